@@ -44,7 +44,7 @@ Moments.Open(scene);
 
 if (!Platform.Current.HasGraphics) return Undrawn.Run();
 
-var icon = Task.Run(Rounds.Badge);   // while the window opens
+var icon = Task.Run(RoundPieces.Badge);   // while the window opens
 using var window = DesktopWindow.Open("Orvane", 1280, 720);
 window.SetIcon(icon.Result.Width, icon.Result.Height, icon.Result.Pixels);
 using SoundDevice sound = new(window);

@@ -17,7 +17,7 @@ public sealed class Aftermath : Component
 
     private void Celebrate(bool won, int points)
     {
-        var army = Army.Of(this);
+        var army = ArmyView.Of(this);
         army.End();
         army.Cheer(man => man.Banner == Banner.Foes != won, float.PositiveInfinity);
     }

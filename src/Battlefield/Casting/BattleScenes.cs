@@ -60,7 +60,7 @@ public static class BattleScenes
     /// </summary>
     public static void Prepare(string name)
     {
-        if (Platform.Current.HasGraphics) Army.BakePoses();
+        if (Platform.Current.HasGraphics) ArmyView.BakePoses();
         Battleground.Prepare(LandOf(name));
     }
 

@@ -24,7 +24,7 @@ public sealed class CampFigure : Component
     private static readonly Colour Coming = new(1, .54f, .12f);
 
     private EnemyCamp camp = null!;
-    private Bar next = null!;
+    private BuildingHealthBar next = null!;
     private CampLook look = null!;
     private double ruinedUntil;
 
@@ -32,7 +32,7 @@ public sealed class CampFigure : Component
     {
         (camp, look) = (Get<EnemyCamp>()!, Get<CampLook>()!);
         camp.Changed += Show;
-        next = Army.Of(this).Bars.Add();
+        next = ArmyView.Of(this).Bars.Add();
         (next.At, next.Width, next.Colour, next.ShowsLoss) = (Transform.Position + new Vector3(0, BarHeight, 0), BarWidth, Coming, false);
         Show(camp);
     }
@@ -46,7 +46,7 @@ public sealed class CampFigure : Component
         }
         var progress = Get<EnemySpawner>()!.SpawnProgress;
         (next.IsShown, next.Health) = (progress is not null, progress ?? 0);
-        Get<DeckCrew>()!.Man(camp.IsCaptured ? Kind.Archer : Kind.Slinger, look.Banner, look.GuardPosts, look.GuardPosts.Count);
+        Get<DeckCrew>()!.Man(camp.IsCaptured ? FighterKind.Archer : FighterKind.Slinger, look.Banner, look.GuardPosts, look.GuardPosts.Count);
     }
 
     protected override void OnDestroy()
@@ -62,7 +62,7 @@ public sealed class CampFigure : Component
         if (isNew) look.Fate = fate;
         look.Banner = Banners.Of(changed.OwnerTeam);
         if (!isNew || fate != CampFate.Captured) return;
-        Army.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 6);
+        ArmyView.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 6);
         BattleSounds.Instance.OrNull()?.Play("campTaken", Transform.Position);
     }
 }

@@ -17,9 +17,9 @@ public sealed class CannonFigure : Component, IShooting
     private const float BarAbove = 3, BarWidth = 1.3f, Lies = 14;
 
     private Fighter fighter = null!;
-    private Army army = null!;
+    private ArmyView army = null!;
     private CannonCart cart = null!;
-    private Bar bar = null!;
+    private BuildingHealthBar bar = null!;
 
     public string Shots => "cannonSounds";
 
@@ -31,7 +31,7 @@ public sealed class CannonFigure : Component, IShooting
 
     protected override void OnStart()
     {
-        (fighter, army) = (Get<Fighter>()!, Army.Of(this));
+        (fighter, army) = (Get<Fighter>()!, ArmyView.Of(this));
         bar = army.Bars.Add();
         (bar.Width, bar.Colour) = (BarWidth, Banner.Foes.Bar);
         fighter.BlowLanded += cart.Fire;
@@ -66,7 +66,7 @@ public sealed class CannonFigure : Component, IShooting
     private void Burst()
     {
         bar.IsShown = false;
-        army.Enlist(Kind.Thrall, Transform, Banner.Foes).Die(-Transform.Forward, force: 5);
+        army.Enlist(FighterKind.Thrall, Transform, Banner.Foes).Die(-Transform.Forward, force: 5);
         ShellStrike.Burst(Transform.Position);
         cart.Wreck(Lies);
     }

@@ -23,16 +23,16 @@ public sealed class DeckCrew : Component
     /// </summary>
     private const float Quiver = 1.6f;
 
-    private readonly List<(Transform Post, FilmedFighter Figure)> men = [];
+    private readonly List<(Transform Post, FighterView Figure)> men = [];
     private RangedCombatBehaviour shooter = null!;
     private BattleArena? arena;
     private IReadOnlyList<Vector3> posts = [];
-    private Kind kind;
+    private FighterKind kind;
     private double restsAt;
     private int next;
 
     /// <summary>Puts this many people on the decks, as far as there are places.</summary>
-    public void Man(Kind who, Banner banner, IReadOnlyList<Vector3> places, int count)
+    public void Man(FighterKind who, Banner banner, IReadOnlyList<Vector3> places, int count)
     {
         if (places != posts || who != kind) Relieve();
         (posts, kind) = (places, who);
@@ -77,11 +77,11 @@ public sealed class DeckCrew : Component
         if (arena != null) arena.Shot -= Release;
     }
 
-    private (Transform, FilmedFighter) Enlist(Vector3 at, Banner banner)
+    private (Transform, FighterView) Enlist(Vector3 at, Banner banner)
     {
         var post = new SceneObject("Post", Transform).Transform;
         post.PlaceLocally(at, Rotations.Look(at with { Y = 0 }));
-        return (post, Army.Of(this).Enlist(kind, post, banner, onDeck: true));
+        return (post, ArmyView.Of(this).Enlist(kind, post, banner, onDeck: true));
     }
 
     private void Relieve()
@@ -90,7 +90,7 @@ public sealed class DeckCrew : Component
         men.Clear();
     }
 
-    private static void Leave((Transform Post, FilmedFighter Figure) man)
+    private static void Leave((Transform Post, FighterView Figure) man)
     {
         man.Figure.Leave();
         man.Post.Owner.Destroy();

@@ -10,15 +10,15 @@ namespace Battlefield.Casting;
 public sealed class FighterFigure : Component, IFeeling, IShooting
 {
     private Fighter fighter = null!;
-    private FilmedFighter? figure;
+    private FighterView? figure;
     private float health = 1;
 
     /// <summary>Kind of body. Templates set it.</summary>
-    public Kind Kind { get; set; }
+    public FighterKind Kind { get; set; }
 
     public bool IsUpright => figure is { IsAlive: true };
 
-    public string Shots => Kind == Kind.Slinger ? "slingSounds" : "archerSounds";
+    public string Shots => Kind == FighterKind.Slinger ? "slingSounds" : "archerSounds";
 
     /// <summary>Makes the body flash and swell. This may happen before the fighter's first frame.</summary>
     public void Feel(in Sensation what)
@@ -67,7 +67,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     {
         if (figure is not null) return;
         fighter = Get<Fighter>()!;
-        figure = Army.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
+        figure = ArmyView.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
     }
 
     private void Dye(BossMutationKind kind)
@@ -81,11 +81,11 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     private void Chip()
     {
         const float reach = 1.3f, slack = .9f;
-        if (fighter.Arena == null || Kind is Kind.Archer or Kind.Slinger) return;
+        if (fighter.Arena == null || Kind is FighterKind.Archer or FighterKind.Slinger) return;
         var at = Transform.Position + Transform.Forward * reach;
         foreach (var wall in fighter.Arena.Structures)
             if (wall.IsHostileTo(fighter.Target.Team) && Ground.Distance(wall.Position, at) < wall.Radius + slack)
-                Army.Of(this).ShowWallHit(at + new Vector3(0, 1.1f, 0), Transform.Forward);
+                ArmyView.Of(this).ShowWallHit(at + new Vector3(0, 1.1f, 0), Transform.Forward);
     }
 
     private void Fall() => figure?.Die(-Transform.Forward);

@@ -13,7 +13,7 @@ public sealed class GunCrew : Component
     private static readonly Vector3 Place = new(.85f, 0, -.75f);
 
     private ArtilleryWeaponAnimation works = null!;
-    private FilmedFighter man = null!;
+    private FighterView man = null!;
 
     /// <summary>Colours of the side that the builder belongs to.</summary>
     public Banner Banner
@@ -37,8 +37,8 @@ public sealed class GunCrew : Component
         works = Get<ArtilleryWeaponAnimation>()!;
         var post = new SceneObject("Gunner", Transform).Transform;
         post.PlaceLocally(Place, Rotations.About(Vector3.UnitY, -40));
-        man = Army.Of(this).Enlist(Kind.Builder, post, Banner, onDeck: true);
+        man = ArmyView.Of(this).Enlist(FighterKind.Builder, post, Banner, onDeck: true);
     }
 
-    protected override void OnUpdate() => man.SetIdleAct(works.IsCycling && !works.IsWindingUp ? Act.Work : Act.Stand);
+    protected override void OnUpdate() => man.SetIdleAct(works.IsCycling && !works.IsWindingUp ? FighterAct.Work : FighterAct.Stand);
 }

@@ -30,7 +30,7 @@ public sealed class MissileFigure : Component
 
     protected override void OnStart()
     {
-        Army.Of(this).Track(Transform, Kind, From);
+        ArmyView.Of(this).Track(Transform, Kind, From);
         flight = Get<Projectile>()!;
         flight.ImpactOccurred += Sound;
     }
@@ -63,7 +63,7 @@ public sealed class MissileFigure : Component
         if (target.Get<CannonFigure>() is not null) return Matter.Wood;
         if (target.Get<FighterFigure>() is not { } man) return Matter.Wall;
         if (!man.IsUpright || Ground.Distance(target.Transform.Position, at) > Miss || Luck.Chance(Strays)) return Matter.Earth;
-        return man.Kind == Content.Armies.Kind.Swordsman && Luck.Chance(.5f) ? Matter.Shield : Matter.Body;
+        return man.Kind == Content.Armies.FighterKind.Swordsman && Luck.Chance(.5f) ? Matter.Shield : Matter.Body;
     }
 
     /// <summary>Materials that a missile can strike.</summary>

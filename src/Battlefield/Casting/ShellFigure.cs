@@ -25,8 +25,8 @@ public sealed class ShellFigure : Component
     {
         if (!Falls) return;
         var at = Transform.Position;
-        var high = at.Y - (Army.Of(this).Ground?.Invoke(at.X, at.Z) ?? 0);
-        if (high / Get<Projectile>()!.Flight.Speed > Engines.ShellFall * Clock.Scale) return;
+        var high = at.Y - (ArmyView.Of(this).Ground?.Invoke(at.X, at.Z) ?? 0);
+        if (high / Get<Projectile>()!.Flight.Speed > SiegeSounds.ShellFall * Clock.Scale) return;
         Falls = false;
         BattleSounds.Instance.OrNull()?.Play("shellFallsSounds", at with { Y = at.Y - high });
     }

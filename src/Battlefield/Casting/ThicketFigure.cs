@@ -18,7 +18,7 @@ public sealed class ThicketFigure : Component
     {
         var radius = (float)Get<ModifierRegionComponent>()!.Definition.Radius;
         var level = Transform.Position.Y;
-        patch = ThicketPatch.Grow(Transform.Position, radius, Army.Of(this).Ground ?? ((_, _) => level));
+        patch = ThicketPatch.Grow(Transform.Position, radius, ArmyView.Of(this).Ground ?? ((_, _) => level));
         BattleSounds.Instance.OrNull()?.Play("thicketSounds", Transform.Position);
     }
 

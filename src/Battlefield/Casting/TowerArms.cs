@@ -39,7 +39,7 @@ public sealed class TowerArms : Component
         for (var i = 0; i < look.Weapons.Count; i++) Man(look.Weapons[i], i);
     }
 
-    private void Man(Weapon weapon, int place)
+    private void Man(SiegeWeapon weapon, int place)
     {
         var works = weapon.Add<ArtilleryWeaponAnimation>();
         (works.Mechanism, works.ReleasePoint) = (weapon.Mechanism, weapon.ReleasePoint);

@@ -40,7 +40,7 @@ public sealed class TowerFigure : Component, IFeeling
         look.Banner = Banners.Of(Get<TeamMembership>()!.Value);
         ShowClaim(tower.IsRuin && look.Banner != Banner.Nobody);
         foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
-        crew.Man(Kind.Archer, look.Banner, look.GuardPosts, tower.Inside.Archers);
+        crew.Man(FighterKind.Archer, look.Banner, look.GuardPosts, tower.Inside.Archers);
         var before = look.Health;
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
         if (before >= Burns && look.Health < Burns) BattleSounds.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
@@ -64,7 +64,7 @@ public sealed class TowerFigure : Component, IFeeling
     {
         look.Promote(level);
         BattleSounds.Instance.OrNull()?.Play("towerRises", Transform.Position);
-        Army.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 3.5f);
+        ArmyView.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 3.5f);
         Add<PromotionMark>().Show(level, look.Model);
     }
 

@@ -92,7 +92,7 @@ internal static class Troops
     public static ProjectileFlightProfile Flight(ArtilleryMechanism weapon) =>
         weapon == ArtilleryMechanism.Ballista ? BoltFlight : BoulderFlight;
 
-    private static void Embody(SceneObject made, Kind kind)
+    private static void Embody(SceneObject made, FighterKind kind)
     {
         made.Wear<FighterFigure>(figure => figure.Kind = kind);
         AimAtHeart(made);

@@ -47,7 +47,7 @@ public sealed class BattleSounds : Component
     internal static ClipSet? Made => making is { IsCompletedSuccessfully: true } ? making.Result : null;
 
     /// <summary>Begins to make all clips on other threads, once for all battles. Until they are ready, a battle is silent.</summary>
-    public static Task Prepare() => making ??= Task.Run(static () => Workshop.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
+    public static Task Prepare() => making ??= Task.Run(static () => ClipBuilder.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
 
     public void ToggleFx() => SetFxEnabled(!FxEnabled);
 

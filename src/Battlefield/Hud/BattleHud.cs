@@ -38,7 +38,7 @@ public sealed partial class BattleHud
         sill = root.Group("CommandDock").Owner.Add<Slope>();
         (sill.Low, sill.High, sill.TakesPointers) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
         dock = root.Group("Dock");
-        handle = root.Plate("TrayToggle", Surface.Card);
+        handle = root.Plate("TrayToggle", PlateKind.Card);
         handle.Tappable(OpenOrClose);
         handle.Box.Sign("buffIcons/Warrior's Blessing", Edge.Middle, new(-38, 2), 64);
         chevron = handle.Box.Sign("battleIcons/chevron", Edge.Middle, new(42, 2), 52);
@@ -52,7 +52,7 @@ public sealed partial class BattleHud
         Abilities = [new(abilities, "battleIcons/artillery", "ARTILLERY"), new(abilities, "battleIcons/thicket", "THICKET")];
         Status = new(root);
         Buttons = new(root);
-        help = root.Plate("Help", Surface.Card);
+        help = root.Plate("Help", PlateKind.Card);
         help.Colour = handle.Colour = Calm;
         Help = help.Tappable();
         help.Box.Label("Text", "Help", TextRole.Emphasis, 40).Box.Fill(12);
@@ -143,7 +143,7 @@ public sealed partial class BattleHud
     /// <summary>Hides everything that needs a village from a player who has none any more, and shows a text instead.</summary>
     public void LookOn(string english)
     {
-        onlooker = root.Plate("Onlooker", Surface.Panel).Box;
+        onlooker = root.Plate("Onlooker", PlateKind.Panel).Box;
         onlooker.Label("Text", english, TextRole.Emphasis, 34).OneLine(20).Box.Fill(new(32, 8), new(32, 8));
         foreach (var part in (Box[])[sill.Box, dock, abilities, handle.Box]) part.Owner.SetActive(false);
         Lay(Screen.Width, Screen.Height);

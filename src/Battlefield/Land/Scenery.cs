@@ -14,7 +14,7 @@ namespace Battlefield.Land;
 /// </summary>
 internal sealed class Scenery
 {
-    private static readonly Lazy<Texture> SwardTile = new(Sward.Paint);
+    private static readonly Lazy<Texture> SwardTile = new(BattleGroundTexture.Paint);
 
     private readonly Landscape land;
     private readonly Mesh[] water;
@@ -72,7 +72,7 @@ internal sealed class Scenery
         lake.Set("_Deep", new Vector4(country.Deep, 1));
         foreach (var mesh in water) root.Show(mesh, lake, ShadowMode.Off);
 
-        var rock = Plain(Surfaces.Rock);
+        var rock = Plain(SharedMaterials.Rock);
         rock.Colour = new(country.Rock.X, country.Rock.Y, country.Rock.Z);
         var detail = root.Owner.Add<DetailByZoom>();
         detail.Land = form;
@@ -80,16 +80,16 @@ internal sealed class Scenery
         // Blocks of rock cover steep ground and cast its shadows.
         Stand(turf, grass, ShadowMode.Off);
         Stand(stones, rock);
-        Stand(walls, Surfaces.Masonry);
+        Stand(walls, SharedMaterials.Masonry);
         Beacons.Raise(root, beacons);
         // Seen from high above, a crown doesn't show its inside, so the back faces of its leaves aren't drawn.
-        var tree = Plain(Surfaces.SwayingTree);
+        var tree = Plain(SharedMaterials.SwayingTree);
         Stand(trees, tree, afar: new(tree) { Faces = Facing.Front });
-        var plants = Plain(Surfaces.SwayingPlant);
+        var plants = Plain(SharedMaterials.SwayingPlant);
         Stand(low, plants);
         // From afar, such small things couldn't be seen but their shadows could, so they cast none.
         foreach (var (mesh, _) in tufts) detail.AddSmall(root.Show(mesh, plants, ShadowMode.Off));
-        foreach (var (mesh, _) in litter) detail.AddSmall(root.Show(mesh, Surfaces.Masonry, ShadowMode.Off));
+        foreach (var (mesh, _) in litter) detail.AddSmall(root.Show(mesh, SharedMaterials.Masonry, ShadowMode.Off));
 
         void Stand(Stand[] stands, Material material, ShadowMode shadows = ShadowMode.On, Material? afar = null)
         {

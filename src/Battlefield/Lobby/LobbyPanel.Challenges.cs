@@ -36,7 +36,7 @@ public sealed partial class LobbyPanel
         Stack rows = new(panel, 38, Inset, Growth);
         var header = Header(rows, ArenaWidth + HeaderGap);
         var arena = Press(
-            header, "Arena", PvPArenaCatalog.Caption(state!.Arena), Surface.SelectedCard, 23, static lobby => lobby.GoToNextArenaAsync())
+            header, "Arena", PvPArenaCatalog.Caption(state!.Arena), PlateKind.SelectedCard, 23, static lobby => lobby.GoToNextArenaAsync())
             .AtSide(right: true, ArenaWidth);
         arena.Owner.GetInChildren<Label>()!.Box.Fill(new(14, 6), new(52, 6));
         arena.Sign("arrow", new(1, .5f), new(-30, 0), 24);
@@ -44,26 +44,26 @@ public sealed partial class LobbyPanel
         Line(rows.Row("Create", 34, 22), "CREATE A MATCH");
         if (taunt.Length == 0) taunt = UiLocalization.Text(LobbyPresenter.Taunt);
         var said = rows.Row("Taunt", 82, 6);
-        caller = said.Plate("NameInput", Surface.Input, 1.2f).Field("Your name", 29, PlayerName.Longest);
+        caller = said.Plate("NameInput", PlateKind.Input, 1.2f).Field("Your name", 29, PlayerName.Longest);
         caller.Get<Box>()!.AtSide(right: false, NameWidth);
         (caller.Inset, caller.Text) = (FieldInset, PlayerName.Current);
         caller.Edited += () => PlayerName.Current = caller.Text.Trim();
-        words = said.Plate("TauntInput", Surface.Input, 1.2f).Field(LobbyPresenter.Taunt, 29, LongestTaunt);
+        words = said.Plate("TauntInput", PlateKind.Input, 1.2f).Field(LobbyPresenter.Taunt, 29, LongestTaunt);
         words.Get<Box>()!.Fill(new(NameWidth + Gap, 0), default);
         (words.Inset, words.Text) = (FieldInset, taunt);
         words.Edited += () => taunt = words.Text;
         var buttons = rows.Row("ButtonsRow", 94, 16);
-        var create = Press(buttons, "Create Challenge", "Create Challenge", Surface.Primary, 30, lobby => lobby.IssueAsync(taunt), scale: 1.1f);
+        var create = Press(buttons, "Create Challenge", "Create Challenge", PlateKind.Primary, 30, lobby => lobby.IssueAsync(taunt), scale: 1.1f);
         create.Part(0, 2, Gap);
         words.Submitted += create.Get<Button>()!.Click;
         var others = buttons.Group("Others").Part(1, 2, Gap);
-        Press(others, "Play Bot", "Play Bot", Surface.Card, 26, lobby => lobby.PracticeAsync(taunt)).Part(0, 2, Gap);
-        Press(others, "Refresh", "Refresh", Surface.Card, 26, static lobby => lobby.RefreshAsync()).Part(1, 2, Gap);
+        Press(others, "Play Bot", "Play Bot", PlateKind.Card, 26, lobby => lobby.PracticeAsync(taunt)).Part(0, 2, Gap);
+        Press(others, "Refresh", "Refresh", PlateKind.Card, 26, static lobby => lobby.RefreshAsync()).Part(1, 2, Gap);
         status = Status(rows.Row("Status", 40, 10), 24);
 
         var summary = rows.Row("Count", 54, 8);
         count = Line(summary, "");
-        var way = summary.Button("By Address", "By address", Surface.Card, 21, () =>
+        var way = summary.Button("By Address", "By address", PlateKind.Card, 21, () =>
         {
             writesAddress = !writesAddress;
             Build();
@@ -71,7 +71,7 @@ public sealed partial class LobbyPanel
         FocusHalo.Around(way);
         way.Get<Box>()!.AtSide(right: true, AddressButtonWidth);
         if (writesAddress) AskForAddress(rows.Row("Address", 74, 8));
-        var slab = rows.Rest("ChallengeList", 42, 6).Plate("Slab", Surface.Input, 1.1f).Box;
+        var slab = rows.Rest("ChallengeList", 42, 6).Plate("Slab", PlateKind.Input, 1.1f).Box;
         var view = slab.Group("Viewport").Fill(12);
         view.Add<ClipBox>();
         list = view.MakeScrollable(view.Group("ChallengeListContent"));
@@ -81,11 +81,11 @@ public sealed partial class LobbyPanel
 
     private void AskForAddress(Box row)
     {
-        var field = row.Plate("AddressInput", Surface.Input, 1.2f).Field("192.168.1.20", 27, LongestAddress);
+        var field = row.Plate("AddressInput", PlateKind.Input, 1.2f).Field("192.168.1.20", 27, LongestAddress);
         field.Get<Box>()!.Fill(default, new(AddressButtonWidth + Gap, 0));
         (field.Inset, field.Text) = (FieldInset, address);
         field.Edited += () => address = field.Text;
-        var join = Press(row, "Join", "Accept", Surface.Primary, 26, lobby => lobby.AcceptAtAsync(address));
+        var join = Press(row, "Join", "Accept", PlateKind.Primary, 26, lobby => lobby.AcceptAtAsync(address));
         join.AtSide(right: true, AddressButtonWidth);
         field.Submitted += join.Get<Button>()!.Click;
     }
@@ -97,8 +97,8 @@ public sealed partial class LobbyPanel
         Header(rows);
         status = Status(rows.Row("Status", 96, 18), 30);
         var buttons = rows.Row("Buttons", 104, 18);
-        Press(buttons, "Reconnect", "Reconnect", Surface.Primary, 31, static lobby => lobby.ReconnectAsync(), scale: 1.1f).Part(0, 2, Gap);
-        Press(buttons, "Abandon", "Abandon", Surface.Card, 28, static lobby => lobby.LeaveAsync()).Part(1, 2, Gap);
+        Press(buttons, "Reconnect", "Reconnect", PlateKind.Primary, 31, static lobby => lobby.ReconnectAsync(), scale: 1.1f).Part(0, 2, Gap);
+        Press(buttons, "Abandon", "Abandon", PlateKind.Card, 28, static lobby => lobby.LeaveAsync()).Part(1, 2, Gap);
         return panel;
     }
 
@@ -160,7 +160,7 @@ public sealed partial class LobbyPanel
     private void Offer(Box content, ChallengeReadModel challenge, float top)
     {
         const float signMiddle = 50, sign = 58, acceptRight = 12, acceptWidth = 180;
-        var row = content.Plate($"PvP Challenge {challenge.Id}", Surface.Card, 1.6f).Box.Row(top, RowHeight * Growth);
+        var row = content.Plate($"PvP Challenge {challenge.Id}", PlateKind.Card, 1.6f).Box.Row(top, RowHeight * Growth);
         row.Sign("routeIcons/Battle", new(0, .5f), new(signMiddle, 0), sign);
         var texts = row.Group("Texts")
             .Fill(new(signMiddle + sign / 2 + 13, 14 * Growth), new(acceptRight + acceptWidth + Gap, 14 * Growth));
@@ -168,7 +168,7 @@ public sealed partial class LobbyPanel
         Written(texts, title, TextRole.Emphasis, 28, UiFactory.Ink).Row(0, 42 * Growth);
         var by = string.IsNullOrWhiteSpace(challenge.HostName) ? challenge.Address : $"{challenge.HostName}  •  {challenge.Address}";
         Written(texts, by, TextRole.Small, 21, UiFactory.MutedInk).Row(44 * Growth, 30 * Growth);
-        Press(row, "Accept", "Accept", Surface.Primary, 26, lobby => lobby.AcceptAsync(challenge.Id))
+        Press(row, "Accept", "Accept", PlateKind.Primary, 26, lobby => lobby.AcceptAsync(challenge.Id))
             .Place(new(1, .5f), new(1, .5f), new(-acceptRight, 0), new(acceptWidth, (RowHeight - 22) * Growth));
     }
 

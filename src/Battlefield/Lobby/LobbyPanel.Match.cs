@@ -35,7 +35,7 @@ public sealed partial class LobbyPanel
         // The width has room for all buttons and the gaps between them.
         const float buttonsRight = 14, buttonsWidth = 584;
         var seats = state!.Session.BotLobby.Slots;
-        var panel = Frame(area, "BotLobbyRoot", new(PanelWidth, 100), Surface.Panel);
+        var panel = Frame(area, "BotLobbyRoot", new(PanelWidth, 100), PlateKind.Panel);
         var words = panel.Group("Words").Fill(new(26, 8), new(buttonsRight + buttonsWidth + Gap, 8));
         status = Status(words.Group("Status").Row(4, 36), 23 / Growth).OneLine(16);
         status.Style = status.Style with { Alignment = TextAlignment.Left };
@@ -77,7 +77,7 @@ public sealed partial class LobbyPanel
     /// <summary>Builds the card of a seat, with the player who has it and the colours in which he fights. Allies share their colours.</summary>
     private Box Card(Box row, BotLobbySlotReadModel seat)
     {
-        var card = row.Plate($"Seat {seat.Index + 1}", Surface.Input, 1.4f).Box;
+        var card = row.Plate($"Seat {seat.Index + 1}", PlateKind.Input, 1.4f).Box;
         Stack lines = new(card, 14, 14, Growth);
         Pennant(lines.Row("Side", 14), seat);
         lines.Row("Place", 30, 8).Label("Text", Describe(seat), TextRole.Small, 20 * Growth).OneLine(15);
@@ -114,7 +114,7 @@ public sealed partial class LobbyPanel
 
     private void Pennant(Box place, BotLobbySlotReadModel seat)
     {
-        var pennant = place.Plate("Team", Surface.Note, 3);
+        var pennant = place.Plate("Team", PlateKind.Note, 3);
         pennant.Colour = Banners.Of(ArenaMatch.SideOf(state!.Arena, seat.Index)).Bar;
     }
 
@@ -123,7 +123,7 @@ public sealed partial class LobbyPanel
     {
         var caption = (seat.IsBot ? "Remove Bot" : "Add Bot") + (isNumbered ? $" {seat.Index + 1}" : "");
         // Against a single rival, this is the first thing to do, so the button stands out.
-        var surface = seat.IsBot || isNumbered ? Surface.Card : Surface.Primary;
+        var surface = seat.IsBot || isNumbered ? PlateKind.Card : PlateKind.Primary;
         return Press(parent, SeatNames[seat.Index - 1], caption, surface, 24,
             lobby => seat.IsBot ? lobby.RemoveBotAsync(seat.Index) : lobby.SeatBotAsync(seat.Index), CanSetPlaces, 1.6f);
     }
@@ -132,12 +132,12 @@ public sealed partial class LobbyPanel
     private Box Level(Box parent, BotLobbySlotReadModel seat)
     {
         var next = (BotLevel)(((int)seat.Level + 1) % Enum.GetValues<BotLevel>().Length);
-        return Press(parent, $"Level {seat.Index + 1}", LevelNames[(int)seat.Level], Surface.SelectedCard, 23,
+        return Press(parent, $"Level {seat.Index + 1}", LevelNames[(int)seat.Level], PlateKind.SelectedCard, 23,
             lobby => lobby.SeatBotAsync(seat.Index, next), CanSetPlaces, 1.6f);
     }
 
     private Box Begin(Box parent, float letters) => Press(
-        parent, "Start Practice", "START MATCH", Surface.Primary, letters, static lobby => lobby.StartPracticeAsync(),
+        parent, "Start Practice", "START MATCH", PlateKind.Primary, letters, static lobby => lobby.StartPracticeAsync(),
         () => state!.Session.BotLobby is { CanConfigure: true, CanStart: true }, 1.3f);
 
     /// <summary>Adds the line that tells a guest what he waits for, in the place of the host's button.</summary>
@@ -148,7 +148,7 @@ public sealed partial class LobbyPanel
         return place;
     }
 
-    private Box Leave(Box parent) => Press(parent, "Leave", "Leave", Surface.Card, 26, static lobby => lobby.LeaveAsync());
+    private Box Leave(Box parent) => Press(parent, "Leave", "Leave", PlateKind.Card, 26, static lobby => lobby.LeaveAsync());
 
     private bool CanSetPlaces() => state!.Session.BotLobby.CanConfigure;
 
@@ -161,9 +161,9 @@ public sealed partial class LobbyPanel
         // The battle's own last page tells how the match ended, and leads away from it.
         if (state!.HasEnded && battle != null) return area.Group("MatchStatusRoot");
         Vector2 size = state.IsFighting ? new(232, 84) : new(WidestStrip, 104);
-        strip = (state.IsFighting ? area.Group("MatchStatusRoot") : area.Plate("MatchStatusRoot", Surface.Panel).Box)
+        strip = (state.IsFighting ? area.Group("MatchStatusRoot") : area.Plate("MatchStatusRoot", PlateKind.Panel).Box)
             .Place(Corner, Corner, new(state.IsFighting ? -Margin : Margin, -Margin), size);
-        var leave = Press(strip, "Leave Match", "Leave Match", Surface.Card, 26, LeaveMatch, scale: 1.5f);
+        var leave = Press(strip, "Leave Match", "Leave Match", PlateKind.Card, 26, LeaveMatch, scale: 1.5f);
         isAsking = false;
         if (state.IsFighting) return strip;
         leave.Place(new(1, .5f), new(1, .5f), new(-LeaveRight, 0), new(LeaveWidth, 80));

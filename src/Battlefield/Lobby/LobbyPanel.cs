@@ -27,7 +27,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     private static readonly Colour Error = StoneBronzeUiTheme.Hex(0x801310);
 
-    private readonly List<(Button Button, Surface Surface, float Scale, Func<bool>? IsUsable)> actions = [];
+    private readonly List<(Button Button, PlateKind Surface, float Scale, Func<bool>? IsUsable)> actions = [];
     private LobbyPresenter? presenter;
     private LobbyState? state, drawn;
     private (int Width, int Height, Vector4 Safe) builtFor;
@@ -92,7 +92,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         }
         else if (step != default || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)
             Focus.Selected = actions.Where(static action => action.Button.IsUsable)
-                .OrderByDescending(static action => action.Surface == Surface.Primary).FirstOrDefault().Button;
+                .OrderByDescending(static action => action.Surface == PlateKind.Primary).FirstOrDefault().Button;
         if (state!.Page == LobbyPage.Challenges)
         {
             FollowFocus();
@@ -169,9 +169,9 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     }
 
     /// <summary>Adds a panel: in the middle of an upright screen, at the left of a wide one.</summary>
-    private static Box Frame(Box area, string name, Vector2 size, Surface surface = Surface.ModalPanel)
+    private static Box Frame(Box area, string name, Vector2 size, PlateKind surface = PlateKind.ModalPanel)
     {
-        var panel = area.Plate(name, surface, surface == Surface.ModalPanel ? .9f : 1).Box;
+        var panel = area.Plate(name, surface, surface == PlateKind.ModalPanel ? .9f : 1).Box;
         Vector2 corner = new(Screen.IsPortrait ? .5f : 0, 1), room = area.Size - new Vector2(2 * Margin);
         return panel.Place(corner, corner, new(Screen.IsPortrait ? 0 : Margin, -Margin), Vector2.Min(size, room));
     }
@@ -181,7 +181,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private Box Header(Stack rows, float right = MapWidth + HeaderGap)
     {
         var header = rows.Row("HeaderRow", 84);
-        var map = header.Button("Map", "Map", Surface.Card, 26, GoToMap);
+        var map = header.Button("Map", "Map", PlateKind.Card, 26, GoToMap);
         FocusHalo.Around(map);
         map.Get<Box>()!.AtSide(right: false, MapWidth);
         header.Label("Title", "ARENA", TextRole.Caption, 34).OneLine(22).Box.Fill(new(MapWidth + HeaderGap, 0), new(right, 0));
@@ -192,7 +192,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     /// <summary>Adds a button that, like all others, can't be used while an action runs.</summary>
     private Box Press(
-        Box parent, string name, string caption, Surface surface, float letters, Func<LobbyPresenter, Task> act, Func<bool>? isUsable = null,
+        Box parent, string name, string caption, PlateKind surface, float letters, Func<LobbyPresenter, Task> act, Func<bool>? isUsable = null,
         float scale = 1.4f)
     {
         var button = parent.Button(name, caption, surface, letters, () => Do(act), scale);

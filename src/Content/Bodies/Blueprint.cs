@@ -35,7 +35,7 @@ public sealed class Blueprint(string name, Physique build)
     {
         Vector3 elbow = Skeleton[Bone.LeftForeArm], wrist = Skeleton[Bone.LeftHand];
         var outwards = Vector3.Normalize(Vector3.Cross(wrist - elbow, Vector3.UnitZ));
-        var place = Matrix4x4.CreateFromQuaternion(Posing.Facing(outwards, wrist - elbow));
+        var place = Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(outwards, wrist - elbow));
         place.Translation = (elbow + wrist) / 2 + outwards * (.095f * Skeleton.Build.Girth);
         Carried.Add((shield, Bone.LeftForeArm, place));
         return this;

@@ -26,9 +26,9 @@ public sealed class Bowgear
         Nock = Seen(default, nock);
         var up = Vector3.Normalize(new Vector3(-.50f, .86f, .05f));
         SlungAt = new Vector3(-.01f, -.02f, -.235f) * size;
-        SlungTurn = Posing.Facing(up, -Vector3.UnitZ) * Quaternion.Conjugate(Quaternion.CreateFromRotationMatrix(grip));
-        Bow = Workshop.MakeTool(Arms.Bow with { MeshRotation = grip }, size);
-        Arrow = Workshop.MakeTool(Arms.Arrow, size);
+        SlungTurn = PoseSolver.Facing(up, -Vector3.UnitZ) * Quaternion.Conjugate(Quaternion.CreateFromRotationMatrix(grip));
+        Bow = BodyBuilder.MakeTool(Arms.Bow with { MeshRotation = grip }, size);
+        Arrow = BodyBuilder.MakeTool(Arms.Arrow, size);
     }
 
     public static Bowgear Archer => Shared.Value;

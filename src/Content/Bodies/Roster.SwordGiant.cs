@@ -14,7 +14,7 @@ public static partial class Roster
             (plan.Skeleton, new Paint(Dyes.Hex(0x4d565f), Shine: .6f), new Paint(Dyes.Bronze * .92f, Shine: .8f));
         SkirtCut skirt = new(Hem: .30f, Width: .25f, Ragged: .03f, Drop: .06f, Columns: 18, ThighRadius: .106f)
         {
-            Physics = Weave.Hide, Pleated = 2.2f,
+            Physics = ClothPhysics.Hide, Pleated = 2.2f,
         };
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal * .8f), Legs.Boots(body, Dyes.DarkLeather))

@@ -11,8 +11,8 @@ public static class Bowman
     {
         Hips = new(-.01f, -.035f, 0), HipsTurn = new(0, 26, 0), Back = new(0, -14, 0),
         LeftFoot = new(-.13f, .15f, -4), RightFoot = new(.14f, -.16f, 46),
-        LeftHand = new Reach(-.28f, -.88f, .38f, .90f).Pointing(-.15f, .62f, .78f).Cutting(.1f, -.75f, .6f),
-        RightHand = new Reach(.30f, -.92f, .18f, .90f),
+        LeftHand = new HandPlace(-.28f, -.88f, .38f, .90f).Pointing(-.15f, .62f, .78f).Cutting(.1f, -.75f, .6f),
+        RightHand = new HandPlace(.30f, -.92f, .18f, .90f),
     };
 
     /// <summary>The game turns the trunk 20° to the right while he aims, so the arrow points straight ahead only in the game.</summary>
@@ -20,27 +20,27 @@ public static class Bowman
     {
         Hips = new(.02f, -.045f, -.02f), HipsTurn = new(0, 58, 0), Back = new(-3, 2, 3), Look = new(0, -20, 0),
         LeftFoot = new(-.08f, .20f, 16), RightFoot = new(.12f, -.22f, 82),
-        LeftHand = new Reach(-.26f, .08f, .97f, .98f).Pointing(0, 1, -.05f).Cutting(-.34f, 0, .94f),
-        RightHand = new Reach(-.42f, .24f, .78f, .54f).Pointing(-.34f, .02f, .94f).Bent(.5f, -.1f, -1),
+        LeftHand = new HandPlace(-.26f, .08f, .97f, .98f).Pointing(0, 1, -.05f).Cutting(-.34f, 0, .94f),
+        RightHand = new HandPlace(-.42f, .24f, .78f, .54f).Pointing(-.34f, .02f, .94f).Bent(.5f, -.1f, -1),
     };
 
     private static readonly Stance Nocked = Ready with
     {
         HipsTurn = new(0, 40, 0), Back = new(8, -22, 0), Look = new(10, -8, 0),
         LeftFoot = new(-.11f, .18f, 4), RightFoot = new(.13f, -.18f, 62),
-        LeftHand = new Reach(-.18f, -.42f, .90f, .80f).Pointing(-.45f, .85f, .25f).Cutting(-.1f, -.25f, .95f),
-        RightHand = new Reach(-.50f, -.50f, .72f, .66f).Pointing(-.25f, -.2f, .95f),
+        LeftHand = new HandPlace(-.18f, -.42f, .90f, .80f).Pointing(-.45f, .85f, .25f).Cutting(-.1f, -.25f, .95f),
+        RightHand = new HandPlace(-.50f, -.50f, .72f, .66f).Pointing(-.25f, -.2f, .95f),
     };
 
     private static readonly Stance RunCarriage = new()
     {
         Hips = new(0, -.07f, .03f), HipsTurn = new(8, 0, 0), Back = new(12, 0, 0), Look = new(2, 0, 0),
-        LeftHand = new Reach(-.40f, -.80f, .25f, .80f).Pointing(-.10f, .25f, .96f).Cutting(.1f, -.95f, .25f)
+        LeftHand = new HandPlace(-.40f, -.80f, .25f, .80f).Pointing(-.10f, .25f, .96f).Cutting(.1f, -.95f, .25f)
             .Bent(-.8f, -.3f, -.7f),
-        RightHand = new Reach(.26f, -.84f, .20f, .70f).Bent(.4f, -.5f, -1),
+        RightHand = new HandPlace(.26f, -.84f, .20f, .70f).Bent(.4f, -.5f, -1),
     };
 
-    public static readonly Rig Rig = new("Bowman",
+    public static readonly BodyClips Rig = new("Bowman",
         Moves.Stand(Ready, 6, .9f, 1.2f),
         new Gait("Bowman_Walk_Loop", .9f, 1.3f)
         {
@@ -48,7 +48,7 @@ public static class Bowman
             Carriage = new()
             {
                 Hips = new(0, -.04f, 0), HipsTurn = new(1, 0, 0), Back = new(1, 0, 0),
-                LeftHand = new Reach(-.36f, -.86f, .25f, .88f).Pointing(-.10f, .30f, .94f).Cutting(.1f, -.95f, .3f),
+                LeftHand = new HandPlace(-.36f, -.86f, .25f, .88f).Pointing(-.10f, .30f, .94f).Cutting(.1f, -.95f, .3f),
                 RightHand = new(.30f, -.92f, .10f, .92f),
             },
         },
@@ -64,20 +64,20 @@ public static class Bowman
             Pass(.085f, Ready with
             {
                 HipsTurn = new(0, 34, 0), Back = new(-4, -8, -4), Look = new(4, -4, 0),
-                LeftHand = new Reach(-.25f, -.62f, .72f, .84f).Pointing(-.40f, .80f, .45f).Cutting(0, -.5f, .85f),
-                RightHand = new Reach(.24f, .62f, -.42f, .62f).Pointing(0, -.7f, -.6f).Bent(1, .6f, .1f),
+                LeftHand = new HandPlace(-.25f, -.62f, .72f, .84f).Pointing(-.40f, .80f, .45f).Cutting(0, -.5f, .85f),
+                RightHand = new HandPlace(.24f, .62f, -.42f, .62f).Pointing(0, -.7f, -.6f).Bent(1, .6f, .1f),
             }),
             Pass(.125f, Nocked with
             {
                 HipsTurn = new(0, 38, 0), Back = new(2, -14, -3), Look = new(6, -6, 0),
-                RightHand = new Reach(.20f, .42f, .62f, .62f).Pointing(-.1f, -.55f, .75f).Bent(1, .2f, -.1f),
+                RightHand = new HandPlace(.20f, .42f, .62f, .62f).Pointing(-.1f, -.55f, .75f).Bent(1, .2f, -.1f),
             }),
             Rest(.172f, Nocked),
             Pass(.26f, Drawn with
             {
                 HipsTurn = new(0, 50, 0), Back = new(-2, -6, 1),
-                LeftHand = new Reach(-.24f, .16f, .95f, .93f).Pointing(-.1f, 1, -.05f).Cutting(-.34f, 0, .94f),
-                RightHand = new Reach(-.60f, .18f, .80f, .82f).Pointing(-.34f, .04f, .94f).Bent(.3f, .2f, -.6f),
+                LeftHand = new HandPlace(-.24f, .16f, .95f, .93f).Pointing(-.1f, 1, -.05f).Cutting(-.34f, 0, .94f),
+                RightHand = new HandPlace(-.60f, .18f, .80f, .82f).Pointing(-.34f, .04f, .94f).Bent(.3f, .2f, -.6f),
             }),
             Top(.379f, Drawn),
             Rest(.479f, Drawn.Moved(new(.004f, -.006f, -.008f), back: new(-2, 2, 1))),
@@ -85,13 +85,13 @@ public static class Bowman
             Pass(.538f, Drawn with
             {
                 Hips = new(.01f, -.042f, 0), Back = new(-4, 6, 4),
-                RightHand = new Reach(.08f, .72f, .42f, .52f).Pointing(-.1f, .3f, .95f).Bent(.4f, .3f, -1),
+                RightHand = new HandPlace(.08f, .72f, .42f, .52f).Pointing(-.1f, .3f, .95f).Bent(.4f, .3f, -1),
             }),
             Pass(.56f, Drawn with
             {
                 Hips = new(.01f, -.04f, 0), Back = new(-6, 8, 4),
-                LeftHand = new Reach(-.30f, .02f, .95f, .99f).Pointing(.10f, .95f, .30f).Cutting(-.34f, -.25f, .90f),
-                RightHand = new Reach(.62f, .22f, -.25f, .78f).Pointing(.2f, .5f, .8f).Bent(.8f, -.3f, -.6f),
+                LeftHand = new HandPlace(-.30f, .02f, .95f, .99f).Pointing(.10f, .95f, .30f).Cutting(-.34f, -.25f, .90f),
+                RightHand = new HandPlace(.62f, .22f, -.25f, .78f).Pointing(.2f, .5f, .8f).Bent(.8f, -.3f, -.6f),
             }),
             End(.69f, Ready)),
         Moves.Roll(Ready),

@@ -14,8 +14,8 @@ public static class Giant
     {
         Hips = new(0, -.05f, 0), HipsTurn = new(4, 10, 0), Back = new(10, -6, 0), Look = new(14, 0, 0),
         LeftFoot = new(-.27f, .12f, -14), RightFoot = new(.27f, -.10f, 26),
-        RightHand = new Reach(.42f, -.90f, .28f, .90f).Pointing(.30f, -.42f, .85f).Cutting(0, -.9f, -.4f),
-        LeftHand = new Reach(-.35f, -.95f, .28f, .90f),
+        RightHand = new HandPlace(.42f, -.90f, .28f, .90f).Pointing(.30f, -.42f, .85f).Cutting(0, -.9f, -.4f),
+        LeftHand = new HandPlace(-.35f, -.95f, .28f, .90f),
     };
 
     /// <summary>The top of a blow, with body and club raised as high as they go.</summary>
@@ -23,19 +23,19 @@ public static class Giant
     {
         Hips = new(0, -.01f, -.06f), HipsTurn = new(-10, 6, 0), Back = new(-30, 4, 0), Look = new(0, 0, 0),
         LeftFoot = new(-.28f, .18f, -14), RightFoot = new(.28f, -.14f, 30),
-        RightHand = new Reach(.55f, .80f, -.05f, .68f).Pointing(-.35f, .72f, -.60f).Cutting(0, .85f, .5f).Bent(1, .1f, .3f),
-        LeftHand = new Reach(-.60f, .80f, .10f, .66f).Bent(-1, .1f, .3f),
+        RightHand = new HandPlace(.55f, .80f, -.05f, .68f).Pointing(-.35f, .72f, -.60f).Cutting(0, .85f, .5f).Bent(1, .1f, .3f),
+        LeftHand = new HandPlace(-.60f, .80f, .10f, .66f).Bent(-1, .1f, .3f),
     };
 
     private static readonly Stance Smashed = Looming with
     {
         Hips = new(0, -.20f, .02f), HipsTurn = new(24, -4, 0), Back = new(40, -8, 0), Look = new(34, 0, 0),
         LeftFoot = new(-.29f, .20f, -14), RightFoot = new(.28f, -.16f, 30, 14),
-        RightHand = new Reach(-.05f, -.40f, .90f, .95f).Pointing(-.08f, -.20f, .97f).Cutting(0, -.97f, -.2f),
-        LeftHand = new Reach(-.30f, -.66f, .70f, .95f),
+        RightHand = new HandPlace(-.05f, -.40f, .90f, .95f).Pointing(-.08f, -.20f, .97f).Cutting(0, -.97f, -.2f),
+        LeftHand = new HandPlace(-.30f, -.66f, .70f, .95f),
     };
 
-    public static readonly Rig Rig = new("Giant",
+    public static readonly BodyClips Rig = new("Giant",
         Moves.Stand(Looming, 6.4f, 1.9f, 1.6f),
         new Gait("Giant_Walk", 1.86f, 1.6f)
         {
@@ -46,7 +46,7 @@ public static class Giant
             Carriage = new()
             {
                 Hips = new(0, -.03f, 0), HipsTurn = new(7, 0, 0), Back = new(13, 0, 0), Look = new(14, 0, 0),
-                RightHand = new Reach(.45f, -.88f, .10f, .86f).Pointing(.25f, -.20f, .95f).Cutting(0, -.95f, -.2f),
+                RightHand = new HandPlace(.45f, -.88f, .10f, .86f).Pointing(.25f, -.20f, .95f).Cutting(0, -.95f, -.2f),
                 LeftHand = new(-.38f, -.92f, .15f, .90f),
             },
         },
@@ -55,7 +55,7 @@ public static class Giant
             Pass(.19f, Looming with
             {
                 Hips = new(.01f, -.10f, -.02f), HipsTurn = new(4, 12, 0), Back = new(6, 6, -4),
-                RightHand = new Reach(.85f, .10f, .35f, .84f).Pointing(.35f, .85f, .25f).Cutting(0, -.2f, 1),
+                RightHand = new HandPlace(.85f, .10f, .35f, .84f).Pointing(.35f, .85f, .25f).Cutting(0, -.2f, 1),
                 LeftHand = new(-.80f, .10f, .50f, .84f),
             }),
             Top(.28f, Towering),
@@ -63,7 +63,7 @@ public static class Giant
             {
                 Hips = new(0, -.05f, .03f), HipsTurn = new(8, 0, 0), Back = new(6, 0, 0), Look = new(14, 0, 0),
                 LeftFoot = new(-.29f, .20f, -14), RightFoot = new(.28f, -.15f, 30, 6),
-                RightHand = new Reach(.22f, .75f, .62f, .96f).Pointing(0, .80f, .60f).Cutting(0, -.6f, .8f),
+                RightHand = new HandPlace(.22f, .75f, .62f, .96f).Pointing(0, .80f, .60f).Cutting(0, -.6f, .8f),
                 LeftHand = new(-.35f, .70f, .65f, .94f),
             }),
             Contact(.335f, Smashed, Flow.Crash),

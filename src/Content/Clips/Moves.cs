@@ -13,21 +13,21 @@ internal static class Moves
     {
         Hips = new(0, 0, .15f), Back = new(80, 0, 0), Look = new(70, -30, 48),
         RightFoot = new(.10f, .22f, 5, 20, .46f), LeftFoot = new(-.10f, .18f, -5, 20, .44f),
-        RightHand = new Reach(.10f, -.65f, .70f, .66f).Pointing(.3f, .5f, .3f), LeftHand = new(-.10f, -.65f, .70f, .66f),
+        RightHand = new HandPlace(.10f, -.65f, .70f, .66f).Pointing(.3f, .5f, .3f), LeftHand = new(-.10f, -.65f, .70f, .66f),
     };
 
     public static readonly Stance FaceDown = new()
     {
         Tumble = new(90, 0, 0), Back = new(-8, 6, 0), Look = new(-10, 50, 0),
         RightFoot = new(.22f, -.17f, 40, 80, -.10f), LeftFoot = new(-.12f, -.19f, -40, 80, -.04f),
-        RightHand = new Reach(.75f, .62f, .05f, .84f).Pointing(.2f, .9f, .1f), LeftHand = new(-.72f, -.40f, .05f, .74f),
+        RightHand = new HandPlace(.75f, .62f, .05f, .84f).Pointing(.2f, .9f, .1f), LeftHand = new(-.72f, -.40f, .05f, .74f),
     };
 
     public static readonly Stance OnTheBack = new()
     {
         Tumble = new(-90, 0, 0), Back = new(4, 0, 0), Look = new(-6, 30, 6),
         RightFoot = new(.24f, -.17f, 40, 30), LeftFoot = new(-.14f, -.13f, -14, 16, .10f),
-        RightHand = new Reach(.90f, .10f, -.10f, .88f).Pointing(.8f, .5f, 0), LeftHand = new(-.62f, -.70f, -.05f, .80f),
+        RightHand = new HandPlace(.90f, .10f, -.10f, .88f).Pointing(.8f, .5f, 0), LeftHand = new(-.62f, -.70f, -.05f, .80f),
     };
 
     /// <summary>
@@ -63,7 +63,7 @@ internal static class Moves
             };
         }
 
-        Reach Float(Reach hand, float rise) => hand with
+        HandPlace Float(HandPlace hand, float rise) => hand with
         {
             Direction = Vector3.Normalize(hand.Direction) + new Vector3(0, .030f, .018f) * rise * depth,
             Points = hand.Points is { } points ? Vector3.Normalize(points) + new Vector3(0, .05f, 0) * rise * depth : null,
@@ -101,7 +101,7 @@ internal static class Moves
         return new("Dodge", 1, false, 0,
             Start(.08f, crouched.Moved(new(0, 0, .06f), new(10, 0, 0), new(10, 0, 0), new(24, 0, 0)) with
             {
-                RightHand = new Reach(.30f, -.55f, .70f, .80f).Pointing(.3f, .62f, .3f),
+                RightHand = new HandPlace(.30f, -.55f, .70f, .80f).Pointing(.3f, .62f, .3f),
                 LeftHand = new(-.20f, -.60f, .80f, .84f),
             }),
             Pass(.20f, Curled with { Tumble = new(80, 0, 0), Hips = new(0, -.20f, .15f),
@@ -114,7 +114,7 @@ internal static class Moves
     /// <summary>One full turn to the left on the left foot, the weapon at arm's length.</summary>
     /// <param name="after">The stance in which the turn ends.</param>
     /// <param name="shield">The place of the left hand, if it doesn't fly out.</param>
-    public static KeyedClip Whirl(Stance stance, Stance after, float low = 0, Reach? shield = null)
+    public static KeyedClip Whirl(Stance stance, Stance after, float low = 0, HandPlace? shield = null)
     {
         var spinning = stance with
         {
@@ -126,20 +126,20 @@ internal static class Moves
             {
                 Hips = new(0, -.12f - low, 0), HipsTurn = new(0, 30, 0), Back = new(6, 34, 0), Look = new(0, 20, 0),
                 RightFoot = new(.15f, .14f, 40), LeftFoot = new(-.04f, -.10f, -20),
-                RightHand = new Reach(.80f, .10f, -.55f, .84f).Pointing(.75f, .10f, -.65f).Cutting(.6f, .1f, .7f),
+                RightHand = new HandPlace(.80f, .10f, -.55f, .84f).Pointing(.75f, .10f, -.65f).Cutting(.6f, .1f, .7f),
                 LeftHand = shield ?? new(-.05f, -.25f, .90f, .62f),
             }),
             Contact(.29f, spinning with
             {
                 Tumble = new(0, -170, 0),
-                RightHand = new Reach(.96f, -.10f, .35f, .97f).Pointing(.95f, -.05f, .30f).Cutting(-.3f, 0, .95f),
+                RightHand = new HandPlace(.96f, -.10f, .35f, .97f).Pointing(.95f, -.05f, .30f).Cutting(-.3f, 0, .95f),
                 LeftHand = shield ?? new(-.95f, .10f, -.15f, .90f),
             }, Flow.Pass),
             Pass(.52f, spinning with
             {
                 Tumble = new(0, -320, 0), Hips = new(0, -.13f - low, 0), Back = new(6, -14, 3), Look = new(0, -16, 0),
                 RightFoot = new(.26f, .12f, 20, 0, .05f), LeftFoot = new(-.04f, -.10f, -14, 20),
-                RightHand = new Reach(.72f, -.12f, .68f, .95f).Pointing(.55f, -.05f, .80f).Cutting(-.8f, 0, .55f),
+                RightHand = new HandPlace(.72f, -.12f, .68f, .95f).Pointing(.55f, -.05f, .80f).Cutting(-.8f, 0, .55f),
                 LeftHand = shield ?? new(-.90f, -.10f, -.30f, .84f),
             }),
             End(.74f, after with { Tumble = new(0, -360, 0) }));
@@ -150,37 +150,37 @@ internal static class Moves
         Start(.05f, stance with
         {
             Hips = new(-.03f, -.20f, 0), HipsTurn = new(22, -14, 4), Back = new(44, -16, 8), Look = new(30, -6, 0),
-            LeftHand = new Reach(-.20f, -.95f, .35f, .95f),
+            LeftHand = new HandPlace(-.20f, -.95f, .35f, .95f),
         }),
         Pass(.17f, stance with
         {
             Hips = new(-.02f, -.14f, -.03f), HipsTurn = new(4, -24, 2), Back = new(6, -20, 6), Look = new(12, 0, 0),
-            LeftHand = new Reach(-.72f, -.05f, .40f, .74f).Bent(-.8f, -.8f, -.2f),
+            LeftHand = new HandPlace(-.72f, -.05f, .40f, .74f).Bent(-.8f, -.8f, -.2f),
         }),
         Top(.30f, stance with
         {
             Hips = new(-.05f, -.09f, -.08f), HipsTurn = new(-8, -36, 4), Back = new(-22, -30, 8), Look = new(4, 6, 0),
             RightFoot = stance.RightFoot with { Z = stance.RightFoot.Z + .10f, Heel = 14 },
-            LeftHand = new Reach(-.62f, .72f, -.40f, .78f).Bent(-1, .1f, .1f),
+            LeftHand = new HandPlace(-.62f, .72f, -.40f, .78f).Bent(-1, .1f, .1f),
             RightHand = stance.RightHand with { Direction = new(.45f, -.35f, .85f) },
         }),
         Pass(.39f, stance with
         {
             Hips = new(-.02f, -.06f, .02f), HipsTurn = new(4, -4, 0), Back = new(-4, -6, 2), Look = new(10, 0, 0),
-            LeftHand = new Reach(-.35f, .98f, .05f, .90f).Bent(-1, .2f, .2f),
+            LeftHand = new HandPlace(-.35f, .98f, .05f, .90f).Bent(-1, .2f, .2f),
         }),
         Contact(.46f, stance with
         {
             Hips = new(.02f, -.11f, .06f), HipsTurn = new(14, 22, -2), Back = new(20, 16, -4), Look = new(14, 0, 0),
             LeftFoot = stance.LeftFoot with { Heel = 16 },
-            LeftHand = new Reach(-.12f, .72f, .72f, .96f),
+            LeftHand = new HandPlace(-.12f, .72f, .72f, .96f),
             RightHand = stance.RightHand with { Direction = new(.80f, -.55f, -.25f) },
         }),
         End(.52f, stance with
         {
             Hips = new(.03f, -.17f, .08f), HipsTurn = new(20, 32, -3), Back = new(34, 26, -6), Look = new(18, 6, 0),
             LeftFoot = stance.LeftFoot with { Heel = 24 },
-            LeftHand = new Reach(.20f, -.35f, .92f, .95f),
+            LeftHand = new HandPlace(.20f, -.35f, .92f, .95f),
             RightHand = stance.RightHand with { Direction = new(.85f, -.40f, -.45f) },
         }));
 
@@ -189,22 +189,22 @@ internal static class Moves
         Start(.02f, stance),
         Pass(.12f, stance.Moved(new(0, -.09f, .02f), new(10, 0, 0), new(24, 0, 0), new(20, 0, 0)) with
         {
-            LeftHand = new Reach(-.15f, -.80f, .60f, .80f),
+            LeftHand = new HandPlace(-.15f, -.80f, .60f, .80f),
             RightHand = stance.RightHand with { Direction = new(.25f, -.80f, .55f) },
         }),
         Pass(.22f, stance.Moved(new(0, .01f, -.03f), new(-10, 0, 0), new(-26, 0, 0), new(-26, 0, 0)) with
         {
-            LeftHand = new Reach(-.90f, -.25f, .25f, .82f).Bent(-.4f, -.9f, -.4f),
+            LeftHand = new HandPlace(-.90f, -.25f, .25f, .82f).Bent(-.4f, -.9f, -.4f),
             RightHand = stance.RightHand with { Direction = new(.90f, -.25f, .25f), Extent = .82f },
         }),
         Contact(.31f, stance.Moved(new(0, .02f, -.05f), new(-14, 0, 0), new(-38, 0, 0), new(-44, 0, 0)) with
         {
-            LeftHand = new Reach(-.92f, .10f, -.20f, .90f).Bent(-.3f, -.9f, -.4f),
+            LeftHand = new HandPlace(-.92f, .10f, -.20f, .90f).Bent(-.3f, -.9f, -.4f),
             RightHand = stance.RightHand with { Direction = new(.92f, .10f, -.20f), Extent = .90f },
         }, Flow.Rest),
         End(.42f, stance.Moved(new(0, -.01f, -.03f), new(-8, 0, 0), new(-28, 0, 0), new(-34, 0, 0)) with
         {
-            LeftHand = new Reach(-.92f, -.10f, -.15f, .88f).Bent(-.3f, -.9f, -.4f),
+            LeftHand = new HandPlace(-.92f, -.10f, -.15f, .88f).Bent(-.3f, -.9f, -.4f),
             RightHand = stance.RightHand with { Direction = new(.92f, -.10f, -.15f), Extent = .88f },
         }));
 
@@ -224,7 +224,7 @@ internal static class Moves
         {
             Tumble = new(34, 0, 6), Back = new(10, 0, 0), Look = new(26, 0, 0),
             LeftFoot = new(-.24f, -.26f, -10, 66, .24f), RightFoot = new(.24f, -.26f, 10, 66, .24f),
-            LeftHand = new(-.60f, .10f, .75f, .90f), RightHand = new Reach(.75f, .10f, .60f, .92f).Pointing(.3f, .6f, .7f),
+            LeftHand = new(-.60f, .10f, .75f, .90f), RightHand = new HandPlace(.75f, .10f, .60f, .92f).Pointing(.3f, .6f, .7f),
         }),
         Contact(.58f, Fallen, Flow.Crash),
         Pass(.62f, Fallen.Moved(back: new(-5, 0, 0), look: new(-8, 0, 0))),
@@ -233,6 +233,6 @@ internal static class Moves
     private static readonly Stance Fallen = FaceDown with
     {
         Back = new(-2, 4, 0), RightFoot = new(.32f, -.16f, 40, 80, -.10f), LeftFoot = new(-.26f, -.18f, -40, 80, -.05f),
-        RightHand = new Reach(.70f, .70f, .15f, .94f).Pointing(.3f, .9f, .1f), LeftHand = new(-.85f, .10f, .15f, .90f),
+        RightHand = new HandPlace(.70f, .70f, .15f, .94f).Pointing(.3f, .9f, .1f), LeftHand = new(-.85f, .10f, .15f, .90f),
     };
 }

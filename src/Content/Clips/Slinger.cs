@@ -11,8 +11,8 @@ public static class Slinger
     {
         Hips = new(.01f, -.15f, -.02f), HipsTurn = new(6, 34, 0), Back = new(24, -18, 2), Look = new(0, 0, 4),
         LeftFoot = new(-.13f, .20f, 0, 10), RightFoot = new(.15f, -.20f, 52, 8),
-        RightHand = new Reach(.50f, -.72f, -.15f, .80f).Pointing(.25f, -.92f, .10f).Cutting(.1f, 0, 1),
-        LeftHand = new Reach(-.25f, -.35f, .85f, .70f),
+        RightHand = new HandPlace(.50f, -.72f, -.15f, .80f).Pointing(.25f, -.92f, .10f).Cutting(.1f, 0, 1),
+        LeftHand = new HandPlace(-.25f, -.35f, .85f, .70f),
     };
 
     /// <summary>A moment of the whirl, in which the sling circles above the head: the hand draws a small circle, and the wrist leads.</summary>
@@ -20,12 +20,12 @@ public static class Slinger
     {
         Hips = new(.01f, -.10f, -.03f), HipsTurn = new(0, 44, 0), Back = new(4, lean, -4), Look = new(0, 0, 0),
         LeftFoot = new(-.12f, .24f, 4), RightFoot = new(.15f, -.22f, 62),
-        RightHand = new Reach(.40f + x * .25f, .95f, .05f + z * .25f, .84f).Pointing(x, .18f, z).Cutting(z, 0, -x)
+        RightHand = new HandPlace(.40f + x * .25f, .95f, .05f + z * .25f, .84f).Pointing(x, .18f, z).Cutting(z, 0, -x)
             .Bent(1, .1f, 0),
         LeftHand = new(-.15f, .10f, 1, .92f),
     };
 
-    public static readonly Rig Rig = new("Slinger",
+    public static readonly BodyClips Rig = new("Slinger",
         Moves.Stand(Wary, 2.6f, 1.8f, 2.2f),
         new Gait("Slinger_Walk", 1.01f, 1)
         {
@@ -34,7 +34,7 @@ public static class Slinger
             Carriage = new()
             {
                 Hips = new(0, -.13f, .02f), HipsTurn = new(10, 0, 0), Back = new(26, 0, 0), Look = new(0, 0, 4),
-                RightHand = new Reach(.45f, -.78f, .05f, .82f).Pointing(.20f, -.95f, .05f).Cutting(0, 0, 1),
+                RightHand = new HandPlace(.45f, -.78f, .05f, .82f).Pointing(.20f, -.95f, .05f).Cutting(0, 0, 1),
                 LeftHand = new(-.25f, -.55f, .70f, .70f),
             },
         },
@@ -46,8 +46,8 @@ public static class Slinger
             Carriage = new()
             {
                 Hips = new(0, -.12f, .06f), HipsTurn = new(15, 0, 0), Back = new(30, 0, 0), Look = new(0, 0, 2),
-                RightHand = new Reach(.62f, -.60f, -.20f, .74f).Pointing(.30f, -.70f, -.60f).Cutting(0, -.6f, .7f),
-                LeftHand = new Reach(-.25f, -.65f, .55f, .70f).Bent(-.6f, -.5f, -.9f),
+                RightHand = new HandPlace(.62f, -.60f, -.20f, .74f).Pointing(.30f, -.70f, -.60f).Cutting(0, -.6f, .7f),
+                LeftHand = new HandPlace(-.25f, -.65f, .55f, .70f).Bent(-.6f, -.5f, -.9f),
             },
         },
         new KeyedClip("Throw", 1, false, .01f,
@@ -58,28 +58,28 @@ public static class Slinger
             {
                 Hips = new(.03f, -.14f, -.10f), HipsTurn = new(-6, 52, 0), Back = new(-8, 30, -8), Look = new(-2, 0, 0),
                 LeftFoot = new(-.12f, .28f, 4, -12, .05f), RightFoot = new(.15f, -.22f, 66),
-                RightHand = new Reach(.75f, .45f, -.60f, .92f).Pointing(.30f, .10f, -.95f).Cutting(.3f, .9f, .2f),
+                RightHand = new HandPlace(.75f, .45f, -.60f, .92f).Pointing(.30f, .10f, -.95f).Cutting(.3f, .9f, .2f),
                 LeftHand = new(-.20f, .25f, 1, .96f),
             }),
             Pass(.39f, Wary with
             {
                 Hips = new(.01f, -.12f, .05f), HipsTurn = new(6, 16, 0), Back = new(6, 14, -2),
                 LeftFoot = new(-.13f, .40f, 0), RightFoot = new(.15f, -.26f, 50, 26),
-                RightHand = new Reach(.55f, .85f, .10f, .92f).Pointing(.30f, .75f, -.55f).Cutting(-.1f, .6f, .8f),
+                RightHand = new HandPlace(.55f, .85f, .10f, .92f).Pointing(.30f, .75f, -.55f).Cutting(-.1f, .6f, .8f),
                 LeftHand = new(-.60f, -.10f, .80f, .80f),
             }),
             Contact(.465f, Wary with
             {
                 Hips = new(-.02f, -.17f, .13f), HipsTurn = new(14, -18, 0), Back = new(26, -12, 4), Look = new(4, 0, 0),
                 LeftFoot = new(-.13f, .40f, 0), RightFoot = new(.15f, -.30f, 40, 50),
-                RightHand = new Reach(.15f, .55f, .85f, .97f).Pointing(.05f, .35f, .94f).Cutting(0, -.94f, .35f),
+                RightHand = new HandPlace(.15f, .55f, .85f, .97f).Pointing(.05f, .35f, .94f).Cutting(0, -.94f, .35f),
                 LeftHand = new(-.85f, -.40f, .15f, .74f),
             }),
             End(.52f, Wary with
             {
                 Hips = new(-.03f, -.22f, .16f), HipsTurn = new(18, -28, 0), Back = new(38, -22, 6), Look = new(8, -6, 0),
                 LeftFoot = new(-.13f, .40f, 0), RightFoot = new(.15f, -.30f, 38, 56),
-                RightHand = new Reach(-.25f, -.45f, .85f, .95f).Pointing(-.15f, -.75f, .60f).Cutting(0, -.6f, -.75f),
+                RightHand = new HandPlace(-.25f, -.45f, .85f, .95f).Pointing(-.15f, -.75f, .60f).Cutting(0, -.6f, -.75f),
                 LeftHand = new(-.85f, -.30f, -.25f, .80f),
             })),
         Moves.Flinch("Hit", Wary, (.22f, .40f, .66f), new(-44, -20, -10), arms: 1.3f),

@@ -14,18 +14,18 @@ public static class Thrall
     {
         Hips = new(-.02f, -.13f, .02f), HipsTurn = new(10, 12, -4), Back = new(28, -4, 7), Look = new(4, 6, 10),
         LeftFoot = new(-.15f, .12f, -14), RightFoot = new(.14f, -.14f, 30),
-        RightHand = new Reach(.42f, -.92f, .10f, .94f).Pointing(.30f, -.62f, .72f).Cutting(.1f, -.7f, -.6f),
-        LeftHand = new Reach(-.22f, -.85f, .50f, .80f),
+        RightHand = new HandPlace(.42f, -.92f, .10f, .94f).Pointing(.30f, -.62f, .72f).Cutting(.1f, -.7f, -.6f),
+        LeftHand = new HandPlace(-.22f, -.85f, .50f, .80f),
     };
 
     private static readonly Stance Dragging = new()
     {
         Hips = new(0, -.11f, .04f), HipsTurn = new(12, 0, -3), Back = new(30, 0, 6), Look = new(4, 0, 9),
-        RightHand = new Reach(.44f, -.92f, -.10f, .95f).Pointing(.35f, -.62f, -.70f).Cutting(.2f, -.7f, .6f),
+        RightHand = new HandPlace(.44f, -.92f, -.10f, .95f).Pointing(.35f, -.62f, -.70f).Cutting(.2f, -.7f, .6f),
         LeftHand = new(-.18f, -.80f, .60f, .74f),
     };
 
-    public static readonly Rig Rig = new("Thrall",
+    public static readonly BodyClips Rig = new("Thrall",
         Moves.Stand(Bent, 2.8f, 2.2f, 2.4f),
         new Gait("Thrall_Walk", 1.06f, .9f)
         {
@@ -40,7 +40,7 @@ public static class Thrall
             Carriage = Dragging with
             {
                 Hips = new(0, -.12f, .07f), HipsTurn = new(16, 0, -2), Back = new(32, 0, 4), Look = new(0, 0, 7),
-                RightHand = new Reach(.72f, -.55f, -.35f, .88f).Pointing(.55f, .25f, -.75f).Cutting(.3f, .6f, .6f),
+                RightHand = new HandPlace(.72f, -.55f, -.35f, .88f).Pointing(.55f, .25f, -.75f).Cutting(.3f, .6f, .6f),
                 LeftHand = new(-.25f, -.45f, .90f, .84f),
             },
         },
@@ -50,34 +50,34 @@ public static class Thrall
             {
                 Hips = new(.03f, -.06f, -.07f), HipsTurn = new(-2, 26, 4), Back = new(-6, 34, -10), Look = new(-4, 4, -8),
                 LeftFoot = new(-.15f, .20f, -10, -10, .05f), RightFoot = new(.15f, -.16f, 40),
-                RightHand = new Reach(.62f, .85f, -.20f, .88f).Pointing(.05f, .50f, -.85f).Cutting(0, .85f, .5f).Bent(1, .2f, 0),
+                RightHand = new HandPlace(.62f, .85f, -.20f, .88f).Pointing(.05f, .50f, -.85f).Cutting(0, .85f, .5f).Bent(1, .2f, 0),
                 LeftHand = new(-.30f, .20f, .90f, .86f),
             }),
             Pass(.245f, Bent with
             {
                 Hips = new(.01f, -.10f, .05f), HipsTurn = new(8, 6, 0), Back = new(12, 10, -2), Look = new(2, 0, 0),
                 LeftFoot = new(-.15f, .38f, -8, -6, .03f), RightFoot = new(.15f, -.24f, 36, 24),
-                RightHand = new Reach(.40f, .75f, .55f, .94f).Pointing(.10f, .90f, .40f).Cutting(-.1f, -.4f, .9f),
+                RightHand = new HandPlace(.40f, .75f, .55f, .94f).Pointing(.10f, .90f, .40f).Cutting(-.1f, -.4f, .9f),
             }),
             Contact(.275f, Bent with
             {
                 Hips = new(-.02f, -.19f, .15f), HipsTurn = new(16, -16, -2), Back = new(24, -18, 4), Look = new(0, 0, 4),
                 LeftFoot = new(-.15f, .40f, -8), RightFoot = new(.15f, -.32f, 34, 44),
-                RightHand = new Reach(0, -.25f, 1, .97f).Pointing(-.15f, -.45f, .88f).Cutting(-.2f, -.85f, -.45f),
+                RightHand = new HandPlace(0, -.25f, 1, .97f).Pointing(-.15f, -.45f, .88f).Cutting(-.2f, -.85f, -.45f),
                 LeftHand = new(-.80f, -.20f, -.40f, .88f),
             }),
             Pass(.335f, Bent with
             {
                 Hips = new(-.04f, -.25f, .18f), HipsTurn = new(18, -30, -4), Back = new(32, -34, 8), Look = new(0, -4, 6),
                 LeftFoot = new(-.15f, .40f, -8), RightFoot = new(.14f, -.30f, 32, 52),
-                RightHand = new Reach(-.50f, -.72f, .55f, .92f).Pointing(-.85f, -.20f, .42f).Cutting(-.4f, -.3f, -.85f),
+                RightHand = new HandPlace(-.50f, -.72f, .55f, .92f).Pointing(-.85f, -.20f, .42f).Cutting(-.4f, -.3f, -.85f),
                 LeftHand = new(-.75f, .30f, -.65f, .90f),
             }),
             End(.45f, Bent with
             {
                 Hips = new(-.03f, -.19f, .10f), HipsTurn = new(16, -8, -4), Back = new(40, -16, 8), Look = new(10, 0, 8),
                 LeftFoot = new(-.15f, .30f, -10), RightFoot = new(.14f, -.12f, 30, 10),
-                RightHand = new Reach(-.48f, -.78f, .42f, .90f).Pointing(-.90f, -.16f, .36f).Cutting(-.3f, -.6f, -.7f),
+                RightHand = new HandPlace(-.48f, -.78f, .42f, .90f).Pointing(-.90f, -.16f, .36f).Cutting(-.3f, -.6f, -.7f),
             })),
         Moves.Flinch("Hit", Bent, (.22f, .40f, .66f), new(-46, 24, 10), arms: 1.3f),
         Moves.Flinch("HitSide", Bent, (.25f, .45f, .72f), new(-10, 30, -44), arms: 1.3f),
@@ -107,7 +107,7 @@ public static class Thrall
     {
         Tumble = new(0, 40, -86), Back = new(22, -8, 0), Look = new(26, -14, 0),
         RightFoot = new(.10f, -.02f, 10, 60, .14f), LeftFoot = new(-.08f, .04f, -10, 60, .24f),
-        RightHand = new Reach(.15f, .60f, .75f, .90f).Pointing(.02f, .80f, .60f).Cutting(0, .6f, -.8f),
+        RightHand = new HandPlace(.15f, .60f, .75f, .90f).Pointing(.02f, .80f, .60f).Cutting(0, .6f, -.8f),
         LeftHand = new(.10f, -.35f, .80f, .60f),
     };
 }

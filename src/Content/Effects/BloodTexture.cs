@@ -29,7 +29,7 @@ public static class BloodTexture
             [new(.35f, .42f, .2f, .18f), new(.6f, .6f, .16f, .14f), new(.5f, .3f, .1f, .09f), new(.82f, .48f, .05f, .05f)],
             [new(.28f, .5f, .13f, .13f), .. Drops(12, new(.3f, .62f), .6f, .02f, .035f)],
         ];
-        return Painting.Square("BloodSplats", Size, (u, v) =>
+        return TexturePainter.Square("BloodSplats", Size, (u, v) =>
         {
             var (column, row) = ((int)(2 * u), (int)(2 * v));
             Vector2 spot = new(2 * u - column, 2 * v - row);

@@ -12,7 +12,7 @@ public static class EffectTemplates
     private static readonly Colour Steel = new(.78f, .9f, 1, .75f), Gold = new(1, .74f, .34f, .95f);
 
     private static readonly Lazy<Texture> Dot = new(static () =>
-        Painting.Mask("GlowDot", 32, static (u, v) => MathF.Pow(Math.Clamp(1 - Painting.FromMiddle(u, v), 0, 1), 1.6f)));
+        TexturePainter.Mask("GlowDot", 32, static (u, v) => MathF.Pow(Math.Clamp(1 - TexturePainter.FromMiddle(u, v), 0, 1), 1.6f)));
 
     public static Template Slash { get; } = new("Slash", static made => made.Add<SweepingArc>().Colour = Steel);
 

@@ -12,7 +12,7 @@ public static class HeadscarfTexture
 
     private static Texture? picture;
 
-    public static Texture Picture => picture ??= Painting.Square("Headscarf", 128, Weave);
+    public static Texture Picture => picture ??= TexturePainter.Square("Headscarf", 128, Weave);
 
     private static Colour Weave(float u, float v)
     {

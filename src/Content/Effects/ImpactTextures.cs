@@ -10,18 +10,18 @@ public static class ImpactTextures
     private static Texture? puff, crack, ring;
 
     /// <summary>A puff of dust: a soft blob with a wavy rim, lighter towards the upper left.</summary>
-    public static Texture Puff => puff ??= Painting.Square("Puff", 64, static (u, v) =>
+    public static Texture Puff => puff ??= TexturePainter.Square("Puff", 64, static (u, v) =>
     {
         var angle = MathF.Atan2(v - .5f, u - .5f);
         var rim = .86f + .09f * MathF.Sin(5 * angle + 1) + .05f * MathF.Sin(9 * angle);
         var grey = .68f + .32f * Math.Clamp((v - u) * .9f + .55f, 0, 1);
-        return new(grey, grey, grey, Smooth.Ease((1 - Painting.FromMiddle(u, v) / rim) * 2.2f));
+        return new(grey, grey, grey, Smooth.Ease((1 - TexturePainter.FromMiddle(u, v) / rim) * 2.2f));
     });
 
     /// <summary>Cracked ground: a dark spot with five tapering cracks.</summary>
-    public static Texture Crack => crack ??= Painting.Mask("Crack", 128, static (u, v) =>
+    public static Texture Crack => crack ??= TexturePainter.Mask("Crack", 128, static (u, v) =>
     {
-        float far = Painting.FromMiddle(u, v), angle = MathF.Atan2(v - .5f, u - .5f);
+        float far = TexturePainter.FromMiddle(u, v), angle = MathF.Atan2(v - .5f, u - .5f);
         var dark = .6f * Math.Clamp((.4f + .05f * MathF.Sin(6 * angle + 2) - far) * 5, 0, 1);
         for (var i = 0; i < Branches; i++)
         {
@@ -34,9 +34,9 @@ public static class ImpactTextures
     });
 
     /// <summary>A shock wave: a thin soft ring.</summary>
-    public static Texture Ring => ring ??= Painting.Mask("ShockRing", 64, static (u, v) =>
+    public static Texture Ring => ring ??= TexturePainter.Mask("ShockRing", 64, static (u, v) =>
     {
-        var near = Math.Clamp(1 - MathF.Abs(Painting.FromMiddle(u, v) - .85f) / .13f, 0, 1);
+        var near = Math.Clamp(1 - MathF.Abs(TexturePainter.FromMiddle(u, v) - .85f) / .13f, 0, 1);
         return near * near;
     });
 }

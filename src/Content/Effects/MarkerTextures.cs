@@ -17,21 +17,21 @@ public static class MarkerTextures
     private static readonly Dictionary<int, Texture> Sectors = [];
     private static Texture? dangerRing, warningRing, thinRing, ember, heroRing, lane;
 
-    public static Texture DangerRing => dangerRing ??= Painting.Mask("DangerRing", DangerSize, static (u, v) => Disc(Painting.FromMiddle(u, v)));
+    public static Texture DangerRing => dangerRing ??= TexturePainter.Mask("DangerRing", DangerSize, static (u, v) => Disc(TexturePainter.FromMiddle(u, v)));
 
     /// <summary>The disc of <see cref="DangerRing"/> with a dark line along its rim.</summary>
     public static Texture WarningRing => warningRing ??= Outlined("WarningRing", static (u, v) =>
     {
-        var far = Painting.FromMiddle(u, v);
+        var far = TexturePainter.FromMiddle(u, v);
         return (Disc(far), Within(Rim - far) - Within(Rim - Outline - far));
     });
 
     public static Texture ThinRing => thinRing ??=
-        Painting.Mask("ThinRing", 128, static (u, v) => 1 - MathF.Abs(Painting.FromMiddle(u, v) - .93f) / .05f);
+        TexturePainter.Mask("ThinRing", 128, static (u, v) => 1 - MathF.Abs(TexturePainter.FromMiddle(u, v) - .93f) / .05f);
 
     /// <summary>A soft disc, brightest in its middle.</summary>
-    public static Texture Ember => ember ??= Painting.Mask("Ember", 64, static (u, v) =>
-        Painting.FromMiddle(u, v) is var far && far > 1 ? 0 : .75f - .55f * far * far);
+    public static Texture Ember => ember ??= TexturePainter.Mask("Ember", 64, static (u, v) =>
+        TexturePainter.FromMiddle(u, v) is var far && far > 1 ? 0 : .75f - .55f * far * far);
 
     /// <summary>A strip between two strong lines that covers all the ground a blow along it will hit.</summary>
     public static Texture Lane => lane ??= Outlined("DangerLane", static (u, v) =>
@@ -41,9 +41,9 @@ public static class MarkerTextures
     });
 
     /// <summary>The ring under the player's hero and his chosen target: a band between two fine lines, cut into links.</summary>
-    public static Texture HeroRing => heroRing ??= Painting.Mask("HeroRing", 256, static (u, v) =>
+    public static Texture HeroRing => heroRing ??= TexturePainter.Mask("HeroRing", 256, static (u, v) =>
     {
-        var far = Painting.FromMiddle(u, v);
+        var far = TexturePainter.FromMiddle(u, v);
         var turn = MathF.Atan2(u - .5f, v - .5f) / MathF.Tau * HeroLinks;
         var gap = MathF.Abs(turn - MathF.Round(turn));
         var link = Line(far, .87f, .045f) * Math.Clamp((gap - .05f) * 30, 0, 1);
@@ -57,7 +57,7 @@ public static class MarkerTextures
         if (Sectors.TryGetValue(key, out var known)) return known;
         return Sectors[key] = Outlined($"DangerSector{key}", (u, v) =>
         {
-            var (far, inside) = (Painting.FromMiddle(u, v), key * MathF.PI / 360 - MathF.Abs(MathF.Atan2(u - .5f, v - .5f)));
+            var (far, inside) = (TexturePainter.FromMiddle(u, v), key * MathF.PI / 360 - MathF.Abs(MathF.Atan2(u - .5f, v - .5f)));
             var side = key >= 360 ? 1 : Within(far * MathF.Sin(Math.Clamp(inside, -MathF.PI / 2, MathF.PI / 2)));
             // The sides are as strong as the arc, since they show as well where it is safe.
             var within = key >= 360 ? 1 : far * MathF.Sin(Math.Clamp(inside, 0, MathF.PI / 2)) - (1 - Rim) * .7f;
@@ -69,7 +69,7 @@ public static class MarkerTextures
 
     /// <summary>Makes a texture of white light with dark parts beside it.</summary>
     private static Texture Outlined(string name, Func<float, float, (float Light, float Dark)> shape) =>
-        Painting.Square(name, DangerSize, (u, v) =>
+        TexturePainter.Square(name, DangerSize, (u, v) =>
         {
             var (light, dark) = shape(u, v);
             var solid = MathF.Min(light + Darkness * dark, 1);

@@ -10,7 +10,7 @@ public sealed class SweepingArc : Component
 {
     private const int Steps = 22;
     private const float Radius = 1.95f, Behind = 1.1f, HalfAngle = 1.15f;
-    private static readonly Texture Comet = Painting.Sheet("Comet", 64, 16, static (along, across) =>
+    private static readonly Texture Comet = TexturePainter.Sheet("Comet", 64, 16, static (along, across) =>
     {
         var tail = along < .82f ? MathF.Pow(along / .82f, 2.2f) : Smooth.Ease((1 - along) / .18f);
         var edge = MathF.Pow(across, 2.4f) * Smooth.Ease((1 - across) * 9);

@@ -49,19 +49,19 @@ public static class Mountains
 
     private static Texture Near(string name)
     {
-        Sight sight = new(Around, 208, -3, 15, 0, 360, 150, 1500, 260);
+        PanoramaPainter sight = new(Around, 208, -3, 15, 0, 360, 150, 1500, 260);
         sight.Land(Hills, static (at, normal, away) =>
         {
             var patch = Layered(at.X / 46, at.Z / 46, 3);
             var ground = Vector3.Lerp(Meadow, Straw, Step(.35f, .65f, patch));
             ground = Vector3.Lerp(ground, Rock, Step(.8f, .6f, normal.Y));
-            return Vector3.Lerp(Sight.Lit(ground, normal), Haze, .3f * Step(150, 1500, away));
+            return Vector3.Lerp(PanoramaPainter.Lit(ground, normal), Haze, .3f * Step(150, 1500, away));
         });
         Plant(sight);
         return sight.Finish(name);
     }
 
-    private static Texture Mid(string name) => new Sight(Around, 288, -8, 17, 0, 360, 1500, 5200, 300).Land(
+    private static Texture Mid(string name) => new PanoramaPainter(Around, 288, -8, 17, 0, 360, 1500, 5200, 300).Land(
         static (x, z) =>
         {
             var bend = 260 * Layered(x / 900, z / 900 + 4, 2);
@@ -71,7 +71,7 @@ public static class Mountains
         static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 190, 520), Haze,
             .2f + .24f * Step(1500, 5200, away))).Finish(name);
 
-    private static Texture Far(string name) => new Sight(Around, 288, -8, 17, 0, 360, 5200, 14000, 300).Land(
+    private static Texture Far(string name) => new PanoramaPainter(Around, 288, -8, 17, 0, 360, 5200, 14000, 300).Land(
         static (x, z) =>
         {
             var bend = 900 * Layered(x / 3000, z / 3000 + 4, 2);
@@ -81,7 +81,7 @@ public static class Mountains
         static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 500, 900), Haze,
             .34f + .2f * Step(5200, 14000, away))).Finish(name);
 
-    private static Texture Last(string name) => new Sight(Around / 2, 144, -8, 17, 0, 360, 14000, 30000, 120).Land(
+    private static Texture Last(string name) => new PanoramaPainter(Around / 2, 144, -8, 17, 0, 360, 14000, 30000, 120).Land(
         static (x, z) => 500 + 2500 * Crested(x / 9000 + 9.1f, z / 9000 + 3.3f, 4) * Step(14000, 19000, Sqrt(x * x + z * z)),
         static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 800, 1500), Haze, .72f)).Finish(name);
 
@@ -112,7 +112,7 @@ public static class Mountains
             for (var z = -1500; z <= 1500; z += 30) steepest = Max(steepest, land(x, z) / (distance + z));
         var scale = Tan(summit * Angles.ToRadians) / steepest;
         var (sin, cos) = SinCos(bearing * Angles.ToRadians);
-        Sight sight = new(768, 288, foot, foot + (summit - foot) / headroom, bearing - span / 2, span, distance * .62f,
+        PanoramaPainter sight = new(768, 288, foot, foot + (summit - foot) / headroom, bearing - span / 2, span, distance * .62f,
             distance * 1.3f, 420);
         sight.Land(
             (x, z) => scale * land(x * cos - z * sin, x * sin + z * cos - distance),
@@ -130,7 +130,7 @@ public static class Mountains
         land = Vector3.Lerp(land, Vector3.Lerp(Rock, Warmer, patch + .5f),
             Math.Max(Step(.8f, .62f, normal.Y), Step(treeLine * 1.1f, snowLine, at.Y)));
         var lies = Step(snowLine * .92f, snowLine * 1.12f, at.Y + patch * snowLine * .7f) * Step(.46f, .66f, normal.Y);
-        return Sight.Lit(Vector3.Lerp(land, Snow, lies), normal);
+        return PanoramaPainter.Lit(Vector3.Lerp(land, Snow, lies), normal);
     }
 
     private static float Hills(float x, float z)
@@ -141,7 +141,7 @@ public static class Mountains
     }
 
     /// <summary>Paints firs and autumn trees in woods and clearings, the farthest first.</summary>
-    private static void Plant(Sight sight)
+    private static void Plant(PanoramaPainter sight)
     {
         Dice dice = new(900);
         List<(float Away, float Bearing, float Tall, int Kind, float Light)> trees = [];
@@ -159,7 +159,7 @@ public static class Mountains
         {
             var (sin, cos) = SinCos(bearing * Angles.ToRadians);
             var foot = sight.Seen(bearing, away, Hills(sin * away, cos * away) - .6f);
-            var (side, front) = Sight.SunOn(new(sin, cos));
+            var (side, front) = PanoramaPainter.SunOn(new(sin, cos));
             var air = .3f * Step(150, 1500, away);
             if (kind < 0) Fir(sight, foot, away, tall * foot.Z, light, side, front, air);
             else Crown(sight, foot, away, tall * foot.Z, Crowns[kind] * light, side, front, air, dice);
@@ -167,7 +167,7 @@ public static class Mountains
     }
 
     /// <summary>Paints a fir in ragged steps that narrow upwards.</summary>
-    private static void Fir(Sight sight, Vector3 foot, float away, float high, float light, float side, float front, float air)
+    private static void Fir(PanoramaPainter sight, Vector3 foot, float away, float high, float light, float side, float front, float air)
     {
         var lean = foot.X % 1;
         for (var y = 0; y < high + 1; y++)
@@ -183,7 +183,7 @@ public static class Mountains
     }
 
     /// <summary>Paints a leaf tree as lumps that merge above a short stem.</summary>
-    private static void Crown(Sight sight, Vector3 foot, float away, float high, Vector3 colour, float side, float front,
+    private static void Crown(PanoramaPainter sight, Vector3 foot, float away, float high, Vector3 colour, float side, float front,
         float air, Dice dice)
     {
         Span<Vector3> lumps = stackalloc Vector3[5];
@@ -208,7 +208,7 @@ public static class Mountains
             }
     }
 
-    private static void Dab(Sight sight, Vector3 foot, int x, int y, float away, Vector3 colour, float lit, float share,
+    private static void Dab(PanoramaPainter sight, Vector3 foot, int x, int y, float away, Vector3 colour, float lit, float share,
         float air)
     {
         if (share <= 0) return;

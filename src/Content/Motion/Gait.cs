@@ -104,7 +104,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     }
 
     /// <summary>Returns where a foot is, counted from the moment it lands.</summary>
-    private Step Tread(float share, float stride, float side)
+    private FootPlace Tread(float share, float stride, float side)
     {
         share -= Floor(share);
         float way = stride * ContactShare, front = way / 2 + FootOffset, limp = side < 0 ? Limp : 0;
@@ -134,7 +134,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
 
     /// <summary>Swings an arm forward. The hand turns along only in part.</summary>
     private static Arm Swung(Arm arm, float forward) =>
-        arm.Turned(Posing.Degrees(new(-forward, 0, 0)), Posing.Degrees(new(-forward * .35f, 0, 0)))
+        arm.Turned(PoseSolver.Degrees(new(-forward, 0, 0)), PoseSolver.Degrees(new(-forward * .35f, 0, 0)))
             with { Extent = arm.Extent - Math.Max(0, forward) * .0016f };
 
     private static float Smooth(float share)

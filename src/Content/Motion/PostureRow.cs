@@ -68,6 +68,6 @@ internal static class PostureRow
         public Arm Arm() => new(
             Vector3.Normalize(Vector()), Number(), Number(), Quaternion.Normalize(new(Number(), Number(), Number(), Number())));
 
-        public Step Step() => new(Number(), Number(), Number(), Number(), Number());
+        public FootPlace Step() => new(Number(), Number(), Number(), Number(), Number());
     }
 }

@@ -19,45 +19,45 @@ public static class ArenaShell
 
     /// <summary>Makes all meshes and textures on all cores, so that <see cref="Raise"/> only has to place them.</summary>
     public static void Prepare() => Parallel.Invoke(
-        Surfaces.Prepare, Flora.Prepare, static () => _ = Stones.All, static () => _ = Floors.Value,
-            static () => _ = Plants.Value, Furnishing.Prepare);
+        SharedMaterials.Prepare, Flora.Prepare, static () => _ = Stones.All, static () => _ = Floors.Value,
+            static () => _ = Plants.Value, PropLook.Prepare);
 
     private static readonly Lazy<(Mesh Disc, Mesh Plain, Mesh Pond, Mesh Flakes)> Floors =
         new(static () => (Disc.Floor(), Disc.Plain(), Disc.Pond(), Flakes.Scatter()));
-    private static readonly Lazy<List<Standing>> Plants = new(Dressing.Plants);
+    private static readonly Lazy<List<PropPlacement>> Plants = new(PropPositions.Plants);
 
     /// <summary>Creates the shell under the arena's root.</summary>
     public static void Raise(Transform arena)
     {
-        var ground = Show("Ground", Floors.Value.Disc, Surfaces.Ground, arena, casts: false);
+        var ground = Show("Ground", Floors.Value.Disc, SharedMaterials.Ground, arena, casts: false);
         ground.Owner.Add<MeshCollider>().Mesh = Floors.Value.Disc;
-        Show("OuterPlain", Floors.Value.Plain, Surfaces.Ground, arena, casts: false).Owner.Add<MeshCollider>().Mesh =
+        Show("OuterPlain", Floors.Value.Plain, SharedMaterials.Ground, arena, casts: false).Owner.Add<MeshCollider>().Mesh =
             Floors.Value.Plain;
         Group("ArenaDetail", arena, Plants.Value);
-        Group("Boulders", arena, Dressing.Boulders);
-        Group("Pebbles", arena, Dressing.Pebbles());
-        var pools = Group("BogPools", arena, Dressing.Bog());
+        Group("Boulders", arena, PropPositions.Boulders);
+        Group("Pebbles", arena, PropPositions.Pebbles());
+        var pools = Group("BogPools", arena, PropPositions.Bog());
         for (var i = 0; i < Ground.Ponds.Length; i++)
         {
             var pond = Ground.Ponds[i];
-            var water = Show("BogPond", Floors.Value.Pond, Surfaces.Pond, pools.Transform, casts: false).Transform;
+            var water = Show("BogPond", Floors.Value.Pond, SharedMaterials.Pond, pools.Transform, casts: false).Transform;
             water.PlaceLocally(new(pond.X, .02f + i * .001f, pond.Z), Rotations.About(Vector3.UnitY, pond.Degrees));
             water.LocalScale = new(pond.Wide, 1, pond.Long);
         }
         pools.SetActive(false);
-        Group("GroveDressing", arena, Dressing.Grove()).SetActive(false);
-        Group("Vista", arena, Dressing.Beyond);
+        Group("GroveDressing", arena, PropPositions.Grove()).SetActive(false);
+        Group("Vista", arena, PropPositions.Beyond);
 
         // Groups that belong to a single theme. The others are switched on by properties of the theme.
         var seasons = new SceneObject("SeasonDressing", arena).Add<SeasonDressing>();
-        seasons.Add("moor", Group("MoorDressing", arena, Dressing.Moor));
-        var frost = Group("FrostDressing", arena, Dressing.Frost());
-        var ash = Group("AshDressing", arena, Dressing.Ash());
+        seasons.Add("moor", Group("MoorDressing", arena, PropPositions.Moor));
+        var frost = Group("FrostDressing", arena, PropPositions.Frost());
+        var ash = Group("AshDressing", arena, PropPositions.Ash());
         foreach (var group in (ReadOnlySpan<SceneObject>)[frost, ash])
-            Show("Flakes", Floors.Value.Flakes, Surfaces.Flakes, group.Transform, casts: false);
-        foreach (var (_, x, z, _, high) in Dressing.Smoke)
+            Show("Flakes", Floors.Value.Flakes, SharedMaterials.Flakes, group.Transform, casts: false);
+        foreach (var (_, x, z, _, high) in PropPositions.Smoke)
         {
-            var column = Show("Smoke", Primitives.Quad, Surfaces.Smoke, ash.Transform, casts: false).Transform;
+            var column = Show("Smoke", Primitives.Quad, SharedMaterials.Smoke, ash.Transform, casts: false).Transform;
             (column.LocalPosition, column.LocalScale) = (new(x, -2, z), new(high));
         }
         seasons.Add("frost", frost);
@@ -68,10 +68,10 @@ public static class ArenaShell
     public static void SetMaskMatrix(Transform disc)
     {
         ShaderGlobals.Set("_RLDiscUV", disc.ToLocal * Disc.ToUv);
-        ShaderGlobals.Set("_RLGroundMask", Surfaces.Ground.Texture);
+        ShaderGlobals.Set("_RLGroundMask", SharedMaterials.Ground.Texture);
     }
 
-    private static SceneObject Group(string name, Transform arena, IEnumerable<Standing> standing)
+    private static SceneObject Group(string name, Transform arena, IEnumerable<PropPlacement> standing)
     {
         SceneObject group = new(name, arena);
         foreach (var thing in standing) Place(thing, group.Transform);
@@ -79,10 +79,10 @@ public static class ArenaShell
         return group;
     }
 
-    private static void Place(in Standing thing, Transform group)
+    private static void Place(in PropPlacement thing, Transform group)
     {
         var kind = thing.Kind;
-        var (mesh, material, reach, height) = Furnishing.Of(kind);
+        var (mesh, material, reach, height) = PropLook.Of(kind);
         var far = MathF.Sqrt(thing.X * thing.X + thing.Z * thing.Z);
         var casts = far < Ground.DiscRadius + 6 && thing.Size > .2f
             && !Shadowless.Any(word => kind.Contains(word, StringComparison.Ordinal));
@@ -91,7 +91,7 @@ public static class ArenaShell
         shown.Transform.LocalScale = new(thing.Size);
 
         // Small stones don't block, since people step over them.
-        if (reach > 0 && (material != Surfaces.Rock || thing.Size > .6f)) Block(shown.Owner, reach, height);
+        if (reach > 0 && (material != SharedMaterials.Rock || thing.Size > .6f)) Block(shown.Owner, reach, height);
     }
 
     private static void Block(SceneObject thing, float radius, float height)

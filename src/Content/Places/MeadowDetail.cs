@@ -43,7 +43,7 @@ public sealed class MeadowDetail : Component
         var eye = camera.Transform.Position;
         foreach (var (square, _) in squares)
         {
-            var wanted = square.Bounds.Distance(eye) < Near ? Surfaces.Meadow : Surfaces.FarMeadow;
+            var wanted = square.Bounds.Distance(eye) < Near ? SharedMaterials.Meadow : SharedMaterials.FarMeadow;
             if (square.Material != wanted) square.Materials[0] = wanted;
         }
     }

@@ -45,7 +45,7 @@ public static class Weather
     public static Material Sky(ArenaTheme theme)
     {
         if (Skies.TryGetValue(theme.Name, out var sky)) return sky;
-        Skies[theme.Name] = sky = new(Surfaces.Sky);
+        Skies[theme.Name] = sky = new(SharedMaterials.Sky);
         sky.Set("_LowerColor", (Vector4)theme.FogColor * .97f);
         sky.Set("_HorizonColor", theme.FogColor);
         sky.Set("_UpperColor", theme.SkyTint);

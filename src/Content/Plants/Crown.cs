@@ -15,10 +15,10 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
     /// <summary>Share of leaves missing at the edge of a clump.</summary>
     private const float Ragged = .95f;
 
-    /// <summary>Share of leaves missing at the tip of a spray; see <see cref="Shaping.Corner"/> for its sign.</summary>
+    /// <summary>Share of leaves missing at the tip of a spray; see <see cref="Shaping.ShapeVertex"/> for its sign.</summary>
     private const float SprayTip = -.85f;
 
-    /// <summary>Number of leaves along an edge of the <see cref="LeafCarpet"/>.</summary>
+    /// <summary>Number of leaves along an edge of the <see cref="LeafTexture"/>.</summary>
     private const float Across = 16;
 
     private readonly List<(Vector3 Middle, Vector3 Reach, Leafage Leafage)> clumps = [];

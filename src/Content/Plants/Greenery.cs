@@ -64,8 +64,8 @@ public readonly struct Greenery(Shape shape)
 
     public void Face(int a, int b, int c) => shape.Face(a, b, c);
 
-    /// <param name="leaves">Place on the <see cref="LeafCarpet"/>, if the point has leaves.</param>
-    /// <param name="ragged">How ragged the leaves are; see <see cref="Corner"/>.</param>
+    /// <param name="leaves">Place on the <see cref="LeafTexture"/>, if the point has leaves.</param>
+    /// <param name="ragged">How ragged the leaves are; see <see cref="ShapeVertex"/>.</param>
     public int Point(Vector3 place, Vector3 stalk, Vector3 normal, Leafage leafage, float loose, Vector2 leaves = default, float ragged = 0) =>
         shape.Add(new(place, normal, new(Vector3.Min(leafage.Colour, Vector3.One), leafage.Shine),
             new(leafage.Flutter * loose, leafage.Order), stalk, leaves, ragged));

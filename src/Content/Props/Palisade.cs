@@ -25,7 +25,7 @@ public static class Palisade
     private const float Foot = .5f, Top = 1, Cut = 1.42f;
 
     /// <summary>Whether a bearing lies in a gap, or at most so many degrees beside it.</summary>
-    public static bool InGap(IReadOnlyList<Gap>? gaps, float bearing, float slack)
+    public static bool InGap(IReadOnlyList<FenceGap>? gaps, float bearing, float slack)
     {
         if (gaps is null) return false;
         foreach (var gap in gaps)
@@ -34,7 +34,7 @@ public static class Palisade
     }
 
     /// <summary>Returns a mesh of two parts: the stakes and the ropes.</summary>
-    public static Mesh Build(float radius, IReadOnlyList<Gap>? gaps = null)
+    public static Mesh Build(float radius, IReadOnlyList<FenceGap>? gaps = null)
     {
         var count = (int)MathF.Round(radius * MathF.Tau / Spacing);
         Facets facets = new();
@@ -75,7 +75,7 @@ public static class Palisade
         }
     }
 
-    private static void Tie(Facets facets, float radius, float low, int parts, bool outside, IReadOnlyList<Gap>? gaps)
+    private static void Tie(Facets facets, float radius, float low, int parts, bool outside, IReadOnlyList<FenceGap>? gaps)
     {
         for (var part = 0; part < parts; part++)
         {

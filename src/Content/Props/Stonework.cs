@@ -5,7 +5,7 @@ using Engine.Numerics;
 namespace Content.Props;
 
 /// <summary>An opening in a wall, in metres from the wall's left foot.</summary>
-internal readonly record struct Opening(float Left, float Right, float Low, float High);
+internal readonly record struct WallOpening(float Left, float Right, float Low, float High);
 
 /// <summary>Walls laid without mortar: courses of different slabs that stand out a little from the dark joints.</summary>
 internal static class Stonework
@@ -15,7 +15,7 @@ internal static class Stonework
 
     /// <summary>Lays a flat wall between four corners as seen from outside: left foot, right foot, right top and left top.</summary>
     public static void Wall(this Shape shape, Dice dice, Vector3 foot, Vector3 right, Vector3 rightTop, Vector3 top, Vector3 stone,
-        params ReadOnlySpan<Opening> openings)
+        params ReadOnlySpan<WallOpening> openings)
     {
         float wide = Vector3.Distance(foot, right), high = Vector3.Distance(foot, top);
         var outward = Vector3.Normalize(Vector3.Cross(top - foot, right - foot));
@@ -46,7 +46,7 @@ internal static class Stonework
 
     private static void Courses(
         this Shape shape, Dice dice, float wide, float high, Func<float, float, Vector3> face, Func<float, float, bool> stands, Vector3 stone,
-        params ReadOnlySpan<Opening> openings)
+        params ReadOnlySpan<WallOpening> openings)
     {
         for (float low = 0, course; low < high - .08f; low += course)
         {

@@ -2,7 +2,7 @@ using System.Numerics;
 using Content.Places;
 using Content.Shaping;
 using Engine.Numerics;
-using static Content.Props.Frames;
+using static Content.Props.Matrices;
 
 namespace Content.Props;
 
@@ -28,7 +28,7 @@ public static class Village
         new(18.4f, 14.8f, -.35f, 5.6f, 4.8f, 2.7f), new(-9.6f, 21, .15f, 5.4f, 4.6f, 2.6f),
     ];
 
-    private static readonly Standing[] Trees =
+    private static readonly PropPlacement[] Trees =
     [
         new("Fir_A", -23, 22, 0, .8f), new("Fir_B", -26.5f, 17, 80, .95f), new("Fir_C", -17, 27, 10, .9f),
         new("Fir_A", -13, 30.5f, 200, .7f), new("Fir_B", 13.5f, 27.5f, 50, .85f), new("Fir_C", 19, 24.5f, 130, 1),
@@ -47,9 +47,9 @@ public static class Village
     /// <summary>
     /// Returns all plants: trees at fixed places, and herbs at random at the feet of walls and fences, where they aren't mown.
     /// </summary>
-    public static List<Standing> Plants()
+    public static List<PropPlacement> Plants()
     {
-        List<Standing> plants = [.. Trees];
+        List<PropPlacement> plants = [.. Trees];
         Dice dice = new(90);
         for (var tries = 0; tries < 400 && plants.Count < Trees.Length + 64; tries++)
         {

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Content.Shaping;
 using Engine.Numerics;
-using static Content.Props.Frames;
+using static Content.Props.Matrices;
 using static Content.Props.VillageHouse;
 
 namespace Content.Props;
@@ -19,7 +19,7 @@ public static class VillageHearth
     public static Shape Lay()
     {
         Shape shape = new();
-        shape.With(Bowl.CampFire(), Sized(1.15f));
+        shape.With(Fireplaces.CampFire(), Sized(1.15f));
         Cauldron(shape);
         foreach (var (turn, length) in (ReadOnlySpan<(float, float)>)[(-100, 2), (Seats[0], 2.2f), (Seats[1], 2.1f), (103, 1.9f)])
             AddBench(shape, turn, length);

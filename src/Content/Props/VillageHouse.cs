@@ -1,7 +1,7 @@
 using System.Numerics;
 using Content.Shaping;
 using Engine.Numerics;
-using static Content.Props.Frames;
+using static Content.Props.Matrices;
 
 namespace Content.Props;
 
@@ -58,7 +58,7 @@ public sealed class VillageHouse
         for (var side = 0; side < 4; side++)
         {
             var next = (side + 1) % 4;
-            ReadOnlySpan<Opening> openings = side == 0
+            ReadOnlySpan<WallOpening> openings = side == 0
                 ? [new(door - .5f, door + .5f, footing - .1f, footing + 1.95f), new(window - .3f, window + .3f, footing + 1.1f, footing + 1.75f)]
                 : [new(deep * .5f - .24f, deep * .5f + .24f, footing + 1.3f, footing + 1.85f)];
             if (side == 2)
@@ -77,7 +77,7 @@ public sealed class VillageHouse
     }
 
     /// <summary>Puts a door or a window into its opening, with a lintel over it.</summary>
-    private void Fill(Vector3 foot, Vector3 way, Vector3 outward, in Opening hole, bool isDoor, bool lit, float high)
+    private void Fill(Vector3 foot, Vector3 way, Vector3 outward, in WallOpening hole, bool isDoor, bool lit, float high)
     {
         var set = -outward * (Lean * (hole.Low + hole.High) / 2 / high - .02f);
         Vector3 a = foot + way * hole.Left + set, b = foot + way * hole.Right + set, low = Vector3.UnitY * hole.Low, top = Vector3.UnitY * hole.High;

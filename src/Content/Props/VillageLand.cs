@@ -4,7 +4,7 @@ using Content.Shaping;
 using Engine.Graphics;
 using Engine.Numerics;
 using static System.MathF;
-using static Content.Props.Frames;
+using static Content.Props.Matrices;
 
 namespace Content.Props;
 

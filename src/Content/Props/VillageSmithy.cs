@@ -1,7 +1,7 @@
 using System.Numerics;
 using Content.Shaping;
 using Engine.Numerics;
-using static Content.Props.Frames;
+using static Content.Props.Matrices;
 using static Content.Props.VillageHouse;
 
 namespace Content.Props;

@@ -26,8 +26,8 @@ public static class GamingTable
         Cloth(wood, cells * spacing / 2 + Rim + .8f);
         Tray(wood, stone, cells, spacing);
         Bowl(stone, new(3.1f, -.2f, -4.3f));
-        under.Show(wood.ToMesh("Table"), Surfaces.Timber);
-        under.Show(stone.ToMesh("Things on the table"), Surfaces.Masonry);
+        under.Show(wood.ToMesh("Table"), SharedMaterials.Timber);
+        under.Show(stone.ToMesh("Things on the table"), SharedMaterials.Masonry);
         Window(under);
     }
 
@@ -35,7 +35,7 @@ public static class GamingTable
     private static void Top(Shape shape)
     {
         Dice dice = new(21);
-        var turn = Frames.Turned(MathF.PI / 4);
+        var turn = Matrices.Turned(MathF.PI / 4);
         shape.Block(turn, new(-Reach, -.6f, -Reach), new(Reach, -.26f, Reach), Socket * .5f, 0);
         for (var x = -Reach; x < Reach; x += Board)
         {
@@ -58,7 +58,7 @@ public static class GamingTable
         shape.Block(Matrix4x4.Identity, new(-half, -.2f, -half), new(half, high, half), Felt, .012f);
         for (var side = 0; side < 4; side++)
         {
-            var turn = Frames.Turned(side * MathF.PI / 2);
+            var turn = Matrices.Turned(side * MathF.PI / 2);
             Stripe(border + .1f, .05f, Thread);
             Stripe(.1f, .06f, Band);
             var count = (int)(2 * (half - border) / .42f);
@@ -98,7 +98,7 @@ public static class GamingTable
             }
         for (var side = 0; side < 4; side++)
         {
-            var turn = Frames.Turned(side * MathF.PI / 2);
+            var turn = Matrices.Turned(side * MathF.PI / 2);
             wood.Block(turn, new(-half - Rim, -.17f, half), new(half, RimHigh, half + Rim), DarkOak * (side % 2 == 0 ? 1 : 1.12f), .05f);
             // Each side bears an arrow, since stones can be pushed in that direction.
             foreach (var end in (ReadOnlySpan<float>)[-1, 1])
@@ -107,7 +107,7 @@ public static class GamingTable
                     new(MathF.Max(end * .42f, end * (half - .1f)), RimHigh + .01f, half + .23f), Bronze * .8f, .004f);
             wood.Facet(Arrow(-.17f, .12f), Arrow(.17f, .12f), Arrow(0, .32f), Vector3.UnitY, Bronze);
             metal.Lathe(
-                Frames.Moved(-half - Rim / 2, RimHigh, half + Rim / 2) * turn, 10,
+                Matrices.Moved(-half - Rim / 2, RimHigh, half + Rim / 2) * turn, 10,
                 new(-.02f, .15f, Bronze * .7f), new(.03f, .15f, Bronze), new(.08f, .1f, Bronze * 1.3f), new(.1f, .005f, Bronze * 1.5f));
 
             Vector3 Arrow(float x, float away) => Vector3.Transform(new(x, RimHigh + .006f, half + away), turn);
@@ -116,7 +116,7 @@ public static class GamingTable
 
     private static void Bowl(Shape shape, Vector3 at)
     {
-        var place = Frames.Moved(at);
+        var place = Matrices.Moved(at);
         shape.Lathe(place, 20,
             new(0, .42f, Clay * .6f), new(.06f, .45f, Clay * .8f), new(.3f, .82f, Clay), new(.56f, .95f, Clay * 1.1f), new(.62f, .95f, Clay * 1.25f),
             new(.62f, .88f, Clay * 1.1f), new(.5f, .86f, Clay * .7f), new(.2f, .6f, Clay * .4f), new(.16f, .01f, Clay * .35f));
@@ -125,7 +125,7 @@ public static class GamingTable
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var away = .72f * MathF.Sqrt(i / 17f);
-            var nut = Frames.Sized(dice.Between(.14f, .19f)) * Frames.Moved(sin * away, .52f - away * .12f, cos * away) * place;
+            var nut = Matrices.Sized(dice.Between(.14f, .19f)) * Matrices.Moved(sin * away, .52f - away * .12f, cos * away) * place;
             shape.With(Rock.Carve(i + 3, 9, new(1, .9f, 1), Nut * dice.Between(.8f, 1.25f)), nut);
         }
     }
@@ -135,14 +135,14 @@ public static class GamingTable
     {
         Shape bars = new();
         const float far = 13, high = 10.4f;
-        var turn = Frames.Turned(MathF.PI * .625f);
+        var turn = Matrices.Turned(MathF.PI * .625f);
         Bar(-30, -5.4f, -6, 30);
         Bar(6.6f, 30, -6, 30);
         Bar(-5.4f, 6.6f, high + 4.6f, 30);
         Bar(-5.4f, 6.6f, -6, high - 5.4f);
         Bar(.35f, .75f, -6, 30);
         Bar(-5.4f, 6.6f, high - .4f, high);
-        var wall = under.Show(bars.ToMesh("Window"), Surfaces.Timber);
+        var wall = under.Show(bars.ToMesh("Window"), SharedMaterials.Timber);
         wall.Shadows = ShadowMode.Only;
 
         void Bar(float left, float right, float low, float top) =>

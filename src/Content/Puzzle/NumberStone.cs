@@ -21,12 +21,12 @@ public static class NumberStone
     private const float Page = 100, Density = 3.84f, Stem = .118f, Flare = .032f, Capital = .714f;
 
     /// <summary>Rock and colour of the digits for each number, from limestone over fired clay to bronze. Reaching 2048 wins.</summary>
-    private static readonly (int Number, Stuff Rock, Stuff Sign)[] Rocks =
+    private static readonly (int Number, PieceMaterial Rock, PieceMaterial Sign)[] Rocks =
     [
-        (2, Stuff.Of(0xE9E0CC), Stuff.Ink), (4, Stuff.Of(0xD8C294), Stuff.Ink), (8, Stuff.Of(0xC79B54), Stuff.Ink),
-        (16, Stuff.Of(0xA8673C), Stuff.Chalk), (32, Stuff.Of(0x8A4436), Stuff.Chalk), (64, Stuff.Of(0x63303F), Stuff.Chalk),
-        (128, Stuff.Of(0x7C8B58), Stuff.Chalk), (256, Stuff.Of(0x4C6746), Stuff.Chalk), (512, Stuff.Of(0x3F8C86), Stuff.Chalk),
-        (1024, Stuff.Of(0x24505F), Stuff.Of(0xF0C766)), (2048, Stuff.Of(0xDDAE52, .5f), Stuff.Ink), (4096, Stuff.Of(0x302A22), Stuff.Of(0xF0C766)),
+        (2, PieceMaterial.Of(0xE9E0CC), PieceMaterial.Ink), (4, PieceMaterial.Of(0xD8C294), PieceMaterial.Ink), (8, PieceMaterial.Of(0xC79B54), PieceMaterial.Ink),
+        (16, PieceMaterial.Of(0xA8673C), PieceMaterial.Chalk), (32, PieceMaterial.Of(0x8A4436), PieceMaterial.Chalk), (64, PieceMaterial.Of(0x63303F), PieceMaterial.Chalk),
+        (128, PieceMaterial.Of(0x7C8B58), PieceMaterial.Chalk), (256, PieceMaterial.Of(0x4C6746), PieceMaterial.Chalk), (512, PieceMaterial.Of(0x3F8C86), PieceMaterial.Chalk),
+        (1024, PieceMaterial.Of(0x24505F), PieceMaterial.Of(0xF0C766)), (2048, PieceMaterial.Of(0xDDAE52, .5f), PieceMaterial.Ink), (4096, PieceMaterial.Of(0x302A22), PieceMaterial.Of(0xF0C766)),
     ];
 
     private static readonly Lazy<Dictionary<int, Material>> Materials = new(Paint);
@@ -54,11 +54,11 @@ public static class NumberStone
         var signs = Array.ConvertAll(Rocks, rock => Sign($"{rock.Number}", face));
         var faces = new Texture[Rocks.Length];
         Parallel.For(0, Rocks.Length, i => faces[i] = Face(signs[i], Rocks[i].Rock, Rocks[i].Sign, i).ToTexture($"Number stone {Rocks[i].Number}"));
-        return Rocks.Select((rock, i) => new Material(Surfaces.Masonry) { Name = $"Number stone {rock.Number}", Texture = faces[i] })
+        return Rocks.Select((rock, i) => new Material(SharedMaterials.Masonry) { Name = $"Number stone {rock.Number}", Texture = faces[i] })
             .Zip(Rocks).ToDictionary(static made => made.Second.Number, static made => made.First);
     }
 
-    private static Picture Face(SKPath sign, Stuff rock, Stuff ink, int seed)
+    private static Picture Face(SKPath sign, PieceMaterial rock, PieceMaterial ink, int seed)
     {
         var line = Shapes.Clipped(11, 11, Page - 11, Page - 11, 7).Line(1.5f);
         return new Relief(Page, Page, Density)

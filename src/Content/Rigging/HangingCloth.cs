@@ -14,7 +14,7 @@ public sealed class HangingCloth : Component
     /// <summary>Metres from the camera up to which cloth swings.</summary>
     private const float Near = 36;
 
-    private Swing? swing;
+    private ClothSimulation? swing;
     private SkinnedMeshRenderer body = null!;
     private Skeleton skeleton = null!;
     private Transform[] bones = [];

@@ -33,7 +33,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     }
 
     /// <summary>Returns how far the hips have to sink until a leg reaches the place of its foot.</summary>
-    public float HipDrop(Step step, bool right)
+    public float HipDrop(FootPlace step, bool right)
     {
         Bone thigh = Skeleton.Of(Bone.LeftUpLeg, right), leg = Skeleton.Of(Bone.LeftLeg, right);
         var foot = Skeleton.Of(Bone.LeftFoot, right);
@@ -45,17 +45,17 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     /// Returns where the ankle is. A raised heel turns the foot over its ball, raised toes turn it over its heel, and both move the
     /// ankle.
     /// </summary>
-    private Vector3 Ankle(Step step, bool right)
+    private Vector3 Ankle(FootPlace step, bool right)
     {
         var pivot = new Vector3(0, -.07f, step.Heel > 0 ? .115f : -.055f);
-        var moved = Vector3.Transform(pivot, Posing.Degrees(new(0, step.Yaw, 0)))
-            - Vector3.Transform(pivot, Posing.Degrees(new(step.Heel, step.Yaw, 0)));
+        var moved = Vector3.Transform(pivot, PoseSolver.Degrees(new(0, step.Yaw, 0)))
+            - Vector3.Transform(pivot, PoseSolver.Degrees(new(step.Heel, step.Yaw, 0)));
         return new Vector3(0, skeleton[Skeleton.Of(Bone.LeftFoot, right)].Y, 0)
             + (new Vector3(step.X, step.Lift, step.Z) + moved) * skeleton.Scale;
     }
 
     /// <summary>Works out an arm from a reach: how far the elbow is swivelled, and how the hand is turned.</summary>
-    public Arm Resolve(Reach reach, bool right)
+    public Arm Resolve(HandPlace reach, bool right)
     {
         var direction = Vector3.Normalize(reach.Direction);
         var swivel = 0f;
@@ -72,7 +72,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         // The wrist bends the short way to where the held thing points, then turns the thing's edge as far as a forearm can.
         var grip = skeleton.Grip(right);
         points = Vector3.Normalize(points);
-        var hand = Posing.Between(Vector3.Transform(grip.Points, straight), points) * straight;
+        var hand = PoseSolver.Between(Vector3.Transform(grip.Points, straight), points) * straight;
         if (reach.Edge is not { } edge) return arm with { Hand = hand };
         var led = Vector3.Transform(grip.Edge, hand);
         var roll = Atan2(Vector3.Dot(edge, Vector3.Cross(points, led)), Vector3.Dot(edge, led));
@@ -89,7 +89,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
         // The collar bone follows an arm that is raised or crosses the chest part of the way, since the shoulder would tear otherwise.
         var chest = Vector3.Transform(direction, Quaternion.Conjugate(World(Bone.Spine02)));
-        Rotate(shoulder, Posing.Degrees(new(0, -side * 18 * chest.Z, side * 28 * Max(0, chest.Y + .25f))));
+        Rotate(shoulder, PoseSolver.Degrees(new(0, -side * 18 * chest.Z, side * 28 * Max(0, chest.Y + .25f))));
 
         var (upper, lower) = (Length(arm, foreArm), Length(foreArm, hand));
         var root = JointPosition(arm);
@@ -111,17 +111,17 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         return straight;
     }
 
-    public void PlaceLeg(Step step, bool right)
+    public void PlaceLeg(FootPlace step, bool right)
     {
         Bone thigh = Skeleton.Of(Bone.LeftUpLeg, right), leg = Skeleton.Of(Bone.LeftLeg, right);
         Bone foot = Skeleton.Of(Bone.LeftFoot, right), toes = Skeleton.Of(Bone.LeftToeBase, right);
-        var turn = Posing.Degrees(new(step.Heel, step.Yaw, 0));
+        var turn = PoseSolver.Degrees(new(step.Heel, step.Yaw, 0));
         var ankle = Ankle(step, right);
 
         // The knee bends in a plane between that of the foot and that of the hips.
         var (upper, lower) = (Length(thigh, leg), Length(leg, foot));
         var root = JointPosition(thigh);
-        var across = Vector3.Transform(Vector3.UnitX, Posing.Degrees(new(0, step.Yaw * .7f, 0)))
+        var across = Vector3.Transform(Vector3.UnitX, PoseSolver.Degrees(new(0, step.Yaw * .7f, 0)))
             + Vector3.Transform(Vector3.UnitX, World(Bone.Hips)) * .4f;
         var way = Vector3.Normalize(ankle - root);
         var hinge = Vector3.Normalize(across - way * Vector3.Dot(across, way));
@@ -133,7 +133,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
         // Toes stay flat on the ground while the heel rises, and hang when the foot is in the air.
         var planted = Math.Clamp(1 - step.Lift / .18f, 0, 1);
-        Rotate(toes, Posing.Degrees(new(-Max(0, step.Heel) * planted, 0, 0)));
+        Rotate(toes, PoseSolver.Degrees(new(-Max(0, step.Heel) * planted, 0, 0)));
     }
 
     /// <summary>
@@ -181,7 +181,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
         var level = Abs(points.Y) > .999f ? Vector3.UnitZ : Vector3.Normalize(points with { Y = 0 });
         var way = level * Sqrt(1 - rise * rise) + new Vector3(0, rise, 0);
-        SetRotation(hand, Posing.Between(points, way) * turn);
+        SetRotation(hand, PoseSolver.Between(points, way) * turn);
     }
 
     /// <summary>Bends an arm that sticks in the ground until it lies on it, the hand flat.</summary>
@@ -209,7 +209,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
             // Fingers that still point down are bent up.
             var fingers = Vector3.Transform(skeleton.Grip(right).Edge, turn);
-            if (fingers.Y < -.05f) turn = Posing.Between(fingers, Vector3.Normalize(fingers with { Y = fingers.Y * .3f })) * turn;
+            if (fingers.Y < -.05f) turn = PoseSolver.Between(fingers, Vector3.Normalize(fingers with { Y = fingers.Y * .3f })) * turn;
             SetRotation(hand, turn);
         }
     }
@@ -244,13 +244,13 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var chest = World(Bone.Spine02);
         var arm = Vector3.Transform(direction, Quaternion.Conjugate(chest));
         Vector3 low = new(side * .450f, -.450f, .771f), elbow = new(side * .393f, -.677f, -.624f);
-        return Vector3.Transform(Vector3.Transform(elbow, Posing.Between(low, arm)), chest);
+        return Vector3.Transform(Vector3.Transform(elbow, PoseSolver.Between(low, arm)), chest);
     }
 
     /// <summary>Turns a bone along a direction, so that its joint bends around the hinge axis.</summary>
     private void Aim(Bone bone, Bone next, Vector3 direction, Vector3 hinge, Vector3 restHinge)
     {
-        static Quaternion Frame(Vector3 along, Vector3 hinge) => Posing.Facing(along, Vector3.Cross(along, hinge));
+        static Quaternion Frame(Vector3 along, Vector3 hinge) => PoseSolver.Facing(along, Vector3.Cross(along, hinge));
         SetRotation(bone, Frame(direction, hinge) * Quaternion.Conjugate(Frame(skeleton[next] - skeleton[bone], restHinge)));
     }
 

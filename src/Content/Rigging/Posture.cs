@@ -8,7 +8,7 @@ namespace Content.Rigging;
 /// </summary>
 public readonly record struct Posture(
     Vector3 Tumble, Vector3 Hips, Vector3 HipsTurn, Vector3 Back, Vector3 Look,
-    Arm LeftArm, Arm RightArm, Step LeftFoot, Step RightFoot);
+    Arm LeftArm, Arm RightArm, FootPlace LeftFoot, FootPlace RightFoot);
 
 /// <summary>Position of the wrist relative to the shoulder, and rotation of the hand.</summary>
 /// <param name="Swivel">Radians that the elbow is turned around the line from shoulder to wrist, from where it hangs by itself.</param>

@@ -14,7 +14,7 @@ public sealed class Skeleton
     private readonly Vector3[] places = new Vector3[Bones];
     private readonly Vector3[] ends = new Vector3[Bones];
     private readonly List<Strand> hanging = [];
-    private readonly Held[] held = new Held[2];
+    private readonly HeldBounds[] held = new HeldBounds[2];
     private readonly Vector3[][] outline = [.. Enumerable.Repeat(Array.Empty<Vector3>(), Bones)];
 
     public Skeleton(Physique build, float size = 1)
@@ -91,9 +91,9 @@ public sealed class Skeleton
         return first;
     }
 
-    public Held Held(bool right) => held[right ? 1 : 0];
+    public HeldBounds Held(bool right) => held[right ? 1 : 0];
 
-    public void Hold(bool right, Held thing) => held[right ? 1 : 0] = thing;
+    public void Hold(bool right, HeldBounds thing) => held[right ? 1 : 0] = thing;
 
     /// <summary>Outermost points of everything that a bone carries, hats and quivers included. A fallen body lies on them.</summary>
     public ReadOnlySpan<Vector3> Outline(Bone bone) => outline[(int)bone];

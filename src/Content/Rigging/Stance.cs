@@ -20,10 +20,10 @@ public sealed record Stance
 
     /// <summary>Rotation of the face, which the back's doesn't change.</summary>
     public Vector3 Look { get; init; }
-    public Reach LeftHand { get; init; } = new(-.35f, -.9f, .2f, .93f);
-    public Reach RightHand { get; init; } = new(.35f, -.9f, .2f, .93f);
-    public Step LeftFoot { get; init; } = new(-.14f, 0);
-    public Step RightFoot { get; init; } = new(.14f, 0);
+    public HandPlace LeftHand { get; init; } = new(-.35f, -.9f, .2f, .93f);
+    public HandPlace RightHand { get; init; } = new(.35f, -.9f, .2f, .93f);
+    public FootPlace LeftFoot { get; init; } = new(-.14f, 0);
+    public FootPlace RightFoot { get; init; } = new(.14f, 0);
 
     /// <summary>Returns this stance with its trunk and look changed by the given amounts.</summary>
     public Stance Moved(Vector3 hips = default, Vector3 hipsTurn = default, Vector3 back = default, Vector3 look = default) =>
@@ -34,18 +34,18 @@ public sealed record Stance
 /// <param name="Points">Direction in which a held thing points; without it, the wrist stays straight.</param>
 /// <param name="Edge">Direction in which the thing's edge is turned.</param>
 /// <param name="Elbow">Direction in which the elbow sticks out.</param>
-public readonly record struct Reach(
+public readonly record struct HandPlace(
     Vector3 Direction, float Extent, Vector3? Points = null, Vector3? Edge = null, Vector3? Elbow = null)
 {
-    public Reach(float x, float y, float z, float extent) : this(new(x, y, z), extent) { }
+    public HandPlace(float x, float y, float z, float extent) : this(new(x, y, z), extent) { }
 
-    public Reach Pointing(float x, float y, float z) => this with { Points = new(x, y, z) };
+    public HandPlace Pointing(float x, float y, float z) => this with { Points = new(x, y, z) };
 
-    public Reach Cutting(float x, float y, float z) => this with { Edge = new(x, y, z) };
+    public HandPlace Cutting(float x, float y, float z) => this with { Edge = new(x, y, z) };
 
-    public Reach Bent(float x, float y, float z) => this with { Elbow = new(x, y, z) };
+    public HandPlace Bent(float x, float y, float z) => this with { Elbow = new(x, y, z) };
 }
 
 /// <summary>Place of a foot, how far it is turned to the right, and how far it is lifted off the ground.</summary>
 /// <param name="Heel">Angle of the sole in degrees: above 0 the heel is raised over the ball, below 0 the toes over the heel.</param>
-public readonly record struct Step(float X, float Z, float Yaw = 0, float Heel = 0, float Lift = 0);
+public readonly record struct FootPlace(float X, float Z, float Yaw = 0, float Heel = 0, float Lift = 0);

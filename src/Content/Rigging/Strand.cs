@@ -7,7 +7,7 @@ namespace Content.Rigging;
 /// body; the first one is sewn to the bone.
 /// </summary>
 /// <param name="Outward">Direction from the body to the open air, in which limbs push the strand.</param>
-public sealed record Strand(Bone Root, Vector3[] Joints, Vector3 Outward, Weave Physics, Limb[] Limbs)
+public sealed record Strand(Bone Root, Vector3[] Joints, Vector3 Outward, ClothPhysics Physics, Limb[] Limbs)
 {
     public int Links => Joints.Length - 1;
 
@@ -20,16 +20,16 @@ public sealed record Strand(Bone Root, Vector3[] Joints, Vector3 Outward, Weave 
 /// <param name="Damping">Rate at which its swing dies away, in 1/s.</param>
 /// <param name="Air">Rate at which the air slows it down, in 1/s.</param>
 /// <param name="Play">Degrees that it may swing away from its cut.</param>
-public readonly record struct Weave(float Stiffness, float Damping, float Air, float Play)
+public readonly record struct ClothPhysics(float Stiffness, float Damping, float Air, float Play)
 {
-    public static readonly Weave Wool = new(75, 9, .7f, 50);
-    public static readonly Weave Silk = new(7, 5, 2.2f, 105);
-    public static readonly Weave Rags = new(22, 5, 1.0f, 70);
-    public static readonly Weave Felt = new(26, 8, .9f, 40);
-    public static readonly Weave Cloak = new(15, 6, 1.1f, 46);
-    public static readonly Weave Hide = new(20, 4, .4f, 60);
-    public static readonly Weave Leather = new(10, 4, .3f, 80);
-    public static readonly Weave Hair = new(160, 7, .9f, 40);
+    public static readonly ClothPhysics Wool = new(75, 9, .7f, 50);
+    public static readonly ClothPhysics Silk = new(7, 5, 2.2f, 105);
+    public static readonly ClothPhysics Rags = new(22, 5, 1.0f, 70);
+    public static readonly ClothPhysics Felt = new(26, 8, .9f, 40);
+    public static readonly ClothPhysics Cloak = new(15, 6, 1.1f, 46);
+    public static readonly ClothPhysics Hide = new(20, 4, .4f, 60);
+    public static readonly ClothPhysics Leather = new(10, 4, .3f, 80);
+    public static readonly ClothPhysics Hair = new(160, 7, .9f, 40);
 }
 
 /// <summary>Part of a body that cloth lies on: a bone with flesh around it.</summary>

@@ -7,14 +7,14 @@ namespace Content.Shaping;
 /// <summary>Mesh under construction: vertices with colours, and the triangles that join them.</summary>
 public sealed class Shape
 {
-    private readonly List<Corner> corners = [];
+    private readonly List<ShapeVertex> corners = [];
     private readonly List<int> joints = [];
 
-    public ReadOnlySpan<Corner> Corners => CollectionsMarshal.AsSpan(corners);
+    public ReadOnlySpan<ShapeVertex> Corners => CollectionsMarshal.AsSpan(corners);
 
     public int Triangles => joints.Count / 3;
 
-    public int Add(in Corner corner)
+    public int Add(in ShapeVertex corner)
     {
         corners.Add(corner);
         return corners.Count - 1;

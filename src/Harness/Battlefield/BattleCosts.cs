@@ -22,7 +22,7 @@ internal sealed class BattleCosts(Action<string> tell)
     {
         ["plants"] = LoosePlants.IsMerged,
         ["people"] = static thing => thing is CrowdRenderer,
-        ["effects"] = static thing => thing is ParticleSystem or Flurry or Stains,
+        ["effects"] = static thing => thing is ParticleSystem or CombatEffects or Bloodstains,
         ["clouds"] = static thing => thing.Name == MountainCloudPresentation.Bank,
         ["shadows"] = static _ => false,
     };

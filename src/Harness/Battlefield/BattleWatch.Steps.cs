@@ -142,7 +142,7 @@ public sealed partial class BattleWatch
         yield return Wait.Frames(3);
         var whole = RenderStatistics.LastFrame.Draws;
         foreach (var mark in Find.All<Renderer>())
-            mark.Enabled &= !(mark is HealthBars or Stains
+            mark.Enabled &= !(mark is HealthBars or Bloodstains
                 || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status");
         yield return Wait.Frames(3);
         Tell($"{whole} draws, {whole - RenderStatistics.LastFrame.Draws} of them health bars, rings and marks; {Status()}");

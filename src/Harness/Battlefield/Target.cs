@@ -16,7 +16,7 @@ internal static class Target
         made.Transform.SetParent(under);
         made.Transform.Position = at;
         made.Add<TeamMembership>().InitialTeam = team;
-        made.Add<FighterFigure>().Kind = team == CombatTeam.Enemy ? Kind.Thrall : Kind.Swordsman;
+        made.Add<FighterFigure>().Kind = team == CombatTeam.Enemy ? FighterKind.Thrall : FighterKind.Swordsman;
         var fighter = made.Add<Fighter>();
         made.SetActive(true);
         fighter.Health.SetCurrentAndMaxHealth(Endless, Endless);

@@ -10,13 +10,13 @@ internal sealed class Arrow : Component
     private float seconds;
     private double left;
 
-    public static void Loose(Army army, Kind shooter, Vector3 from, Transform target)
+    public static void Loose(ArmyView army, FighterKind shooter, Vector3 from, Transform target)
     {
         var arrow = new SceneObject("Arrow").Add<Arrow>();
         (arrow.from, arrow.to, arrow.left) = (from, target.Position + new Vector3(0, 1, 0), Clock.Now);
         arrow.seconds = Vector3.Distance(from, arrow.to) / 17;
         arrow.Transform.Position = from;
-        army.Track(arrow.Transform, shooter == Kind.Archer ? MissileKind.Arrow : MissileKind.Stone);
+        army.Track(arrow.Transform, shooter == FighterKind.Archer ? MissileKind.Arrow : MissileKind.Stone);
     }
 
     protected override void OnUpdate()

@@ -7,19 +7,19 @@ namespace Harness.Gallery;
 /// <summary>Runs to the nearest foe and strikes him, which is enough to show how an army looks.</summary>
 internal sealed class Brawler : Component
 {
-    private static readonly Dictionary<Kind, (float Speed, float Reach, float Girth, float Period, float Damage, float Health)> Traits = new()
+    private static readonly Dictionary<FighterKind, (float Speed, float Reach, float Girth, float Period, float Damage, float Health)> Traits = new()
     {
-        [Kind.Builder] = (3.8f, .7f, .42f, 1.5f, 10, 80), [Kind.Archer] = (4.2f, 15, .42f, 1.9f, 11, 70),
-        [Kind.Swordsman] = (4.2f, 1, .46f, 1.25f, 15, 120), [Kind.Thrall] = (4, .95f, .42f, 1.3f, 10, 80),
-        [Kind.Slinger] = (4, 12, .42f, 2.1f, 8, 60), [Kind.Reaper] = (3.4f, 1.3f, .6f, 2.1f, 19, 300),
-        [Kind.Warlord] = (2.1f, 1.6f, 1.3f, 3, 60, 2600),
+        [FighterKind.Builder] = (3.8f, .7f, .42f, 1.5f, 10, 80), [FighterKind.Archer] = (4.2f, 15, .42f, 1.9f, 11, 70),
+        [FighterKind.Swordsman] = (4.2f, 1, .46f, 1.25f, 15, 120), [FighterKind.Thrall] = (4, .95f, .42f, 1.3f, 10, 80),
+        [FighterKind.Slinger] = (4, 12, .42f, 2.1f, 8, 60), [FighterKind.Reaper] = (3.4f, 1.3f, .6f, 2.1f, 19, 300),
+        [FighterKind.Warlord] = (2.1f, 1.6f, 1.3f, 3, 60, 2600),
     };
 
     private static readonly List<Brawler> Everyone = [];
 
     private readonly Dice dice = new(Everyone.Count);
-    private Army army = null!;
-    private FilmedFighter fighter = null!;
+    private ArmyView army = null!;
+    private FighterView fighter = null!;
     private Walker walker = null!;
     private Brawler? foe;
     private int side;
@@ -28,12 +28,12 @@ internal sealed class Brawler : Component
 
     private bool IsAlive => health > 0;
 
-    public static void Join(Army army, Crowd crowd, Kind kind, int side, Vector3 at)
+    public static void Join(ArmyView army, Crowd crowd, FighterKind kind, int side, Vector3 at)
     {
         var one = new SceneObject(kind.ToString()).Add<Brawler>();
         one.Transform.Place(at, Rotations.About(Vector3.UnitY, side * 180));
         (one.army, one.side, one.health) = (army, side, Traits[kind].Health);
-        one.fighter = army.Enlist(kind, one.Transform, side == 0 ? Banner.First : Banner.Foes, kind == Kind.Warlord ? 1 : null);
+        one.fighter = army.Enlist(kind, one.Transform, side == 0 ? Banner.First : Banner.Foes, kind == FighterKind.Warlord ? 1 : null);
         one.walker = one.Add<Walker>();
         (one.walker.Side, one.walker.Radius) = (side, Traits[kind].Girth * 1.05f);
         one.walker.Speed = Traits[kind].Speed * one.dice.Between(.92f, 1.08f);
@@ -55,7 +55,7 @@ internal sealed class Brawler : Component
         {
             walker.Stopped = true;
             fighter.Rest();
-            fighter.SetIdleAct(Content.Armies.Films.Act.Cheer);
+            fighter.SetIdleAct(Content.Armies.Films.FighterAct.Cheer);
             return;
         }
         var way = foe.Transform.Position - Transform.Position;
@@ -74,7 +74,7 @@ internal sealed class Brawler : Component
         if (Clock.Now < landsAt) return;
         landsAt += traits.Period;
         landsAt = Clock.Now + fighter.Attack(traits.Period);
-        if (fighter.Kind is Kind.Archer or Kind.Slinger) Arrow.Loose(army, fighter.Kind, Transform.Position + new Vector3(0, 1.5f, 0), foe.Transform);
+        if (fighter.Kind is FighterKind.Archer or FighterKind.Slinger) Arrow.Loose(army, fighter.Kind, Transform.Position + new Vector3(0, 1.5f, 0), foe.Transform);
         foe.Suffer(traits.Damage, way);
     }
 

@@ -38,7 +38,7 @@ internal static partial class Exhibits
     {
         var field = new SceneObject("Field");
         field.Add<BattleArena>().Crowd.Settle(new(new(-60), new(120), meadow.HeightAt));
-        field.Add<Army>().Ground = meadow.HeightAt;
+        field.Add<ArmyView>().Ground = meadow.HeightAt;
         var home = SceneObject.CreateInactive("Village");
         home.Transform.Position = village;
         home.Add<VillagePurse>();
@@ -122,7 +122,7 @@ internal static partial class Exhibits
     private static void Loot(Meadow meadow)
     {
         var stake = new SceneObject("Stake").Add<MeshRenderer>();
-        (stake.Mesh, stake.Material) = (Content.Props.Wayside.StrawMan().ToMesh("Straw man"), Content.Places.Surfaces.Timber);
+        (stake.Mesh, stake.Material) = (Content.Props.RoadsideProps.StrawMan().ToMesh("Straw man"), Content.Places.SharedMaterials.Timber);
         stake.Add<Rotation>().Speed = 30;
         var example = new SceneObject("Loot").Add<LootExample>();
         (example.Loot, example.SpawnRate) = (Troops.Loot, 2);
@@ -140,8 +140,8 @@ internal static partial class Exhibits
         {
             var page = UiFactory.Page("Loot", MathF.Min(Screen.Width, Screen.Height) / 1080f, 1);
             page.Label("Pictures a second", "", TextRole.Heading, 52, StoneBronzeUiTheme.Chalk).Box.At(36, 24, 260, 70).Add<FpsCounter>();
-            page.Button("Drop", "Drop loot", Surface.Card, 34, example.ManualSpawnLootDrop).Get<Box>()!.At(36, 110, 300, 96);
-            page.Button("Wave", "Next wave", Surface.Card, 34, example.AdvanceWave).Get<Box>()!.At(36, 222, 300, 96);
+            page.Button("Drop", "Drop loot", PlateKind.Card, 34, example.ManualSpawnLootDrop).Get<Box>()!.At(36, 110, 300, 96);
+            page.Button("Wave", "Next wave", PlateKind.Card, 34, example.AdvanceWave).Get<Box>()!.At(36, 222, 300, 96);
             var orbit = Camera.Main!.Add<CameraOrbit>();
             (orbit.Target, orbit.OrbitSpeed, orbit.Distance) = (stake.Transform, .2f, 10);
         }));

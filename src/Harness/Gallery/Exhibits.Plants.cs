@@ -8,7 +8,7 @@ internal static partial class Exhibits
     /// <summary>Shows all plants of battles, and behind each its two simpler meshes for high cameras.</summary>
     private static void Plants(Meadow meadow)
     {
-        Material tree = new(Surfaces.SwayingTree), low = new(Surfaces.SwayingPlant);
+        Material tree = new(SharedMaterials.SwayingTree), low = new(SharedMaterials.SwayingPlant);
         foreach (var material in (ReadOnlySpan<Material>)[tree, low]) material.SetKeyword("RL_NO_DITHER", true);
         var column = 0;
         foreach (var kind in BattleTrees.Names)

@@ -33,22 +33,22 @@ internal static partial class Exhibits
     private static void Kinds(Meadow meadow)
     {
         meadow.Level(0, 0, 16);
-        var army = new SceneObject("Army").Add<Army>();
+        var army = new SceneObject("Army").Add<ArmyView>();
         Banner[] sides = [Banner.First, Banner.Second, Banner.Third, Banner.Fourth];
         for (var side = 0; side < sides.Length; side++)
-            foreach (var kind in (ReadOnlySpan<Kind>)[Kind.Swordsman, Kind.Archer, Kind.Builder])
+            foreach (var kind in (ReadOnlySpan<FighterKind>)[FighterKind.Swordsman, FighterKind.Archer, FighterKind.Builder])
                 Stand(kind, -7.6f + side * 2.1f + (int)kind * .45f, 2.6f - (int)kind * 2.1f, sides[side]);
-        Stand(Kind.Thrall, 2.4f, -1.9f, Banner.Foes);
-        Stand(Kind.Thrall, 4, -1.6f, Banner.Foes);
-        Stand(Kind.Slinger, 2, .4f, Banner.Foes);
-        Stand(Kind.Reaper, 4.3f, .9f, Banner.Foes);
-        Stand(Kind.Warlord, 7.6f, .2f, Banner.Foes);
+        Stand(FighterKind.Thrall, 2.4f, -1.9f, Banner.Foes);
+        Stand(FighterKind.Thrall, 4, -1.6f, Banner.Foes);
+        Stand(FighterKind.Slinger, 2, .4f, Banner.Foes);
+        Stand(FighterKind.Reaper, 4.3f, .9f, Banner.Foes);
+        Stand(FighterKind.Warlord, 7.6f, .2f, Banner.Foes);
 
-        void Stand(Kind kind, float x, float z, Banner banner)
+        void Stand(FighterKind kind, float x, float z, Banner banner)
         {
             SceneObject who = new(kind.ToString());
             who.Transform.Place(meadow.On(x, z), Rotations.About(Vector3.UnitY, 180));
-            army.Enlist(kind, who.Transform, banner, kind == Kind.Warlord ? 1 : null);
+            army.Enlist(kind, who.Transform, banner, kind == FighterKind.Warlord ? 1 : null);
         }
     }
 

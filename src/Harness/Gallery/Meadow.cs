@@ -40,7 +40,7 @@ internal sealed class Meadow
     {
         var theme = ArenaTheme.Get("moor");
         theme.PushShaderGlobals();
-        Material soil = new(Surfaces.Ground) { Name = "Meadow", Colour = theme.GroundTint };
+        Material soil = new(SharedMaterials.Ground) { Name = "Meadow", Colour = theme.GroundTint };
         soil.Set("_WorldMapped", 1);
         soil.Set("_RLDiscUV", new Matrix4x4(2 / MaskSide, 0, 0, 0, 0, 0, 0, 0, 0, 2 / MaskSide, 0, 0, .5f, .5f, 0, 1));
         soil.Set("_RLGroundMask", Mask());
@@ -87,7 +87,7 @@ internal sealed class Meadow
             if (Worn(x, z) > .05f) continue;
             var kind = dice.Pick<string>(kinds);
             var plant = new SceneObject(kind).Add<MeshRenderer>();
-            (plant.Mesh, plant.Material, plant.Shadows) = (Flora.Mesh(kind), Surfaces.SwayingPlant, ShadowMode.Off);
+            (plant.Mesh, plant.Material, plant.Shadows) = (Flora.Mesh(kind), SharedMaterials.SwayingPlant, ShadowMode.Off);
             plant.Transform.Place(On(x, z), Rotations.About(Vector3.UnitY, dice.Next() * 360));
             plant.Transform.LocalScale = new(dice.Between(.9f, 1.5f));
         }

@@ -33,14 +33,14 @@ internal sealed class Outlines : Component
 
     private readonly Sheet sheet = new(Wide, High, Columns);
     private readonly RenderTarget target = new(Fine, Fine, "Outline");
-    private Army army = null!;
+    private ArmyView army = null!;
     private Camera eye = null!;
 
     public void Draw(string file)
     {
         eye = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
         (eye.Clear, eye.Effects) = (ClearMode.Colour, false);
-        army = new SceneObject("Army").Add<Army>();
+        army = new SceneObject("Army").Add<ArmyView>();
         Clock.FixedFrameSeconds = 1 / 30f;
         // The size of the screen decides how detailed people are drawn.
         Screen.Resize(120, 120);
@@ -65,18 +65,18 @@ internal sealed class Outlines : Component
             place.SetActive(true);
             yield return Wait.For(Take(place, CampWide));
         }
-        foreach (var kind in Enum.GetValues<Kind>())
+        foreach (var kind in Enum.GetValues<FighterKind>())
             foreach (var (turn, speed, strikes) in Moments)
             {
                 var body = Stand(turn);
-                var fighter = army.Enlist(kind, body.Transform, kind < Kind.Thrall ? Banner.First : Banner.Foes);
+                var fighter = army.Enlist(kind, body.Transform, kind < FighterKind.Thrall ? Banner.First : Banner.Foes);
                 if (strikes) fighter.Attack(1.5f);
                 for (var left = strikes ? 11 : 20; left > 0; left--)
                 {
                     body.Transform.Position += body.Transform.Forward * (speed * Clock.Delta);
                     yield return Wait.Frame;
                 }
-                yield return Wait.For(Take(body, kind == Kind.Warlord ? WarlordWide : BodyWide));
+                yield return Wait.For(Take(body, kind == FighterKind.Warlord ? WarlordWide : BodyWide));
             }
         for (var i = 0; i < Columns; i++) yield return Wait.For(Take(Stand(180 - i * 360f / Columns).Add<CannonCart>().Owner, 2 * BodyWide));
         sheet.Save(file);

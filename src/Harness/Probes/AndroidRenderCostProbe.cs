@@ -71,7 +71,7 @@ public sealed partial class AndroidRenderCostProbe : Component
             Width = Screen.Width, Height = Screen.Height, LiveCameraPosition = at.Position, CameraPosition = at.Position,
             CameraEuler = at.Rotation.Euler(), OrthographicSize = camera.Orthographic ? camera.HalfHeight : 0,
         };
-        if (Find.First<Army>() is { } army)
+        if (Find.First<ArmyView>() is { } army)
         {
             var crowd = army.Census;
             (report.CrowdFull, report.CrowdMedium, report.CrowdCoarse) = (crowd.Take(3).Sum(), crowd.Skip(3).Take(2).Sum(), crowd.Skip(5).Sum());

@@ -102,7 +102,7 @@ internal sealed partial class EnemyArtilleryProbe : Component
         for (var i = 0; i < Commands.Length; i++)
         {
             var command = Commands[i];
-            page.Button(command, command, Surface.Card, 28, () => Command(command)).Get<Box>()!.At(36, 96 + i * 82, 260, 74);
+            page.Button(command, command, PlateKind.Card, 28, () => Command(command)).Get<Box>()!.At(36, 96 + i * 82, 260, 74);
         }
     }
 

@@ -64,7 +64,7 @@ internal sealed class RoadSurfaceComparison : Component
         caption = page.Label("Caption", "", TextRole.Heading, 44, StoneBronzeUiTheme.Chalk, TextAlignment.Left);
         caption.Box.At(36, 20, 1200, 70);
         foreach (var (i, section) in Sections.Index())
-            page.Button(section.Id, section.Id, Surface.Card, 34, () => Select(section)).Get<Box>()!.At(36, 110 + i * 104, 300, 96);
+            page.Button(section.Id, section.Id, PlateKind.Card, 34, () => Select(section)).Get<Box>()!.At(36, 110 + i * 104, 300, 96);
         Select(Sections[0]);
     }
 

@@ -24,7 +24,7 @@ public sealed record Figure(Body Body, AnimationSet Can, RigProfile Rig)
     }
 
     public static Figure Of(Body body, RigProfile rig) =>
-        new(body, Repertoires.Of(Rigs.All[rig.Clips], body.Skeleton, rig.OverLegs), rig);
+        new(body, AnimationBuilder.Of(AllBodyClips.All[rig.Clips], body.Skeleton, rig.OverLegs), rig);
 
     /// <summary>Adds the body below an object, and gives the rig its animations and weapons.</summary>
     public SkinnedMeshRenderer Stand(Transform visual, RigAnimator rig)

@@ -27,16 +27,16 @@ public static class Figures
     private static readonly Lazy<Mesh>[] Coats =
     [
         .. new[] { Dyes.Ochre, Dyes.Hex(0x7a1f33), Dyes.Hex(0x4a5163) }.Select(static dye =>
-            new Lazy<Mesh>(() => Workshop.Build([Roster.Swordsman(dye)])[0].Skin)),
+            new Lazy<Mesh>(() => BodyBuilder.Build([Roster.Swordsman(dye)])[0].Skin)),
     ];
 
-    private static readonly Lazy<SerpentBody> Coils = new(SerpentSmith.Build);
+    private static readonly Lazy<SerpentBody> Coils = new(SerpentBuilder.Build);
 
     private static readonly Lazy<Body[]> Ranks = new(static () =>
-        Workshop.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
+        BodyBuilder.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
 
     private static readonly Lazy<Mesh>
-        Planks = new(static () => Workshop.MakeTool(Shields.Planks())), Vota = new(static () => Workshop.MakeTool(Drums.Vota()));
+        Planks = new(static () => BodyBuilder.MakeTool(Shields.Planks())), Vota = new(static () => BodyBuilder.MakeTool(Drums.Vota()));
 
     /// <summary>Returns the body of one of three kinsmen, dressed in ochre, burgundy or charcoal.</summary>
     public static Figure Kinsman(int who) => Brothers[who].Value;
@@ -89,5 +89,5 @@ public static class Figures
         _ => Sabre,
     };
 
-    private static Lazy<Figure> Made(Func<Blueprint> plan, RigProfile rig) => new(() => Figure.Of(Workshop.Build([plan()])[0], rig));
+    private static Lazy<Figure> Made(Func<Blueprint> plan, RigProfile rig) => new(() => Figure.Of(BodyBuilder.Build([plan()])[0], rig));
 }

@@ -9,11 +9,11 @@ public static class Fireside
     /// <summary>Metres from the ground to a brazier's coals.</summary>
     private const float Coals = .6f;
 
-    private static readonly Lazy<Mesh> Bronze = new(static () => Bowl.Brazier().ToMesh("Brazier"));
+    private static readonly Lazy<Mesh> Bronze = new(static () => Fireplaces.Brazier().ToMesh("Brazier"));
 
     private static readonly Lazy<Mesh> Beams = new(static () => Outcrops.Pyre().ToMesh("Pyre"));
 
-    private static readonly Lazy<Mesh> Ring = new(static () => Bowl.Hearth().ToMesh("Hearth"));
+    private static readonly Lazy<Mesh> Ring = new(static () => Fireplaces.Hearth().ToMesh("Hearth"));
 
     public static readonly Template
         Brazier = new("Brazier", static made =>
@@ -25,7 +25,7 @@ public static class Fireside
         Pyre = new("Pyre", static made =>
         {
             var beams = made.Add<MeshRenderer>();
-            (beams.Mesh, beams.Material) = (Beams.Value, Surfaces.Timber);
+            (beams.Mesh, beams.Material) = (Beams.Value, SharedMaterials.Timber);
             Burning.MakeFlame(made.Transform, .8f, .95f, 2);
         });
 
@@ -33,7 +33,7 @@ public static class Fireside
     private static void Burn(SceneObject made, Mesh shape, float coals, float size)
     {
         var vessel = made.Add<MeshRenderer>();
-        (vessel.Mesh, vessel.Material) = (shape, Surfaces.Timber);
+        (vessel.Mesh, vessel.Material) = (shape, SharedMaterials.Timber);
         Kindle(made.Transform, coals, size);
     }
 

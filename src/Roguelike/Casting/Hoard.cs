@@ -34,7 +34,7 @@ public static class Hoard
             SceneObject part = new(name, made.Transform);
             part.Transform.LocalPosition = at;
             var shown = part.Add<MeshRenderer>();
-            (shown.Mesh, shown.Material) = (mesh, Surfaces.Timber);
+            (shown.Mesh, shown.Material) = (mesh, SharedMaterials.Timber);
         }
     });
 }

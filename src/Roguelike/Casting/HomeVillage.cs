@@ -32,8 +32,8 @@ public static class HomeVillage
     private static readonly Lazy<Texture> Mask = new(VillageLand.Mask);
     private static readonly Lazy<Figure[]> Seated = new(static () =>
     [
-        .. Workshop.Build([Roster.Kinsman(armed: false), Roster.Kinsman(2, armed: false)])
-            .Select(static body => new Figure(body, Repertoires.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRigs.Kinsman)),
+        .. BodyBuilder.Build([Roster.Kinsman(armed: false), Roster.Kinsman(2, armed: false)])
+            .Select(static body => new Figure(body, AnimationBuilder.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRigs.Kinsman)),
     ]);
 
     /// <summary>Makes all meshes on all cores, so that <see cref="Furnish"/> only has to place them.</summary>
@@ -78,8 +78,8 @@ public static class HomeVillage
     /// <summary>Adds the village's scenery to the scene, with each tower on the object made for it.</summary>
     internal static void Furnish(Transform village, SceneObject[] towers)
     {
-        var stone = Clear(Surfaces.Masonry);
-        Material soil = Laid(Surfaces.Ground, village), meadow = Laid(Surfaces.Meadow, village);
+        var stone = Clear(SharedMaterials.Masonry);
+        Material soil = Laid(SharedMaterials.Ground, village), meadow = Laid(SharedMaterials.Meadow, village);
         Show("Ground", Ground.Value, soil, village).Shadows = ShadowMode.Off;
         foreach (var patch in Grass.Value) Show("Grass", patch, meadow, village).Shadows = ShadowMode.Off;
         Show("Buildings", Buildings.Value, stone, village);
@@ -96,7 +96,7 @@ public static class HomeVillage
 
     private static void Plant(Transform under)
     {
-        Material tree = Clear(Surfaces.SwayingTree), herb = Clear(Surfaces.SwayingPlant);
+        Material tree = Clear(SharedMaterials.SwayingTree), herb = Clear(SharedMaterials.SwayingPlant);
         herb.Set("_RLPlantReach", 1000f);   // the village is seen from afar
         foreach (var plant in Village.Plants())
         {
@@ -148,10 +148,10 @@ public static class HomeVillage
     {
         SceneObject far = new("Far", under);
         far.Transform.PlaceLocally(new(0, 3, 0), Rotations.About(Vector3.UnitY, 18));
-        Material mist = new(Surfaces.Mist) { Name = "VillageMist", Colour = new(1.1f, 1.07f, 1.04f, 1.6f), Queue = 2510 };
+        Material mist = new(SharedMaterials.Mist) { Name = "VillageMist", Colour = new(1.1f, 1.07f, 1.04f, 1.6f), Queue = 2510 };
         Backdrop("Mist", Mist.Value, mist, under);
         Backdrop("Banks", Banks.Value, new(Shader.Find("Roguelike/VistaCloud")) { Queue = 2511 }, under);
-        foreach (var piece in new Vista(Surfaces.Ridge, Surfaces.Mist, Mountains.Painting).Build())
+        foreach (var piece in new Vista(SharedMaterials.Ridge, SharedMaterials.Mist, Mountains.Painting).Build())
             if (piece.Name is not "Skirt") Backdrop(piece.Name, piece.Mesh, piece.Material, far.Transform);
 
         static void Backdrop(string name, Mesh mesh, Material material, Transform under)

@@ -26,7 +26,7 @@ public sealed class Horizon : Component
     {
         Enabled = false;
         // The ridges have no mist between them, since from inside an arena it would lie below the valley's floor.
-        foreach (var piece in new Vista(Surfaces.Ridge, null, Mountains.Painting).Build())
+        foreach (var piece in new Vista(SharedMaterials.Ridge, null, Mountains.Painting).Build())
         {
             var shown = new SceneObject(piece.Name, Transform).Add<MeshRenderer>();
             (shown.Mesh, shown.Material, shown.Shadows, shown.TakesShadows) = (piece.Mesh, piece.Material, ShadowMode.Off, false);

@@ -9,50 +9,50 @@ namespace Roguelike.Casting;
 public static class Roadside
 {
     private static readonly Lazy<Mesh>
-        Tower = new(static () => Watchtower.Raise().ToMesh("Watchtower")), Felled = new(static () => Wayside.Stump().ToMesh("Stump")),
-        StrawMan = new(static () => Wayside.StrawMan().ToMesh("StrawMan")),
-        Box = new(static () => Brittle.Crate().ToMesh("Crate")), Pot = new(static () => Brittle.Jar().ToMesh("Jar"));
+        Tower = new(static () => Watchtower.Raise().ToMesh("Watchtower")), Felled = new(static () => RoadsideProps.Stump().ToMesh("Stump")),
+        StrawMan = new(static () => RoadsideProps.StrawMan().ToMesh("StrawMan")),
+        Box = new(static () => Breakables.Crate().ToMesh("Crate")), Pot = new(static () => Breakables.Jar().ToMesh("Jar"));
 
     public static readonly Template
-        Rock = Still("Rock", static () => Stones.All[0], static () => Surfaces.Rock),
-        Stump = Still("Stump", static () => Felled.Value, static () => Surfaces.Timber),
-        Watch = Still("Watchtower", static () => Tower.Value, static () => Surfaces.Masonry);
+        Rock = Still("Rock", static () => Stones.All[0], static () => SharedMaterials.Rock),
+        Stump = Still("Stump", static () => Felled.Value, static () => SharedMaterials.Timber),
+        Watch = Still("Watchtower", static () => Tower.Value, static () => SharedMaterials.Masonry);
 
     /// <summary>Templates that replace the rocks or stumps of some maps, so that no place looks like another.</summary>
     public static IReadOnlyDictionary<string, Template[]> Landmarks { get; } = new Dictionary<string, Template[]>
     {
-        ["arena_henge"] = Kinds("Monolith", static () => Surfaces.Rock, static kind => Outcrops.Monolith(700 + 10 * kind, broken: kind == 3), 4),
-        ["arena_pillars"] = Kinds("Columns", static () => Surfaces.Rock, static kind => Outcrops.Columns(720 + kind)),
-        ["arena_crescent"] = Kinds("Shards", static () => Surfaces.Rock, static kind => Outcrops.Shards(740 + 10 * kind)),
-        ["arena_canyon"] = Kinds("Crag", static () => Surfaces.Rock, static kind => Outcrops.Crag(760 + 10 * kind)),
-        ["arena_embers"] = Kinds("Chimney", static () => Surfaces.Masonry, static kind => Outcrops.Chimney(780 + kind)),
+        ["arena_henge"] = Kinds("Monolith", static () => SharedMaterials.Rock, static kind => Outcrops.Monolith(700 + 10 * kind, broken: kind == 3), 4),
+        ["arena_pillars"] = Kinds("Columns", static () => SharedMaterials.Rock, static kind => Outcrops.Columns(720 + kind)),
+        ["arena_crescent"] = Kinds("Shards", static () => SharedMaterials.Rock, static kind => Outcrops.Shards(740 + 10 * kind)),
+        ["arena_canyon"] = Kinds("Crag", static () => SharedMaterials.Rock, static kind => Outcrops.Crag(760 + 10 * kind)),
+        ["arena_embers"] = Kinds("Chimney", static () => SharedMaterials.Masonry, static kind => Outcrops.Chimney(780 + kind)),
     };
 
     public static Template[] Trees { get; } = [.. Flora.ArenaTrees.Select(Grown)];
 
     public static PassageKit Kit { get; } = new()
     {
-        Wood = new(Surfaces.Timber) { Name = "RoadTimber", Colour = new(.47f, .36f, .26f) },
+        Wood = new(SharedMaterials.Timber) { Name = "RoadTimber", Colour = new(.47f, .36f, .26f) },
         Stone = Gorge(),
         Ground = Passage(),
-        Planks = Planks.Paint(),
-        Stones = [.. Stones.All.Select(static stone => Still(stone.Name, () => stone, static () => Surfaces.Rock))],
-        Ledges = Kinds("Ledge", static () => Surfaces.Rock, static kind => Ledges.Rock(800 + 10 * kind), 4),
-        Walls = Kinds("DryWall", static () => Surfaces.Rock, static kind => Ledges.Wall(850 + 10 * kind)),
+        Planks = PlankTexture.Paint(),
+        Stones = [.. Stones.All.Select(static stone => Still(stone.Name, () => stone, static () => SharedMaterials.Rock))],
+        Ledges = Kinds("Ledge", static () => SharedMaterials.Rock, static kind => Ledges.Rock(800 + 10 * kind), 4),
+        Walls = Kinds("DryWall", static () => SharedMaterials.Rock, static kind => Ledges.Wall(850 + 10 * kind)),
         Marks =
         [
-            .. Kinds("Cairn", static () => Surfaces.Rock, static kind => Ledges.Cairn(880 + 10 * kind), 1),
-            .. Kinds("LeaningStone", static () => Surfaces.Rock, static kind => Outcrops.Monolith(890 + kind), 1),
+            .. Kinds("Cairn", static () => SharedMaterials.Rock, static kind => Ledges.Cairn(880 + 10 * kind), 1),
+            .. Kinds("LeaningStone", static () => SharedMaterials.Rock, static kind => Outcrops.Monolith(890 + kind), 1),
         ],
         Blocks = [.. Enumerable.Range(0, 6).Select(static kind => Ledges.Hewn(870 + kind).ToMesh("Hewn"))],
         Tufts = [.. ((string[])["FeatherGrass_A", "FeatherGrass_B", "HeatherBush_A", "Fern_A", "YarrowFlower"]).Select(Grown)],
         Crest = [.. ((string[])["Fir_A", "Fir_B", "Juniper_A", "Fir_C"]).Select(Grown)],
-        Timber = Wayside.Timber().ToMesh("SquaredTimber"),
-        Crate = Still("Crate", static () => Box.Value, static () => Surfaces.Timber),
-        Jar = Still("Jar", static () => Pot.Value, static () => Surfaces.Masonry),
-        Sackcloth = Wayside.Sackcloth().ToMesh("Sackcloth"),
+        Timber = RoadsideProps.Timber().ToMesh("SquaredTimber"),
+        Crate = Still("Crate", static () => Box.Value, static () => SharedMaterials.Timber),
+        Jar = Still("Jar", static () => Pot.Value, static () => SharedMaterials.Masonry),
+        Sackcloth = RoadsideProps.Sackcloth().ToMesh("Sackcloth"),
         Hearth = Fireside.Hearth,
-        Dummy = Still("StrawMan", static () => StrawMan.Value, static () => Surfaces.Timber),
+        Dummy = Still("StrawMan", static () => StrawMan.Value, static () => SharedMaterials.Timber),
     };
 
     /// <summary>Returns the template of an object that only has a mesh.</summary>
@@ -72,7 +72,7 @@ public static class Roadside
     ];
 
     private static Template Grown(string name) => Still(
-        name, () => Flora.Mesh(name), name.Contains("Flower", StringComparison.Ordinal) ? static () => Surfaces.Flower : static () => Surfaces.Plant);
+        name, () => Flora.Mesh(name), name.Contains("Flower", StringComparison.Ordinal) ? static () => SharedMaterials.Flower : static () => SharedMaterials.Plant);
 
     /// <summary>
     /// Returns the stone of gorges. Since these are narrow, it is darker than boulders outside, but lighter where the sun doesn't
@@ -80,14 +80,14 @@ public static class Roadside
     /// </summary>
     private static Material Gorge()
     {
-        Material stone = new(Surfaces.Rock) { Name = "GorgeStone", Colour = new(.54f, .5f, .45f) };
+        Material stone = new(SharedMaterials.Rock) { Name = "GorgeStone", Colour = new(.54f, .5f, .45f) };
         stone.Set("_ShadeBoost", .8f);
         return stone;
     }
 
     private static Material Passage()
     {
-        Material ground = new(Surfaces.Ground) { Name = "PassageGround" };
+        Material ground = new(SharedMaterials.Ground) { Name = "PassageGround" };
         ground.Set("_WorldMapped", 1);
         return ground;
     }

@@ -7,7 +7,7 @@ public static class Sounds
 {
     public static void Prepare()
     {
-        var made = Workshop.Build(SoundKit.Recipes);
+        var made = ClipBuilder.Build(SoundKit.Recipes);
         Game.Post(() =>
         {
             foreach (var slot in made.Slots) JuiceKit.Clips[slot] = made[slot];

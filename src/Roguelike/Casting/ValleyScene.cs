@@ -69,7 +69,7 @@ public static class ValleyScene
         new SceneObject("MeadowGrass", arena).Add<MeadowGrass>().BogPools = arena.Child("BogPools")!.Owner;
         if (Platform.Current.HasGraphics) new SceneObject("Horizon", arena).Add<Horizon>();
         var braziers = new SceneObject("Braziers", arena).Transform;
-        foreach (var fire in Dressing.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
+        foreach (var fire in PropPositions.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
 
         var moor = ArenaTheme.Get("moor");
         var sun = new SceneObject("Sun").Add<Light>();
@@ -90,11 +90,11 @@ public static class ValleyScene
     private static void BuildRoad(Transform arena)
     {
         var fence = SceneObject.CreateInactive("Palisade", arena);
-        fence.Add<ArenaPalisade>().Configure(Palisade.Radius, Surfaces.Timber, Surfaces.Timber);
+        fence.Add<ArenaPalisade>().Configure(Palisade.Radius, SharedMaterials.Timber, SharedMaterials.Timber);
         fence.SetActive(true);
         var host = SceneObject.CreateInactive("Arenas");
         var road = host.Add<ArenaMapDirector>();
-        (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, Surfaces.Ground.Texture, Roadside.Kit);
+        (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, SharedMaterials.Ground.Texture, Roadside.Kit);
         (road.Rock, road.Trees, road.Stump, road.Watchtower) = (Roadside.Rock, Roadside.Trees, Roadside.Stump, Roadside.Watch);
         (road.Landmarks, road.Pyre) = (Roadside.Landmarks, Fireside.Pyre);
         host.SetActive(true);

@@ -35,7 +35,7 @@ internal sealed class MenuFocus(Box canvas)
     {
         if (frame == null)
         {
-            frame = canvas.Plate("Focus", Surface.Bronze, 3);
+            frame = canvas.Plate("Focus", PlateKind.Bronze, 3);
             frame.IsHollow = true;
         }
         var shown = chosen != null;

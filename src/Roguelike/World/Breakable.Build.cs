@@ -5,7 +5,7 @@ namespace Roguelike.World;
 
 public sealed partial class Breakable
 {
-    private static readonly Mesh[] Whole = [Make(Brittle.Barrel), Make(Brittle.Crate), Make(Brittle.Jar), Make(Brittle.Fence)];
+    private static readonly Mesh[] Whole = [Make(Breakables.Barrel), Make(Breakables.Crate), Make(Breakables.Jar), Make(Breakables.Fence)];
 
     private static Material? woodLook, jarLook;
 

@@ -5,10 +5,10 @@ namespace Roguelike.World;
 public sealed partial class Breakable
 {
     private static readonly Mesh
-        Stave = Make(Brittle.Stave), Post = Make(Brittle.Post), Rail = Make(Brittle.Rail),
-        Hoop = Brittle.Hoop(isLoose: true).ToMesh("Hoop"),
-        Board = Brittle.Board(tarred: false).ToMesh("Board"), TarredBoard = Brittle.Board(tarred: true).ToMesh("TarredBoard"),
-        PlainShard = Brittle.Shard(painted: false).ToMesh("Shard"), PaintedShard = Brittle.Shard(painted: true).ToMesh("PaintedShard");
+        Stave = Make(Breakables.Stave), Post = Make(Breakables.Post), Rail = Make(Breakables.Rail),
+        Hoop = Breakables.Hoop(isLoose: true).ToMesh("Hoop"),
+        Board = Breakables.Board(tarred: false).ToMesh("Board"), TarredBoard = Breakables.Board(tarred: true).ToMesh("TarredBoard"),
+        PlainShard = Breakables.Shard(painted: false).ToMesh("Shard"), PaintedShard = Breakables.Shard(painted: true).ToMesh("PaintedShard");
 
     /// <summary>Random numbers for debris alone, which must never change where the next arena's props stand.</summary>
     private static readonly Dice Rng = new(5021);

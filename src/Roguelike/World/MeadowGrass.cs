@@ -40,7 +40,7 @@ public sealed class MeadowGrass : Component
         foreach (var chunk in Meadow.Grow(maps, share * TuftsPerSquareMetre, ChunkSize))
         {
             var square = new SceneObject("MeadowChunk", Transform).Add<MeshRenderer>();
-            (square.Mesh, square.Material, square.Shadows) = (chunk.Mesh, Surfaces.Meadow, ShadowMode.Off);
+            (square.Mesh, square.Material, square.Shadows) = (chunk.Mesh, SharedMaterials.Meadow, ShadowMode.Off);
             detail.Add(square, chunk.Thinnable);
             if (chunk.OverPond) overPonds.Add(square.Owner);
             if (chunk.Thinnable) thinnable++;

@@ -41,11 +41,11 @@ public sealed partial class WorldLife : Component
         instance = this;
         shades = new SceneObject("FootShades", Transform).Add<FootShades>();
         ShaderGlobals.SetKeyword("RL_FEW_PUSHERS", Platform.Current.IsMobile);
-        FoliageMotion.Reset(Surfaces.SwayingPlant, Surfaces.SwayingTree, ContentShaders.Find("Valley/Flower"));
+        FoliageMotion.Reset(SharedMaterials.SwayingPlant, SharedMaterials.SwayingTree, ContentShaders.Find("Valley/Flower"));
         OcclusionDither.Reset();
         AmbientLife.Init(Transform, Shader.Find("Particles/Additive"), Shader.Find("Particles/Alpha"), Shader.Find("Particles/Multiply"));
         WorldImpacts.Reset();
-        Breakable.Reset(Surfaces.Wood, Surfaces.Clay);
+        Breakable.Reset(SharedMaterials.Wood, SharedMaterials.Clay);
     }
 
     protected override void OnStart()

@@ -49,7 +49,7 @@ public static partial class WorldTextures
     });
 
     private static Texture Draw(string name, int width, int height, Colour tint, Func<float, float, float> alpha) =>
-        Painting.Sheet(name, width, height, (u, v) => tint with { A = Share(alpha(u, v)) });
+        TexturePainter.Sheet(name, width, height, (u, v) => tint with { A = Share(alpha(u, v)) });
 
     private static float Share(float value) => Math.Clamp(value, 0, 1);
 

@@ -41,9 +41,9 @@ public sealed class PuzzlePage : Component
         score.ScoreLabel = Plate("SCORE", 0);
         score.HighScoreLabel = Plate("BEST", 1);
         score.Score += 0;
-        var again = page.Button("New game", "New game", Surface.Primary, 36, game.NewGame, 1.2f);
+        var again = page.Button("New game", "New game", PlateKind.Primary, 36, game.NewGame, 1.2f);
         again.Get<Box>()!.Place(Right, Right, new(-Edge), new(300, High));
-        var mute = page.Button("Sound", "", Surface.Card, 30, ToggleSound);
+        var mute = page.Button("Sound", "", PlateKind.Card, 30, ToggleSound);
         mute.Get<Box>()!.Place(Right, Right, new(-Edge, -Edge - High - 16), new(300, 84));
         sound = mute.Owner.GetInChildren<Label>()!;
         ShowSound();
@@ -54,7 +54,7 @@ public sealed class PuzzlePage : Component
     /// <summary>Shows how to play, until the first move.</summary>
     private void Explain()
     {
-        var plate = page.Plate("Hint", Surface.Ability, new(.5f, 0), new(.5f, 0), new(0, Edge), new(880, 84), 1.8f);
+        var plate = page.Plate("Hint", PlateKind.Ability, new(.5f, 0), new(.5f, 0), new(0, Edge), new(880, 84), 1.8f);
         plate.Box.Label("Text", "Slide stones with the arrow keys or a swipe. Matching stones merge.", TextRole.Body, 28, StoneBronzeUiTheme.Chalk)
             .OneLine(18).Box.Fill(new(28, 0), new(28, 0));
         hint = plate.Add<FadeGroup>();
@@ -63,7 +63,7 @@ public sealed class PuzzlePage : Component
     private Label Plate(string caption, int place)
     {
         const float wide = 270;
-        var plate = page.Plate(caption, Surface.Ability, Left, Left, new(Edge, -Edge - place * (High + 16)), new(wide, High), 1.5f).Box;
+        var plate = page.Plate(caption, PlateKind.Ability, Left, Left, new(Edge, -Edge - place * (High + 16)), new(wide, High), 1.5f).Box;
         plate.Label("Caption", caption, TextRole.Caption, 26, StoneBronzeUiTheme.Chalk.Faded(.7f), TextAlignment.Left).OneLine(18)
             .Box.Fill(new(28, 0), new(150, 0));
         var number = plate.Label("Number", "", TextRole.Heading, 50, StoneBronzeUiTheme.Chalk, TextAlignment.Right).OneLine(26);
@@ -87,6 +87,6 @@ public sealed class PuzzlePage : Component
         panel.Label("Score", "SCORE", TextRole.Caption, 30, UiFactory.MutedInk).Box.Row(236, 40, 80, 80);
         LocalizedText.SetLiteral(panel.Label("Number", "", TextRole.Heading, 92).BestFit(48), $"{game.Get<ScoreTracker>()!.Score}");
         panel.Transform.Child("Number")!.Get<Box>()!.Row(280, 116, 80, 80);
-        panel.Button("New game", "New game", Surface.Primary, 44, game.NewGame, 1.1f).Get<Box>()!.Row(440, 116, 76, 76);
+        panel.Button("New game", "New game", PlateKind.Primary, 44, game.NewGame, 1.1f).Get<Box>()!.Row(440, 116, 76, 76);
     }
 }

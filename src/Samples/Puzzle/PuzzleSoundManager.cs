@@ -22,7 +22,7 @@ public sealed class PuzzleSoundManager : Component
     public float FxVolume { get; set; } = 1;
 
     /// <summary>Starts to make all clips on other threads, once for all games.</summary>
-    public static Task Prepare() => making ??= Task.Run(static () => Workshop.Build(PuzzleKit.Recipes));
+    public static Task Prepare() => making ??= Task.Run(static () => ClipBuilder.Build(PuzzleKit.Recipes));
 
     public void Play(string slot)
     {

@@ -16,7 +16,7 @@ public sealed class AnnouncementBanner : Component
 
     public static AnnouncementBanner Create(Box parent)
     {
-        var plate = parent.Plate("Announcement", Surface.Panel, 1.25f);
+        var plate = parent.Plate("Announcement", PlateKind.Panel, 1.25f);
         var banner = plate.Add<AnnouncementBanner>();
         banner.group = plate.Add<FadeGroup>();
         (banner.group.Alpha, banner.group.Interactable, banner.group.BlocksPointers) = (0, false, false);

@@ -15,7 +15,7 @@ public sealed class Dialog : Component
 
     public Box Panel { get; private set; } = null!;
 
-    public static Dialog Open(Box page, string name, Vector2 size, Surface surface = Surface.ModalPanel)
+    public static Dialog Open(Box page, string name, Vector2 size, PlateKind surface = PlateKind.ModalPanel)
     {
         var scrim = page.Image(name, null, Scrim);
         scrim.TakesPointers = true;
@@ -29,7 +29,7 @@ public sealed class Dialog : Component
     /// <summary>Adds the button in the upper right corner that closes the dialog.</summary>
     public Button AddClose(Action? closed = null)
     {
-        var close = Panel.Plate("Close", Surface.Bronze, new(1), new(1), new(-22), new(76)).Tappable(Close);
+        var close = Panel.Plate("Close", PlateKind.Bronze, new(1), new(1), new(-22), new(76)).Tappable(Close);
         if (closed is not null) close.Clicked += closed;
         StoneBronzeUiTheme.ApplyCloseButton(close);
         ((Image)close.Target!).EdgeScale = 1.9f;

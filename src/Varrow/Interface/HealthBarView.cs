@@ -19,10 +19,10 @@ public sealed class HealthBarView : Component
 
     public static HealthBarView Create(Box parent)
     {
-        var plate = parent.Plate("HealthBar", Surface.Card, 1.6f);
+        var plate = parent.Plate("HealthBar", PlateKind.Card, 1.6f);
         var bar = plate.Add<HealthBarView>();
         bar.Box = plate.Box;
-        var trough = plate.Box.Plate("Trough", Surface.Input, 3);
+        var trough = plate.Box.Plate("Trough", PlateKind.Input, 3);
         trough.Box.Fill(new(20), new(ValueWidth + 20, 20));
         bar.ghost = Bar("Ghost", new(.78f, .5f, .42f, .8f));
         bar.fill = Bar("Fill", UiFactory.Blood);

@@ -28,26 +28,26 @@ public static class StoneBronzeUiTheme
 
     public static Colour Hex(uint value) => new((value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
 
-    public static Sprite? Resolve(Surface surface) => Skin.Sprite(StoneBronze.Plates + surface);
+    public static Sprite? Resolve(PlateKind surface) => Skin.Sprite(StoneBronze.Plates + surface);
 
     /// <summary>Makes an image a plate of this kind. Its former tint and picture are replaced.</summary>
-    public static void Apply(Image? image, Surface surface)
+    public static void Apply(Image? image, PlateKind surface)
     {
         if (image == null) return;
         (image.Sprite, image.TemporarySprite, image.IsHollow) = (Resolve(surface), null, false);
-        image.EdgeScale = surface is Surface.Panel or Surface.Ability or Surface.TreePanel ? 1.25f : 1;
+        image.EdgeScale = surface is PlateKind.Panel or PlateKind.Ability or PlateKind.TreePanel ? 1.25f : 1;
         image.Colour = Colour.White;
-        image.Material = Skin.Material(StoneBronze.Plates + (surface == Surface.Input ? "Input Surface" : "Surface"));
-        image.Mark = surface == Surface.Primary ? 1 : 0;
+        image.Material = Skin.Material(StoneBronze.Plates + (surface == PlateKind.Input ? "Input Surface" : "Surface"));
+        image.Mark = surface == PlateKind.Primary ? 1 : 0;
     }
 
     /// <summary>Makes a button a plate, also while it is pressed or disabled, with captions that are readable on it.</summary>
-    public static void ApplyButton(Button? button, Surface surface, Surface disabledSurface = Surface.Disabled)
+    public static void ApplyButton(Button? button, PlateKind surface, PlateKind disabledSurface = PlateKind.Disabled)
     {
         if (button == null) return;
         Apply(button.Target as Image, surface);
-        button.PressedSprite = Resolve(surface == Surface.Primary ? Surface.Selection : Surface.Input);
-        button.DisabledSprite = Resolve(surface == Surface.MutedCard ? Surface.MutedCard : disabledSurface);
+        button.PressedSprite = Resolve(surface == PlateKind.Primary ? PlateKind.Selection : PlateKind.Input);
+        button.DisabledSprite = Resolve(surface == PlateKind.MutedCard ? PlateKind.MutedCard : disabledSurface);
         var ink = TextOn(surface, button.Interactable);
         foreach (var label in button.Owner.GetAllInChildren<Label>(includeInactive: true)) label.Colour = ink;
     }
@@ -56,7 +56,7 @@ public static class StoneBronzeUiTheme
     public static void ApplyCloseButton(Button? button)
     {
         if (button == null) return;
-        ApplyButton(button, Surface.Bronze);
+        ApplyButton(button, PlateKind.Bronze);
         foreach (var label in button.Owner.GetAllInChildren<Label>(includeInactive: true))
         {
             LocalizedText.SetLiteral(label, "×");
@@ -70,10 +70,10 @@ public static class StoneBronzeUiTheme
     }
 
     /// <summary>Returns a text colour that is readable on the plate.</summary>
-    public static Colour TextOn(Surface surface, bool usable = true) => surface switch
+    public static Colour TextOn(PlateKind surface, bool usable = true) => surface switch
     {
-        Surface.Primary => usable ? ActionLight : Chalk,
-        Surface.Bronze or Surface.Selection or Surface.Ability or Surface.SelectedCard => Chalk,
+        PlateKind.Primary => usable ? ActionLight : Chalk,
+        PlateKind.Bronze or PlateKind.Selection or PlateKind.Ability or PlateKind.SelectedCard => Chalk,
         _ => Ink,
     };
 }

@@ -22,7 +22,7 @@ public static partial class UiFactory
 
     /// <summary>Adds a button with a caption. Its surface changes while it is pressed or disabled.</summary>
     public static Button Button(
-        this Box parent, string name, string caption, Surface surface, float size, Action? onTap = null, float scale = 1.4f)
+        this Box parent, string name, string caption, PlateKind surface, float size, Action? onTap = null, float scale = 1.4f)
     {
         var plate = parent.Plate(name, surface, scale);
         plate.Box.Label("Caption", caption, TextRole.Emphasis, size).BestFit(.7f * size).Box.Fill(new(14, 6), new(14, 6));
@@ -32,7 +32,7 @@ public static partial class UiFactory
     }
 
     /// <summary>Gives a button another surface.</summary>
-    public static void Dress(this Button button, Surface surface, float scale = 1.4f)
+    public static void Dress(this Button button, PlateKind surface, float scale = 1.4f)
     {
         StoneBronzeUiTheme.ApplyButton(button, surface);
         if (button.Target is Image plate) plate.EdgeScale = scale;

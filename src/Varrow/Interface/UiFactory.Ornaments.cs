@@ -28,7 +28,7 @@ public static partial class UiFactory
     public static (Image Cap, Label Letter) KeyCap(
         this Box parent, string key, Vector2 anchor, float x, float y, float height, bool onPad = false)
     {
-        var cap = parent.Plate($"Key_{key}", Surface.Bronze, 42 / (.3f * height));
+        var cap = parent.Plate($"Key_{key}", PlateKind.Bronze, 42 / (.3f * height));
         var letter = cap.Box.Label("Label", "", TextRole.Emphasis, MathF.Round(.5f * height), Chalk);
         letter.Style = letter.Style with { Wraps = false };
         var isSpoken = Spoken.Contains(key);

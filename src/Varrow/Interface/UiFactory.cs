@@ -55,7 +55,7 @@ public static partial class UiFactory
         parent.Sprite(picture, Skin.Sprite(picture), anchor, at, new(size));
 
     /// <param name="scale">Divides the width of the plate's edges, so that small plates have narrower ones.</param>
-    public static Image Plate(this Box parent, string name, Surface surface, float scale = 1)
+    public static Image Plate(this Box parent, string name, PlateKind surface, float scale = 1)
     {
         var plate = parent.Image(name);
         StoneBronzeUiTheme.Apply(plate, surface);
@@ -64,7 +64,7 @@ public static partial class UiFactory
     }
 
     public static Image Plate(
-        this Box parent, string name, Surface surface, Vector2 anchor, Vector2 pivot, Vector2 at, Vector2 size, float scale = 1)
+        this Box parent, string name, PlateKind surface, Vector2 anchor, Vector2 pivot, Vector2 at, Vector2 size, float scale = 1)
     {
         var plate = parent.Plate(name, surface, scale);
         plate.Box.Place(anchor, pivot, at, size);

@@ -13,9 +13,9 @@ public sealed class EntryTests
         _ = new Field();
         var eye = new SceneObject("Eye") { Tag = Camera.MainTag }.Add<Camera>();
         eye.Transform.Position = new(0, 1, -8);
-        var army = new SceneObject("Army").Add<Army>();
+        var army = new SceneObject("Army").Add<ArmyView>();
         SceneObject body = new("Body");
-        var man = army.Enlist(Kind.Swordsman, body.Transform, Banner.First);
+        var man = army.Enlist(FighterKind.Swordsman, body.Transform, Banner.First);
         for (var frame = 0; frame < 10; frame++)
         {
             body.Transform.Position += new Vector3(0, 0, .08f);
@@ -36,9 +36,9 @@ public sealed class EntryTests
     {
         _ = new Field();
         new SceneObject("Eye") { Tag = Camera.MainTag }.Add<Camera>();
-        var army = new SceneObject("Army").Add<Army>();
+        var army = new SceneObject("Army").Add<ArmyView>();
         SceneObject body = new("Body");
-        var man = army.Enlist(Kind.Swordsman, body.Transform, Banner.First);
+        var man = army.Enlist(FighterKind.Swordsman, body.Transform, Banner.First);
         Vector3 door = new(3, 0, 2), middle = new(3, 0, 8);
         man.Enter(door, middle);
         body.Destroy();

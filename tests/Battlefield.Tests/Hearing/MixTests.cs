@@ -16,7 +16,7 @@ public sealed class MixTests
 {
     private const float Frame = 1 / 30f, Calls = 5, Ends = 8;
 
-    private static readonly Lazy<ClipSet> Clips = new(static () => Workshop.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
+    private static readonly Lazy<ClipSet> Clips = new(static () => ClipBuilder.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
 
     [Theory]
     [InlineData(WaveSpawned, false)]

@@ -28,7 +28,7 @@ public sealed class BossTitleTests
     public void Over_a_boss_who_comes_in_the_middle_of_a_frame_stands_what_befell_him()
     {
         _ = new Field();
-        new SceneObject("Army").Add<Army>();
+        new SceneObject("Army").Add<ArmyView>();
         List<string> errors = [];
         void Notice(LogLine line)
         {

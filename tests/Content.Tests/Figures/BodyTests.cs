@@ -50,7 +50,7 @@ public sealed class BodyTests
     [Fact]
     public void Kinsmen_can_change_coats()
     {
-        var kinsmen = Workshop.Build([Roster.Kinsman(0), Roster.Kinsman(1), Roster.Kinsman(2)]);
+        var kinsmen = BodyBuilder.Build([Roster.Kinsman(0), Roster.Kinsman(1), Roster.Kinsman(2)]);
         var own = kinsmen[0].Skeleton.Strands.ToArray();
         foreach (var other in kinsmen.Skip(1))
         {
@@ -69,7 +69,7 @@ public sealed class BodyTests
     [Fact]
     public void Regalia_needs_no_bones_of_its_own()
     {
-        foreach (var rank in Workshop.Build([Roster.Warlord(), Roster.OneEyed(), Roster.Elder()]))
+        foreach (var rank in BodyBuilder.Build([Roster.Warlord(), Roster.OneEyed(), Roster.Elder()]))
             Assert.Equal(Skeleton.Bones, rank.Skin.BindPoses.Length);
     }
 }

@@ -11,7 +11,7 @@ internal sealed class Puppet(Body body)
     private readonly BonePose[] pose = new BonePose[Skeleton.Bones];
     private readonly Matrix4x4[] places = new Matrix4x4[Skeleton.Bones];
     private readonly Matrix4x4[] skin = new Matrix4x4[body.Skeleton.Count];
-    private readonly Swing cloth = new(body.Skeleton);
+    private readonly ClothSimulation cloth = new(body.Skeleton);
 
     public Matrix4x4 this[Bone bone] => places[(int)bone];
 

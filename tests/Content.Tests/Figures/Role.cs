@@ -6,7 +6,7 @@ using Engine.Animation;
 namespace Content.Tests.Figures;
 
 /// <summary>Every kind of body with its rig, as large as the game shows it. They are built once for all tests.</summary>
-internal sealed record Role(string Name, Body Body, Rig Rig, float Scale)
+internal sealed record Role(string Name, Body Body, BodyClips Rig, float Scale)
 {
     private const float Giant = 2.1f;
 
@@ -19,17 +19,17 @@ internal sealed record Role(string Name, Body Body, Rig Rig, float Scale)
             (Roster.Slinger(), "Slinger", 1), (Roster.StoneGiant(size: 1 / Giant), "Giant", Giant),
             (Roster.ForgeSmith(size: 1.05f / Giant), "Pkharmat", Giant), (Roster.SwordGiant(size: 1), "Seska", Giant),
         ];
-        var bodies = Workshop.Build([.. plans.Select(static plan => plan.Plan)]);
-        return [.. plans.Select((plan, i) => new Role(plan.Rig, bodies[i], Rigs.All[plan.Rig], plan.Scale))];
+        var bodies = BodyBuilder.Build([.. plans.Select(static plan => plan.Plan)]);
+        return [.. plans.Select((plan, i) => new Role(plan.Rig, bodies[i], AllBodyClips.All[plan.Rig], plan.Scale))];
     });
 
     private AnimationSet? can;
 
     public static Role[] All => Everyone.Value;
 
-    public static TheoryData<string> Names => [.. Rigs.All.Keys];
+    public static TheoryData<string> Names => [.. AllBodyClips.All.Keys];
 
-    public AnimationSet Can => can ??= Repertoires.Of(Rig, Body.Skeleton, overLegs: false);
+    public AnimationSet Can => can ??= AnimationBuilder.Of(Rig, Body.Skeleton, overLegs: false);
 
     public static Role Of(string name) => All.First(role => role.Name == name);
 }

@@ -5,7 +5,7 @@ namespace Content.Tests.Figures;
 
 public sealed class SerpentTests
 {
-    private static readonly SerpentBody Serpent = SerpentSmith.Build();
+    private static readonly SerpentBody Serpent = SerpentBuilder.Build();
 
     [Fact]
     public void Its_measures_are_those_that_its_moves_are_tuned_for()

@@ -52,8 +52,8 @@ public class ArenaTests
     [Fact]
     public void Things_are_set_out_the_same_way_every_time()
     {
-        Assert.Equal(Dressing.Plants(), Dressing.Plants());
-        Assert.Equal(Dressing.Frost(), Dressing.Frost());
+        Assert.Equal(PropPositions.Plants(), PropPositions.Plants());
+        Assert.Equal(PropPositions.Frost(), PropPositions.Frost());
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public class PalisadeTests
     [InlineData(179)]
     public void A_gap_takes_out_its_stakes_and_leaves_all_others_as_they_were(float bearing)
     {
-        Gap gap = new(bearing, 5.84f);
+        FenceGap gap = new(bearing, 5.84f);
         var closed = Stakes(Palisade.Build(Palisade.Radius));
         var opened = Stakes(Palisade.Build(Palisade.Radius, [gap]));
 

@@ -12,8 +12,8 @@ public sealed class StoneBronzeTests
     [Fact]
     public void Plates_are_dark_where_their_text_is_pale_and_pale_where_it_is_ink()
     {
-        Surface[] dark = [Surface.Primary, Surface.Bronze, Surface.Selection, Surface.Ability, Surface.SelectedCard];
-        foreach (var surface in Enum.GetValues<Surface>())
+        PlateKind[] dark = [PlateKind.Primary, PlateKind.Bronze, PlateKind.Selection, PlateKind.Ability, PlateKind.SelectedCard];
+        foreach (var surface in Enum.GetValues<PlateKind>())
         {
             var plate = Skin.Pictures[StoneBronze.Plates + surface];
             var light = Vector4.Dot(At(plate, .5f, .5f), new(.3f, .6f, .1f, 0));

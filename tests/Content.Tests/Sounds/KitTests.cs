@@ -12,7 +12,7 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
         public (Recipe Recipe, SoundClip[] Takes)[] All { get; } =
             [.. new[] { SoundKit.Recipes, [.. FieldKit.Sounds.Select(static sound => sound.Recipe)], PuzzleKit.Recipes }.SelectMany(recipes =>
             {
-                var clips = Workshop.Build(recipes);
+                var clips = ClipBuilder.Build(recipes);
                 return recipes.Select(recipe => (recipe, clips[recipe.Slot]));
             })];
 
@@ -86,7 +86,7 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
     public void The_same_recipe_makes_the_same_clip_again()
     {
         var recipe = SoundKit.Recipes.First(recipe => recipe.Slot == "roarClips");
-        Assert.True(kits["roarClips"][1].Samples.SequenceEqual(Workshop.Make(recipe, 1).Samples));
+        Assert.True(kits["roarClips"][1].Samples.SequenceEqual(ClipBuilder.Make(recipe, 1).Samples));
     }
 
     /// <summary>

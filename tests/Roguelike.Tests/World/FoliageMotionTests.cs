@@ -14,7 +14,7 @@ public sealed class FoliageMotionTests : FeelScene
 {
     private static readonly List<CharacterBody> Nobody = [];
 
-    public FoliageMotionTests() => FoliageMotion.Reset(Surfaces.SwayingPlant, Surfaces.SwayingTree, null);
+    public FoliageMotionTests() => FoliageMotion.Reset(SharedMaterials.SwayingPlant, SharedMaterials.SwayingTree, null);
 
     [Theory]
     [InlineData("PineGrass", FoliageMotion.Kind.Low)]
@@ -116,7 +116,7 @@ public sealed class FoliageMotionTests : FeelScene
         made.Add<CapsuleCollider>();
         var shown = made.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) =
-            (new Mesh("Rowan_A") { Positions = [default, new(.5f, height, .5f)], Triangles = [0, 1, 1] }.WithBounds(), Surfaces.Plant);
+            (new Mesh("Rowan_A") { Positions = [default, new(.5f, height, .5f)], Triangles = [0, 1, 1] }.WithBounds(), SharedMaterials.Plant);
         Assert.Equal(1, FoliageMotion.Adopt(made));
         return FoliageMotion.Trees[^1];
     }

@@ -32,7 +32,7 @@ public sealed class DialogTests : IDisposable
     {
         var view = root.Box.Group("View").At(0, 0, 300, 200);
         var list = view.Group("List");
-        for (var i = 0; i < 4; i++) list.Plate($"Row{i}", Surface.Card).Box.ExtraSize = new(0, 70);
+        for (var i = 0; i < 4; i++) list.Plate($"Row{i}", PlateKind.Card).Box.ExtraSize = new(0, 70);
         var scroll = view.MakeScrollable(list);
         list.ExtraSize = new(0, list.Down(10));
         ScrollIndicator.On(root.Box.Group("Rail").At(310, 0, 6, 200), scroll, UiFactory.Ink);

@@ -38,7 +38,7 @@ public sealed class ThemeTests : IDisposable
     [Fact]
     public void Pictures_keep_their_light_whichever_game_shows_them_first()
     {
-        Assert.NotNull(StoneBronzeUiTheme.Resolve(Surface.Panel));
+        Assert.NotNull(StoneBronzeUiTheme.Resolve(PlateKind.Panel));
         Assert.Equal(BlendMode.Premultiplied, Graphic.DefaultMaterial?.Blend);
     }
 
@@ -49,11 +49,11 @@ public sealed class ThemeTests : IDisposable
         var button = plate.Add<Button>();
         var caption = Add<Label>(plate.Box);
         (button.Target, button.Interactable, plate.Colour) = (plate, false, Engine.Numerics.Colour.Black);
-        StoneBronzeUiTheme.ApplyButton(button, Surface.Primary, Surface.Input);
-        Assert.Equal((StoneBronzeUiTheme.Resolve(Surface.Input), StoneBronzeUiTheme.Chalk), (plate.TemporarySprite, caption.Colour));
+        StoneBronzeUiTheme.ApplyButton(button, PlateKind.Primary, PlateKind.Input);
+        Assert.Equal((StoneBronzeUiTheme.Resolve(PlateKind.Input), StoneBronzeUiTheme.Chalk), (plate.TemporarySprite, caption.Colour));
         Assert.Equal(Engine.Numerics.Colour.White, plate.Colour);
-        StoneBronzeUiTheme.ApplyButton(button, Surface.MutedCard, Surface.Input);
-        Assert.Equal(StoneBronzeUiTheme.Resolve(Surface.MutedCard), plate.TemporarySprite);
+        StoneBronzeUiTheme.ApplyButton(button, PlateKind.MutedCard, PlateKind.Input);
+        Assert.Equal(StoneBronzeUiTheme.Resolve(PlateKind.MutedCard), plate.TemporarySprite);
         StoneBronzeUiTheme.ApplyCloseButton(button);
         StoneBronzeUiTheme.ApplyCloseButton(button);
         Assert.Equal(StoneBronzeOrnament.Motif.Close, Assert.Single(plate.Owner.GetAllInChildren<StoneBronzeOrnament>()).Kind);

@@ -97,7 +97,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
             .Box.Place(new(.5f), new(.5f), new(0, -14), new(250));
         var initial = session.Email.Length > 0 ? session.Email[..1].ToUpperInvariant() : "";
         LocalizedText.SetLiteral(coin.Label("Initial", "", TextRole.Heading, 120), initial);
-        var leave = content.Button("Sign out", "Sign out", Surface.Card, 30, () => Act(presenter.SignOutAsync));
+        var leave = content.Button("Sign out", "Sign out", PlateKind.Card, 30, () => Act(presenter.SignOutAsync));
         leave.Get<Box>()!.Row(640, 96, 220, 220);
         actions = [leave];
     }
@@ -110,10 +110,10 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         mailField.Text = email;
         mailField.Edited += () => email = mailField.Text;
         var enter = content.Button(
-            "Sign in", "Sign in", Surface.Primary, 34, () => Act(token => presenter.SignInAsync(mailField.Text, secretField.Text, token)), 1.1f);
+            "Sign in", "Sign in", PlateKind.Primary, 34, () => Act(token => presenter.SignInAsync(mailField.Text, secretField.Text, token)), 1.1f);
         enter.Get<Box>()!.Row(484, 112, 76, 76);
         var create = content.Button(
-            "Create account", "Create account", Surface.Card, 29, () => Act(token => presenter.SignUpAsync(mailField.Text, secretField.Text, token)));
+            "Create account", "Create account", PlateKind.Card, 29, () => Act(token => presenter.SignUpAsync(mailField.Text, secretField.Text, token)));
         create.Get<Box>()!.Row(618, 92, 76, 76);
         mailField.Submitted += secretField.Enter;
         secretField.Submitted += enter.Click;
@@ -121,7 +121,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
 
         TextField Field(string hint, int limit, float top)
         {
-            var field = content.Plate(hint, Surface.Input, 1.5f).Field(hint, 31, limit);
+            var field = content.Plate(hint, PlateKind.Input, 1.5f).Field(hint, 31, limit);
             field.Inset = new(28, 12);
             field.Get<Box>()!.Row(top, 92, 76, 76);
             return field;
@@ -139,7 +139,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         foreach (var action in actions)
         {
             action.Interactable = !busy;
-            action.Dress(action.Name == "Sign in" ? Surface.Primary : Surface.Card, action.Name == "Sign in" ? 1.1f : 1.4f);
+            action.Dress(action.Name == "Sign in" ? PlateKind.Primary : PlateKind.Card, action.Name == "Sign in" ? 1.1f : 1.4f);
         }
         foreach (var field in (ReadOnlySpan<TextField?>)[mail, password])
             if (field != null) field.Interactable = !busy;

@@ -76,7 +76,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         var panel = Panel;
         title = panel.Label("Title", "", TextRole.Caption, 38).OneLine(26);
         title.Box.Row(46, 56, 120, 120);
-        var slab = panel.Plate("Slab", Surface.Ability, 1.1f).Box.Row(SlabTop, SlabHeight, Side, Side);
+        var slab = panel.Plate("Slab", PlateKind.Ability, 1.1f).Box.Row(SlabTop, SlabHeight, Side, Side);
         for (var i = 0; i < Slots; i++)
         {
             rows[i] = Line(slab, "Row", TextAlignment.Left);
@@ -89,16 +89,16 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         status = panel.Label("Status", "", TextRole.Small, 23, UiFactory.MutedInk).OneLine(16);
         status.Style = status.Style with { Tags = false };
         status.Box.Row(StatusTop, StatusHeight, Side, Side);
-        name = panel.Plate("Player name", Surface.Input, 1.5f).Field("Player name", 29, LeaderboardNamePolicy.MaximumLength);
+        name = panel.Plate("Player name", PlateKind.Input, 1.5f).Field("Player name", 29, LeaderboardNamePolicy.MaximumLength);
         name.Inset = new(26, 10);
         name.Text = boards.PlayerName;
         name.Get<Box>()!.Row(NameTop, NameHeight, Side, Side + SaveWidth + 18);
-        save = panel.Button("Save name", "Save name", Surface.Card, 27, SaveName);
+        save = panel.Button("Save name", "Save name", PlateKind.Card, 27, SaveName);
         save.Get<Box>()!.Place(new(1), new(1), new(-Side, -NameTop), new(SaveWidth, NameHeight));
         name.Submitted += save.Click;
-        var enter = panel.Button("Leaderboard Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", Surface.Primary, 31, OpenAccount, 1.1f);
+        var enter = panel.Button("Leaderboard Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", PlateKind.Primary, 31, OpenAccount, 1.1f);
         enter.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Side, Width / 2 + 10);
-        other = panel.Button("Other board", "", Surface.Card, 27, () => Turn(Opposite));
+        other = panel.Button("Other board", "", PlateKind.Card, 27, () => Turn(Opposite));
         other.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Width / 2 + 10, Side);
     }
 

@@ -41,7 +41,7 @@ public sealed partial class RankedCommunityPanel
         content.Label("Title", "RANKED PLAY", TextRole.Caption, 31 * Letters).OneLine(20).Box.Row(TitleTop, titleHeight, 250, 250);
         // The button stands out until the player has signed in.
         var enter = content.Button(
-            "Ranked Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", account.IsSignedIn ? Surface.Card : Surface.Primary, 21 * Letters,
+            "Ranked Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", account.IsSignedIn ? PlateKind.Card : PlateKind.Primary, 21 * Letters,
             OpenAccount, 1.8f);
         enter.Get<Box>()!.At(Inset, IsWide ? 24 : 34, IsWide ? 190 : 210, IsWide ? 62 : 80);
 
@@ -52,8 +52,8 @@ public sealed partial class RankedCommunityPanel
             answers = new(content.Group("Answers").Row(ColumnsTop, ColumnsHeight, Inset + Column + Gutter, Inset));
         }
         var tabs = questions.Row("Tabs", IsWide ? 88 : 70, IsWide ? 0 : 16);
-        Press(tabs, "Rankings", showingTayps ? Surface.Card : Surface.SelectedCard, 27, true, () => Show(tayps: false)).Part(0, 2, 12);
-        Press(tabs, "Tayps", showingTayps ? Surface.SelectedCard : Surface.Card, 27, true, () => Show(tayps: true)).Part(1, 2, 12);
+        Press(tabs, "Rankings", showingTayps ? PlateKind.Card : PlateKind.SelectedCard, 27, true, () => Show(tayps: false)).Part(0, 2, 12);
+        Press(tabs, "Tayps", showingTayps ? PlateKind.SelectedCard : PlateKind.Card, 27, true, () => Show(tayps: true)).Part(1, 2, 12);
         if (showingTayps) BuildTayps(questions, answers);
         else BuildRankings(questions, answers);
         ShowStatus();
@@ -88,7 +88,7 @@ public sealed partial class RankedCommunityPanel
     }
 
     /// <summary>Adds a button. It is disabled while a request is under way, or if it isn't usable.</summary>
-    private Box Press(Box parent, string caption, Surface surface, float letters, bool usable, Action tap, float scale = 1.4f)
+    private Box Press(Box parent, string caption, PlateKind surface, float letters, bool usable, Action tap, float scale = 1.4f)
     {
         var button = parent.Button(caption, caption, surface, letters * Letters, tap, scale);
         if (usable && !busy) return button.Get<Box>()!;
@@ -103,7 +103,7 @@ public sealed partial class RankedCommunityPanel
         for (var i = 0; i < names.Length; i++)
         {
             var choice = i;
-            Press(row, names[i], i == chosen ? Surface.SelectedCard : Surface.Card, 22, usable, () => choose(choice), 1.9f).Part(i, names.Length, 8);
+            Press(row, names[i], i == chosen ? PlateKind.SelectedCard : PlateKind.Card, 22, usable, () => choose(choice), 1.9f).Part(i, names.Length, 8);
         }
     }
 

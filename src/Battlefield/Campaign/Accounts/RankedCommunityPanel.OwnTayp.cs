@@ -9,7 +9,7 @@ public sealed partial class RankedCommunityPanel
     private void BuildOwnTayp(Stack rows, bool signedIn)
     {
         var high = IsMember ? IsWide ? 196 : 108 : !signedIn ? 108 : IsWide ? 262 : 168;
-        var slab = rows.Row("Membership", high, 12).Plate("Slate", Surface.Selection, 1.4f).Box;
+        var slab = rows.Row("Membership", high, 12).Plate("Slate", PlateKind.Selection, 1.4f).Box;
         if (state is { HasTayp: true, tayp: { } tayp }) ShowMembership(slab, tayp);
         else if (state is not null) Found(slab);
         else
@@ -29,7 +29,7 @@ public sealed partial class RankedCommunityPanel
         Field(first, "Tayp name", taypName, text => taypName = text, true, 25).Get<Box>()!.Fill(default, new(IsWide ? 0 : createWidth + Gap, 0));
         Toggle.Build(second, "Require approval", 22 * Letters, 46, UiFactory.Chalk, closesNew, on => closesNew = on);
         var create = Press(
-            IsWide ? rows.Row("Third", 60, 8) : first, "Create", Surface.Primary, 25, true,
+            IsWide ? rows.Row("Third", 60, 8) : first, "Create", PlateKind.Primary, 25, true,
             () => Act(TaypAction.Create, name: taypName, closed: closesNew));
         if (!IsWide) create.AtSide(right: true, createWidth);
     }
@@ -48,9 +48,9 @@ public sealed partial class RankedCommunityPanel
         var role = Written(lines, $"{UiLocalization.Text(rank)} · {UiLocalization.Text(door)}", TextRole.Small, 21, StoneBronzeUiTheme.Limestone).Box;
         (role.AnchorLow, role.AnchorHigh) = (new(0, .1f), new(1, .46f));
         var change = Press(
-            slab, tayp.is_closed ? "Make open" : "Require approval", Surface.Card, 21, IsOwner,
+            slab, tayp.is_closed ? "Make open" : "Require approval", PlateKind.Card, 21, IsOwner,
             () => Act(TaypAction.SetClosed, tayp.id, closed: !tayp.is_closed), 1.9f);
-        var leave = Press(slab, "Leave", Surface.Card, 21, true, () => Act(TaypAction.Leave, tayp.id), 1.9f);
+        var leave = Press(slab, "Leave", PlateKind.Card, 21, true, () => Act(TaypAction.Leave, tayp.id), 1.9f);
         if (IsWide)
         {
             change.Place(default, default, new(left, low), new(wide, high));

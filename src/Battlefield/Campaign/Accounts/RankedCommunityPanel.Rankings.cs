@@ -75,7 +75,7 @@ public sealed partial class RankedCommunityPanel
 
     private void ShowEntry(Box rows, float top, float high, RankedEntry entry)
     {
-        var card = rows.Plate("Row", entry.is_own ? Surface.SelectedCard : Surface.Card, 2.2f).Box.Row(top, high);
+        var card = rows.Plate("Row", entry.is_own ? PlateKind.SelectedCard : PlateKind.Card, 2.2f).Box.Row(top, high);
         var ink = entry.is_own ? UiFactory.Chalk : UiFactory.Ink;
         Written(card, $"#{entry.placement}", TextRole.Emphasis, 25, ink).Box.Fill(new(26, 0), default);
         Written(card, entry.name, TextRole.Emphasis, 25, ink).Box.Fill(new(118, 0), new(410, 0));

@@ -102,8 +102,8 @@ public sealed partial class RankedCommunityPanel
         var actions = foot.Group("Both").Fill(default, new(SearchWidth + Gap, 0));
         var (name, does, other, otherDoes) = Lists[list];
         var count = other.Length > 0 ? 2 : 1;
-        Press(actions, name, Surface.Primary, 25, CanAct, () => ActOnSelected(does), 1.3f).Part(0, count, 12);
-        if (count == 2) Press(actions, other, Surface.Card, 24, CanAct, () => ActOnSelected(otherDoes)).Part(1, count, 12);
+        Press(actions, name, PlateKind.Primary, 25, CanAct, () => ActOnSelected(does), 1.3f).Part(0, count, 12);
+        if (count == 2) Press(actions, other, PlateKind.Card, 24, CanAct, () => ActOnSelected(otherDoes)).Part(1, count, 12);
         BuildPages(foot.Group("Pages").AtSide(right: true, SearchWidth));
 
         void ChooseList(int choice)
@@ -116,7 +116,7 @@ public sealed partial class RankedCommunityPanel
     private void ShowRow(Box rows, float top, float high, int index)
     {
         var (entry, chosen) = (items[index], index == selected);
-        var row = Press(rows, "Row", chosen ? Surface.SelectedCard : Surface.Card, 25, true, () => Turn(pageShown, index), 2.2f).Row(top, high);
+        var row = Press(rows, "Row", chosen ? PlateKind.SelectedCard : PlateKind.Card, 25, true, () => Turn(pageShown, index), 2.2f).Row(top, high);
         row.Transform.Child("Caption")!.Owner.SetActive(false);
         Written(row, (chosen ? "› " : "") + entry.name + (list switch
         {
@@ -136,8 +136,8 @@ public sealed partial class RankedCommunityPanel
     {
         const float turnWidth = 62;
         var count = (items.Length + ListSlots - 1) / ListSlots;
-        Press(pages, "‹", Surface.Card, 34, pageShown > 0, () => Turn(pageShown - 1)).AtSide(right: false, turnWidth);
-        Press(pages, "›", Surface.Card, 34, pageShown + 1 < count, () => Turn(pageShown + 1)).AtSide(right: true, turnWidth);
+        Press(pages, "‹", PlateKind.Card, 34, pageShown > 0, () => Turn(pageShown - 1)).AtSide(right: false, turnWidth);
+        Press(pages, "›", PlateKind.Card, 34, pageShown + 1 < count, () => Turn(pageShown + 1)).AtSide(right: true, turnWidth);
         var place = count > 0 ? $"{pageShown + 1} / {count}" : UiLocalization.Text("No entries");
         Written(pages, place, TextRole.Small, 21, UiFactory.MutedInk, TextAlignment.Centre)
             .Box.Fill(new(turnWidth + 2, 0), new(turnWidth + 2, 0));
@@ -149,13 +149,13 @@ public sealed partial class RankedCommunityPanel
         var row = rows.Row(hint, IsWide ? 78 : 60, gap);
         var field = Field(row, hint, text, write, usable, 26);
         field.Get<Box>()!.Fill(default, new(wide + Gap, 0));
-        Press(row, caption, Surface.Card, 24, usable, done).AtSide(right: true, wide);
+        Press(row, caption, PlateKind.Card, 24, usable, done).AtSide(right: true, wide);
         field.Submitted += done;
     }
 
     private TextField Field(Box row, string hint, string text, Action<string> write, bool usable, float letters)
     {
-        var field = row.Plate(hint, Surface.Input, 1.5f).Field(hint, letters * Letters, LongestName);
+        var field = row.Plate(hint, PlateKind.Input, 1.5f).Field(hint, letters * Letters, LongestName);
         (field.Inset, field.Text, field.Interactable) = (new(22, 6), text, usable && !busy);
         field.Edited += () => write(field.Text);
         return field;

@@ -9,7 +9,7 @@ internal static class Toggle
     public static void Build(Box parent, string caption, float letters, float size, Colour ink, bool isOn, Action<bool> changed)
     {
         var row = parent.Image(caption, null, Colour.Clear);
-        var socket = row.Box.Plate("Socket", Surface.Input, new(0, .5f), new(0, .5f), default, new(size), 2.2f);
+        var socket = row.Box.Plate("Socket", PlateKind.Input, new(0, .5f), new(0, .5f), default, new(size), 2.2f);
         row.Box.Label("Caption", caption, TextRole.Body, letters, ink, TextAlignment.Left).OneLine(.7f * letters)
             .Box.Fill(new(size + 14, 0), default);
         var stud = socket.Box.Motif("Stud", StoneBronzeOrnament.Motif.Medallion, UiFactory.Bronze);

@@ -17,10 +17,10 @@ public sealed class CornerActions
     public CornerActions(Box canvas, Box? header, bool mobile, bool hasAccounts)
     {
         (this.header, this.mobile, this.hasAccounts) = (header, mobile, hasAccounts);
-        Back = canvas.Button("Back", "Back", Surface.Card, 18);
-        Account = canvas.Button("SIGN IN", "SIGN IN", Surface.Card, 18);
-        Arena = canvas.Button("ARENA", "ARENA", Surface.Card, 18);
-        Ranked = canvas.Button("RANKING", "RANKING", Surface.Card, 18);
+        Back = canvas.Button("Back", "Back", PlateKind.Card, 18);
+        Account = canvas.Button("SIGN IN", "SIGN IN", PlateKind.Card, 18);
+        Arena = canvas.Button("ARENA", "ARENA", PlateKind.Card, 18);
+        Ranked = canvas.Button("RANKING", "RANKING", PlateKind.Card, 18);
         vessel = Ranked.Get<Box>()!.Motif("Vessel", StoneBronzeOrnament.Motif.PrizeVessel, StoneBronzeUiTheme.Bronze);
         Languages = LanguageSelector.Build(canvas);
         // Both stay hidden until there is an account service to use them with.

@@ -33,7 +33,7 @@ public sealed class LanguageSelector : Component
 
     private void Make(Box canvas)
     {
-        Toggle = canvas.Button("Language Toggle", "Language Toggle", Surface.Card, 13);
+        Toggle = canvas.Button("Language Toggle", "Language Toggle", PlateKind.Card, 13);
         caption = Toggle.Owner.GetInChildren<Label>()!;
         Toggle.Clicked += ToggleChoices;
         var behind = canvas.Image("Language Choices", null, Colour.Clear);
@@ -44,7 +44,7 @@ public sealed class LanguageSelector : Component
         for (var i = 0; i < choices.Length; i++)
         {
             var language = (UiLanguage)i;
-            choices[i] = menu.Button(Mark(language), Mark(language), Surface.Card, 15);
+            choices[i] = menu.Button(Mark(language), Mark(language), PlateKind.Card, 15);
             choices[i].Clicked += () =>
             {
                 UiLocalization.Select(language);
@@ -67,7 +67,7 @@ public sealed class LanguageSelector : Component
             var chosen = language == UiLocalization.Language;
             var name = chosen ? $"<b>{language.NativeName()}</b>" : language.NativeName();
             LocalizedText.SetLiteral(choices[i].Owner.GetInChildren<Label>(includeInactive: true), name);
-            choices[i].Dress(chosen ? Surface.Primary : Surface.Card, 2.2f);
+            choices[i].Dress(chosen ? PlateKind.Primary : PlateKind.Card, 2.2f);
         }
     }
 

@@ -89,7 +89,7 @@ public sealed class MapScreen
 
     private static Box Header(Box area)
     {
-        var header = area.Plate("Map Header", Surface.Dock, 1.2f).Box.Row(0, 108);
+        var header = area.Plate("Map Header", PlateKind.Dock, 1.2f).Box.Row(0, 108);
         header.Label("Title", "CAMPAIGN", TextRole.Caption, 34, alignment: TextAlignment.Left).OneLine(.7f * 34).Box.Fill(new(34, 0), new(216, 0));
         return header;
     }
@@ -106,7 +106,7 @@ public sealed class MapScreen
     /// <summary>Warns the player that progress can't be saved, before he wins a village in vain.</summary>
     private void Warn(Box above)
     {
-        var plate = UiFactory.Page("Notice", density, 2).Plate("Notice", Surface.Card, 1.2f).Box;
+        var plate = UiFactory.Page("Notice", density, 2).Plate("Notice", PlateKind.Card, 1.2f).Box;
         plate.Place(default, new(.5f, 1), default, new(252, 58));
         var (low, high) = above.OnScreen();
         plate.MoveTo(new((low.X + high.X) / 2, low.Y - 8 * density));

@@ -65,7 +65,7 @@ public static class RoutePanel
         Box route, string name, float top, float high, Standing standing, float letters, Action enter, string opener = "", string? call = null)
     {
         var unlocked = standing != Standing.Locked;
-        var card = route.Plate(name, unlocked ? Surface.Card : Surface.MutedCard, standing == Standing.Open ? 1.4f : 1.8f);
+        var card = route.Plate(name, unlocked ? PlateKind.Card : PlateKind.MutedCard, standing == Standing.Open ? 1.4f : 1.8f);
         card.Box.Row(top, high);
         var button = card.Tappable(enter);
         button.Interactable = unlocked;
@@ -75,7 +75,7 @@ public static class RoutePanel
             .OneLine(.7f * letters)
             .Box.Fill(new(108, 0), new(212, 0));
 
-        var surface = card.Box.Plate("Action Surface", Surface.Primary, standing == Standing.Open ? 1.5f : 2.2f);
+        var surface = card.Box.Plate("Action Surface", PlateKind.Primary, standing == Standing.Open ? 1.5f : 2.2f);
         surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == Standing.Open ? 196 : 150, high - 20));
         (surface.TakesPointers, surface.Enabled) = (false, unlocked);
         surface.Box.Label("Action", call ?? (standing == Standing.Won ? "REPLAY" : unlocked ? "OPEN" : ""), TextRole.Emphasis, letters * .82f,

@@ -26,9 +26,9 @@ public static class StageSign
                 [Wedge(90 - 8 * stage), .. Enumerable.Range(0, stage - 5).Select(stem => Stem(114 - 8 * stage + 16 * stem))]),
         };
         return new Relief(100, 100, 1.6f)
-            .Body(Shapes.Disc(50, 50, 46), new(7, 6, .8f), Stuff.Bronze)
-            .Inlay(Shapes.Disc(50, 50, 37), new(3, -2.5f), Stuff.Limestone)
-            .Cover(strokes, new(3, -3), Stuff.Ink)
+            .Body(Shapes.Disc(50, 50, 46), new(7, 6, .8f), PieceMaterial.Bronze)
+            .Inlay(Shapes.Disc(50, 50, 37), new(3, -2.5f), PieceMaterial.Limestone)
+            .Cover(strokes, new(3, -3), PieceMaterial.Ink)
             .Light(.8f);
     }
 

@@ -25,11 +25,11 @@ public sealed class VillageLabel : Component
         var unlocked = standing != Standing.Locked;
         var sign = canvas.Group(scene).Place(default, new(.5f, 1), default, SizeFor(compact));
         if (standing == Standing.Open) sign.Scale = new(Next);
-        var badge = sign.Plate("Badge", Surface.Note, compact ? 4 : 3.4f);
+        var badge = sign.Plate("Badge", PlateKind.Note, compact ? 4 : 3.4f);
         badge.Colour = unlocked ? Open : Locked;
         badge.Box.Place(new(.5f, 0), new(.5f, 0), default, compact ? new(78, 19) : new(108, 25));
         var name = compact ? sign.Image("Stage", StageSign.Of(village + 1), unlocked ? null : new(.78f, .77f, .78f))
-            : sign.Plate("Name", unlocked ? Surface.Card : Surface.MutedCard, 2.6f);
+            : sign.Plate("Name", unlocked ? PlateKind.Card : PlateKind.MutedCard, 2.6f);
         if (compact) name.Box.Place(new(.5f, 1), new(.5f, 1), default, new(31));
         else
         {

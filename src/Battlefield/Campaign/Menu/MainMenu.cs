@@ -43,7 +43,7 @@ public sealed class MainMenu
         Arena = Other("ARENA", 0, isRight: true);
         Upgrades = Other("UPGRADES", isAwaited ? 1 : 0, isRight: false);
         Quit = Other("QUIT", 1, isAwaited ? true : null);
-        var slate = buttons.Plate("Slate", Surface.Ability, 1.7f).Box.Row(PointsTop, PointsHeight, 90, 90);
+        var slate = buttons.Plate("Slate", PlateKind.Ability, 1.7f).Box.Row(PointsTop, PointsHeight, 90, 90);
         var earned = $"Meta Points: {metaPoints:0}\nConquest Points: {conquestPoints}";
         var points = slate.Label("Points", earned, TextRole.Body, portrait ? 30 : 25, StoneBronzeUiTheme.Chalk).BestFit(18);
         points.Style = points.Style with { LineSpacing = 8 };
@@ -53,7 +53,7 @@ public sealed class MainMenu
 
         Button Foremost(string caption)
         {
-            var button = buttons.Button(caption, caption, Surface.Primary, 42, scale: 1);
+            var button = buttons.Button(caption, caption, PlateKind.Primary, 42, scale: 1);
             button.Get<Box>()!.Row(0, ForemostHeight);
             return button;
         }
@@ -61,14 +61,14 @@ public sealed class MainMenu
         // A button takes half a row, or all of it if no side is given.
         Button Other(string caption, int row, bool? isRight)
         {
-            var (button, half) = (buttons.Button(caption, caption, Surface.Card, 32), buttons.ExtraSize.X / 2 + Gap / 2);
+            var (button, half) = (buttons.Button(caption, caption, PlateKind.Card, 32), buttons.ExtraSize.X / 2 + Gap / 2);
             button.Get<Box>()!.Row(OthersTop + row * (Pressed + Gap), Pressed, isRight == true ? half : 0, isRight == false ? half : 0);
             return button;
         }
 
         Button Corner(string caption, int place)
         {
-            var button = canvas.Button(caption, caption, Surface.Card, portrait ? 29 : 24);
+            var button = canvas.Button(caption, caption, PlateKind.Card, portrait ? 29 : 24);
             var size = portrait ? new Vector2(300, Pressed) : new(250, Pressed);
             button.Get<Box>()!.Place(Vector2.One, Vector2.One, new(-24 - place * (size.X + 14), -24), size);
             button.Owner.SetActive(false);

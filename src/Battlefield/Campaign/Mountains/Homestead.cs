@@ -71,7 +71,7 @@ internal static class Homestead
             var (kind, tall) = (isLeafy ? Leafy : Firs)[i % 3];
             var mesh = Vector3.Distance(foot, eye) < close ? BattleTrees.Mesh(kind) : BattleTrees.FarMesh(kind);
             var shown = new SceneObject(kind, grove).Add<MeshRenderer>();
-            (shown.Mesh, shown.Material, shown.Shadows) = (mesh, Surfaces.SwayingTree, ShadowMode.Off);
+            (shown.Mesh, shown.Material, shown.Shadows) = (mesh, SharedMaterials.SwayingTree, ShadowMode.Off);
             shown.Transform.PlaceLocally(foot, Rotations.About(Vector3.UnitY, i * 137));
             var wide = high / tall * (isLeafy ? 1 : 1.35f);
             shown.Transform.LocalScale = new(wide, high / tall, wide);

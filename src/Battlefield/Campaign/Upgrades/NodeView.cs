@@ -20,7 +20,7 @@ public sealed class NodeView
     public NodeView(Box tree, Strength strength, bool tall, Action<Strength> select)
     {
         upgrade = new(strength);
-        button = tree.Button(upgrade.Node.Key, upgrade.Node.Key, Surface.Card, 22, scale: 1.5f);
+        button = tree.Button(upgrade.Node.Key, upgrade.Node.Key, PlateKind.Card, 22, scale: 1.5f);
         button.Clicked += () => select(strength);
         var box = button.Get<Box>()!;
         button.Owner.GetInChildren<Label>()!.Owner.SetActive(false);
@@ -48,7 +48,7 @@ public sealed class NodeView
     public void Render(PlayerRecord progress, bool selected)
     {
         var unlocked = progress.IsUpgradeUnlocked(upgrade.Strength);
-        button.Dress(selected ? Surface.SelectedCard : unlocked ? Surface.Card : Surface.MutedCard, 1.5f);
+        button.Dress(selected ? PlateKind.SelectedCard : unlocked ? PlateKind.Card : PlateKind.MutedCard, 1.5f);
         icon.Colour = unlocked ? Colour.White : new(.62f, .6f, .57f, .55f);
         LocalizedText.Set(level, $"LEVEL {upgrade.Stat.Level} / {upgrade.Stat.MaxLevel}");
         LocalizedText.Set(status, upgrade.IsMastered ? "MASTERED" : !unlocked ? $"LOCKED / LV {upgrade.Node.RequiredParentLevel}"

@@ -51,8 +51,8 @@ public sealed class UpgradeScreen
 
         var canvas = UiFactory.Page("Upgrades", scale, 2);
         if (portrait) Darken(canvas, top);
-        var header = canvas.Plate("Header", Surface.Dock, 1.2f).Box.Row(Above, headerHeight, side + 18, side + 18);
-        Back = header.Button("Back", "Back", Surface.Card, 25);
+        var header = canvas.Plate("Header", PlateKind.Dock, 1.2f).Box.Row(Above, headerHeight, side + 18, side + 18);
+        Back = header.Button("Back", "Back", PlateKind.Card, 25);
         Back.Get<Box>()!.At(16, HeaderRim, MathF.Max(150, 1.4f * thumb), thumb);
         header.Label("Title", "UPGRADES", TextRole.Caption, 32).OneLine(.7f * 32).Box.Fill(new(180, 0), new(400, 0));
         points = header.Label("Points", "", TextRole.Emphasis, 25, alignment: TextAlignment.Right).OneLine(.7f * 25);
@@ -61,11 +61,11 @@ public sealed class UpgradeScreen
         var row = canvas.Group("Tabs").Row(top - tabHeight - Gap, tabHeight, side + Aside, side + Aside);
         foreach (var branch in Enum.GetValues<MetaUpgradeBranch>())
         {
-            var tab = tabs[branch] = row.Button(branch.ToString(), branch.ToString(), Surface.Card, 27);
+            var tab = tabs[branch] = row.Button(branch.ToString(), branch.ToString(), PlateKind.Card, 27);
             tab.Get<Box>()!.Part((int)branch, 3, 10);
             tab.Clicked += () => FocusBranch(branch);
         }
-        var field = canvas.Plate("Tree", Surface.TreePanel).Box.Row(top, high + LegendHeight, side + Aside, side + Aside);
+        var field = canvas.Plate("Tree", PlateKind.TreePanel).Box.Row(top, high + LegendHeight, side + Aside, side + Aside);
         var view = field.Group("Viewport").Fill(new(12, TreeRim + LegendHeight), new(12, TreeRim));
         view.Add<ClipBox>();
         scroll = view.Add<ScrollView>();
@@ -77,7 +77,7 @@ public sealed class UpgradeScreen
         tree = new(content, portrait, Select);
         Legend(field);
 
-        var details = canvas.Plate("Details", Surface.ModalPanel, 1.35f)
+        var details = canvas.Plate("Details", PlateKind.ModalPanel, 1.35f)
             .Box.Place(new(.5f, 0), new(.5f, 0), new(0, Below), new(size.X - 2 * (side + Aside), DetailHeight));
         icon = details.Image("Icon", null);
         icon.Box.At(PictureLeft, (DetailHeight - Picture) / 2, Picture, Picture);
@@ -86,7 +86,7 @@ public sealed class UpgradeScreen
         description = Line("Description", 23, TextRole.Body, 74, 34);
         bonus = Line("Bonus", 25, TextRole.Emphasis, 110, 36);
         requirement = Line("Requirement", 22, TextRole.Small, 147, 32);
-        purchase = details.Button("UPGRADE", "UPGRADE", Surface.Primary, 30, scale: 1.1f);
+        purchase = details.Button("UPGRADE", "UPGRADE", PlateKind.Primary, 30, scale: 1.1f);
         purchase.Get<Box>()!.Place(new(1, .5f), new(1, .5f), new(-PurchaseRight, 0), new(PurchaseWidth, 132));
         var caption = purchase.Owner.GetInChildren<Label>()!;
         caption.Style = caption.Style with { Wraps = true };
@@ -142,7 +142,7 @@ public sealed class UpgradeScreen
         var (node, payment) = (upgrade.Node, progress.GetUpgradePayment(selected));
         LocalizedText.Set(points, $"{progress.MetaPoints:0} META  |  {progress.ConquestPoints} CONQUEST");
         tree.Render(progress, selected);
-        foreach (var (branch, tab) in tabs) tab.Dress(branch == node.Branch ? Surface.Primary : Surface.Card);
+        foreach (var (branch, tab) in tabs) tab.Dress(branch == node.Branch ? PlateKind.Primary : PlateKind.Card);
         icon.Sprite = StoneBronzeUiTheme.Skin.Sprite($"buffIcons/{upgrade.Icon}");
         LocalizedText.Set(name, upgrade.Stat.Name);
         LocalizedText.Set(level, $"LV {upgrade.Stat.Level}/{upgrade.Stat.MaxLevel}");
@@ -154,7 +154,7 @@ public sealed class UpgradeScreen
         requirement.Colour = StoneBronzeUiTheme.MutedInk;
 
         purchase.Interactable = payment != UpgradePayment.Unavailable;
-        purchase.Dress(Surface.Primary, 1.1f);
+        purchase.Dress(PlateKind.Primary, 1.1f);
         LocalizedText.Set(purchase.Owner.GetInChildren<Label>(), Offer(upgrade, payment));
     }
 

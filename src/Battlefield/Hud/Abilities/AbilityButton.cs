@@ -24,7 +24,7 @@ public sealed class AbilityButton
     {
         Box = tray.Group(english);
         Box.ExtraSize = new(Side);
-        var plate = Box.Plate("Plate", Surface.Ability);
+        var plate = Box.Plate("Plate", PlateKind.Ability);
         Press = plate.Tappable();
         icon = plate.Box.Sign(sign, Edge.Top, new(0, -60), 88);
         sweep = plate.Box.Image("Sweep", new(Texture.White), new(.06f, .05f, .04f, .72f));
@@ -37,7 +37,7 @@ public sealed class AbilityButton
         name.OneLine(24);
         highlight = Box.Image("FxSelected", StoneBronzeUiTheme.Skin.Sprite("halo"), Aiming);
         highlight.Box.Fill(-19);
-        var cross = Box.Plate("Cancel", Surface.Bronze, 2.2f);
+        var cross = Box.Plate("Cancel", PlateKind.Bronze, 2.2f);
         Cancel = cross.Tappable();
         StoneBronzeUiTheme.ApplyCloseButton(Cancel);
         cross.EdgeScale = 2.2f;

@@ -23,7 +23,7 @@ public sealed class AttentionMark
         Box = page.Group("OffscreenAttentionIndicator");
         fade = Box.Add<FadeGroup>();
         Box.Image("Shadow", null, StoneBronzeUiTheme.Ink.Faded(.45f)).Box.Fill(new(7, 1), new(1, 7));
-        var panel = Box.Plate("Panel", Surface.Panel, 2);
+        var panel = Box.Plate("Panel", PlateKind.Panel, 2);
         Press = panel.Tappable();
         var signal = panel.Box.Group("Signal");
         (signal.AnchorLow, signal.AnchorHigh) = (new(.18f, .4f), new(.82f, .94f));

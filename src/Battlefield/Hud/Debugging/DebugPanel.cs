@@ -24,7 +24,7 @@ internal sealed class DebugPanel
         var plate = panel.Image("WaveInput", null, Colour.White);
         plate.Box.Place(Edge.Middle, Edge.Middle, new(-50, -70), new(80, 30));
         WaveInput = plate.Field("1", 14, 4);
-        var close = panel.Plate("CloseButton", Surface.Bronze, 2);
+        var close = panel.Plate("CloseButton", PlateKind.Bronze, 2);
         close.Box.Place(Vector2.One, Vector2.One, new(-16), new(44));
         Close = close.Tappable();
         StoneBronzeUiTheme.ApplyCloseButton(Close);

@@ -16,7 +16,7 @@ public abstract class EndPage
     protected EndPage(Box page, bool won, string title, string first, params ReadOnlySpan<string> others)
     {
         Box = Scrim.Over(page, "Game Over");
-        Panel = Box.Plate("Panel", Surface.ModalPanel).Box;
+        Panel = Box.Plate("Panel", PlateKind.ModalPanel).Box;
         Panel.Place(Edge.Middle, Edge.Middle, new(0, -50), Size);
         var glow = Panel.Image("Glow", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), won ? new(1, .8f, .42f, .8f) : new(.9f, .32f, .16f, .5f));
         glow.Box.Place(Edge.Top, Edge.Middle, new(0, -20), new(560));
@@ -26,8 +26,8 @@ public abstract class EndPage
         headline = Line("Headline", TextRole.Emphasis, 42, -350, 60);
         why = Line("Why", TextRole.Body, 32, -402, 44);
         Ways = new Button[1 + others.Length];
-        Ways[0] = Action(first, Surface.Primary, 252, 0, 1);
-        for (var i = 0; i < others.Length; i++) Ways[i + 1] = Action(others[i], Surface.Card, 124, i, others.Length);
+        Ways[0] = Action(first, PlateKind.Primary, 252, 0, 1);
+        for (var i = 0; i < others.Length; i++) Ways[i + 1] = Action(others[i], PlateKind.Card, 124, i, others.Length);
         FocusHalo.Around(Ways);
         Focus.Selected = Ways[0];
         EntranceAnimation.On(Panel, rise: 40);
@@ -62,7 +62,7 @@ public abstract class EndPage
         return label.OneLine(size * .6f);
     }
 
-    private Button Action(string caption, Surface surface, float y, int place, int beside)
+    private Button Action(string caption, PlateKind surface, float y, int place, int beside)
     {
         const float gap = 32;
         var plate = Panel.Plate(caption, surface);

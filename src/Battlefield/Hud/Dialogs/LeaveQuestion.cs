@@ -52,11 +52,11 @@ public sealed class LeaveQuestion : Component
     /// <summary>Builds the question. Returns the button that does no harm if it is pressed carelessly.</summary>
     private Button Build()
     {
-        var panel = Get<Box>()!.Plate("Panel", Surface.ModalPanel).Box.Place(Edge.Middle, Edge.Middle, default, new(920, 800));
+        var panel = Get<Box>()!.Plate("Panel", PlateKind.ModalPanel).Box.Place(Edge.Middle, Edge.Middle, default, new(920, 800));
         Text("Title", "Leave current battle?", 58, new(792, 100), 278, TextRole.Heading);
         Text("Warning", "Opening upgrades will end this battle. Current battle progress will be lost.", 48, new(768, 236), 94, TextRole.Body);
-        var stay = Action("Keep playing", -114, Surface.Primary, Close);
-        FocusHalo.Around(stay, Action("Leave for upgrades", -266, Surface.Card, Confirm));
+        var stay = Action("Keep playing", -114, PlateKind.Primary, Close);
+        FocusHalo.Around(stay, Action("Leave for upgrades", -266, PlateKind.Card, Confirm));
         EntranceAnimation.On(panel);
         return stay;
 
@@ -67,7 +67,7 @@ public sealed class LeaveQuestion : Component
             label.Box.Place(Edge.Middle, Edge.Middle, new(0, y), area);
         }
 
-        Button Action(string caption, float y, Surface surface, Action act)
+        Button Action(string caption, float y, PlateKind surface, Action act)
         {
             var plate = panel.Plate(caption, surface);
             plate.Box.Place(Edge.Middle, Edge.Middle, new(0, y), new(792, 124));

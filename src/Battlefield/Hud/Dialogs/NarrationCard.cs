@@ -18,7 +18,7 @@ public sealed class NarrationCard
 
     public NarrationCard(Box hud)
     {
-        var card = hud.Plate("Narration", Surface.Ability);
+        var card = hud.Plate("Narration", PlateKind.Ability);
         (Box, card.TakesPointers) = (card.Box, true);
         Box.Label("Heading", "WORD FROM THE WATCH", TextRole.Caption, 34, StoneBronzeUiTheme.Chalk.Faded(.72f), TextAlignment.Left).OneLine(28)
             .Box.Row(Gap, Bar - Gap, Gap, 2 * Gap + Bar);
@@ -29,7 +29,7 @@ public sealed class NarrationCard
         var rail = Box.Group("Rail").Fill(new(-Gap - 16, Gap + Foot), new(Gap, Gap + Bar));
         rail.AnchorLow = new(1, 0);
         ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
-        var close = Box.Plate("Close", Surface.Bronze, 2);
+        var close = Box.Plate("Close", PlateKind.Bronze, 2);
         close.Box.Place(Vector2.One, Vector2.One, new(-Gap), new(Bar));
         StoneBronzeUiTheme.ApplyCloseButton(Close = close.Tappable());
         close.EdgeScale = 2;
@@ -42,7 +42,7 @@ public sealed class NarrationCard
 
         Button Turn(string name, float aside, float turn)
         {
-            var plate = foot.Plate(name, Surface.Bronze, 2);
+            var plate = foot.Plate(name, PlateKind.Bronze, 2);
             plate.Box.Place(Edge.Middle, Edge.Middle, new(aside, 0), new(150, Bar));
             plate.Box.Sign("battleIcons/chevron", Edge.Middle, default, 46).Box.Rotation = turn;
             var button = plate.Tappable();

@@ -20,9 +20,9 @@ public sealed class RewardCard
 
     public RewardCard(Box row, int index, string text)
     {
-        var plate = row.Plate("Reward", Surface.Card);
+        var plate = row.Plate("Reward", PlateKind.Card);
         Press = plate.Tappable();
-        StoneBronzeUiTheme.ApplyButton(Press, Surface.Card);
+        StoneBronzeUiTheme.ApplyButton(Press, PlateKind.Card);
         var gleam = Rarities.FirstOrDefault(rarity => text.Contains(rarity.Word, StringComparison.Ordinal), Rarities[1]).Gleam;
         glow = Box.Image("Glow", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), gleam.Faded(.75f));
         // A text with "Attack Speed Boost" also contains "Speed Boost", so the longest name counts.

@@ -19,11 +19,11 @@ public sealed class RewardChoice
     {
         Box = Scrim.Over(page, "Reward Modal Scrim");
         room = Box.Group("Safe Area");
-        panel = room.Plate("Rewards", Surface.ModalPanel).Box;
+        panel = room.Plate("Rewards", PlateKind.ModalPanel).Box;
         heading = Line("Reward Heading", "CHOOSE A REWARD", TextRole.Heading, 40, StoneBronzeUiTheme.Bronze, new(48, -82), new(-118, -24));
         prompt = Line("Reward Prompt", "", TextRole.Body, 24, StoneBronzeUiTheme.MutedInk, new(76, -152), new(-118, -100));
         options = panel.Group("Options");
-        close = panel.Plate("Close", Surface.Bronze, 2);
+        close = panel.Plate("Close", PlateKind.Bronze, 2);
         StoneBronzeUiTheme.ApplyCloseButton(close.Tappable(Close));
         close.EdgeScale = 2;
         // Keys begin at the button that appeared first. As the page stays hidden until it has its cards, that is a reward.

@@ -24,7 +24,7 @@ public sealed class BuffCard
 
     public BuffCard(Box grid, string buff)
     {
-        var rim = grid.Plate(buff, Surface.Card);
+        var rim = grid.Plate(buff, PlateKind.Card);
         rim.Colour = BattleHud.Calm;
         Press = rim.Tappable();
         Press.DisabledTint = new(.5f, .28f, .2f);

@@ -27,7 +27,7 @@ public sealed class RecruitButton
     {
         // Height of the picture's middle, measured from the plate's upper edge. The banner and the number stand beside it.
         const float middle = -104;
-        var plate = row.Plate(english, Surface.Card);
+        var plate = row.Plate(english, PlateKind.Card);
         Press = plate.Tappable();
         (Press.HoverTint, Press.PressedTint) = (new(1.06f, 1.06f, 1.06f), new(.82f, .82f, .82f));
         sign = plate.Box.Sign($"garrisonIcons/{role}", Edge.Top, new(0, middle), 104);

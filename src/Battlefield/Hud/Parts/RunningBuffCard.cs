@@ -15,7 +15,7 @@ public sealed class RunningBuffCard
 
     public RunningBuffCard(Box column, string buff)
     {
-        Plate = column.Plate(buff, Surface.Panel);
+        Plate = column.Plate(buff, PlateKind.Panel);
         Box.ExtraSize = new(0, Height);
         var content = Box.Group("Content").Fill(22);
         var icon = content.Sign($"buffIcons/{buff}", new(0, .86f), default, 24);

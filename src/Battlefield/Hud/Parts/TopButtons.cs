@@ -17,19 +17,19 @@ public sealed class TopButtons
     {
         Box = parent.Group("TopRightButtons");
         Row = Box.Group("Row");
-        Speed = Cell("Speed", Surface.Bronze);
+        Speed = Cell("Speed", PlateKind.Bronze);
         speed = Speed.Get<Box>()!.Label("Text", "", TextRole.Heading, 46, StoneBronzeUiTheme.Chalk);
         speed.Box.Place(Edge.Top, Edge.Top, new(0, -12), new(98, 62));
         pace = Caption(Speed, "Speed");
         pace.Colour = StoneBronzeUiTheme.Chalk;
-        Sound = Cell("Mute", Surface.Card);
+        Sound = Cell("Mute", PlateKind.Card);
         (bell, sound) = Signed(Sound, "battleIcons/bell", "Mute");
-        Upgrades = Cell("Upgrades", Surface.Card);
+        Upgrades = Cell("Upgrades", PlateKind.Card);
         (_, upgrades) = Signed(Upgrades, "battleIcons/upgrades", "Upgrades");
 
-        Button Cell(string name, Surface surface)
+        Button Cell(string name, PlateKind surface)
         {
-            var plate = Row.Plate(name, surface, surface == Surface.Bronze ? 1.6f : 1);
+            var plate = Row.Plate(name, surface, surface == PlateKind.Bronze ? 1.6f : 1);
             plate.Colour = BattleHud.Calm;
             plate.Box.ExtraSize = new(Side);
             return plate.Tappable();

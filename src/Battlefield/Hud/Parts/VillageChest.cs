@@ -13,7 +13,7 @@ public sealed class VillageChest
 
     public VillageChest(Box parent)
     {
-        Box = parent.Plate("Chest", Surface.Ability).Box;
+        Box = parent.Plate("Chest", PlateKind.Ability).Box;
         Box.Sign("battleIcons/coin", Edge.Top, new(0, -78), 92);
         amount = Box.Label("Amount", "", TextRole.Heading, 50, StoneBronzeUiTheme.Chalk);
         amount.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 76), new(156, 66));

@@ -23,7 +23,7 @@ public sealed class VillageStatus
 
     public VillageStatus(Box parent)
     {
-        var plate = parent.Plate("TopLeftStats", Surface.Panel);
+        var plate = parent.Plate("TopLeftStats", PlateKind.Panel);
         plate.Colour = BattleHud.Calm;
         Box = plate.Box;
         var home = Box.Group("Home");

@@ -25,7 +25,7 @@ public sealed class MatchOver : EndPage
         : base(page, won, title, first, "Map")
     {
         Headline = how;
-        var table = Panel.Plate("Table", Surface.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -430), new(Wide, 24 + (Rows.Length + 1) * RowHeight));
+        var table = Panel.Plate("Table", PlateKind.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -430), new(Wide, 24 + (Rows.Length + 1) * RowHeight));
         var column = (Wide - Captions - 24) / villages.Count;
         table.Sign("battleIcons/hourglass", new(0, 1), new(44, -12 - RowHeight / 2), 34);
         Cell("Time", $"{minutes} min", TextRole.Emphasis, 0, 72, Captions - 72, TextAlignment.Left);

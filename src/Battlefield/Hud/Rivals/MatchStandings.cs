@@ -13,7 +13,7 @@ public sealed class MatchStandings
 
     public MatchStandings(Box parent, int villages)
     {
-        var plate = parent.Plate("Standings", Surface.Panel);
+        var plate = parent.Plate("Standings", PlateKind.Panel);
         plate.Colour = BattleHud.Calm;
         Box = plate.Box;
         var rows = (villages + MostAcross - 1) / MostAcross;

@@ -90,7 +90,7 @@ public sealed class Cliffs
         new(() => [.. Enumerable.Range(0, count).Select(seed => make(seed).ToMesh("Rock"))]);
 
     private void Place(Mesh stone, Vector2 at, float foot, Vector3 size, float turn, float light) => Stones.Add(new(
-        stone, Plainer.Of(stone), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
+        stone, DistantMeshes.Of(stone), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
             * Matrix4x4.CreateTranslation(at.X, foot, at.Y),
         Vector3.One * (foot < water ? light * .8f : light)));
 }

@@ -27,7 +27,7 @@ public sealed class Fields
             new(1.45f, .97f, straw * .72f), new(1.53f, .95f, straw * 1.04f), new(2.05f, .13f, straw * 1.12f),
             new(2.1f, .05f, straw * .5f), new(2.5f, .03f, straw * .45f));
         return shape.ToMesh("Rick");
-    }), Sheaves = new(static () => Husbandry.Sheaves().ToMesh("Sheaves")), Rails = new(static () => Husbandry.Rails().ToMesh("Rails"));
+    }), Sheaves = new(static () => FarmProps.Sheaves().ToMesh("Sheaves")), Rails = new(static () => FarmProps.Rails().ToMesh("Rails"));
 
     private readonly LandForm land;
     private readonly Vector3 stone;
@@ -156,7 +156,7 @@ public sealed class Fields
 
     private void Stand(Mesh mesh, float x, float z, Vector3 size, float turn, Dice dice, Vector3? colour = null, float up = 0) =>
         Things.Add(new(
-        mesh, Plainer.Of(mesh), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
+        mesh, DistantMeshes.Of(mesh), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
             * Matrix4x4.CreateTranslation(land.On(x, z) + Vector3.UnitY * (up - .15f)),
             (colour ?? Vector3.One) * dice.Between(.88f, 1.1f)));
 }

@@ -17,13 +17,13 @@ public sealed class Landmarks
 
     private static readonly Lazy<Mesh[]>
         Blocks = Several(4, static seed => Crag.Carve(520 + seed)),
-        Tombs = Several(3, static seed => Heritage.Crypt(seed).ToMesh("Crypt")),
+        Tombs = Several(3, static seed => AncientProps.Crypt(seed).ToMesh("Crypt")),
         Pillars = Several(4, static seed => Rock.Carve(540 + seed, 6, new(1.05f, 2.9f, .7f)).DarkenedBelow(1.2f).ToMesh("Menhir")),
-        Piles = Several(2, static seed => Heritage.Logs(seed).ToMesh("Logs")),
-        Sheep = Several(5, static seed => Husbandry.Sheep(seed).ToMesh("Sheep"));
+        Piles = Several(2, static seed => AncientProps.Logs(seed).ToMesh("Logs")),
+        Sheep = Several(5, static seed => FarmProps.Sheep(seed).ToMesh("Sheep"));
 
-    private static readonly Lazy<Mesh> Stump = new(static () => Wayside.Stump().ToMesh("Stump")),
-        Boat = new(static () => Heritage.Boat().ToMesh("Boat")), Cart = new(static () => VillageYard.Cart().ToMesh("Cart"));
+    private static readonly Lazy<Mesh> Stump = new(static () => RoadsideProps.Stump().ToMesh("Stump")),
+        Boat = new(static () => AncientProps.Boat().ToMesh("Boat")), Cart = new(static () => VillageYard.Cart().ToMesh("Cart"));
 
     private readonly LandForm land;
     private readonly Country country;
@@ -286,7 +286,7 @@ public sealed class Landmarks
         }
     }
 
-    private void Stand(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float deep = .1f) => Things.Add(new(mesh, Plainer.Of(mesh),
+    private void Stand(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float deep = .1f) => Things.Add(new(mesh, DistantMeshes.Of(mesh),
         Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(land.On(at.X, at.Y) - Vector3.UnitY * deep),
         colour * dice.Between(.9f, 1.08f)));
 

@@ -14,8 +14,8 @@ internal static class Litter
     private static readonly Vector3 Cream = new(.66f, .61f, .47f), Gold = new(.64f, .51f, .26f), Violet = new(.49f, .38f, .5f);
 
     private static readonly Lazy<Mesh[]>
-        Flowers = new(static () => [.. Enumerable.Range(0, 5).Select(static seed => Trifles.Flowers(seed).ToMesh("Flowers"))]),
-        Stones = new(static () => [.. Enumerable.Range(0, 4).Select(static seed => Trifles.Stones(seed).ToMesh("Stones"))]);
+        Flowers = new(static () => [.. Enumerable.Range(0, 5).Select(static seed => GroundDetails.Flowers(seed).ToMesh("Flowers"))]),
+        Stones = new(static () => [.. Enumerable.Range(0, 4).Select(static seed => GroundDetails.Stones(seed).ToMesh("Stones"))]);
 
     public static List<Rooted> Strew(LandForm land, Country country, Fields fields, Landmarks landmarks)
     {

@@ -8,7 +8,7 @@ namespace Battlefield.Match.Tables;
 /// <param name="ResourceCost">Price of the first one.</param>
 /// <param name="Body">Looks and movements of the warrior.</param>
 /// <param name="Shoots">Whether the warrior carries a bow.</param>
-public sealed record WarriorRow(WarriorType Type, Kind Body, int ResourceCost, bool Shoots, WarriorStats Stats)
+public sealed record WarriorRow(WarriorType Type, FighterKind Body, int ResourceCost, bool Shoots, WarriorStats Stats)
 {
     /// <summary>
     /// Highest share of damage that armor can absorb, the same as for the strongest walls. An army that can't be hurt would decide
@@ -19,17 +19,17 @@ public sealed record WarriorRow(WarriorType Type, Kind Body, int ResourceCost, b
     /// <summary>All kinds, in the order in which villages offer them.</summary>
     public static IReadOnlyList<WarriorRow> All { get; } =
     [
-        new(WarriorType.Builder, Kind.Builder, 100, Shoots: false, new()
+        new(WarriorType.Builder, FighterKind.Builder, 100, Shoots: false, new()
         {
             Health = 80, AttackDamage = 8, TowerAttackDamage = 8, MeleeDamage = 8, AttackRange = 1.6f, AttackSpeed = 1.2f,
             DetectionRange = 4, Armor = .05f, MostArmor = MostArmor, MaxTargetsInArc = 1,
         }),
-        new(WarriorType.Archer, Kind.Archer, 100, Shoots: true, new()
+        new(WarriorType.Archer, FighterKind.Archer, 100, Shoots: true, new()
         {
             Health = 60, AttackDamage = 12, TowerAttackDamage = 12, MeleeDamage = 5, AttackRange = 11, MeleeRange = 1.5f,
             AttackSpeed = 1.8f, DetectionRange = 12, Armor = .05f, MostArmor = MostArmor, RetreatDistance = 3, MaxTargetsInArc = 1,
         }),
-        new(WarriorType.Swordsman, Kind.Swordsman, 100, Shoots: false, new()
+        new(WarriorType.Swordsman, FighterKind.Swordsman, 100, Shoots: false, new()
         {
             Health = 160, AttackDamage = 20, TowerAttackDamage = 20, MeleeDamage = 20, AttackRange = 1.8f, AttackSpeed = 1,
             DetectionRange = 10, Armor = .2f, MostArmor = MostArmor, MaxTargetsInArc = 3,

@@ -27,23 +27,23 @@ public sealed class HealthBars : BatchRenderer
     /// <summary>Pixels from a spark's middle to its tips, on a screen 720 pixels high.</summary>
     private const float Spark = 5;
 
-    private readonly List<Bar> others = [];
+    private readonly List<BuildingHealthBar> others = [];
     private Camera view = null!;
     private Frustum frustum;
     private float pixel;
 
     public override Bounds Bounds => BoundsOf(Army.Around);
 
-    internal Army Army { get; set; } = null!;
+    internal ArmyView Army { get; set; } = null!;
 
     /// <summary>Adds a bar that stays until it is removed.</summary>
-    public Bar Add()
+    public BuildingHealthBar Add()
     {
         others.Add(new());
         return others[^1];
     }
 
-    public void Remove(Bar bar) => others.Remove(bar);
+    public void Remove(BuildingHealthBar bar) => others.Remove(bar);
 
     protected override void OnCreate()
     {
@@ -65,7 +65,7 @@ public sealed class HealthBars : BatchRenderer
             if (!fighter.IsAlive) continue;
             if (fighter.Banner == Banner.Foes || Army.ShowsSides && !fighter.IsOnDeck) Point(fighter, corners);
             if (fighter.Health >= 1) continue;
-            var longer = fighter.Kind switch { Kind.Warlord => 3, Kind.Reaper => 1.4f, _ => 1 };
+            var longer = fighter.Kind switch { FighterKind.Warlord => 3, FighterKind.Reaper => 1.4f, _ => 1 };
             Lay(fighter.Place + new Vector3(0, fighter.Height + .28f, 0), Wide, longer, fighter.Health, fighter.Faded,
                 fighter.Banner.Bar, corners);
         }
@@ -77,7 +77,7 @@ public sealed class HealthBars : BatchRenderer
     /// Draws a spark above a foe while the camera is too high for bars to be read, so that danger is seen from there. By night it also
     /// tells the sides of villages apart from nearby.
     /// </summary>
-    private void Point(FilmedFighter foe, BatchBuffer corners)
+    private void Point(FighterView foe, BatchBuffer corners)
     {
         var at = foe.Place + new Vector3(0, foe.Height + .6f, 0);
         if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
@@ -85,7 +85,7 @@ public sealed class HealthBars : BatchRenderer
         var far = 1 - Math.Clamp((Wide / grain - Noise) / (Readable - Noise), 0, 1);
         if (Army.ShowsSides) far = MathF.Max(far, LocalLightField.Night);
         if (far == 0) return;
-        var half = Spark * grain * MathF.Min(Screen.Width, Screen.Height) / 720 * (foe.Kind == Kind.Warlord ? 1.7f : 1);
+        var half = Spark * grain * MathF.Min(Screen.Width, Screen.Height) / 720 * (foe.Kind == FighterKind.Warlord ? 1.7f : 1);
         Vector3 x = view.Transform.Right * half, y = view.Transform.Up * half, pixels = new(grain / (half * MathF.Sqrt(2)));
         Vector4 colour = new(foe.Banner.Bar.R, foe.Banner.Bar.G, foe.Banner.Bar.B, far);
         var quad = corners.Quads(1);

@@ -20,7 +20,7 @@ public static class Aprons
             .Ball(body[Bone.Spine02] - new Vector3(0, .01f, -.01f), new Vector3(.196f, .160f, .146f) * g, .08f)
             .Limb(yoke with { X = -shoulder.X * .78f }, yoke with { X = shoulder.X * .78f }, .096f * g, .096f * g, .07f);
         if (half) clay.Block(new(0, shoulder.Y - .2f, -.32f), new(.6f, .5f, .32f), .002f, .004f, carve: true);
-        return Sculpt.Symmetric(clay, .026f, 240);
+        return ClayMesher.Symmetric(clay, .026f, 240);
     }, default, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder), 50);
 
     /// <summary>A leather apron from the chest to the knees.</summary>

@@ -38,25 +38,25 @@ public static class Archery
             new Piece(() => Arms.Feathers(.02f, .17f, .042f).Moved(Matrix4x4.CreateTranslation(Vector3.UnitY)),
                 Dyes.Hex(0xf0e4c8), Bindings.Rigid((Bone)arrow)));
 
-        int Hang(Vector3 at) => body.AddStrand(new(Bone.LeftHand, [at, at - new Vector3(0, .1f, 0)], Vector3.UnitZ, Weave.Leather, []));
+        int Hang(Vector3 at) => body.AddStrand(new(Bone.LeftHand, [at, at - new Vector3(0, .1f, 0)], Vector3.UnitZ, ClothPhysics.Leather, []));
     }
 
     /// <summary>Places bow, string and arrow at a moment of an act, after all other bones have been placed.</summary>
-    public static void Draw(Act act, float share, Skeleton body, Span<Matrix4x4> skin)
+    public static void Draw(FighterAct act, float share, Skeleton body, Span<Matrix4x4> skin)
     {
         share -= MathF.Floor(share);
         Skeleton plain = new(body.Build);
         var bow = Hands.Place(plain, right: false);
         var rest = Vector3.Transform(Tip with { Z = 0 }, bow) * body.Size;
         var fist = Vector3.Transform(Hands.Place(plain, right: true).Translation * body.Size, skin[(int)Bone.RightHand]);
-        skin[^1] = act == Act.Fall ? Dropped(bow, body.Size, skin[(int)Bone.LeftHand], share) : skin[(int)Bone.LeftHand];
+        skin[^1] = act == FighterAct.Fall ? Dropped(bow, body.Size, skin[(int)Bone.LeftHand], share) : skin[(int)Bone.LeftHand];
         var slack = Vector3.Transform(rest, skin[^1]);
-        var isDrawn = act == Act.Shoot && share is < Acts.HitShare or > Nocked;
+        var isDrawn = act == FighterAct.Shoot && share is < AnimationScripts.HitShare or > Nocked;
         skin[^3] = Matrix4x4.CreateTranslation((isDrawn ? fist : slack) - rest);
 
         var lies = Vector3.Transform(Vector3.Transform(new(0, .04f, .05f), bow) * body.Size, skin[(int)Bone.LeftHand]);
         var place = Matrix4x4.CreateTranslation(0, -body.Size, 0) * Matrix4x4.CreateScale(isDrawn ? 1 : .001f)
-            * Matrix4x4.CreateFromQuaternion(Posing.Facing(lies - fist, Vector3.UnitY));
+            * Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(lies - fist, Vector3.UnitY));
         place.Translation += isDrawn ? fist : lies;
         skin[^2] = place;
     }
@@ -68,7 +68,7 @@ public static class Archery
         grip.Translation *= size;
         var held = grip * hand;
         Vector3 along = new(held.M31 + .001f, 0, held.M33), at = held.Translation;
-        var lies = Posing.Facing(along, Vector3.Cross(Vector3.UnitY, along));
+        var lies = PoseSolver.Facing(along, Vector3.Cross(Vector3.UnitY, along));
         var place = Matrix4x4.CreateFromQuaternion(Quaternion.Slerp(Quaternion.CreateFromRotationMatrix(held), lies, fallen));
         place.Translation = at with { Y = float.Lerp(at.Y, .04f, fallen) };
         Matrix4x4.Invert(grip, out var toGrip);

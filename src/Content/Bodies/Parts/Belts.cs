@@ -26,14 +26,14 @@ public static class Belts
     {
         var centre = body[Bone.Spine] + new Vector3(0, .012f, 0);
         var binding = Bindings.Skin(body, Bone.Hips, Bone.Spine, Bone.Spine01);
-        yield return new(() => Strap.Belt(trunk, centre, .105f, .022f, 16, Posing.Degrees(new(5, 0, -3))), cloth, binding);
+        yield return new(() => Strap.Belt(trunk, centre, .105f, .022f, 16, PoseSolver.Degrees(new(5, 0, -3))), cloth, binding);
         var front = trunk.Press(centre + new Vector3(0, -.01f, .17f), .030f);
         yield return new(() => Loft.Lathe(8, (.062f, 0), (.056f, .016f), (.026f, .030f))
             .Moved(Matrix4x4.CreateTranslation(front)), metal, binding, 25);
 
         Vector3 knot = front - new Vector3(0, .05f, .004f), end = new(front.X, body[Bone.LeftLeg].Y - .06f, front.Z + .075f);
         Vector3[] joints = [knot, Vector3.Lerp(knot, end, .5f), end];
-        var first = body.AddStrand(new(Bone.Hips, joints, Vector3.UnitZ, Weave.Wool, SkirtCut.Legs(body, .150f)));
+        var first = body.AddStrand(new(Bone.Hips, joints, Vector3.UnitZ, ClothPhysics.Wool, SkirtCut.Legs(body, .150f)));
         yield return new(() =>
         {
             Vector3 Hung(float u, float v) =>
@@ -45,10 +45,10 @@ public static class Belts
     /// <summary>The broad dagger that all men of the valley wear across the belt. It lies on the skirt of the coat and rises with it.</summary>
     public static IEnumerable<Piece> Dagger(Skeleton body, Vector3 sheath, Vector3 metal)
     {
-        var place = Matrix4x4.CreateFromQuaternion(Posing.Degrees(new(-14, 0, 32)))
+        var place = Matrix4x4.CreateFromQuaternion(PoseSolver.Degrees(new(-14, 0, 32)))
             * Matrix4x4.CreateTranslation(Coats.Trunk(body).Press(body[Bone.Spine] + new Vector3(.045f, -.01f, .15f), .036f));
         Vector3 belt = Vector3.Transform(default, place), tip = Vector3.Transform(new(0, -.29f, 0), place);
-        var hanging = body.AddStrand(new(Bone.Hips, [belt, tip], Vector3.UnitZ, Weave.Leather with { Stiffness = 60 },
+        var hanging = body.AddStrand(new(Bone.Hips, [belt, tip], Vector3.UnitZ, ClothPhysics.Leather with { Stiffness = 60 },
             SkirtCut.Legs(body, .155f)));
         Binding hips = _ => Influences.Only((Bone)hanging);
         Solid Hang(Solid mesh) => mesh.Moved(place);
@@ -72,7 +72,7 @@ public static class Belts
         (Vector3, float) At(float share, float radius) =>
             (top + new Vector3(-.10f, -.40f - .10f * share, -.74f + .14f * share) * share, radius);
         var (root, tip) = (At(-.06f, 0).Item1, At(1, 0).Item1);
-        var sways = Weave.Leather with { Stiffness = 45, Damping = 7, Play = 34 };
+        var sways = ClothPhysics.Leather with { Stiffness = 45, Damping = 7, Play = 34 };
         var hanging = body.AddStrand(new(Bone.Hips, [root, tip], Vector3.Normalize(new(-1, 0, -.6f)), sways, SkirtCut.Legs(body, .17f)));
         Binding hips = _ => Influences.Only((Bone)hanging);
         yield return new(() => Loft.Rod(5, At(0, .026f), At(.35f, .024f), At(.7f, .021f), At(.95f, .017f)), leather, hips);

@@ -62,7 +62,7 @@ public static class Cloaks
             var u = (i + .5f) / strands;
             Vector3[] joints = [.. Enumerable.Range(0, links + 1).Select(k => drape(u, float.Lerp(Yoke, 1, (float)k / links)))];
             var outward = joints[^1] - body[Bone.Spine02];
-            body.AddStrand(new(Bone.Spine02, joints, Vector3.Normalize(outward with { Y = 0 }), Weave.Cloak, back));
+            body.AddStrand(new(Bone.Spine02, joints, Vector3.Normalize(outward with { Y = 0 }), ClothPhysics.Cloak, back));
         }
         var centre = body[Bone.Spine02].Z;
         return Bindings.Curtain(Bone.Spine02, first, strands, links, point =>

@@ -32,7 +32,7 @@ public static class Coats
             clay.Limb(body[Bone.LeftArm, side], elbow, .074f * g, .056f * g, .05f)
                 .Limb(elbow, Vector3.Lerp(elbow, wrist, .78f), .058f * g, .058f * g, .02f);
         });
-        return Sculpt.Symmetric(clay, .024f, triangles);
+        return ClayMesher.Symmetric(clay, .024f, triangles);
     }, dye, Bindings.Skin(body));
 
     /// <summary>The pleated skirt of a coat with its lining, and a braid along its edges if one is given.</summary>

@@ -13,7 +13,7 @@ public static class Dress
         Vector3 head = body[Bone.Head], collar = head - new Vector3(0, .052f, .004f);
         var neck = new Clay().Limb(head - new Vector3(0, .14f, .014f), head, .066f, .060f);
         var front = Line(collar + new Vector3(0, -.045f, .075f), body[Bone.Spine] + new Vector3(0, .07f, .13f));
-        return Strap.Belt(neck, collar, .058f, .011f, 10, Posing.Degrees(new(16, 0, 0)))
+        return Strap.Belt(neck, collar, .058f, .011f, 10, PoseSolver.Degrees(new(16, 0, 0)))
             .Append(Strap.Along(Coats.Trunk(body), front, share => float.Lerp(.120f, .010f, MathF.Pow(share, .8f)), .006f));
     }, dye, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.Head));
 
@@ -24,7 +24,7 @@ public static class Dress
         Vector3 At(float x, float y, float z) => neck + new Vector3(x, y, z);
         Vector3 root = At(0, -.100f, -.125f), point = At(0, -.290f, -.156f);
         Limb[] back = [new(Bone.Spine, Bone.Spine02, .135f * body.Build.Girth)];
-        var hanging = body.AddStrand(new(Bone.Spine02, [root, point], -Vector3.UnitZ, Weave.Felt, back));
+        var hanging = body.AddStrand(new(Bone.Spine02, [root, point], -Vector3.UnitZ, ClothPhysics.Felt, back));
         return new(() =>
         {
             var clay = new Clay()
@@ -34,7 +34,7 @@ public static class Dress
                 .BothSides((clay, side) => clay
                     .Limb(At(side * .050f, 0, -.085f), At(side * .086f, -.008f, -.010f), .036f, .028f, .03f)
                     .Limb(At(side * .086f, -.008f, -.010f), At(side * .080f, -.020f, .025f), .028f, .016f, .015f));
-            return Sculpt.Symmetric(clay, .015f, triangles);
+            return ClayMesher.Symmetric(clay, .015f, triangles);
         }, dye, Bindings.Lock(Bone.Spine02, hanging, place => (root.Y - place.Y) / (root.Y - point.Y)), 45);
     }
 
@@ -45,15 +45,15 @@ public static class Dress
         yield return new(() =>
         {
             var wound = new Clay().Limb(head - new Vector3(0, .14f, .016f), head + new Vector3(0, .03f, .006f), .104f, .088f);
-            return Strap.Belt(wound, neck - new Vector3(0, .026f, 0), .074f, .030f, 11, Posing.Degrees(new(14, 0, 5)))
-                .Append(Strap.Belt(wound, neck + new Vector3(0, .026f, 0), .050f, .022f, 11, Posing.Degrees(new(6, 0, -7))));
+            return Strap.Belt(wound, neck - new Vector3(0, .026f, 0), .074f, .030f, 11, PoseSolver.Degrees(new(14, 0, 5)))
+                .Append(Strap.Belt(wound, neck + new Vector3(0, .026f, 0), .050f, .022f, 11, PoseSolver.Degrees(new(6, 0, -7))));
         }, dye, Bindings.Neck(body), 30);
         foreach (var side in (float[])[-1, 1])
         {
             Vector3 knot = neck + new Vector3(side * .030f, -.02f, -.135f),
                 end = knot + new Vector3(side * .085f, -length * (1 - .12f * side), -.20f);
             Vector3[] joints = [knot, Vector3.Lerp(knot, end, .34f), Vector3.Lerp(knot, end, .67f), end];
-            var first = body.AddStrand(new(Bone.Spine02, joints, -Vector3.UnitZ, Weave.Silk,
+            var first = body.AddStrand(new(Bone.Spine02, joints, -Vector3.UnitZ, ClothPhysics.Silk,
                 [new(Bone.Spine, Bone.Spine02, .27f * body.Build.Girth)]));
             yield return new(() =>
             {

@@ -47,7 +47,7 @@ public static class Forge
         ];
         foreach (var (foot, way, height, width) in chimneys)
         {
-            var place = Matrix4x4.CreateFromQuaternion(Posing.Facing(way, Vector3.UnitZ))
+            var place = Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(way, Vector3.UnitZ))
                 * Matrix4x4.CreateTranslation(back + foot);
             yield return new(() => Loft.Lathe(7,
                 (width * 1.25f, -.2f), (width, height * .5f), (width * .86f, height * .86f), (width * 1.10f, height * .88f),

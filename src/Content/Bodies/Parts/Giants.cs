@@ -40,7 +40,7 @@ public static class Giants
     }
 
     public static Piece Hide(Skeleton body, Paint stone, int triangles = 1250) =>
-        new(() => Sculpt.Symmetric(Whole(body), .058f, triangles), stone, Bindings.Skin(body), 24);
+        new(() => ClayMesher.Symmetric(Whole(body), .058f, triangles), stone, Bindings.Skin(body), 24);
 
     /// <summary>The face of a giant: a brow like a lintel, small eyes far under it, and a jaw that juts.</summary>
     public static IEnumerable<Piece> Face(Skeleton body, Paint stone, Paint eyes, int triangles = 420)
@@ -59,7 +59,7 @@ public static class Giants
                     .Ball(new(side * .056f, -.022f, .058f), new(.026f, .022f, .026f), .016f)
                     .Ball(new(side * .036f, -.002f, .104f), new(.020f, .014f, .028f), .008f, carve: true)
                     .Block(new(side * .094f, -.004f, -.010f), new(.016f, .036f, .022f), .010f, .010f));
-            return Sculpt.Symmetric(clay, .012f, triangles).Moved(Heads.Place(body));
+            return ClayMesher.Symmetric(clay, .012f, triangles).Moved(Heads.Place(body));
         }, stone, Bindings.Neck(body), 28);
         yield return Heads.RodPair(body, eyes,
             (new(-.020f, -.006f, .080f), .003f), (new(-.035f, -.004f, .083f), .010f), (new(-.050f, -.003f, .076f), .003f));
@@ -71,10 +71,10 @@ public static class Giants
         var waist = body[Bone.Spine] - new Vector3(0, .14f, 0);
         var cut = new SkirtCut(hem, Width: .87f, ragged, Drop: .17f, Columns: 18, Thickness: .04f, Strands: 6, Links: 1)
         {
-            Physics = Weave.Hide,
+            Physics = ClothPhysics.Hide,
         };
         return Coats.Skirt(body, hide, hide * .5f, cut, trunk: Whole(body)).Append(new(
-            () => Strap.Belt(Whole(body), waist, .20f, .07f, 16, Posing.Degrees(new(6, 0, 0))),
+            () => Strap.Belt(Whole(body), waist, .20f, .07f, 16, PoseSolver.Degrees(new(6, 0, 0))),
             Dyes.DarkLeather, Bindings.Skin(body, Bone.Hips, Bone.Spine)));
     }
 
@@ -98,7 +98,7 @@ public static class Giants
         var mesh = new Solid();
         foreach (var (at, way, size) in slabs)
             mesh.Append(Boulder(mesh.Points.Count, size).Moved(
-                Matrix4x4.CreateFromQuaternion(Posing.Facing(way, new(0, 1, .3f))) * Matrix4x4.CreateTranslation(at)));
+                Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(way, new(0, 1, .3f))) * Matrix4x4.CreateTranslation(at)));
         return mesh;
     }, stone, Bindings.Skin(body), 15);
 

@@ -21,7 +21,7 @@ public static class Hands
     public static Matrix4x4 Place(Skeleton body, bool right)
     {
         var (points, edge) = body.Grip(right);
-        var matrix = Matrix4x4.CreateFromQuaternion(Posing.Facing(points, edge));
+        var matrix = Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(points, edge));
         matrix.Translation = body[Skeleton.Of(Bone.LeftHand, right)] + edge * .062f * body.Build.HandSize;
         return matrix;
     }

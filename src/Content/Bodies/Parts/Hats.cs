@@ -43,6 +43,6 @@ public static class Hats
             .Limb(new(-.045f, .105f, .080f), new(.045f, .105f, .080f), .030f, .030f, .04f)
             .Ball(new(0, -.025f, .110f), new(.074f, .108f, .125f), .012f, carve: true)
             .Limb(new(0, -.080f, .095f), new(0, -.200f, .080f), .066f, .078f, .012f, carve: true);
-        return Sculpt.Symmetric(clay, .014f, triangles).Moved(Heads.Place(body));
+        return ClayMesher.Symmetric(clay, .014f, triangles).Moved(Heads.Place(body));
     }, dye, Bindings.Neck(body), 45);
 }

@@ -32,7 +32,7 @@ public static class Heads
                 .Ball(new(side * .014f, -.036f, .104f), new(.011f, .010f, .013f), .008f)
                 .Ball(new(side * .079f, -.004f, -.004f), new(.011f, .030f, .019f), .008f))
             .Limb(new(0, .016f, .094f), new(0, -.032f, .124f), .011f, .0165f, .01f);
-        return Sculpt.Symmetric(clay, .0105f, triangles).Moved(Place(body));
+        return ClayMesher.Symmetric(clay, .0105f, triangles).Moved(Place(body));
     }, new(skin, Brush: (place, _) => skin * Flush(Vector3.Transform(place, ToHeadSpace(body)))), Bindings.Neck(body), 55);
 
     public static Piece Eyes(Skeleton body, Paint eyes) => RodPair(body, eyes,
@@ -60,14 +60,14 @@ public static class Heads
                     .Limb(new(side * .030f, -.100f, .058f), new(side * .030f, -.105f - .045f * length, .072f), .028f, .010f,
                         .008f)
                     .Limb(new(side * .004f, -.052f, .118f), new(side * .050f, -.078f, .088f), .0135f, .008f, .004f));
-            return Sculpt.Symmetric(clay, .011f, triangles).Moved(Place(body));
+            return ClayMesher.Symmetric(clay, .011f, triangles).Moved(Place(body));
         }, hair, length < 1 ? Bindings.Rigid(Bone.Head) : Hang(), 30);
 
         Binding Hang()
         {
             var (place, unplace) = (Place(body), ToHeadSpace(body));
             var strand = new Strand(
-                Bone.Head, [Vector3.Transform(chin, place), Vector3.Transform(tip, place)], Vector3.UnitZ, Weave.Hair, []);
+                Bone.Head, [Vector3.Transform(chin, place), Vector3.Transform(tip, place)], Vector3.UnitZ, ClothPhysics.Hair, []);
             return Bindings.Lock(
                 Bone.Head, body.AddStrand(strand), point => (chin.Y - Vector3.Transform(point, unplace).Y) / (chin.Y - tip.Y));
         }

@@ -30,7 +30,7 @@ public static class Legs
         var clay = new Clay()
             .Limb(Vector3.Lerp(hip, knee, .3f), knee, thigh, calf * .97f)
             .Limb(knee, Vector3.Lerp(knee, ankle, length), calf, calf * (1.05f - .36f * length), .02f);
-        return Sculpt.Pair(clay, .025f, triangles);
+        return ClayMesher.Pair(clay, .025f, triangles);
     }, dye, Bindings.Skin(body, Bones));
 
     private static Piece Shoe(Skeleton body, Vector3 dye, float top, float shaft, float foot, int triangles) => new(() =>
@@ -42,6 +42,6 @@ public static class Legs
             .Limb(Foot(0, .05f, -.04f), Foot(-.008f, .042f, .11f), foot, foot, .03f)
             .Limb(Foot(-.008f, .042f, .11f), Foot(-.01f, .032f, .20f), foot, foot * .58f, .02f)
             .Block(Foot(0, -.1f, 0), new(.3f, .1f, .4f), .001f, .004f, carve: true);
-        return Sculpt.Pair(clay, .02f, triangles);
+        return ClayMesher.Pair(clay, .02f, triangles);
     }, dye, Bindings.Skin(body, Bones), 35);
 }

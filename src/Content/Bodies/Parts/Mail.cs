@@ -40,7 +40,7 @@ public static class Mail
             Vector3 arm = body[Bone.LeftArm, side], elbow = body[Bone.LeftForeArm, side], wrist = body[Bone.LeftHand, side];
             clay.Limb(arm, elbow, .086f, .066f, .04f).Limb(elbow, Vector3.Lerp(elbow, wrist, .9f), .066f, .048f, .02f);
         });
-        return Sculpt.Symmetric(clay, .024f, triangles);
+        return ClayMesher.Symmetric(clay, .024f, triangles);
     }, iron with { Brush = (place, _) => iron.Colour * Rings(place) }, Bindings.Skin(body));
 
     /// <summary>A calm face of beaten bronze, and the mail that hangs from it.</summary>
@@ -58,7 +58,7 @@ public static class Mail
                     .Limb(new(side * .012f, .030f, .102f), new(side * .066f, .046f, .070f), .011f, .008f, .006f)
                     .Ball(new(side * .034f, .006f, .110f), new(.022f, .010f, .024f), .006f, carve: true))
                 .Limb(new(-.020f, -.072f, .104f), new(.020f, -.072f, .104f), .006f, .006f, .003f, carve: true);
-            return Sculpt.Symmetric(clay, .0105f, 360).Moved(Heads.Place(body));
+            return ClayMesher.Symmetric(clay, .0105f, 360).Moved(Heads.Place(body));
         }, bronze, Bindings.Rigid(Bone.Head), 40);
         yield return Heads.RodPair(body, eyes, (new(-.018f, .004f, .090f), .003f), (new(-.034f, .006f, .092f), .007f),
             (new(-.048f, .005f, .084f), .003f));
@@ -68,7 +68,7 @@ public static class Mail
                 .Ball(new(0, .02f, -.03f), new(.098f, .100f, .104f), 0)
                 .Limb(new(0, -.05f, -.035f), new(0, -.20f, -.045f), .100f, .165f, .05f)
                 .Ball(new(0, -.01f, .125f), new(.078f, .098f, .118f), .010f, carve: true);
-            return Sculpt.Symmetric(clay, .016f, 190).Moved(Heads.Place(body));
+            return ClayMesher.Symmetric(clay, .016f, 190).Moved(Heads.Place(body));
         }, iron with { Brush = (place, _) => iron.Colour * Rings(place) }, Bindings.Neck(body), 45);
     }
 
@@ -87,7 +87,7 @@ public static class Mail
 
         Vector3[] tail = [new(0, .315f, -.015f), new(0, .325f, -.150f), new(0, .180f, -.300f), new(0, -.060f, -.360f)];
         var joints = Array.ConvertAll(tail, point => Vector3.Transform(point, place));
-        var first = body.AddStrand(new(Bone.Head, joints, -Vector3.UnitZ, Weave.Hair with { Stiffness = 46, Play = 75 }, []));
+        var first = body.AddStrand(new(Bone.Head, joints, -Vector3.UnitZ, ClothPhysics.Hair with { Stiffness = 46, Play = 75 }, []));
         yield return new(() => Loft.Rod(6,
                 (joints[0], .012f), (Vector3.Lerp(joints[0], joints[1], .6f), .040f), (joints[1], .054f), (joints[2], .066f),
                 (Vector3.Lerp(joints[2], joints[3], .6f), .050f), (joints[3], .006f)),

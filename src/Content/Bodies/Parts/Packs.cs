@@ -12,11 +12,11 @@ public static class Packs
     /// <summary>A quiver over the right shoulder, full of arrows, and the strap that holds it.</summary>
     public static IEnumerable<Piece> Quiver(Skeleton body, Vector3 leather, Vector3 feathers)
     {
-        var place = Matrix4x4.CreateFromQuaternion(Posing.Degrees(new(-100, 0, 0)) * Posing.Degrees(new(0, 24, 0)))
+        var place = Matrix4x4.CreateFromQuaternion(PoseSolver.Degrees(new(-100, 0, 0)) * PoseSolver.Degrees(new(0, 24, 0)))
             * Matrix4x4.CreateTranslation(body[Bone.Spine02] + new Vector3(0, -.02f, -.185f));
         Vector3[] hung = [Vector3.Transform(new(0, 0, .20f), place), Vector3.Transform(new(0, 0, -.30f), place)];
         var hanging = body.AddStrand(new(Bone.Spine02, hung, -Vector3.UnitZ,
-            Weave.Leather with { Stiffness = 240, Damping = 12, Play = 13 }, []));
+            ClothPhysics.Leather with { Stiffness = 240, Damping = 12, Play = 13 }, []));
         Binding back = _ => Influences.Only((Bone)hanging);
         yield return new(
             () => Loft.Lathe(7, (.045f, -.30f), (.058f, -.27f), (.072f, .24f), (.078f, .25f), (.078f, .29f), (.055f, .26f))
@@ -42,7 +42,7 @@ public static class Packs
         var side = right ? 1f : -1f;
         var shoulder = body[Bone.Spine02] + new Vector3(side * .10f, .12f, 0);
         var hip = body[Bone.Spine] + new Vector3(side * -.12f, .02f, 0);
-        var turn = Posing.Facing(Vector3.UnitZ, Vector3.Cross(Vector3.UnitZ, shoulder - hip) * side);
+        var turn = PoseSolver.Facing(Vector3.UnitZ, Vector3.Cross(Vector3.UnitZ, shoulder - hip) * side);
         return Strap.Belt(Coats.Trunk(body), (shoulder + hip) / 2, width, .010f, 14, turn);
     }, leather, Bindings.Skin(body, Bone.Hips, Bone.Spine, Bone.Spine01, Bone.Spine02));
 

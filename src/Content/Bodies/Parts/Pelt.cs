@@ -8,13 +8,13 @@ namespace Content.Bodies.Parts;
 /// <summary>
 /// Returns a point of the bare shape under a fur. The rise runs from its lower edge, 0, to its upper one, 1; lift is metres outwards.
 /// </summary>
-public delegate Vector3 Hide(float rise, float angle, float lift);
+public delegate Vector3 BareShape(float rise, float angle, float lift);
 
 /// <summary>Shaggy fur: tiers of locks, each lock hanging between two of the tier below.</summary>
 public static class Pelt
 {
     /// <param name="closed">Whether to draw the shape on over its upper edge, up to a rise of 1.2, where it must come together.</param>
-    public static Solid Cover(Hide hide, int locks, int tiers, float depth, int seed, bool closed = false)
+    public static Solid Cover(BareShape hide, int locks, int tiers, float depth, int seed, bool closed = false)
     {
         var rings = new List<Vector3[]>();
         for (var tier = 0; tier < tiers; tier++)

@@ -82,7 +82,7 @@ public static class Regalia
         foreach (var (at, way, wide) in row)
             shields.Append(Loft.Lathe(9, (wide, -.03f), (wide * 1.02f, .01f), (wide * .55f, .075f), (wide * .26f, .085f),
                 (wide * .18f, .15f), (.02f, .17f)).Moved(
-                Matrix4x4.CreateFromQuaternion(Posing.Facing(way, Vector3.UnitZ)) * Matrix4x4.CreateTranslation(shoulder + at)));
+                Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(way, Vector3.UnitZ)) * Matrix4x4.CreateTranslation(shoulder + at)));
         return shields;
     }, bronze, Bindings.Skin(body, Bone.RightShoulder, Bone.RightArm), 25);
 
@@ -129,7 +129,7 @@ public static class Regalia
             var on = centre + way * (Strap.Reach(clay, centre, way) + .055f);
             var along = Vector3.Normalize(Vector3.Cross(slant, way));
             var flat = i % 2 == 0 ? way : slant;
-            var turn = Matrix4x4.CreateFromQuaternion(Posing.Facing(flat, along)) * Matrix4x4.CreateTranslation(on);
+            var turn = Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(flat, along)) * Matrix4x4.CreateTranslation(on);
             links.Append(Loft.Rings([.. Enumerable.Range(0, 5).Select(k =>
             {
                 var (s, c) = SinCos(k * Tau / 5);

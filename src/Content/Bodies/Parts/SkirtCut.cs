@@ -22,7 +22,7 @@ public sealed record SkirtCut(
     private const float Forward = .45f;
     private const int Pleats = 9;
 
-    public Weave Physics { get; init; } = Weave.Wool;
+    public ClothPhysics Physics { get; init; } = ClothPhysics.Wool;
 
     /// <summary>Depth of its pleats; 1 is a coat's.</summary>
     public float Pleated { get; init; } = 1;

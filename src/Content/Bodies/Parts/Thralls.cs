@@ -18,7 +18,7 @@ public static class Thralls
 
     /// <summary>The rags around a thrall's hips. They have few strands, which suffice in a crowd.</summary>
     public static readonly SkirtCut Rags =
-        new(Width: .195f, Ragged: .20f, Columns: 14, Strands: 6, Links: 1) { Physics = Weave.Rags };
+        new(Width: .195f, Ragged: .20f, Columns: 14, Strands: 6, Links: 1) { Physics = ClothPhysics.Rags };
 
     /// <summary>Bare trunk and arms, with ribs that show over a hollow belly.</summary>
     public static Piece Trunk(Skeleton body, Vector3 skin, int triangles = 410) => new(() =>
@@ -42,7 +42,7 @@ public static class Thralls
                         chest + new Vector3(side * .03f, -.015f - rib * .055f, .135f),
                         chest + new Vector3(side * .16f, .010f - rib * .055f, .050f), .010f, .012f, .012f, carve: true);
             });
-        return Sculpt.Symmetric(clay, .02f, triangles);
+        return ClayMesher.Symmetric(clay, .02f, triangles);
     }, skin, Bindings.Skin(body), 45);
 
     /// <summary>A starved face with a hard mouth and eyes that shine like a dog's.</summary>
@@ -137,7 +137,7 @@ public static class Thralls
     public static Piece BrokenChain(Skeleton body, Vector3 iron)
     {
         Vector3 wrist = Vector3.Lerp(body[Bone.LeftForeArm], body[Bone.LeftHand], .86f), end = wrist - new Vector3(0, .27f, 0);
-        var hanging = body.AddStrand(new(Bone.LeftForeArm, [wrist, end], -Vector3.UnitX, Weave.Leather, []));
+        var hanging = body.AddStrand(new(Bone.LeftForeArm, [wrist, end], -Vector3.UnitX, ClothPhysics.Leather, []));
         return new(() =>
         {
             Solid chain = new();

@@ -17,8 +17,8 @@ internal static class SerpentHead
         Binding skull = _ => Influences.Only((Bone)SerpentBody.Head), jaw = _ => Influences.Only((Bone)SerpentBody.Jaw);
         var opened = Matrix4x4.CreateTranslation(0, 0, -hinge) * Matrix4x4.CreateRotationX(Agape * PI / 180)
             * Matrix4x4.CreateTranslation(0, 0, hinge) * place;
-        yield return new(() => Sculpt.Symmetric(Skull(), .055f, 620).Moved(place), scales * 1.1f, skull, 30);
-        yield return new(() => Sculpt.Symmetric(Jaw(hinge), .055f, 260).Moved(opened), Vector3.Lerp(scales, belly, .45f), jaw,
+        yield return new(() => ClayMesher.Symmetric(Skull(), .055f, 620).Moved(place), scales * 1.1f, skull, 30);
+        yield return new(() => ClayMesher.Symmetric(Jaw(hinge), .055f, 260).Moved(opened), Vector3.Lerp(scales, belly, .45f), jaw,
             30);
         yield return new(() => Horns().Moved(place), horn * .8f, skull, 25);
         yield return new(() => Teeth(up: false).Moved(place), Dyes.Bone, skull, 25);

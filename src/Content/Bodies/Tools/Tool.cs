@@ -10,7 +10,7 @@ namespace Content.Bodies.Tools;
 /// <param name="Name">Name of its object and its material.</param>
 public sealed record Tool(string Name, params Tool.Part[] Parts)
 {
-    public Held Reach { get; init; }
+    public HeldBounds Reach { get; init; }
 
     /// <summary>Turns the tool for its own mesh, in which its edge points along x.</summary>
     public Matrix4x4 MeshRotation { get; init; } = new(0, -1, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1);

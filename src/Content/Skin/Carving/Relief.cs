@@ -34,16 +34,16 @@ public sealed partial class Relief
 
     /// <summary>Adds a new body. Only bodies make the picture opaque.</summary>
     /// <param name="grow">How far the body reaches beyond the shape.</param>
-    public Relief Body(SKPath shape, Bevel bevel, Stuff stuff, float grow = 0) => Cut(shape, new(bevel, stuff, grow, Opaque: true));
+    public Relief Body(SKPath shape, Bevel bevel, PieceMaterial stuff, float grow = 0) => Cut(shape, new(bevel, stuff, grow, Opaque: true));
 
     /// <summary>Cuts into the surface or raises it, and keeps its material.</summary>
     public Relief Carve(SKPath shape, Bevel bevel) => Cut(shape, new(bevel));
 
     /// <summary>Sets another material into the surface, whose ups and downs still show.</summary>
-    public Relief Inlay(SKPath shape, Bevel bevel, Stuff stuff) => Cut(shape, new(bevel, stuff));
+    public Relief Inlay(SKPath shape, Bevel bevel, PieceMaterial stuff) => Cut(shape, new(bevel, stuff));
 
     /// <summary>Levels a place and shapes it anew, so that the relief below no longer shows.</summary>
-    public Relief Cover(SKPath shape, Bevel bevel, Stuff? stuff = null, float grow = 0) =>
+    public Relief Cover(SKPath shape, Bevel bevel, PieceMaterial? stuff = null, float grow = 0) =>
         Cut(shape, new(bevel, stuff, grow, Levelled: true));
 
     /// <summary>Changes heights and colours pixel by pixel: weather, moss, tool marks.</summary>
@@ -61,7 +61,7 @@ public sealed partial class Relief
         return this;
     }
 
-    private readonly record struct Work(Bevel Bevel, Stuff? Stuff = null, float Grow = 0, bool Opaque = false, bool Levelled = false);
+    private readonly record struct Work(Bevel Bevel, PieceMaterial? Stuff = null, float Grow = 0, bool Opaque = false, bool Levelled = false);
 
     private Relief Cut(SKPath shape, Work work)
     {

@@ -18,9 +18,9 @@ public static class AbilitySigns
         "Wrestler's Throw", "Mountain Leap", "Kortali", "Hearth Chain", "Field-Stones",
     ];
 
-    private static readonly Stuff
-        Steel = Stuff.Of(0x7D8A96, .8f), Felt = Stuff.Of(0x3A342E), Wood = Stuff.Of(0x7A5430), Rock = Stuff.Of(0x8B8A84), Bone = Stuff.Of(0xD8C7A0),
-        Linen = Stuff.Of(0xEFE7D6), Slope = Stuff.Of(0x5C7388), Gold = Stuff.Of(0xD09A36, .6f);
+    private static readonly PieceMaterial
+        Steel = PieceMaterial.Of(0x7D8A96, .8f), Felt = PieceMaterial.Of(0x3A342E), Wood = PieceMaterial.Of(0x7A5430), Rock = PieceMaterial.Of(0x8B8A84), Bone = PieceMaterial.Of(0xD8C7A0),
+        Linen = PieceMaterial.Of(0xEFE7D6), Slope = PieceMaterial.Of(0x5C7388), Gold = PieceMaterial.Of(0xD09A36, .6f);
 
     /// <summary>Short blade, broad enough to be recognised in a socket.</summary>
     private static SKPath Broad => Shapes.Traced("M 38 62 L 41 22 L 50 2 L 59 22 L 62 62 Z");
@@ -33,14 +33,14 @@ public static class AbilitySigns
         "Burka Guard" =>
         [
             Shapes.Traced("M 50 2 C 41 2 37 8 35 15 L 9 27 L 18 84 C 36 96 64 96 82 84 L 91 27 L 65 15 C 63 8 59 2 50 2 Z").Full(Felt, 6),
-            Shapes.Traced("M 41 92 L 50 68 L 59 92 Z").Drawn(Stuff.Blood),
+            Shapes.Traced("M 41 92 L 50 68 L 59 92 Z").Drawn(PieceMaterial.Blood),
             Shapes.Rounded(36, 15, 64, 22, 3).Cut(Gold),
         ],
         "Charge" =>
         [
             Shapes.Stroke(26, 9, 50, 30, 8).With(Shapes.Disc(25, 9, 8)).Cut(Wood),
             Shapes.Stroke(74, 9, 50, 30, 8).With(Shapes.Disc(75, 9, 8)).Cut(Wood),
-            Shapes.Traced("M 14 34 L 86 34 L 76 86 C 60 94 40 94 24 86 Z").Full(Stuff.Blood, 6),
+            Shapes.Traced("M 14 34 L 86 34 L 76 86 C 60 94 40 94 24 86 Z").Full(PieceMaterial.Blood, 6),
             Shapes.Rounded(8, 27, 92, 40, 6).Cut(Bone), Shapes.Rounded(21, 77, 79, 87, 5).Cut(Gold),
         ],
         "Stone Volley" => [Boulder(27, 34, 20), Boulder(70, 24, 15), Boulder(77, 62, 18), Boulder(40, 79, 17), Boulder(10, 62, 8), Boulder(48, 7, 7)],
@@ -51,8 +51,8 @@ public static class AbilitySigns
         "Scatter Shot" => [.. Enumerable.Range(-2, 5).SelectMany(static i => Shot(25 * i))],
         "Two Blades" =>
         [
-            Turned(Arms.SabreBlade, -48, 1.06f).Cut(Steel), Turned(Arms.SabreHilt, -48, 1.06f).Cut(Gold),
-            Turned(Broad, 42).Cut(Stuff.Bronze), Turned(Grip, 42).Cut(Felt),
+            Turned(WeaponSilhouettes.SabreBlade, -48, 1.06f).Cut(Steel), Turned(WeaponSilhouettes.SabreHilt, -48, 1.06f).Cut(Gold),
+            Turned(Broad, 42).Cut(PieceMaterial.Bronze), Turned(Grip, 42).Cut(Felt),
         ],
         "Turpal's Challenge" =>
         [
@@ -75,20 +75,20 @@ public static class AbilitySigns
         "Kortali" =>
         [
             Shapes.Traced("M 50 2 C 20 2 12 28 14 52 L 12 82 L 36 82 L 50 97 L 64 82 L 88 82 L 86 52 C 88 28 80 2 50 2 Z").Full(Linen, 6),
-            Shapes.Traced("M 50 20 C 32 20 28 36 30 54 C 32 70 42 78 50 78 C 58 78 68 70 70 54 C 72 36 68 20 50 20 Z").Drawn(Stuff.Umber),
-            Shapes.Traced("M 12 75 L 34 75 M 88 75 L 66 75").Line(5).Drawn(Stuff.Blood),
+            Shapes.Traced("M 50 20 C 32 20 28 36 30 54 C 32 70 42 78 50 78 C 58 78 68 70 70 54 C 72 36 68 20 50 20 Z").Drawn(PieceMaterial.Umber),
+            Shapes.Traced("M 12 75 L 34 75 M 88 75 L 66 75").Line(5).Drawn(PieceMaterial.Blood),
         ],
         "Hearth Chain" =>
         [
             Shapes.Traced("M 50 80 C 26 80 24 56 36 44 C 38 50 42 50 42 45 C 41 34 48 26 54 18 C 54 32 72 42 72 60 C 72 72 62 80 50 80 Z")
-                .Drawn(Stuff.Ember),
+                .Drawn(PieceMaterial.Ember),
             .. Enumerable.Range(0, 9).Select(static i => Shapes.Ring(50, 11, 11, 5.5f).Moved(-50, -50).Moved(50, 50, 1, i * 40).Cut(Felt)),
         ],
         "Field-Stones" =>
         [
             Laid(22, 16, 48, 36), Laid(52, 14, 78, 36), Laid(6, 40, 36, 60), Laid(40, 40, 66, 60), Laid(70, 40, 94, 60), Laid(14, 64, 46, 84),
             Laid(50, 64, 86, 84),
-            Shapes.Traced("M 20 17 C 28 9 44 10 52 15 C 62 5 76 8 82 14 L 74 20 L 60 17 L 48 21 L 34 18 Z").Drawn(Stuff.Moss),
+            Shapes.Traced("M 20 17 C 28 9 44 10 52 15 C 62 5 76 8 82 14 L 74 20 L 60 17 L 48 21 L 34 18 Z").Drawn(PieceMaterial.Moss),
         ],
         _ => throw new ArgumentException($"There is no ability sign called {name}."),
     });
@@ -104,7 +104,7 @@ public static class AbilitySigns
         x + .7f * radius, y + .8f * radius, x - .3f * radius, y + radius).Full(Rock, 6);
 
     private static Part Laid(float left, float top, float right, float bottom) =>
-        Shapes.Clipped(left, top, right, bottom, 5).Full(Stuff.Of(0xAE9974), 4);
+        Shapes.Clipped(left, top, right, bottom, 5).Full(PieceMaterial.Of(0xAE9974), 4);
 
     private static Part[] Shot(float turn) =>
     [

@@ -8,9 +8,9 @@ public static class AulSigns
 {
     public static readonly string[] Names = ["Tower", "Smithy", "Hearth"];
 
-    private static readonly Stuff
-        Steel = Stuff.Of(0x6F7880, .8f), Soot = Stuff.Of(0x3E3A36, .5f),
-        Wood = Stuff.Of(0x6B4A2C), Glow = Stuff.Of(0xF2B04A);
+    private static readonly PieceMaterial
+        Steel = PieceMaterial.Of(0x6F7880, .8f), Soot = PieceMaterial.Of(0x3E3A36, .5f),
+        Wood = PieceMaterial.Of(0x6B4A2C), Glow = PieceMaterial.Of(0xF2B04A);
 
     private static SKPath Flame =>
         Shapes.Traced("M 50 98 C 32 98 27 82 34 68 C 36 74 40 74 40 69 C 39 52 46 42 56 30 C 54 46 62 50 63 60 C 66 58 "
@@ -22,7 +22,7 @@ public static class AulSigns
             Shapes.Polygon(8, 95, 12, 74, 40, 72, 42, 95).Flat(RouteSigns.Shade),
             Shapes.Polygon(58, 95, 60, 78, 90, 80, 94, 95).Flat(RouteSigns.Shade),
             .. RouteSigns.Watchtower,
-            Shapes.Traced("M 50 3 L 50 -6 L 66 -2 L 50 3 Z").Drawn(Stuff.Blood),
+            Shapes.Traced("M 50 3 L 50 -6 L 66 -2 L 50 3 Z").Drawn(PieceMaterial.Blood),
         ]),
         "Smithy" => Inlaid.Make(6, [
             Shapes.Traced("M 22 97 L 25 80 L 75 80 L 78 97 Z").Flat(Wood),
@@ -32,13 +32,13 @@ public static class AulSigns
             Shapes.Polygon(38, 20, 52, -2, 70, 9, 56, 31).Cut(Soot),
         ]),
         "Hearth" => Inlaid.Make(9, [
-            Flame.Moved(-21, 8, .86f).Flat(Stuff.Ember), Flame.Mirrored(50).Moved(35, 8, .86f).Flat(Stuff.Ember),
+            Flame.Moved(-21, 8, .86f).Flat(PieceMaterial.Ember), Flame.Mirrored(50).Moved(35, 8, .86f).Flat(PieceMaterial.Ember),
             Flame.Moved(2, 10, .86f).Flat(Glow),
             Shapes.Stroke(10, 99, 90, 92, 9).Flat(Wood), Shapes.Stroke(12, 91, 90, 99, 9).Flat(Wood),
             Shapes.Ring(50, 8, 7, 3).With(Shapes.Ring(50, 20, 7, 3)).Cut(Soot),
             Shapes.Traced("M 24 46 C 26 22 74 22 76 46").Line(5, SKStrokeCap.Round).Cut(Soot),
             Shapes.Traced("M 20 44 L 80 44 C 84 66 70 78 50 78 C 30 78 16 66 20 44 Z").Full(Soot, 6),
-            Shapes.Rounded(15, 40, 85, 49, 4).Cut(Stuff.Bronze),
+            Shapes.Rounded(15, 40, 85, 49, 4).Cut(PieceMaterial.Bronze),
         ]),
         _ => throw new ArgumentException($"There is no village sign called {name}."),
     };

@@ -9,7 +9,7 @@ public static class Emblems
     /// <summary>The emblems are named by their number of chevrons.</summary>
     public static readonly string[] Names = ["0", "1", "2", "3", "4"];
 
-    private static readonly Stuff Iron = Stuff.Of(0x2A2C30), Silver = Stuff.Of(0xF0F0F0, .25f);
+    private static readonly PieceMaterial Iron = PieceMaterial.Of(0x2A2C30), Silver = PieceMaterial.Of(0xF0F0F0, .25f);
 
     public static Picture Make(string chevrons)
     {

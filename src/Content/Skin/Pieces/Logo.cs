@@ -18,11 +18,11 @@ public static class Logo
         var signs = Sun(68, 130, 29).With(Sun(Width - 68, 130, 29));
         var lines = Shapes.Union(Course(31), Course(Height - 31));
         return new Relief(Width, Height, density)
-            .Body(Lintel(), new(13, 10, .35f), Stuff.Of(0xD9CDB4))
+            .Body(Lintel(), new(13, 10, .35f), PieceMaterial.Of(0xD9CDB4))
             .Weather(Weathered)
             .Carve(lines, new(1.7f, -2.2f)).Carve(signs, new(2.2f, -2.8f))
             .Cover(word, new(3.4f, -4.5f), grow: 3.4f)
-            .Inlay(word, new(16, 15), Stuff.Bronze)
+            .Inlay(word, new(16, 15), PieceMaterial.Bronze)
             .Light(.8f, .6f);
     }
 

@@ -14,24 +14,24 @@ public static class Blades
     {
         var length = dice.Between(0.36f, 0.42f);
         return Swish(dice, length, dice.Vary(820, 0.12f), 0.34f)
-            .Add(Song(dice, length, dice.Vary(1350, 0.12f), Course.Swell(length * 0.5f, length, 1)), 0.16f);
+            .Add(Song(dice, length, dice.Vary(1350, 0.12f), Envelope.Swell(length * 0.5f, length, 1)), 0.16f);
     }
 
     public static Sound Whirlwind(Dice dice)
     {
         const float length = 0.78f;
         // The blade passes the ear twice in one turn of the body; the second pass is the faster one.
-        var first = Course.Swell(0.17f, 0.42f, 1);
-        var second = Course.Swell(0.22f, 0.48f, 1);
-        var speed = new Course(time => MathF.Max(0.82f * first.At(time), time > 0.27f ? second.At(time - 0.27f) : 0) * 0.85f +
-            0.15f * Course.Swell(0.4f, length, 0.5f).At(time));
+        var first = Envelope.Swell(0.17f, 0.42f, 1);
+        var second = Envelope.Swell(0.22f, 0.48f, 1);
+        var speed = new Envelope(time => MathF.Max(0.82f * first.At(time), time > 0.27f ? second.At(time - 0.27f) : 0) * 0.85f +
+            0.15f * Envelope.Swell(0.4f, length, 0.5f).At(time));
         return Air.Cut(dice, length, speed, 560, 0.3f).Add(Song(dice, length, 980, speed), 0.12f);
     }
 
     /// <summary>A blade hits a dressed body, and some of the metal is heard.</summary>
     public static Sound Hit(Dice dice) => new Sound(0.42f)
-        .Add(Clang(dice, dice.Vary(1150, 0.15f), 0.36f).Shape(Course.Hit(0, 0.8f)), 0.7f)
-        .Add(Thumps.Thump(dice, dice.Vary(135, 0.16f), 0.3f), 0.75f, 0.002f)
+        .Add(Clang(dice, dice.Vary(1150, 0.15f), 0.36f).Shape(Envelope.Hit(0, 0.8f)), 0.7f)
+        .Add(BodyImpacts.Thump(dice, dice.Vary(135, 0.16f), 0.3f), 0.75f, 0.002f)
         .Add(Slice(dice, 0.14f, 3200, 700), 0.35f, 0.002f).Saturate(1.5f);
 
     /// <summary>An edge cuts through cloth and gristle into the body. Some takes go deep, others only tear.</summary>
@@ -42,8 +42,8 @@ public static class Blades
             .Add(Air.Puff(dice, dice.Vary(3000, 0.2f), 0.6f, 0.0006f, 0.03f), 0.44f)
             .Add(Slice(dice, float.Lerp(0.32f, 0.2f, depth), float.Lerp(3900, 2200, depth), float.Lerp(1100, 480, depth)), 0.7f,
                 0.002f)
-            .Add(Thumps.Gristle(dice, 0.05f, 12), 0.2f + 0.4f * depth, 0.003f)
-            .Add(Thumps.Thump(dice, dice.Vary(float.Lerp(170, 118, depth), 0.1f), 0.34f), 0.25f + 0.55f * depth, 0.004f)
+            .Add(BodyImpacts.Gristle(dice, 0.05f, 12), 0.2f + 0.4f * depth, 0.003f)
+            .Add(BodyImpacts.Thump(dice, dice.Vary(float.Lerp(170, 118, depth), 0.1f), 0.34f), 0.25f + 0.55f * depth, 0.004f)
             .Add(Wet(dice, 0.18f, 34), 0.1f + 0.14f * depth, 0.03f)
             .Add(Clang(dice, dice.Vary(1500, 0.1f), 0.4f), 0.07f)
             .Saturate(1.3f);
@@ -53,12 +53,12 @@ public static class Blades
     public static Sound SabreCrit(Dice dice) => new Sound(0.75f)
         .Add(Air.Puff(dice, dice.Vary(2700, 0.2f), 0.6f, 0.0006f, 0.04f), 0.42f)
         .Add(Slice(dice, dice.Vary(0.4f, 0.14f), dice.Vary(2400, 0.2f), dice.Vary(420, 0.2f)), 0.7f, 0.002f)
-        .Add(Thumps.Gristle(dice, 0.09f, 26), 0.6f, 0.004f)
+        .Add(BodyImpacts.Gristle(dice, 0.09f, 26), 0.6f, 0.004f)
         .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(430, 0.2f), 3200, 0.12f), 0.4f,
             dice.Between(0.012f, 0.02f))
-        .Add(Thumps.Thump(dice, dice.Vary(92, 0.18f), 0.5f), 0.7f, 0.004f)
+        .Add(BodyImpacts.Thump(dice, dice.Vary(92, 0.18f), 0.5f), 0.7f, 0.004f)
         .Add(Wet(dice, 0.36f, 90), 0.4f, 0.04f)
-        .Add(Friction.Scrape(dice, 0.2f, Course.Line((0, 1400), (0.2f, 3600)), Course.Swell(0.13f, 0.2f, 1)), 0.1f,
+        .Add(Friction.Scrape(dice, 0.2f, Envelope.Line((0, 1400), (0.2f, 3600)), Envelope.Swell(0.13f, 0.2f, 1)), 0.1f,
             dice.Between(0.16f, 0.22f))
         .Add(Clang(dice, dice.Vary(1050, 0.12f), 0.7f), 0.15f)
         .Saturate(1.3f);
@@ -68,13 +68,13 @@ public static class Blades
     {
         var length = dice.Between(1.05f, 1.25f);
         // The edges slide along each other before they part.
-        var slide = Friction.Scrape(dice, 0.16f, Course.Slide(6500, 3800, 0.16f), Course.Hit(0.02f, 0.2f));
+        var slide = Friction.Scrape(dice, 0.16f, Envelope.Slide(6500, 3800, 0.16f), Envelope.Hit(0.02f, 0.2f));
         return new Sound(length)
             .Add(Clang(dice, dice.Vary(720, 0.16f), length, 1.7f), 0.62f)
             .Add(Clang(dice, dice.Vary(960, 0.16f), length, 1.4f), 0.5f, dice.Between(0.001f, 0.004f))
             .Add(Air.Puff(dice, 5200, 0.5f, 0.0004f, 0.018f), 0.4f)
             .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(1350, 0.15f), 9000, 0.24f), 0.45f)
-            .Add(Thumps.Thump(dice, dice.Vary(180, 0.2f), 0.26f), 0.12f)
+            .Add(BodyImpacts.Thump(dice, dice.Vary(180, 0.2f), 0.26f), 0.12f)
             .Add(slide, 0.16f, 0.012f)
             .Add(Singing(dice, length), 0.26f, 0.006f)
             .Near(dice, 0.1f);
@@ -87,7 +87,7 @@ public static class Blades
         var free = Material.Blade with { ExtraPartials = 0, MaxRingSeconds = 1.7f };
         for (var blade = 0; blade < 2; blade++)
             Ringing.Shimmer(sound, 0, free.Piece(dice, dice.Vary(1450, 0.12f), 4200), 1.0035f, 1);
-        return sound.HighPass(1300).Shape(Course.Line((0, 0.2f), (0.03f, 1)));
+        return sound.HighPass(1300).Shape(Envelope.Line((0, 0.2f), (0.03f, 1)));
     }
 
     public static Sound DrawKnife(Dice dice) => Unsheathe(dice, 0.3f, 2100, 0.42f);
@@ -96,12 +96,12 @@ public static class Blades
     public static Sound Unsheathe(Dice dice, float pull, float lowest, float ring)
     {
         var length = pull + 0.5f;
-        var scrape = Friction.Scrape(dice, length, Course.Line((0, lowest * 0.9f), (pull, lowest * 2.6f)),
-            Course.Swell(pull * 0.8f, pull * 1.12f, 0.8f));
+        var scrape = Friction.Scrape(dice, length, Envelope.Line((0, lowest * 0.9f), (pull, lowest * 2.6f)),
+            Envelope.Swell(pull * 0.8f, pull * 1.12f, 0.8f));
         var free = scrape.Copy().Through(Material.Blade.Piece(dice, lowest, 9000)).HighPass(lowest * 1.8f, 0.5f)
-            .Shape(Course.Line((0, 0), (pull, 1)));
+            .Shape(Envelope.Line((0, 0), (pull, 1)));
         return new Sound(length)
-            .Add(Thumps.Tick(dice, 700, 0.03f), 0.3f)
+            .Add(BodyImpacts.Tick(dice, 700, 0.03f), 0.3f)
             .Add(scrape, 0.7f, 0.01f)
             .Add(free, ring, 0.01f);
     }
@@ -112,11 +112,11 @@ public static class Blades
         const float slide = 0.4f;
         return new Sound(0.85f)
             .Add(Ringing.Strike(dice, Material.Blade, 1900, 7000, 0.3f), 0.1f)
-            .Add(Friction.Scrape(dice, slide, Course.Line((0, 5200), (slide, 1700)),
-                Course.Line((0, 0.25f), (0.1f, 0.5f), (slide * 0.92f, 1), (slide, 0))), 0.5f, 0.02f)
+            .Add(Friction.Scrape(dice, slide, Envelope.Line((0, 5200), (slide, 1700)),
+                Envelope.Line((0, 0.25f), (0.1f, 0.5f), (slide * 0.92f, 1), (slide, 0))), 0.5f, 0.02f)
             .Add(Ringing.Strike(dice, Material.Iron, 820, 6000, 0.25f), 0.55f, slide + 0.01f)
             .Add(Ringing.Strike(dice, Material.Wood, 290, 2500, 0.2f), 0.8f, slide + 0.01f)
-            .Add(Thumps.Cloth(dice, 0.25f), 0.12f, slide + 0.08f)
+            .Add(BodyImpacts.Cloth(dice, 0.25f), 0.12f, slide + 0.08f)
             .Near(dice, 0.1f);
     }
 
@@ -138,20 +138,20 @@ public static class Blades
     }
 
     /// <summary>Returns the light ring of steel that only the passing air sets swinging.</summary>
-    private static Sound Song(Dice dice, float length, float lowest, Course speed) =>
+    private static Sound Song(Dice dice, float length, float lowest, Envelope speed) =>
         Air.White(dice, length).Shape(speed * speed).Through(Material.Blade.Piece(dice, lowest, 7000)).Shape(speed);
 
     private static Sound Swish(Dice dice, float length, float pitch, float edge)
     {
-        var speed = Course.Swell(length * dice.Between(0.36f, 0.56f), length, 0.8f);
+        var speed = Envelope.Swell(length * dice.Between(0.36f, 0.56f), length, 0.8f);
         return Air.Cut(dice, length, speed, pitch, edge * dice.Between(0.4f, 2));
     }
 
     private static Sound Slice(Dice dice, float seconds, float from, float to)
     {
-        var tear = Course.Unsteady(dice, 0.5f, 70, seconds);
-        return Air.White(dice, seconds).Band(Course.Slide(from, to, seconds * 0.7f), 0.6f)
-            .Shape(Course.Hit(0.004f, 2 * seconds) * tear);
+        var tear = Envelope.Unsteady(dice, 0.5f, 70, seconds);
+        return Air.White(dice, seconds).Band(Envelope.Slide(from, to, seconds * 0.7f), 0.6f)
+            .Shape(Envelope.Hit(0.004f, 2 * seconds) * tear);
     }
 
     /// <summary>Small bubbles close, each with a chirp upwards.</summary>
@@ -163,7 +163,7 @@ public static class Blades
             var bubble = new Sound(0.08f);
             Ringing.AddTo(bubble, 0, [new Partial(dice.Between(300, 2200), dice.Between(0.008f, 0.025f), 1)], 1);
             var late = MathF.Pow(dice.Next(), 1.5f);
-            sound.Add(bubble.ChangeSpeed(Course.Line((0, 0.8f), (0.03f, 1.35f))),
+            sound.Add(bubble.ChangeSpeed(Envelope.Line((0, 0.8f), (0.03f, 1.35f))),
                 (0.1f + dice.Next() * dice.Next()) * (1 - 0.85f * late), seconds * late);
         }
         return sound;

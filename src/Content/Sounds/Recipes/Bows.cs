@@ -9,12 +9,12 @@ public static class Bows
     public static Sound Draw(Dice dice)
     {
         var length = dice.Between(0.66f, 0.76f);
-        return Thumps.Strain(dice, length, dice.Vary(760, 0.2f)).Add(Thumps.Cloth(dice, length * 0.7f), 0.12f);
+        return BodyImpacts.Strain(dice, length, dice.Vary(760, 0.2f)).Add(BodyImpacts.Cloth(dice, length * 0.7f), 0.12f);
     }
 
     /// <summary>The bow's limbs stop with a jerk that is felt more than heard, the string snaps, and the feathers hiss away.</summary>
     public static Sound Loose(Dice dice) => new Sound(0.42f)
-        .Add(Thumps.Thump(dice, dice.Vary(88, 0.16f), 0.3f), 0.9f)
+        .Add(BodyImpacts.Thump(dice, dice.Vary(88, 0.16f), 0.3f), 0.9f)
         .Add(Strings.Pluck(dice, dice.Vary(128, 0.14f), 0.3f, 0.7f, 0.36f), 0.5f)
         .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(340, 0.18f), 2600, 0.16f), 0.14f)
         .Add(Air.Puff(dice, dice.Vary(5200, 0.2f), 0.4f, 0.0006f, 0.036f), 0.75f)
@@ -24,8 +24,8 @@ public static class Bows
     internal static Sound Feathers(Dice dice, float seconds)
     {
         var pitch = dice.Between(2600, 4400);
-        return Air.White(dice, seconds).Band(Course.Slide(pitch, pitch * 0.5f, seconds), 0.9f)
-            .Shape(Course.Hit(0.014f, seconds * 1.1f) * Course.Unsteady(dice, 0.4f, 45, seconds));
+        return Air.White(dice, seconds).Band(Envelope.Slide(pitch, pitch * 0.5f, seconds), 0.9f)
+            .Shape(Envelope.Hit(0.014f, seconds * 1.1f) * Envelope.Unsteady(dice, 0.4f, 45, seconds));
     }
 
     /// <summary>The arrow's head bites, and its shaft goes on quivering.</summary>
@@ -35,8 +35,8 @@ public static class Bows
             .Shape(new(time => 0.6f + 0.4f * MathF.Sin(MathF.Tau * 29 * time)));
         return new Sound(0.42f)
             .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(520, 0.16f), 5000, 0.14f), 0.7f)
-            .Add(Air.White(dice, 0.2f).Band(Course.Slide(2600, 420, 0.05f), 0.6f).Shape(Course.Hit(0.0005f, 0.1f)), 0.34f)
-            .Add(Thumps.Thump(dice, dice.Vary(165, 0.16f), 0.24f), 0.6f)
+            .Add(Air.White(dice, 0.2f).Band(Envelope.Slide(2600, 420, 0.05f), 0.6f).Shape(Envelope.Hit(0.0005f, 0.1f)), 0.34f)
+            .Add(BodyImpacts.Thump(dice, dice.Vary(165, 0.16f), 0.24f), 0.6f)
             .Add(quiver, 0.3f, 0.008f).Saturate(1.5f);
     }
 
@@ -48,14 +48,14 @@ public static class Bows
         {
             var length = dice.Between(0.4f, 0.75f);
             var pitch = dice.Between(1150, 2900);
-            var fall = Course.Line((0, pitch * 1.12f), (length * 0.45f, pitch), (length * 0.6f, pitch * 0.8f),
+            var fall = Envelope.Line((0, pitch * 1.12f), (length * 0.45f, pitch), (length * 0.6f, pitch * 0.8f),
                 (length, pitch * 0.66f));
-            var flutter = Course.Unsteady(dice, 0.5f, 30, length);
+            var flutter = Envelope.Unsteady(dice, 0.5f, 30, length);
             sound.Add(Air.White(dice, length).Band(fall, 28)
-                .Shape(Course.Swell(length * 0.5f, length, 2) * flutter), dice.Between(0.3f, 0.9f),
+                .Shape(Envelope.Swell(length * 0.5f, length, 2) * flutter), dice.Between(0.3f, 0.9f),
                 0.08f * i + 0.08f * dice.Next());
         }
-        return sound.Add(Air.White(dice, 1.5f).Band(Course.Line((0, 3400), (1.5f, 1500)), 0.5f)
-            .Shape(Course.Swell(0.7f, 1.5f, 1.2f)), 0.14f);
+        return sound.Add(Air.White(dice, 1.5f).Band(Envelope.Line((0, 3400), (1.5f, 1500)), 0.5f)
+            .Shape(Envelope.Swell(0.7f, 1.5f, 1.2f)), 0.14f);
     }
 }

@@ -42,37 +42,37 @@ public static class Calls
     /// <summary>The camp is ours: a horn leaps an octave, and the men answer.</summary>
     public static Sound CampTaken(Dice dice) => new Sound(3.6f)
         .Add(Horn(dice, 1.5f, 147, Bright, 1.3f, (0, 1), (0.2f, 1), (0.26f, 1.5f), (0.5f, 1.5f), (0.56f, 2), (1.3f, 2)), 0.8f)
-        .Add(Signals.Drum(dice, 74, 600, 0.8f), 0.6f, 0.54f)
+        .Add(WarSignals.Drum(dice, 74, 600, 0.8f), 0.6f, 0.54f)
         .Add(Crowds.Cheer(dice), 0.9f, 0.75f)
         .Valley(dice, 0.14f);
 
     /// <summary>Night falls: a bronze bowl, a wolf beyond the ridge, and an owl that answers.</summary>
     public static Sound NightFalls(Dice dice)
     {
-        var wolf = new Throat(0.95f, 0.02f, 0.12f, 2.5f).Call(dice, 2.9f,
-            Course.Glide((0, 240), (0.35f, 380), (0.7f, 455), (1.9f, 430), (2.4f, 360), (2.9f, 250)),
-            Course.Line((0, 0), (0.4f, 0.45f), (0.9f, 0.6f), (1.9f, 0.5f), (2.9f, 0)),
+        var wolf = new VocalTract(0.95f, 0.02f, 0.12f, 2.5f).Call(dice, 2.9f,
+            Envelope.Glide((0, 240), (0.35f, 380), (0.7f, 455), (1.9f, 430), (2.4f, 360), (2.9f, 250)),
+            Envelope.Line((0, 0), (0.4f, 0.45f), (0.9f, 0.6f), (1.9f, 0.5f), (2.9f, 0)),
             (0, Vowel.U), (0.8f, Vowel.O), (2.9f, Vowel.U));
         var sound = new Sound(5.2f)
-            .Add(Signals.Bowl(dice, 147, 4.2f), 0.7f)
-            .Add(Signals.Bowl(dice, 220, 3.6f), 0.4f, 0.34f)
+            .Add(WarSignals.Bowl(dice, 147, 4.2f), 0.7f)
+            .Add(WarSignals.Bowl(dice, 220, 3.6f), 0.4f, 0.34f)
             .Add(wolf.LowPass(1400), 0.5f, 0.7f);
         foreach (var at in (ReadOnlySpan<float>)[3.3f, 3.72f, 3.94f])
-            sound.Add(Whistling.Call(dice, 0.34f, Course.Line((0, 372), (0.08f, 400), (0.34f, 352)),
-                Course.Swell(0.12f, 0.34f, 0.8f), 0.1f, 0.1f), 0.3f, at);
+            sound.Add(Whistling.Call(dice, 0.34f, Envelope.Line((0, 372), (0.08f, 400), (0.34f, 352)),
+                Envelope.Swell(0.12f, 0.34f, 0.8f), 0.1f, 0.1f), 0.3f, at);
         return sound.Valley(dice, 0.4f);
     }
 
     /// <summary>Morning comes: the village cock, then a shepherd's pipe over a bronze bowl.</summary>
     public static Sound MorningComes(Dice dice)
     {
-        var cock = new Throat(0.5f, 0.3f, 0.25f).Call(dice, 1.75f,
-            Course.Glide((0, 480), (0.12f, 640), (0.24f, 560), (0.34f, 760), (0.5f, 700), (0.62f, 880), (1.3f, 800),
+        var cock = new VocalTract(0.5f, 0.3f, 0.25f).Call(dice, 1.75f,
+            Envelope.Glide((0, 480), (0.12f, 640), (0.24f, 560), (0.34f, 760), (0.5f, 700), (0.62f, 880), (1.3f, 800),
                 (1.75f, 430)),
-            Course.Line((0, 0), (0.06f, 0.8f), (0.2f, 0.3f), (0.3f, 0.9f), (0.46f, 0.4f), (0.6f, 1), (1.35f, 0.8f), (1.75f, 0)),
+            Envelope.Line((0, 0), (0.06f, 0.8f), (0.2f, 0.3f), (0.3f, 0.9f), (0.46f, 0.4f), (0.6f, 1), (1.35f, 0.8f), (1.75f, 0)),
             (0, Vowel.U), (0.3f, Vowel.Uh), (0.6f, Vowel.E), (1.4f, Vowel.O));
         return new Sound(5)
-            .Add(Signals.Bowl(dice, 294, 3.6f), 0.5f)
+            .Add(WarSignals.Bowl(dice, 294, 3.6f), 0.5f)
             .Add(cock.HighPass(500).LowPass(4200).Valley(dice, 0.5f), 0.45f, 0.15f)
             .Add(Pipe(dice, (0, 587), (0.5f, 659), (0.75f, 740), (1.15f, 880), (2, 740), (2.3f, 880)), 0.36f, 1.7f)
             .Valley(dice, 0.24f);
@@ -84,15 +84,15 @@ public static class Calls
         var sound = new Sound(7);
         foreach (var (at, low, force) in (ReadOnlySpan<(float, float, float)>)[(0, 68, 1), (0.42f, 98, 0.6f), (0.63f, 98, 0.7f),
             (0.84f, 68, 1), (1.26f, 98, 0.6f), (1.47f, 98, 0.7f), (1.68f, 68, 1), (2.52f, 68, 1)])
-            sound.Add(Signals.Drum(dice, low, low < 80 ? 500 : 900, 0.8f), 0.5f * force, at);
+            sound.Add(WarSignals.Drum(dice, low, low < 80 ? 500 : 900, 0.8f), 0.5f * force, at);
         return sound
             .Add(Horn(dice, 3.6f, 147, Bright, 3.4f, (0, 1), (0.8f, 1), (0.86f, 1.335f), (1.62f, 1.335f), (1.7f, 2), (3.4f, 2)),
                 0.75f)
             .Add(Horn(dice, 3.6f, 147, Bright, 3.4f, (0, 1.5f), (0.8f, 1.5f), (0.86f, 2), (1.62f, 2), (1.7f, 3), (3.4f, 3)), 0.4f)
             .Add(Crowds.Cheer(dice), 0.8f, 2.4f)
             .Add(Crowds.Cheer(dice), 0.5f, 3.3f)
-            .Add(Signals.Bowl(dice, 294, 3.6f), 0.4f, 2.52f)
-            .Add(Signals.Bowl(dice, 587, 3), 0.24f, 2.6f)
+            .Add(WarSignals.Bowl(dice, 294, 3.6f), 0.4f, 2.52f)
+            .Add(WarSignals.Bowl(dice, 587, 3), 0.24f, 2.6f)
             .Valley(dice, 0.2f);
     }
 
@@ -105,10 +105,10 @@ public static class Calls
         return sound
             .Add(Horn(dice, 3.2f, 131, Dark, 2.9f, (0, 1.335f), (0.9f, 1.335f), (1, 1.19f), (1.7f, 1.19f), (1.85f, 1),
                 (2.9f, 0.94f)), 0.8f, 0.1f)
-            .Add(Signals.Lute(dice, 131, 2.4f, 0.6f, 2.6f), 0.4f, 3.3f)
-            .Add(Signals.Lute(dice, 156, 2.4f, 0.6f, 2.6f), 0.3f, 3.5f)
-            .Add(Air.White(dice, 5.6f).Band(Course.Line((0, 240), (3, 420), (5.6f, 220)), 2)
-                .Shape(Course.Swell(3.4f, 5.6f, 1)), 0.14f, 0.6f)
+            .Add(WarSignals.Lute(dice, 131, 2.4f, 0.6f, 2.6f), 0.4f, 3.3f)
+            .Add(WarSignals.Lute(dice, 156, 2.4f, 0.6f, 2.6f), 0.3f, 3.5f)
+            .Add(Air.White(dice, 5.6f).Band(Envelope.Line((0, 240), (3, 420), (5.6f, 220)), 2)
+                .Shape(Envelope.Swell(3.4f, 5.6f, 1)), 0.14f, 0.6f)
             .Valley(dice, 0.3f);
     }
 
@@ -116,12 +116,12 @@ public static class Calls
     internal static Sound Horn(Dice dice, float length, float note, Vowel bell, float end,
         params (float Time, float Step)[] steps)
     {
-        var waver = Course.Unsteady(dice, 0.006f, 5, length);
-        var melody = Course.Line(steps);
-        var pitch = new Course(time => note * melody.At(time) * waver.At(time) * (1 - 0.13f * MathF.Exp(-time / 0.035f)));
-        var breath = Course.Line((0, 0), (0.07f, 0.8f), (0.3f, 0.85f), (end * 0.6f, 0.95f), (end * 0.9f, 0.8f), (end, 0));
-        var first = new Throat(1, 0.04f, 0.05f, 4).Call(dice, length, pitch, breath, (0, Dark), (0.12f, bell));
-        var second = new Throat(1.06f, 0.04f, 0.05f, 4)
+        var waver = Envelope.Unsteady(dice, 0.006f, 5, length);
+        var melody = Envelope.Line(steps);
+        var pitch = new Envelope(time => note * melody.At(time) * waver.At(time) * (1 - 0.13f * MathF.Exp(-time / 0.035f)));
+        var breath = Envelope.Line((0, 0), (0.07f, 0.8f), (0.3f, 0.85f), (end * 0.6f, 0.95f), (end * 0.9f, 0.8f), (end, 0));
+        var first = new VocalTract(1, 0.04f, 0.05f, 4).Call(dice, length, pitch, breath, (0, Dark), (0.12f, bell));
+        var second = new VocalTract(1.06f, 0.04f, 0.05f, 4)
             .Call(dice, length, new(time => pitch.At(time) * 1.005f), breath, (0, Dark), (0.16f, bell));
         // So much breath makes the bell blare. A small loudspeaker can reproduce only that sharp part.
         var blare = first.Copy().Saturate(4).HighPass(800, 0.6f);
@@ -130,7 +130,7 @@ public static class Calls
 
     /// <summary>Returns a stroke on a drum as wide as a man is tall. The slap and the rim carry it over a fight.</summary>
     private static Sound WarDrum(Dice dice, float lowest) => new Sound(1.2f)
-        .Add(Signals.Drum(dice, lowest, 620, 1.2f), 1)
+        .Add(WarSignals.Drum(dice, lowest, 620, 1.2f), 1)
         .Add(Ringing.Strike(dice, Material.Skin with { Quality = 20 }, lowest * 7, 4200, 0.24f), 0.75f)
         .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(880, 0.08f), 6000, 0.12f), 0.5f)
         .Add(Air.Puff(dice, 1800, 0.5f, 0.0008f, 0.08f), 0.6f);
@@ -143,8 +143,8 @@ public static class Calls
         {
             var (at, note) = notes[i];
             var length = (i + 1 < notes.Length ? notes[i + 1].Time - at : 0.9f) + 0.04f;
-            sound.Add(Whistling.Call(dice, length, Course.Line((0, note * 0.97f), (0.05f, note), (length, note)),
-                Course.Line((0, 0), (0.04f, 1), (length * 0.7f, 0.45f), (length, 0)), 0.16f, 0.18f).Saturate(1.6f),
+            sound.Add(Whistling.Call(dice, length, Envelope.Line((0, note * 0.97f), (0.05f, note), (length, note)),
+                Envelope.Line((0, 0), (0.04f, 1), (length * 0.7f, 0.45f), (length, 0)), 0.16f, 0.18f).Saturate(1.6f),
                 dice.Between(0.7f, 0.85f), at);
         }
         return sound;

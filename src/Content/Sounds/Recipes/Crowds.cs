@@ -22,12 +22,12 @@ public static class Crowds
         for (var i = 0; i < blows; i++) Lay(dice, loop, strokes, i, blows, 0.12f, 0.6f);
         var voices = Few(dice, 12, take => Shout(dice, take), 2600);
         for (var i = 0; i < shouts; i++) Lay(dice, loop, voices, i, shouts, 0.14f, 0.65f);
-        var surge = Course.Unsteady(dice, 0.3f, 0.7f, length);
+        var surge = Envelope.Unsteady(dice, 0.3f, 0.7f, length);
         return loop
             .Add(Outdoors.Loop(dice, length, air => air.Band(95, 0.5f)
-                .Shape(surge * Course.Unsteady(dice, 0.4f, 7, length))), ground)
+                .Shape(surge * Envelope.Unsteady(dice, 0.4f, 7, length))), ground)
             .Add(Outdoors.Loop(dice, length, air => air.Band(700, 0.5f)
-                .Shape(surge * Course.Unsteady(dice, 0.5f, 12, length))), ground * 0.3f);
+                .Shape(surge * Envelope.Unsteady(dice, 0.5f, 12, length))), ground * 0.3f);
     }
 
     /// <summary>Some twenty men march with their gear on a dry track, loosely in step.</summary>
@@ -36,8 +36,8 @@ public static class Crowds
         const float beat = 0.53f;
         const int beats = 14;
         var loop = new Sound(beats * beat);
-        var steps = Few(dice, 12, _ => Steps.Dirt(dice), 3800);
-        var gear = Few(dice, 6, _ => Grains.Pour(dice, 0.16f, 12, Course.Hit(0.02f, 0.2f), Material.Ring, (2300, 5200), 9000),
+        var steps = Few(dice, 12, _ => Footsteps.Dirt(dice), 3800);
+        var gear = Few(dice, 6, _ => Grains.Pour(dice, 0.16f, 12, Envelope.Hit(0.02f, 0.2f), Material.Ring, (2300, 5200), 9000),
             5200);
         for (var at = 0; at < beats; at++)
         {
@@ -47,10 +47,10 @@ public static class Crowds
                     beat * (at + 1 + (man % 3 > 0 ? 0.13f * dice.Bell() : dice.Next())));
             for (var i = 0; i < 3; i++)
                 loop.AddLooped(gear[dice.Below(gear.Length)], dice.Between(0.03f, 0.1f), beat * (at + 1.1f + 0.2f * dice.Bell()));
-            loop.AddLooped(Thumps.Thump(dice, dice.Vary(84, 0.15f), 0.22f), at % 2 == 0 ? 0.42f : 0.32f, beat * (at + 0.99f));
+            loop.AddLooped(BodyImpacts.Thump(dice, dice.Vary(84, 0.15f), 0.22f), at % 2 == 0 ? 0.42f : 0.32f, beat * (at + 0.99f));
         }
         return loop.Add(Outdoors.Loop(dice, beats * beat, air => air.Band(1400, 0.5f)
-            .Shape(Course.Unsteady(dice, 0.4f, 6, beats * beat))), 0.06f);
+            .Shape(Envelope.Unsteady(dice, 0.4f, 6, beats * beat))), 0.06f);
     }
 
     /// <summary>Men cheer with one breath, but each with a voice of his own.</summary>
@@ -61,10 +61,10 @@ public static class Crowds
         {
             var length = dice.Between(0.8f, 1.25f);
             var pitch = dice.Between(190, 330);
-            var call = new Throat(dice.Vary(1.02f, 0.08f), dice.Between(0.35f, 0.7f), 0.4f).Call(dice, length,
-                Course.Glide((0, pitch * 0.8f), (0.14f, pitch * 1.15f), (length * 0.7f, pitch * 1.08f), (length, pitch * 0.7f))
-                    * Course.Unsteady(dice, 0.04f, 9, length),
-                Course.Line((0, 0), (0.07f, 0.8f), (0.2f, 1), (length * 0.7f, 0.85f), (length, 0)),
+            var call = new VocalTract(dice.Vary(1.02f, 0.08f), dice.Between(0.35f, 0.7f), 0.4f).Call(dice, length,
+                Envelope.Glide((0, pitch * 0.8f), (0.14f, pitch * 1.15f), (length * 0.7f, pitch * 1.08f), (length, pitch * 0.7f))
+                    * Envelope.Unsteady(dice, 0.04f, 9, length),
+                Envelope.Line((0, 0), (0.07f, 0.8f), (0.2f, 1), (length * 0.7f, 0.85f), (length, 0)),
                 (0, Vowel.U), (0.16f, Vowel.A), (length, Vowel.Ae));
             call = Voices.Shrill(call, 0.7f);
             for (var copy = 0; copy < 3; copy++)

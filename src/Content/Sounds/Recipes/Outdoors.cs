@@ -9,13 +9,13 @@ public static class Outdoors
     public static Sound Wind(Dice dice)
     {
         const float length = 18;
-        var gust = Course.Unsteady(dice, 0.45f, 0.3f, length);
-        var slow = Course.Unsteady(dice, 0.35f, 0.2f, length);
+        var gust = Envelope.Unsteady(dice, 0.45f, 0.3f, length);
+        var slow = Envelope.Unsteady(dice, 0.35f, 0.2f, length);
         var ridge = Loop(dice, length, air => air.Band(new(time => 190 + 130 * gust.At(time)), 0.8f).LowPass(1800).Shape(gust));
         var slope = Loop(dice, length, air => air.Band(new(time => 430 + 260 * slow.At(time)), 2.2f)
             .LowPass(2600).Shape(slow * slow));
         var grass = Loop(dice, length, air => air.Band(new(time => 2300 + 900 * gust.At(time)), 0.7f)
-            .Shape(gust * gust * Course.Unsteady(dice, 0.3f, 3, length)));
+            .Shape(gust * gust * Envelope.Unsteady(dice, 0.3f, 3, length)));
         // A crack in a tower whistles when the gusts are strong.
         var crack = Loop(dice, length, air => air.Band(new(time => 560 + 170 * gust.At(time)), 14).Shape(gust * gust * gust));
         return new Sound(length).Add(ridge, 0.85f).Add(slope, 0.24f).Add(grass, 0.1f).Add(crack, 0.09f);
@@ -38,9 +38,9 @@ public static class Outdoors
     {
         const float length = 8;
         var loop = new Sound(length)
-            .Add(Loop(dice, length, air => air.Band(130, 0.6f).Shape(Course.Unsteady(dice, 0.45f, 5, length))), 0.12f)
-            .Add(Loop(dice, length, air => air.Band(420, 0.5f).Shape(Course.Unsteady(dice, 0.6f, 9, length))), 0.045f)
-            .Add(Loop(dice, length, air => air.HighPass(2600).Shape(Course.Unsteady(dice, 0.6f, 6, length))), 0.07f);
+            .Add(Loop(dice, length, air => air.Band(130, 0.6f).Shape(Envelope.Unsteady(dice, 0.45f, 5, length))), 0.12f)
+            .Add(Loop(dice, length, air => air.Band(420, 0.5f).Shape(Envelope.Unsteady(dice, 0.6f, 9, length))), 0.045f)
+            .Add(Loop(dice, length, air => air.HighPass(2600).Shape(Envelope.Unsteady(dice, 0.6f, 6, length))), 0.07f);
         // Sap boils in bursts, so a pop seldom comes alone.
         for (var burst = 0; burst < 52; burst++)
         {
@@ -60,12 +60,12 @@ public static class Outdoors
     public static Sound Blaze(Dice dice)
     {
         const float length = 3;
-        var surge = Course.Unsteady(dice, 0.3f, 4, length);
+        var surge = Envelope.Unsteady(dice, 0.3f, 4, length);
         var loop = new Sound(length)
-            .Add(Loop(dice, length, air => air.Band(110, 0.7f).Shape(surge * Course.Unsteady(dice, 0.4f, 11, length))), 0.7f)
+            .Add(Loop(dice, length, air => air.Band(110, 0.7f).Shape(surge * Envelope.Unsteady(dice, 0.4f, 11, length))), 0.7f)
             .Add(Loop(dice, length, air => air.Band(new(time => 380 + 160 * surge.At(time)), 0.6f)
-                .Shape(surge * Course.Unsteady(dice, 0.5f, 23, length))), 0.6f)
-            .Add(Loop(dice, length, air => air.Band(1700, 0.5f).Shape(surge * Course.Unsteady(dice, 0.7f, 38, length))), 0.25f);
+                .Shape(surge * Envelope.Unsteady(dice, 0.5f, 23, length))), 0.6f)
+            .Add(Loop(dice, length, air => air.Band(1700, 0.5f).Shape(surge * Envelope.Unsteady(dice, 0.7f, 38, length))), 0.25f);
         for (var i = 0; i < 60; i++)
             loop.AddLooped(Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(900, 4600), 14000, 0.03f),
                 0.05f + 0.3f * MathF.Pow(dice.Next(), 3), length * dice.Next());
@@ -74,11 +74,11 @@ public static class Outdoors
 
     /// <summary>Flames shoot up at once: a thump of air, a rush that sinks, and sparks.</summary>
     public static Sound FireBurst(Dice dice) => new Sound(1.1f)
-        .Add(Thumps.Thump(dice, dice.Vary(74, 0.15f), 0.4f), 0.8f)
-        .Add(Air.White(dice, 1).Band(Course.Slide(dice.Vary(1500, 0.2f), 260, 0.5f), 0.5f)
-            .Shape(Course.Hit(0.03f, 1) * Course.Unsteady(dice, 0.45f, 20, 1)), 0.9f)
-        .Add(Air.White(dice, 0.9f).LowPass(170, 0.9f).Shape(Course.Hit(0.05f, 0.9f)), 0.5f)
-        .Add(Grains.Pour(dice, 0.7f, 34, Course.Hit(0.05f, 0.9f), Material.Wood, (1300, 4200), 12000), 0.25f, 0.06f)
+        .Add(BodyImpacts.Thump(dice, dice.Vary(74, 0.15f), 0.4f), 0.8f)
+        .Add(Air.White(dice, 1).Band(Envelope.Slide(dice.Vary(1500, 0.2f), 260, 0.5f), 0.5f)
+            .Shape(Envelope.Hit(0.03f, 1) * Envelope.Unsteady(dice, 0.45f, 20, 1)), 0.9f)
+        .Add(Air.White(dice, 0.9f).LowPass(170, 0.9f).Shape(Envelope.Hit(0.05f, 0.9f)), 0.5f)
+        .Add(Grains.Pour(dice, 0.7f, 34, Envelope.Hit(0.05f, 0.9f), Material.Wood, (1300, 4200), 12000), 0.25f, 0.06f)
         .Near(dice, 0.1f);
 
     /// <summary>A millstone rolls that is not quite round.</summary>
@@ -86,11 +86,11 @@ public static class Outdoors
     {
         const float length = 4;
         const int turns = 6;
-        var limp = new Course(time => 0.55f + 0.45f * MathF.Pow(0.5f + 0.5f * MathF.Sin(MathF.Tau * turns * time / length), 2));
+        var limp = new Envelope(time => 0.55f + 0.45f * MathF.Pow(0.5f + 0.5f * MathF.Sin(MathF.Tau * turns * time / length), 2));
         var loop = new Sound(length)
-            .Add(Loop(dice, length, air => air.LowPass(130, 1).Shape(limp * Course.Unsteady(dice, 0.2f, 9, length))), 0.9f)
+            .Add(Loop(dice, length, air => air.LowPass(130, 1).Shape(limp * Envelope.Unsteady(dice, 0.2f, 9, length))), 0.9f)
             .Add(Loop(dice, length, air => air.Band(420, 0.8f)
-                .Shape(limp * limp * Course.Unsteady(dice, 0.4f, 17, length))), 0.35f);
+                .Shape(limp * limp * Envelope.Unsteady(dice, 0.4f, 17, length))), 0.35f);
         for (var i = 0; i < 420; i++)
         {
             var time = length * dice.Next();
@@ -109,12 +109,12 @@ public static class Outdoors
         const float length = 2.5f;
         const int tumbles = 11;
         // A rough stone shows another side at every turn, so the throbs differ.
-        var sides = Course.Unsteady(dice, 0.4f, 4, length);
-        var throb = new Course(time => 0.62f + 0.34f * sides.At(time) * MathF.Sin(MathF.Tau * tumbles * time / length));
+        var sides = Envelope.Unsteady(dice, 0.4f, 4, length);
+        var throb = new Envelope(time => 0.62f + 0.34f * sides.At(time) * MathF.Sin(MathF.Tau * tumbles * time / length));
         return new Sound(length)
             .Add(Loop(dice, length, air => air.Band(new(time => 150 + 60 * throb.At(time)), 1.3f).Shape(throb)), 0.9f)
             .Add(Loop(dice, length, air => air.Band(new(time => 480 + 160 * throb.At(time)), 1.6f).Shape(throb * throb)), 0.45f)
-            .Add(Loop(dice, length, air => air.Band(1900, 0.6f).Shape(throb * Course.Unsteady(dice, 0.3f, 11, length))), 0.12f);
+            .Add(Loop(dice, length, air => air.Band(1900, 0.6f).Shape(throb * Envelope.Unsteady(dice, 0.3f, 11, length))), 0.12f);
     }
 
     /// <summary>
@@ -142,10 +142,10 @@ public static class Outdoors
         var pitch = dice.Between(3900, 4700);
         for (var i = 0; i < 5; i++)
         {
-            var high = Whistling.Call(dice, 0.09f, Course.Line((0, pitch * 1.1f), (0.09f, pitch * 1.02f)),
-                Course.Swell(0.03f, 0.09f, 0.7f), 0.1f);
-            var low = Whistling.Call(dice, 0.1f, Course.Line((0, pitch * 0.8f), (0.1f, pitch * 0.76f)),
-                Course.Swell(0.03f, 0.1f, 0.7f), 0.1f);
+            var high = Whistling.Call(dice, 0.09f, Envelope.Line((0, pitch * 1.1f), (0.09f, pitch * 1.02f)),
+                Envelope.Swell(0.03f, 0.09f, 0.7f), 0.1f);
+            var low = Whistling.Call(dice, 0.1f, Envelope.Line((0, pitch * 0.8f), (0.1f, pitch * 0.76f)),
+                Envelope.Swell(0.03f, 0.1f, 0.7f), 0.1f);
             call.Add(high, dice.Between(0.7f, 1), i * 0.24f).Add(low, dice.Between(0.6f, 0.9f), i * 0.24f + 0.11f);
         }
         return call.Valley(dice, 0.3f);
@@ -157,8 +157,8 @@ public static class Outdoors
         for (var i = 0; i < 3; i++)
         {
             var pitch = dice.Between(5200, 6400);
-            call.Add(Whistling.Call(dice, 0.16f, Course.Line((0, pitch), (0.05f, pitch * 1.12f), (0.16f, pitch * 0.86f)),
-                Course.Swell(0.05f, 0.16f, 0.8f), 0.1f), dice.Between(0.5f, 1), i * 0.27f);
+            call.Add(Whistling.Call(dice, 0.16f, Envelope.Line((0, pitch), (0.05f, pitch * 1.12f), (0.16f, pitch * 0.86f)),
+                Envelope.Swell(0.05f, 0.16f, 0.8f), 0.1f), dice.Between(0.5f, 1), i * 0.27f);
         }
         return call.Valley(dice, 0.25f);
     }
@@ -170,9 +170,9 @@ public static class Outdoors
         {
             var length = dice.Between(0.26f, 0.34f);
             var pitch = dice.Vary(330, 0.06f);
-            var caw = new Throat(0.46f, 0.75f, 0.5f).Call(dice, length,
-                Course.Line((0, pitch), (0.06f, pitch * 1.12f), (length, pitch * 0.8f)),
-                Course.Line((0, 0), (0.03f, 1), (length * 0.7f, 0.85f), (length, 0)), (0, Vowel.O),
+            var caw = new VocalTract(0.46f, 0.75f, 0.5f).Call(dice, length,
+                Envelope.Line((0, pitch), (0.06f, pitch * 1.12f), (length, pitch * 0.8f)),
+                Envelope.Line((0, 0), (0.03f, 1), (length * 0.7f, 0.85f), (length, 0)), (0, Vowel.O),
                 (0.08f, Vowel.A), (length, Vowel.Uh));
             call.Add(caw, dice.Between(0.7f, 1), i * 0.55f);
         }
@@ -183,10 +183,10 @@ public static class Outdoors
     private static Sound Wolf(Dice dice, float pitch)
     {
         const float length = 3.4f;
-        var line = Course.Glide((0, 250), (0.35f, 390), (0.6f, 470), (2.3f, 445), (2.9f, 380), (length, 260));
-        var breath = Course.Line((0, 0), (0.4f, 0.45f), (0.9f, 0.6f), (2.2f, 0.5f), (length, 0));
-        return new Throat(0.95f, 0.02f, 0.12f, 2.5f)
-            .Call(dice, length, line * pitch * Course.Unsteady(dice, 0.008f, 5, length), breath, (0, Vowel.U), (0.8f, Vowel.O),
+        var line = Envelope.Glide((0, 250), (0.35f, 390), (0.6f, 470), (2.3f, 445), (2.9f, 380), (length, 260));
+        var breath = Envelope.Line((0, 0), (0.4f, 0.45f), (0.9f, 0.6f), (2.2f, 0.5f), (length, 0));
+        return new VocalTract(0.95f, 0.02f, 0.12f, 2.5f)
+            .Call(dice, length, line * pitch * Envelope.Unsteady(dice, 0.008f, 5, length), breath, (0, Vowel.U), (0.8f, Vowel.O),
             (2.6f, Vowel.O), (length, Vowel.U))
             .LowPass(1500).Valley(dice, 0.7f);
     }

@@ -7,7 +7,7 @@ namespace Content.Sounds.Recipes;
 public static class Tiles
 {
     public static Sound Slide(Dice dice) => new Sound(0.32f)
-        .Add(Friction.Scrape(dice, 0.13f, Course.Line((0, 900), (0.13f, 1700)), Course.Swell(0.06f, 0.13f, 0.7f)), 0.35f)
+        .Add(Friction.Scrape(dice, 0.13f, Envelope.Line((0, 900), (0.13f, 1700)), Envelope.Swell(0.06f, 0.13f, 0.7f)), 0.35f)
         .Add(Ringing.Strike(dice, Material.Stone, 760, 3000, 0.09f), 0.7f, 0.12f)
         .Add(Ringing.Strike(dice, Material.Board, 230, 1500, 0.16f), 0.6f, 0.121f);
 
@@ -15,13 +15,13 @@ public static class Tiles
         .Add(Ringing.Strike(dice, Material.Stone, 690, 4000, 0.1f), 0.7f)
         .Add(Ringing.Strike(dice, Material.Stone, 940, 4000, 0.1f), 0.6f, 0.028f)
         .Add(Ringing.Strike(dice, Material.Board, 210, 1500, 0.2f), 0.5f, 0.002f)
-        .Add(Signals.Lute(dice, 587, 0.5f, 0.35f, 0.55f), 0.24f, 0.03f);
+        .Add(WarSignals.Lute(dice, 587, 0.5f, 0.35f, 0.55f), 0.24f, 0.03f);
 
     public static Sound Win(Dice dice) => Play(dice, new Sound(3), 0.13f, [294, 370, 440, 587, 0, 440, 587, 740, 880])
-        .Add(Signals.Bowl(dice, 294, 2), 0.5f, 1.04f).Near(dice, 0.14f);
+        .Add(WarSignals.Bowl(dice, 294, 2), 0.5f, 1.04f).Near(dice, 0.14f);
 
     public static Sound Lose(Dice dice) => Play(dice, new Sound(2.6f), 0.26f, [440, 392, 349, 294, 220])
-        .Add(Signals.Drum(dice, 62, 420, 0.9f), 0.4f, 1.04f).Near(dice, 0.14f);
+        .Add(WarSignals.Drum(dice, 62, 420, 0.9f), 0.4f, 1.04f).Near(dice, 0.14f);
 
     /// <summary>Sixteen slow bars over a drone, as a loop: the last notes ring on into the first.</summary>
     public static Sound Tune(Dice dice)
@@ -38,10 +38,10 @@ public static class Tiles
         for (var i = 0; i < melody.Length; i++)
         {
             var late = 0.012f * dice.Next();
-            if (melody[i] > 0) loop.AddLooped(Signals.Lute(dice, melody[i], 1.6f, 0.45f, 1.8f),
+            if (melody[i] > 0) loop.AddLooped(WarSignals.Lute(dice, melody[i], 1.6f, 0.45f, 1.8f),
                 dice.Between(0.55f, 0.8f), i * beat + late);
-            if (i % 8 == 0) loop.AddLooped(Signals.Lute(dice, i % 32 < 16 ? 147 : 131, 2.4f, 0.6f, 2.6f), 0.6f, i * beat + late);
-            if (i % 8 is 3 or 6) loop.AddLooped(Signals.Lute(dice, 220, 1.4f, 0.65f, 1.6f), 0.3f, i * beat + late);
+            if (i % 8 == 0) loop.AddLooped(WarSignals.Lute(dice, i % 32 < 16 ? 147 : 131, 2.4f, 0.6f, 2.6f), 0.6f, i * beat + late);
+            if (i % 8 is 3 or 6) loop.AddLooped(WarSignals.Lute(dice, 220, 1.4f, 0.65f, 1.6f), 0.3f, i * beat + late);
         }
         return loop;
     }
@@ -49,7 +49,7 @@ public static class Tiles
     private static Sound Play(Dice dice, Sound sound, float beat, ReadOnlySpan<float> notes)
     {
         for (var i = 0; i < notes.Length; i++)
-            if (notes[i] > 0) sound.Add(Signals.Lute(dice, notes[i], 1.2f, 0.35f, 1.4f), 0.6f, i * beat + 0.01f * dice.Next());
+            if (notes[i] > 0) sound.Add(WarSignals.Lute(dice, notes[i], 1.2f, 0.35f, 1.4f), 0.6f, i * beat + 0.01f * dice.Next());
         return sound;
     }
 }

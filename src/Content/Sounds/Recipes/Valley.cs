@@ -28,11 +28,11 @@ public static class Valley
     public static Sound Night(Dice dice)
     {
         const float length = 34;
-        var breath = Course.Unsteady(dice, 0.4f, 0.16f, length);
+        var breath = Envelope.Unsteady(dice, 0.4f, 0.16f, length);
         var loop = new Sound(length)
             .Add(Outdoors.Loop(dice, length, air => air.Band(new(time => 130 + 60 * breath.At(time)), 0.8f).LowPass(600).Shape(breath)), 0.5f)
-            .Add(Outdoors.Loop(dice, length, air => air.Band(620, 0.6f).Shape(Course.Unsteady(dice, 0.25f, 7, length))), 0.1f)
-            .Add(Outdoors.Loop(dice, length, air => air.Band(1500, 0.8f).Shape(Course.Unsteady(dice, 0.5f, 15, length))), 0.035f);
+            .Add(Outdoors.Loop(dice, length, air => air.Band(620, 0.6f).Shape(Envelope.Unsteady(dice, 0.25f, 7, length))), 0.1f)
+            .Add(Outdoors.Loop(dice, length, air => air.Band(1500, 0.8f).Shape(Envelope.Unsteady(dice, 0.5f, 15, length))), 0.035f);
         foreach (var (at, pitch, force) in (ReadOnlySpan<(float, float, float)>)[(4.2f, 352, 0.2f), (9.1f, 418, 0.11f), (21.7f, 352, 0.16f)])
             loop.AddLooped(Owl(dice, pitch), force, at);
         return loop.AddLooped(Dog(dice).LowPass(900), 0.1f, 27.4f);
@@ -43,8 +43,8 @@ public static class Valley
     {
         var call = new Sound(1.9f);
         foreach (var (at, length) in (ReadOnlySpan<(float, float)>)[(0, 0.3f), (0.62f, 0.2f), (0.9f, 0.62f)])
-            call.Add(Whistling.Call(dice, length, Course.Line((0, pitch * 0.95f), (length * 0.3f, pitch), (length, pitch * 0.9f)),
-                Course.Swell(length * 0.35f, length, 0.8f), 0.12f, 0.08f), dice.Between(0.8f, 1), at);
+            call.Add(Whistling.Call(dice, length, Envelope.Line((0, pitch * 0.95f), (length * 0.3f, pitch), (length, pitch * 0.9f)),
+                Envelope.Swell(length * 0.35f, length, 0.8f), 0.12f, 0.08f), dice.Between(0.8f, 1), at);
         return call.LowPass(900).Valley(dice, 0.6f);
     }
 
@@ -65,9 +65,9 @@ public static class Valley
         for (var bark = 0; bark < 4; bark++, at += dice.Between(0.32f, 0.6f))
         {
             var pitch = dice.Vary(430, 0.08f);
-            var call = new Throat(0.78f, 0.6f, 0.5f).Call(dice, 0.17f,
-                Course.Glide((0, pitch * 0.8f), (0.04f, pitch * 1.25f), (0.17f, pitch * 0.6f)),
-                Course.Line((0, 0), (0.02f, 1), (0.09f, 0.8f), (0.17f, 0)), (0, Vowel.U), (0.04f, Vowel.A), (0.17f, Vowel.O));
+            var call = new VocalTract(0.78f, 0.6f, 0.5f).Call(dice, 0.17f,
+                Envelope.Glide((0, pitch * 0.8f), (0.04f, pitch * 1.25f), (0.17f, pitch * 0.6f)),
+                Envelope.Line((0, 0), (0.02f, 1), (0.09f, 0.8f), (0.17f, 0)), (0, Vowel.U), (0.04f, Vowel.A), (0.17f, Vowel.O));
             sound.Add(call, dice.Between(0.6f, 1), at);
         }
         return sound.LowPass(1900).Valley(dice, 0.7f);

@@ -21,25 +21,25 @@ public static class Volleys
     }
 
     public static Sound InEarth(Dice dice) => new Sound(0.34f)
-        .Add(Thumps.Thump(dice, dice.Vary(172, 0.24f), 0.2f), 0.9f)
-        .Add(Air.White(dice, 0.14f).Band(Course.Slide(dice.Vary(1150, 0.25f), 300, 0.05f), 0.6f)
-            .Shape(Course.Hit(0.001f, 0.11f)), 0.32f)
-        .Add(Grains.Pour(dice, 0.12f, 14, Course.Hit(0.01f, 0.16f), Material.Stone, (1400, 4800), 7000), 0.07f, 0.01f)
+        .Add(BodyImpacts.Thump(dice, dice.Vary(172, 0.24f), 0.2f), 0.9f)
+        .Add(Air.White(dice, 0.14f).Band(Envelope.Slide(dice.Vary(1150, 0.25f), 300, 0.05f), 0.6f)
+            .Shape(Envelope.Hit(0.001f, 0.11f)), 0.32f)
+        .Add(Grains.Pour(dice, 0.12f, 14, Envelope.Hit(0.01f, 0.16f), Material.Stone, (1400, 4800), 7000), 0.07f, 0.01f)
         .Add(Quiver(dice, dice.Vary(150, 0.2f)), 0.14f, 0.006f);
 
     public static Sound InWood(Dice dice) => new Sound(0.46f)
         .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(470, 0.25f), 6000, 0.16f), 0.85f)
         .Add(Ringing.Strike(dice, Material.Board, dice.Vary(290, 0.2f), 1600, 0.26f), 0.6f)
         .Add(Air.Puff(dice, 2600, 0.5f, 0.0005f, 0.014f), 0.16f)
-        .Add(Grains.Pour(dice, 0.05f, 9, Course.Hit(0.001f, 0.06f), Material.Wood, (1100, 3400), 9000), 0.16f, 0.002f)
+        .Add(Grains.Pour(dice, 0.05f, 9, Envelope.Hit(0.001f, 0.06f), Material.Wood, (1100, 3400), 9000), 0.16f, 0.002f)
         .Add(Quiver(dice, dice.Vary(255, 0.2f)), 0.28f, 0.004f)
         .Near(dice, 0.1f);
 
     /// <summary>An arrow hits felt, then flesh. The cry that follows is a sound of its own.</summary>
     public static Sound InBody(Dice dice) => new Sound(0.34f)
-        .Add(Thumps.Thump(dice, dice.Vary(128, 0.2f), 0.26f), 0.9f)
-        .Add(Air.White(dice, 0.12f).Band(Course.Slide(1300, 420, 0.05f), 0.6f).Shape(Course.Hit(0.001f, 0.1f)), 0.3f)
-        .Add(Thumps.Gristle(dice, 0.05f, 10), 0.3f, 0.003f)
+        .Add(BodyImpacts.Thump(dice, dice.Vary(128, 0.2f), 0.26f), 0.9f)
+        .Add(Air.White(dice, 0.12f).Band(Envelope.Slide(1300, 420, 0.05f), 0.6f).Shape(Envelope.Hit(0.001f, 0.1f)), 0.3f)
+        .Add(BodyImpacts.Gristle(dice, 0.05f, 10), 0.3f, 0.003f)
         .Add(Blades.Wet(dice, 0.12f, 14), 0.14f, 0.02f)
         .Saturate(1.3f);
 
@@ -57,7 +57,7 @@ public static class Volleys
         var sound = new Sound(0.62f)
             .Add(Ringing.Strike(dice, Material.Iron with { MaxRingSeconds = 0.1f }, dice.Vary(2300, 0.2f), 9000, 0.12f), 0.5f)
             .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(1400, 0.2f), 8000, 0.12f), 0.8f)
-            .Add(Grains.Pour(dice, 0.16f, 14, Course.Hit(0.004f, 0.2f), Material.Stone, (1800, 5600), 8000), 0.25f, 0.006f);
+            .Add(Grains.Pour(dice, 0.16f, 14, Envelope.Hit(0.004f, 0.2f), Material.Stone, (1800, 5600), 8000), 0.25f, 0.006f);
         var at = dice.Between(0.13f, 0.2f);
         for (var knock = 0; knock < 3; knock++, at += dice.Between(0.05f, 0.12f))
             sound.Add(Ringing.Strike(dice, Material.Wood with { Quality = 24 }, dice.Vary(760, 0.25f), 4200, 0.1f), 0.28f - 0.07f * knock, at);
@@ -69,20 +69,20 @@ public static class Volleys
     {
         const float leaves = 0.05f;
         return new Sound(0.55f)
-            .Add(Air.Cut(dice, 0.2f, Course.Swell(leaves, 0.2f, 0.9f), dice.Vary(520, 0.15f), 0.3f), 0.7f)
+            .Add(Air.Cut(dice, 0.2f, Envelope.Swell(leaves, 0.2f, 0.9f), dice.Vary(520, 0.15f), 0.3f), 0.7f)
             .Add(Ringing.Strike(dice, Material.Skin with { Quality = 9 }, dice.Vary(640, 0.2f), 5200, 0.07f), 0.5f, leaves)
             .Add(Air.Puff(dice, 3400, 0.6f, 0.0006f, 0.025f), 0.55f, leaves)
-            .Add(Air.White(dice, 0.46f).Band(Course.Slide(dice.Vary(1250, 0.15f), 620, 0.4f), 9)
-                .Shape(Course.Hit(0.03f, 0.5f) * Course.Unsteady(dice, 0.5f, 34, 0.46f)), 0.45f, leaves)
+            .Add(Air.White(dice, 0.46f).Band(Envelope.Slide(dice.Vary(1250, 0.15f), 620, 0.4f), 9)
+                .Shape(Envelope.Hit(0.03f, 0.5f) * Envelope.Unsteady(dice, 0.5f, 34, 0.46f)), 0.45f, leaves)
             .Near(dice, 0.08f).LowPass(Melee.FromAbove, 0.55f);
     }
 
     /// <summary>A sling stone hits a coat or grass.</summary>
     public static Sound PebbleInSoft(Dice dice) => new Sound(0.28f)
-        .Add(Thumps.Thump(dice, dice.Vary(165, 0.2f), 0.2f), 0.9f)
+        .Add(BodyImpacts.Thump(dice, dice.Vary(165, 0.2f), 0.2f), 0.9f)
         .Add(Ringing.Strike(dice, Material.Flesh, dice.Vary(340, 0.2f), 1300, 0.1f), 0.5f)
         .Add(Air.Puff(dice, 800, 0.5f, 0.001f, 0.04f), 0.24f)
-        .Add(Thumps.Cloth(dice, 0.14f), 0.12f, 0.02f);
+        .Add(BodyImpacts.Cloth(dice, 0.14f), 0.12f, 0.02f);
 
     /// <summary>A sling stone hits a wall and bounces a few times.</summary>
     public static Sound PebbleOnHard(Dice dice)
@@ -91,7 +91,7 @@ public static class Volleys
         var (at, force) = (0f, 0.9f);
         for (var knock = 0; knock < 4; knock++, at += dice.Between(0.07f, 0.15f), force *= dice.Between(0.25f, 0.45f))
             sound.Add(Ringing.Strike(dice, Material.Stone, dice.Vary(1050, 0.18f), 6400, 0.1f), force, at);
-        return sound.Add(Grains.Pour(dice, 0.2f, 16, Course.Hit(0.01f, 0.24f), Material.Stone, (1500, 5000), 7000), 0.22f, 0.01f)
+        return sound.Add(Grains.Pour(dice, 0.2f, 16, Envelope.Hit(0.01f, 0.24f), Material.Stone, (1500, 5000), 7000), 0.22f, 0.01f)
             .Near(dice, 0.14f);
     }
 

@@ -16,7 +16,7 @@ public static class Air
 
     /// <summary>Returns a short rush of noise around one pitch: skin on skin, a grain of sand, the edge of a blow.</summary>
     public static Sound Puff(Dice dice, float centre, float sharpness, float rise, float fall) =>
-        White(dice, rise + fall).Band(centre, sharpness).Shape(Course.Hit(rise, fall));
+        White(dice, rise + fall).Band(centre, sharpness).Shape(Envelope.Hit(rise, fall));
 
     /// <summary>
     /// Returns the sound of a rod or blade that cuts the air. Eddies leave it at a rate that follows its speed, and grow louder with
@@ -25,14 +25,14 @@ public static class Air
     /// <param name="speed">0 at rest, 1 at the fastest.</param>
     /// <param name="pitch">Tone of the tip at full speed, in hertz; thin things sound higher.</param>
     /// <param name="edge">How much hiss lies above the tone.</param>
-    public static Sound Cut(Dice dice, float seconds, Course speed, float pitch, float edge)
+    public static Sound Cut(Dice dice, float seconds, Envelope speed, float pitch, float edge)
     {
         var sound = new Sound(seconds);
         for (var part = 0; part < 5; part++)
         {
             var reach = 1 - 0.14f * part;
             var own = dice.Vary(pitch * reach, 0.05f);
-            var flutter = Course.Unsteady(dice, 0.22f, 23, seconds * 2);
+            var flutter = Envelope.Unsteady(dice, 0.22f, 23, seconds * 2);
             var tone = White(dice, seconds)
                 .Band(new(time => own * (0.2f + 0.8f * speed.At(time))), 4.5f)
                 .Shape(new(time => flutter.At(time) * MathF.Pow(speed.At(time), 3)));

@@ -9,7 +9,7 @@ public static class Friction
     /// <param name="rate">Slips a second: 20 creak, 200 groan, 400 sing.</param>
     /// <param name="unrest">How irregular the slips are: 0 for a bowed string, 0.5 for a dry hinge.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static Sound Slips(Dice dice, float seconds, Course rate, float unrest, Course force)
+    public static Sound Slips(Dice dice, float seconds, Envelope rate, float unrest, Envelope force)
     {
         var sound = new Sound(seconds);
         var samples = sound.Samples;
@@ -36,9 +36,9 @@ public static class Friction
     }
 
     /// <summary>Returns the hiss of steel drawn along leather or wood. Its pitch follows how much of the blade is free.</summary>
-    public static Sound Scrape(Dice dice, float seconds, Course pitch, Course force)
+    public static Sound Scrape(Dice dice, float seconds, Envelope pitch, Envelope force)
     {
-        var grit = Course.Unsteady(dice, 0.5f, 60, seconds);
+        var grit = Envelope.Unsteady(dice, 0.5f, 60, seconds);
         return Air.White(dice, seconds).Band(pitch, 1.1f).Shape(force * grit);
     }
 }

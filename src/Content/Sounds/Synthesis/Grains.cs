@@ -8,7 +8,7 @@ public static class Grains
     /// <param name="count">Number of pieces that strike in all.</param>
     /// <param name="density">When they strike: the higher it is, the more pieces and the harder they fall.</param>
     /// <param name="lowest">Range of the pieces' lowest partials, in hertz; small pieces are more frequent than large ones.</param>
-    public static Sound Pour(Dice dice, float seconds, int count, Course density, Material material,
+    public static Sound Pour(Dice dice, float seconds, int count, Envelope density, Material material,
         (float From, float To) lowest, float hardness)
     {
         var sound = new Sound(seconds + material.MaxRingSeconds);

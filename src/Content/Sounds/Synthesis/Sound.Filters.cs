@@ -8,16 +8,16 @@ public sealed partial class Sound
     private enum Pass { Low, Band, High }
 
     /// <summary>Keeps the frequencies below a moving cutoff.</summary>
-    public Sound LowPass(Course cutoff, float sharpness = 0.7f) => Filter(Pass.Low, cutoff, sharpness);
+    public Sound LowPass(Envelope cutoff, float sharpness = 0.7f) => Filter(Pass.Low, cutoff, sharpness);
 
     /// <summary>Keeps the frequencies around a moving centre. A sharpness of 1 is about an octave wide.</summary>
-    public Sound Band(Course centre, float sharpness = 1) => Filter(Pass.Band, centre, sharpness);
+    public Sound Band(Envelope centre, float sharpness = 1) => Filter(Pass.Band, centre, sharpness);
 
     /// <summary>Keeps the frequencies above a moving cutoff.</summary>
-    public Sound HighPass(Course cutoff, float sharpness = 0.7f) => Filter(Pass.High, cutoff, sharpness);
+    public Sound HighPass(Envelope cutoff, float sharpness = 0.7f) => Filter(Pass.High, cutoff, sharpness);
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private Sound Filter(Pass pass, Course cutoff, float sharpness)
+    private Sound Filter(Pass pass, Envelope cutoff, float sharpness)
     {
         var filter = new StateFilter();
         for (var start = 0; start < Length; start += Step)

@@ -8,7 +8,7 @@ public sealed partial class Sound
 
     /// <summary>Multiplies the sound by a moving gain.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public Sound Shape(Course gain)
+    public Sound Shape(Envelope gain)
     {
         var value = gain.At(0);
         for (var start = 0; start < Length; start += Step)
@@ -52,7 +52,7 @@ public sealed partial class Sound
 
     /// <summary>Plays the sound at a changing speed: 2 is an octave up.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public Sound ChangeSpeed(Course speed)
+    public Sound ChangeSpeed(Envelope speed)
     {
         var bent = new float[Length];
         var position = 0f;

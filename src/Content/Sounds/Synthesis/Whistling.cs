@@ -7,7 +7,7 @@ namespace Content.Sounds.Synthesis;
 public static class Whistling
 {
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static Sound Call(Dice dice, float seconds, Course pitch, Course gain, float breath, float overtone = 0.05f)
+    public static Sound Call(Dice dice, float seconds, Envelope pitch, Envelope gain, float breath, float overtone = 0.05f)
     {
         var sound = Air.White(dice, seconds).Band(pitch, 9).Scale(breath * 3);
         var samples = sound.Samples;

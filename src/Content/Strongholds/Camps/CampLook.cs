@@ -17,7 +17,7 @@ public sealed class CampLook : StrongholdLook
     public const float Reach = 5;
 
     private static readonly Lazy<Model>[] Models = [.. Enum.GetValues<CampFate>().Select(static fate =>
-        new Lazy<Model>(() => new($"Camp_{fate}", CampWorks.Build(fate))))];
+        new Lazy<Model>(() => new($"Camp_{fate}", CampModels.Build(fate))))];
 
     private static readonly Lazy<Mesh> Bonfire = new(static () =>
         Blaze.Make(2, new Vector4(0, -.1f, 0, 2.1f), new(.26f, -.1f, .1f, 1.5f), new(-.24f, -.1f, .14f, 1.7f),
@@ -44,7 +44,7 @@ public sealed class CampLook : StrongholdLook
     }
 
     /// <summary>Places of the lookouts relative to the camp. A burnt camp has none.</summary>
-    public IReadOnlyList<Vector3> GuardPosts => Fate == CampFate.Destroyed ? [] : CampWorks.GuardPosts;
+    public IReadOnlyList<Vector3> GuardPosts => Fate == CampFate.Destroyed ? [] : CampModels.GuardPosts;
 
     private protected override Structure Build()
     {
@@ -57,7 +57,7 @@ public sealed class CampLook : StrongholdLook
             built.Light(new(new(0, .5f, 0), 9, .9f, Transform.Position.X) { Tint = new(1, .3f, .08f) });
             return built;
         }
-        var hearth = Fate == CampFate.Hostile ? CampWorks.Hearth : CampWorks.CapturedHearth;
+        var hearth = Fate == CampFate.Hostile ? CampModels.Hearth : CampModels.CapturedHearth;
         built.Transform.ShowUnshadowed(Bonfire.Value, Blaze.Material, hearth);
         built.Light(new(hearth + 2 * Vector3.UnitY, 11, 2.8f, Transform.Position.X) { BurnsByDay = true });
         return built;

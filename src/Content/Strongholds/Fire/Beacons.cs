@@ -18,11 +18,11 @@ public static class Beacons
     {
         if (feet.Count == 0) return;
         Shape posts = new();
-        for (var i = 0; i < feet.Count; i++) posts.With(Husbandry.Beacon(i), Matrix4x4.CreateTranslation(feet[i]));
+        for (var i = 0; i < feet.Count; i++) posts.With(FarmProps.Beacon(i), Matrix4x4.CreateTranslation(feet[i]));
         SceneObject road = new("Beacons", root);
-        road.Transform.Show(posts.ToMesh("Beacons"), Surfaces.Masonry);
-        road.Transform.ShowUnshadowed(Blaze.Make(31, [.. feet.Select(static foot => new Vector4(foot + Husbandry.Flame, FlameHeight))]), Blaze.Torches);
+        road.Transform.Show(posts.ToMesh("Beacons"), SharedMaterials.Masonry);
+        road.Transform.ShowUnshadowed(Blaze.Make(31, [.. feet.Select(static foot => new Vector4(foot + FarmProps.Flame, FlameHeight))]), Blaze.Torches);
         road.Add<LocalLightSource>().Lights.AddRange(
-            feet.Select(static foot => new LocalLight(foot + Husbandry.Flame, Radius, Brightness, foot.X)));
+            feet.Select(static foot => new LocalLight(foot + FarmProps.Flame, Radius, Brightness, foot.X)));
     }
 }

@@ -36,7 +36,7 @@ internal static class Dust
     {
         var material = Puffs.Material(Colour.White);
         material.Set("_Start", Clock.ToShaderTime(Clock.Now));
-        var dust = Showing.ShowUnshadowed(Ring.Value, material, at);
+        var dust = MeshSpawning.ShowUnshadowed(Ring.Value, material, at);
         dust.Transform.LocalScale = new(reach);
         dust.Owner.Destroy(Seconds);
     }

@@ -11,13 +11,13 @@ namespace Content.Strongholds.Marks;
 public static class GroundMarks
 {
     private static readonly Lazy<Material> Burnt = new(static () =>
-        Paint("Scorch", Painting.Square("Scorch", 256, Char), new(.15f, .125f, .11f, .92f), shines: false));
+        Paint("Scorch", TexturePainter.Square("Scorch", 256, Char), new(.15f, .125f, .11f, .92f), shines: false));
 
     private static readonly Lazy<Material> Chosen = new(static () =>
-        Paint("Chosen", Painting.Mask("ChosenRing", 256, Links, mipmaps: true), new(.95f, .9f, .76f, .95f), shines: true));
+        Paint("Chosen", TexturePainter.Mask("ChosenRing", 256, Links, mipmaps: true), new(.95f, .9f, .76f, .95f), shines: true));
 
     private static readonly Lazy<Material> Light = new(static () =>
-        Paint("Glimmer", Painting.Mask("Glimmer", 64, Shine), new(1, .76f, .34f, .9f), shines: true));
+        Paint("Glimmer", TexturePainter.Mask("Glimmer", 64, Shine), new(1, .76f, .34f, .9f), shines: true));
 
     /// <summary>Shows a ring of pale links around a selected thing.</summary>
     public static GroundMark Select(Vector3 at, float wide) => Lay(at, wide, 0, Chosen.Value);

@@ -74,7 +74,7 @@ public sealed class RangeRing : Component
     /// <summary>Returns the line's texture. Its edges are dark, so that it stands out on dry grass as well as on snow.</summary>
     private static Texture Band(bool dashed)
     {
-        var made = Painting.Sheet("RangeBand", dashed ? 64 : 4, 32, (along, across) =>
+        var made = TexturePainter.Sheet("RangeBand", dashed ? 64 : 4, 32, (along, across) =>
         {
             var off = MathF.Abs(across * 2 - 1);
             var light = Smooth.Step(.62f, .42f, off);

@@ -7,7 +7,7 @@ using Engine.Numerics;
 namespace Content.Strongholds.Siege;
 
 /// <summary>Giant crossbow on a post, 3.4 m long. It shoots along the z axis.</summary>
-public sealed class Ballista : Weapon
+public sealed class Ballista : SiegeWeapon
 {
     private const float DrawDistance = 1.35f, Height = 1.25f, BowAt = 1.15f, Limb = 1.5f;
     private static readonly Vector3 Wood = new(.42f, .29f, .18f), Iron = new(.24f, .235f, .25f), Bronze = new(.62f, .44f, .22f);

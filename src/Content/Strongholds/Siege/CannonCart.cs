@@ -26,12 +26,12 @@ public sealed class CannonCart : Component
 
     private static readonly Lazy<(Body Body, AnimationSet Can)> Crew = new(static () =>
     {
-        var body = Workshop.Build([Roster.Thrall(2)])[0];
-        return (body with { Gear = [] }, Repertoires.Of(Rigs.All["Thrall"], body.Skeleton, overLegs: false));
+        var body = BodyBuilder.Build([Roster.Thrall(2)])[0];
+        return (body with { Gear = [] }, AnimationBuilder.Of(AllBodyClips.All["Thrall"], body.Skeleton, overLegs: false));
     });
 
     private static readonly Lazy<(Shape Cart, Shape Wheel, Shape Barrel)> Shapes = new(static () =>
-        (CannonCartWorks.Cart(), CannonCartWorks.Wheel(), CannonCartWorks.Barrel()));
+        (CannonCartModels.Cart(), CannonCartModels.Wheel(), CannonCartModels.Barrel()));
     private static readonly Lazy<Mesh> Smoke = new(MuzzleSmoke);
 
     private readonly Transform[] wheels = new Transform[2];

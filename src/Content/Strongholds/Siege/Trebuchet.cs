@@ -6,7 +6,7 @@ using Engine.Numerics;
 namespace Content.Strongholds.Siege;
 
 /// <summary>Beam between two trestles, with a chest of stones on its short end. It throws along the z axis.</summary>
-public sealed class Trebuchet : Weapon
+public sealed class Trebuchet : SiegeWeapon
 {
     private const float Axle = 2.35f, Long = 3.3f, Short = 1.15f, ReleaseAngle = 126;
 

@@ -34,7 +34,7 @@ public sealed class ThicketPatch : Component
             Vector3 foot = new(x, ground(x, z), z);
             var isGrass = slot % 5 >= 3;
             var kind = isGrass ? "Fern_A" : slot % 2 == 0 ? "ThornShrub_A" : "ThornShrub_B";
-            var plant = patch.Transform.Show(Flora.Mesh(kind), Surfaces.SwayingPlant);
+            var plant = patch.Transform.Show(Flora.Mesh(kind), SharedMaterials.SwayingPlant);
             var rest = Rotations.About(Vector3.UnitY, slot * 137.5f);
             plant.Transform.Place(foot, rest);
             patch.plants.Add((plant.Transform, isGrass ? 1.7f : (.95f + .5f * ThicketLayout.Variation(slot, 4)) * 1.85f, rest,

@@ -8,7 +8,7 @@ public static class ClaimTent
 {
     private static readonly Lazy<Model> Tent = new(static () =>
     {
-        Edifice made = new();
+        BuildingParts made = new();
         made.Tent(new(0, .5f, 0), new(2.1f, 2.1f), 2.3f, 4.1f);
         made.Flag(new(0, 4.2f, 0), 2.6f, 2.6f, 1.5f);
         made.Torches.Add(new(1.6f, .6f, -3.6f));

@@ -26,9 +26,9 @@ public sealed class TowerLook : StrongholdLook
     private static readonly Colour Gold = new(1.18f, 1.02f, .76f);
 
     private static readonly Lazy<Model>[] Models = [.. Enumerable.Range(0, Levels).Select(static level =>
-        new Lazy<Model>(() => new($"Tower_{level}", TowerWorks.Build(level))))];
+        new Lazy<Model>(() => new($"Tower_{level}", TowerModels.Build(level))))];
 
-    private readonly List<Weapon> weapons = [];
+    private readonly List<SiegeWeapon> weapons = [];
     private Transform? deck;
     private SceneObject? pieces;
     private Structure? before;
@@ -65,7 +65,7 @@ public sealed class TowerLook : StrongholdLook
     = 1;
 
     /// <summary>The weapons on its decks, the strongest last.</summary>
-    public IReadOnlyList<Weapon> Weapons
+    public IReadOnlyList<SiegeWeapon> Weapons
     {
         get
         {
@@ -75,13 +75,13 @@ public sealed class TowerLook : StrongholdLook
     }
 
     /// <summary>Places of its garrison relative to the tower. There are none while a new level rises.</summary>
-    public IReadOnlyList<Vector3> GuardPosts => pieces != null ? [] : TowerWorks.GuardPosts[Level];
+    public IReadOnlyList<Vector3> GuardPosts => pieces != null ? [] : TowerModels.GuardPosts[Level];
 
     /// <summary>Place from which its arrows are shot.</summary>
     public Transform Deck => deck != null ? deck : deck = new SceneObject("Deck", Transform).Transform;
 
     /// <summary>Height of the tower, in metres.</summary>
-    public float Height => TowerWorks.Heights[Level];
+    public float Height => TowerModels.Heights[Level];
 
     /// <summary>Lets the next level rise out of the dust of the building site, course upon course.</summary>
     public void Promote(int level)
@@ -110,7 +110,7 @@ public sealed class TowerLook : StrongholdLook
         foreach (var weapon in weapons) weapon.Transform.SetParent(falling.Transform);
         weapons.Clear();
         falling.Transform.SetParent(null);
-        Downfall.Begin(falling, radius, high);
+        TowerCollapse.Begin(falling, radius, high);
         (Level, Health) = (0, 1);
         Rebuild();
     }
@@ -147,21 +147,21 @@ public sealed class TowerLook : StrongholdLook
         pieces = null;
         var built = Models[Level].Value.Spawn(Transform);
         if (Level > 0) built.Light(new(default, LampRadius, LampBrightness, Transform.Position.X));
-        foreach (var mount in TowerWorks.Mounts(Level))
+        foreach (var mount in TowerModels.Mounts(Level))
         {
             SceneObject weapon = new("Mount", Transform);
             weapon.Transform.PlaceLocally(mount.At, Rotations.About(Vector3.UnitY, 180 + mount.Degrees));
             weapons.Add(mount.Kind == ArtilleryMechanism.Ballista ? weapon.Add<Ballista>() : weapon.Add<Trebuchet>());
             weapons[^1].Assemble();
         }
-        Deck.LocalPosition = TowerWorks.SmokePlace(Math.Max(Level, 1)).At;
+        Deck.LocalPosition = TowerModels.SmokePlace(Math.Max(Level, 1)).At;
         return built;
     }
 
     private void Burn()
     {
         if (Level == 0) return;
-        var (at, wide) = TowerWorks.SmokePlace(Level);
-        ShowDamage(Health, at, wide, () => TowerWorks.Burning(Level));
+        var (at, wide) = TowerModels.SmokePlace(Level);
+        ShowDamage(Health, at, wide, () => TowerModels.Burning(Level));
     }
 }

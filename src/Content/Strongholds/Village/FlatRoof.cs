@@ -14,7 +14,7 @@ internal static class FlatRoof
 
     private static readonly Vector3 Loam = new(.71f, .565f, .39f), Grass = new(.5f, .54f, .27f);
 
-    public static void Cover(this Edifice made, Dice dice, in Shaft walls)
+    public static void Cover(this BuildingParts made, Dice dice, in TowerWalls walls)
     {
         var here = Matrix4x4.CreateTranslation(walls.Crown);
         var half = walls.Top + new Vector2(.24f);
@@ -22,9 +22,9 @@ internal static class FlatRoof
             made.Body.Block(here, new(beam - .09f, -.22f, -half.Y - .32f), new(beam + .09f, -.04f, .2f - half.Y),
                 Timber * dice.Between(1, 1.4f), 0);
         made.Body.Block(here, new(-half.X, -.04f, -half.Y), new(half.X, .3f, half.Y), Loam * .5f, 0, .03f, .7f);
-        Shaft rim = new(walls.Crown + new Vector3(0, Thick, 0), half, half, 1);
+        TowerWalls rim = new(walls.Crown + new Vector3(0, Thick, 0), half, half, 1);
         Clay(made.Roofs, dice, rim.At, half - new Vector2(.06f));
-        for (var side = 0; side < Shaft.Sides; side++) Kerb(made.Body, dice, rim, side);
+        for (var side = 0; side < TowerWalls.Sides; side++) Kerb(made.Body, dice, rim, side);
     }
 
     /// <summary>Adds the clay. Every roof was mended in another year: some are pale and bare, others overgrown from the rim.</summary>
@@ -32,7 +32,7 @@ internal static class FlatRoof
     {
         const int parts = 4;
         var (tint, green, first) = (Loam * dice.Between(.92f, 1.12f), dice.Next(), shape.Corners.Length);
-        var lie = Matrix3x2.CreateRotation(dice.Next() * MathF.Tau) * Matrix3x2.CreateScale(1 / BeatenClay.Metres);
+        var lie = Matrix3x2.CreateRotation(dice.Next() * MathF.Tau) * Matrix3x2.CreateScale(1 / ClayRoofTexture.Metres);
         for (var row = 0; row <= parts; row++)
             for (var column = 0; column <= parts; column++)
             {
@@ -51,7 +51,7 @@ internal static class FlatRoof
     }
 
     /// <summary>Adds the edge of flat stones, sunk into the clay. No two are of the same size, and a few are missing.</summary>
-    private static void Kerb(Shape shape, Dice dice, in Shaft rim, int side)
+    private static void Kerb(Shape shape, Dice dice, in TowerWalls rim, int side)
     {
         var end = rim.Wide(side, 0);
         for (float left = -end, right; left < end - .2f; left = right)
@@ -65,12 +65,12 @@ internal static class FlatRoof
                 c = rim.On(side, right - .04f, -.02f, -deep), d = rim.On(side, left + .03f, -.02f, dice.Around(.06f) - deep),
                 drop = new(0, high + .1f, 0);
             shape.Slab(a, b, c, d, Vector3.UnitY, tint);
-            shape.Slab(a - drop, b - drop, b, a, Shaft.Outward(side), tint * .95f, tint * .75f);
+            shape.Slab(a - drop, b - drop, b, a, TowerWalls.Outward(side), tint * .95f, tint * .75f);
         }
     }
 
     /// <summary>Adds the round stone with which the clay is rolled firm after rain.</summary>
-    public static void Roller(this Edifice made, Dice dice, Vector3 at)
+    public static void Roller(this BuildingParts made, Dice dice, Vector3 at)
     {
         const float half = .5f, thick = .19f;
         var lie = Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(dice.Next() * 3)

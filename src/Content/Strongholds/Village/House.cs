@@ -12,10 +12,10 @@ internal static class House
     private static readonly Vector3 Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f);
 
     /// <param name="keeps">Which things lie on the roof, from 0 to 3.</param>
-    public static Edifice Build(Dice dice, float wide, float deep, float high, int keeps, bool loft = false)
+    public static BuildingParts Build(Dice dice, float wide, float deep, float high, int keeps, bool loft = false)
     {
-        Edifice made = new();
-        Shaft walls = new(default, new(wide / 2, deep / 2), new(wide / 2 - .16f, deep / 2 - .16f), high);
+        BuildingParts made = new();
+        TowerWalls walls = new(default, new(wide / 2, deep / 2), new(wide / 2 - .16f, deep / 2 - .16f), high);
         var stone = Stone * dice.Between(.94f, 1.08f);
         made.Raise(dice, walls, stone, .04f);
         var door = dice.Around(wide * .2f);
@@ -34,7 +34,7 @@ internal static class House
         // A second storey stands at the back, with the roof of the first as its yard.
         var side = dice.Chance(.5f) ? 1 : -1;
         Vector2 half = new(wide * .27f, deep * .34f);
-        Shaft upper = new(walls.Crown + new Vector3(side * (walls.Top.X - half.X), .3f, walls.Top.Y - half.Y), half,
+        TowerWalls upper = new(walls.Crown + new Vector3(side * (walls.Top.X - half.X), .3f, walls.Top.Y - half.Y), half,
             half - new Vector2(.1f), high * .82f);
         made.Raise(dice, upper, stone * 1.05f, .04f, 0);
         made.Door(upper, 0, 0, .8f, 1.6f);
@@ -47,7 +47,7 @@ internal static class House
         return made;
     }
 
-    private static void Chimney(Edifice made, in Shaft walls)
+    private static void Chimney(BuildingParts made, in TowerWalls walls)
     {
         var at = walls.Crown + new Vector3(-walls.Top.X * .72f, .3f, walls.Top.Y * .66f);
         var here = Matrix4x4.CreateTranslation(at);
@@ -59,7 +59,7 @@ internal static class House
     }
 
     /// <summary>Adds the things on a roof, in random places so that no two neighbours look alike.</summary>
-    private static void Chattels(Edifice made, Dice dice, int keeps, Vector3 at, Vector2 room)
+    private static void Chattels(BuildingParts made, Dice dice, int keeps, Vector3 at, Vector2 room)
     {
         float side = dice.Chance(.5f) ? 1 : -1, end = dice.Chance(.5f) ? 1 : -1;
         switch (keeps)
@@ -138,7 +138,7 @@ internal static class House
     }
 
     /// <summary>Adds a haystack around a pole, combed by the rain.</summary>
-    public static void Hay(this Edifice made, Dice dice, Vector3 at, float size)
+    public static void Hay(this BuildingParts made, Dice dice, Vector3 at, float size)
     {
         const int sides = 10;
         ReadOnlySpan<(float Up, float Far, float Light)> rings =

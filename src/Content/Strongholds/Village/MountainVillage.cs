@@ -77,11 +77,11 @@ public static class MountainVillage
     /// <summary>Returns the places where the roof of one house burns, with the height of the flames.</summary>
     public static Vector4[] Burning(int house) => [.. Burning().Where((_, spot) => spot % HouseCount == house)];
 
-    public static Edifice Build()
+    public static BuildingParts Build()
     {
-        Edifice made = new();
+        BuildingParts made = new();
         Dice dice = new(70);
-        Shaft ledge = new(new(0, 0, 6), new(11.6f, 4.7f), new(11.3f, 4.4f), Ledge);
+        TowerWalls ledge = new(new(0, 0, 6), new(11.6f, 4.7f), new(11.3f, 4.4f), Ledge);
         made.Raise(dice, ledge, Stone * .82f, .05f);
         made.Footstones(dice, ledge, 16);
         Green(made.Body, dice, new(-11.3f, 1.6f), new(11.3f, 10.4f));
@@ -114,7 +114,7 @@ public static class MountainVillage
                 var at = low + (high - low) * new Vector2((float)column / wide, (float)row / deep);
                 var worn = Smooth.Step(4.4f, 1.6f, MathF.Min(MathF.Abs(at.Y - 3) + 1, Vector2.Distance(at, new(1.8f, 6))) + dice.Around(.7f));
                 shape.Add(new(new(at.X, Ledge, at.Y), Vector3.UnitY,
-                    new(Vector3.Lerp(Vector3.Lerp(turf, dry, dice.Next()), paved, worn) * dice.Between(.9f, 1.08f), 1), at / Ashlar.Metres));
+                    new(Vector3.Lerp(Vector3.Lerp(turf, dry, dice.Next()), paved, worn) * dice.Between(.9f, 1.08f), 1), at / AshlarTexture.Metres));
             }
         for (var row = 0; row < deep; row++)
             for (var column = 0; column < wide; column++)
@@ -141,10 +141,10 @@ public static class MountainVillage
         }
     }
 
-    private static Edifice Tower(Dice dice)
+    private static BuildingParts Tower(Dice dice)
     {
-        Edifice made = new();
-        Shaft foot = new(default, new(2.6f, 2.6f), new(2.45f, 2.45f), .8f),
+        BuildingParts made = new();
+        TowerWalls foot = new(default, new(2.6f, 2.6f), new(2.45f, 2.45f), .8f),
             shaft = new(foot.Crown, new(2.2f, 2.2f), new(1.5f, 1.5f), 10.4f);
         made.Raise(dice, foot, Stone * .85f);
         made.Raise(dice, shaft, Stone * 1.06f, footing: 0);
@@ -159,7 +159,7 @@ public static class MountainVillage
         return made;
     }
 
-    private static void Stairs(Edifice made, Vector3 foot, float wide)
+    private static void Stairs(BuildingParts made, Vector3 foot, float wide)
     {
         const int steps = 5;
         for (var step = 0; step < steps; step++)
@@ -168,7 +168,7 @@ public static class MountainVillage
     }
 
     /// <summary>Adds a stretch of dry-stone wall, breast-high and slightly uneven.</summary>
-    private static void Wall(Edifice made, Dice dice, Vector2 from, Vector2 to)
+    private static void Wall(BuildingParts made, Dice dice, Vector2 from, Vector2 to)
     {
         var way = to - from;
         var parts = (int)MathF.Ceiling(way.Length() / 2.4f);
@@ -176,8 +176,8 @@ public static class MountainVillage
         {
             var at = from + way * ((part + .5f) / parts);
             var half = way.Length() / parts / 2 + .05f;
-            Edifice stretch = new();
-            Shaft wall = new(default, new(half, .45f), new(half, .34f), 1.15f + dice.Around(.16f));
+            BuildingParts stretch = new();
+            TowerWalls wall = new(default, new(half, .45f), new(half, .34f), 1.15f + dice.Around(.16f));
             stretch.Raise(dice, wall, Stone * .9f, 0);
             for (var cap = 0; cap < 3; cap++)
             {
@@ -191,11 +191,11 @@ public static class MountainVillage
         }
     }
 
-    private static void Gate(Edifice made, Dice dice)
+    private static void Gate(BuildingParts made, Dice dice)
     {
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
-            Shaft pier = new(new(side * 2, 0, -10.2f), new(.95f, .95f), new(.75f, .75f), 3.5f);
+            TowerWalls pier = new(new(side * 2, 0, -10.2f), new(.95f, .95f), new(.75f, .75f), 3.5f);
             made.Raise(dice, pier, Stone, .1f);
             made.Roof(dice, pier, 1.1f, 2);
             made.WallCloth(pier, 0, 0, 3.2f, .9f, 2);
@@ -205,7 +205,7 @@ public static class MountainVillage
             0);
     }
 
-    private static void Yard(Edifice made, Dice dice)
+    private static void Yard(BuildingParts made, Dice dice)
     {
         // The hearth: a ring of stones, a cauldron on a tripod, benches.
         for (var stone = 0; stone < 8; stone++)

@@ -21,7 +21,7 @@ public sealed class VillageLook : StrongholdLook
     private static readonly Lazy<Model> Houses = new(static () => new("HighlandVillageVisual", MountainVillage.Build()));
 
     private static readonly Lazy<Material> Clay = new(static () =>
-        new(Walls.Model.Solid) { Name = "Roofs", Texture = BeatenClay.Paint(), Colour = Colour.White });
+        new(Walls.Model.Solid) { Name = "Roofs", Texture = ClayRoofTexture.Paint(), Colour = Colour.White });
 
     private static readonly Lazy<Mesh> Bonfire = new(static () =>
         Blaze.Make(2, new Vector4(0, 0, 0, 2), new(.35f, 0, .2f, 1.5f), new(-.3f, 0, .25f, 1.6f)));
@@ -56,7 +56,7 @@ public sealed class VillageLook : StrongholdLook
         var built = Houses.Value.Spawn(Transform);
         built.Transform.Show(Houses.Value.Roofs, Clay.Value).Shadows = ShadowMode.Off;
         foreach (var (kind, place, size) in MountainVillage.Trees)
-            built.Transform.Show(BattleTrees.Mesh(kind), Surfaces.SwayingTree, place).Transform.LocalScale = new(size);
+            built.Transform.Show(BattleTrees.Mesh(kind), SharedMaterials.SwayingTree, place).Transform.LocalScale = new(size);
         life = new("Hearths", built.Transform);
         var haze = Puffs.Material(new(.5f, .49f, .5f, .5f));
         foreach (var flue in Houses.Value.Flues) life.Transform.ShowUnshadowed(Chimney.Value, haze, flue);

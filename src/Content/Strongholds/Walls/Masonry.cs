@@ -18,11 +18,11 @@ internal static class Masonry
     private const float Footing = 1.4f;
 
     /// <param name="share">Share of the stones that stand out. Those at the corners do so more often.</param>
-    public static void Raise(this Edifice made, Dice dice, Shaft shaft, Vector3 stone, float share = .1f, float footing = Footing)
+    public static void Raise(this BuildingParts made, Dice dice, TowerWalls shaft, Vector3 stone, float share = .1f, float footing = Footing)
     {
         const float course = .62f;
         Vector2 shift = new(dice.Next(), dice.Next());
-        for (var side = 0; side < Shaft.Sides; side++)
+        for (var side = 0; side < TowerWalls.Sides; side++)
         {
             if (footing > 0) Face(made.Body, shaft, side, -footing, 0, stone * .6f, stone * .5f, shift);
             // Moss grows where rain splashes.
@@ -49,28 +49,28 @@ internal static class Masonry
     }
 
     /// <summary>Adds a stretch of wall over its whole width, with painted stones.</summary>
-    private static void Face(Shape shape, in Shaft shaft, int side, float low, float high, Vector3 colour, Vector3 foot,
+    private static void Face(Shape shape, in TowerWalls shaft, int side, float low, float high, Vector3 colour, Vector3 foot,
         Vector2 shift)
     {
         float a = shaft.Wide(side, low), b = shaft.Wide(side, high);
-        var outward = Shaft.Outward(side);
+        var outward = TowerWalls.Outward(side);
         shape.Face(Add(shaft, -a, low, foot), Add(shaft, -b, high, colour), Add(shaft, b, high, colour),
             Add(shaft, a, low, foot));
 
-        int Add(in Shaft on, float across, float up, Vector3 tint) =>
+        int Add(in TowerWalls on, float across, float up, Vector3 tint) =>
             shape.Add(new(on.On(side, across, up), outward, new(tint, 1),
-                (new Vector2(across + side * 1.7f, up) / Ashlar.Metres) + shift));
+                (new Vector2(across + side * 1.7f, up) / AshlarTexture.Metres) + shift));
     }
 
     /// <summary>Adds an upright piece of a wall's face.</summary>
-    public static void Plate(Shape shape, in Shaft shaft, int side, float left, float right, float low, float high, float proud,
+    public static void Plate(Shape shape, in TowerWalls shaft, int side, float left, float right, float low, float high, float proud,
         Vector3 colour, Vector3? foot = null) =>
         shape.Slab(shaft.On(side, left, low, proud), shaft.On(side, right, low, proud), shaft.On(side, right, high, proud),
             shaft.On(side, left, high, proud),
-            Shaft.Outward(side), colour, foot);
+            TowerWalls.Outward(side), colour, foot);
 
     /// <summary>Adds a window or a slit with its lintel. It is lit at night.</summary>
-    public static void Window(this Edifice made, in Shaft shaft, int side, float across, float up, float wide = .5f,
+    public static void Window(this BuildingParts made, in TowerWalls shaft, int side, float across, float up, float wide = .5f,
         float high = .8f)
     {
         float left = across - wide / 2, right = across + wide / 2;
@@ -79,12 +79,12 @@ internal static class Masonry
         Plate(made.Body, shaft, side, across - wide / 2 - .16f, across + wide / 2 + .16f, up + high, up + high + .2f, .1f,
             Stone * 1.22f);
 
-        int Add(in Shaft wall, float along, float above, float share) =>
-            made.Openings.Add(new(wall.On(side, along, above, .07f), Shaft.Outward(side), new(Gloom, 1), new(share, 0)));
+        int Add(in TowerWalls wall, float along, float above, float share) =>
+            made.Openings.Add(new(wall.On(side, along, above, .07f), TowerWalls.Outward(side), new(Gloom, 1), new(share, 0)));
     }
 
     /// <summary>Adds a door of planks in a frame of pale stones.</summary>
-    public static void Door(this Edifice made, in Shaft shaft, int side, float across = 0, float wide = 1.3f, float high = 2.1f)
+    public static void Door(this BuildingParts made, in TowerWalls shaft, int side, float across = 0, float wide = 1.3f, float high = 2.1f)
     {
         Plate(made.Body, shaft, side, across - wide / 2 - .28f, across + wide / 2 + .28f, 0, high + .35f, .08f, Stone * 1.2f,
             Stone * .95f);
@@ -92,20 +92,20 @@ internal static class Masonry
         foreach (var band in (ReadOnlySpan<float>)[.22f, .72f])
             Plate(made.Body, shaft, side, across - wide / 2, across + wide / 2, high * band, high * band + .16f, .14f, Iron);
         made.Torch(shaft, side, across + wide / 2 + .55f, high * .8f);
-        var sill = Matrix4x4.CreateWorld(shaft.On(side, across, 0), -Shaft.Outward(side), Vector3.UnitY);
+        var sill = Matrix4x4.CreateWorld(shaft.On(side, across, 0), -TowerWalls.Outward(side), Vector3.UnitY);
         made.Body.Block(sill, new(-wide / 2 - .35f, -.4f, 0), new(wide / 2 + .35f, .12f, .8f), Stone * 1.05f, 0, .05f, .7f);
     }
 
     /// <summary>Adds an iron bracket with a torch.</summary>
-    public static void Torch(this Edifice made, in Shaft shaft, int side, float across, float up)
+    public static void Torch(this BuildingParts made, in TowerWalls shaft, int side, float across, float up)
     {
-        Vector3 foot = shaft.On(side, across, up), top = foot + Shaft.Outward(side) * .32f + new Vector3(0, .5f, 0);
+        Vector3 foot = shaft.On(side, across, up), top = foot + TowerWalls.Outward(side) * .32f + new Vector3(0, .5f, 0);
         made.Body.Pole(foot, top, .05f, .07f, Timber * .7f);
         made.Torches.Add(top);
     }
 
     /// <summary>Adds a torch on the back corner of a deck, which lights the garrison.</summary>
-    public static void Lantern(this Edifice made, in Shaft shaft, float side = 1)
+    public static void Lantern(this BuildingParts made, in TowerWalls shaft, float side = 1)
     {
         var foot = shaft.Crown + new Vector3(side * (shaft.Top.X - .75f), 0, shaft.Top.Y - .75f);
         made.Body.Pole(foot, foot + new Vector3(0, 1.5f, 0), .07f, .09f, Timber * .8f);
@@ -114,24 +114,24 @@ internal static class Masonry
 
     /// <summary>Adds a deck behind a breast-high wall.</summary>
     /// <param name="horns">Height of its corners, relative to the usual one.</param>
-    public static void Crown(this Edifice made, Dice dice, in Shaft shaft, Vector3 stone, int merlons = 1, float high = .62f,
+    public static void Crown(this BuildingParts made, Dice dice, in TowerWalls shaft, Vector3 stone, int merlons = 1, float high = .62f,
         float thick = .42f, float horns = 1)
     {
         var (crown, half) = (shaft.Crown, shaft.Top);
         Vector2 outer = half + new Vector2(.1f), inner = half - new Vector2(thick);
-        Shaft rim = new(crown, outer, outer, high);
-        Shaft deck = new(crown, inner, inner, high);
-        for (var side = 0; side < Shaft.Sides; side++)
+        TowerWalls rim = new(crown, outer, outer, high);
+        TowerWalls deck = new(crown, inner, inner, high);
+        for (var side = 0; side < TowerWalls.Sides; side++)
         {
             float o = rim.Wide(side, 0), i = deck.Wide(side, 0);
             Face(made.Body, rim, side, -.12f, high, stone * 1.06f, stone * .86f, new(side * .3f, .41f));
             made.Body.Slab(deck.On(side, -i, 0), deck.On(side, i, 0), deck.On(side, i, high), deck.On(side, -i, high),
-                -Shaft.Outward(side), stone * .86f, stone * .5f);
+                -TowerWalls.Outward(side), stone * .86f, stone * .5f);
             made.Body.Slab(rim.On(side, -o, high), rim.On(side, o, high), deck.On(side, i, high), deck.On(side, -i, high),
                 Vector3.UnitY, stone * 1.16f);
             for (var merlon = 1; merlon <= merlons; merlon++)
             {
-                var at = rim.On(side, float.Lerp(-o, o, merlon / (merlons + 1f)), high) - Shaft.Outward(side)
+                var at = rim.On(side, float.Lerp(-o, o, merlon / (merlons + 1f)), high) - TowerWalls.Outward(side)
                     * (thick / 2 + .03f);
                 made.Body.Block(Matrix4x4.CreateTranslation(at), new(-.26f, -.05f, -.26f),
                     new(.26f, .45f + dice.Around(.05f), .26f), stone * dice.Between(1, 1.16f), 0, .05f, .86f);
@@ -139,7 +139,7 @@ internal static class Masonry
 
             // The corners rise in steps and end in a white stone, like horns.
             var corner = Matrix4x4.CreateScale(1, horns, 1)
-                * Matrix4x4.CreateTranslation(rim.On(side, o, high) - (Shaft.Outward(side) + Shaft.Outward((side + 1) % 4)) * .36f);
+                * Matrix4x4.CreateTranslation(rim.On(side, o, high) - (TowerWalls.Outward(side) + TowerWalls.Outward((side + 1) % 4)) * .36f);
             made.Body.Block(corner, new(-.4f, -.05f, -.4f), new(.4f, .42f, .4f), stone * 1.08f, 0, .03f, .86f);
             made.Body.Block(corner, new(-.27f, .4f, -.27f), new(.27f, .85f, .27f), stone * 1.2f, 0, .04f, .9f);
             made.Body.Block(corner, new(-.16f, .84f, -.16f), new(.16f, 1.12f, .16f), White, 0, .06f, .94f);
@@ -148,7 +148,7 @@ internal static class Masonry
     }
 
     /// <summary>Adds a floor of planks, darker along its edges, where less light comes.</summary>
-    private static void Deck(this Edifice made, Dice dice, Vector3 crown, Vector2 half)
+    private static void Deck(this BuildingParts made, Dice dice, Vector3 crown, Vector2 half)
     {
         const int planks = 6;
         var under = new Vector3(0, .06f, 0);
@@ -170,11 +170,11 @@ internal static class Masonry
     }
 
     /// <summary>Adds boulders and fallen stones along the foot of a wall, so that it seems to grow out of the ground.</summary>
-    public static void Footstones(this Edifice made, Dice dice, in Shaft shaft, int count)
+    public static void Footstones(this BuildingParts made, Dice dice, in TowerWalls shaft, int count)
     {
         for (var stone = 0; stone < count; stone++)
         {
-            var side = stone % Shaft.Sides;
+            var side = stone % TowerWalls.Sides;
             var wide = shaft.Wide(side, 0);
             var across = dice.Around(wide);
             if (side == 0 && MathF.Abs(across) < 1.5f) across = MathF.CopySign(wide * dice.Between(.6f, 1), across);
@@ -187,7 +187,7 @@ internal static class Masonry
     }
 
     /// <summary>Adds the supplies of a garrison: crates and barrels.</summary>
-    public static void Stores(this Edifice made, Dice dice, Vector3 at, int count)
+    public static void Stores(this BuildingParts made, Dice dice, Vector3 at, int count)
     {
         for (var thing = 0; thing < count; thing++)
         {
@@ -202,7 +202,7 @@ internal static class Masonry
     }
 
     /// <summary>Adds a stepped roof of slate under a capstone.</summary>
-    public static void Roof(this Edifice made, Dice dice, in Shaft shaft, float high, int steps, bool gilded = false)
+    public static void Roof(this BuildingParts made, Dice dice, in TowerWalls shaft, float high, int steps, bool gilded = false)
     {
         var crown = shaft.Crown;
         for (var step = 0; step < steps; step++)
@@ -218,12 +218,12 @@ internal static class Masonry
     }
 
     /// <summary>Adds a gallery on beams that stands out from the wall, for throwing stones down.</summary>
-    public static void Gallery(this Edifice made, in Shaft shaft, float up, float wide, float high, Vector3 stone,
+    public static void Gallery(this BuildingParts made, in TowerWalls shaft, float up, float wide, float high, Vector3 stone,
         ReadOnlySpan<int> sides)
     {
         foreach (var side in sides)
         {
-            var turn = Matrix4x4.CreateWorld(shaft.On(side, 0, up), -Shaft.Outward(side), Vector3.UnitY);
+            var turn = Matrix4x4.CreateWorld(shaft.On(side, 0, up), -TowerWalls.Outward(side), Vector3.UnitY);
             foreach (var x in (ReadOnlySpan<float>)[-.32f, .32f])
                 made.Body.Block(turn, new(x * wide - .14f, -.6f, -.1f), new(x * wide + .14f, .05f, .42f), stone * .72f, 0);
             made.Body.Block(turn, new(-wide / 2, 0, -.1f), new(wide / 2, high, .62f), stone * 1.06f, 0, 0, .84f);

@@ -8,15 +8,15 @@ using Engine.Numerics;
 namespace Content.Strongholds.Walls;
 
 /// <summary>Meshes and materials of a building, shared by all that look alike.</summary>
-public sealed class Model(string name, Edifice made)
+public sealed class Model(string name, BuildingParts made)
 {
     private const float TorchHeight = 1.05f;
 
     private static readonly Lazy<Material> Stone = new(static () =>
     {
-        Material clear = new(Surfaces.Masonry)
+        Material clear = new(SharedMaterials.Masonry)
         {
-            Name = "Stronghold", Texture = Ashlar.Paint(), Colour = Colour.White * (1 / Ashlar.Plain),
+            Name = "Stronghold", Texture = AshlarTexture.Paint(), Colour = Colour.White * (1 / AshlarTexture.Plain),
         };
         clear.SetKeyword("RL_NO_DITHER", true);
         return clear;

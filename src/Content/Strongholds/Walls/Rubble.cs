@@ -19,9 +19,9 @@ internal static class Rubble
     public static Mesh Break(Model model)
     {
         List<Corner> corners = [];
-        Gather(model.Body, corners, static map => map with { Z = 0 }, 1 / Ashlar.Plain);
+        Gather(model.Body, corners, static map => map with { Z = 0 }, 1 / AshlarTexture.Plain);
         // Cloth stores the strength of its dye where stone has its texture coordinates.
-        Gather(model.Cloth, corners, static map => new(0, 0, map.Y, 0), 1 / Ashlar.Plain);
+        Gather(model.Cloth, corners, static map => new(0, 0, map.Y, 0), 1 / AshlarTexture.Plain);
         Mesh mesh = new($"{model.Name}_Rubble")
         {
             Positions = new Vector3[corners.Count], Normals = new Vector3[corners.Count], Colours = new Vector4[corners.Count],

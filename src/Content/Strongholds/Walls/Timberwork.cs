@@ -54,7 +54,7 @@ internal static class Timberwork
     }
 
     /// <summary>Adds a felt tent with its poles through the top.</summary>
-    public static void FeltTent(this Edifice made, Dice dice, Vector3 at, float reach, float high, Vector3 felt,
+    public static void FeltTent(this BuildingParts made, Dice dice, Vector3 at, float reach, float high, Vector3 felt,
         float facing)
     {
         const int sides = 8;

@@ -12,7 +12,7 @@ public static partial class BowVisual
 
     /// <summary>Material of a missile's streak, which is soft at the sides.</summary>
     private static Material StreakMaterial => streak ??= Burning.HeatMaterial(
-        Painting.Sheet("Streak", 1, 16, static (_, across) => Colour.White with { A = MathF.Pow(1 - MathF.Abs(2 * across - 1), 1.6f) }),
+        TexturePainter.Sheet("Streak", 1, 16, static (_, across) => Colour.White with { A = MathF.Pow(1 - MathF.Abs(2 * across - 1), 1.6f) }),
         Colour.White, 2.4f);
 
     /// <summary>Adds an arrow or a throwing knife that points forward. The caller moves it.</summary>

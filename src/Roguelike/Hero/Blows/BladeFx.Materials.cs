@@ -25,12 +25,12 @@ public sealed partial class BladeFx
 
     private static Material BloodMaterial => blood ??= new(Shader.Find("Sprites/Default"), "BladeBlood")
     {
-        Texture = Painting.Sheet("BladeEdge", 8, 1, static (across, _) => Colour.White with { A = Soft(across, 1.2f) }),
+        Texture = TexturePainter.Sheet("BladeEdge", 8, 1, static (across, _) => Colour.White with { A = Soft(across, 1.2f) }),
         Colour = new(.42f, .02f, .02f, .9f),
     };
 
     /// <summary>Texture of hot steel: dull red at the hilt, orange in the middle, pale yellow at the tip.</summary>
-    private static Texture HotSteel => hotSteel ??= Painting.Sheet("HotSteel", 8, 32, static (across, along) =>
+    private static Texture HotSteel => hotSteel ??= TexturePainter.Sheet("HotSteel", 8, 32, static (across, along) =>
     {
         var low = MathF.Min(1, 2 * along);
         var high = Math.Clamp(2 * (along - .5f), 0, 1);

@@ -18,7 +18,7 @@ internal sealed class AbilityBarView
     public AbilityBarView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch)
     {
         (this.device, scale) = (device, touch ? PadScale : 1);
-        plate = hud.Plate("AbilityBar", Surface.Card, Bottom, Bottom, new(0, 16), new(Width(AbilityBar.SlotCount), 200), 1.25f);
+        plate = hud.Plate("AbilityBar", PlateKind.Card, Bottom, Bottom, new(0, 16), new(Width(AbilityBar.SlotCount), 200), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         group = plate.Add<FadeGroup>();
         for (var i = 0; i < slots.Length; i++)

@@ -22,7 +22,7 @@ internal sealed class BoonListView
 
     public BoonListView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch, Action open)
     {
-        panel = hud.Plate("BoonPanel", Surface.Panel, TopRight, TopRight, new(-Edge), new(400, RowHeight + Frame), 1.25f);
+        panel = hud.Plate("BoonPanel", PlateKind.Panel, TopRight, TopRight, new(-Edge), new(400, RowHeight + Frame), 1.25f);
         panel.Colour = MenuParts.Calm;
         group = panel.Add<FadeGroup>();
         panel.Frame(UiFactory.Edges.All);

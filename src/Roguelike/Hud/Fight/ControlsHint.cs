@@ -42,7 +42,7 @@ internal sealed class ControlsHint
 
     private (Box, FadeGroup) Build(float alpha)
     {
-        var strip = hud.Plate("Hint", Surface.Card, 1.8f);
+        var strip = hud.Plate("Hint", PlateKind.Card, 1.8f);
         strip.Colour = MenuParts.Calm;
         var rows = device.IsPad ? OnPad : OnKeys;
         // A single row would be too small to read beside the abilities.

@@ -20,7 +20,7 @@ internal sealed class CoopSpectator : Component
         var root = hud.Group("Spectator");
         var made = root.Add<CoopSpectator>();
         (made.skin, made.game) = (skin, game);
-        made.plate = news.Plate("Watching", Surface.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
+        made.plate = news.Plate("Watching", PlateKind.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
         made.label = made.plate.Box.Label("Label", "", TextRole.Emphasis, 28);
         made.label.BestFit(18);
         made.label.Box.Fill(4);

@@ -18,7 +18,7 @@ internal sealed class DeedToast
 
     public DeedToast(Box hud)
     {
-        plate = hud.Plate("DeedToast", Surface.Panel, Top, Top, new(0, -152), new(660, 132), 1.25f);
+        plate = hud.Plate("DeedToast", PlateKind.Panel, Top, Top, new(0, -152), new(660, 132), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         group = plate.Add<FadeGroup>();
         emblem = new SceneObject("Emblem", plate.Transform).Add<DifficultyEmblem>();

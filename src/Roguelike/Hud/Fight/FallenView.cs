@@ -21,7 +21,7 @@ internal sealed class FallenView
     public FallenView(Box hud, RoguelikeGameController game, RunBanner banner)
     {
         (this.game, this.banner) = (game, banner);
-        plaque = hud.Plate("FallenPlaque", Surface.Panel, Top, Top, new(0, -Below), new(Width, 96), 1.25f);
+        plaque = hud.Plate("FallenPlaque", PlateKind.Panel, Top, Top, new(0, -Below), new(Width, 96), 1.25f);
         title = Line("Fallen", 26, -30);
         hint = Line("FallenHint", 22, -64, UiFactory.MutedInk);
         plaque.Owner.SetActive(false);

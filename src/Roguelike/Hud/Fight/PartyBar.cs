@@ -12,7 +12,7 @@ internal sealed class PartyBar
     public PartyBar(UlmarUiSkin skin, Box parent, Vector2 at, Vector2 cell, float size)
     {
         trough = parent.Plate(
-            "HealthTrough", Surface.Input, new(0, 1), new(0, 1), new(at.X + 4, at.Y - .22f * cell.Y), new(cell.X - 8, .56f * cell.Y), 3);
+            "HealthTrough", PlateKind.Input, new(0, 1), new(0, 1), new(at.X + 4, at.Y - .22f * cell.Y), new(cell.X - 8, .56f * cell.Y), 3);
         (rescue, health) = (Fill("Rescue"), Fill("Health"));
         mark = trough.Box.Label("Fallen", "", TextRole.Caption, .72f * size, UiFactory.Blood);
         LocalizedText.Set(mark, "FALLEN");

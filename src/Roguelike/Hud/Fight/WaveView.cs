@@ -16,7 +16,7 @@ internal sealed class WaveView
     public WaveView(Box hud, RoguelikeGameController game)
     {
         this.game = game;
-        plaque = hud.Plate("WavePlaque", Surface.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
+        plaque = hud.Plate("WavePlaque", PlateKind.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
         plaque.Colour = MenuParts.Calm;
         plaque.Frame(UiFactory.Edges.None);
         group = plaque.Add<FadeGroup>();

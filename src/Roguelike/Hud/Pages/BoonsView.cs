@@ -29,7 +29,7 @@ internal sealed class BoonsView
         (this.game, this.device, this.rewards) = (game, device, rewards);
         view = canvas.Group("BoonsView");
         view.Backdrop("FxScrim", .6f).Get<Image>()!.Tappable(Close);
-        var plate = view.Plate("Slab", Surface.ModalPanel, Centre, Centre, default, new(1040, 900));
+        var plate = view.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, default, new(1040, 900));
         plate.TakesPointers = true;
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         slab = plate.Box;
@@ -42,7 +42,7 @@ internal sealed class BoonsView
         slab.Rule("Divider", Top, new(0, -136), 640);
         route = RouteMapView.Create(skin, slab, bottom: 64, top: 166, shiftX: 0);
         route.Explain();
-        var close = slab.Plate("Close", Surface.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
+        var close = slab.Plate("Close", PlateKind.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
         close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160).BestFit(16);
         if (!TouchControls.Enabled) device.KeyOrButton(close.Box, ("Esc", -52), ("B", -36), TopRight, 0, 28);
         close.Tappable(Close);

@@ -42,7 +42,7 @@ public sealed class CoopStatsView : Component
     {
         var view = new SceneObject(name, parent.Transform).Add<CoopStatsView>();
         (view.size, view.markBest, view.Box) = (size, markBest, view.Add<Box>());
-        var back = view.Box.Plate("Plate", Surface.Panel, 1.6f);
+        var back = view.Box.Plate("Plate", PlateKind.Panel, 1.6f);
         back.Box.Fill();
         view.plate = back.Owner;
         float tag = 2.4f * size, bar = markBest ? 0 : 3 * size, value = 4.4f * size, valueX = Pad + tag + bar;
@@ -61,7 +61,7 @@ public sealed class CoopStatsView : Component
             for (var i = 0; i < 3; i++)
             {
                 best[i] = back.Box.Plate(
-                    "Best", Surface.Selection, TopLeft, TopLeft, new(valueX + i * value + 8, y - 2), new(value - 16, view.RowHeight - 4), 2);
+                    "Best", PlateKind.Selection, TopLeft, TopLeft, new(valueX + i * value + 8, y - 2), new(value - 16, view.RowHeight - 4), 2);
                 cells[i] = Cell("Cell", TextRole.Emphasis, size, valueX + i * value, y, value, view.RowHeight);
             }
             view.table[row] = new(name1, cells, best, bar > 0 ? new(skin, back.Box, new(Pad + tag, y), new(bar, view.RowHeight), size) : null);

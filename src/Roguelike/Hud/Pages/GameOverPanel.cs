@@ -47,7 +47,7 @@ internal sealed class GameOverPanel
         var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("GameOverPanel", .5f);
         Root.FullScreen("Blood", skin.Vignette, UiFactory.Blood.Faded(.55f));
-        var plate = Root.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, SlabY), new(Width, Height));
+        var plate = Root.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, new(0, SlabY), new(Width, Height));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         var slab = plate.Box;
         slayer = slab.Label("Slayer", "", TextRole.Body, 24, Top, new(0, -76), 520, UiFactory.MutedInk).BestFit(18);
@@ -67,9 +67,9 @@ internal sealed class GameOverPanel
         village = Root.Label("Village", "", TextRole.Small, 24, Centre, new(ChoicesApart / 2, VillageY), 460, UiFactory.Chalk).BestFit(18);
         runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner, village.Owner]);
 
-        again = Choice("RestartPlate", "Restart", Surface.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
+        again = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
         Root.Add<PulseText>().Bind(again);
-        var goHome = Choice("HomePlate", "Home", Surface.Card, touch ? "RETURN HOME" : "TAB — RETURN HOME", game.ReturnHome);
+        var goHome = Choice("HomePlate", "Home", PlateKind.Card, touch ? "RETURN HOME" : "TAB — RETURN HOME", game.ReturnHome);
         if (!touch)
         {
             device.Say(again, "PRESS R TO RISE AGAIN", "START — RISE AGAIN");
@@ -81,7 +81,7 @@ internal sealed class GameOverPanel
         ClearUpLate(village.Box);
         Root.Owner.SetActive(false);
 
-        Label Choice(string name, string labelName, Surface surface, string label, Action onTap)
+        Label Choice(string name, string labelName, PlateKind surface, string label, Action onTap)
         {
             var choice = Root.Plate(name, surface, 1.6f);
             choice.Tappable(onTap);

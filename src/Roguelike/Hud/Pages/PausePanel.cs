@@ -22,7 +22,7 @@ internal sealed class PausePanel
         // There may be cards below this page, and a tap beside it must not choose one.
         Root.Get<Image>()!.TakesPointers = true;
         float height = touch ? 810 : 650, middle = touch ? 0 : 45;
-        var plate = Root.Plate("Slab", Surface.ModalPanel, Centre, Centre, new(0, middle), new(760, height));
+        var plate = Root.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, new(0, middle), new(760, height));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         var slab = plate.Box;
         var version = Root.Label("Version", "", TextRole.Small, 24, Centre, new(0, middle - height / 2 - 30), 460, UiFactory.Chalk.Faded(.6f));
@@ -33,8 +33,8 @@ internal sealed class PausePanel
         note = slab.Label("Note", "", TextRole.Body, 24, Top, new(0, touch ? -233 : -243), 520, UiFactory.MutedInk).BestFit(18);
         if (touch)
         {
-            BigButton(slab, "Resume", "Resume", TouchRowY, Surface.Primary, game.Resume);
-            BigButton(slab, "Abandon", "Abandon the run", TouchRowY - TouchRowsApart, Surface.Card, game.Restart);
+            BigButton(slab, "Resume", "Resume", TouchRowY, PlateKind.Primary, game.Resume);
+            BigButton(slab, "Abandon", "Abandon the run", TouchRowY - TouchRowsApart, PlateKind.Card, game.Restart);
         }
         else
         {
@@ -74,7 +74,7 @@ internal sealed class PausePanel
         return words;
     }
 
-    private static void BigButton(Box slab, string name, string label, float y, Surface surface, Action onTap)
+    private static void BigButton(Box slab, string name, string label, float y, PlateKind surface, Action onTap)
     {
         var plate = slab.Plate(name, surface, Top, Centre, new(0, y), new(480, 110), 1.4f);
         plate.Box.Label("Label", label, TextRole.Caption, 30, Centre, default, 440, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);

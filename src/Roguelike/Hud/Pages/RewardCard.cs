@@ -44,10 +44,10 @@ internal sealed class RewardCard
     {
         this.skin = skin;
         glow = glows.Sprite("FxGlow", skin.GlowSoft, Centre, default, default);
-        var plate = place.Plate($"Option{slot + 1}", Surface.Card, Centre, Centre, default, default);
+        var plate = place.Plate($"Option{slot + 1}", PlateKind.Card, Centre, Centre, default, default);
         plate.Frame(UiFactory.Edges.All);
         Root = plate.Box;
-        ribbon = Root.Plate("Ribbon", Surface.Note, Top, Centre, default, new(210, RibbonHeight), 3);
+        ribbon = Root.Plate("Ribbon", PlateKind.Note, Top, Centre, default, new(210, RibbonHeight), 3);
         rarity = ribbon.Box.Label("Rarity", "", TextRole.Caption, 18, UiFactory.Chalk);
         rarity.Style = rarity.Style with { Wraps = false };
         rarity.Box.Fill(new(0, 1), default);

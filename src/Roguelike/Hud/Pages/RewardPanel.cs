@@ -28,7 +28,7 @@ internal sealed class RewardPanel
         var touch = TouchControls.Enabled;
         panel = canvas.Backdrop("RewardPanel", .6f);
         var glows = panel.Group("FxGlows");
-        var plate = panel.Plate("Header", Surface.Panel, Centre, Centre, default, new(1000, 112), 1.25f);
+        var plate = panel.Plate("Header", PlateKind.Panel, Centre, Centre, default, new(1000, 112), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         header = plate.Box;
         header.Label("Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Centre, new(0, 14), 760);

@@ -33,12 +33,12 @@ public sealed partial class RouteMapView : Component
     /// <param name="device">Device whose key or button for the map is named on it.</param>
     internal static RouteMapView Create(UlmarUiSkin skin, Box parent, float bottom, float top, float shiftX, HeldDevice? device = null)
     {
-        var panel = parent.Plate("RouteMap", Surface.Panel, 1.25f);
+        var panel = parent.Plate("RouteMap", PlateKind.Panel, 1.25f);
         (panel.Box.AnchorLow, panel.Box.AnchorHigh, panel.Box.Pivot) = (new(.5f, 0), new(.5f, 1), Centre);
         var view = panel.Add<RouteMapView>();
         (view.skin, view.shiftX) = (skin, shiftX);
         view.Stand(bottom, top);
-        view.field = panel.Box.Plate("Field", Surface.Card, 1.6f).Box.Fill(22);
+        view.field = panel.Box.Plate("Field", PlateKind.Card, 1.6f).Box.Fill(22);
         view.field.Image("Mountains", skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
         device?.KeyOrButton(panel.Box, ("M", 38), ("Back", 38), default, 60, 38);
         EntranceAnimation.On(panel.Box, 0);

@@ -33,7 +33,7 @@ internal sealed class BoonPicker
         cells = [.. Enumerable.Range(0, Cells).Select(cell => BuildCell(content, cell))];
         note = Words(content, "Note", TextRole.Small, 22, TextAlignment.Centre, 15, UiFactory.Chalk);
         note.Box.Place(Centre, Centre, new(0, NoteY), new(1830, 40));
-        var plate = content.Plate("Detail", Surface.Panel, Centre, Centre, new(0, DetailY), new(1834, DetailHeight), 1.25f);
+        var plate = content.Plate("Detail", PlateKind.Panel, Centre, Centre, new(0, DetailY), new(1834, DetailHeight), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         detail = Words(plate.Box, "Text", TextRole.Body, 24, TextAlignment.TopLeft, 15, UiFactory.Ink);
         detail.Box.Fill(36);
@@ -81,7 +81,7 @@ internal sealed class BoonPicker
             plate.Owner.SetActive(i < group.Count);
             if (i >= group.Count) continue;
             var count = Picks.GetValueOrDefault(group[i].Id);
-            StoneBronzeUiTheme.ApplyButton(plate, count > 0 ? Surface.Primary : Surface.Card);
+            StoneBronzeUiTheme.ApplyButton(plate, count > 0 ? PlateKind.Primary : PlateKind.Card);
             LocalizedText.Set(name, Counted(group[i], count));
             rarity.Colour = Colour.Mix(RarityInfo.Of(group[i].Rarity).Accent, UiFactory.Chalk, count > 0 ? .35f : 0);
         }
@@ -102,7 +102,7 @@ internal sealed class BoonPicker
         const float Width = 250, Height = 100;
         var (row, column) = Math.DivRem(index, Columns);
         var cell = content.Plate(
-            $"Upgrade{index}", Surface.Card, Centre, Centre, new((Width + 14) * (column - Columns / 2), CellsY - (Height + 10) * row),
+            $"Upgrade{index}", PlateKind.Card, Centre, Centre, new((Width + 14) * (column - Columns / 2), CellsY - (Height + 10) * row),
             new(Width, Height), 1.6f);
         var rarity = cell.Box.Image("Rarity", null);
         rarity.Box.Place(LeftMiddle, LeftMiddle, new(14, 0), new(12, -26));

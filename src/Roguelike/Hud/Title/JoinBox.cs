@@ -14,7 +14,7 @@ public sealed class JoinBox : Component
 
     public static JoinBox Create(Box title, RoguelikeGameController game, Action join)
     {
-        var plate = title.Plate("JoinBox", Surface.Card, 1.6f);
+        var plate = title.Plate("JoinBox", PlateKind.Card, 1.6f);
         // Catches clicks beside the field, which would otherwise start a run.
         plate.TakesPointers = true;
         var made = plate.Add<JoinBox>();
@@ -23,7 +23,7 @@ public sealed class JoinBox : Component
         made.hint.Box.AnchorHigh = Vector2.One;
         made.hint.BestFit(13);
         plate.Box.Label("Host", "Host IP", TextRole.Small, 19, new(0, 1), new(20, -74), 74, UiFactory.MutedInk, TextAlignment.Left).BestFit(12);
-        var field = plate.Box.Plate("Address", Surface.Input, new(0, 1), new(0, .5f), new(98, -74), new(-118, 40), 2.4f);
+        var field = plate.Box.Plate("Address", PlateKind.Input, new(0, 1), new(0, .5f), new(98, -74), new(-118, 40), 2.4f);
         field.Box.AnchorHigh = Vector2.One;
         made.address = field.Field("", 20, LongestAddress);
         made.address.Edited += () => game.JoinAddress = made.address.Text;

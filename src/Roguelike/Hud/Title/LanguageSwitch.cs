@@ -15,7 +15,7 @@ internal sealed class LanguageSwitch
         Buttons = [.. UiLanguages.All.Select((language, i) =>
         {
             var shown = language.Code().ToUpperInvariant();
-            var plate = Row.Plate(shown, Surface.Card, LeftMiddle, LeftMiddle, new((button.X + 10) * i, 0), button, 1.6f);
+            var plate = Row.Plate(shown, PlateKind.Card, LeftMiddle, LeftMiddle, new((button.X + 10) * i, 0), button, 1.6f);
             var code = plate.Box.Label("Code", "", TextRole.Caption, (touch ? 36 : 26) * scale);
             code.Style = code.Style with { Wraps = false };
             code.Text = shown;
@@ -32,6 +32,6 @@ internal sealed class LanguageSwitch
     /// <summary>Marks the language that is shown.</summary>
     public void Refresh()
     {
-        for (var i = 0; i < Buttons.Length; i++) Buttons[i].Dress(i == (int)UiLocalization.Language ? Surface.Primary : Surface.Card, 1.6f);
+        for (var i = 0; i < Buttons.Length; i++) Buttons[i].Dress(i == (int)UiLocalization.Language ? PlateKind.Primary : PlateKind.Card, 1.6f);
     }
 }

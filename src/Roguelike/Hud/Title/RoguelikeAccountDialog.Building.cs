@@ -11,7 +11,7 @@ public sealed partial class RoguelikeAccountDialog
     private void Build(Box backdrop)
     {
         safe = backdrop.Group("SafeArea");
-        var plate = safe.Plate("AccountPanel", Surface.Panel, Centre, Centre, default, new(1000, 900));
+        var plate = safe.Plate("AccountPanel", PlateKind.Panel, Centre, Centre, default, new(1000, 900));
         plate.Frame(UiFactory.Edges.None);
         panel = plate.Box;
         Words(panel, "Zevrin account", 358, 42, 760, 70);
@@ -70,7 +70,7 @@ public sealed partial class RoguelikeAccountDialog
 
     private Button Press(Box group, string caption, Vector2 at, Vector2 size, Action onTap)
     {
-        var button = group.Button(caption, caption, Surface.Card, 28, onTap, 1.6f);
+        var button = group.Button(caption, caption, PlateKind.Card, 28, onTap, 1.6f);
         button.Get<Box>()!.Place(Centre, Centre, at, size);
         actions.Add(button);
         return button;
@@ -78,7 +78,7 @@ public sealed partial class RoguelikeAccountDialog
 
     private TextField Field(string hint, float y, int limit)
     {
-        var field = credentials.Plate(hint, Surface.Card, Centre, Centre, new(0, y), new(Width, 96), 1.6f).Field(hint, 34, limit);
+        var field = credentials.Plate(hint, PlateKind.Card, Centre, Centre, new(0, y), new(Width, 96), 1.6f).Field(hint, 34, limit);
         field.Inset = new(26, 12);
         return field;
     }

@@ -17,7 +17,7 @@ internal sealed class Selector
         Box parent, string name, Vector2 anchor, Vector2 at, Vector2 size, (float Name, float Note) letters, float textWidth, float shift,
         Action<int> step)
     {
-        var slab = parent.Plate(name, Surface.Panel, anchor, Centre, at, size, 1.25f);
+        var slab = parent.Plate(name, PlateKind.Panel, anchor, Centre, at, size, 1.25f);
         slab.Frame(UiFactory.Edges.None);
         Slab = slab.Box;
         Name = Slab.Label("Name", "", TextRole.Caption, letters.Name, Centre, new(0, .17f * size.Y), 0);

@@ -25,7 +25,7 @@ internal static class TitleLegend
     /// <param name="y">The upper edge of the legend.</param>
     public static Box Build(Box title, HeldDevice device, float y)
     {
-        var legend = title.Plate("Controls", Surface.Panel, Centre, Top, new(0, y), new(1000, 344), 1.25f);
+        var legend = title.Plate("Controls", PlateKind.Panel, Centre, Top, new(0, y), new(1000, 344), 1.25f);
         legend.Frame(UiFactory.Edges.None);
         legend.Box.Label("Heading", "CONTROLS", TextRole.Caption, 24, Top, new(0, -42), 300);
         legend.Box.Rule("Divider", Top, new(0, -70), 380);

@@ -32,14 +32,14 @@ internal sealed partial class TitlePanel
         menu = page.Group("Menu").Place(Centre, Centre, default, new(MenuWidth, 0));
         _ = new TrialSecret(head.Sprite("Logo", skin.Logo, Centre, new(0, 370), new(1040, 260)).Box, openTrials);
         safe = page.Group("SafeArea");
-        var intro = head.Plate("Intro", Surface.Panel, Centre, Centre, new(0, 144), new(MenuWidth, 172), 1.25f);
+        var intro = head.Plate("Intro", PlateKind.Panel, Centre, Centre, new(0, 144), new(MenuWidth, 172), 1.25f);
         intro.Frame(UiFactory.Edges.None);
         words = intro.Box.Group("Words");
         words.Label("Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
         words.Label("Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
         best = words.Label("Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
 
-        var begin = Cell("PromptPlate", Surface.Primary, 0, ButtonsY).Box
+        var begin = Cell("PromptPlate", PlateKind.Primary, 0, ButtonsY).Box
             .Label("Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, StoneBronzeUiTheme.ActionLight).OneLine(18);
         begin.Box.Fill(new(30, 0), new(30, 0));
         Root.Add<PulseText>().Bind(begin);
@@ -49,7 +49,7 @@ internal sealed partial class TitlePanel
         buttons.Add(BuildHomeButton());
         languages = new(page, "TitleLanguage", TopRight, default, .7f);
         buttons.AddRange(languages.Buttons);
-        var plate = page.Plate("Notice", Surface.Card, TopLeft, TopLeft, default, new(420, 108), 1.6f);
+        var plate = page.Plate("Notice", PlateKind.Card, TopLeft, TopLeft, default, new(420, 108), 1.6f);
         notice = plate.Box.Label("Text", "", TextRole.Body, 21, Centre, default, 370, UiFactory.Blood);
         notice.Style = notice.Style with { Wraps = true };
         notice.Box.ExtraSize = new(370, 84);
@@ -120,7 +120,7 @@ internal sealed partial class TitlePanel
 
     public void AddAccount(Action open)
     {
-        var entry = safe.Plate("AccountEntry", Surface.Card, 1.6f);
+        var entry = safe.Plate("AccountEntry", PlateKind.Card, 1.6f);
         account = entry.Box;
         entry.Box.Label("Label", "Zevrin account", TextRole.Body, 28, Centre, default, 280).BestFit(23);
         buttons.Add(entry.Tappable(open));
@@ -128,7 +128,7 @@ internal sealed partial class TitlePanel
 
     /// <summary>Adds a plate that takes half of the menu's width.</summary>
     /// <param name="from">Share of the menu's width at which the plate begins.</param>
-    private Image Cell(string name, Surface surface, float from, float y)
+    private Image Cell(string name, PlateKind surface, float from, float y)
     {
         var plate = menu.Plate(name, surface, Centre, Centre, new(0, y), new(0, ButtonHeight), 1.6f);
         plate.Box.Span(from, from + Half);
@@ -137,7 +137,7 @@ internal sealed partial class TitlePanel
 
     private Button BuildHomeButton()
     {
-        var plate = Cell("HomeButton", Surface.Card, 1 - Half, ButtonsY);
+        var plate = Cell("HomeButton", PlateKind.Card, 1 - Half, ButtonsY);
         if (Touch) plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 32).OneLine(20).Box.Fill(new(20, 0), new(20, 0));
         else LocalizedText.Set(BesideKey(plate, "Tab", 260), "FAMILY AUL");
         return plate.Tappable(game.OpenHome);
@@ -211,7 +211,7 @@ internal sealed partial class TitlePanel
     {
         var corner = safe.Group("Party");
         var join = JoinBox.Create(corner, game, game.Join).Get<Box>()!;
-        var match = corner.Plate("Pvp", Surface.Card, 1.6f);
+        var match = corner.Plate("Pvp", PlateKind.Card, 1.6f);
         LocalizedText.SetLiteral(BesideKey(match, "P", 200), MenuParts.Match);
         buttons.Add(match.Tappable(openMatch));
         return (corner, match.Box, join);
@@ -229,7 +229,7 @@ internal sealed partial class TitlePanel
             Entry("Join", "JOIN", 1 - Half, partyY, game.JoinByDiscovery), Entry("Pvp", "", (1 - Half) / 2, matchY, openMatch),
         ]);
         // The text couldn't be read on bare grass, so it gets a plate.
-        var plate = menu.Plate("CoopStatus", Surface.Card, Centre, Centre, new(0, matchY - 80), new(0, 50), 1.6f);
+        var plate = menu.Plate("CoopStatus", PlateKind.Card, Centre, Centre, new(0, matchY - 80), new(0, 50), 1.6f);
         plate.Box.Span(.1f, .9f);
         var status = plate.Box.Label("Text", "", TextRole.Small, 26).OneLine(16);
         status.Box.Fill(new(20, 0), new(20, 0));
@@ -237,7 +237,7 @@ internal sealed partial class TitlePanel
 
         Button Entry(string name, string label, float from, float y, Action onTap)
         {
-            var plate = Cell(name, Surface.Card, from, y);
+            var plate = Cell(name, PlateKind.Card, from, y);
             var words = plate.Box.Label("Label", label, TextRole.Caption, 32, Centre, default, 240);
             if (label.Length == 0) LocalizedText.SetLiteral(words, MenuParts.Match);
             return plate.Tappable(onTap);

@@ -46,9 +46,9 @@ internal sealed class TrialPanel
         content = new SceneObject("Content", Root.Transform).Add<Box>().Place(Centre, Centre, default, WidePage);
         heading = content.Label("Heading", "BOSS TRIAL", TextRole.Heading, 40, Centre, new(0, HeadY), 900, UiFactory.Chalk);
         var back = content.TrialPlate("Back", "BACK", new(-700, HeadY), 300, () => OpenTrials(false));
-        var start = content.TrialPlate("Start", "START", new(700, HeadY), 300, StartTrial, Surface.Primary);
-        var host = content.TrialPlate("PvpHost", "HOST", new(470, HeadY), 260, () => StartPvp(host: true), Surface.Primary);
-        var join = content.TrialPlate("PvpJoin", "JOIN", new(750, HeadY), 260, () => StartPvp(host: false), Surface.Primary);
+        var start = content.TrialPlate("Start", "START", new(700, HeadY), 300, StartTrial, PlateKind.Primary);
+        var host = content.TrialPlate("PvpHost", "HOST", new(470, HeadY), 260, () => StartPvp(host: true), PlateKind.Primary);
+        var join = content.TrialPlate("PvpJoin", "JOIN", new(750, HeadY), 260, () => StartPvp(host: false), PlateKind.Primary);
         matchOnly.AddRange([host.Owner, join.Owner]);
         trialOnly.AddRange([start.Owner, Row("BOSS", BossesY, BossesYUpright), Row("FAMILY AUL", VillagesY, VillagesYUpright)]);
         upgrades = Row("UPGRADES", BoonsY, PresetsYUpright);

@@ -7,7 +7,7 @@ namespace Roguelike.Hud;
 internal static class TrialPlates
 {
     public static Button TrialPlate(
-        this Box content, string name, string text, Vector2 at, float width, Action action, Surface surface = Surface.Card)
+        this Box content, string name, string text, Vector2 at, float width, Action action, PlateKind surface = PlateKind.Card)
     {
         var (letters, height) = TouchControls.Enabled ? (28, 84) : (24, 64);
         var plate = content.Plate(name, surface, Centre, Centre, at, new(width, height), 1.6f);
@@ -25,6 +25,6 @@ internal static class TrialPlates
     /// <summary>Marks the chosen button among several.</summary>
     public static void Mark(this Button[] plates, int chosen)
     {
-        for (var i = 0; i < plates.Length; i++) StoneBronzeUiTheme.ApplyButton(plates[i], i == chosen ? Surface.Primary : Surface.Card);
+        for (var i = 0; i < plates.Length; i++) StoneBronzeUiTheme.ApplyButton(plates[i], i == chosen ? PlateKind.Primary : PlateKind.Card);
     }
 }

@@ -17,7 +17,7 @@ internal sealed class BuildingPage
         this.rows = rows;
         title = panel.Label("Title", "", TextRole.Heading, 40, Top, new(0, -70), 600);
         rule = panel.Rule("Divider", Top, new(0, -112), 520);
-        var plate = panel.Plate("Kinsmen", Surface.Panel, Top, Top, default, new(UpgradeRow.Width, UpgradeRow.Height), 1.25f);
+        var plate = panel.Plate("Kinsmen", PlateKind.Panel, Top, Top, default, new(UpgradeRow.Width, UpgradeRow.Height), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         kin = plate.Box;
         kin.Label("Name", "Take with you", TextRole.Caption, 24, Centre, new(0, 24), 340).BestFit(18);
@@ -57,7 +57,7 @@ internal sealed class BuildingPage
         var can = !done && save.Stones >= next;
         row.Show(upgrade.Id, upgrade.Name, done ? Value(upgrade, level) : $"{Value(upgrade, level)}  →  {Value(upgrade, level + 1)}", lines: 1);
         row.ShowLevel(level, upgrade.MaxLevel);
-        row.ShowPrice(done ? null : $"{next}", MenuParts.StoneTint, done ? Surface.MutedCard : can ? Surface.Primary : Surface.Disabled, can);
+        row.ShowPrice(done ? null : $"{next}", MenuParts.StoneTint, done ? PlateKind.MutedCard : can ? PlateKind.Primary : PlateKind.Disabled, can);
     }
 
     private static string Value(MetaUpgrade upgrade, int level) =>

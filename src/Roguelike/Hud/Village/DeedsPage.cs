@@ -19,7 +19,7 @@ internal sealed class DeedsPage
     public DeedsPage(Box panel, UpgradeRow[] rows, Action refresh)
     {
         this.rows = rows;
-        tabs = [.. TabNames.Select((_, i) => panel.Plate($"Tab{i}", Surface.Card, Top, Top, new(330 * i - 165, -40), new(310, 72), 1.4f))];
+        tabs = [.. TabNames.Select((_, i) => panel.Plate($"Tab{i}", PlateKind.Card, Top, Top, new(330 * i - 165, -40), new(310, 72), 1.4f))];
         tabNames = [.. tabs.Select((plate, i) => plate.Box.Label("Name", TabNames[i], TextRole.Caption, 28, Centre, default, 280).BestFit(18))];
         for (var i = 0; i < tabs.Length; i++)
         {
@@ -30,7 +30,7 @@ internal sealed class DeedsPage
                 refresh();
             });
         }
-        pager = panel.Plate("Pages", Surface.Panel, Top, Top, new(0, UpgradeRow.PlaceOf(rows.Length) + 4), new(UpgradeRow.Width, 68), 1.25f);
+        pager = panel.Plate("Pages", PlateKind.Panel, Top, Top, new(0, UpgradeRow.PlaceOf(rows.Length) + 4), new(UpgradeRow.Width, 68), 1.25f);
         pager.Frame(UiFactory.Edges.None);
         pageText = pager.Box.Label("Page", "", TextRole.Emphasis, 28, Centre, default, 300);
         foreach (var right in (ReadOnlySpan<bool>)[false, true])
@@ -63,7 +63,7 @@ internal sealed class DeedsPage
         for (var i = 0; i < tabs.Length; i++)
         {
             tabs[i].Owner.SetActive(true);
-            StoneBronzeUiTheme.Apply(tabs[i], i == tab ? Surface.SelectedCard : Surface.Card);
+            StoneBronzeUiTheme.Apply(tabs[i], i == tab ? PlateKind.SelectedCard : PlateKind.Card);
             tabs[i].EdgeScale = 1.4f;
             tabNames[i].Colour = i == tab ? UiFactory.Chalk : UiFactory.Ink;
         }
@@ -90,7 +90,7 @@ internal sealed class DeedsPage
         row.Show(deed.Id, deed.Name, string.Join("  ·  ", facts), lines: 2);
         row.ShowMarks(DeedCatalog.Tiers, mark => (tiers >> mark & 1) != 0 ? RunDifficulty.Metal(mark + 1) : null);
         row.ShowTier(level);
-        row.ShowPrice(level == DeedCatalog.Tiers ? null : $"+{DeedCatalog.Pay(deed, level)}", MenuParts.ValorTint, Surface.MutedCard, canPay: false);
+        row.ShowPrice(level == DeedCatalog.Tiers ? null : $"+{DeedCatalog.Pay(deed, level)}", MenuParts.ValorTint, PlateKind.MutedCard, canPay: false);
     }
 
     private static void Dress(UpgradeRow row, ValorGift gift, MetaSave save)
@@ -102,6 +102,6 @@ internal sealed class DeedsPage
         row.Show(gift.Id, gift.Name, missing is null ? effect : $"{UiLocalization.Text("Needs: " + missing)}  ·  {effect}", lines: 2);
         row.ShowMarks(1, _ => owned ? UiFactory.Bronze : null);
         row.ShowPrice(
-            owned ? null : $"{gift.Cost}", MenuParts.ValorTint, owned ? Surface.MutedCard : can ? Surface.Primary : Surface.Disabled, can);
+            owned ? null : $"{gift.Cost}", MenuParts.ValorTint, owned ? PlateKind.MutedCard : can ? PlateKind.Primary : PlateKind.Disabled, can);
     }
 }

@@ -46,7 +46,7 @@ internal sealed class HomePanel
         (this.device, this.focus) = (device, focus);
         Root = canvas.Group("HomePanel");
         Root.FullScreen("Edge", skin.Vignette, new(.07f, .06f, .05f, .55f));
-        plaque = Root.Plate("AulPlaque", Surface.Panel, Top, Top, new(0, -Above), new(640, HeadHeight), 1.25f);
+        plaque = Root.Plate("AulPlaque", PlateKind.Panel, Top, Top, new(0, -Above), new(640, HeadHeight), 1.25f);
         plaque.Frame(UiFactory.Edges.None);
         plaque.Box.Label("Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, TitleY), 380);
         plaque.Box.Flank(Top, 226, TitleY);
@@ -56,7 +56,7 @@ internal sealed class HomePanel
             Treasure("ValorGem", "Valor", MenuParts.ValorTint),
         ];
         for (var i = 0; i < buildings.Length; i++) BuildBuilding(skin, i);
-        upgrades = Root.Plate("Upgrades", Surface.ModalPanel, RightMiddle, RightMiddle, new(-Side, UpgradesY), new(UpgradesWidth, UpgradesHeight));
+        upgrades = Root.Plate("Upgrades", PlateKind.ModalPanel, RightMiddle, RightMiddle, new(-Side, UpgradesY), new(UpgradesWidth, UpgradesHeight));
         rows = [.. Enumerable.Range(0, Rows).Select(row => new UpgradeRow(upgrades.Box, skin, row, Pay))];
         deedsPage = new(upgrades.Box, rows, Refresh);
         buildingPage = new(upgrades.Box, rows, StepKinsmen);
@@ -151,7 +151,7 @@ internal sealed class HomePanel
     {
         var at = (MetaBuilding)index;
         var plate = buildings[index] = Root.Plate(
-            $"Building_{at}", Surface.Card, LeftMiddle, LeftMiddle, new(Side, BuildingsApart - BuildingsApart * index), new(420, BuildingHeight),
+            $"Building_{at}", PlateKind.Card, LeftMiddle, LeftMiddle, new(Side, BuildingsApart - BuildingsApart * index), new(420, BuildingHeight),
             1.25f);
         plate.Box.Sprite("Icon", skin.AulIcons[index], LeftMiddle, new(80, 0), new(120));
         names[index] = plate.Box.Label(
@@ -163,7 +163,7 @@ internal sealed class HomePanel
 
     private (Image, Label) BuildDeedsEntry(UlmarUiSkin skin)
     {
-        var plate = Root.Plate("Deeds", Surface.Card, TopRight, TopRight, new(-Side, -Above), new(340, HeadHeight), 1.25f);
+        var plate = Root.Plate("Deeds", PlateKind.Card, TopRight, TopRight, new(-Side, -Above), new(340, HeadHeight), 1.25f);
         plate.Box.Sprite("Gem", skin.Gem, LeftMiddle, new(44, 0), new(28), MenuParts.ValorTint);
         var name = plate.Box.Label("Name", "DEEDS & VALOR", TextRole.Heading, 28, LeftMiddle, new(72, 0), 230, alignment: TextAlignment.Left);
         if (!TouchControls.Enabled) device.OnlyWithKeys(plate.Box.KeyCap("4", TopRight, -56, -26, 36).Cap.Box);
@@ -174,7 +174,7 @@ internal sealed class HomePanel
     private Image BuildBack(Action leave)
     {
         var plate = Root.Plate(
-            "Back", Surface.Card, BottomLeft, BottomLeft, new(Side), TouchControls.Enabled ? new(340, 100) : new(300, 76), 1.4f);
+            "Back", PlateKind.Card, BottomLeft, BottomLeft, new(Side), TouchControls.Enabled ? new(340, 100) : new(300, 76), 1.4f);
         if (TouchControls.Enabled) plate.Box.Label("Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
         else
         {
@@ -255,7 +255,7 @@ internal sealed class HomePanel
 
     private static void Mark(Image plate, Label name, bool selected)
     {
-        StoneBronzeUiTheme.Apply(plate, selected ? Surface.SelectedCard : Surface.Card);
+        StoneBronzeUiTheme.Apply(plate, selected ? PlateKind.SelectedCard : PlateKind.Card);
         plate.EdgeScale = 1.25f;
         name.Colour = selected ? UiFactory.Chalk : UiFactory.Ink;
     }

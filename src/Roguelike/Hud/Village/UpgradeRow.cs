@@ -31,12 +31,12 @@ internal sealed class UpgradeRow
 
     public UpgradeRow(Box panel, UlmarUiSkin skin, int index, Action<string> pay)
     {
-        plate = panel.Plate($"Line{index + 1}", Surface.Card, Top, Top, new(0, PlaceOf(index)), new(Width, Height), 1.4f);
+        plate = panel.Plate($"Line{index + 1}", PlateKind.Card, Top, Top, new(0, PlaceOf(index)), new(Width, Height), 1.4f);
         track = plate.Box.Sprite("Track", skin.BarFill, TopLeft, new(MarksLeft + TrackWidth / 2, MarksY), new(TrackWidth, 10), MarkEmpty);
         progress = track.Box.Image("Progress", skin.BarFill, UiFactory.Bronze);
         progress.Fill = ImageFill.FromLeft;
         progress.Box.Fill();
-        buy = plate.Box.Plate("Build", Surface.Primary, RightMiddle, RightMiddle, new(-18, 0), new(200, 92), 1.5f);
+        buy = plate.Box.Plate("Build", PlateKind.Primary, RightMiddle, RightMiddle, new(-18, 0), new(200, 92), 1.5f);
         name = plate.Box.Label("Name", "", TextRole.Emphasis, 27, TopLeft, new(TextLeft, -34), 400, alignment: TextAlignment.Left).BestFit(20);
         value = plate.Box.Label("Value", "", TextRole.Body, 22, TopLeft, new(TextLeft, -96), 420, UiFactory.MutedInk, TextAlignment.Left)
             .BestFit(ShortLetters);
@@ -105,7 +105,7 @@ internal sealed class UpgradeRow
     }
 
     /// <param name="price">Null if there is nothing left to pay for.</param>
-    public void ShowPrice(string? price, Colour currency, Surface surface, bool canPay)
+    public void ShowPrice(string? price, Colour currency, PlateKind surface, bool canPay)
     {
         StoneBronzeUiTheme.Apply(buy, surface);
         buy.EdgeScale = 1.5f;

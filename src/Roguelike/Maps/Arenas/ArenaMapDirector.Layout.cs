@@ -40,7 +40,7 @@ public sealed partial class ArenaMapDirector
 
         public IEnumerator<bool> Work { get; set; } = null!;
 
-        public IReadOnlyList<Gap> Gaps { get; set; } = [];
+        public IReadOnlyList<FenceGap> Gaps { get; set; } = [];
 
         /// <summary>The mesh of the palisade with these gaps, until it is put up.</summary>
         public Mesh? Stockade { get; set; }

@@ -23,10 +23,10 @@ public sealed class ArenaPalisade : Component
         (Radius, Wood, Rope) = (ringRadius, woodMaterial, ropeMaterial);
 
     /// <summary>Builds a ring with gaps, to be put up later.</summary>
-    public Mesh Opened(IReadOnlyList<Gap> gaps) => Palisade.Build(Radius, gaps);
+    public Mesh Opened(IReadOnlyList<FenceGap> gaps) => Palisade.Build(Radius, gaps);
 
     /// <summary>Puts up a ring that was built with these gaps, and opens the invisible walls there.</summary>
-    public void Cut(Mesh opened, IReadOnlyList<Gap> gaps)
+    public void Cut(Mesh opened, IReadOnlyList<FenceGap> gaps)
     {
         if (stakes == null) return;
         stakes.Mesh?.Dispose();

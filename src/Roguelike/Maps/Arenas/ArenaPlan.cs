@@ -56,10 +56,10 @@ public static class ArenaPlan
         PassageLayout.Turned(entrance.Out, WatchtowerTurn) * (palisadeRadius + WatchtowerMargin);
 
     /// <summary>Returns the gaps of the stockade for the passages that cross it.</summary>
-    public static IReadOnlyList<Gap> StockadeGaps(IReadOnlyList<PassageSpot> spots, float palisadeRadius)
+    public static IReadOnlyList<FenceGap> StockadeGaps(IReadOnlyList<PassageSpot> spots, float palisadeRadius)
     {
         var halfWidth = MathF.Asin(Math.Clamp(GapHalfWidth / palisadeRadius, 0, 1)) * Angles.ToDegrees;
-        var gaps = new List<Gap>();
+        var gaps = new List<FenceGap>();
         foreach (var (mouth, way, _) in spots)
         {
             var along = Vector3.Dot(mouth, way);

@@ -1,0 +1,201 @@
+using System.Numerics;
+
+using Content.Armies.Films;
+using Content.Effects;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Armies.Effects;
+
+/// <summary>
+/// Draws all that is quick and thin with one draw call: arrows and stones with their trails, the arcs of blades, and the drops and dust
+/// of blows.
+/// </summary>
+public sealed partial class CombatEffects : BatchRenderer
+{
+    private const int MostBits = 700;
+
+    /// <summary>Number of living fighters above which some blows scatter nothing.</summary>
+    private const int Crowded = 249;
+
+    /// <summary>Share of an attack over which the arc behind a blade reaches back, and the number of pieces that draw it.</summary>
+    private const float Arc = .045f;
+    private const int Pieces = 5;
+
+    /// <summary>Width of one of the texture's three cells: plain white, a ball of dust, a disc.</summary>
+    private const float Cell = 1 / 3f;
+
+    private static readonly Vector4 Solid = new(Cell / 2, .5f, 0, 0);
+
+    private readonly EffectParticle[] bits = new EffectParticle[MostBits];
+    private readonly Dice dice = new(3);
+    private readonly CrowdEffectBudget budget = new();
+    private readonly List<FlyingMissile> flights = [];
+    private readonly Stack<FlyingMissile> spare = [];
+    private Bounds around;
+    private int next;
+    private float pixel;
+    private Vector3 eye, ahead;
+
+    public override Bounds Bounds => around;
+
+    internal ArmyView Army { get; set; } = null!;
+
+    /// <summary>Scatters blood, or splinters of a stone giant, in the direction of a blow.</summary>
+    /// <param name="share">Share of the full health that the blow took; 1 if it killed.</param>
+    public void Bleed(FighterView who, Vector3 way, float share)
+    {
+        var at = who.Place + new Vector3(0, who.Height * .6f, 0);
+        if (Army.Count > Crowded && !budget.TryReserve(at, Army.Now)) return;
+        way = way.LengthSquared() > .0001f ? Vector3.Normalize(way) : default;
+        var kills = share >= 1;
+        if (who.Kind != FighterKind.Warlord) Army.Bloodstains.Splash(who.Place, way, kills);
+        var ground = who.Place.Y + .03f;
+        Vector4 colour = who.Kind == FighterKind.Warlord ? new(.42f, .40f, .42f, 1) : new(.30f, .05f, .045f, 1);
+        for (var i = 0; i < (kills ? 9 : 5); i++)
+        {
+            var speed = (way * 2.6f + dice.Direction() * 1.7f + new Vector3(0, 1.6f, 0)) * dice.Between(.6f, 1.3f);
+            Throw(new(at + dice.Direction() * .15f, speed, colour, .038f, .5f, IsDust: false, ground));
+        }
+        if (share < .15f) return;
+        for (var i = 0; i < 4; i++)
+        {
+            var speed = dice.Direction() * .8f + way * .7f + new Vector3(0, .4f, 0);
+            Throw(new(at with { Y = ground + .22f }, speed, new(.70f, .58f, .42f, .30f), .42f, 1.1f, IsDust: true, ground));
+        }
+    }
+
+    public void Track(Transform missile, MissileKind kind, Vector3? from)
+    {
+        var flight = spare.Count > 0 ? spare.Pop() : new();
+        flight.Begin(missile, kind, from);
+        flights.Add(flight);
+    }
+
+    protected override void OnCreate() => Material = new(Shader.Find("Sprites/Default"))
+    {
+        Texture = TexturePainter.Sheet("Flurry", 96, 32, static (u, v) =>
+        {
+            var inside = 1 - new Vector2((u / Cell % 1 - .5f) * 2, (v - .5f) * 2).Length();
+            var alpha = u < Cell ? 1 : u < 2 * Cell ? MathF.Pow(MathF.Max(inside, 0), 1.3f) : inside * 8;
+            return Colour.White with { A = Math.Clamp(alpha, 0, 1) };
+        }),
+    };
+
+    protected override void OnLateUpdate()
+    {
+        var seconds = Army.Delta;
+        for (var i = 0; i < bits.Length; i++)
+            if (bits[i].Left > 0) bits[i].Move(seconds);
+        around = Army.Around;
+        for (var i = flights.Count - 1; i >= 0; i--)
+        {
+            var flight = flights[i];
+            var isSeen = flight.Follow(seconds);
+            if (flight.HasHit) Land(flight);
+            if (isSeen)
+            {
+                around = around.With(flight.Head);
+                continue;
+            }
+            spare.Push(flight);
+            flights[i] = flights[^1];
+            flights.RemoveAt(flights.Count - 1);
+        }
+    }
+
+    protected override void Fill(Camera view, BatchBuffer corners)
+    {
+        (eye, ahead) = (view.Transform.Position, view.Transform.Forward);
+        pixel = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
+        Frustum frustum = new(view.ViewProjection);
+        foreach (var who in Army.Fighters)
+            if (who.IsAlive && who.Look is { Act: FighterAct.Strike or FighterAct.Backhand, Share: > AnimationScripts.HitShare - .06f and < AnimationScripts.HitShare + .09f }
+                && frustum.Touches(Bounds.Around(who.Place, new(4)))) Sweep(who, corners);
+        var (right, up) = (view.Transform.Right, view.Transform.Up);
+        foreach (var flight in flights) Fly(flight, right, up, corners);
+        foreach (ref readonly var spent in spentMissiles.AsSpan())
+            if (spent.Until > Army.Now) DrawSpent(spent, right, up, corners);
+        foreach (ref var bit in bits.AsSpan())
+            if (bit.Left > 0) Draw(bit, right, up, corners);
+    }
+
+    private void Throw(in EffectParticle bit)
+    {
+        bits[next] = bit;
+        next = (next + 1) % bits.Length;
+    }
+
+    private static void Draw(in EffectParticle bit, Vector3 right, Vector3 up, BatchBuffer corners)
+    {
+        var share = bit.Left / bit.Life;
+        var size = bit.Size * (bit.IsDust ? 2.4f - 1.6f * share : .4f + .6f * share);
+        var colour = bit.Colour with { W = bit.Colour.W * (bit.IsDust ? share * share : 1) };
+        Card(bit.At, right * size, up * size, colour, bit.IsDust ? Cell : 2 * Cell, corners);
+    }
+
+    private static void Card(Vector3 at, Vector3 right, Vector3 up, Vector4 colour, float cell, BatchBuffer corners)
+    {
+        var quad = corners.Quads(1);
+        quad[0] = new(at - right - up, colour, new(cell, 0, 0, 0));
+        quad[1] = new(at - right + up, colour, new(cell, 1, 0, 0));
+        quad[2] = new(at + right + up, colour, new(cell + Cell, 1, 0, 0));
+        quad[3] = new(at + right - up, colour, new(cell + Cell, 0, 0, 0));
+    }
+
+    /// <summary>Draws the arc of a blade through the air, from the places that the film knows.</summary>
+    private void Sweep(FighterView who, BatchBuffer corners)
+    {
+        var (reel, look) = (who.Reel, who.Look);
+        var take = reel[look.Act];
+        var fades = MathF.Min(1, (AnimationScripts.HitShare + .09f - look.Share) / .06f);
+        Span<(Vector3 Tip, Vector3 Middle)> way = stackalloc (Vector3, Vector3)[Pieces + 1];
+        for (var i = 0; i <= Pieces; i++)
+        {
+            var (row, next, share) = take.At(look.Share - Arc * i / Pieces * 1.6f);
+            way[i] = (who.Transform(Vector3.Lerp(reel.Blade[row].Tip, reel.Blade[next].Tip, share)),
+                who.Transform(Vector3.Lerp(reel.Blade[row].Middle, reel.Blade[next].Middle, share)));
+        }
+        if (Vector3.Distance(way[0].Tip, way[Pieces].Tip) < .25f) return;
+        for (var i = 0; i < Pieces; i++)
+        {
+            var (bright, faint) = (Air(fades * (1 - (float)i / Pieces)), Air(fades * (1 - (i + 1f) / Pieces)));
+            var quad = corners.Quads(1);
+            quad[0] = new(way[i].Tip, bright, Solid);
+            quad[1] = new(way[i].Middle, bright with { W = 0 }, Solid);
+            quad[2] = new(way[i + 1].Middle, faint with { W = 0 }, Solid);
+            quad[3] = new(way[i + 1].Tip, faint, Solid);
+        }
+
+        static Vector4 Air(float seen) => new(1, .97f, .88f, .55f * seen);
+    }
+
+    private void Fly(FlyingMissile flight, Vector3 right, Vector3 up, BatchBuffer corners)
+    {
+        var (isLong, thick) = (IsLong(flight.Kind), Thickness(flight.Kind));
+        var tail = flight.Head - flight.Way * Length(flight.Kind);
+        if (flight.Missile != null) Show(flight.Kind, flight.Head, flight.Way, 1, right, up, corners);
+        var trail = flight.Trail;
+        for (var i = 0; i + 1 < trail.Length; i++)
+        {
+            var from = i == 0 && isLong && flight.Missile != null ? tail : trail[i];
+            Stroke(from, trail[i + 1], thick * .3f, 1.4f, new(1, .97f, .9f, .42f * (1 - (float)i / trail.Length)),
+                (trail.Length - i - 1f) / (trail.Length - i), corners);
+        }
+    }
+
+    /// <summary>Draws a line in space that faces the camera and never gets thinner than some pixels.</summary>
+    private void Stroke(Vector3 from, Vector3 to, float radius, float leastPixels, Vector4 colour, float endAlpha, BatchBuffer corners)
+    {
+        var aside = Vector3.Cross(from - to, from - eye);
+        if (aside.LengthSquared() < 1e-10f) return;
+        aside = Vector3.Normalize(aside) * MathF.Max(radius, leastPixels / 2 * pixel * Vector3.Dot(from - eye, ahead));
+        var faded = colour with { W = colour.W * endAlpha };
+        var quad = corners.Quads(1);
+        quad[0] = new(from - aside, colour, Solid);
+        quad[1] = new(from + aside, colour, Solid);
+        quad[2] = new(to + aside, faded, Solid);
+        quad[3] = new(to - aside, faded, Solid);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Engine;
+
+namespace Content.Armies.Effects;
+
+/// <summary>A missile that flies, and the last places where it was.</summary>
+internal sealed class FlyingMissile
+{
+    private const int Places = 12;
+
+    /// <summary>Seconds between two places of the trail, and until the missile is where its object is.</summary>
+    private const float Apart = .03f, Joins = .35f;
+
+    private readonly Vector3[] places = new Vector3[Places];
+    private Vector3 aside;
+    private float since, age;
+    private bool flies;
+
+    public Transform? Missile { get; private set; }
+
+    public MissileKind Kind { get; private set; }
+
+    public Vector3 Head => places[0];
+
+    /// <summary>The direction in which the missile flies.</summary>
+    public Vector3 Way { get; private set; }
+
+    /// <summary>Number of places in the trail. Once the missile has hit, they become fewer.</summary>
+    public int Count { get; private set; }
+
+    public ReadOnlySpan<Vector3> Trail => places.AsSpan(0, Count);
+
+    /// <summary>Whether the missile has hit in this frame.</summary>
+    public bool HasHit { get; private set; }
+
+    public void Begin(Transform missile, MissileKind kind, Vector3? from)
+    {
+        (Missile, Kind, Count, since, age, flies) = (missile, kind, 1, 0, 0, true);
+        aside = from is { } start ? start - missile.Position : default;
+        Array.Fill(places, missile.Position + aside);
+        Way = missile.Forward;
+    }
+
+    /// <returns>Whether the missile or its trail can still be seen.</returns>
+    public bool Follow(float seconds)
+    {
+        since += seconds;
+        var isDue = since >= Apart;
+        if (isDue) since %= Apart;
+        (HasHit, age) = (false, age + seconds);
+        if (Missile == null)
+        {
+            (HasHit, flies, Missile) = (flies, false, null);
+            if (isDue) Count--;
+            return Count > 1;
+        }
+        if (isDue)
+        {
+            Array.Copy(places, 0, places, 1, Places - 1);
+            Count = Math.Min(Count + 1, Places);
+        }
+        places[0] = Missile.Position + aside * MathF.Max(0, 1 - age / Joins);
+        var way = places[0] - places[Math.Min(1, Count - 1)];
+        if (way.LengthSquared() > 1e-6f) Way = Vector3.Normalize(way);
+        return true;
+    }
+}

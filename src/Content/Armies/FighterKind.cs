@@ -1,0 +1,7 @@
+namespace Content.Armies;
+
+/// <summary>Fighters of a battle: three trades of the village, and three kinds of foes with their boss.</summary>
+public enum FighterKind
+{
+    Builder, Archer, Swordsman, Thrall, Slinger, Reaper, Warlord,
+}

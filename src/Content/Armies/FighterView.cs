@@ -1,0 +1,105 @@
+using System.Numerics;
+using Content.Armies.Figures;
+using Content.Armies.Films;
+using Engine;
+using Engine.Numerics;
+
+namespace Content.Armies;
+
+/// <summary>
+/// The visible body of one fighter in a battle. It walks and runs by itself as the object moves that it follows, its feet at the pace
+/// of the ground; all else comes from calls.
+/// </summary>
+public sealed partial class FighterView
+{
+    private readonly ArmyView army;
+    private readonly Dice dice;
+    private readonly BakedBody bakedBody;
+    private readonly Transform body;
+    private readonly int film;
+    private readonly float size, shade;
+    private ShownPose look;
+    private Pulse pulse;
+
+    internal FighterView(ArmyView army, FighterKind kind, int film, Transform body, Dice dice)
+    {
+        (this.army, this.film, this.body, this.dice, Kind) = (army, film, body, dice, kind);
+        (bakedBody, Seed, shade) = (army.BakedBodies[film], dice.Next(), 1 + dice.Around(.13f));
+        size = (kind is FighterKind.Thrall or FighterKind.Slinger ? 1.1f : 1) + dice.Around(.05f);
+        look.Share = Seed;
+        (Place, turn) = (body.Position, TurnOf(body));
+    }
+
+    public FighterKind Kind { get; }
+
+    /// <summary>The colours of the fighter's side.</summary>
+    public Banner Banner
+    {
+        get;
+        set
+        {
+            field = value;
+            Dye();
+        }
+    }
+
+    = Banner.Nobody;
+
+    /// <summary>Whether the fighter stands on a stronghold's decks, where no foe can reach him.</summary>
+    public bool IsOnDeck { get; init; }
+
+    /// <summary>The mutation whose colour a boss's banners show.</summary>
+    public int? Mutation
+    {
+        get;
+        set
+        {
+            field = value;
+            Dye();
+        }
+    }
+
+    /// <summary>Share of the fighter's health that is left, for the bar above his head. At 1 there is no bar.</summary>
+    public float Health { get; set; } = 1;
+
+    public bool IsAlive { get; private set; } = true;
+
+    /// <summary>Metres from the soles to the top of the head.</summary>
+    public float Height => bakedBody.Height * size;
+
+    /// <summary>Where the fighter's feet are.</summary>
+    public Vector3 Place { get; private set; }
+
+    internal float Seed { get; }
+
+    /// <summary>Share of health before the last blows, which the bar still shows in a pale colour for a moment.</summary>
+    internal float Faded { get; private set; } = 1;
+
+    /// <summary>Where the fighter's left hand is.</summary>
+    internal Vector3 Hand => Transform(bakedBody.Hand[look.Read(bakedBody).Row]);
+
+    /// <summary>Whether the fighter carries a torch. Only one in three does, or an army would look like a procession.</summary>
+    internal bool CarriesTorch => IsAlive && Seed < .34f && Kind is not (FighterKind.Archer or FighterKind.Slinger or FighterKind.Warlord);
+
+    internal ref readonly ShownPose Look => ref look;
+
+    internal BakedBody Reel => bakedBody;
+
+    internal void Show(ArmyRenderer ranks) =>
+        ranks.Show(film, Place - new Vector3(0, sunk, 0), turn, size * pulse.Size * (1 - MathF.Pow(inside, 4)), livery, ref look);
+
+    /// <summary>Returns where a point of the body is in the world.</summary>
+    internal Vector3 Transform(Vector3 own)
+    {
+        var (sin, cos) = MathF.SinCos(turn);
+        return Place + new Vector3(own.X * cos + own.Z * sin, own.Y, own.Z * cos - own.X * sin) * size;
+    }
+
+    private static float TurnOf(Transform body)
+    {
+        var ahead = body.Forward;
+        return MathF.Atan2(ahead.X, ahead.Z);
+    }
+
+    private void Dye() => livery = Livery.Pack((Mutation is { } mutation ? Mutations.Dye(mutation) : Banner.Cloth) * shade);
+}

@@ -1,0 +1,116 @@
+using Engine.Graphics;
+using Engine.Numerics;
+using static System.MathF;
+
+namespace Content.Land;
+
+/// <summary>
+/// A small texture that repeats over all ground. Red: blades of grass from above. Green: grit. Blue: clouds. Alpha: fallen leaves, each
+/// in a shade of its own.
+/// </summary>
+public static class ArenaGroundTexture
+{
+    public const int Size = 512;
+
+    public static Texture Paint()
+    {
+        float[] blades = [], grit = [], clouds = [], leaves = [];
+        Parallel.Invoke(() => blades = Blades(), () => grit = Grit(), () => clouds = Clouds(), () => leaves = Leaves());
+        var pixels = new byte[Size * Size * 4];
+        for (var i = 0; i < blades.Length; i++)
+            (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) = (
+                Level(blades[i]), Level(grit[i]), Level(clouds[i]), Level(leaves[i]));
+        return new(Size, Size, pixels, name: "Grain");
+    }
+
+    private static byte Level(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
+
+    private static float[] Blades()
+    {
+        float[] tile = new float[Size * Size];
+        Array.Fill(tile, .25f);
+        Dice dice = new(5);
+        for (int blade = 0; blade < 9000; blade++)
+        {
+            float x = dice.Next() * Size, y = dice.Next() * Size, angle = dice.Around(1.1f) + .6f, length = dice.Between(10, 30);
+            float light = dice.Between(.3f, .75f);
+            for (float along = 0; along < length; along++)
+            {
+                float bend = angle + along * .02f;
+                x += Cos(bend);
+                y += Sin(bend);
+                tile[((int)y & Size - 1) * Size + ((int)x & Size - 1)] = light * (.7f + .3f * along / length);
+            }
+        }
+        return tile;
+    }
+
+    private static float[] Grit()
+    {
+        float[] tile = new float[Size * Size];
+        for (int y = 0; y < Size; y++)
+            for (int x = 0; x < Size; x++)
+                tile[y * Size + x] = .5f + .3f * (Wrapped(x, y, 32, 4) - .5f);
+        Dice dice = new(6);
+        for (int stone = 0; stone < 700; stone++)
+        {
+            float reach = dice.Between(1.5f, 2.5f + 4 * dice.Next() * dice.Next()), light = dice.Between(.45f, .8f);
+            int cx = dice.Below(Size), cy = dice.Below(Size);
+            for (int y = -(int)reach - 1; y <= reach + 1; y++)
+                for (int x = -(int)reach - 1; x <= reach + 1; x++)
+                {
+                    float off = Sqrt(x * x + y * y * 1.6f) / reach;
+                    if (off < 1.25f)
+                        tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = off < 1 ? light * (1 - .25f * (x + y) / reach)
+                            : .28f;
+                }
+        }
+        return tile;
+    }
+
+    private static float[] Leaves()
+    {
+        var tile = new float[Size * Size];
+        Dice dice = new(7);
+        for (var leaf = 0; leaf < 330; leaf++)
+        {
+            var (sin, cos) = SinCos(dice.Next() * Tau);
+            float reach = dice.Between(3.2f, 6), shade = dice.Between(.3f, 1);
+            int cx = dice.Below(Size), cy = dice.Below(Size);
+            for (var y = -8; y <= 8; y++)
+                for (var x = -8; x <= 8; x++)
+                {
+                    float along = (x * cos + y * sin) / reach, across = (y * cos - x * sin) / reach;
+                    // Leaves are pointed at both ends.
+                    if (Abs(across) < .62f * (1 - along * along)) tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = shade;
+                }
+        }
+        return tile;
+    }
+
+    private static float[] Clouds()
+    {
+        float[] tile = new float[Size * Size];
+        for (int y = 0; y < Size; y++)
+            for (int x = 0; x < Size; x++)
+                tile[y * Size + x] = Wrapped(x, y, 4, 6);
+        return tile;
+    }
+
+    /// <summary>Returns layered noise whose right edge meets its left, and its top its bottom.</summary>
+    private static float Wrapped(int x, int y, int cells, int octaves)
+    {
+        float sum = 0, weight = .5f, total = 0;
+        for (int octave = 0; octave < octaves; octave++, cells *= 2, weight *= .5f)
+        {
+            float u = x * cells / (float)Size, v = y * cells / (float)Size;
+            int i = (int)u, j = (int)v;
+            float s = u - i, t = v - j;
+            (s, t) = (s * s * (3 - 2 * s), t * t * (3 - 2 * t));
+            float Corner(int dx, int dy) => Noise.Hash((i + dx) % cells + octave * 977, (j + dy) % cells);
+            sum += weight * float.Lerp(float.Lerp(Corner(0, 0), Corner(1, 0), s), float.Lerp(Corner(0, 1), Corner(1, 1), s), t);
+            total += weight;
+        }
+        return sum / total;
+    }
+}

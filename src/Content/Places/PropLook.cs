@@ -1,0 +1,42 @@
+using Content.Plants;
+using Content.Props;
+using Content.Shaping;
+using Engine.Graphics;
+
+namespace Content.Places;
+
+/// <summary>The looks of a thing in the shell, and its collider.</summary>
+/// <param name="Reach">Metres of the collider's radius; at 0 the thing blocks nothing.</param>
+public readonly record struct PropLook(Mesh Mesh, Material Material, float Reach = 0, float Height = 0)
+{
+    private static readonly Dictionary<string, (Lazy<Mesh> Mesh, bool Stone, float Reach, float Height)> Built = new()
+    {
+        ["Snag"] = (Made("Snag", Bogland.Snag), false, .22f, 3), ["Wreck"] = (Made("Wreck", Settlement.Wreck), false, 0, 0),
+        ["Tent_A"] = (Made("Tent_A", static () => Settlement.Tent(1)), false, 1.5f, 3),
+        ["Tent_B"] = (Made("Tent_B", static () => Settlement.Tent(2)), false, 1.5f, 3),
+        ["Banner_Moor"] = (Made("Banner_Moor", Settlement.Banner), false, .1f, 3.5f),
+        ["Menhir_A"] = (Made("Menhir_A", static () => Settlement.Menhir(81)), true, .5f, 3),
+        ["Menhir_B"] = (Made("Menhir_B", static () => Settlement.Menhir(84)), true, .5f, 3),
+        ["Watchtower_Far"] = (Made("Watchtower_Far", static () => Watchtower.Raise()), true, .14f, 1),
+        ["Watchtower_Ruin"] = (Made("Watchtower_Ruin", static () => Watchtower.Raise(.86f, ragged: true)), true, .14f, 1),
+    };
+
+    private static readonly Lazy<Mesh> Mound = Made("Hummock", Bogland.Hummock);
+
+    public static PropLook Of(string kind)
+    {
+        if (Built.TryGetValue(kind, out var thing))
+            return new(thing.Mesh.Value, thing.Stone ? SharedMaterials.Masonry : SharedMaterials.Timber, thing.Reach, thing.Height);
+        if (kind == "Hummock") return new(Mound.Value, SharedMaterials.Plant);
+        if (kind.StartsWith("Rock", StringComparison.Ordinal)) return new(Stones.Mesh(kind), SharedMaterials.Rock, .44f, 1);
+        if (kind.StartsWith("Pebble", StringComparison.Ordinal)) return new(Stones.Pebble(kind), SharedMaterials.Rock);
+        var mesh = Flora.Mesh(kind);
+        if (Flora.IsTree(kind)) return new(mesh, SharedMaterials.Plant, .5f, 6);
+        return new(mesh, kind.Contains("Flower", StringComparison.Ordinal) ? SharedMaterials.Flower : SharedMaterials.Plant);
+    }
+
+    /// <summary>Makes all meshes on all cores.</summary>
+    public static void Prepare() => Parallel.ForEach(Built.Values, static thing => _ = thing.Mesh.Value);
+
+    private static Lazy<Mesh> Made(string name, Func<Shape> build) => new(() => build().ToMesh(name));
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Numerics;
+
+namespace Content.Props;
+
+/// <summary>Small things of wood and straw that stand by a road.</summary>
+public static class RoadsideProps
+{
+    private static readonly Vector3 Bark = new(.33f, .27f, .21f), Cut = new(.62f, .5f, .34f), Straw = new(.72f, .58f, .3f), Rope = new(.4f, .3f, .2f),
+        Cloth = new(.42f, .2f, .16f);
+
+    /// <summary>Tree stump, a metre across its roots.</summary>
+    public static Shape Stump()
+    {
+        Shape shape = new();
+        shape.Lathe(Matrix4x4.Identity, 9,
+            new(-.06f, .5f, Bark * .6f), new(.08f, .36f, Bark * .85f), new(.3f, .3f, Bark), new(.52f, .29f, Bark * 1.1f), new(.54f, .24f, Cut * .8f),
+            new(.55f, .01f, Cut));
+        for (var root = 0; root < 5; root++)
+        {
+            var turn = Matrix4x4.CreateRotationX(.32f) * Matrix4x4.CreateRotationY(root * MathF.Tau / 5 + .3f * Noise.Hash(root, 3));
+            shape.Block(turn, new(-.09f, -.1f, .2f), new(.09f, .14f, .62f), Bark * .8f, .05f);
+        }
+        return shape;
+    }
+
+    /// <summary>Straw man on a post, for practising blows.</summary>
+    public static Shape StrawMan()
+    {
+        Shape shape = new();
+        var here = Matrix4x4.Identity;
+        shape.Block(here, new(-.07f, -.1f, -.07f), new(.07f, 1.2f, .07f), Bark, .01f);
+        shape.Lathe(here, 10,
+            new(.72f, .1f, Straw * .6f), new(.78f, .24f, Straw * .8f), new(1, .25f, Straw), new(1.03f, .21f, Rope), new(1.07f, .21f, Rope),
+            new(1.1f, .27f, Straw), new(1.42f, .29f, Straw * 1.08f), new(1.56f, .16f, Straw * .95f), new(1.6f, .1f, Rope), new(1.64f, .1f, Rope),
+            new(1.7f, .17f, Straw), new(1.86f, .18f, Straw * 1.1f), new(1.98f, .08f, Straw * .9f), new(2, .01f, Straw * .8f));
+        var arms = Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 1.4f, 0);
+        shape.Lathe(arms, 8,
+            new(-.74f, .03f, Straw * .8f), new(-.72f, .1f, Straw), new(-.52f, .08f, Straw), new(-.5f, .06f, Rope), new(-.46f, .06f, Rope),
+            new(-.44f, .1f, Straw), new(.44f, .1f, Straw), new(.46f, .06f, Rope), new(.5f, .06f, Rope), new(.52f, .08f, Straw),
+            new(.72f, .1f, Straw), new(.74f, .03f, Straw * .8f));
+        shape.Block(here, new(-.2f, 1.14f, .2f), new(.2f, 1.3f, .31f), Cloth, .02f);
+        return shape;
+    }
+
+    /// <summary>Block of 1 m around its middle, to be stretched to a timber of any length. Takes its material's colour.</summary>
+    public static Shape Timber()
+    {
+        Shape shape = new();
+        shape.Block(Matrix4x4.Identity, new(-.5f), new(.5f), Vector3.One, .045f, foot: .72f);
+        return shape;
+    }
+
+    /// <summary>Sackcloth, 1.5 m long, that hangs from its origin over a board and towards z.</summary>
+    public static Shape Sackcloth()
+    {
+        const int Folds = 11;
+        Shape shape = new();
+        Vector3 linen = new(.47f, .45f, .41f);
+        for (var fold = 0; fold < Folds; fold++)
+        {
+            Vector3 a = Hem(fold), b = Hem(fold + 1), c = Top(fold + 1), d = Top(fold);
+            shape.Slab(a, b, c, d, Vector3.UnitZ, linen * (fold % 2 == 0 ? 1 : .86f), linen * (fold % 2 == 0 ? .82f : .68f));
+        }
+        shape.Block(Matrix4x4.Identity, new(-1.02f, -.05f, -.03f), new(1.02f, .05f, .09f), Rope * 1.2f, .02f);
+        return shape;
+
+        static Vector3 Top(int fold) => new(-.98f + 1.96f * fold / Folds, 0, .03f);
+
+        static Vector3 Hem(int fold) => new(
+            -.95f + 1.9f * fold / Folds, -1.5f - .16f * Noise.Hash(fold, 4), fold % 2 == 0 ? .04f : .2f + .06f * Noise.Hash(fold, 8));
+    }
+}

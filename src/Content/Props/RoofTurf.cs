@@ -1,0 +1,32 @@
+using System.Numerics;
+using Content.Shaping;
+using Engine.Numerics;
+using static Content.Props.Matrices;
+
+namespace Content.Props;
+
+/// <summary>Turf on flat roofs, which keeps them dry.</summary>
+internal static class RoofTurf
+{
+    /// <summary>Covers a roof with turf; grass hangs over its front and its ends.</summary>
+    public static void Turf(this Shape shape, Dice dice, Vector3 at, float x, float z)
+    {
+        var turf = Vector3.Lerp(new(.45f, .43f, .22f), new(.52f, .44f, .28f), dice.Next());
+        shape.Block(Moved(at), new(.1f - x, -.06f, .1f - z), new(x - .1f, .05f, z - .1f), turf, .05f);
+        for (var side = 0; side < 3; side++)
+        {
+            // The front, then both ends.
+            var (half, far, turn) = side == 0 ? (x, z, MathF.PI) : (z, x, side == 1 ? MathF.PI / 2 : -MathF.PI / 2);
+            var edge = Turned(turn) * Moved(at);
+            for (var along = -half; along < half; along += dice.Between(.09f, .2f))
+            {
+                float wide = dice.Between(.03f, .055f), lean = dice.Around(.08f),
+                    reach = dice.Chance(.35f) ? dice.Between(.1f, .2f) : -dice.Between(.08f, .2f);
+                shape.Facet(On(-wide, .03f, .02f), On(wide, .03f, .02f), On(lean, reach, reach > 0 ? .05f : .21f),
+                    Vector3.TransformNormal(new(0, .4f, 1), edge), turf * dice.Between(.72f, .98f));
+
+                Vector3 On(float aside, float up, float proud) => Vector3.Transform(new(along + aside, up, far + proud), edge);
+            }
+        }
+    }
+}

@@ -1,0 +1,104 @@
+using System.Runtime.CompilerServices;
+using Engine.Numerics;
+
+namespace Content.Sounds.Synthesis;
+
+/// <summary>Vocal folds and the tube above them. Men, beasts, birds of prey and horns differ only in measures.</summary>
+/// <param name="Length">Length of the tube relative to a man's.</param>
+/// <param name="Roughness">0 sings, 0.3 shouts, 1 roars: the folds swing unevenly, and every other beat is weak.</param>
+/// <param name="Breath">Air that passes between the folds without making them swing.</param>
+/// <param name="Damping">How little the tube rings by itself: 1 for flesh, 6 for the open bell of a horn.</param>
+public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float Breath = 0.15f, float Damping = 1)
+{
+    private const int Step = 32;
+    private const float Hiss = 0.8f;
+
+    /// <summary>Number of resonances that fit below the highest frequency of a clip.</summary>
+    private int Resonances => Math.Clamp((int)(10 * Length), 3, 16);
+
+    /// <param name="effort">0 is silent, 1 as loud as possible. Effort also makes the voice brighter.</param>
+    /// <param name="mouth">The vowels in turn, with the seconds at which they are reached.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public Sound Call(Dice dice, float seconds, Envelope pitch, Envelope effort, params (float Time, Vowel Vowel)[] mouth)
+    {
+        var sound = new Sound(seconds);
+        var samples = sound.Samples;
+        var resonances = Resonances;
+        Span<float> gain = stackalloc float[resonances], back1 = stackalloc float[resonances],
+            back2 = stackalloc float[resonances];
+        Span<float> last1 = stackalloc float[resonances], last2 = stackalloc float[resonances];
+        last1.Clear();
+        last2.Clear();
+        Span<float> own = stackalloc float[resonances], place = stackalloc float[resonances],
+            wander = stackalloc float[resonances];
+        wander.Clear();
+        for (var i = 0; i < resonances; i++) own[i] = place[i] = dice.Vary(1, 0.04f);
+
+        var folds = new VocalFolds(Roughness);
+        float sway = 0, dark = 0, hush = 0;
+        for (var start = 0; start < samples.Length; start += Step)
+        {
+            var time = start / (float)Sound.Rate;
+            var force = Math.Clamp(effort.At(time), 0, 1);
+            var nextForce = Math.Clamp(effort.At(time + Step / (float)Sound.Rate), 0, 1);
+            // A voice fades with its last breath instead of stopping at once.
+            var (loud, nextLoud) = (force * MathF.Sqrt(force), nextForce * MathF.Sqrt(nextForce));
+            sway += 0.02f * ((0.06f + 0.3f * Roughness) * dice.Bell() - sway);
+            var turn = pitch.At(time) * (1 + sway) / Sound.Rate;
+            var openShare = 0.72f - 0.25f * force;
+            var brightness = 1 - MathF.Exp(-MathF.Tau * (600 + 9000 * force * force) / Sound.Rate);
+            var air = Breath * (0.5f + 0.5f * (1 - force));
+            // Tongue and jaw never rest, and a shout opens the mouth wide.
+            for (var i = 0; i < resonances; i++)
+            {
+                wander[i] += 0.03f * ((i < 4 ? 0.9f : 0.15f) * dice.Bell() - wander[i]);
+                place[i] += 0.03f * (own[i] * (1 + wander[i]) - place[i]);
+            }
+            SetMouth(Shape(mouth, time).Open(force), place, gain, back1, back2);
+
+            var end = Math.Min(start + Step, samples.Length);
+            for (var i = start; i < end; i++)
+            {
+                var level = float.Lerp(loud, nextLoud, (i - start) / (float)Step);
+                var push = folds.Next(dice, turn, openShare, out var flow);
+                var noise = dice.Around(1);
+                hush += 0.55f * (noise - hush);
+                dark += brightness * (push - dark);
+                var value = (dark + air * (noise - 0.6f * hush) * (0.25f + flow)) * level;
+                for (var k = 0; k < gain.Length; k++)
+                {
+                    value = gain[k] * value + back1[k] * last1[k] + back2[k] * last2[k];
+                    last2[k] = last1[k];
+                    last1[k] = value;
+                }
+                // Air that hisses past the teeth doesn't ring in the mouth.
+                samples[i] = value + Hiss * air * (noise - hush) * (0.25f + flow) * level;
+            }
+        }
+        return sound;
+    }
+
+    private static Vowel Shape((float Time, Vowel Vowel)[] mouth, float time)
+    {
+        if (time <= mouth[0].Time) return mouth[0].Vowel;
+        for (var i = 1; i < mouth.Length; i++)
+            if (time < mouth[i].Time)
+                return Vowel.Between(mouth[i - 1].Vowel, mouth[i].Vowel,
+                    (time - mouth[i - 1].Time) / (mouth[i].Time - mouth[i - 1].Time));
+        return mouth[^1].Vowel;
+    }
+
+    private void SetMouth(Vowel vowel, ReadOnlySpan<float> place, Span<float> gain, Span<float> back1, Span<float> back2)
+    {
+        for (var i = 0; i < gain.Length; i++)
+        {
+            var frequency = MathF.Min(0.46f * Sound.Rate,
+                place[i] / Length * i switch { 0 => vowel.First, 1 => vowel.Second, 2 => vowel.Third, _ => 500 + 1000 * i });
+            var width = Damping * (105 + 0.05f * frequency + 40 * Roughness);
+            var shrink = MathF.Exp(-MathF.PI * width / Sound.Rate);
+            back1[i] = 2 * shrink * MathF.Cos(MathF.Tau * frequency / Sound.Rate);
+            back2[i] = -shrink * shrink;
+            gain[i] = 1 - back1[i] - back2[i];
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Content.Shaping;
+
+namespace Content.Strongholds.Walls;
+
+/// <summary>Meshes that make up a building: its solid parts, cloth in its owner's colour, and openings that shine at night.</summary>
+public sealed class BuildingParts
+{
+    public Shape Body { get; } = new();
+
+    public Shape Cloth { get; } = new();
+
+    /// <summary>Surfaces of flat roofs. They cast no shadow, since the building below does.</summary>
+    public Shape Roofs { get; } = new();
+
+    public Shape Openings { get; } = new();
+
+    /// <summary>Adds the parts of another building, transformed by a matrix.</summary>
+    public BuildingParts With(BuildingParts other, Matrix4x4 place)
+    {
+        Body.With(other.Body, place);
+        Cloth.With(other.Cloth, place);
+        Roofs.With(other.Roofs, place);
+        Openings.With(other.Openings, place);
+        foreach (var torch in other.Torches) Torches.Add(Vector3.Transform(torch, place));
+        foreach (var flue in other.Flues) Flues.Add(Vector3.Transform(flue, place));
+        return this;
+    }
+
+    /// <summary>Places of the torches that burn at night.</summary>
+    public List<Vector3> Torches { get; } = [];
+
+    /// <summary>Places where smoke leaves the building.</summary>
+    public List<Vector3> Flues { get; } = [];
+}
