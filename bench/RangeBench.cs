@@ -53,7 +53,7 @@ internal static class RangeBench
         made.Add<TeamMembership>().InitialTeam = CombatTeam.Enemy;
         var fighter = made.Add<Fighter>();
         made.SetActive(true);
-        fighter.TakeTheField();
+        fighter.EnterArena();
         return fighter;
     }
 }

@@ -129,7 +129,7 @@ internal sealed class Field
         made.Add<Walker>().Radius = radius;
         var fighter = made.Add<Fighter>();
         made.SetActive(true);
-        fighter.TakeTheField();
+        fighter.EnterArena();
         return fighter;
     }
 

@@ -29,7 +29,7 @@ public sealed class AccountRuntimeBootstrap : AccountRuntime, IRankedCommunitySc
     public LocalPveRankingOutbox Outbox { get; private set; } = null!;
 
     /// <summary>Number of times that progress from the account has replaced the progress on this device.</summary>
-    public int ProgressTaken { get; private set; }
+    public int ProgressReplacedCount { get; private set; }
 
     protected override string Actor => "local.account-ui";
 
@@ -51,25 +51,25 @@ public sealed class AccountRuntimeBootstrap : AccountRuntime, IRankedCommunitySc
     {
         base.OnCreate();
         Community = new(new SupabaseRankedCommunityBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey), this);
-        progression.Applied += () => ProgressTaken++;
+        progression.Applied += () => ProgressReplacedCount++;
         Outbox = Add<LocalPveRankingOutbox>();
         PlayerRecord.Instance.InstallCloudProgressSaveScheduler(ProgressSaves);
         MapProgressionStore.Changed += Save;
-        Game.SceneLoaded += CatchUp;
+        Game.SceneLoaded += SyncAfterBattle;
     }
 
     protected override void OnDestroy()
     {
         PlayerRecord.Instance.InstallCloudProgressSaveScheduler(null);
         MapProgressionStore.Changed -= Save;
-        Game.SceneLoaded -= CatchUp;
+        Game.SceneLoaded -= SyncAfterBattle;
         base.OnDestroy();
     }
 
     private void Save() => ProgressSaves!.Schedule();
 
     /// <summary>Repeats what could not be saved or loaded during a battle, once its scene is left.</summary>
-    private void CatchUp(Scene scene)
+    private void SyncAfterBattle(Scene scene)
     {
         if (!HasActiveMatch) ProgressSaves!.RetryUnsaved();
     }

@@ -13,10 +13,10 @@ namespace Battlefield.Accounts;
 /// <summary>The plain leaderboards, which need no account. When the player signs in, his earlier results move to his account.</summary>
 public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILeaderboardPresentationScope, IDisposable
 {
-    private const int Tries = 4;
+    private const int MaxAttempts = 4;
 
     /// <summary>Pause between tries, since the server of the match may not have reported its result yet.</summary>
-    private static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(2);
+    private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(2);
 
     private readonly IAccountSessionAccessor accounts;
     private readonly PlayerPrefsLeaderboardIdentityStore identity = new();
@@ -45,12 +45,12 @@ public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILead
         scope.AdoptionHook.TryAdoptAsync(session, cancellationToken);
 
     /// <summary>Puts a result on the leaderboard, and tries again for a while if the service hasn't heard of the match yet.</summary>
-    public async Task ClaimAsync(AuthoritativeMatchResult result)
+    public async Task SubmitResultAsync(AuthoritativeMatchResult result)
     {
-        for (var left = Tries; left > 0; left--)
+        for (var left = MaxAttempts; left > 0; left--)
         {
             if ((await Commands.DispatchAsync(new SubmitLeaderboardResultCommand(result))).IsSuccess) return;
-            await Task.Delay(BetweenTries);
+            await Task.Delay(RetryDelay);
         }
         Log.Info("This result isn't on the leaderboard.");
     }

@@ -14,7 +14,7 @@ namespace Battlefield.Accounts;
 public sealed class LocalPveRankingOutbox : Component
 {
     private const string StorageKey = "ranked.pending-pve.v1";
-    private const float Patience = 30;
+    private const float RetrySeconds = 30;
 
     private readonly SupabaseLocalPveBackend backend = new(SupabaseConfig.Url, SupabaseConfig.AnonKey);
     private AccountRuntimeBootstrap accounts = null!;
@@ -51,7 +51,7 @@ public sealed class LocalPveRankingOutbox : Component
             Remove(next);
             Log.Info("Ranked PvE result uploaded.");
             // A result that the service has taken also counts on the plain leaderboard, under the player's name there.
-            await accounts.Boards.ClaimAsync(new(
+            await accounts.Boards.SubmitResultAsync(new(
                 MatchSessionId.Parse(Guid.Parse(next.run).ToString("N")), session.Subject, LeaderboardMode.Pve, next.won, next.waves,
                 PvPMatchClassification.Ranked));
         }
@@ -62,7 +62,7 @@ public sealed class LocalPveRankingOutbox : Component
         }
         catch (Exception)
         {
-            retryAt = Clock.RealNow + Patience;
+            retryAt = Clock.RealNow + RetrySeconds;
             Log.Warning("Ranked PvE result retained for retry.");
         }
         finally

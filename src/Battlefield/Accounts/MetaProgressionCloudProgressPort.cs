@@ -35,7 +35,7 @@ public sealed class MetaProgressionCloudProgressPort(PlayerRecord progression) :
     {
         // Progress from other windows of the game belongs to the account as well.
         Preferences.Refresh();
-        progression.TakeOver();
+        progression.MergeOtherWindows();
         return new(
             progression.MetaPoints,
             progression.ConquestPoints,

@@ -30,9 +30,9 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
     }
 
     /// <summary>Puts the match on the plain leaderboard as well, under the player's name there.</summary>
-    public async void Claim(bool won)
+    public async void SubmitToLeaderboard(bool won)
     {
         if (account is not { } session || AccountRuntimeBootstrap.GetOrCreate().OrNull() is not { } accounts) return;
-        await accounts.Boards.ClaimAsync(new(match, session.Subject, LeaderboardMode.Pvp, won, 0, PvPMatchClassification.Ranked));
+        await accounts.Boards.SubmitResultAsync(new(match, session.Subject, LeaderboardMode.Pvp, won, 0, PvPMatchClassification.Ranked));
     }
 }

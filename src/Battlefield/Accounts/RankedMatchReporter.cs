@@ -12,9 +12,9 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
 {
     public const string KeyVariable = "ZEVRIN_SUPABASE_SERVICE_ROLE_KEY";
 
-    private const int Tries = 3;
+    private const int MaxAttempts = 3;
 
-    private static readonly TimeSpan BetweenTries = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(1);
 
     private readonly HashSet<PlayerId> known = [];
     private readonly Dictionary<PlayerId, string> accounts = [];
@@ -65,7 +65,7 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
         isReported = true;
         await registered;
         if (participants.Length == 0) return;
-        for (var left = Tries; left > 0; left--)
+        for (var left = MaxAttempts; left > 0; left--)
         {
             try
             {
@@ -75,7 +75,7 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
             }
             catch (Exception)
             {
-                if (left > 1) await Task.Delay(BetweenTries);
+                if (left > 1) await Task.Delay(RetryDelay);
             }
         }
         Log.Warning("Ranked PvP result upload failed after retries.");

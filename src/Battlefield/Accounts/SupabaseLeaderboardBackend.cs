@@ -11,7 +11,7 @@ namespace Battlefield.Accounts;
 /// <summary>Requests to the service for the plain leaderboards, where players without an account appear as well.</summary>
 public sealed class SupabaseLeaderboardBackend(string? baseUrl, string? anonymousKey) : ILeaderboardBackendPort
 {
-    private const string Fallback = "Leaderboard unavailable; gameplay progress is unaffected.",
+    private const string DefaultError = "Leaderboard unavailable; gameplay progress is unaffected.",
         Rows = "/rest/v1/leaderboard?select=player_id,player_name,score,wins,losses,updated_at&mode=eq.";
 
     private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);
@@ -34,11 +34,11 @@ public sealed class SupabaseLeaderboardBackend(string? baseUrl, string? anonymou
     {
         var board = Rows + (mode == LeaderboardMode.Pvp ? "pvp" : "pve");
         var top = await GetAsync(board + "&order=score.desc,updated_at.asc&limit=10");
-        if (top.Status != 200) return LeaderboardFetchResult.Unavailable(top.ErrorOr(Fallback));
+        if (top.Status != 200) return LeaderboardFetchResult.Unavailable(top.ErrorOr(DefaultError));
         var own = await GetAsync($"{board}&player_id=eq.{Uri.EscapeDataString(identity.ToString())}&limit=1");
         return own.Status == 200
             ? LeaderboardFetchResult.Found(Entries(top), Entries(own).FirstOrDefault())
-            : LeaderboardFetchResult.Unavailable(own.ErrorOr(Fallback));
+            : LeaderboardFetchResult.Unavailable(own.ErrorOr(DefaultError));
 
         ValueTask<SupabaseHttpResponse> GetAsync(string path) => http.SendAsync("GET", path, null, session?.AccessToken, null, cancellationToken);
     }
@@ -61,7 +61,7 @@ public sealed class SupabaseLeaderboardBackend(string? baseUrl, string? anonymou
     private async ValueTask<CommandResult> PostAsync<T>(string path, T record, AccountSession? session, CancellationToken cancellationToken)
     {
         var answer = await http.SendAsync("POST", path, Json.Write(record), session?.AccessToken, null, cancellationToken);
-        return answer.IsSuccess ? CommandResult.Success() : CommandResult.Failure(CommandResultCode.Unavailable, answer.ErrorOr(Fallback));
+        return answer.IsSuccess ? CommandResult.Success() : CommandResult.Failure(CommandResultCode.Unavailable, answer.ErrorOr(DefaultError));
     }
 
     private static IEnumerable<LeaderboardEntry> Entries(SupabaseHttpResponse answer)

@@ -11,12 +11,12 @@ public sealed class SupabaseLocalPveBackend(string? baseUrl, string? anonymousKe
     private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);
 
     public Task BeginAsync(string run, AccountSession? session, CancellationToken cancellationToken = default) =>
-        SendAsync("ranked_begin_pve", new BeginDto { p_run_id = Dashed(run) }, session, cancellationToken);
+        SendAsync("ranked_begin_pve", new BeginDto { p_run_id = AddDashes(run) }, session, cancellationToken);
 
     public Task FinishAsync(string run, int waves, bool won, AccountSession? session, CancellationToken cancellationToken = default) =>
-        SendAsync("ranked_finish_pve", new FinishDto { p_run_id = Dashed(run), p_waves = waves, p_won = won }, session, cancellationToken);
+        SendAsync("ranked_finish_pve", new FinishDto { p_run_id = AddDashes(run), p_waves = waves, p_won = won }, session, cancellationToken);
 
-    private static string Dashed(string run) => Guid.Parse(run).ToString("D");
+    private static string AddDashes(string run) => Guid.Parse(run).ToString("D");
 
     private async Task SendAsync<T>(string procedure, T record, AccountSession? session, CancellationToken cancellationToken)
     {

@@ -8,14 +8,14 @@ namespace Battlefield.Accounts;
 /// <summary>Requests to the service for ranked boards by period, and for tayps, the players' clans.</summary>
 public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anonymousKey) : IRankedCommunityBackend
 {
-    private const string Fallback = "Rankings are unavailable. Please try again.";
+    private const string DefaultError = "Rankings are unavailable. Please try again.";
 
     private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);
 
     public async ValueTask<RankedBoard> BoardAsync(
         string mode, RankingPeriod period, RankingSubject subject, AccountSession? session, CancellationToken cancellationToken) =>
         await AskAsync<RankedBoard>(
-            "ranked_board", new BoardRequest { p_mode = mode, p_period = Word(period), p_subject = Word(subject) }, session, cancellationToken)
+            "ranked_board", new BoardRequest { p_mode = mode, p_period = LowerName(period), p_subject = LowerName(subject) }, session, cancellationToken)
         ?? new();
 
     public async ValueTask<CommunitySearch> SearchAsync(string search, bool players, AccountSession? session, CancellationToken cancellationToken) =>
@@ -34,16 +34,16 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
     {
         ActionRequest request = new()
         {
-            p_action = action == TaypAction.SetClosed ? "set_closed" : Word(action), p_tayp_id = Dashed(taypId), p_player_id = Dashed(playerId),
+            p_action = action == TaypAction.SetClosed ? "set_closed" : LowerName(action), p_tayp_id = AddDashes(taypId), p_player_id = AddDashes(playerId),
             p_name = name, p_closed = closed,
         };
         await Rpc("tayp_command", request, session, cancellationToken);
     }
 
-    private static string Word<T>(T value)
+    private static string LowerName<T>(T value)
         where T : struct, Enum => value.ToString().ToLowerInvariant();
 
-    private static string Dashed(string? id) => string.IsNullOrEmpty(id) ? "" : Guid.Parse(id).ToString("D");
+    private static string AddDashes(string? id) => string.IsNullOrEmpty(id) ? "" : Guid.Parse(id).ToString("D");
 
     private async ValueTask<T?> AskAsync<T>(string procedure, object? request, AccountSession? session, CancellationToken cancellationToken)
         where T : class
@@ -56,7 +56,7 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
         catch (JsonException)
         {
             // The answer didn't come from the service.
-            throw new InvalidOperationException(Fallback);
+            throw new InvalidOperationException(DefaultError);
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
         {
             401 => "Your session expired. Sign in again.",
             404 => "Ranked services have not been deployed yet.",
-            _ => answer.ErrorOr(Fallback),
+            _ => answer.ErrorOr(DefaultError),
         });
     }
 

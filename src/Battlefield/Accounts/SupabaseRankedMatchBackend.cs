@@ -16,28 +16,28 @@ public sealed class SupabaseRankedMatchBackend(string? baseUrl, string? anonymou
     public bool CanReport => !string.IsNullOrWhiteSpace(serverKey);
 
     /// <summary>Gets a ticket for the signed-in player, which his game passes to the server of the match.</summary>
-    public async Task<string> IssueAsync(MatchSessionId match, PlayerId actor, AccountSession session) => Bare(await SendAsync(
-        "ranked_issue_ticket", new TicketDto { p_match_id = Dashed(match), p_actor_id = actor.ToString() }, session.AccessToken));
+    public async Task<string> IssueAsync(MatchSessionId match, PlayerId actor, AccountSession session) => TrimQuotes(await SendAsync(
+        "ranked_issue_ticket", new TicketDto { p_match_id = AddDashes(match), p_actor_id = actor.ToString() }, session.AccessToken));
 
     /// <summary>Returns the account that a ticket was issued to.</summary>
     public async Task<string> RedeemAsync(string ticket, MatchSessionId match, PlayerId actor)
     {
-        RedeemDto record = new() { p_ticket_id = Dashed(ticket), p_match_id = Dashed(match), p_actor_id = actor.ToString() };
-        return Bare(await SendAsync("ranked_redeem_ticket", record, TrustedKey()));
+        RedeemDto record = new() { p_ticket_id = AddDashes(ticket), p_match_id = AddDashes(match), p_actor_id = actor.ToString() };
+        return TrimQuotes(await SendAsync("ranked_redeem_ticket", record, TrustedKey()));
     }
 
     public Task BeginAsync(MatchSessionId match, IReadOnlyList<string> players) =>
-        SendAsync("ranked_begin_match", new BeginDto { p_match_id = Dashed(match), p_players = [.. players] }, TrustedKey());
+        SendAsync("ranked_begin_match", new BeginDto { p_match_id = AddDashes(match), p_players = [.. players] }, TrustedKey());
 
     /// <param name="winner">The winner's account.</param>
     public Task FinishAsync(MatchSessionId match, string winner) =>
-        SendAsync("ranked_finish_match", new FinishDto { p_match_id = Dashed(match), p_winner_id = winner }, TrustedKey());
+        SendAsync("ranked_finish_match", new FinishDto { p_match_id = AddDashes(match), p_winner_id = winner }, TrustedKey());
 
-    private static string Dashed(MatchSessionId match) => Dashed(match.ToString());
+    private static string AddDashes(MatchSessionId match) => AddDashes(match.ToString());
 
-    private static string Dashed(string id) => Guid.Parse(id).ToString("D");
+    private static string AddDashes(string id) => Guid.Parse(id).ToString("D");
 
-    private static string Bare(string body) => body.Trim('"');
+    private static string TrimQuotes(string body) => body.Trim('"');
 
     private string TrustedKey() => CanReport ? serverKey! : throw new InvalidOperationException("Trusted ranked worker is not configured.");
 

@@ -44,7 +44,7 @@ internal static partial class BattleRows
         },
     };
 
-    private static SpawnerSettings Sends(float grace, float interval, params WaveConfig[] waves) => new()
+    private static SpawnerSettings AttackingSpawner(float grace, float interval, params WaveConfig[] waves) => new()
     {
         GracePeriod = grace,
         SpawnInterval = interval,
@@ -54,15 +54,15 @@ internal static partial class BattleRows
     };
 
     /// <summary>Makes the waves of a camp that must only be beaten if something has woken it.</summary>
-    private static SpawnerSettings SendsOnceWoken(float grace, float interval, params WaveConfig[] waves) =>
-        Sends(grace, interval, waves) with { OptionalUntilActivated = true };
+    private static SpawnerSettings SleepingSpawner(float grace, float interval, params WaveConfig[] waves) =>
+        AttackingSpawner(grace, interval, waves) with { OptionalUntilActivated = true };
 
     /// <summary>
     /// Makes a camp between the players' villages, which attacks the player who provokes it. Six people capture it; then it pays its
     /// owner and guards the road. A player who fails to take it loses some houses, not the match. It gives no lasting reward, since a
     /// guest would have only the host's word for it.
     /// </summary>
-    private static CampRow Between(string name, MapPoint cell) => new(name, cell)
+    private static CampRow NeutralCamp(string name, MapPoint cell) => new(name, cell)
     {
         AggroTowerLevels = 99,
         Garrison = new(1, 2, 3),
@@ -70,7 +70,7 @@ internal static partial class BattleRows
         ArrowCount = 6,
         Tribute = 2,
         ConquestPoints = 0,
-        Spawner = Sends(20, 60,
+        Spawner = AttackingSpawner(20, 60,
             Raid(1, Thralls(3, 90, 8)),
             Raid(4, Thralls(4, 125, 9), Slingers(1, 90, 10, 5)),
             Raid(8, Thralls(5, 190, 11), Slingers(2, 130, 12, 7)),

@@ -23,7 +23,7 @@ internal static partial class BattleRows
         [
             new("western", new(3, 18))
             {
-                Spawner = Sends(45, 42,
+                Spawner = AttackingSpawner(45, 42,
                     Wave(1, Thralls(8, 45, 6)),
                     Wave(5, Thralls(13, 90, 8)),
                     Wave(10, Boss(12000, 40), Thralls(21, 200, 10)),
@@ -31,7 +31,7 @@ internal static partial class BattleRows
             },
             new("eastern", new(18, 17))
             {
-                Spawner = Sends(100, 56,
+                Spawner = AttackingSpawner(100, 56,
                     Wave(1, Slingers(2, 70, 5, 8)),
                     Wave(5, Slingers(3, 150, 7, 9)),
                     Wave(8, Slingers(4, 290, 9, 11)),
@@ -43,7 +43,7 @@ internal static partial class BattleRows
                 Garrison = new(3, 3, 6),
                 ArrowDamage = 40,
                 ArrowCount = 3,
-                Spawner = SendsOnceWoken(30, 55,
+                Spawner = SleepingSpawner(30, 55,
                     Wave(1, Thralls(4, 120, 8)),
                     Wave(10, Thralls(12, 800, 14), Reapers(3, 3000, 36, 48))),
             },
@@ -67,8 +67,8 @@ internal static partial class BattleRows
                     DirtColor = new(.64f, .55f, .45f),
                 Season = new() { Leaves = .5f, Mist = 0 },
             },
-            Seed = 21, Rims = new(1.2f, .9f, .9f, 1), Rugged = 2.6f, Stony = .65f, Rock = new(.6f, .43f, .31f), Woods = .34f,
-                Litter = .35f,
+            Seed = 21, RimSlopes = new(1.2f, .9f, .9f, 1), Ruggedness = 2.6f, BoulderShare = .65f, Rock = new(.6f, .43f, .31f), WoodShare = .34f,
+                LeafLitter = .35f,
             Landmarks = [(Landmark.Terraces, 5), (Landmark.Crypts, 2), (Landmark.Homestead, 2), (Landmark.Fold, 1),
                 (Landmark.Flock, 1), (Landmark.Cart, 1)],
             Groves = [new(["Pine_A", "Pine_B"], .45f, 0, 12, Stony), new(["Pine_B", "Pine_A"], .3f, 0, 12, Stony)],

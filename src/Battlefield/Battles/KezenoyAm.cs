@@ -21,7 +21,7 @@ internal static partial class BattleRows
         [
             new("western", new(7, 22))
             {
-                Spawner = Sends(40, 120,
+                Spawner = AttackingSpawner(40, 120,
                     Raid(1, Thralls(6, 250, 8)),
                     Raid(3, Thralls(8, 800, 11)),
                     Wave(5, Boss(150000), Thralls(10, 3400, 16), Reapers(2, 7000, 30, 38)),
@@ -29,13 +29,13 @@ internal static partial class BattleRows
             },
             new("northern", new(14, 22))
             {
-                Spawner = Sends(165, 240,
+                Spawner = AttackingSpawner(165, 240,
                     Raid(1, Thralls(4, 250, 8), Slingers(2, 200, 8, 8)),
                     Wave(4, Thralls(7, 4000, 17), Slingers(6, 1600, 13, 12))),
             },
             new("eastern", new(21, 22))
             {
-                Spawner = Sends(120, 120,
+                Spawner = AttackingSpawner(120, 120,
                     Wave(0, Cannons(1, 1500)),
                     Raid(1, Thralls(6, 300, 9)),
                     Raid(3, Thralls(8, 900, 11), Cannons(1, 2300)),
@@ -63,9 +63,9 @@ internal static partial class BattleRows
                     DirtColor = new(.52f, .47f, .41f),
                 Season = new() { Snow = .3f, Leaves = .5f, Mist = 0, Glow = .7f },
             },
-            Seed = 33, Rims = new(1.2f, 1, .4f, 1), Rugged = 3, Stony = .85f, Rock = new(.37f, .385f, .42f), SnowLine = 3.3f,
-                Water = -.25f, Deep = new(.012f, .07f, .11f), Woods = .4f, Litter = .15f,
-            Bracken = new(.47f, .33f, .2f), Carpet = .4f,
+            Seed = 33, RimSlopes = new(1.2f, 1, .4f, 1), Ruggedness = 3, BoulderShare = .85f, Rock = new(.37f, .385f, .42f), SnowLine = 3.3f,
+                WaterHeight = -.25f, DeepWaterColour = new(.012f, .07f, .11f), WoodShare = .4f, LeafLitter = .15f,
+            BrackenColour = new(.47f, .33f, .2f), BrackenShare = .4f,
             Landmarks = [(Landmark.Islet, 2), (Landmark.Boats, 2), (Landmark.Fold, 3), (Landmark.Crypts, 1), (Landmark.Homestead, 1),
                 (Landmark.Flock, 2)],
             Groves = [new(["Fir_C", "Fir_B"], .6f, 1, 4, Stony), new(["Fir_C"], .45f, 1, 3, Heath)],

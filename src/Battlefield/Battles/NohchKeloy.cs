@@ -24,7 +24,7 @@ internal static partial class BattleRows
         [
             new("middle", new(11, 20))
             {
-                Spawner = Sends(35, 64,
+                Spawner = AttackingSpawner(35, 64,
                     Wave(1, Thralls(5, 120, 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
                     Wave(8, Boss(45000), Thralls(18, 1200, 14), Slingers(9, 700, 11, 10)),
@@ -32,7 +32,7 @@ internal static partial class BattleRows
             },
             new("eastern", new(22, 20))
             {
-                Spawner = Sends(67, 64,
+                Spawner = AttackingSpawner(67, 64,
                     Raid(1, Runners(5, 110, 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
                     Wave(8, Thralls(18, 1200, 14), Slingers(9, 700, 11, 10)),
@@ -43,7 +43,7 @@ internal static partial class BattleRows
                 AggroTowerLevels = 3,
                 IsFlank = true,
                 Garrison = new(10, 10, 20),
-                Spawner = SendsOnceWoken(90, 60,
+                Spawner = SleepingSpawner(90, 60,
                     Wave(1, Runners(4, 110, 8)),
                     Wave(4, Runners(9, 320, 9)),
                     Wave(10, Runners(25, 2400, 14))),
@@ -69,9 +69,9 @@ internal static partial class BattleRows
                     DirtColor = new(.5f, .45f, .41f),
                 Season = new() { Leaves = .4f, Mist = .08f, Glow = 1.2f },
             },
-            Seed = 30, Rims = new(.9f, .7f, -.7f, .6f), Rugged = 1.8f, Stony = .6f, Rock = new(.4f, .4f, .45f), Water = -3.4f,
-                Deep = new(.03f, .05f, .06f), SnowLine = 9, Woods = .36f,
-            Bracken = new(.38f, .27f, .32f), Carpet = .6f,
+            Seed = 30, RimSlopes = new(.9f, .7f, -.7f, .6f), Ruggedness = 1.8f, BoulderShare = .6f, Rock = new(.4f, .4f, .45f), WaterHeight = -3.4f,
+                DeepWaterColour = new(.03f, .05f, .06f), SnowLine = 9, WoodShare = .36f,
+            BrackenColour = new(.38f, .27f, .32f), BrackenShare = .6f,
             Landmarks = [(Landmark.Crypts, 4), (Landmark.Circle, 1), (Landmark.Homestead, 1), (Landmark.Terraces, 2),
                 (Landmark.Fold, 1), (Landmark.Flock, 1), (Landmark.Cart, 1)],
             Groves = [new(["Birch_B", "Birch_A", "Pine_B"], .6f, 2, 9, Heath),

@@ -14,7 +14,7 @@ internal static partial class BattleRows
         TowerYield = .55f,
         InheritPermanentUpgrades = false,
         FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),
-        Camps = [Between("middle", new(11, 8))],
+        Camps = [NeutralCamp("middle", new(11, 8))],
 
         // An open moor with old stones, as fair to one side as to the other.
         Country = new()
@@ -26,8 +26,8 @@ internal static partial class BattleRows
                 GroundTint = new(.36f, .41f, .23f), DryColor = new(.52f, .48f, .31f), DirtColor = new(.56f, .48f, .39f),
                     Season = new() { Leaves = .6f, Mist = .1f },
             },
-            Seed = 41, Rims = new(.7f, .7f, .3f, .7f), Woods = .42f, Water = -.55f, Deep = new(.04f, .085f, .085f),
-            Bracken = new(.38f, .28f, .31f), Carpet = .5f,
+            Seed = 41, RimSlopes = new(.7f, .7f, .3f, .7f), WoodShare = .42f, WaterHeight = -.55f, DeepWaterColour = new(.04f, .085f, .085f),
+            BrackenColour = new(.38f, .28f, .31f), BrackenShare = .5f,
             Landmarks = [(Landmark.Circle, 4), (Landmark.Fold, 2), (Landmark.Homestead, 1), (Landmark.Flock, 2),
                 (Landmark.Cart, 1)],
             Groves = [new(["Birch_A", "Pine_A"], .6f, 1, 9, Heath), new(["Pine_A", "Pine_B"], .75f, 1, 9, Heath)],

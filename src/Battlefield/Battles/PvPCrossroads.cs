@@ -17,7 +17,7 @@ internal static partial class BattleRows
         Village = new(1800, 5, .05f, 34) { Plunder = 75 },
         InheritPermanentUpgrades = false,
         FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),
-        Camps = [Between("northern", new(19, 19)), Between("southern", new(5, 5))],
+        Camps = [NeutralCamp("northern", new(19, 19)), NeutralCamp("southern", new(5, 5))],
 
         // A hill with pines where four roads meet, in the red light before sunset.
         Country = new()
@@ -29,7 +29,7 @@ internal static partial class BattleRows
                 GroundTint = new(.43f, .44f, .23f), DryColor = new(.53f, .46f, .3f), DirtColor = new(.6f, .5f, .41f),
                 Season = new() { Leaves = .75f, Mist = .08f },
             },
-            Seed = 52, Rims = new(.6f, .6f, .3f, .6f), Rock = new(.58f, .5f, .44f), Woods = .45f,
+            Seed = 52, RimSlopes = new(.6f, .6f, .3f, .6f), Rock = new(.58f, .5f, .44f), WoodShare = .45f,
             Landmarks = [(Landmark.Terraces, 4), (Landmark.Crypts, 2), (Landmark.Homestead, 2), (Landmark.Orchard, 2),
                 (Landmark.Cart, 2), (Landmark.Flock, 1)],
             Groves = [new(["Pine_A", "Pine_B", "Oak_B"], .75f, 1, 9, Hedge), new(["Oak_B", "Rowan_A"], .6f, 1, 9, Hedge)],

@@ -23,7 +23,7 @@ internal static partial class BattleRows
         [
             new("western", new(3, 16))
             {
-                Spawner = Sends(80, 42,
+                Spawner = AttackingSpawner(80, 42,
                     Wave(1, Thralls(3, 40, 5)),
                     Wave(3, Thralls(4, 50, 7)),
                     Wave(4, Boss(900, 10)),
@@ -35,7 +35,7 @@ internal static partial class BattleRows
             {
                 AggroTowerLevels = 6,
                 Garrison = new(4, 4, 8),
-                Spawner = SendsOnceWoken(40, 45,
+                Spawner = SleepingSpawner(40, 45,
                     Wave(1, Thralls(4, 90, 8)),
                     Wave(6, Thralls(9, 230, 12))),
             },
@@ -45,7 +45,7 @@ internal static partial class BattleRows
                 Garrison = new(2, 1, 2),
                 ArrowDamage = 5,
                 ArrowCount = 1,
-                Spawner = SendsOnceWoken(40, 50,
+                Spawner = SleepingSpawner(40, 50,
                     Raid(1, Thralls(2, 40, 5)),
                     Raid(8, Thralls(5, 140, 9))),
             },
@@ -68,8 +68,8 @@ internal static partial class BattleRows
                     DirtColor = new(.53f, .44f, .32f),
                 Season = new() { Leaves = .92f, Mist = .12f },
             },
-            Seed = 8, Rims = new(.8f, .6f, .3f, .8f), Rock = new(.46f, .43f, .39f), Water = -.55f, Fields = .52f,
-                Deep = new(.05f, .085f, .075f), Woods = .5f,
+            Seed = 8, RimSlopes = new(.8f, .6f, .3f, .8f), Rock = new(.46f, .43f, .39f), WaterHeight = -.55f, FieldShare = .52f,
+                DeepWaterColour = new(.05f, .085f, .075f), WoodShare = .5f,
             Landmarks = [(Landmark.Orchard, 2), (Landmark.Boats, 1), (Landmark.Homestead, 1), (Landmark.Fold, 1),
                 (Landmark.Flock, 2), (Landmark.Cart, 2)],
             Groves = [new(["Oak_A", "Oak_B", "Oak_A", "Rowan_A"], .75f, 0, 3, Hedge),

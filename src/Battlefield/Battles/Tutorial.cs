@@ -22,7 +22,7 @@ internal static partial class BattleRows
             new("western", new(3, 12))
             {
                 Garrison = new(3, 3, 3),
-                Spawner = Sends(75, 45,
+                Spawner = AttackingSpawner(75, 45,
                     Wave(1, Thralls(2, 40, 5)),
                     Wave(6, Thralls(4, 50, 5))),
             },
@@ -30,7 +30,7 @@ internal static partial class BattleRows
             {
                 AggroTowerLevels = 3,
                 Garrison = new(3, 3, 3),
-                Spawner = Sends(30, 45,
+                Spawner = AttackingSpawner(30, 45,
                     Wave(1, Thralls(2, 40, 5)),
                     Wave(4, Thralls(4, 50, 5))),
             },
@@ -44,7 +44,7 @@ internal static partial class BattleRows
             + "tower levels. Survive both camps' short raids to finish.",
             "TWO TOWERS · THREE LEVELS")
         {
-            Instead =
+            Replacements =
             [
                 new(NarrativeBeat.TowerUpgraded, "THE WATCH GROWS STRONGER",
                     "Your tower has grown stronger. Fill the next three requirements to reach level 3, the maximum in this tutorial. Prepare the "
@@ -67,7 +67,7 @@ internal static partial class BattleRows
                     MossColor = new(.36f, .43f, .21f), FogDensity = .0012f,
                 Season = new() { Leaves = .9f, Mist = .1f, Glow = .8f },
             },
-            Seed = 5, Rims = new(.8f, .7f, -.3f, .7f), Fields = .3f, Woods = .52f,
+            Seed = 5, RimSlopes = new(.8f, .7f, -.3f, .7f), FieldShare = .3f, WoodShare = .52f,
             Landmarks = [(Landmark.Orchard, 1), (Landmark.Fold, 1), (Landmark.Circle, 1), (Landmark.Flock, 1),
                 (Landmark.Cart, 1)],
             Groves = [new(["Birch_A", "Birch_B", "Birch_A", "Rowan_A"], .85f, 0, 4, Hedge),

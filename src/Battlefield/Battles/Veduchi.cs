@@ -34,7 +34,7 @@ internal static partial class BattleRows
             "Word of your watch has reached Veduchi. Raise towers along the approaches; one strong position cannot cover every road.",
             "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements.")
         {
-            Instead =
+            Replacements =
             [
                 new(NarrativeBeat.TowerBuilt, "EVERY ROAD NEEDS A TOWER",
                     "Raiders come by all three roads at once. A tower takes only a handful of people: raise one beside each road before "
@@ -59,9 +59,9 @@ internal static partial class BattleRows
                     DirtColor = new(.4f, .34f, .26f),
                 Season = new() { Leaves = .6f, Mist = .5f, Wet = .5f, Glow = .6f },
             },
-            Seed = 14, Rims = new(.9f, .5f, -.6f, .5f), Rock = new(.46f, .48f, .47f), SnowLine = 8, Woods = .68f, Litter = .3f,
-                Water = 1.2f, Deep = new(.02f, .04f, .035f),
-            Bracken = new(.45f, .29f, .15f), Carpet = .5f,
+            Seed = 14, RimSlopes = new(.9f, .5f, -.6f, .5f), Rock = new(.46f, .48f, .47f), SnowLine = 8, WoodShare = .68f, LeafLitter = .3f,
+                WaterHeight = 1.2f, DeepWaterColour = new(.02f, .04f, .035f),
+            BrackenColour = new(.45f, .29f, .15f), BrackenShare = .5f,
             Landmarks = [(Landmark.Felling, 3), (Landmark.Homestead, 1), (Landmark.Fold, 2), (Landmark.Circle, 1),
                 (Landmark.Cart, 2), (Landmark.Flock, 1)],
             Groves = [new(["Fir_A", "Fir_B", "Fir_A", "Fir_C"], .95f, 0, 9, Damp),
@@ -69,7 +69,7 @@ internal static partial class BattleRows
         },
     };
 
-    private static SpawnerSettings AllAtOnce(params EnemyTypeConfig[] boss) => Sends(75, 80,
+    private static SpawnerSettings AllAtOnce(params EnemyTypeConfig[] boss) => AttackingSpawner(75, 80,
         Raid(1, Thralls(3, 37, 8)),
         Raid(2, Thralls(5, 53, 8)),
         Raid(3, Reapers(2, 400, 22, 28)),

@@ -20,8 +20,8 @@ public abstract class CampaignScreen : Component
     private (int Width, int Height) builtFor;
     private int builtWith;
     private Button? first;
-    private Routine? setsOut;
-    private PadCross cross;
+    private Routine? leaving;
+    private PadCross directionalPad;
     private OnlinePanel? shown;
 
     /// <summary>Null where no account service is configured.</summary>
@@ -34,7 +34,7 @@ public abstract class CampaignScreen : Component
     /// Whether the player has pressed Escape, or B on a gamepad, to leave the screen. While a panel is open, the press closes that
     /// panel instead.
     /// </summary>
-    protected bool WantsAway { get; private set; }
+    protected bool WantsToLeave { get; private set; }
 
     protected LocalGameRuntime Shell =>
         game ??= LocalGameComposition.Create(CampaignScenes.MainMenu, "", CampaignScenes.Upgrades, BattleScenes.Campaign);
@@ -52,12 +52,12 @@ public abstract class CampaignScreen : Component
     {
         var open = Panels.Find(static panel => panel.IsOpen);
         var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(GamepadMap.B);
-        WantsAway = stepsBack && open == null;
+        WantsToLeave = stepsBack && open == null;
         if (stepsBack && open != null) open.Close();
-        if (open != shown) ShutBehind(shown = open);
+        if (open != shown) DisablePagesBehind(shown = open);
         if (!TextField.TookKeys) MoveFocus();
         // New progress waits while a panel is open, so that the panel doesn't vanish while the player uses it.
-        var isCurrent = open != null || Accounts == null || builtWith == Accounts.ProgressTaken;
+        var isCurrent = open != null || Accounts == null || builtWith == Accounts.ProgressReplacedCount;
         if (isCurrent && builtFor == (Screen.Width, Screen.Height)) return;
         Remember();
         Game.Load(Owner.Scene.Name);
@@ -66,23 +66,23 @@ public abstract class CampaignScreen : Component
     protected override void OnDestroy() => game?.Dispose();
 
     /// <summary>Lets keys and gamepads reach all buttons that exist by now, beginning at <paramref name="button"/>.</summary>
-    protected void LetKeysBeginAt(Button button)
+    protected void SetFirstFocus(Button button)
     {
         first = button;
         FocusHalo.Around([.. Button.All]);
     }
 
     /// <summary>Disables all pages but that of the open panel, for pointers, keys and gamepads alike. Without a panel, all pages work.</summary>
-    private static void ShutBehind(OnlinePanel? panel)
+    private static void DisablePagesBehind(OnlinePanel? panel)
     {
         Focus.Selected = null;
         foreach (var page in Find.All<CanvasRoot>())
-            (page.Get<FadeGroup>().OrNull() ?? page.Add<FadeGroup>()).Interactable = panel == null || panel.StandsOn(page.Box);
+            (page.Get<FadeGroup>().OrNull() ?? page.Add<FadeGroup>()).Interactable = panel == null || panel.IsShownOn(page.Box);
     }
 
     private void MoveFocus()
     {
-        var step = cross.Step();
+        var step = directionalPad.Step();
         if (Focus.Selected != null)
         {
             if (step != default) Focus.Move(step);
@@ -95,15 +95,15 @@ public abstract class CampaignScreen : Component
     }
 
     /// <summary>Opens the arena, where players find opponents.</summary>
-    protected void GoToArena() => SetOut(() => Go(SceneRoute.Named(PvPArenaCatalog.Duel)));
+    protected void GoToArena() => LeaveForBattle(() => OpenScene(SceneRoute.Named(PvPArenaCatalog.Duel)));
 
-    protected void SetOut(Action go)
+    protected void LeaveForBattle(Action go)
     {
-        if (setsOut is not { IsDone: false }) setsOut = Run(SettingOut(go));
+        if (leaving is not { IsDone: false }) leaving = Run(ShowNoticeAndLeave(go));
     }
 
     /// <summary>Shows a notice before the battle is built, since the picture stands still for that moment.</summary>
-    private static IEnumerator<Wait> SettingOut(Action go)
+    private static IEnumerator<Wait> ShowNoticeAndLeave(Action go)
     {
         var page = UiFactory.Page("Setting out", Screen.Height / 1080f, order: 9);
         Scrim.Over(page, "Scrim").Label("Text", "The watch sets out…", TextRole.Heading, 72, StoneBronzeUiTheme.Chalk).OneLine(32).Box.Fill(48);
@@ -114,9 +114,9 @@ public abstract class CampaignScreen : Component
         page.Owner.Destroy();
     }
 
-    private void Remember() => (builtFor, builtWith) = ((Screen.Width, Screen.Height), Accounts != null ? Accounts.ProgressTaken : 0);
+    private void Remember() => (builtFor, builtWith) = ((Screen.Width, Screen.Height), Accounts != null ? Accounts.ProgressReplacedCount : 0);
 
-    protected void Go(SceneRoute route) => Dispatch(new NavigateSceneCommand(route));
+    protected void OpenScene(SceneRoute route) => Dispatch(new NavigateSceneCommand(route));
 
     protected async void Dispatch<TCommand>(TCommand command)
         where TCommand : ICommand

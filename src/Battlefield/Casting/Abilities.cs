@@ -27,6 +27,6 @@ internal static class Abilities
         // after.
         shell.SparesWalls = true;
         made.Wear<MissileFigure>(static ball => ball.Kind = MissileKind.Ball);
-        made.Wear<ShellFigure>(static ball => ball.Falls = true);
+        made.Wear<ShellFigure>(static ball => ball.FallsFromSky = true);
     });
 }

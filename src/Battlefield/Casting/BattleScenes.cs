@@ -42,7 +42,7 @@ public static class BattleScenes
                 return $"{file}: a map needs exactly one village, such as 0V, and at least one camp, such as 0E.";
             if (land.Villages[0].Z == 0) return $"{file}: the village can't be in the last row, because its gate opens to the south.";
             if (land.Towers.Length == 0) return $"{file}: there is no level ground for a tower beside its roads.";
-            if (Battleground.CutOffCamp(file) is { } camp)
+            if (Battleground.FindUnreachableCamp(file) is { } camp)
                 return $"{file}: no way leads from the village's gate, which opens to the south, to the camp in line "
                     + $"{land.Terrain.Depth - camp.Z}, place {camp.X + 1}.";
         }

@@ -13,10 +13,10 @@ namespace Battlefield.Casting;
 public sealed class BuildersNoise : Component
 {
     /// <summary>Seconds between two strokes of one builder, at a building site and at a tower that is whole.</summary>
-    private const float Builds = 1.6f, Tends = 14;
+    private const float SiteStrokeSeconds = 1.6f, TowerStrokeSeconds = 14;
 
     /// <summary>Number of builders above which the noise doesn't grow.</summary>
-    private const int Most = 5;
+    private const int MaxBuilders = 5;
 
     private readonly Dice dice = new(13);
     private Tower tower = null!;
@@ -26,10 +26,10 @@ public sealed class BuildersNoise : Component
 
     protected override void OnUpdate()
     {
-        var hands = Math.Min(tower.Inside.Builders, Most);
+        var hands = Math.Min(tower.Inside.Builders, MaxBuilders);
         if (hands == 0 || LocalLightField.Night > .5f || Clock.Now < next || SceneSimulation.IsPaused(this)) return;
         if (next > 0) BattleSounds.Instance.OrNull()?.Play("workSounds", Transform.Position);
         var isSite = tower.IsRuin || tower.Health < tower.MaxHealth;
-        next = Clock.Now + (isSite ? Builds : Tends) / hands * dice.Between(.4f, 1.6f);
+        next = Clock.Now + (isSite ? SiteStrokeSeconds : TowerStrokeSeconds) / hands * dice.Between(.4f, 1.6f);
     }
 }

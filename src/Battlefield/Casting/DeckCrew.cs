@@ -12,7 +12,7 @@ namespace Battlefield.Casting;
 public sealed class DeckCrew : Component
 {
     /// <summary>Seconds from the beginning of a volley until its first and its last archer shoot.</summary>
-    private const float First = .12f, Last = .5f;
+    private const float FirstShotSeconds = .12f, LastShotSeconds = .5f;
 
     /// <summary>Metres from an archer's feet to his bow, and the force with which falling walls throw him.</summary>
     private const float Bow = 1.5f, Throw = 4.5f;
@@ -21,18 +21,18 @@ public sealed class DeckCrew : Component
     /// Metres from the deck's middle within which a new missile counts as shot by this crew. The rule also works on machines that only
     /// watch the battle.
     /// </summary>
-    private const float Quiver = 1.6f;
+    private const float ShotRadius = 1.6f;
 
     private readonly List<(Transform Post, FighterView Figure)> men = [];
     private RangedCombatBehaviour shooter = null!;
     private BattleArena? arena;
     private IReadOnlyList<Vector3> posts = [];
     private FighterKind kind;
-    private double restsAt;
+    private double idleFrom;
     private int next;
 
     /// <summary>Puts this many people on the decks, as far as there are places.</summary>
-    public void Man(FighterKind who, Banner banner, IReadOnlyList<Vector3> places, int count)
+    public void SetCrew(FighterKind who, Banner banner, IReadOnlyList<Vector3> places, int count)
     {
         if (places != posts || who != kind) Relieve();
         (posts, kind) = (places, who);
@@ -66,8 +66,8 @@ public sealed class DeckCrew : Component
 
     protected override void OnUpdate()
     {
-        if (restsAt == 0 || Clock.Now < restsAt) return;
-        restsAt = 0;
+        if (idleFrom == 0 || Clock.Now < idleFrom) return;
+        idleFrom = 0;
         foreach (var (_, figure) in men) figure.Rest();
     }
 
@@ -102,14 +102,14 @@ public sealed class DeckCrew : Component
         {
             var (post, figure) = men[i];
             post.Rotation = Rotations.Look((target.Position - post.Position) with { Y = 0 });
-            figure.Attack(1.5f, float.Lerp(First, Last, (i + .5f) / men.Count));
+            figure.Attack(1.5f, float.Lerp(FirstShotSeconds, LastShotSeconds, (i + .5f) / men.Count));
         }
-        restsAt = Clock.Now + Last + .1f;
+        idleFrom = Clock.Now + LastShotSeconds + .1f;
     }
 
     private void Release(Projectile shot)
     {
-        if (men.Count == 0 || Vector3.Distance(shot.Transform.Position, Get<ShotFigures>()!.ProjectileSpawnPosition) > Quiver) return;
+        if (men.Count == 0 || Vector3.Distance(shot.Transform.Position, Get<ShotFigures>()!.ProjectileSpawnPosition) > ShotRadius) return;
         if (shot.Get<MissileFigure>() is not { } missile) return;
         next = (next + 1) % men.Count;
         missile.From = men[next].Post.Position + new Vector3(0, Bow, 0);

@@ -38,7 +38,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     public static Tower Found(SceneObject site, Func<float, float, float> ground, BattleTable table)
     {
         var place = site.Add<TowerSite>();
-        place.AuthoredEntrancePoint = Door(site, TowerDoor);
+        place.AuthoredEntrancePoint = AddEntrance(site, TowerDoor);
         place.ConfigureProgression(table.CreateTowerProgression());
         place.TowerTemplate = new("Tower", made =>
         {
@@ -62,7 +62,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     /// </summary>
     private void BuildRuin(Site site)
     {
-        var made = Stand("Tower site", site);
+        var made = CreateObject("Tower site", site);
         var tower = Found(made, land.HeightAt, table);
         if (Villages.Count < 2) return;
         var owner = Villages.MinBy(village => Vector3.Distance(village.Transform.Position, site.At))!;
@@ -75,14 +75,14 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     {
         var garrison = tower.Get<Garrison>()!;
         var builders = garrison.Room;
-        tower.Storeys.Upgrade();
-        tower.Storeys.ApplyCurrentLevel();
+        tower.Level.Upgrade();
+        tower.Level.ApplyCurrentLevel();
         garrison.Restore(builders);
     }
 
     private Village BuildVillage(Site site, CombatTeam team)
     {
-        var made = Stand("Village", site);
+        var made = CreateObject("Village", site);
         TeamMembership.Ensure(made, team);
         made.Wear<VillageFigure>();
         var village = made.Add<Village>();
@@ -92,7 +92,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         made.Add<VillageBuffs>();
         var home = made.Add<WarriorDestination>();
         home.UnitAcceptor = made.Add<RecallWarriorAcceptor>();
-        home.SetEntrancePoint(Door(made, VillageGate));
+        home.SetEntrancePoint(AddEntrance(made, VillageGate));
         village.RecallDestination = home;
         // In matches between villages houses can't be shot at: attackers must get in to burn them.
         if (land.Villages.Count == 1) made.Add<CombatObjectiveComponent>();
@@ -100,13 +100,13 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         var target = DestinationSelectionTarget.Ensure(home).SelectionTarget;
         target.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
         // The village's tap area reaches above its roofs, so it gives way to the ruins behind it.
-        target.ConfigurePriority(DestinationSelectionTarget.BehindEverything - 1);
+        target.ConfigurePriority(DestinationSelectionTarget.LowestPriority - 1);
         return village;
     }
 
     private EnemyCamp BuildCamp(CampRow row)
     {
-        var made = Stand($"Camp {row.Name}", land.Camps.Single(site => site.Cell == row.Cell));
+        var made = CreateObject($"Camp {row.Name}", land.Camps.Single(site => site.Cell == row.Cell));
         made.Wear<CampFigure>();
         made.Wear<StrongholdMarks>(marks => marks.Ground = land.HeightAt);
         made.Add<ShotFigures>().ProjectileTemplate = Troops.Arrows;
@@ -116,8 +116,8 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         var spawner = made.Get<EnemySpawner>()!;
         (spawner.Foes, spawner.Approach) = (Troops.Foes, village =>
             village.Transform.Position + Roads.Arrival(land.Map, row.Cell, SiteOf(village).Cell));
-        var mouth = Door(made, CampMouth);
-        LeadOntoLand(mouth);
+        var mouth = AddEntrance(made, CampMouth);
+        MoveOntoLand(mouth);
         camp.SetEntrancePoint(mouth);
         var rally = new SceneObject("Rally", made.Transform);
         rally.Transform.LocalPosition = mouth.LocalPosition;
@@ -131,7 +131,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     /// <summary>
     /// Moves the entrance of a camp onto the land if it opens outwards at the edge, where people could neither enter nor leave.
     /// </summary>
-    private void LeadOntoLand(Transform mouth)
+    private void MoveOntoLand(Transform mouth)
     {
         const float near = 6, far = 20;
         var (at, ground) = (mouth.Position, land.WalkGround);
@@ -141,7 +141,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
 
     private Site SiteOf(Village village) => land.Villages.MinBy(site => Vector3.Distance(site.At, village.Transform.Position));
 
-    private SceneObject Stand(string name, Site site)
+    private SceneObject CreateObject(string name, Site site)
     {
         var made = scene.Add(name);
         made.Transform.Place(site.At, Rotations.About(Vector3.UnitY, site.Turn));
@@ -149,7 +149,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     }
 
     /// <summary>Adds the entrance of a building, which is needed before the building itself is made.</summary>
-    private static Transform Door(SceneObject building, Vector3 at)
+    private static Transform AddEntrance(SceneObject building, Vector3 at)
     {
         var door = new SceneObject("Door", building.Transform);
         door.Transform.LocalPosition = at;

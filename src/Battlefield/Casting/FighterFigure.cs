@@ -35,11 +35,11 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
         figure!.Health = health = fighter.Health.NormalizedHealth;
         if (Get<BossMutation>().OrNull() is { } mutation)
         {
-            mutation.Mutated += Dye;
-            if (mutation.Current is { } known) Dye(known);
+            mutation.Mutated += ShowMutation;
+            if (mutation.Current is { } known) ShowMutation(known);
         }
         fighter.BlowBegun += Strike;
-        fighter.BlowLanded += Chip;
+        fighter.BlowLanded += SpawnSplinter;
         fighter.Died += Fall;
     }
 
@@ -59,7 +59,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
         var goal = Get<Enemy>().OrNull() is { } raider ? raider.TargetVillage.OrNull()?.RecallDestination : Get<Warrior>().OrNull()?.Destination;
         if (goal != null) figure!.Enter(goal.Position, goal.Transform.Position);
         fighter.BlowBegun -= Strike;
-        fighter.BlowLanded -= Chip;
+        fighter.BlowLanded -= SpawnSplinter;
         fighter.Died -= Fall;
     }
 
@@ -70,7 +70,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
         figure = ArmyView.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
     }
 
-    private void Dye(BossMutationKind kind)
+    private void ShowMutation(BossMutationKind kind)
     {
         if (figure is not null) figure.Mutation = BossMutationKind.All.ToList().IndexOf(kind);
     }
@@ -78,7 +78,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     private void Strike() => figure?.Attack(fighter.AttackPeriod, fighter.BlowMoment);
 
     /// <summary>Breaks a splinter off a wall that a blow meets.</summary>
-    private void Chip()
+    private void SpawnSplinter()
     {
         const float reach = 1.3f, slack = .9f;
         if (fighter.Arena == null || Kind is FighterKind.Archer or FighterKind.Slinger) return;

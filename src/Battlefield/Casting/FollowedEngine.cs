@@ -7,7 +7,7 @@ namespace Battlefield.Casting;
 public sealed class FollowedEngine : Component
 {
     /// <summary>Degrees per second, enough for the engine to point at its target before the missile leaves.</summary>
-    private const float Haste = 240;
+    private const float DegreesPerSecond = 240;
 
     private Vector3 aim;
 
@@ -22,7 +22,7 @@ public sealed class FollowedEngine : Component
     protected override void OnUpdate()
     {
         var turn = Transform.Rotation;
-        _ = MountAim.Turn(ref turn, aim, Vector3.UnitY, Haste * SceneSimulation.DeltaTime(this));
+        _ = MountAim.Turn(ref turn, aim, Vector3.UnitY, DegreesPerSecond * SceneSimulation.DeltaTime(this));
         Transform.Rotation = turn;
     }
 }

@@ -12,8 +12,8 @@ public sealed class GunCrew : Component
     /// <summary>Position behind the engine, out of its way.</summary>
     private static readonly Vector3 Place = new(.85f, 0, -.75f);
 
-    private ArtilleryWeaponAnimation works = null!;
-    private FighterView man = null!;
+    private ArtilleryWeaponAnimation animation = null!;
+    private FighterView builder = null!;
 
     /// <summary>Colours of the side that the builder belongs to.</summary>
     public Banner Banner
@@ -23,22 +23,22 @@ public sealed class GunCrew : Component
         {
             if (field == value) return;
             field = value;
-            if (man is not null) man.Banner = value;
+            if (builder is not null) builder.Banner = value;
         }
     }
 
     = Banner.Nobody;
 
     /// <summary>Lets the builder fall with the walls.</summary>
-    public void Fall() => man?.Die(Transform.Position - Transform.Parent!.Position, force: 4);
+    public void Fall() => builder?.Die(Transform.Position - Transform.Parent!.Position, force: 4);
 
     protected override void OnStart()
     {
-        works = Get<ArtilleryWeaponAnimation>()!;
+        animation = Get<ArtilleryWeaponAnimation>()!;
         var post = new SceneObject("Gunner", Transform).Transform;
         post.PlaceLocally(Place, Rotations.About(Vector3.UnitY, -40));
-        man = ArmyView.Of(this).Enlist(FighterKind.Builder, post, Banner, onDeck: true);
+        builder = ArmyView.Of(this).Enlist(FighterKind.Builder, post, Banner, onDeck: true);
     }
 
-    protected override void OnUpdate() => man.SetIdleAct(works.IsCycling && !works.IsWindingUp ? FighterAct.Work : FighterAct.Stand);
+    protected override void OnUpdate() => builder.SetIdleAct(animation.IsCycling && !animation.IsWindingUp ? FighterAct.Work : FighterAct.Stand);
 }

@@ -10,15 +10,15 @@ namespace Battlefield.Casting;
 public sealed class MissileFigure : Component
 {
     /// <summary>Name under which the profiler measures how long it takes to play an impact.</summary>
-    public const string Sounding = "Zevrin.Impact.Audio";
+    public const string ImpactProfilerName = "Zevrin.Impact.Audio";
 
     /// <summary>Metres from the impact beyond which the target has stepped aside.</summary>
-    private const float Miss = 1.2f;
+    private const float MissDistance = 1.2f;
 
     /// <summary>Share of hits that sound like hits on the ground, where part of each volley is seen to end.</summary>
-    private const float Strays = .35f;
+    private const float GroundSoundShare = .35f;
 
-    private static readonly Dice Luck = new(41);
+    private static readonly Dice SharedDice = new(41);
 
     private Projectile flight = null!;
 
@@ -37,7 +37,7 @@ public sealed class MissileFigure : Component
 
     private void Sound(GroundTargetPoint at)
     {
-        using var timing = Profiler.Section(Sounding);
+        using var timing = Profiler.Section(ImpactProfilerName);
         var struck = Struck(at.ToVector());
         BattleSounds.Instance.OrNull()?.Strike(
             Kind switch
@@ -62,8 +62,8 @@ public sealed class MissileFigure : Component
         if (flight.Target.OrNull() is not { } target) return Matter.Earth;
         if (target.Get<CannonFigure>() is not null) return Matter.Wood;
         if (target.Get<FighterFigure>() is not { } man) return Matter.Wall;
-        if (!man.IsUpright || Ground.Distance(target.Transform.Position, at) > Miss || Luck.Chance(Strays)) return Matter.Earth;
-        return man.Kind == Content.Armies.FighterKind.Swordsman && Luck.Chance(.5f) ? Matter.Shield : Matter.Body;
+        if (!man.IsUpright || Ground.Distance(target.Transform.Position, at) > MissDistance || SharedDice.Chance(GroundSoundShare)) return Matter.Earth;
+        return man.Kind == Content.Armies.FighterKind.Swordsman && SharedDice.Chance(.5f) ? Matter.Shield : Matter.Body;
     }
 
     /// <summary>Materials that a missile can strike.</summary>

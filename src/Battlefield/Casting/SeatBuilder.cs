@@ -47,7 +47,7 @@ internal sealed class SeatBuilder(Scene scene, BattleTable table, Battleground l
     private void Look(CameraMove view, Village mine)
     {
         var first = view.Add<FirstLook>();
-        (first.Goal, first.LeavesRoom) = (Tower.RuinNextTo(mine).OrNull()?.Transform.Position ?? mine.Transform.Position, table.HelpStartsExpanded);
+        (first.Goal, first.LeavesRoom) = (Tower.FindNearestRuin(mine).OrNull()?.Transform.Position ?? mine.Transform.Position, table.HelpStartsExpanded);
     }
 
     private void Read(Commander hand, IReadOnlyList<EnemyCamp> camps)

@@ -16,18 +16,18 @@ public sealed class ShellFigure : Component
     private const float Overhead = 2.5f;
 
     /// <summary>Whether the shell falls from the sky, and so is heard before it is seen. Templates set it.</summary>
-    public bool Falls { get; set; }
+    public bool FallsFromSky { get; set; }
 
     protected override void OnCreate() => Get<Projectile>()!.ImpactOccurred += Burst;
 
     /// <summary>Starts the whistle early enough to end when the shell strikes.</summary>
     protected override void OnUpdate()
     {
-        if (!Falls) return;
+        if (!FallsFromSky) return;
         var at = Transform.Position;
         var high = at.Y - (ArmyView.Of(this).Ground?.Invoke(at.X, at.Z) ?? 0);
         if (high / Get<Projectile>()!.Flight.Speed > SiegeSounds.ShellFall * Clock.Scale) return;
-        Falls = false;
+        FallsFromSky = false;
         BattleSounds.Instance.OrNull()?.Play("shellFallsSounds", at with { Y = at.Y - high });
     }
 

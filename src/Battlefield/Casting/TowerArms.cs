@@ -18,7 +18,7 @@ public sealed class TowerArms : Component
 {
     private Storeys levels = null!;
     private TowerLook look = null!;
-    private int manned = -1;
+    private int crewCount = -1;
 
     /// <summary>Raised when an engine begins a shot, with its number, its direction, and the seconds until its next shot.</summary>
     public event Action<int, Vector3, float>? ShotBegun;
@@ -33,13 +33,13 @@ public sealed class TowerArms : Component
 
     protected override void OnUpdate()
     {
-        if (levels.CurrentLevel == manned) return;
-        look.Level = manned = levels.CurrentLevel;
+        if (levels.CurrentLevel == crewCount) return;
+        look.Level = crewCount = levels.CurrentLevel;
         Get<ShotFigures>()!.ProjectileSpawnPoint = look.Deck;
-        for (var i = 0; i < look.Weapons.Count; i++) Man(look.Weapons[i], i);
+        for (var i = 0; i < look.Weapons.Count; i++) AssignArcher(look.Weapons[i], i);
     }
 
-    private void Man(SiegeWeapon weapon, int place)
+    private void AssignArcher(SiegeWeapon weapon, int place)
     {
         var works = weapon.Add<ArtilleryWeaponAnimation>();
         (works.Mechanism, works.ReleasePoint) = (weapon.Mechanism, weapon.ReleasePoint);

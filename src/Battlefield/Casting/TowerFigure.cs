@@ -13,37 +13,37 @@ namespace Battlefield.Casting;
 public sealed class TowerFigure : Component, IFeeling
 {
     /// <summary>Metres around the tower within which people cheer for a new level.</summary>
-    private const float Joy = 16;
+    private const float CheerRadius = 16;
 
     /// <summary>Share of its health below which a tower burns.</summary>
-    private const float Burns = .5f;
+    private const float BurningHealthShare = .5f;
 
     private Tower tower = null!;
     private TowerLook look = null!;
     private DeckCrew crew = null!;
-    private Structure? claim;
+    private Structure? claimTent;
 
     public void Feel(in Sensation what) => look.Flash(what.Flash, what.Seconds);
 
     protected override void OnStart()
     {
         (tower, look, crew) = (Get<Tower>()!, Get<TowerLook>()!, Get<DeckCrew>()!);
-        look.Level = tower.Storeys.CurrentLevel;
+        look.Level = tower.Level.CurrentLevel;
         tower.Destroyed += Fall;
     }
 
     protected override void OnUpdate()
     {
-        var level = tower.Storeys.CurrentLevel;
-        if (level > look.Level) Promote(level);
+        var level = tower.Level.CurrentLevel;
+        if (level > look.Level) ShowLevel(level);
         else look.Level = level;
         look.Banner = Banners.Of(Get<TeamMembership>()!.Value);
         ShowClaim(tower.IsRuin && look.Banner != Banner.Nobody);
         foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
-        crew.Man(FighterKind.Archer, look.Banner, look.GuardPosts, tower.Inside.Archers);
+        crew.SetCrew(FighterKind.Archer, look.Banner, look.GuardPosts, tower.Inside.Archers);
         var before = look.Health;
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
-        if (before >= Burns && look.Health < Burns) BattleSounds.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
+        if (before >= BurningHealthShare && look.Health < BurningHealthShare) BattleSounds.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
     }
 
     protected override void OnDestroy()
@@ -54,17 +54,17 @@ public sealed class TowerFigure : Component, IFeeling
     /// <summary>Shows a tent in the owner's colours beside a ruin. From the first level on, the tower itself wears them.</summary>
     private void ShowClaim(bool isClaimed)
     {
-        if (claim == null && isClaimed) claim = ClaimTent.PutUp(Transform);
-        if (claim == null) return;
-        claim.Owner.SetActive(isClaimed);
-        if (claim.Banner != look.Banner) claim.Banner = look.Banner;
+        if (claimTent == null && isClaimed) claimTent = ClaimTent.PutUp(Transform);
+        if (claimTent == null) return;
+        claimTent.Owner.SetActive(isClaimed);
+        if (claimTent.Banner != look.Banner) claimTent.Banner = look.Banner;
     }
 
-    private void Promote(int level)
+    private void ShowLevel(int level)
     {
         look.Promote(level);
         BattleSounds.Instance.OrNull()?.Play("towerRises", Transform.Position);
-        ArmyView.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < Joy, 3.5f);
+        ArmyView.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < CheerRadius, 3.5f);
         Add<PromotionMark>().Show(level, look.Model);
     }
 

@@ -15,7 +15,7 @@ namespace Battlefield.Casting;
 internal static class Troops
 {
     /// <summary>Metres from a person's feet to the point that shooters aim at.</summary>
-    private const float Heart = 1.1f;
+    private const float AimHeight = 1.1f;
 
     private static readonly Template Arrow = Missile("Arrow", MissileKind.Arrow, new(
         CatalogId.Parse("projectile.arrow"), speed: 26, arcRatio: .12, lifetime: 5, areaRadius: 0, hitTolerance: .6, effectDuration: 1));
@@ -48,11 +48,11 @@ internal static class Troops
     /// <summary>The warriors that a village can recruit, with their prices.</summary>
     public static IReadOnlyList<WarriorData> Warriors { get; } =
     [
-        .. WarriorRow.All.Select(static row => row.With(new($"{row.Type}", made =>
+        .. WarriorRow.All.Select(static row => row.ToWarriorData(new($"{row.Type}", made =>
         {
             var warrior = made.Add<Warrior>();
             (warrior.BaseStats, warrior.WarriorType, warrior.ProjectileTemplate) = (row.Stats, row.Type, row.Shoots ? Arrow : null);
-            Embody(made, row.Body);
+            AddBody(made, row.Body);
         }))),
     ];
 
@@ -68,11 +68,11 @@ internal static class Troops
                 made.Add<Boss>().Add<BossLootDelivery>().LootTemplate = Loot;
                 made.Add<BossTitle>();
             }
-            if (row.Body is { } body) Embody(made, body);
+            if (row.Body is { } body) AddBody(made, body);
             else
             {
                 made.Wear<CannonFigure>();
-                AimAtHeart(made);
+                AddAimPoint(made);
             }
         }));
 
@@ -92,16 +92,16 @@ internal static class Troops
     public static ProjectileFlightProfile Flight(ArtilleryMechanism weapon) =>
         weapon == ArtilleryMechanism.Ballista ? BoltFlight : BoulderFlight;
 
-    private static void Embody(SceneObject made, FighterKind kind)
+    private static void AddBody(SceneObject made, FighterKind kind)
     {
         made.Wear<FighterFigure>(figure => figure.Kind = kind);
-        AimAtHeart(made);
+        AddAimPoint(made);
     }
 
-    private static void AimAtHeart(SceneObject made)
+    private static void AddAimPoint(SceneObject made)
     {
         var heart = new SceneObject("Aim point", made.Transform);
-        heart.Transform.LocalPosition = new(0, Heart, 0);
+        heart.Transform.LocalPosition = new(0, AimHeight, 0);
         made.Add<CombatTargetComponent>().SetAimPoint(heart.Transform);
     }
 

@@ -16,15 +16,15 @@ public sealed partial class PlayerRecord
 
     public void SaveProgress(bool scheduleCloud)
     {
-        Store(TakeOver);
+        Store(MergeOtherWindows);
         if (scheduleCloud) cloudProgressSaves?.Schedule();
     }
 
     /// <summary>Adds what other windows of the game have won and spent since the last call. The first call loads all progress.</summary>
-    public void TakeOver()
+    public void MergeOtherWindows()
     {
         MetaPoints += Gain(MetaPointsKey);
-        ConquestPoints = Sum(ConquestPoints, Gain(ConquestPointsKey));
+        ConquestPoints = AddWithoutOverflow(ConquestPoints, Gain(ConquestPointsKey));
         foreach (var (strength, upgrade) in statUpgrades) upgrade.Level += Gain(KeyOf(strength), upgrade.MaxLevel);
 
         int Gain(string key, int most = int.MaxValue)
@@ -57,7 +57,7 @@ public sealed partial class PlayerRecord
     private static string KeyOf(Strength strength) => $"{SAVE_VERSION}Upgrade_{MetaUpgradeTree.Of(strength).Key}";
 
     /// <summary>Adds points without an overflow, which would turn a full purse into debt.</summary>
-    private static int Sum(int purse, int more) => (int)Math.Clamp((long)purse + more, 0, int.MaxValue);
+    private static int AddWithoutOverflow(int purse, int more) => (int)Math.Clamp((long)purse + more, 0, int.MaxValue);
 
     /// <param name="first">Called before anything is written, while the latest stored values can be read.</param>
     private void Store(Action? first = null)

@@ -58,7 +58,7 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
     public void AddConquestPoints(int points)
     {
         if (points <= 0) return;
-        ConquestPoints = Sum(ConquestPoints, points);
+        ConquestPoints = AddWithoutOverflow(ConquestPoints, points);
         ConquestPointsEarnedThisRun += points;
         SaveProgress(scheduleCloud: true);
     }
@@ -116,6 +116,6 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
             return;
         }
         instance = this;
-        TakeOver();
+        MergeOtherWindows();
     }
 }

@@ -30,9 +30,9 @@ public sealed partial class VillageBuffs
             if ((uint)state.BuffIndex < AvailableBuffs.Count)
                 activeBuffs.Add(new(AvailableBuffs[state.BuffIndex] with { }, state.RemainingTime));
         var now = ActiveNames();
-        foreach (var name in now.Except(before)) TellActivated(AvailableBuffs[IndexOf(name)]);
+        foreach (var name in now.Except(before)) RaiseActivated(AvailableBuffs[IndexOf(name)]);
         foreach (var name in before.Except(now))
-            if (IndexOf(name) is >= 0 and var index) TellExpired(AvailableBuffs[index]);
+            if (IndexOf(name) is >= 0 and var index) RaiseExpired(AvailableBuffs[index]);
     }
 
     public void ApplyReplicatedPurchaseCounts(IReadOnlyList<int>? counts)

@@ -32,7 +32,7 @@ public sealed partial class VillageBuffs : Component
         var bought = buff with { };
         activeBuffs.Add(new(bought, bought.Duration));
         Log.Info($"Activated buff: {buff.Name}, Duration: {buff.Duration}s, Purchase Count: {count}", this);
-        TellActivated(bought);
+        RaiseActivated(bought);
         return true;
     }
 
@@ -43,7 +43,7 @@ public sealed partial class VillageBuffs : Component
         if (place < 0) activeBuffs.Add(new(buff, buff.Duration));
         else activeBuffs[place] = new(buff, buff.Duration);
         Log.Info($"Activating loot buff: {buff.Name}", this);
-        TellActivated(buff);
+        RaiseActivated(buff);
         return true;
     }
 
@@ -98,7 +98,7 @@ public sealed partial class VillageBuffs : Component
         activeBuffs.Clear();
         buffPurchaseCounts.Clear();
         replicatedMode = false;
-        foreach (var buff in ended) TellExpired(buff);
+        foreach (var buff in ended) RaiseExpired(buff);
     }
 
     protected override void OnUpdate()
@@ -117,24 +117,24 @@ public sealed partial class VillageBuffs : Component
         foreach (var buff in expired)
         {
             Log.Info($"Buff '{buff.Name}' has expired.", this);
-            TellExpired(buff);
+            RaiseExpired(buff);
         }
         expired.Clear();
     }
 
-    private void TellActivated(BuffData buff)
+    private void RaiseActivated(BuffData buff)
     {
         OnBuffActivated?.Invoke(buff);
-        TellChanged(buff);
+        RaiseChanged(buff);
     }
 
-    private void TellExpired(BuffData buff)
+    private void RaiseExpired(BuffData buff)
     {
         OnBuffExpired?.Invoke(buff);
-        TellChanged(buff);
+        RaiseChanged(buff);
     }
 
-    private void TellChanged(BuffData buff)
+    private void RaiseChanged(BuffData buff)
     {
         if (buff.IsTowerBuff) OnTowerBuffsChanged?.Invoke();
     }

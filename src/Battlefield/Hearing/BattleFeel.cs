@@ -12,7 +12,7 @@ public sealed class BattleFeel : Component
 {
     private const float Light = .12f, Medium = .2f, Heavy = .38f, BossShakeMultiplier = 2.5f;
 
-    private const float Flash = .18f, Arrives = 1.18f, Falls = 1.08f, BuzzCooldown = .2f;
+    private const float Flash = .18f, Arrives = 1.18f, Falls = 1.08f, VibrationCooldown = .2f;
 
     private static readonly Colour BossFlash = new(1, .25f, .05f);
 
@@ -56,16 +56,16 @@ public sealed class BattleFeel : Component
     {
         // Of all foes that arrive, only a boss is worth it.
         if (told.Type == GameplayFeedbackEventType.EnemySpawned && !told.IsBoss) return;
-        if (!told.IsForOthers(this)) Tremble(told);
+        if (!told.IsForOthers(this)) ShakeCamera(told);
         if (told.Target != null && Sensations.TryGetValue(told.Type, out var felt))
             told.Target.Get<IFeeling>()?.Feel(told.IsBoss ? felt with { Flash = BossFlash } : felt);
     }
 
-    private void Tremble(GameplayFeedbackEvent told)
+    private void ShakeCamera(GameplayFeedbackEvent told)
     {
         if (View != null && Shakes.TryGetValue(told.Type, out var shake) && IsDue(shake.Group, shake.Cooldown))
             View.Shake(shake.Intensity * (told.IsBoss ? BossShakeMultiplier : 1), shake.Duration);
-        if (told.Type == GameplayFeedbackEventType.TowerDamaged && IsDue(Group.Buzz, BuzzCooldown)) Platform.Current.Vibrate();
+        if (told.Type == GameplayFeedbackEventType.TowerDamaged && IsDue(Group.Buzz, VibrationCooldown)) Platform.Current.Vibrate();
     }
 
     private bool IsDue(Group group, float cooldown)

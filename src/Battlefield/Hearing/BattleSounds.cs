@@ -19,10 +19,10 @@ public sealed class BattleSounds : Component
     private const string MutedKey = "sound.muted";
     private const float Marches = .5f, Burns = .5f;
 
-    private static Task<ClipSet>? making;
+    private static Task<ClipSet>? clipsTask;
 
     private readonly List<Vector3> fighting = [], marching = [], rolling = [], burning = [];
-    private readonly List<(double Due, GameplayFeedbackEvent Told)> swung = [];
+    private readonly List<(double Due, GameplayFeedbackEvent Told)> pendingBlows = [];
     private ClipSet? clips;
     private FieldSounds? sounds;
     private CrowdSounds? crowds;
@@ -44,10 +44,10 @@ public sealed class BattleSounds : Component
     internal static bool IsMuted => Preferences.GetInt(MutedKey) != 0;
 
     /// <summary>All sound clips; null until they have been made.</summary>
-    internal static ClipSet? Made => making is { IsCompletedSuccessfully: true } ? making.Result : null;
+    internal static ClipSet? Clips => clipsTask is { IsCompletedSuccessfully: true } ? clipsTask.Result : null;
 
     /// <summary>Begins to make all clips on other threads, once for all battles. Until they are ready, a battle is silent.</summary>
-    public static Task Prepare() => making ??= Task.Run(static () => ClipBuilder.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
+    public static Task Prepare() => clipsTask ??= Task.Run(static () => ClipBuilder.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
 
     public void ToggleFx() => SetFxEnabled(!FxEnabled);
 
@@ -75,11 +75,11 @@ public sealed class BattleSounds : Component
 
     protected override void OnCreate() => (Instance, _) = (this, Prepare());
 
-    protected override void OnEnable() => GameplayFeedbackEvents.Raised += Hear;
+    protected override void OnEnable() => GameplayFeedbackEvents.Raised += OnFeedback;
 
     protected override void OnLateUpdate()
     {
-        if (sounds is null && Made is { } made) Begin(made);
+        if (sounds is null && Clips is { } made) Begin(made);
         if (sounds is null || crowds is null) return;
         var from = new View(View.Camera.Transform.Position, View.ViewFocusPosition);
         Land();
@@ -88,10 +88,10 @@ public sealed class BattleSounds : Component
         Gather();
         crowds.Follow(
             CollectionsMarshal.AsSpan(fighting), CollectionsMarshal.AsSpan(marching), CollectionsMarshal.AsSpan(rolling),
-            CollectionsMarshal.AsSpan(burning), from, sounds.Room, Clock.RealDelta);
+            CollectionsMarshal.AsSpan(burning), from, sounds.FightVolume, Clock.RealDelta);
     }
 
-    protected override void OnDisable() => GameplayFeedbackEvents.Raised -= Hear;
+    protected override void OnDisable() => GameplayFeedbackEvents.Raised -= OnFeedback;
 
     protected override void OnDestroy()
     {
@@ -115,7 +115,7 @@ public sealed class BattleSounds : Component
         (crowds, surroundings) = (new(mixer, slot => made[slot]), new(mixer, made));
     }
 
-    private void Hear(GameplayFeedbackEvent told)
+    private void OnFeedback(GameplayFeedbackEvent told)
     {
         if (!FxEnabled || sounds is null) return;
         // Horns and the calls of a raid are equally loud at any distance, so the player would take a rival's for his own.
@@ -123,9 +123,9 @@ public sealed class BattleSounds : Component
         try
         {
             // The event of a blow comes when the arm is lifted, but the sound must come when the blow lands.
-            if (told.Type == GameplayFeedbackEventType.SwordAttack && told.Target.OrNull()?.Get<Fighter>() is { LandsIn: > 0 } striker)
-                swung.Add((SceneSimulation.Time(this) + striker.LandsIn, told));
-            else sounds.Hear(told, told.Target.OrNull()?.Get<IShooting>()?.Shots);
+            if (told.Type == GameplayFeedbackEventType.SwordAttack && told.Target.OrNull()?.Get<Fighter>() is { SecondsUntilBlow: > 0 } striker)
+                pendingBlows.Add((SceneSimulation.Time(this) + striker.SecondsUntilBlow, told));
+            else sounds.Request(told, told.Target.OrNull()?.Get<IShooting>()?.Shots);
         }
         catch (Exception error)
         {
@@ -137,11 +137,11 @@ public sealed class BattleSounds : Component
     /// <summary>Plays the sounds of the blows that land now.</summary>
     private void Land()
     {
-        for (var i = swung.Count - 1; i >= 0; i--)
+        for (var i = pendingBlows.Count - 1; i >= 0; i--)
         {
-            if (swung[i].Due > SceneSimulation.Time(this)) continue;
-            if (FxEnabled) sounds!.Hear(swung[i].Told);
-            swung.RemoveAt(i);
+            if (pendingBlows[i].Due > SceneSimulation.Time(this)) continue;
+            if (FxEnabled) sounds!.Request(pendingBlows[i].Told);
+            pendingBlows.RemoveAt(i);
         }
     }
 

@@ -12,7 +12,7 @@ namespace Battlefield.Hearing;
 public sealed class Bed(Mixer mixer, SoundClip loop, float level, float full, float drift)
 {
     /// <summary>Seconds in which the loudness follows the crowd, slower than any blow.</summary>
-    private const float Slowness = 0.4f;
+    private const float FadeSeconds = 0.4f;
 
     /// <summary>
     /// Exponent of the loudness. In reality, ten times as many people are 10 dB louder; 7 dB keep small and distant fights audible.
@@ -26,7 +26,7 @@ public sealed class Bed(Mixer mixer, SoundClip loop, float level, float full, fl
 
     public void Follow(Crowd crowd, float room, Listener ear, float seconds)
     {
-        gain += (MathF.Pow(MathF.Min(crowd.Weight / full, 1), Growth) - gain) * (1 - MathF.Exp(-seconds / Slowness));
+        gain += (MathF.Pow(MathF.Min(crowd.Weight / full, 1), Growth) - gain) * (1 - MathF.Exp(-seconds / FadeSeconds));
         Follow(left, -1, 0);
         Follow(right, 1, 0.5f);
 

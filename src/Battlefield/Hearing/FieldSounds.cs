@@ -14,7 +14,7 @@ public sealed class FieldSounds
     private const int MostPerFrame = 8;
 
     /// <summary>Volume of fights while a call sounds, which is 9 dB less. The sounds of the player's own actions stay as loud.</summary>
-    private const float RoomForCalls = 0.36f;
+    private const float VolumeDuringCalls = 0.36f;
 
     /// <summary>Metres from the camera beyond which single blows grow softer and rarer, since the crowd takes their place.</summary>
     private const float CloseUp = 55;
@@ -32,7 +32,7 @@ public sealed class FieldSounds
         deaths = new(0.12f, 3, 0.5f), swords = new(0.05f, 4, 0.09f), arrows = new(0.05f, 3, 0.16f), impacts = new(0.04f, 4, 0.16f),
         blasts = new(0.04f, 6), works = new(0.08f, 3, 0.2f), favours = new(0.7f, 2);
     private readonly Dictionary<string, SoundSet> sets = [];
-    private readonly Dictionary<SoundClip[], SoundSet> brought = [];
+    private readonly Dictionary<SoundClip[], SoundSet> clipSets = [];
     private readonly List<SoundSet> wanted = new(32);
     // As many voices as all limits together allow, so that a call always finds a free one.
     private readonly Sounding[] voices = new Sounding[48];
@@ -41,7 +41,7 @@ public sealed class FieldSounds
     private readonly Dice dice = new(11);
     private View view;
     private double now;
-    private float bustle;
+    private float recentBlows;
 
     /// <param name="clips">Returns the takes of a sound from its name.</param>
     public FieldSounds(Mixer mixer, Func<string, SoundClip[]> clips)
@@ -55,15 +55,15 @@ public sealed class FieldSounds
             var set = new SoundSet(sound.Kind, LimitOf(sound), takes, sound.CrowdSlot is { } many ? sets[many] : null);
             sets[sound.Recipe.Slot] = set;
             // Shells and boulders are heard however many arrows fall beside them, and even from beyond the screen.
-            brought[takes] = new SoundSet(sound.Kind, sound.Trim > Light ? blasts : impacts, takes);
+            clipSets[takes] = new SoundSet(sound.Kind, sound.Trim > Light ? blasts : impacts, takes);
         }
     }
 
     /// <summary>Share of their volume at which fights are played now.</summary>
-    public float Room { get; private set; } = 1;
+    public float FightVolume { get; private set; } = 1;
 
     /// <summary>Whether fights are turned down while a call sounds.</summary>
-    public bool MakesRoom { get; init; } = true;
+    public bool LowersFights { get; init; } = true;
 
     /// <summary>
     /// Called for every sound that starts. Returns the share of its volume to play, so that measurements can take the mix apart.
@@ -71,7 +71,7 @@ public sealed class FieldSounds
     public Func<SoundClip, float> Started { get; init; } = _ => 1;
 
     /// <param name="shots">Name of the sound that the shooter's shots have, if he has no bow.</param>
-    public void Hear(in GameplayFeedbackEvent told, string? shots = null)
+    public void Request(in GameplayFeedbackEvent told, string? shots = null)
     {
         var slot = told.Type switch
         {
@@ -85,12 +85,12 @@ public sealed class FieldSounds
             GameplayFeedbackEventType.HornPlayed => "hornSounds",
             _ => null,
         };
-        if (slot != null) Want(sets[slot], told.Position);
-        else if (told.AudioClips is SoundClip[] { Length: > 0 } clips) Want(brought[clips], told.Position);
+        if (slot != null) RequestSound(sets[slot], told.Position);
+        else if (told.AudioClips is SoundClip[] { Length: > 0 } clips) RequestSound(clipSets[clips], told.Position);
     }
 
     /// <summary>Plays a sound that no event of the battle causes: builders, engines, recruits, panels, night and day.</summary>
-    public void Play(string slot, Vector3? position = null) => Want(sets[slot], position ?? view.Focus);
+    public void Play(string slot, Vector3? position = null) => RequestSound(sets[slot], position ?? view.Focus);
 
     /// <summary>Stops all sounds at once.</summary>
     public void Stop()
@@ -103,14 +103,14 @@ public sealed class FieldSounds
     public void EndFrame(View from, float seconds)
     {
         view = from;
-        MakeRoom(seconds);
+        UpdateFightVolume(seconds);
         wanted.Sort(byUrgency);
         var started = 0;
         foreach (var set in wanted)
             if (started < MostPerFrame && TryStart(set)) started++;
         wanted.Clear();
         now += seconds;
-        bustle *= MathF.Exp(-seconds);
+        recentBlows *= MathF.Exp(-seconds);
     }
 
     internal static bool IsCall(SoundEffectKind kind) =>
@@ -140,10 +140,10 @@ public sealed class FieldSounds
 
     private float Urgency(SoundSet set) => (IsCall(set.Kind) ? 1000 : 0) + set.Rarity(now) - 0.1f * set.Nearest;
 
-    private void Want(SoundSet set, Vector3 place)
+    private void RequestSound(SoundSet set, Vector3 place)
     {
-        if (IsBlow(set)) bustle++;
-        if (set.Ask(now, Vector3.Distance(place, view.Focus)) || set.Limit.IsOpen) wanted.Add(set);
+        if (IsBlow(set)) recentBlows++;
+        if (set.Request(now, Vector3.Distance(place, view.Focus)) || set.Limit.IsOpen) wanted.Add(set);
     }
 
     private bool TryStart(SoundSet set)
@@ -155,8 +155,8 @@ public sealed class FieldSounds
             if (!sounding.IsFree) continue;
             var clip = set.Next(dice, now);
             var away = isBlow ? MathF.Max(1, view.Distance / CloseUp) : 1;
-            var lift = isBlow ? MathF.Pow(10, Alone / 20 / (1 + bustle / Busy)) : 1;
-            sounding.Start(set, clip, profile.Volume(clip, set.Kind, 1 / away, lift) * Started(clip), Room);
+            var lift = isBlow ? MathF.Pow(10, Alone / 20 / (1 + recentBlows / Busy)) : 1;
+            sounding.Start(set, clip, profile.Volume(clip, set.Kind, 1 / away, lift) * Started(clip), FightVolume);
             set.Limit.Start(now, away, dice);
             return true;
         }
@@ -164,16 +164,16 @@ public sealed class FieldSounds
     }
 
     /// <summary>Turns fights down while a call sounds.</summary>
-    private void MakeRoom(float seconds)
+    private void UpdateFightVolume(float seconds)
     {
         var isCalled = false;
         foreach (var sounding in voices)
         {
             sounding.Settle();
-            isCalled |= sounding.Calls;
+            isCalled |= sounding.PlaysCall;
         }
-        var wished = isCalled && MakesRoom ? RoomForCalls : 1;
-        Room += (wished - Room) * (1 - MathF.Exp(-seconds / (wished < Room ? 0.08f : 0.5f)));
-        foreach (var sounding in voices) sounding.Follow(Room);
+        var wished = isCalled && LowersFights ? VolumeDuringCalls : 1;
+        FightVolume += (wished - FightVolume) * (1 - MathF.Exp(-seconds / (wished < FightVolume ? 0.08f : 0.5f)));
+        foreach (var sounding in voices) sounding.Follow(FightVolume);
     }
 }

@@ -11,14 +11,14 @@ public sealed class Limit(float interval, int voices, float pause = 0)
     public bool IsOpen => interval == 0;
 
     /// <summary>Number of sounds that play now.</summary>
-    public int Heard { get; set; }
+    public int PlayingCount { get; set; }
 
-    public bool Allows(double now) => Heard < voices && now >= next;
+    public bool Allows(double now) => PlayingCount < voices && now >= next;
 
     /// <param name="calm">Factor by which the random pause is longer.</param>
     public void Start(double now, float calm, Dice dice)
     {
         next = now + interval - pause * calm * MathF.Log(1 - dice.Next());
-        Heard++;
+        PlayingCount++;
     }
 }

@@ -20,10 +20,10 @@ public sealed class QuietAir : Component
     private IEnumerator<Wait> Begin()
     {
         // Sounds are made on all cores, which the page's first frames need as well.
-        if (BattleSounds.Made is null) yield return Wait.RealSeconds(1);
+        if (BattleSounds.Clips is null) yield return Wait.RealSeconds(1);
         BattleSounds.Prepare();
         ClipSet? clips;
-        while ((clips = BattleSounds.Made) is null) yield return Wait.Frame;
+        while ((clips = BattleSounds.Clips) is null) yield return Wait.Frame;
         air = new(AudioListener.Mixer, clips);
         for (var share = 0f; share < 1;)
         {

@@ -13,7 +13,7 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
     // The takes in the order of their last use.
     private readonly SoundClip[] order = [.. takes];
     private float recent;
-    private double asked, heard = -60;
+    private double requestedAt, playedAt = -60;
 
     public SoundEffectKind Kind => kind;
 
@@ -23,22 +23,22 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
     public float Nearest { get; private set; }
 
     /// <summary>Notes a request. Returns true for the first one of a frame.</summary>
-    public bool Ask(double now, float distance)
+    public bool Request(double now, float distance)
     {
-        var isFirst = asked < now || recent == 0;
+        var isFirst = requestedAt < now || recent == 0;
         Nearest = isFirst ? distance : MathF.Min(Nearest, distance);
-        recent = 1 + recent * MathF.Exp((float)(asked - now) / 0.1f);
-        asked = now;
+        recent = 1 + recent * MathF.Exp((float)(requestedAt - now) / 0.1f);
+        requestedAt = now;
         return isFirst;
     }
 
     /// <summary>Returns the seconds since the sound was last played, at most five.</summary>
-    public float Rarity(double now) => MathF.Min((float)(now - heard), 5);
+    public float Rarity(double now) => MathF.Min((float)(now - playedAt), 5);
 
     /// <summary>Returns a take at random, but none again before half of the others were played.</summary>
     public SoundClip Next(Dice dice, double now)
     {
-        heard = now;
+        playedAt = now;
         if (many != null && recent >= Rank) return many.Next(dice, now);
         var at = dice.Below((order.Length + 1) / 2);
         var clip = order[at];

@@ -16,7 +16,7 @@ internal sealed class Sounding(Mixer mixer)
     public bool IsFree => set == null;
 
     /// <summary>Whether this voice plays a call now.</summary>
-    public bool Calls => set != null && FieldSounds.IsCall(set.Kind) && voice.Time < length - Echo;
+    public bool PlaysCall => set != null && FieldSounds.IsCall(set.Kind) && voice.Time < length - Echo;
 
     public void Start(SoundSet from, SoundClip clip, float wanted, float room)
     {
@@ -33,7 +33,7 @@ internal sealed class Sounding(Mixer mixer)
     public void Settle()
     {
         if (set == null || voice.Playing) return;
-        set.Limit.Heard--;
+        set.Limit.PlayingCount--;
         set = null;
     }
 

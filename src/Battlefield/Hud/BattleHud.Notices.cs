@@ -7,17 +7,17 @@ public sealed partial class BattleHud
     public const float NoticeSeconds = 2.6f;
 
     /// <summary>Seconds that it takes to read a word.</summary>
-    private const float Reading = .3f;
+    private const float SecondsPerWord = .3f;
 
     /// <summary>Real seconds after which a notice that had to wait is out of date.</summary>
     private const float Stale = 8;
 
     private readonly Queue<(string Words, float Seconds, double Until)> waiting = [];
     private double warnsUntil;
-    private string said = "";
+    private string lastNotice = "";
 
     /// <summary>The notice that can be read now; empty if there is none.</summary>
-    public string Saying => notice.Showing ? said : "";
+    public string CurrentNotice => notice.Showing ? lastNotice : "";
 
     /// <summary>Shows a notice now, or later if a warning is still there.</summary>
     public void Tell(string english, float seconds = NoticeSeconds)
@@ -37,23 +37,23 @@ public sealed partial class BattleHud
     public void Report(string english, float seconds = NoticeSeconds) => waiting.Enqueue((english, seconds, Clock.RealNow + Stale));
 
     /// <summary>Removes a notice that is no longer true.</summary>
-    public void TakeBack(string english)
+    public void RemoveNotice(string english)
     {
-        if (said == english) notice.Hide();
+        if (lastNotice == english) notice.Hide();
         for (var left = waiting.Count; left > 0; left--)
             if (waiting.Dequeue() is var news && news.Words != english) waiting.Enqueue(news);
     }
 
     /// <summary>Removes all notices, including those that wait.</summary>
-    public void Hush()
+    public void ClearNotices()
     {
         waiting.Clear();
         notice.Hide();
-        onlooker.OrNull()?.Owner.SetActive(false);
+        onlookerNotice.OrNull()?.Owner.SetActive(false);
     }
 
     /// <summary>Shows the next notice that waits, if there is room. Called in every frame.</summary>
-    public void GoOnTelling()
+    public void UpdateNotices()
     {
         while (waiting.TryPeek(out var next) && next.Until < Clock.RealNow) waiting.Dequeue();
         if (!notice.Showing && waiting.TryDequeue(out var news)) Show(news.Words, news.Seconds);
@@ -65,6 +65,6 @@ public sealed partial class BattleHud
         notice.Get<Box>()!.Reorder(top);
         // The notice would cover the answers of an open question.
         Find.First<LeaveQuestion>().OrNull()?.Get<Box>()!.Reorder(top);
-        notice.Show(said = english, MathF.Max(seconds, Reading * UiLocalization.Text(english).Split(' ').Length));
+        notice.Show(lastNotice = english, MathF.Max(seconds, SecondsPerWord * UiLocalization.Text(english).Split(' ').Length));
     }
 }

@@ -6,18 +6,18 @@ namespace Battlefield.Hud;
 public sealed partial class BattleHud
 {
     /// <summary>Tint of the plates. Bright stone would draw the eye away from the battle, and glare at night.</summary>
-    internal static readonly Colour Calm = new(.8f, .79f, .77f);
+    internal static readonly Colour PlateTint = new(.8f, .79f, .77f);
 
     /// <summary>Tint of the ground behind prices, which must be readable in every state.</summary>
-    internal static readonly Colour Paper = new(.84f, .81f, .74f);
+    internal static readonly Colour PriceTint = new(.84f, .81f, .74f);
 
     /// <summary>Distance that everything keeps from the screen's edges.</summary>
-    public const float Aside = 28;
+    public const float Margin = 28;
 
     private const float HandleWidth = 230, HandleHeight = 100;
 
     /// <summary>Real seconds after the shop has opened in which a press where its handle was still closes it.</summary>
-    private const float Habit = 1.5f;
+    private const float HandleGraceSeconds = 1.5f;
 
     private readonly CanvasRoot canvas;
     private readonly Box root, dock, abilities;
@@ -26,7 +26,7 @@ public sealed partial class BattleHud
     private readonly Image help, unread;
     private readonly FadeGroup whole, calls;
     private readonly AnnouncementBanner notice;
-    private Box? onlooker;
+    private Box? onlookerNotice;
     private Routine? forgetting;
 
     public BattleHud()
@@ -36,24 +36,24 @@ public sealed partial class BattleHud
         whole = root.Add<FadeGroup>();
         Running = new(root);
         sill = root.Group("CommandDock").Owner.Add<Slope>();
-        (sill.Low, sill.High, sill.TakesPointers) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
+        (sill.BottomColour, sill.TopColour, sill.TakesPointers) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
         dock = root.Group("Dock");
         handle = root.Plate("TrayToggle", PlateKind.Card);
-        handle.Tappable(OpenOrClose);
+        handle.Tappable(ToggleShop);
         handle.Box.Sign("buffIcons/Warrior's Blessing", Edge.Middle, new(-38, 2), 64);
         chevron = handle.Box.Sign("battleIcons/chevron", Edge.Middle, new(42, 2), 52);
         chevron.Colour = StoneBronzeUiTheme.Bronze;
         Shop = new(dock);
         Recruits = new(dock);
         handleBefore = root.Image("TrayToggleBefore", null, Colour.Clear);
-        handleBefore.Tappable(OpenOrClose).TakesFocus = false;
+        handleBefore.Tappable(ToggleShop).TakesFocus = false;
         handleBefore.Owner.SetActive(false);
         abilities = root.Group("Abilities");
         Abilities = [new(abilities, "battleIcons/artillery", "ARTILLERY"), new(abilities, "battleIcons/thicket", "THICKET")];
         Status = new(root);
         Buttons = new(root);
         help = root.Plate("Help", PlateKind.Card);
-        help.Colour = handle.Colour = Calm;
+        help.Colour = handle.Colour = PlateTint;
         Help = help.Tappable();
         help.Box.Label("Text", "Help", TextRole.Emphasis, 40).Box.Fill(12);
         unread = help.Box.Sign("gem", Vector2.One, new(-8, -8), 40);
@@ -122,7 +122,7 @@ public sealed partial class BattleHud
     private (Box Box, Vector2 Size) Corner => Standings is { } all ? (all.Box, all.Size) : (Status.Box, VillageStatus.Size);
 
     /// <summary>Whether the interface is disabled, because something else waits for an answer.</summary>
-    public bool Rests
+    public bool IsDisabled
     {
         set => whole.Interactable = calls.Interactable = !value;
     }
@@ -141,16 +141,16 @@ public sealed partial class BattleHud
     }
 
     /// <summary>Hides everything that needs a village from a player who has none any more, and shows a text instead.</summary>
-    public void LookOn(string english)
+    public void ShowOnlooker(string english)
     {
-        onlooker = root.Plate("Onlooker", PlateKind.Panel).Box;
-        onlooker.Label("Text", english, TextRole.Emphasis, 34).OneLine(20).Box.Fill(new(32, 8), new(32, 8));
+        onlookerNotice = root.Plate("Onlooker", PlateKind.Panel).Box;
+        onlookerNotice.Label("Text", english, TextRole.Emphasis, 34).OneLine(20).Box.Fill(new(32, 8), new(32, 8));
         foreach (var part in (Box[])[sill.Box, dock, abilities, handle.Box]) part.Owner.SetActive(false);
         Lay(Screen.Width, Screen.Height);
     }
 
     /// <summary>Shows the help button. It is marked while there is something new to read, in another colour if that is urgent.</summary>
-    public void PresentHelp(bool any, bool news, bool urgent)
+    public void ShowHelp(bool any, bool news, bool urgent)
     {
         help.Owner.SetActive(any);
         unread.Owner.SetActive(news);
@@ -161,15 +161,15 @@ public sealed partial class BattleHud
     /// Parts of the picture, in pixels, that the narrator may speak of, the most important first. His page keeps clear of as many as it
     /// can.
     /// </summary>
-    public IReadOnlyList<(Vector2 Low, Vector2 High)> Subjects { get; set; } = [];
+    public IReadOnlyList<(Vector2 Low, Vector2 High)> NarrationSubjects { get; set; } = [];
 
-    /// <summary>Whether the first of <see cref="Subjects"/> must be seen, even if the page then has to be scrolled.</summary>
-    public bool NeedsFirst { get; set; }
+    /// <summary>Whether the first of <see cref="NarrationSubjects"/> must be seen, even if the page then has to be scrolled.</summary>
+    public bool MustShowFirst { get; set; }
 
     /// <summary>
     /// Returns the area where the narrator's page covers nothing else and, if possible, fits as a whole; empty if there is no room.
     /// </summary>
-    public ReadingArea.Area FindRoom()
+    public ReadingArea.Area FindNarrationArea()
     {
         // A player who aims must see the middle.
         if (IsAiming) return default;
@@ -181,16 +181,16 @@ public sealed partial class BattleHud
         List<ReadingArea.Area> taken =
             [AreaOf(notice.Get<Box>()!.OnScreen()), .. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
         ReadingArea.Area room = default;
-        for (var clear = Subjects.Count; clear >= (NeedsFirst ? 1 : 0) && !Narration.Holds(room, Scale); clear--) room = Beside(Subjects.Take(clear));
+        for (var clear = NarrationSubjects.Count; clear >= (MustShowFirst ? 1 : 0) && !Narration.Holds(room, Scale); clear--) room = Beside(NarrationSubjects.Take(clear));
         // If a ring around a subject leaves too little room, the page only keeps clear of the walls within.
-        if (NeedsFirst && !Narration.Holds(room, Scale)) room = Beside(Subjects.Take(1).Select(WallsOf));
+        if (MustShowFirst && !Narration.Holds(room, Scale)) room = Beside(NarrationSubjects.Take(1).Select(WallsOf));
         return room.Width > 0 ? room : Beside([]);
 
         static (Vector2 Low, Vector2 High) WallsOf((Vector2 Low, Vector2 High) ring) =>
             (Vector2.Lerp(ring.Low, ring.High, .25f), new(float.Lerp(ring.Low.X, ring.High.X, .75f), ring.High.Y));
 
         ReadingArea.Area Beside(IEnumerable<(Vector2, Vector2)> subjects) => ReadingArea.Find(
-            frame, [.. taken, .. subjects.Select(AreaOf)], gap, NarrationCard.Least * Scale, NarrationCard.Most * Scale);
+            frame, [.. taken, .. subjects.Select(AreaOf)], gap, NarrationCard.MinSize * Scale, NarrationCard.MaxSize * Scale);
 
         ReadingArea.Area AreaOf((Vector2 Low, Vector2 High) part)
         {
@@ -220,20 +220,20 @@ public sealed partial class BattleHud
             single ? dockHeight / 2 + RecruitmentBar.Height / 2 - RecruitmentBar.Lift : dockHeight - (portrait ? 150 : 160)));
         LayShop(width, height, shown, dockHeight, side);
         LayAbilities(dockHeight + 32);
-        handle.Owner.SetActive(!single && onlooker == null);
+        handle.Owner.SetActive(!single && onlookerNotice == null);
         handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(HandleWidth, HandleHeight));
         chevron.Box.Rotation = shown ? 180 : 0;
-        if (onlooker != null)
+        if (onlookerNotice != null)
         {
-            onlooker.Place(Edge.Bottom, Edge.Bottom, new(0, Aside), new(880, 92));
-            onlooker.Scale = new(scale);
+            onlookerNotice.Place(Edge.Bottom, Edge.Bottom, new(0, Margin), new(880, 92));
+            onlookerNotice.Scale = new(scale);
         }
         LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : HandleHeight + 24), page.X);
-        Running.Lay(page, Aside + Corner.Size.Y * scale, dockHeight + (single ? 0 : HandleHeight), portrait ? 1.2f : 1.68f);
+        Running.Lay(page, Margin + Corner.Size.Y * scale, dockHeight + (single ? 0 : HandleHeight), portrait ? 1.2f : 1.68f);
     }
 
     /// <summary>Opens or closes the shop, and moves what stands above it.</summary>
-    private void OpenOrClose()
+    private void ToggleShop()
     {
         Box[] moving = [Recruits.Box, handle.Box, abilities, Shop.Box];
         var before = Array.ConvertAll(moving, static box => box.Position);
@@ -253,26 +253,26 @@ public sealed partial class BattleHud
     /// </summary>
     private IEnumerator<Wait> ForgetHandle()
     {
-        yield return Wait.RealSeconds(Habit);
+        yield return Wait.RealSeconds(HandleGraceSeconds);
         handleBefore.Owner.SetActive(false);
     }
 
     /// <summary>Places the plates at the top in one line, each high enough for a thumb on any screen.</summary>
     private void LayTop(bool portrait, float scale, Vector2 page)
     {
-        Corner.Box.Place(new(0, 1), new(0, 1), new(Aside, -Aside), Corner.Size);
+        Corner.Box.Place(new(0, 1), new(0, 1), new(Margin, -Margin), Corner.Size);
         Corner.Box.Scale = new(scale);
         var right = portrait ? 1 : .8f;
         // In landscape the buttons' block stands further in, and its row reaches back to the margin that everything else keeps.
         var back = portrait ? 0 : 56;
-        Buttons.Box.Place(Vector2.One, Vector2.One, new(-Aside - back, -Aside), default);
+        Buttons.Box.Place(Vector2.One, Vector2.One, new(-Margin - back, -Margin), default);
         Buttons.Box.Scale = new(right);
         Buttons.Lay(scale / right, back / right);
         Vector2 size = new(220, 104);
         var gap = 24 * scale;
         var buttons = TopButtons.Width * scale;
-        var beside = !portrait && page.X - 2 * Aside - buttons - 2 * gap >= (Corner.Size.X + size.X) * scale;
-        Vector2 corner = beside ? new(-Aside - buttons - gap, -Aside) : new(-Aside, -Aside - TopButtons.Side * scale - gap);
+        var beside = !portrait && page.X - 2 * Margin - buttons - 2 * gap >= (Corner.Size.X + size.X) * scale;
+        Vector2 corner = beside ? new(-Margin - buttons - gap, -Margin) : new(-Margin, -Margin - TopButtons.Side * scale - gap);
         help.Box.Place(Vector2.One, Vector2.One, corner, size);
         help.Box.Scale = new(scale);
     }
@@ -284,16 +284,16 @@ public sealed partial class BattleHud
     private void LayNotice(bool portrait, float scale, float above, float wide)
     {
         // They must not cover the cross beside the ability that is being aimed, either.
-        var beside = portrait ? AbilityButton.Side + AbilityButton.CrossReach + Aside : 0;
+        var beside = portrait ? AbilityButton.Side + AbilityButton.CrossReach + Margin : 0;
         var box = notice.Get<Box>()!;
-        box.Place(default, default, new(Aside, above), new(MathF.Min(860, (wide - beside - 2 * Aside) / scale), portrait ? 136 : 92));
+        box.Place(default, default, new(Margin, above), new(MathF.Min(860, (wide - beside - 2 * Margin) / scale), portrait ? 136 : 92));
         box.Scale = new(scale);
     }
 
     private void LayAbilities(float above)
     {
         const float gap = 10, step = AbilityButton.Side + gap;
-        abilities.Place(new(1, 0), new(1, 0), new(-Aside, above), new(AbilityButton.Side, step * Abilities.Count + gap));
+        abilities.Place(new(1, 0), new(1, 0), new(-Margin, above), new(AbilityButton.Side, step * Abilities.Count + gap));
         for (var i = 0; i < Abilities.Count; i++)
             Abilities[i].Box.Place(Edge.Bottom, Edge.Bottom, new(0, gap + i * step), new(AbilityButton.Side));
     }

@@ -29,7 +29,7 @@ public sealed partial class BattleInterface
             if (!isAwake) awake.Remove(spawner);
             if (!isAwake || !awake.Add(spawner)) continue;
             // A player who has just sent people there sees them turn back.
-            if (Controller.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Controller.SelectedEntity)) TellHere(NoWay);
+            if (Controller.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Controller.SelectedEntity)) ShowPlaceNotice(NoWay);
             // Some camps never slept, and some march on other villages.
             if (camp.AggroTowerLevels < 1 || camp.AggroVillage != Village) continue;
             calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
@@ -68,7 +68,7 @@ public sealed partial class BattleInterface
             if (!camp.IsCaptured || camp.OwnerVillage != Village)
             {
                 if (!taken.Remove(camp)) continue;
-                hud.TakeBack(WayHome);
+                hud.RemoveNotice(WayHome);
                 // In a match between villages TellOfCamp says it.
                 if (match == null) hud.Tell("You have lost the camp");
             }

@@ -13,7 +13,7 @@ namespace Battlefield.Hud;
 // Loot to choose from, the way to the upgrades, and the end of the battle.
 public sealed partial class BattleInterface
 {
-    private const string Waits = "PAUSED";
+    private const string PausedNotice = "PAUSED";
 
     private RewardChoice? rewards;
     private LootOpener? loot;
@@ -23,7 +23,7 @@ public sealed partial class BattleInterface
     private bool hasEnded, isLeaving, hasAsked, isAway;
 
     /// <summary>Whether a question, a choice of loot or the last page must be answered first.</summary>
-    private bool IsAsking => ShowsEnd || question != null && question.Owner.Active || rewards is { IsOpen: true };
+    private bool IsAsking => IsEndShown || question != null && question.Owner.Active || rewards is { IsOpen: true };
 
     private void BindEnd()
     {
@@ -43,8 +43,8 @@ public sealed partial class BattleInterface
     private void Offer(LootOffer offer)
     {
         if (hasEnded) return;
-        hud.Hush();
-        if (rewards is null) (rewards = new(hud.Page)).Closed += GoOn;
+        hud.ClearNotices();
+        if (rewards is null) (rewards = new(hud.Page)).Closed += ContinueBattle;
         Rest();
         rewards.Show(offer.Texts, offer.Select);
         Sound("lootSounds");
@@ -60,14 +60,14 @@ public sealed partial class BattleInterface
         if (Clock.Scale > 0) (paceBefore, Clock.Scale) = (Clock.Scale, 0);
     }
 
-    private void GoOn()
+    private void ContinueBattle()
     {
         if (paceBefore is { } pace && Clock.Scale == 0) Clock.Scale = pace;
         paceBefore = null;
     }
 
     /// <summary>Stops the battle while the player is in another window, and tells him that it waits.</summary>
-    private void WaitForPlayer()
+    private void PauseWhileAway()
     {
         // A bot plays on, even if the window lost the focus before the bot began.
         if (!Screen.HasFocus && !Input.IgnoresDevices)
@@ -75,15 +75,15 @@ public sealed partial class BattleInterface
             isAway = true;
             Rest();
             // Other notices stay for seconds only, and are read first.
-            if (ownsTime && !IsAsking && hud.Saying.Length == 0) hud.Tell(Waits, float.PositiveInfinity);
+            if (ownsTime && !IsAsking && hud.CurrentNotice.Length == 0) hud.Tell(PausedNotice, float.PositiveInfinity);
             return;
         }
         if (!isAway) return;
-        hud.TakeBack(Waits);
+        hud.RemoveNotice(PausedNotice);
         // The click that brings the player back may already have opened a question.
         if (IsAsking) return;
         isAway = false;
-        GoOn();
+        ContinueBattle();
     }
 
     private void ShowEnd(bool won, int metaPoints)
@@ -93,8 +93,8 @@ public sealed partial class BattleInterface
         question.OrNull()?.Close();
         rewards?.Close();
         abilities.Cancel();
-        hud.Hush();
-        WatchOn();
+        hud.ClearNotices();
+        KeepWatching();
         if (ownsTime) Clock.Scale = 0;
         Sound(won ? "victory" : "defeat");
         if (match != null) Run(CloseMatch(won));
@@ -109,9 +109,9 @@ public sealed partial class BattleInterface
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
         if (!won && Village.OrNull() is { } own) end.Explain(WhyFallen(own));
-        end.Again.Clicked += () => Go(new RestartMatchCommand());
-        end.Upgrades.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Upgrades));
-        end.Away.Clicked += () => Go(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
+        end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
+        end.Upgrades.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades));
+        end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
     }
 
     private string WhyFallen(Village own) => DefeatReason.Of(
@@ -122,7 +122,7 @@ public sealed partial class BattleInterface
     /// Cancels what the player is aiming, reading or has selected. If there is nothing to cancel, asks whether he wants to leave the
     /// battle.
     /// </summary>
-    private void StepBack()
+    private void CancelOrLeave()
     {
         if (abilities.IsTargeting) abilities.Cancel();
         else if (help is { IsShown: true }) help.Collapse();
@@ -134,7 +134,7 @@ public sealed partial class BattleInterface
     {
         if (isLeaving || IsAsking) return;
         speed.CancelPress();
-        question = LeaveQuestion.Ask(hud.Page, Controller.CanPauseLocally, () => Go(new NavigateSceneCommand(SceneRoute.Upgrades)));
+        question = LeaveQuestion.Ask(hud.Page, Controller.CanPauseLocally, () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades)));
     }
 
     private void ToggleMute()
@@ -143,7 +143,7 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>Leaves the battle by a command. Until that is done or refused, further ones are ignored.</summary>
-    private async void Go<TCommand>(TCommand way)
+    private async void LeaveBy<TCommand>(TCommand way)
         where TCommand : ICommand
     {
         if (isLeaving) return;

@@ -7,7 +7,7 @@ namespace Battlefield.Hud;
 // Hints at what players wouldn't find out by themselves. In villages for beginners each is given once, when it can first help.
 public sealed partial class BattleInterface
 {
-    private const string Storm = "You have the gold to take a camp. Tap one";
+    private const string StormHint = "You have the gold to take a camp. Tap one";
 
     /// <summary>Number of raiders that are worth a thicket.</summary>
     private const int Crowd = 4;
@@ -18,7 +18,7 @@ public sealed partial class BattleInterface
     private readonly HashSet<string> hinted = [];
     private int raids;
     private double nextHint;
-    private string ofPlace = "";
+    private string placeNotice = "";
 
     private void GiveHints(Village own)
     {
@@ -31,7 +31,7 @@ public sealed partial class BattleInterface
         if (waves.LivingEnemyCount >= Crowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
             Hint("Use THICKET on their road to slow the raiders");
         // A player without a tower has other worries.
-        if (!hinted.Contains(Storm) && own.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(own)) Hint(Storm);
+        if (!hinted.Contains(StormHint) && own.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(own)) Hint(StormHint);
     }
 
     private void Hint(string words)
@@ -59,17 +59,17 @@ public sealed partial class BattleInterface
     /// <summary>Shows what the player should know of the place that he has selected, and removes the notice on the one before.</summary>
     private void TellOfPlace(EntitySelectionTarget? chosen)
     {
-        hud.TakeBack(ofPlace);
+        hud.RemoveNotice(placeNotice);
         TellOfWalls(chosen);
         if (match == null) TellOfStorming(chosen);
     }
 
     /// <summary>Shows a notice that is removed as soon as another place is selected.</summary>
-    private void TellHere(string words) => hud.Tell(ofPlace = words);
+    private void ShowPlaceNotice(string words) => hud.Tell(placeNotice = words);
 
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp)
-            TellHere(camp.IsAlarmed ? DefeatReason.Endless : "Send them all at once: the first one rouses the camp");
+            ShowPlaceNotice(camp.IsAlarmed ? DefeatReason.Endless : "Send them all at once: the first one rouses the camp");
     }
 }

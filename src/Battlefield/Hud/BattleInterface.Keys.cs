@@ -10,7 +10,7 @@ public sealed partial class BattleInterface
     /// <summary>
     /// Real seconds after which a player who has reached his village by keys has chosen it, and isn't on the way to another place.
     /// </summary>
-    private const float Stay = .8f;
+    private const float FocusDelay = .8f;
 
     private PadCross cross;
     private EntitySelectionTarget? passed;
@@ -58,7 +58,7 @@ public sealed partial class BattleInterface
             // Selecting the village makes recruits start there again instead of at a camp, so it must not happen to a player who only
             // goes past.
             Controller.ClearSelection();
-            (passed, restsAt) = (next, Clock.RealNow + Stay);
+            (passed, restsAt) = (next, Clock.RealNow + FocusDelay);
         }
         else Controller.SelectEntity(next);
     }

@@ -7,22 +7,22 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     /// <summary>Real seconds in which the notice isn't repeated.</summary>
-    private const float Silence = 45;
+    private const float TowerLossInterval = 45;
 
-    private double mournedAt = double.NegativeInfinity;
+    private double towerLossToldAt = double.NegativeInfinity;
     private int fallenTowers;
 
-    private void BindLosses() => GameplayFeedbackEvents.Raised += Mourn;
+    private void BindLosses() => GameplayFeedbackEvents.Raised += ReportLostTower;
 
-    private void UnbindLosses() => GameplayFeedbackEvents.Raised -= Mourn;
+    private void UnbindLosses() => GameplayFeedbackEvents.Raised -= ReportLostTower;
 
-    private void Mourn(GameplayFeedbackEvent told)
+    private void ReportLostTower(GameplayFeedbackEvent told)
     {
         if (told.Type == GameplayFeedbackEventType.TowerDestroyed) fallenTowers++;
-        if (told.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - mournedAt < Silence) return;
+        if (told.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - towerLossToldAt < TowerLossInterval) return;
         if (told.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
             || fallen.WarriorType != WarriorType.Builder || fallen.Destination.OrNull() is { } goal && (IsRivals(goal) || IsHeld(goal))) return;
-        mournedAt = Clock.RealNow;
+        towerLossToldAt = Clock.RealNow;
         hud.Tell("A builder fell on the road. Send swords too");
     }
 

@@ -8,27 +8,27 @@ namespace Battlefield.Hud;
 // In a match of more than two, a player can be out while the others go on. He sees how he has fared, and watches or leaves.
 public sealed partial class BattleInterface
 {
-    private MatchOver? parting;
+    private MatchOver? defeatPage;
 
     /// <summary>Whether an ally still fights, who may win for the player's side.</summary>
     private bool HasStandingAlly => match!.Villages.Any(village => IsAlly(village) && !village.IsDefeated);
 
     /// <summary>Shows the last page to a player whose village has fallen, while the match goes on.</summary>
-    public void ShowParting()
+    public void ShowDefeat()
     {
-        if (ShowsEnd) return;
-        parting = new(
+        if (IsEndShown) return;
+        defeatPage = new(
             hud.Page, won: false, HasStandingAlly ? "Your village has fallen" : "Defeat",
-            MatchVerdict.How("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. inOrder.Select(AccountOf)], first: "Keep watching");
-        if (MatchLobby.IsNeeded) parting.Advise("You are hosting this match. If you leave, it ends for everyone");
-        parting.Again.Clicked += WatchOn;
-        parting.Away.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
+            MatchVerdict.DescribeEnd("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. inOrder.Select(AccountOf)], first: "Keep watching");
+        if (MatchLobby.IsNeeded) defeatPage.ShowAdvice("You are hosting this match. If you leave, it ends for everyone");
+        defeatPage.Again.Clicked += KeepWatching;
+        defeatPage.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
     }
 
-    private void WatchOn()
+    private void KeepWatching()
     {
-        parting?.Close();
-        parting = null;
+        defeatPage?.Close();
+        defeatPage = null;
     }
 
     /// <summary>
@@ -40,13 +40,13 @@ public sealed partial class BattleInterface
         Controller.ClearSelection();
         abilities.Cancel();
         if (beckoning.OrNull() is { } arrow) arrow.Place = null;
-        hud.LookOn("Your village has fallen. You can watch or leave");
-        if (fate == VillageFate.GaveUp) Run(PartSoon());
+        hud.ShowOnlooker("Your village has fallen. You can watch or leave");
+        if (fate == VillageFate.GaveUp) Run(ShowDefeatSoon());
     }
 
-    private IEnumerator<Wait> PartSoon()
+    private IEnumerator<Wait> ShowDefeatSoon()
     {
-        yield return Wait.RealSeconds(Aftermath);
-        ShowParting();
+        yield return Wait.RealSeconds(LastFallSeconds);
+        ShowDefeat();
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class BattleInterface
     private const float Crowded = 2;
 
     /// <summary>Factor on the first price from which the player is told why prices rise, once in a battle.</summary>
-    private const float Dearer = 1.5f;
+    private const float DearerFactor = 1.5f;
 
     private readonly RecruitState[] recruits = new RecruitState[Trades.All.Count];
     private int batch;
@@ -36,7 +36,7 @@ public sealed partial class BattleInterface
                 Sound($"recruit{trade}");
                 TellOfRoom(recruits[at]);
                 Controller.SpawnWarriors(trade, SpawnMultiplier);
-                help?.Learn(NarrativeBeat.RaiseTower);
+                help?.MarkLearned(NarrativeBeat.RaiseTower);
             };
             hud.Recruits.Roles[i].Press.DisabledTapped += () => Refuse(trade, recruits[at]);
         }
@@ -74,10 +74,10 @@ public sealed partial class BattleInterface
             : batch > 0 && batch == RecruitmentBatches.Count - 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
                 ? $"Not enough gold for {SpawnMultiplier}. Tap x{SpawnMultiplier} to send one by one"
             : "Not enough gold yet");
-        if (!state.Available && pointing is not { IsDone: false }) pointing = Run(PointOut());
+        if (!state.Available && pointing is not { IsDone: false }) pointing = Run(MarkDestinations());
     }
 
-    private IEnumerator<Wait> PointOut()
+    private IEnumerator<Wait> MarkDestinations()
     {
         var rings = Find.All<WarriorDestination>().Where(place => place.Get<DestinationSelectionTarget>() != null && Controller.CanSendTo(place))
             .Select(static place => GroundMarks.Select(place.Transform.Position, Sight.Ring)).ToArray();
@@ -98,7 +98,7 @@ public sealed partial class BattleInterface
             var cost = own.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
             recruits[i] = new(
                 cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier, attacks);
-            if (hasToldWhyDearer || own.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) < Dearer) continue;
+            if (hasToldWhyDearer || own.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) < DearerFactor) continue;
             hasToldWhyDearer = true;
             hud.Tell(DearerWords);
         }
@@ -119,13 +119,13 @@ public sealed partial class BattleInterface
         var tower = garrison.Get<Tower>().OrNull();
         return new(
             inside.Builders, coming.Builders, room.Builders,
-            tower.OrNull()?.Get<TowerWarriorAcceptor>().OrNull()?.BuildersToMend ?? 0, tower != null && tower.Storeys.IsMaxLevel);
+            tower.OrNull()?.Get<TowerWarriorAcceptor>().OrNull()?.BuildersForRepair ?? 0, tower != null && tower.Level.IsMaxLevel);
     }
 
     private void TellOfWalls(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<Tower>().OrNull() is not { } tower || IsRivals(tower.Get<WarriorDestination>()!)) return;
-        if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersToMend: > 0 }) TellHere("Builders mend the walls before building higher");
-        else if (tower.Storeys.IsMaxLevel) TellHere("Top level. Archers and swords still strengthen it");
+        if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersForRepair: > 0 }) ShowPlaceNotice("Builders mend the walls before building higher");
+        else if (tower.Level.IsMaxLevel) ShowPlaceNotice("Top level. Archers and swords still strengthen it");
     }
 }

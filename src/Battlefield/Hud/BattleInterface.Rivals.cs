@@ -11,15 +11,15 @@ public sealed partial class BattleInterface
     private const string NoWay = "You can't get there now";
 
     /// <summary>Seconds of the match at which a warning comes, and its words.</summary>
-    private static readonly (double At, string Words)[] Omens =
+    private static readonly (double At, string Words)[] NightWarnings =
     [
-        (LastNight.Begins - 60, "At nightfall fire comes to every village"),
-        (LastNight.Begins, "The last night: houses burn until one side is left"),
+        (LastNight.StartSeconds - 60, "At nightfall fire comes to every village"),
+        (LastNight.StartSeconds, "The last night: houses burn until one side is left"),
         // A player who was busy elsewhere still wonders why his houses burn.
-        (LastNight.Begins + 45, "The last night: houses burn until one side is left"),
+        (LastNight.StartSeconds + 45, "The last night: houses burn until one side is left"),
     ];
 
-    private int omens;
+    private int nightWarningsGiven;
     private bool hasToldOfRuins, hasToldOfArchers, hasToldOfGates;
 
     private void BindRivals()
@@ -39,7 +39,7 @@ public sealed partial class BattleInterface
         yield return Wait.RealSeconds(AimSeconds);
         if (beckoning.OrNull() is not { } arrow) yield break;
         while (arrow.Place is not null || Controller.SelectedEntity != null) yield return Wait.Frame;
-        if (hasToldOfRuins || hasEnded || Village!.IsDefeated || Tower.RuinNextTo(Village!).OrNull() is not { } ruin) yield break;
+        if (hasToldOfRuins || hasEnded || Village!.IsDefeated || Tower.FindNearestRuin(Village!).OrNull() is not { } ruin) yield break;
         hud.Report("Rebuild this ruin: a tower earns you gold", AimSeconds);
         arrow.Place = ruin.Transform.Position;
     }
@@ -47,7 +47,7 @@ public sealed partial class BattleInterface
     /// <summary>Tells the player at the first attack on his houses what helps, unless he has found out.</summary>
     private void PointAtGuard()
     {
-        if (hasToldOfArchers || beckoning.OrNull() is not { } arrow || Tower.GuardOf(Village!).OrNull() is not { } guard) return;
+        if (hasToldOfArchers || beckoning.OrNull() is not { } arrow || Tower.FindNearestOwn(Village!).OrNull() is not { } guard) return;
         hasToldOfArchers = true;
         hud.Report("Send archers to your gate tower to stop them", AimSeconds);
         arrow.Place = guard.Transform.Position;
@@ -59,16 +59,16 @@ public sealed partial class BattleInterface
     /// </summary>
     private void TellOfGate(Village whose)
     {
-        if (hasToldOfGates || Tower.GuardOf(whose) == null) return;
+        if (hasToldOfGates || Tower.FindNearestOwn(whose) == null) return;
         hasToldOfGates = true;
         hud.Report("Their gate tower is in your way. Storm it first", AimSeconds);
     }
 
     private void WatchForTheLastNight()
     {
-        if (omens >= Omens.Length || Controller.Get<LastNight>() == null) return;
-        if (Controller.Get<MatchDayNightRuntime>().OrNull() is not { } days || days.Hours.Read().ElapsedSeconds < Omens[omens].At) return;
-        hud.Tell(Omens[omens++].Words, AimSeconds);
+        if (nightWarningsGiven >= NightWarnings.Length || Controller.Get<LastNight>() == null) return;
+        if (Controller.Get<MatchDayNightRuntime>().OrNull() is not { } days || days.TimeOfDay.Read().ElapsedSeconds < NightWarnings[nightWarningsGiven].At) return;
+        hud.Tell(NightWarnings[nightWarningsGiven++].Words, AimSeconds);
         Sound("waveSpawnSounds");
     }
 
@@ -76,8 +76,8 @@ public sealed partial class BattleInterface
     private void TellOfUse(EntitySelectionTarget? chosen)
     {
         if (Village.OrNull() is not { IsDefeated: false } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
-        if (IsForeignRuin(chosen)) TellHere(WhyNotRaise(chosen!));
-        else if (IsForeignCamp(chosen)) TellHere(NoWay);
+        if (IsForeignRuin(chosen)) ShowPlaceNotice(WhyNotRaise(chosen!));
+        else if (IsForeignCamp(chosen)) ShowPlaceNotice(NoWay);
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
         {
             hasToldOfRuins = true;
@@ -88,10 +88,10 @@ public sealed partial class BattleInterface
             hasToldOfArchers = true;
             hud.Tell("Post archers here to stop anyone who attacks");
         }
-        else if (own.IsWarriorSpawnPoint(place)) TellHere("From here they march out to meet your rival");
-        else if (place.Get<Village>() != null && IsRivals(place)) TellHere("Everyone who gets in burns a house and earns gold");
+        else if (own.IsWarriorSpawnPoint(place)) ShowPlaceNotice("From here they march out to meet your rival");
+        else if (place.Get<Village>() != null && IsRivals(place)) ShowPlaceNotice("Everyone who gets in burns a house and earns gold");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
-            TellHere("Take it to earn gold and send people from here");
+            ShowPlaceNotice("Take it to earn gold and send people from here");
     }
 
     private bool IsForeignRuin(EntitySelectionTarget? chosen) =>

@@ -10,7 +10,7 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     /// <summary>Game seconds until a player who aims has pressed again and the first shells fall.</summary>
-    private const float Lead = 2.5f;
+    private const float AimLeadSeconds = 2.5f;
 
     /// <summary>The first active buff of each kind, with the text on its card.</summary>
     private readonly List<(BuffData Buff, string Effect)> kinds = [];
@@ -19,7 +19,7 @@ public sealed partial class BattleInterface
     private int counted;
     private BuffOffer[] offers = [];
     private AbilityUiBindings abilities = null!;
-    private MatchScope? served;
+    private MatchScope? boundMatch;
     private string howToAim = "";
 
     private void BindShop()
@@ -53,7 +53,7 @@ public sealed partial class BattleInterface
         abilities = Add<AbilityUiBindings>();
         abilities.Ground = Controller.View.Ground.HeightAt;
         Controller.IsAiming = () => abilities.IsTargeting;
-        ServeAbilities();
+        ConnectAbilities();
         for (var i = 0; i < hud.Abilities.Count; i++)
         {
             var ability = AbilityCatalog.All[i].Id;
@@ -70,10 +70,10 @@ public sealed partial class BattleInterface
     /// Connects the abilities with the current match. A guest may see his village before the host has sent everything, and then gets
     /// another match to give orders to.
     /// </summary>
-    private void ServeAbilities()
+    private void ConnectAbilities()
     {
-        if (Controller.Match is not { } now || now == served) return;
-        served = now;
+        if (Controller.Match is not { } now || now == boundMatch) return;
+        boundMatch = now;
         var surface = Controller.Add<PlayableSurface>();
         surface.ViewportCamera = Controller.View.Camera;
         abilities.Install(now.Commands, now.Queries, now.LifetimeToken, new SceneClock(Controller), surface);
@@ -103,7 +103,7 @@ public sealed partial class BattleInterface
     private void ShowShop(Village own)
     {
         var buffs = own.VillageBuffs!;
-        ServeAbilities();
+        ConnectAbilities();
         ShowOffers(buffs, own.Purse!.CurrentResources);
         // A guest is only told when the first buff of a kind begins and when the last one ends.
         if (buffs.GetActiveBuffCount() != counted) CountKinds();
@@ -116,7 +116,7 @@ public sealed partial class BattleInterface
             : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected ? "Thorns slow foes. Tap a spot, then THICKET"
             : "Shells hit people. Tap a spot, then ARTILLERY";
         if (words == howToAim) return;
-        hud.TakeBack(howToAim);
+        hud.RemoveNotice(howToAim);
         howToAim = words;
         if (abilities.IsTargeting && !hud.IsAiming) LookAtRaiders();
         hud.IsAiming = abilities.IsTargeting;
@@ -131,7 +131,7 @@ public sealed partial class BattleInterface
         var foes = RaidersOf(own).ToArray();
         if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.At, aim) < abilities.Radius)) return;
         var (at, pace) = foes.MinBy(foe => Vector3.DistanceSquared(foe.At, own.Transform.Position));
-        Controller.View.Show(at + Lead * pace);
+        Controller.View.Show(at + AimLeadSeconds * pace);
     }
 
     /// <summary>Returns the positions and velocities of all who attack a village.</summary>

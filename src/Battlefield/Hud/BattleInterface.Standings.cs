@@ -15,7 +15,7 @@ public sealed partial class BattleInterface
     private const float Arrival = 2.5f, AimSeconds = 6;
 
     /// <summary>Real seconds until the player is reminded why the match waits, and in which the last house is seen to fall.</summary>
-    private const float Reminder = 6, Aftermath = 1.5f;
+    private const float ReminderSeconds = 6, LastFallSeconds = 1.5f;
 
     /// <summary>Letters of the longest name that leaves room for a mark beside it.</summary>
     private const int LongestMarked = 15;
@@ -63,7 +63,7 @@ public sealed partial class BattleInterface
             plaques[match.PlaceOf(village)] = plaque;
             plaque.Press.Clicked += () => LookAt(village);
         }
-        calls.Concerns = tower => tower.OwnerVillage.OrNull() is { } owner && IsAlly(owner);
+        calls.ShouldReport = tower => tower.OwnerVillage.OrNull() is { } owner && IsAlly(owner);
         BindTidings();
     }
 
@@ -75,7 +75,7 @@ public sealed partial class BattleInterface
         Controller.View.Show(village.Transform.Position);
         Controller.SelectDestination(
             village.IsDefeated ? null
-            : village == Village ? Tower.GuardOf(village).OrNull()?.Get<WarriorDestination>()
+            : village == Village ? Tower.FindNearestOwn(village).OrNull()?.Get<WarriorDestination>()
             : IsAlly(village) ? null : village.Get<WarriorDestination>());
     }
 
@@ -150,8 +150,8 @@ public sealed partial class BattleInterface
         if (lost != null) awaited = lost;
         var waits = SceneSimulation.IsPaused(match);
         if (lost == null && !waits) return;
-        nextReminder = Clock.RealNow + Reminder;
-        if (lost == Village) hud.Tell("Your host has gone silent. Waiting for an answer", Reminder);
+        nextReminder = Clock.RealNow + ReminderSeconds;
+        if (lost == Village) hud.Tell("Your host has gone silent. Waiting for an answer", ReminderSeconds);
         else hud.Tell(lost == null ? "The match is waiting for another player"
             : waits ? $"{NameOf(lost)} lost connection. The match is waiting" : $"{NameOf(lost)} isn't answering. The match will wait");
     }
@@ -159,20 +159,20 @@ public sealed partial class BattleInterface
     /// <summary>Shows the last page after a moment, when all news of the end has arrived.</summary>
     private IEnumerator<Wait> CloseMatch(bool won)
     {
-        yield return Wait.RealSeconds(Aftermath);
+        yield return Wait.RealSeconds(LastFallSeconds);
         var (own, winner) = (Village!, match!.VillageAt(match.WinnerIndex));
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. inOrder.Select(AccountOf)]);
         var fate = match.Fates[match.PlaceOf(own)];
-        if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.Outlasted);
+        if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
         else if (!won && winner != null && fate == VillageFate.Stormed)
-            end.Explain(MatchVerdict.Why(
+            end.Explain(MatchVerdict.ExplainDefeat(
                 AccountOf(own).Deeds, AccountOf(winner).Deeds, unsent ?? Affordable, winner.Get<HealthComponent>()!.NormalizedHealth >= 1));
         end.Again.Clicked += () =>
         {
-            if (!MatchLobby.TryPlayAgain()) Go(new RestartMatchCommand());
+            if (!MatchLobby.TryPlayAgain()) LeaveBy(new RestartMatchCommand());
         };
-        end.Away.Clicked += () => Go(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
+        end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
         if (ownsTime) yield break;
         match.ParticipantChanged += _ => TellOfRematch(end);
         TellOfRematch(end);
@@ -185,7 +185,7 @@ public sealed partial class BattleInterface
     {
         var (own, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
         var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
-        end.TellOfRematch(
+        end.ShowRematchState(
             !match.IsComplete ? "No rematch now. Play again to find another rival"
             : own.WantsRematch ? "You asked for a rematch. Waiting for an answer"
             : eager != null ? $"{NameOf(eager)} wants to play again" : "",
@@ -195,7 +195,7 @@ public sealed partial class BattleInterface
     /// <summary>Number of further warriors that the player's gold would pay for.</summary>
     private int Affordable => Village!.CountAffordable(WarriorType.Swordsman);
 
-    private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.Hours.Read().ElapsedSeconds / 60));
+    private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.TimeOfDay.Read().ElapsedSeconds / 60));
 
     private VillageAccount AccountOf(Village village)
     {
@@ -220,6 +220,6 @@ public sealed partial class BattleInterface
                 : $"{NameOf(winner)} has won";
         if (winner == null) return "Both villages fell together";
         var loser = match.Villages.First(village => village != winner);
-        return MatchVerdict.How(won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);
+        return MatchVerdict.DescribeEnd(won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);
     }
 }

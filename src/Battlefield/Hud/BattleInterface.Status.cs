@@ -21,7 +21,7 @@ public sealed partial class BattleInterface
 
     private void ShowStatus(Village own)
     {
-        var night = Controller.Get<MatchDayNightRuntime>().OrNull()?.Hours.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
+        var night = Controller.Get<MatchDayNightRuntime>().OrNull()?.TimeOfDay.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
         if (match != null) ShowStandings(night);
         else ShowVillage(own, night);
         hud.Buttons.Present(speed.ShownSpeed, Hearing.BattleSounds.Instance.OrNull() is { FxEnabled: false });

@@ -8,7 +8,7 @@ namespace Battlefield.Hud;
 // The narrator's texts, in battles that have them.
 public sealed partial class BattleInterface
 {
-    private readonly HashSet<NarrativeBeat> proclaimed = [];
+    private readonly HashSet<NarrativeBeat> shownTitles = [];
     private Vector3? turnedTo;
     private CampaignNarrativeHelpView? help;
     private Beckoning? beckoning;
@@ -20,21 +20,21 @@ public sealed partial class BattleInterface
     {
         if (Get<CampaignNarrativePresenter>() is not { } narrator) return;
         help = new(hud, HelpStartsExpanded);
-        narrator.Looked += help.Present;
-        narrator.Looked += (cue, _, _) => Proclaim(cue);
-        help.Opening += LookAround;
-        Controller.SelectedEntityChanged += chosen => MakeRoom(chosen.OrNull()?.Transform.Position);
-        Controller.View.Shown += place => MakeRoom(place);
-        Controller.View.PointerInput.Pressed += (_, _) => help.StepAside();
+        narrator.Updated += help.Present;
+        narrator.Updated += (cue, _, _) => ShowCueTitle(cue);
+        help.Opening += CollectNarrationSubjects;
+        Controller.SelectedEntityChanged += chosen => MoveNarrationFrom(chosen.OrNull()?.Transform.Position);
+        Controller.View.Shown += place => MoveNarrationFrom(place);
+        Controller.View.PointerInput.Pressed += (_, _) => help.CloseSeenLesson();
         if (!HelpStartsExpanded) return;
         BindBeckoning();
-        narrator.Looked += (cue, _, _) => Beckon(cue);
+        narrator.Updated += (cue, _, _) => PointAtRuin(cue);
         if (Controller.View.Get<FirstLook>().OrNull() is not { } first) return;
         // Only after the first view is it known what the page must keep clear of.
-        help.Waits = true;
+        help.IsSuspended = true;
         first.Ended += () =>
         {
-            help.Waits = false;
+            help.IsSuspended = false;
             if (!IsActiveAndEnabled || hasEnded) return;
             help.Refresh();
             hud.Tell("Hold the village until the last raid is beaten");
@@ -48,10 +48,10 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>Moves the narrator's page away from a place that was selected or shown. Then the page stays, however the view moves.</summary>
-    private void MakeRoom(Vector3? place)
+    private void MoveNarrationFrom(Vector3? place)
     {
         turnedTo = place;
-        LookAround();
+        CollectNarrationSubjects();
         help!.Refresh();
     }
 
@@ -59,31 +59,31 @@ public sealed partial class BattleInterface
     /// Collects what the narrator's page may not cover: the place that the player has turned to, or else the ruin to rebuild next, then
     /// his village and the other towers, of which nearly every page speaks.
     /// </summary>
-    private void LookAround()
+    private void CollectNarrationSubjects()
     {
         if (Village.OrNull() is not { } own) return;
         var home = own.Transform.Position;
-        Vector3[] first = [turnedTo ?? Tower.RuinNextTo(own).OrNull()?.Transform.Position ?? home, home];
+        Vector3[] first = [turnedTo ?? Tower.FindNearestRuin(own).OrNull()?.Transform.Position ?? home, home];
         var others = Find.All<Tower>().Select(static tower => tower.Transform.Position).Except(first).OrderBy(place => Vector3.Distance(place, home));
         var seen = first.Distinct().Select(Sight.RingOnScreen).Concat(others.Select(static place => Sight.OnScreen(place, Sight.Footprint)));
-        hud.NeedsFirst = turnedTo is not null || HelpStartsExpanded;
-        hud.Subjects = [.. seen.OfType<(Vector2, Vector2)>()];
+        hud.MustShowFirst = turnedTo is not null || HelpStartsExpanded;
+        hud.NarrationSubjects = [.. seen.OfType<(Vector2, Vector2)>()];
     }
 
     /// <summary>Shows the title of a new text as a notice if the narrator's page is closed.</summary>
-    private void Proclaim(NarrativeCue? cue)
+    private void ShowCueTitle(NarrativeCue? cue)
     {
-        if (cue is null || IsAsking || !proclaimed.Add(cue.Beat)) return;
+        if (cue is null || IsAsking || !shownTitles.Add(cue.Beat)) return;
         var isNews = cue.Beat == NarrativeBeat.Arrival || cue.Priority > 0 && cue.Beat != NarrativeBeat.MapTactic;
         if (isNews && !help!.IsExpanded) hud.Tell(cue.Title);
     }
 
     /// <summary>Points at the ruin next to the village while a beginner is told to choose one.</summary>
-    private void Beckon(NarrativeCue? cue)
+    private void PointAtRuin(NarrativeCue? cue)
     {
-        var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Controller.SelectedEntity == null && !help!.Waits;
+        var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Controller.SelectedEntity == null && !help!.IsSuspended;
         if (!asks) beckoning!.Place = null;
         else if (Village.OrNull() is { } own && beckoning!.Place is null)
-            beckoning.Place = Tower.RuinNextTo(own).OrNull()?.Transform.Position;
+            beckoning.Place = Tower.FindNearestRuin(own).OrNull()?.Transform.Position;
     }
 }

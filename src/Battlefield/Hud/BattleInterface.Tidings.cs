@@ -42,18 +42,18 @@ public sealed partial class BattleInterface
     {
         Sound("alarm");
         calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
-        Alarm(meansHouses ? $"To arms! Attackers heading for your houses: {people}"
+        ShowWarning(meansHouses ? $"To arms! Attackers heading for your houses: {people}"
             : first.Destination.OrNull()?.Get<EnemyCamp>() != null ? $"Attackers heading for your camp: {people}"
             : $"Attackers heading for your towers: {people}");
         if (meansHouses) PointAtGuard();
     }
 
     /// <summary>Shows a warning. If the player is aiming, the notice that says how to fire comes back after it.</summary>
-    private void Alarm(string words)
+    private void ShowWarning(string words)
     {
         hud.Warn(words);
         if (!hud.IsAiming) return;
-        hud.TakeBack(howToAim);
+        hud.RemoveNotice(howToAim);
         hud.Report(howToAim);
     }
 
@@ -70,12 +70,12 @@ public sealed partial class BattleInterface
                 break;
             case RaidStage.Close:
                 Sound("alarm");
-                calls.Show(news.First!.Transform, AttentionIndicatorStyle.Attack);
-                Alarm($"Attackers at your gate: {news.People}");
+                calls.Show(news.Nearest!.Transform, AttentionIndicatorStyle.Attack);
+                ShowWarning($"Attackers at your gate: {news.People}");
                 break;
             case RaidStage.Burning:
                 calls.Show(whose.Transform, AttentionIndicatorStyle.Fire);
-                Alarm("Your houses are burning!");
+                ShowWarning("Your houses are burning!");
                 break;
             default:
                 hud.Report(news.Burnt > 0 ? $"Houses lost: {news.Burnt}. Attackers fallen: {news.Fallen}" : "You beat off the attack");

@@ -32,7 +32,7 @@ public sealed partial class BattleInterface : Component
     public BattleHud? Hud => hud;
 
     /// <summary>Whether the battle has ended, or a page shows the player how he has fared.</summary>
-    public bool ShowsEnd => hasEnded || parting is not null;
+    public bool IsEndShown => hasEnded || defeatPage is not null;
 
     private Village? Village => Controller.LocalVillage;
 
@@ -74,13 +74,13 @@ public sealed partial class BattleInterface : Component
             laidFor = (Screen.Width, Screen.Height);
             hud.Lay(Screen.Width, Screen.Height);
             rewards?.Lay(Screen.IsPortrait);
-            if (help is not null) MakeRoom(turnedTo);
+            if (help is not null) MoveNarrationFrom(turnedTo);
         }
-        WaitForPlayer();
-        if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && !hasAsked) StepBack();
+        PauseWhileAway();
+        if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && !hasAsked) CancelOrLeave();
         ReadKeys();
-        hud.Rests = hasAsked = IsAsking;
-        if (!IsAsking) hud.GoOnTelling();
+        hud.IsDisabled = hasAsked = IsAsking;
+        if (!IsAsking) hud.UpdateNotices();
         if (Village.OrNull() is not { } own) return;
         ShowStatus(own);
         WatchCamps();

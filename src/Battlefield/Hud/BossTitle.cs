@@ -41,7 +41,7 @@ public sealed class BossTitle : Component
         var head = Camera.Main.OrNull()?.WorldToScreen(Transform.Position + new Vector3(0, Above, 0)) ?? default;
         var isSeen = head.Z > 0 && head.X >= 0 && head.X <= Screen.Width && head.Y >= 0 && head.Y <= Screen.Height;
         card.Owner.SetActive(!boss.Enemy.IsDead && boss.Mutation.Current is not null && isSeen);
-        card.Place(default, Edge.Bottom, WhereItCanBeRead(new(head.X, head.Y), Size * Sight.LabelScale), Size);
+        card.Place(default, Edge.Bottom, FindReadablePlace(new(head.X, head.Y), Size * Sight.LabelScale), Size);
         card.Scale = new(Sight.LabelScale);
         if (shown == boss.Mutation.Current) return;
         shown = boss.Mutation.Current;
@@ -50,7 +50,7 @@ public sealed class BossTitle : Component
     }
 
     /// <summary>Returns the place for the title, beside the interface and within the picture.</summary>
-    private static Vector2 WhereItCanBeRead(Vector2 head, Vector2 size)
+    private static Vector2 FindReadablePlace(Vector2 head, Vector2 size)
     {
         if (Find.First<BattleInterface>().OrNull()?.Hud is not { } hud) return head;
         var (middle, half) = (Screen.Width / 2f, size.X / 2);

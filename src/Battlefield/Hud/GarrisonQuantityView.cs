@@ -52,7 +52,7 @@ public sealed class GarrisonQuantityView : Component
         var (here, wanted) = (garrison.Inside, garrison.Room);
         var coming = Controller.LocalVillage.OrNull()?.GetAssignedWarriors(Controller.SelectedDestination) ?? default;
         // A tower at its highest level needs no more builders.
-        if (garrison.Get<Tower>().OrNull() is { } tower && tower.Storeys.IsMaxLevel) wanted = wanted with { Builders = 0 };
+        if (garrison.Get<Tower>().OrNull() is { } tower && tower.Level.IsMaxLevel) wanted = wanted with { Builders = 0 };
         Span<int> missing = stackalloc int[labels.Length];
         for (var role = 0; role < labels.Length; role++) missing[role] = Missing(here[Trades.All[role]], wanted[Trades.All[role]]);
         var beat = 1 + Swelling * MathF.Max(0, (float)Math.Sin(Clock.RealNow * BeatSpeed));

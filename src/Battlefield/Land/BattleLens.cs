@@ -28,7 +28,7 @@ public static class BattleLens
     /// <summary>Points a camera at a place on the ground, from a height in metres above it.</summary>
     public static void Aim(Camera camera, Vector3 at, float height, float pitch = Pitch, float turn = 0)
     {
-        (camera.FieldOfView, camera.Near, camera.Far) = (FieldFor(Screen.Width / (float)Screen.Height), Near, Far);
+        (camera.FieldOfView, camera.Near, camera.Far) = (FieldOfViewFor(Screen.Width / (float)Screen.Height), Near, Far);
         var place = camera.Transform;
         place.Rotation = Rotations.Euler(pitch, turn, 0);
         place.Position = at - place.Forward * (height / MathF.Sin(pitch * Angles.ToRadians));
@@ -38,7 +38,7 @@ public static class BattleLens
     /// Returns the vertical field of view. It is larger on upright screens, so that they still show a tower and the road that leads
     /// there.
     /// </summary>
-    private static float FieldFor(float aspect)
+    private static float FieldOfViewFor(float aspect)
     {
         const float across = 34, highest = 62;
         return Math.Clamp(2 * MathF.Atan(MathF.Tan(across / 2 * Angles.ToRadians) / aspect) / Angles.ToRadians, FieldOfView, highest);

@@ -33,8 +33,8 @@ public sealed class Battleground
         var sun = new SceneObject("Sun", sky.Transform).Add<Light>();
         sun.IsSun = true;
         sky.Add<LocalLightField>();
-        Hours = sky.Add<DayNightPresentation>();
-        (Hours.Country, Hours.Sun) = (land.Battle.Country, sun);
+        DayNight = sky.Add<DayNightPresentation>();
+        (DayNight.Country, DayNight.Sun) = (land.Battle.Country, sun);
         scenery.Air.Raise(sky.Transform);
     }
 
@@ -56,7 +56,7 @@ public sealed class Battleground
     public IReadOnlyList<Site> Towers { get; }
 
     /// <summary>The light of day and night, which follows the cycle that the match binds to it. Null if nothing is drawn.</summary>
-    public DayNightPresentation? Hours { get; }
+    public DayNightPresentation? DayNight { get; }
 
     /// <summary>Starts to build a land on other threads, so that <see cref="Raise"/> finds it ready.</summary>
     public static void Prepare(string map)
@@ -69,7 +69,7 @@ public sealed class Battleground
     /// <summary>
     /// Returns a camp that can't be reached on foot from the village, or null if there is none. The land is then ready for its battle.
     /// </summary>
-    public static MapPoint? CutOffCamp(string map)
+    public static MapPoint? FindUnreachableCamp(string map)
     {
         const float Near = 12;
         Prepare(map);

@@ -10,7 +10,7 @@ namespace Battlefield.Land;
 internal sealed class DetailByZoom : Component
 {
     /// <summary>Metres below a step at which the more detailed form returns.</summary>
-    private const float Slack = 3;
+    private const float ReturnMargin = 3;
 
     /// <summary>Heights of the camera in metres from which on a simpler form is enough, on a screen with 720 lines.</summary>
     private static readonly float[] Steps = [39, 84];
@@ -19,12 +19,12 @@ internal sealed class DetailByZoom : Component
     private readonly List<MeshRenderer> small = [];
     private int step;
 
-    public static int Plainest => Steps.Length;
+    public static int SimplestStep => Steps.Length;
 
     public LandForm Land { get; set; } = null!;
 
     /// <summary>
-    /// Overrides the step that follows from the camera's height: 0 for everything in full, <see cref="Plainest"/> for the simplest
+    /// Overrides the step that follows from the camera's height: 0 for everything in full, <see cref="SimplestStep"/> for the simplest
     /// forms.
     /// </summary>
     public int? Forced
@@ -33,7 +33,7 @@ internal sealed class DetailByZoom : Component
         set
         {
             field = value;
-            if (value is { } chosen) StepTo(chosen);
+            if (value is { } chosen) ApplyStep(chosen);
         }
     }
 
@@ -58,11 +58,11 @@ internal sealed class DetailByZoom : Component
         var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / camera.DetailLines;
         var next = step;
         while (next < Steps.Length && height > Steps[next]) next++;
-        while (next > 0 && height < Steps[next - 1] - Slack) next--;
-        StepTo(Forced ?? next);
+        while (next > 0 && height < Steps[next - 1] - ReturnMargin) next--;
+        ApplyStep(Forced ?? next);
     }
 
-    private void StepTo(int next)
+    private void ApplyStep(int next)
     {
         if (next == step) return;
         step = next;

@@ -9,13 +9,13 @@ namespace Battlefield.Land;
 internal static class Footing
 {
     /// <summary>Metres of water through which people still wade, and the widths of towers and camps in metres.</summary>
-    private const float Wading = .35f, Tower = 8.6f, Camp = 9.5f;
+    private const float WadingDepth = .35f, Tower = 8.6f, CampWidth = 9.5f;
 
     /// <summary>
     /// Metres from a road's middle within which people walk on it, and how many times longer a way over open land counts, so that
     /// armies keep to roads.
     /// </summary>
-    private const float OnRoad = 3, OpenLand = 2;
+    private const float RoadHalfWidth = 3, OpenLandCost = 2;
 
     public static WalkGround Of(LandForm land, float water, IEnumerable<Rooted> built, Growth growth)
     {
@@ -28,14 +28,14 @@ internal static class Footing
         ];
         foreach (var yard in land.Yards)
             if (land.Map[yard.Cell.X, yard.Cell.Z] is { HasVillage: false } cell)
-                closed.Add(new(yard.At, new(cell.HasEnemyCamp ? Camp : Tower), yard.Turn));
+                closed.Add(new(yard.At, new(cell.HasEnemyCamp ? CampWidth : Tower), yard.Turn));
             else
                 foreach (var (middle, wide, turn) in MountainVillage.Footprints)
-                    closed.Add(new(yard.At + Turned(middle, yard.Turn), wide, yard.Turn + turn));
+                    closed.Add(new(yard.At + Rotate(middle, yard.Turn), wide, yard.Turn + turn));
         WalkGround ground = new(
             new(-LandForm.Cell / 2), size,
-            (x, z) => land.HeightAt(x, z) is var height && height > water - Wading ? height : float.NaN,
-            (x, z) => land.RoadDistance(x, z) < OnRoad ? 1 : OpenLand);
+            (x, z) => land.HeightAt(x, z) is var height && height > water - WadingDepth ? height : float.NaN,
+            (x, z) => land.RoadDistance(x, z) < RoadHalfWidth ? 1 : OpenLandCost);
         ground.Close(CollectionsMarshal.AsSpan(closed));
         return ground;
     }
@@ -43,7 +43,7 @@ internal static class Footing
     private static float Turn(in Matrix4x4 place) => MathF.Atan2(place.M31, place.M33) * Angles.ToDegrees;
 
     /// <summary>Turns a point about the up axis, as objects turn: from forward to the right.</summary>
-    private static Vector2 Turned(Vector2 own, float degrees)
+    private static Vector2 Rotate(Vector2 own, float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees * Angles.ToRadians);
         return new(own.X * cos + own.Y * sin, own.Y * cos - own.X * sin);

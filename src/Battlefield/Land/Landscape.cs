@@ -16,8 +16,8 @@ internal sealed class Landscape
         Fields = new(Form, country, 4);
         Landmarks = new(Form, country, Fields, country.Seed);
         Growth = new(Form, country, Fields, Landmarks, country.Seed);
-        Built = [.. Fields.Things, .. Landmarks.Things];
-        ground = Task.Run(() => Footing.Of(Form, country.Water, Built, Growth));
+        Structures = [.. Fields.Things, .. Landmarks.Things];
+        ground = Task.Run(() => Footing.Of(Form, country.WaterHeight, Structures, Growth));
     }
 
     public BattleMap Battle { get; }
@@ -31,7 +31,7 @@ internal sealed class Landscape
     public Growth Growth { get; }
 
     /// <summary>Walls and everything else that people have built.</summary>
-    public List<Rooted> Built { get; }
+    public List<Rooted> Structures { get; }
 
     public WalkGround Ground => ground.Result;
 }

@@ -28,8 +28,8 @@ internal sealed class Scenery
         var (form, country, landmarks, growth) = (land.Form, land.Battle.Country, land.Landmarks, land.Growth);
         var turf = Make(() => Turf.Lay(form, country)
             .Zip(Turf.Lay(form, country, every: 2), static (near, far) => new Stand(near, far)).ToArray());
-        var (water, sward) = (Make(() => Water.Fill(form, country.Water).ToArray()), Make(() => SwardTile.Value));
-        var sky = Make(() => new Air(form, country.Water));
+        var (water, sward) = (Make(() => Water.Fill(form, country.WaterHeight).ToArray()), Make(() => SwardTile.Value));
+        var sky = Make(() => new Air(form, country.WaterHeight));
         Cliffs cliffs = new(form, country, landmarks, 3);
         var soil = Make(() => Soil.Paint(form, land.Fields, landmarks.Paths, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
             .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f)),
@@ -37,12 +37,12 @@ internal sealed class Scenery
             .. form.Yards.Where(yard => !form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))]));
         var leaves = country.Theme.Season.Leaves;
         (trees, low) = (Stand.Join("Trees", growth.Trees, leaves),
-            Stand.Join("Undergrowth", growth.Low.FindAll(static plant => plant.Far is not null), leaves));
-        tufts = Stand.Join("Tufts", growth.Low.FindAll(static plant => plant.Far is null), leaves);
-        (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", land.Built));
+            Stand.Join("Undergrowth", growth.Undergrowth.FindAll(static plant => plant.Far is not null), leaves));
+        tufts = Stand.Join("Tufts", growth.Undergrowth.FindAll(static plant => plant.Far is null), leaves);
+        (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", land.Structures));
         (this.turf, this.water, this.soil, Air) = (turf.Result, water.Result, soil.Result, sky.Result);
-        litter = Stand.Join("Litter", Litter.Strew(form, country, land.Fields, landmarks));
-        beacons = Waylights.Along(form, country.Water);
+        litter = Stand.Join("Litter", Litter.Scatter(form, country, land.Fields, landmarks));
+        beacons = Waylights.Along(form, country.WaterHeight);
         sward.Wait();
 
         static Task<T> Make<T>(Func<T> make) => Task.Run(make);
@@ -55,21 +55,21 @@ internal sealed class Scenery
     {
         var (form, country) = (land.Form, land.Battle.Country);
         var map = form.Map;
-        ShaderGlobals.Set("_RLDiscUV", Soil.ToMask(form));
+        ShaderGlobals.Set("_RLDiscUV", Soil.PaintMask(form));
         ShaderGlobals.Set("_RLGroundMask", soil);
         var high = new Vector2(map.Width - .5f, map.Depth - .5f) * LandForm.Cell;
         ShaderGlobals.Set("_LandEdge", new Vector4(-LandForm.Cell / 2, -LandForm.Cell / 2, high.X, high.Y));
-        var middle = form.Middle * LandForm.Level;
+        var middle = form.MainLevel * LandForm.Level;
         ShaderGlobals.Set("_LandClouds", new Vector4(10, 88, middle, middle + 26));
 
         Material grass = new(ContentShaders.Find("Varrow/Land"), "Land"), lake = new(ContentShaders.Find("Varrow/Lake"), "Lake");
         grass.Set("_Sward", SwardTile.Value);
         grass.Colour = country.Theme.GroundTint;
         grass.Set("_RockColor", new Vector4(country.Rock, 1));
-        grass.Set("_Bracken", new Vector4(country.Bracken, country.Carpet));
-        grass.Set("_Litter", country.Litter);
+        grass.Set("_Bracken", new Vector4(country.BrackenColour, country.BrackenShare));
+        grass.Set("_Litter", country.LeafLitter);
         grass.Set("_Snowy", country.SnowLine < 50 ? 1f : 0);
-        lake.Set("_Deep", new Vector4(country.Deep, 1));
+        lake.Set("_Deep", new Vector4(country.DeepWaterColour, 1));
         foreach (var mesh in water) root.Show(mesh, lake, ShadowMode.Off);
 
         var rock = Plain(SharedMaterials.Rock);

@@ -14,7 +14,7 @@ public sealed class ArenaLobby : Component
     private LocalGameRuntime game = null!;
     private Commander hand = null!;
     private ArenaMatch match = null!;
-    private (MatchScope? Scope, MatchStatusPhase Phase, bool HasEnded) told;
+    private (MatchScope? Scope, MatchStatusPhase Phase, bool HasEnded) shownState;
 
     protected override void OnStart()
     {
@@ -28,9 +28,9 @@ public sealed class ArenaLobby : Component
         // Before the player has a village, there is nothing to tell.
         if (hand.LocalVillage == null || hand.Match is not { } scope) return;
         var news = (scope, match.Status.SessionPhase, match.HasEnded);
-        if (news == told) return;
-        if (scope != told.Scope) Get<LobbyPanel>()!.Follow(scope.Queries, scope.LifetimeToken);
-        told = news;
+        if (news == shownState) return;
+        if (scope != shownState.Scope) Get<LobbyPanel>()!.Follow(scope.Queries, scope.LifetimeToken);
+        shownState = news;
         Get<LobbyPanel>()!.RefreshMatch();
     }
 

@@ -15,7 +15,7 @@ public sealed partial class LobbyPanel
     /// <summary>Free space between the edges of a text field and its text.</summary>
     private static readonly Vector2 FieldInset = new(26, 8);
 
-    private TextField words = null!, caller = null!;
+    private TextField tauntField = null!, nameField = null!;
     private Label count = null!;
     private ScrollView list = null!;
     private IReadOnlyList<ChallengeReadModel>? listed;
@@ -44,18 +44,18 @@ public sealed partial class LobbyPanel
         Line(rows.Row("Create", 34, 22), "CREATE A MATCH");
         if (taunt.Length == 0) taunt = UiLocalization.Text(LobbyPresenter.Taunt);
         var said = rows.Row("Taunt", 82, 6);
-        caller = said.Plate("NameInput", PlateKind.Input, 1.2f).Field("Your name", 29, PlayerName.Longest);
-        caller.Get<Box>()!.AtSide(right: false, NameWidth);
-        (caller.Inset, caller.Text) = (FieldInset, PlayerName.Current);
-        caller.Edited += () => PlayerName.Current = caller.Text.Trim();
-        words = said.Plate("TauntInput", PlateKind.Input, 1.2f).Field(LobbyPresenter.Taunt, 29, LongestTaunt);
-        words.Get<Box>()!.Fill(new(NameWidth + Gap, 0), default);
-        (words.Inset, words.Text) = (FieldInset, taunt);
-        words.Edited += () => taunt = words.Text;
+        nameField = said.Plate("NameInput", PlateKind.Input, 1.2f).Field("Your name", 29, PlayerName.MaxLength);
+        nameField.Get<Box>()!.AtSide(right: false, NameWidth);
+        (nameField.Inset, nameField.Text) = (FieldInset, PlayerName.Current);
+        nameField.Edited += () => PlayerName.Current = nameField.Text.Trim();
+        tauntField = said.Plate("TauntInput", PlateKind.Input, 1.2f).Field(LobbyPresenter.Taunt, 29, LongestTaunt);
+        tauntField.Get<Box>()!.Fill(new(NameWidth + Gap, 0), default);
+        (tauntField.Inset, tauntField.Text) = (FieldInset, taunt);
+        tauntField.Edited += () => taunt = tauntField.Text;
         var buttons = rows.Row("ButtonsRow", 94, 16);
         var create = Press(buttons, "Create Challenge", "Create Challenge", PlateKind.Primary, 30, lobby => lobby.IssueAsync(taunt), scale: 1.1f);
         create.Part(0, 2, Gap);
-        words.Submitted += create.Get<Button>()!.Click;
+        tauntField.Submitted += create.Get<Button>()!.Click;
         var others = buttons.Group("Others").Part(1, 2, Gap);
         Press(others, "Play Bot", "Play Bot", PlateKind.Card, 26, lobby => lobby.PracticeAsync(taunt)).Part(0, 2, Gap);
         Press(others, "Refresh", "Refresh", PlateKind.Card, 26, static lobby => lobby.RefreshAsync()).Part(1, 2, Gap);
@@ -165,15 +165,15 @@ public sealed partial class LobbyPanel
         var texts = row.Group("Texts")
             .Fill(new(signMiddle + sign / 2 + 13, 14 * Growth), new(acceptRight + acceptWidth + Gap, 14 * Growth));
         var title = string.IsNullOrWhiteSpace(challenge.Title) ? UiLocalization.Text("A silent challenge") : challenge.Title;
-        Written(texts, title, TextRole.Emphasis, 28, UiFactory.Ink).Row(0, 42 * Growth);
+        AddPlainText(texts, title, TextRole.Emphasis, 28, UiFactory.Ink).Row(0, 42 * Growth);
         var by = string.IsNullOrWhiteSpace(challenge.HostName) ? challenge.Address : $"{challenge.HostName}  •  {challenge.Address}";
-        Written(texts, by, TextRole.Small, 21, UiFactory.MutedInk).Row(44 * Growth, 30 * Growth);
+        AddPlainText(texts, by, TextRole.Small, 21, UiFactory.MutedInk).Row(44 * Growth, 30 * Growth);
         Press(row, "Accept", "Accept", PlateKind.Primary, 26, lobby => lobby.AcceptAsync(challenge.Id))
             .Place(new(1, .5f), new(1, .5f), new(-acceptRight, 0), new(acceptWidth, (RowHeight - 22) * Growth));
     }
 
     /// <summary>Adds a line of text that other players have written, which is neither translated nor searched for tags.</summary>
-    private static Box Written(Box parent, string text, TextRole role, float letters, Colour colour)
+    private static Box AddPlainText(Box parent, string text, TextRole role, float letters, Colour colour)
     {
         var label = parent.Label("Text", "", role, letters, colour, TextAlignment.Left).OneLine(.7f * letters);
         label.Style = label.Style with { Tags = false };

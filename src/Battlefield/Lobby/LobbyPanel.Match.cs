@@ -21,10 +21,10 @@ public sealed partial class LobbyPanel
     private const float AsideStatus = WordsLeft + WordsRight + 4;
 
     /// <summary>Real seconds within which a second press gives up a match against people. A single press may be a slip of the thumb.</summary>
-    private const float SecondThought = 5;
+    private const float ConfirmSeconds = 5;
 
     private Box? strip;
-    private double surelyUntil;
+    private double confirmUntil;
     private bool isAsking;
 
     /// <summary>Builds the page with the seats. Those of two players fit into one line, which leaves the arena visible.</summary>
@@ -69,7 +69,7 @@ public sealed partial class LobbyPanel
             for (var i = 0; i < columns; i++) Card(row, seats[first + i]).Part(i, columns, Gap);
         }
         var ways = rows.Row("Buttons", buttonsHeight, buttonsGap);
-        (CanSetPlaces() ? Begin(ways, 27) : Awaits(ways)).Part(0, 2, Gap);
+        (CanSetPlaces() ? Begin(ways, 27) : AddWaitingLine(ways)).Part(0, 2, Gap);
         Leave(ways).Part(1, 2, Gap);
         return panel;
     }
@@ -79,7 +79,7 @@ public sealed partial class LobbyPanel
     {
         var card = row.Plate($"Seat {seat.Index + 1}", PlateKind.Input, 1.4f).Box;
         Stack lines = new(card, 14, 14, Growth);
-        Pennant(lines.Row("Side", 14), seat);
+        AddPennant(lines.Row("Side", 14), seat);
         lines.Row("Place", 30, 8).Label("Text", Describe(seat), TextRole.Small, 20 * Growth).OneLine(15);
         var name = lines.Row("Name", 40, 2).Label("Text", "", TextRole.Emphasis, 27 * Growth).OneLine(17);
         name.Style = name.Style with { Tags = false };
@@ -112,7 +112,7 @@ public sealed partial class LobbyPanel
         return PvPArenaCatalog.IsFourSlot(state!.Arena) ? $"{text} (T{PvPArenaCatalog.TeamForSlot(state.Arena, seat.Index)})" : text;
     }
 
-    private void Pennant(Box place, BotLobbySlotReadModel seat)
+    private void AddPennant(Box place, BotLobbySlotReadModel seat)
     {
         var pennant = place.Plate("Team", PlateKind.Note, 3);
         pennant.Colour = Banners.Of(ArenaMatch.SideOf(state!.Arena, seat.Index)).Bar;
@@ -141,7 +141,7 @@ public sealed partial class LobbyPanel
         () => state!.Session.BotLobby is { CanConfigure: true, CanStart: true }, 1.3f);
 
     /// <summary>Adds the line that tells a guest what he waits for, in the place of the host's button.</summary>
-    private static Box Awaits(Box parent)
+    private static Box AddWaitingLine(Box parent)
     {
         var place = parent.Group("Awaits");
         place.Label("Text", "The host starts the match", TextRole.Emphasis, 24 * Growth, UiFactory.MutedInk).OneLine(16).Box.Fill(8);
@@ -181,17 +181,17 @@ public sealed partial class LobbyPanel
     {
         if (Owner.Scene.First<ArenaMatch>().OrNull() is not { IsRunning: true } match || battle.OrNull()?.Hud is not { } hud
             || match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage) is not (>= 0 and var own)) return lobby.LeaveAsync();
-        if (match.Villages[own].IsDefeated) battle!.ShowParting();
+        if (match.Villages[own].IsDefeated) battle!.ShowDefeat();
         else if (!match.Participants.Index().Any(one => one.Index != own && one.Item.Presence is (Presence.Here or Presence.Lost))) return lobby.LeaveAsync();
-        else if (Clock.RealNow < surelyUntil)
+        else if (Clock.RealNow < confirmUntil)
         {
-            surelyUntil = 0;
+            confirmUntil = 0;
             return lobby.GiveUpAsync();
         }
         else
         {
-            surelyUntil = Clock.RealNow + SecondThought;
-            hud.Tell("Leave now and you lose. Press again to give up", SecondThought);
+            confirmUntil = Clock.RealNow + ConfirmSeconds;
+            hud.Tell("Leave now and you lose. Press again to give up", ConfirmSeconds);
         }
         return Task.CompletedTask;
     }
@@ -199,7 +199,7 @@ public sealed partial class LobbyPanel
     /// <summary>Keeps the strip below the parts of the battle's interface in its corner.</summary>
     private void PlaceStrip()
     {
-        if (strip != null && isAsking != Clock.RealNow < surelyUntil)
+        if (strip != null && isAsking != Clock.RealNow < confirmUntil)
         {
             isAsking = !isAsking;
             LocalizedText.Set(strip.Owner.GetInChildren<Label>()!, isAsking ? "Give up?" : "Leave Match");
@@ -207,7 +207,7 @@ public sealed partial class LobbyPanel
         // A player on a server gets his village, and with it the battle's interface, only after the strip was built.
         if (strip != null && battle.OrNull() is null) battle = Find.First<BattleInterface>();
         if (strip == null || battle.OrNull()?.Hud is not { } hud) return;
-        strip.Owner.SetActive(!battle!.ShowsEnd);
+        strip.Owner.SetActive(!battle!.IsEndShown);
         if (!hud.Solid.Contains(strip)) hud.Solid.Add(strip);
         strip.MoveTo((state!.IsFighting ? hud.BelowButtons : hud.BelowStatus) - new Vector2(0, Margin * strip.ToScreen.M22));
     }

@@ -35,7 +35,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private Box? page;
     private Label? status;
     private string taunt = "";
-    private PadCross cross;
+    private PadCross directionalPad;
 
     /// <summary>The state that the player sees; null before there is one.</summary>
     public LobbyState? Shown => state;
@@ -67,12 +67,12 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     {
         if (state == null) return;
         var isNew = !ReferenceEquals(state, drawn);
-        if (builtFor != Shape || isNew && IsOtherwise(state)) Build();
+        if (builtFor != Shape || isNew && ChangesLayout(state)) Build();
         else if (isNew) Refresh();
         drawn = state;
         PlaceStrip();
         if (TextField.TookKeys) return;
-        if (state.Page == LobbyPage.Match) MarkWayOut();
+        if (state.Page == LobbyPage.Match) EnableKeysToLeave();
         else ReadKeys();
     }
 
@@ -85,7 +85,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     /// <summary>Moves the focus with a stick, a cross or keys. The first push selects the most important button.</summary>
     private void ReadKeys()
     {
-        var step = cross.Step();
+        var step = directionalPad.Step();
         if (Focus.Selected != null)
         {
             if (step != default) Focus.Move(step);
@@ -96,7 +96,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         if (state!.Page == LobbyPage.Challenges)
         {
             FollowFocus();
-            if (Input.Down(Key.Tab)) words.Enter();
+            if (Input.Down(Key.Tab)) tauntField.Enter();
         }
         if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && state.Page != LobbyPage.Practice) GoToMap();
     }
@@ -104,7 +104,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     /// <summary>
     /// Lets keys leave a match. As they also move warriors and the camera, Escape or the gamepad's Back must select the button first.
     /// </summary>
-    private void MarkWayOut()
+    private void EnableKeysToLeave()
     {
         if (actions is not [var (leave, _, _, _)]) return;
         if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Back)) Focus.Selected = Focus.Selected == leave ? null : leave;
@@ -112,7 +112,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     }
 
     /// <summary>Whether a new state changes the layout.</summary>
-    private bool IsOtherwise(LobbyState next) =>
+    private bool ChangesLayout(LobbyState next) =>
         drawn == null || drawn.Page != next.Page || drawn.IsFighting != next.IsFighting || drawn.HasEnded != next.HasEnded || drawn.Arena != next.Arena
         || !drawn.Session.BotLobby.Slots.SequenceEqual(next.Session.BotLobby.Slots);
 
@@ -123,7 +123,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         Clear();
         (builtFor, status) = (Shape, null);
         page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / Shorter, 5);
-        var area = MapScreen.InSafeArea(page);
+        var area = MapScreen.AddSafeArea(page);
         // The battle's own interface stays off until the match begins.
         if (battle.OrNull() is null) battle = Find.First<BattleInterface>();
         if (battle != null) battle.Enabled = state.Page == LobbyPage.Match;

@@ -6,7 +6,7 @@ namespace Battlefield.Lobby;
 // Leaves matches. The other players are told that a player gives up before his connection ends.
 public sealed partial class LobbyPresenter
 {
-    private static readonly TimeSpan Farewell = TimeSpan.FromSeconds(.1);
+    private static readonly TimeSpan GiveUpDelay = TimeSpan.FromSeconds(.1);
 
     private bool hasGivenUp;
 
@@ -24,7 +24,7 @@ public sealed partial class LobbyPresenter
             var givenUp = await commands.DispatchAsync(new WithdrawNetworkSessionCommand(), token);
             if (!givenUp.IsSuccess) return givenUp;
             hasGivenUp = true;
-            await rest(Farewell, default);
+            await rest(GiveUpDelay, default);
         }
         var left = await SendAsync(new LeaveNetworkSessionCommand(), default);
         if (!left.IsSuccess) return left;

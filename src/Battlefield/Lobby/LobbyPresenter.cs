@@ -21,9 +21,9 @@ public sealed partial class LobbyPresenter : IDisposable
     /// <summary>
     /// The player's own machine is asked by this address, since it may have challenges but doesn't receive its own announcements.
     /// </summary>
-    private const string ThisMachine = "127.0.0.1";
+    private const string LocalAddress = "127.0.0.1";
 
-    private static readonly TimeSpan FarAnswer = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan RemoteAnswerDelay = TimeSpan.FromSeconds(1);
 
     private readonly ICommandBus commands;
     private readonly IQueryBus queries;
@@ -49,7 +49,7 @@ public sealed partial class LobbyPresenter : IDisposable
     /// <summary>The name that the player has chosen for himself.</summary>
     public string Name { get; set; } = "";
 
-    private string HostName => string.IsNullOrWhiteSpace(Name) ? PlayerName.Nameless : Name.Trim();
+    private string HostName => string.IsNullOrWhiteSpace(Name) ? PlayerName.DefaultName : Name.Trim();
 
     private bool HasFourSeats => PvPArenaCatalog.IsFourSlot(state.Arena);
 
@@ -57,7 +57,7 @@ public sealed partial class LobbyPresenter : IDisposable
     public Task SynchronizeAsync() => SynchronizeAsync(lifetime.Token);
 
     public Task RefreshAsync() => Do(
-        "Refreshing challenges...", "Challenge list refreshed.", token => SendAsync(new RefreshChallengesCommand(ThisMachine), token));
+        "Refreshing challenges...", "Challenge list refreshed.", token => SendAsync(new RefreshChallengesCommand(LocalAddress), token));
 
     public Task AcceptAsync(long challenge) => Do("Joining challenge...", "", token => SendAsync(new JoinChallengeCommand(challenge), token));
 
@@ -67,7 +67,7 @@ public sealed partial class LobbyPresenter : IDisposable
         {
             // The machine at that address may also say in which arena its player waits.
             await commands.DispatchAsync(new RefreshChallengesCommand(address.Trim()), token);
-            await rest(FarAnswer, token);
+            await rest(RemoteAnswerDelay, token);
             return await SendAsync(new JoinDirectChallengeCommand(address.Trim(), NetworkJoinIntent.Ordinary), token);
         });
 
@@ -93,7 +93,7 @@ public sealed partial class LobbyPresenter : IDisposable
     public async Task GoToMapAsync()
     {
         var gone = await GoAsync(CampaignScenes.Map);
-        if (!gone.IsSuccess) Say(Reason(gone), failed: true);
+        if (!gone.IsSuccess) ShowMessage(Reason(gone), failed: true);
     }
 
     /// <summary>Shows the state of a match for as long as it lasts.</summary>
@@ -118,7 +118,7 @@ public sealed partial class LobbyPresenter : IDisposable
         updates.Dispose();
     }
 
-    private static string Worded(string taunt) => string.IsNullOrWhiteSpace(taunt) ? Taunt : taunt.Trim();
+    private static string TauntOrDefault(string taunt) => string.IsNullOrWhiteSpace(taunt) ? Taunt : taunt.Trim();
 
     private static string Reason(CommandResult failure) =>
         string.IsNullOrWhiteSpace(failure.Message) ? $"Operation failed ({failure.Code})." : failure.Message;
@@ -126,7 +126,7 @@ public sealed partial class LobbyPresenter : IDisposable
     private async Task Do(string pending, string done, Func<CancellationToken, Task<CommandResult>> work)
     {
         if (state.IsBusy || lifetime.IsCancellationRequested) return;
-        Show(state with { IsBusy = true, HasFailed = false, Said = pending });
+        Show(state with { IsBusy = true, HasFailed = false, Message = pending });
         var (said, failed) = ("", false);
         try
         {
@@ -145,7 +145,7 @@ public sealed partial class LobbyPresenter : IDisposable
         }
         finally
         {
-            Show(state with { IsBusy = false, HasFailed = failed, Said = said });
+            Show(state with { IsBusy = false, HasFailed = failed, Message = said });
         }
     }
 
@@ -168,10 +168,10 @@ public sealed partial class LobbyPresenter : IDisposable
         var next = state with { Session = session, Match = matchLifetime.IsCancellationRequested ? null : state.Match };
         // While an action runs, its message stays unless the session has news.
         if (state.IsBusy && string.IsNullOrWhiteSpace(session.Status)) Show(next);
-        else Show(next with { HasFailed = false, Said = session.Status });
+        else Show(next with { HasFailed = false, Message = session.Status });
     }
 
-    private void Say(string words, bool failed = false) => Show(state with { Said = words, HasFailed = failed });
+    private void ShowMessage(string words, bool failed = false) => Show(state with { Message = words, HasFailed = failed });
 
     private void Show(LobbyState next)
     {

@@ -8,7 +8,7 @@ namespace Battlefield.Lobby;
 public sealed record LobbyState(string Arena, ChallengeBrowserReadModel Session)
 {
     /// <summary>Message about the action that is running or ran last.</summary>
-    public string Said { get; init; } = "";
+    public string Message { get; init; } = "";
 
     /// <summary>Whether that action has failed.</summary>
     public bool HasFailed { get; init; }
@@ -34,7 +34,7 @@ public sealed record LobbyState(string Arena, ChallengeBrowserReadModel Session)
         MissesRival ? "Someone else waits. Leave to meet them"
         : TellsOfMatch is { } match ? Tell(match)
         : Page == LobbyPage.Practice && !IsBusy && !HasFailed ? $"{Practice} — unranked"
-        : Said.Length > 0 ? Said : Session.Status;
+        : Message.Length > 0 ? Message : Session.Status;
 
     private bool MissesRival => Session.ShouldJoinRival && !IsBusy && !HasFailed && Match?.Phase is null or MatchStatusPhase.WaitingForPlayers;
 

@@ -114,7 +114,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     }
 
     /// <summary>Marks all other players as gone when the connection to them ends after a match, so that no rematch is offered.</summary>
-    public void Disperse()
+    public void MarkOthersGone()
     {
         for (var place = 0; place < participants.Length; place++)
             if (participants[place].Presence != Presence.Bot && villages[place] != controller.LocalVillage)
@@ -151,10 +151,10 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// Counts a village as defeated because its player leaves. Returns the place of the winner, or a number below 0 while several sides
     /// are left.
     /// </summary>
-    public int WinnerWithout(int place) => IsRunning ? WinnerBy(eliminations.MarkDefeated(slots[place].SlotId)) : -1;
+    public int EliminateLeaver(int place) => IsRunning ? WinnerBy(eliminations.MarkDefeated(slots[place].SlotId)) : -1;
 
     /// <summary>Ends the match without a winner, on a machine that can't follow it any more.</summary>
-    public void BreakOff(string why)
+    public void Abort(string why)
     {
         if (IsRunning) Interruption = why;
         EndMatch(-1);
@@ -170,7 +170,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// Whether one village comes after another on the way round the arena's middle. A bot with two equally near neighbours attacks that
     /// one, since otherwise all bots might attack the same village.
     /// </summary>
-    public bool IsNextRound(Village after, Village next)
+    public bool IsNextClockwise(Village after, Village next)
     {
         var middle = villages.Aggregate(Vector3.Zero, static (sum, village) => sum + village.Transform.Position) / villages.Length;
         return Vector3.Cross(after.Transform.Position - middle, next.Transform.Position - middle).Y > 0;
@@ -217,7 +217,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
             if (fates[place] == VillageFate.Stands) SetFate(place, VillageFate.Stormed);
             foreach (var village in villages) village.TurnBackFrom(villages[place].Get<WarriorDestination>());
             CalmCampsProvokedBy(villages[place]);
-            LeaveRuinsOf(villages[place]);
+            FreeRuinsOf(villages[place]);
             verdict = eliminations.MarkDefeated(slots[place].SlotId);
         }
         if (verdict.MatchEnded) EndMatch(WinnerBy(verdict));
@@ -236,7 +236,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// <summary>
     /// Frees the ruins that were reserved for a fallen village. Otherwise they would stay shut to all others for the rest of the match.
     /// </summary>
-    private void LeaveRuinsOf(Village fallen)
+    private void FreeRuinsOf(Village fallen)
     {
         List<Tower> towers = [];
         Owner.Scene.Find(towers);

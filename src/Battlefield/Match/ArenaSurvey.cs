@@ -16,12 +16,12 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     private const int LargestBatch = 20;
 
     /// <summary>Metres from the bot's village within which a rival's warriors are met by its defenders.</summary>
-    private const float Alarm = 65;
+    private const float DefenceRadius = 65;
 
     /// <summary>
     /// Metres between warriors whom one strike harms together, and metres from a village or tower within which they are struck.
     /// </summary>
-    private const float Company = 7, Siege = 20;
+    private const float CrowdRadius = 7, StrikeRadius = 20;
 
     /// <summary>Places from which the bot's warriors can set out, its village first.</summary>
     private WarriorDestination[] starts = [];
@@ -54,8 +54,8 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         Vector3[] holdings = [.. towers.Where(tower => tower.OwnerVillage == own && !tower.IsRuin).Select(static tower => tower.Transform.Position)];
         var near = match.Villages.Where(IsHostile).SelectMany(static rival => rival.OwnedWarriors)
             .Where(static man => man != null && man.IsAlive).Select(static man => man.Transform.Position)
-            .Where(at => Ground.Distance(at, own.Transform.Position) < Siege || holdings.Any(tower => Ground.Distance(at, tower) < Siege)).ToArray();
-        return near.Select(at => new BotCrowd(at.ToTarget(), near.Count(other => Ground.Distance(at, other) < Company)))
+            .Where(at => Ground.Distance(at, own.Transform.Position) < StrikeRadius || holdings.Any(tower => Ground.Distance(at, tower) < StrikeRadius)).ToArray();
+        return near.Select(at => new BotCrowd(at.ToTarget(), near.Count(other => Ground.Distance(at, other) < CrowdRadius)))
             .DefaultIfEmpty().MaxBy(static crowd => crowd.Size);
     }
 
@@ -89,7 +89,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     {
         var garrison = tower.Get<Garrison>()!;
         return Look(
-            tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower, garrison.Missing, tower.Storeys,
+            tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower, garrison.Missing, tower.Level,
             tower.Health / tower.MaxHealth, garrison.Inside.Archers + garrison.Inside.Swordsmen);
     }
 
@@ -109,7 +109,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         var way = Ground.Distance(own.Transform.Position, rival.Transform.Position);
         return Look(
             rival, BotTargetKind.HostileVillage, default, null, rival.Get<HealthComponent>()!.NormalizedHealth, 0,
-            FightersNear(own, way / 2, rival.Get<WarriorDestination>()), match.IsNextRound(own, rival) ? 1 : 0);
+            FightersNear(own, way / 2, rival.Get<WarriorDestination>()), match.IsNextClockwise(own, rival) ? 1 : 0);
     }
 
     /// <summary>
@@ -119,12 +119,12 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     private IEnumerable<BotTargetSnapshot> DescribeHome()
     {
         var rivals = match.Villages.Where(village => !village.IsDefeated && IsHostile(village))
-            .Select(rival => (Village: rival, Near: FightersNear(rival, Alarm))).ToArray();
+            .Select(rival => (Village: rival, Near: FightersNear(rival, DefenceRadius))).ToArray();
         if (rivals.Length == 0) yield break;
         yield return new(
             rivals.MaxBy(static rival => rival.Near).Village.Get<WarriorDestination>()!.SceneId, BotTargetKind.OwnedVillage, [], 0, 0,
             level: 0, isMaxLevel: true, own.Get<HealthComponent>()!.NormalizedHealth, hostileInbound: rivals.Sum(static rival => rival.Near),
-            friendlyInbound: FightersNear(own, Alarm), garrisonedCombatUnits: 0)
+            friendlyInbound: FightersNear(own, DefenceRadius), garrisonedCombatUnits: 0)
         {
             StartId = starts.Length > 1 ? starts[0].SceneId : default,
         };
@@ -143,7 +143,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     {
         var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);
         var coming = own.GetAssignedWarriors(place);
-        var wanted = (missing - coming).OrNobody();
+        var wanted = (missing - coming).WithoutNegatives();
         return new(
             place.SceneId, kind, Trades.All.Select(trade => new BotUnitRequirement(trade.UnitId(), wanted[trade])),
             Squared(at, own.Transform.Position) - nearer,

@@ -47,7 +47,7 @@ public sealed partial class Commander
             View.FocusOn(place);
             return;
         }
-        if (hit == null) hit = RingedUnder(ray);
+        if (hit == null) hit = FindByRing(ray);
         if (hit != null && hit.Get<LootDrop>().OrNull() is { } loot) loot.Open();
         else if (hit != null && hit != selectedEntity) SelectEntity(hit);
         else if (!rested) ClearSelection();
@@ -92,7 +92,7 @@ public sealed partial class Commander
     /// Returns the stronghold whose ring surrounds the point where a ray meets the ground, since a tap there means the stronghold and
     /// not the grass.
     /// </summary>
-    private EntitySelectionTarget? RingedUnder(Ray ray) => !View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? null
+    private EntitySelectionTarget? FindByRing(Ray ray) => !View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? null
         : Find.All<DestinationSelectionTarget>().Select(static target => target.SelectionTarget)
             .Where(target => Ground.Distance(target.Transform.Position, place) <= Sight.Ring / 2)
             .MinBy(target => Ground.Distance(target.Transform.Position, place));

@@ -11,7 +11,7 @@ namespace Battlefield.Match;
 public sealed class LastNight : Component, ISimulationBehaviour
 {
     /// <summary>Seconds from the match's start to the last night.</summary>
-    public const double Begins = 2 * DayNightCycle.CycleSeconds + DayNightCycle.NightAtSeconds;
+    public const double StartSeconds = 2 * DayNightCycle.CycleSeconds + DayNightCycle.NightAtSeconds;
 
     /// <summary>Seconds from one burnt house to the next.</summary>
     private const double HouseSeconds = 3;
@@ -26,9 +26,9 @@ public sealed class LastNight : Component, ISimulationBehaviour
     protected override void OnUpdate()
     {
         var now = match.DayNight.Cycle.Read().ElapsedSeconds;
-        if (!match.IsRunning || now < Begins)
+        if (!match.IsRunning || now < StartSeconds)
         {
-            nextHouse = Begins;
+            nextHouse = StartSeconds;
             return;
         }
         if (now < nextHouse) return;

@@ -17,7 +17,7 @@ public sealed class MatchDayNightRuntime : Component
     public DayNightCycle Cycle => cycle ??= new(new SceneClock(this));
 
     /// <summary>The clock that counts here: the battle's own cycle, or that of another machine.</summary>
-    public IDayNightReadModel Hours { get; private set; } = null!;
+    public IDayNightReadModel TimeOfDay { get; private set; } = null!;
 
     /// <summary>Gives a battle its day and night. Further calls return the same component.</summary>
     public static MatchDayNightRuntime Install(Component owner, BattleWaves? spawns)
@@ -33,7 +33,7 @@ public sealed class MatchDayNightRuntime : Component
     /// <summary>Makes everything depend on another clock, as on machines that only watch the battle.</summary>
     public void BindReadModel(IDayNightReadModel source)
     {
-        Hours = source;
+        TimeOfDay = source;
         SceneRangedRange.Bind(this, source);
         foreach (var presentation in presentations)
             if (presentation != null) presentation.BindCycle(source);

@@ -44,7 +44,7 @@ public sealed class MatchTally : Component
     private void WatchTower(Tower tower)
     {
         var stood = !tower.IsRuin;
-        tower.Storeys.LevelChanged += () =>
+        tower.Level.LevelChanged += () =>
         {
             var isNew = !stood && !tower.IsRuin;
             stood = !tower.IsRuin;

@@ -55,7 +55,7 @@ public class ChallengeDiscovery : LanDiscovery
     {
         SendRequest(ThisMachine);
         foreach (var far in (ReadOnlySpan<string>)[Broker, Address])
-            if (far.Length > 0) AskFarHost(far.Split(':')[0]);
+            if (far.Length > 0) AskRemoteHost(far.Split(':')[0]);
         base.BroadcastRequest();
     }
 
@@ -66,7 +66,7 @@ public class ChallengeDiscovery : LanDiscovery
         var (word, asked) = (question.Long(), Codecs.Of<ChallengeQuestion>().Read(question));
         question.End();
         if (asked.Version != MatchAdmission.Version) return;
-        var expected = WordFor(asker);
+        var expected = TokenFor(asker);
         if (word != expected) Send(asker, to => to.Long(expected));
         else
         {
@@ -92,7 +92,7 @@ public class ChallengeDiscovery : LanDiscovery
         Found?.Invoke(match, host);
     }
 
-    private async void AskFarHost(string name)
+    private async void AskRemoteHost(string name)
     {
         try
         {
@@ -128,7 +128,7 @@ public class ChallengeDiscovery : LanDiscovery
     }
 
     /// <summary>Returns the word that an asker has to repeat. It is calculated from his address, so that nothing has to be stored.</summary>
-    private long WordFor(IPEndPoint asker)
+    private long TokenFor(IPEndPoint asker)
     {
         Span<byte> mark = stackalloc byte[HMACSHA256.HashSizeInBytes];
         HMACSHA256.HashData(secret, Encoding.ASCII.GetBytes($"{asker}"), mark);

@@ -26,8 +26,8 @@ internal static class ChallengeMessages
             static (to, match) =>
             {
                 to.Long(match.Challenge.Value);
-                Brief(to, match.Title);
-                Brief(to, match.HostName);
+                WriteShortened(to, match.Title);
+                WriteShortened(to, match.HostName);
                 to.Byte((byte)match.State);
                 to.Byte((byte)match.Phase);
                 to.Signed(match.Players);
@@ -58,7 +58,7 @@ internal static class ChallengeMessages
     }
 
     /// <summary>Writes a text shortened, since an answer has to fit into one datagram, however long a player's name is.</summary>
-    private static void Brief(WireWriter to, string text) => to.Text(text.Length > LongestText ? text[..LongestText] : text);
+    private static void WriteShortened(WireWriter to, string text) => to.Text(text.Length > LongestText ? text[..LongestText] : text);
 
     private static int Port(WireReader from) =>
         from.Int() is > 0 and <= ushort.MaxValue and var port ? port : throw new WireException("a port is invalid");

@@ -5,9 +5,9 @@ namespace Battlefield.Network;
 /// <summary>The time of day at a host, as his guests know it. Between two of his messages the time goes on by itself.</summary>
 internal sealed class FollowedHours(Component guest) : IDayNightReadModel
 {
-    private double told, heardAt;
+    private double receivedSeconds, receivedAt;
 
-    public void Tell(double elapsedSeconds) => (told, heardAt) = (elapsedSeconds, SceneSimulation.Time(guest));
+    public void Tell(double elapsedSeconds) => (receivedSeconds, receivedAt) = (elapsedSeconds, SceneSimulation.Time(guest));
 
-    public DayNightSnapshot Read() => new(told + SceneSimulation.Time(guest) - heardAt);
+    public DayNightSnapshot Read() => new(receivedSeconds + SceneSimulation.Time(guest) - receivedAt);
 }

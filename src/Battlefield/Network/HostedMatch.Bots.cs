@@ -20,14 +20,14 @@ public sealed partial class HostedMatch
         if (!life.IsHost(who.Id) || wish.Place <= 0 || wish.Place >= seats.Length) return;
         levels[wish.Place] = wish.Level;
         life.SetBot(who.Id, wish.Place, wish.Plays);
-        TellPlaces();
+        SendPlaces();
     }
 
     /// <summary>Begins the match, if all players are there.</summary>
     internal void Begin(Connection who)
     {
         life.Start(who.Id);
-        TellPlaces();
+        SendPlaces();
     }
 
     private PlacesMessage ReadPlaces()
@@ -45,7 +45,7 @@ public sealed partial class HostedMatch
     }
 
     /// <summary>Sends the places to all players in the arena, if they have changed.</summary>
-    private void TellPlaces()
+    private void SendPlaces()
     {
         var now = ReadPlaces();
         if (now.AreOpen == Places.AreOpen && now.CanStart == Places.CanStart && now.Places.AsSpan().SequenceEqual(Places.Places)) return;

@@ -19,7 +19,7 @@ public sealed partial class HostedMatch : IBossLootKeeper
     private HostedMatchPorts OpenPorts(IStagedCommandTransaction transaction)
     {
         var catalog = Owner.Scene.First<LootRewards>()!;
-        loot = new(catalog, transaction, PlayersOf, Give);
+        loot = new(catalog, transaction, PlayersOf, GiveLoot);
         HostedMatchPorts ports = new(match, player => session.Roster.IndexOf(player), loot);
         catalog.InstallPlayerBuffResolver(player => ports.VillageOf(player).OrNull()?.VillageBuffs);
         return ports;
@@ -35,21 +35,21 @@ public sealed partial class HostedMatch : IBossLootKeeper
         }
     }
 
-    private void Give(PlayerId player, OwnerLoot found)
+    private void GiveLoot(PlayerId player, OwnerLoot found)
     {
-        if (LineOf(player) is { } who) Give(who, found);
+        if (ConnectionOf(player) is { } who) GiveLoot(who, found);
     }
 
-    private void Give(Connection who, OwnerLoot found)
+    private void GiveLoot(Connection who, OwnerLoot found)
     {
         if (who.IsLocal) LootOpener.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options);
         else who.Send(found);
     }
 
     /// <summary>Gives a player who has come back the loot that he hadn't chosen from.</summary>
-    private void GiveAgain(Connection who)
+    private void GiveLootAgain(Connection who)
     {
-        if (!door.TryGet(who.Id, out var known)) return;
-        foreach (var found in loot.Left(known.Player)) Give(who, found);
+        if (!admission.TryGet(who.Id, out var known)) return;
+        foreach (var found in loot.Left(known.Player)) GiveLoot(who, found);
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
     private NetworkServer server = null!;
     private ArenaMatch match = null!;
     private PvPMatchSession session = null!;
-    private MatchAdmission door = null!;
+    private MatchAdmission admission = null!;
     private MatchRunner life = null!;
     private CommandIngress orders = null!;
     private ChallengeOffer own = null!;
@@ -72,9 +72,9 @@ public sealed partial class HostedMatch : Component, IMatchActions
     /// <param name="rematch">The earlier match whose players keep their places.</param>
     public void Open(NetworkServer through, MatchAdmission behind, SessionTickets tickets, Rematch? rematch = null)
     {
-        (server, door, match) = (through, behind, Owner.Scene.First<ArenaMatch>()!);
+        (server, admission, match) = (through, behind, Owner.Scene.First<ArenaMatch>()!);
         session = new(rematch?.Session ?? MatchSessionId.New(), rematch?.Challenge ?? new(DateTime.UtcNow.Ticks), Format, match.Slots);
-        life = new(session, this, door, tickets, new RealClock());
+        life = new(session, this, admission, tickets, new RealClock());
         (own, seats) = (life.MakeOffer(rematch?.Players[0].Id)!, new SeatWire?[match.Slots.Count]);
         var hand = Owner.Scene.First<Commander>()!;
         CompatibilityCommandUnitOfWork unitOfWork = new();
@@ -82,7 +82,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
             session.SessionId, MatchAuthorityMode.Host, own.Player,
             MatchWorkings.Create(hand, OpenPorts(unitOfWork), life, own.Player, unitOfWork), null));
         scope.TryGetAuthenticatedDispatcher(out var dispatcher);
-        orders = new(door, dispatcher!, error => Log.Exception(error, this));
+        orders = new(admission, dispatcher!, error => Log.Exception(error, this));
         hand.BindMatch(scope);
         ranking = new(session);
         match.MatchEnded += () =>
@@ -107,7 +107,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
     public void EnterHost(Connection who, MatchRole role)
     {
         var isExpected = Report.State == MatchWorkerState.MatchInProgress;
-        door.TryEnter(who.Id, new(MatchAdmission.Version, own.Ticket, isExpected), out _);
+        admission.TryEnter(who.Id, new(MatchAdmission.Version, own.Ticket, isExpected), out _);
         names[own.Player] = PlayerName.InMatch(role.HostName);
         if (!isExpected) life.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         life.Admit(who.Id);
@@ -115,7 +115,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
         entry.Enter(ticket => ranking.Enrol(own.Player, ticket));
         match.MatchEnded += () =>
         {
-            if (match.WinnerIndex >= 0) entry.Claim(match.Status.Victory);
+            if (match.WinnerIndex >= 0) entry.SubmitToLeaderboard(match.Status.Victory);
         };
     }
 
@@ -139,16 +139,16 @@ public sealed partial class HostedMatch : Component, IMatchActions
             pass = pass with { Ticket = offer.Ticket };
         }
         // A ticket from an earlier run of this program is invalid, and its match ended with that run.
-        if (!door.TryEnter(who.Id, pass, out var refusal))
+        if (!admission.TryEnter(who.Id, pass, out var refusal))
             Close(who.Id, pass is { IsReturning: true, Version: MatchAdmission.Version } ? MatchRunner.Over : refusal);
         else
         {
-            if (door.TryGet(who.Id, out var known)) names[known.Player] = PlayerName.InMatch(pass.HostName);
+            if (admission.TryGet(who.Id, out var known)) names[known.Player] = PlayerName.InMatch(pass.HostName);
             // On a server, the challenge is opened by a player who wants to open one, or who has come without knowing what awaits him.
             if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
                 life.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
             life.Admit(who.Id);
-            GiveAgain(who);
+            GiveLootAgain(who);
             // A match of more than two players begins as soon as all of them are there.
             life.Start(0);
         }
@@ -164,7 +164,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
     /// </summary>
     internal void Enrol(Connection who, EnrolMessage shown)
     {
-        if (match.DayNight.Cycle.Read().ElapsedSeconds <= LatestEnrolment && door.TryGet(who.Id, out var known))
+        if (match.DayNight.Cycle.Read().ElapsedSeconds <= LatestEnrolment && admission.TryGet(who.Id, out var known))
             ranking.Enrol(known.Player, shown.Ticket);
     }
 
@@ -176,12 +176,12 @@ public sealed partial class HostedMatch : Component, IMatchActions
     /// </summary>
     public void Dissolve()
     {
-        if (match.WinnerWithout(0) is >= 0 and var winner) server.Send(new HostGaveUpMessage(winner));
+        if (match.EliminateLeaver(0) is >= 0 and var winner) server.Send(new HostGaveUpMessage(winner));
         else life.Dissolve();
     }
 
     /// <summary>Carries out a command for the player who has sent it, and sends him the result.</summary>
-    public async void Obey(Connection who, CommandEnvelope order) => who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
+    public async void ExecuteCommand(Connection who, CommandEnvelope order) => who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
 
     bool IMatchActions.TrySeat(int connection, RosterAssignment place)
     {
@@ -226,7 +226,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
 
     void IMatchActions.Reload(Rematch? rematch)
     {
-        match.Disperse();
+        match.MarkOthersGone();
         isEmpty = true;
         Emptied?.Invoke(rematch);
     }
@@ -237,7 +237,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
         life.Update();
         if (isEmpty || Clock.RealNow < nextLook) return;
         nextLook = Clock.RealNow + Interval;
-        TellPlaces();
+        SendPlaces();
         for (var place = 0; place < seats.Length; place++)
         {
             if (match.Villages[place].IsDefeated) life.Fell(place);
@@ -260,7 +260,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
         if (!roster.TryGetPlayerAt(place, out var player)) return Participant.Nobody;
         if (roster.IsBot(player)) return new("", Presence.Bot);
         var name = names.GetValueOrDefault(player, "");
-        if (!match.HasEnded && LineOf(player) is { Silence: > LongestSilence } line)
+        if (!match.HasEnded && ConnectionOf(player) is { Silence: > LongestSilence } line)
             return new(name, Presence.Lost, (int)(line.Timeout + MatchRunner.ReconnectSeconds));
         // A player who is expected for a rematch hasn't been here yet, so he isn't lost but awaited.
         var presence = life.IsConnected(player) ? Presence.Here
@@ -269,8 +269,8 @@ public sealed partial class HostedMatch : Component, IMatchActions
         return new(name, presence, life.SecondsLeft(player), life.WantsRematch(player));
     }
 
-    private Connection? LineOf(PlayerId player) => server.Connections.FirstOrDefault(
-        who => door.TryGet(who.Id, out var known) && known.Player == player && known.Session == Session);
+    private Connection? ConnectionOf(PlayerId player) => server.Connections.FirstOrDefault(
+        who => admission.TryGet(who.Id, out var known) && known.Player == player && known.Session == Session);
 
     private async void Rest(SeatWire seat, PlayerId player)
     {

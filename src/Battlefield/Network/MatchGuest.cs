@@ -20,7 +20,7 @@ namespace Battlefield.Network;
 public sealed class MatchGuest : NetworkManager
 {
     /// <summary>Seconds between two attempts to get in.</summary>
-    private const float Patience = 1;
+    private const float RetrySeconds = 1;
 
     /// <summary>Seconds for which the guest looks for a match that he has lost, and for one that hadn't begun.</summary>
     private const float LongestSearch = 60, LongestWait = 20;
@@ -28,7 +28,7 @@ public sealed class MatchGuest : NetworkManager
     private const string HostIsSilent = "The host has stopped responding", IsOver = "That match is over, or its host has left";
 
     /// <summary>Number of attempts without an answer before the player is told.</summary>
-    private const int MostSilences = 3;
+    private const int MaxUnansweredTries = 3;
 
     private readonly Dictionary<string, SceneObject> standing = [];
     private readonly HashSet<ulong> received = [];
@@ -36,20 +36,20 @@ public sealed class MatchGuest : NetworkManager
     private RemoteCommandGateway orders = null!;
     private GuestView view = null!;
     private MatchScope? scope;
-    private WayBack? wayBack, kept;
-    private string? oldEnd;
+    private WayBack? reconnectInfo, kept;
+    private string? oldMatchEnd;
     private RankedEntry? ranking;
     private Connection? host;
     private double nextTry;
-    private int silences;
+    private int unansweredTries;
     private double? searchesUntil;
-    private bool wasIn, comesAnew;
+    private bool wasAdmitted, retriesAsNewcomer;
 
     /// <summary>Set by the code that opens the arena.</summary>
     public MatchRole Role { get; set; } = null!;
 
     /// <summary>Reason why the player isn't let in and no more attempts are made. Empty while there is hope.</summary>
-    public string Words { get; private set; } = "";
+    public string RefusalReason { get; private set; } = "";
 
     /// <summary>
     /// Seconds for which the guest still looks for the match that he has lost. The small deduction keeps rounding from adding a second.
@@ -58,8 +58,8 @@ public sealed class MatchGuest : NetworkManager
 
     /// <summary>A player who sees how the match ended counts as playing until he leaves.</summary>
     public Standing Standing => host is not null || match.HasEnded ? Standing.Playing
-        : Words.Length > 0 ? Standing.Free
-        : wasIn ? Standing.Lost : Standing.Asking;
+        : RefusalReason.Length > 0 ? Standing.Free
+        : wasAdmitted ? Standing.Lost : Standing.Asking;
 
     /// <summary>Who has which place, as the host has sent it last.</summary>
     internal PlacesMessage Places { get; private set; }
@@ -68,7 +68,7 @@ public sealed class MatchGuest : NetworkManager
     internal int Place => host is not null && view.Seat.OrNull() is { } seat ? seat.Place : -1;
 
     /// <summary>Number of the challenge in which the player is; 0 before he has been let in.</summary>
-    internal long Challenge => host is not null && wayBack is not null ? wayBack.Offer.Challenge.Value : 0;
+    internal long Challenge => host is not null && reconnectInfo is not null ? reconnectInfo.Offer.Challenge.Value : 0;
 
     /// <summary>Whether the host has fallen silent or can't be reached.</summary>
     private bool IsCutOff => host is null || host.Silence > HostedMatch.LongestSilence;
@@ -83,17 +83,17 @@ public sealed class MatchGuest : NetworkManager
     }
 
     /// <summary>Asks the host for a rematch. Returns false if there is no host to ask.</summary>
-    public bool PlayAgain() => Ask(new PlayAgainMessage());
+    public bool PlayAgain() => SendRequest(new PlayAgainMessage());
 
     /// <summary>Sends the host a request. Returns false if there is no host.</summary>
-    internal bool Ask<TMessage>(TMessage wish)
+    internal bool SendRequest<TMessage>(TMessage wish)
     {
         host?.Send(wish);
         return host is not null;
     }
 
     /// <summary>Called when the host has given this player his place.</summary>
-    internal void Sit(SeatWire seat) => view.Seat = seat;
+    internal void TakeSeat(SeatWire seat) => view.Seat = seat;
 
     protected override SceneObject? FindPreplaced(string name) => standing.GetValueOrDefault(name);
 
@@ -117,23 +117,23 @@ public sealed class MatchGuest : NetworkManager
         match.MatchEnded += () =>
         {
             WayBack.Forget();
-            if (match.WinnerIndex >= 0) ranking?.Claim(match.Status.Victory);
+            if (match.WinnerIndex >= 0) ranking?.SubmitToLeaderboard(match.Status.Victory);
         };
         Game.Quitting += Leave;
-        if (WayBack.Read() is { } back && (back.Arena, back.Address, back.Port) == (Owner.Scene.Name, Address, Port)) wayBack = kept = back;
+        if (WayBack.Read() is { } back && (back.Arena, back.Address, back.Port) == (Owner.Scene.Name, Address, Port)) reconnectInfo = kept = back;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (match.IsRunning && kept != wayBack)
+        if (match.IsRunning && kept != reconnectInfo)
         {
-            kept = wayBack;
-            wayBack?.Keep();
+            kept = reconnectInfo;
+            reconnectInfo?.Save();
         }
-        TellOfSearch();
-        if (IsOnline || match.HasEnded || Words.Length > 0 || Clock.RealNow < nextTry) return;
-        if (searchesUntil < Clock.RealNow) GiveUp(wasIn ? HostIsSilent : IsOver);
+        ShowSearchTime();
+        if (IsOnline || match.HasEnded || RefusalReason.Length > 0 || Clock.RealNow < nextTry) return;
+        if (searchesUntil < Clock.RealNow) GiveUp(wasAdmitted ? HostIsSilent : IsOver);
         else StartClient();
     }
 
@@ -141,7 +141,7 @@ public sealed class MatchGuest : NetworkManager
     {
         Client!.Handlers.Register<WhoMessage>(
             (asks, _) => asks.Send(new MatchPass(
-                MatchAdmission.Version, wayBack?.Offer.Ticket ?? Role.Ticket, wayBack is not null, Role.Opens ? Role.Title : null, Role.HostName,
+                MatchAdmission.Version, reconnectInfo?.Offer.Ticket ?? Role.Ticket, reconnectInfo is not null, Role.Opens ? Role.Title : null, Role.HostName,
                 Owner.Scene.Name, Role.Challenge)));
         Client.Handlers.Register<ChallengeOffer>(Admitted);
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
@@ -157,7 +157,7 @@ public sealed class MatchGuest : NetworkManager
             if (received.Add(found.Offer)) LootOpener.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options);
         });
         Client.Handlers.Register<PlacesMessage>((_, now) => Places = now);
-        Client.Handlers.Register<RematchMessage>((_, next) => MeetAgain(next.Offer));
+        Client.Handlers.Register<RematchMessage>((_, next) => LoadRematch(next.Offer));
         Client.Handlers.Register<HostGaveUpMessage>((_, end) =>
         {
             match.SetFate(0, VillageFate.GaveUp);
@@ -173,25 +173,25 @@ public sealed class MatchGuest : NetworkManager
         orders.Disconnect();
         (host, Places) = (null, default);
         if (!IsActiveAndEnabled) return;
-        nextTry = Clock.RealNow + Patience;
+        nextTry = Clock.RealNow + RetrySeconds;
         SceneSimulation.Find(this)!.SetScale(0);
         if (match.HasEnded)
         {
-            match.Disperse();
+            match.MarkOthersGone();
             return;
         }
         Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
         // The player's village waits for him, so it is worth looking for it for some time.
-        if (wayBack is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning || Role.IsReturning ? LongestSearch : LongestWait);
+        if (reconnectInfo is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning || Role.IsReturning ? LongestSearch : LongestWait);
         // A slow machine may miss questions while it loads its arena, so the player isn't told of a single silence.
-        else if (!comesAnew && !Role.IsPatient && Words.Length == 0 && (Refusal != Refusal.None || ++silences == MostSilences))
-            Words = Refusal switch
+        else if (!retriesAsNewcomer && !Role.IsPatient && RefusalReason.Length == 0 && (Refusal != Refusal.None || ++unansweredTries == MaxUnansweredTries))
+            RefusalReason = Refusal switch
             {
                 Refusal.Full or Refusal.Closed => MatchRunner.Taken,
                 Refusal.OtherKey => "Incompatible game version.",
                 _ => "Unable to connect. Check your connection and try again.",
             };
-        comesAnew = false;
+        retriesAsNewcomer = false;
     }
 
     protected override void OnDestroy()
@@ -212,20 +212,20 @@ public sealed class MatchGuest : NetworkManager
     }
 
     /// <summary>Shows the player at his own village for how long the match still waits for him, just as his rivals see it.</summary>
-    private void TellOfSearch()
+    private void ShowSearchTime()
     {
         var place = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
         if (place < 0) return;
         var own = match.Participants[place];
-        if (IsCutOff && match.IsRunning && Words.Length == 0)
+        if (IsCutOff && match.IsRunning && RefusalReason.Length == 0)
             match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Timeout + LongestSearch) });
         else if (own.Presence == Presence.Lost) match.SetParticipant(place, own with { Presence = Presence.Here, SecondsLeft = 0 });
     }
 
     /// <summary>Loads the arena anew for a rematch, in which the player has his place again.</summary>
-    private void MeetAgain(ChallengeOffer offer)
+    private void LoadRematch(ChallengeOffer offer)
     {
-        new WayBack(Owner.Scene.Name, Address, Port, offer).Keep();
+        new WayBack(Owner.Scene.Name, Address, Port, offer).Save();
         MatchRole.Current = Role with { Ticket = "", Opens = false, IsReturning = false };
         Game.Load(Owner.Scene.Name);
     }
@@ -241,9 +241,9 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Called when the host lets this player in, or sends him a new way back into the match.</summary>
     private void Admitted(Connection by, ChallengeOffer offer)
     {
-        wayBack = new(Owner.Scene.Name, Address, Port, offer);
+        reconnectInfo = new(Owner.Scene.Name, Address, Port, offer);
         if (host == by) return;
-        (host, wasIn, searchesUntil, oldEnd) = (by, true, null, null);
+        (host, wasAdmitted, searchesUntil, oldMatchEnd) = (by, true, null, null);
         Bind(offer.Session, offer.Player, order => by.Send(order));
         if (ranking is not null) return;
         ranking = new(offer.Session, offer.Player);
@@ -264,20 +264,20 @@ public sealed class MatchGuest : NetworkManager
     private void Refused(Connection by, FarewellMessage farewell)
     {
         Log.Info(farewell.Words, this);
-        comesAnew = wayBack is not null && !wasIn && !Role.IsReturning;
+        retriesAsNewcomer = reconnectInfo is not null && !wasAdmitted && !Role.IsReturning;
         // What has become of his own match concerns the player more than who plays there now.
-        if (comesAnew) oldEnd = farewell.Words;
-        else GiveUp(oldEnd ?? farewell.Words);
-        (wayBack, kept) = (null, null);
+        if (retriesAsNewcomer) oldMatchEnd = farewell.Words;
+        else GiveUp(oldMatchEnd ?? farewell.Words);
+        (reconnectInfo, kept) = (null, null);
         WayBack.Forget();
     }
 
     /// <summary>Ends all attempts. If the player was in a match, it ends here without a winner, since he can't know who will win it.</summary>
     private void GiveUp(string why)
     {
-        Words = why;
-        match.BreakOff(why);
-        match.Disperse();
+        RefusalReason = why;
+        match.Abort(why);
+        match.MarkOthersGone();
         WayBack.Forget();
     }
 

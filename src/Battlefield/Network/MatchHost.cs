@@ -80,7 +80,7 @@ public sealed class MatchHost : NetworkManager
         Match.Open(Server!, door, tickets, Role.Rematch?.Match);
         Match.Emptied += Close;
         Server!.Handlers.Register<MatchPass>(Match.Enter);
-        Server.Handlers.Register<CommandEnvelope>(Match.Obey);
+        Server.Handlers.Register<CommandEnvelope>(Match.ExecuteCommand);
         Server.Handlers.Register<WithdrawMessage>((who, _) => Match.Withdraw(who));
         Server.Handlers.Register<EnrolMessage>(Match.Enrol);
         Server.Handlers.Register<BotMessage>(Match.SetBot);

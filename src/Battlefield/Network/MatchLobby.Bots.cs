@@ -23,7 +23,7 @@ public sealed partial class MatchLobby : IBotLobbyPort
     {
         if (!ReadPlaces().CanConfigure) return Refuse(CommandResultCode.Unavailable, "Only the host can decide who plays where.");
         if (Host.OrNull() is { } host) here(host.Match, host.Server!.Connections[0], wish);
-        else Guest!.Ask(wish);
+        else Guest!.SendRequest(wish);
         return CommandResult.Success();
     }
 

@@ -20,7 +20,7 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
             Standing.Asking when Guest.OrNull() is not { SecondsLeft: > 0, Role.IsReturning: true } => "Connecting to match...",
             Standing.Playing => "Connected.",
             Standing.Asking or Standing.Lost => $"Disconnected from match. Reconnecting: {Guest!.SecondsLeft} s",
-            _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.Words,
+            _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.RefusalReason,
         };
         return new(
             isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", HasRoom, ReadBotLobby())
@@ -68,7 +68,7 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         else if (!looks && IsActive) discovery.Stop();
         var places = Host.OrNull()?.Match.Places ?? Guest.OrNull()?.Places;
         var news = (
-            Standing, Guest.OrNull()?.Words, Guest.OrNull()?.SecondsLeft, WayBack.IsKept, challenges.Revision, Host.OrNull()?.Report, places,
+            Standing, Guest.OrNull()?.RefusalReason, Guest.OrNull()?.SecondsLeft, WayBack.IsSaved, challenges.Revision, Host.OrNull()?.Report, places,
             Guest.OrNull()?.Place);
         if (news == told) return;
         told = news;

@@ -25,7 +25,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     private const float LongestWait = 15;
 
     private readonly OpenChallenges challenges = new();
-    private double? wantsRoomSince;
+    private double? waitsForServerSince;
     private ChallengeDiscovery discovery = null!;
 
     /// <summary>The only lobby of this process, created when it is first needed.</summary>
@@ -113,17 +113,17 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         discovery = Get<ChallengeDiscovery>()!;
         discovery.Found += (match, at) =>
         {
-            if (match.Match.Challenge.Value != LonelyChallenge) challenges.Hear(match, at.Address, Clock.RealNow);
+            if (match.Match.Challenge.Value != LonelyChallenge) challenges.TakeReport(match, at.Address, Clock.RealNow);
         };
-        Game.SceneLoaded += Arrive;
+        Game.SceneLoaded += OnSceneLoaded;
     }
 
-    protected override void OnDestroy() => Game.SceneLoaded -= Arrive;
+    protected override void OnDestroy() => Game.SceneLoaded -= OnSceneLoaded;
 
     private static CommandResult Refuse(CommandResultCode code, string words) => CommandResult.Failure(code, words);
 
     /// <summary>Called when a scene is loaded. A player who has gone elsewhere has left his match, but can still return to it.</summary>
-    private static void Arrive(Scene scene)
+    private static void OnSceneLoaded(Scene scene)
     {
         if (!BattleScenes.Arenas.Contains(scene.Name)) MatchRole.Current = null;
     }
@@ -142,7 +142,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     /// <summary>Whether this program may host a match. With a broker it may not, since rivals on other networks couldn't reach it.</summary>
     private bool MayHost =>
-        ChallengeDiscovery.Broker.Length == 0 && (!challenges.HasServer || Clock.RealNow - wantsRoomSince > LongestWait);
+        ChallengeDiscovery.Broker.Length == 0 && (!challenges.HasServer || Clock.RealNow - waitsForServerSince > LongestWait);
 
     private CommandResult Enter(string arena, MatchRole role)
     {
@@ -157,15 +157,15 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     private void StopSearching()
     {
         discovery.Stop();
-        (discovery.WantsToHost, wantsRoomSince) = (false, null);
+        (discovery.WantsToHost, waitsForServerSince) = (false, null);
     }
 
     private CommandResult Search(string directAddress, bool wantsToHost)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, "Challenge discovery is unavailable during a network session.");
         // A player who waits for room asks again and again, while the answer may still be on its way.
-        if (wantsToHost && wantsRoomSince is not null && discovery.IsSearching) return CommandResult.Success();
-        wantsRoomSince = wantsToHost ? Clock.RealNow : null;
+        if (wantsToHost && waitsForServerSince is not null && discovery.IsSearching) return CommandResult.Success();
+        waitsForServerSince = wantsToHost ? Clock.RealNow : null;
         (discovery.WantsToHost, discovery.Arena, discovery.Address) = (wantsToHost, Arena, directAddress.Trim());
         discovery.Search();
         return CommandResult.Success();

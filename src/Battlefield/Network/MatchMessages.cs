@@ -55,7 +55,7 @@ internal static class MatchMessages
     {
         Codecs.Register<long>(static (to, value) => to.Long(value), static from => from.Long());
         Codecs.Register<ulong>(static (to, value) => to.Unsigned(value), static from => from.Unsigned());
-        RegisterDoor();
+        RegisterAdmission();
         PlaceMessages.Register();
         RecordCodec.Register<CommandEnvelope>(LongestText);
         RecordCodec.Register<CommandAnswer>(LongestText);
@@ -77,7 +77,7 @@ internal static class MatchMessages
     }
 
     /// <summary>Registers the messages for players who come and go.</summary>
-    private static void RegisterDoor()
+    private static void RegisterAdmission()
     {
         Codecs.Register<MatchPass>(
             static (to, pass) =>

@@ -21,7 +21,7 @@ public sealed class MatchServer : NetworkManager
 
     private readonly RealClock clock = new();
     private SessionTickets tickets = null!;
-    private MatchAdmission door = null!;
+    private MatchAdmission admission = null!;
     private Newcomers newcomers = null!;
     private WorkerRetirement retirement = null!;
     private HostedMatch?[] matches = [];
@@ -47,8 +47,8 @@ public sealed class MatchServer : NetworkManager
         MatchMessages.Register();
         SharedKinds.List(Templates);
         tickets = new(clock);
-        door = new(tickets);
-        newcomers = new(door);
+        admission = new(tickets);
+        newcomers = new(admission);
     }
 
     protected override void OnStart()
@@ -80,7 +80,7 @@ public sealed class MatchServer : NetworkManager
         Server.Handlers.Register<PlayAgainMessage>((who, _) => MatchOf(who).OrNull()?.PlayAgain(who));
         Server.Handlers.Register<CommandEnvelope>((who, order) =>
         {
-            if (MatchOf(who).OrNull() is { } match) match.Obey(who, order);
+            if (MatchOf(who).OrNull() is { } match) match.ExecuteCommand(who, order);
             else SendAway(who, Over);
         });
     }
@@ -95,7 +95,7 @@ public sealed class MatchServer : NetworkManager
         if (Server is null) return;
         newcomers.Update();
         // Only one arena is loaded in a frame, so that players in other matches notice little of it.
-        if (FindGap() is >= 0 and var place)
+        if (FindFreeSlot() is >= 0 and var place)
         {
             if (Clock.RealNow >= opensAt) Open(place);
         }
@@ -123,7 +123,7 @@ public sealed class MatchServer : NetworkManager
         MatchRole.Current = own;
         var match = arena?.First<HostedMatch>().OrNull()
             ?? throw new InvalidOperationException("The loaded PvP arena did not create its match scope.");
-        match.Open(Server!, door, tickets, rematch);
+        match.Open(Server!, admission, tickets, rematch);
         match.Emptied += again =>
         {
             Game.Unload(match.Owner.Scene);
@@ -132,7 +132,7 @@ public sealed class MatchServer : NetworkManager
             if (again is not null) Open(place, again);
         };
         matches[place] = match;
-        if (isReady || FindGap() >= 0) return;
+        if (isReady || FindFreeSlot() >= 0) return;
         isReady = true;
         Log.Info($"PvP process ready: {matches.Length} matches at port {Port}.", this);
     }
@@ -155,7 +155,7 @@ public sealed class MatchServer : NetworkManager
     /// </summary>
     private void MakeRoom(string arena)
     {
-        if (!BattleScenes.Arenas.Contains(arena) || Clock.RealNow < opensAt || FindGap() >= 0) return;
+        if (!BattleScenes.Arenas.Contains(arena) || Clock.RealNow < opensAt || FindFreeSlot() >= 0) return;
         var idle = Matches.Where(static match => match.Report.State == MatchWorkerState.Idle).ToArray();
         if (idle.Length == 0 || Array.Exists(idle, match => match.Owner.Scene.Name == arena)) return;
         var place = Array.IndexOf(matches, idle[^1]);
@@ -197,12 +197,12 @@ public sealed class MatchServer : NetworkManager
     }
 
     /// <summary>Returns the first place without an arena, or -1 if there is none.</summary>
-    private int FindGap() => Array.FindIndex(matches, static match => match == null);
+    private int FindFreeSlot() => Array.FindIndex(matches, static match => match == null);
 
     private HostedMatch? FirstThatIs(MatchWorkerState state) => Matches.FirstOrDefault(match => match.Report.State == state);
 
     private HostedMatch? MatchOf(Connection who) =>
-        door.TryGet(who.Id, out var known) ? Matches.FirstOrDefault(match => match.Session == known.Session) : null;
+        admission.TryGet(who.Id, out var known) ? Matches.FirstOrDefault(match => match.Session == known.Session) : null;
 
     private void Fail(string words)
     {

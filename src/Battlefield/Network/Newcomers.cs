@@ -7,14 +7,14 @@ namespace Battlefield.Network;
 internal sealed class Newcomers(MatchAdmission door)
 {
     /// <summary>Seconds within which a player has to show his pass.</summary>
-    private const double Patience = 15;
+    private const double PassTimeout = 15;
 
     private readonly Queue<(Connection Who, double Until)> waiting = [];
 
     /// <summary>Asks a new connection for its pass.</summary>
     public void Ask(Connection who)
     {
-        waiting.Enqueue((who, Clock.RealNow + Patience));
+        waiting.Enqueue((who, Clock.RealNow + PassTimeout));
         who.Send(new WhoMessage());
     }
 

@@ -22,7 +22,7 @@ internal sealed class OpenChallenges
     public int Revision { get; private set; }
 
     /// <summary>Takes in the report of a host. A match that has begun, is over or has no free place leaves the list.</summary>
-    public void Hear(WorkerAnswer match, IPAddress at, double now)
+    public void TakeReport(WorkerAnswer match, IPAddress at, double now)
     {
         if (match.Slots > 0) (HasServer, serverHeardAt) = (true, now);
         var id = match.Match.Challenge.Value;
@@ -61,17 +61,17 @@ internal sealed class OpenChallenges
     /// <summary>Returns the way to a server on which a challenge can be opened, or null if none has room.</summary>
     public (string Arena, MatchRole Role)? FindRoom(string arena) => known.Values
         .Where(one => one.Match.Arena == arena && one.Match is { Match.State: MatchWorkerState.Idle, Offer: not null })
-        .Select(static one => Lead(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
+        .Select(static one => RouteTo(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
 
     /// <summary>Returns the way into a challenge, or null if it is no longer offered.</summary>
-    public (string Arena, MatchRole Role)? Find(long id) => known.TryGetValue(id, out var one) ? Lead(one.Match, one.At) : null;
+    public (string Arena, MatchRole Role)? Find(long id) => known.TryGetValue(id, out var one) ? RouteTo(one.Match, one.At) : null;
 
     /// <summary>Returns the way to the open challenge at an address, which may leave out the port.</summary>
     public (string Arena, MatchRole Role)? Find(string address) => known.Values
         .Where(one => one.Match.Match.State == MatchWorkerState.OpenChallenge)
         .Where(one => address == $"{one.At}" || address == $"{one.At}:{one.Match.GamePort}")
-        .Select(static one => Lead(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
+        .Select(static one => RouteTo(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
 
-    private static (string Arena, MatchRole Role) Lead(WorkerAnswer match, IPAddress at) =>
+    private static (string Arena, MatchRole Role) RouteTo(WorkerAnswer match, IPAddress at) =>
         (match.Arena, new($"{at}", (ushort)match.GamePort) { Ticket = match.Offer?.Ticket ?? "", Challenge = match.Match.Challenge.Value });
 }

@@ -5,10 +5,10 @@ namespace Battlefield.Network;
 /// <summary>The name that the player has chosen for matches. It is kept from one session to another.</summary>
 public static class PlayerName
 {
-    public const int Longest = 20;
+    public const int MaxLength = 20;
 
     /// <summary>Shown in the list of challenges for a player who has chosen no name.</summary>
-    public const string Nameless = "Challenger";
+    public const string DefaultName = "Challenger";
 
     private const string Key = "match.name";
 
@@ -27,7 +27,7 @@ public static class PlayerName
     }
 
     /// <summary>Returns the name of a player in a match: his name in the list, or an empty text if that is only the substitute.</summary>
-    public static string InMatch(string listed) => listed == Nameless ? "" : Cut(listed);
+    public static string InMatch(string listed) => listed == DefaultName ? "" : Cut(listed);
 
-    private static string Cut(string name) => name.Length > Longest ? name[..Longest] : name;
+    private static string Cut(string name) => name.Length > MaxLength ? name[..MaxLength] : name;
 }

@@ -45,7 +45,7 @@ public sealed class SeatWire : NetworkBehaviour
     protected override void OnStart()
     {
         if (!Identity.IsMine) return;
-        if (Owner.Scene.First<MatchGuest>().OrNull() is { } guest) guest.Sit(this);
+        if (Owner.Scene.First<MatchGuest>().OrNull() is { } guest) guest.TakeSeat(this);
         var hand = Owner.Scene.First<Commander>()!;
         if (hand.LocalVillage == null) hand.BindVillage(Owner.Scene.First<ArenaMatch>()!.Villages[Place]);
     }

@@ -56,7 +56,7 @@ public sealed class StrongholdWire : NetworkBehaviour
     }
 
     private void Look() => state.Value = new(
-        match.PlaceOf(place.OwnerVillage), place.Storeys.CurrentLevel, place.Inside, place.Health, place.MaxHealth,
+        match.PlaceOf(place.OwnerVillage), place.Level.CurrentLevel, place.Inside, place.Health, place.MaxHealth,
         tower.OrNull()?.BaseAttackRange ?? 0, match.PlaceOf(camp.OrNull()?.AggroVillage),
         camp.OrNull() is { IsCaptured: true }, camp.OrNull() is { IsAlarmed: true },
         spawner.OrNull()?.SpawnProgress is { } progress ? (int)(100 * progress) : -1);
@@ -64,8 +64,8 @@ public sealed class StrongholdWire : NetworkBehaviour
     private void Follow(StrongholdState now)
     {
         place.Follow(now.Level, match.VillageAt(now.Owner), now.Inside, new(Math.Min(now.Health, now.MaxHealth), now.MaxHealth));
-        tower.OrNull()?.FollowRange(now.Range);
-        camp.OrNull()?.FollowRaids(
+        tower.OrNull()?.ApplyReplicatedRange(now.Range);
+        camp.OrNull()?.ApplyReplicatedRaids(
             match.VillageAt(now.Aim), now.IsCaptured, now.IsAlarmed, now.Raid < 0 ? null : now.Raid / 100f);
     }
 }

@@ -16,14 +16,14 @@ public sealed class VillageWire : NetworkBehaviour
     /// Seconds after which guests are told again how long buffs still run, since a match on a busy machine runs more slowly than their
     /// clocks.
     /// </summary>
-    private const float Reminder = 2;
+    private const float BuffUpdateInterval = 2;
 
     private readonly List<BuffStateSnapshot> running = [];
     private readonly List<int> bought = [];
     private readonly Synced<float> health, income;
     private readonly Synced<int> gold;
     private readonly Synced<Vector3> start;
-    private readonly Synced<VillageFavours> favours;
+    private readonly Synced<VillageFavours> buffs;
     private readonly Synced<Participant> leader;
     private readonly Synced<VillageFate> fate;
     private readonly Synced<VillageDeeds> deeds;
@@ -37,7 +37,7 @@ public sealed class VillageWire : NetworkBehaviour
         gold = Share(0, (_, now) => Purse.SetResources(now));
         income = Share(0f, (_, now) => Purse.ApplyReplicatedIncome(now));
         start = Share(Vector3.Zero, (_, now) => village.ApplyReplicatedWarriorSpawnPosition(now));
-        favours = Share(VillageFavours.None, (_, now) =>
+        buffs = Share(VillageFavours.None, (_, now) =>
         {
             Buffs.ApplyReplicatedPurchaseCounts(now.Bought);
             Buffs.ApplyReplicatedActiveBuffs(now.Running);
@@ -76,9 +76,9 @@ public sealed class VillageWire : NetworkBehaviour
         Buffs.SnapshotActiveBuffs(running);
         Buffs.SnapshotPurchaseCounts(bought);
         var isDue = running.Count > 0 && Clock.RealNow >= nextReminder;
-        if (!isBack && !isDue && favours.Value.AreThose(running, bought)) return;
-        nextReminder = Clock.RealNow + Reminder;
-        favours.Value = new([.. running], [.. bought]);
+        if (!isBack && !isDue && buffs.Value.Matches(running, bought)) return;
+        nextReminder = Clock.RealNow + BuffUpdateInterval;
+        buffs.Value = new([.. running], [.. bought]);
     }
 }
 
@@ -88,6 +88,6 @@ internal sealed record VillageFavours(BuffStateSnapshot[] Running, int[] Bought)
     public static readonly VillageFavours None = new([], []);
 
     /// <summary>Whether no buff has begun, ended or been bought since. The time that has passed doesn't count.</summary>
-    public bool AreThose(List<BuffStateSnapshot> running, List<int> bought) =>
+    public bool Matches(List<BuffStateSnapshot> running, List<int> bought) =>
         Running.Select(static one => one.BuffIndex).SequenceEqual(running.Select(static one => one.BuffIndex)) && Bought.SequenceEqual(bought);
 }

@@ -13,7 +13,7 @@ public sealed record WayBack(string Arena, string Address, ushort Port, Challeng
     private const long LongestWait = 360;
 
     /// <summary>Whether a way back is stored. Only <see cref="Read"/> finds out whether it is still valid.</summary>
-    public static bool IsKept => Preferences.Has(Key);
+    public static bool IsSaved => Preferences.Has(Key);
 
     private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
@@ -27,12 +27,12 @@ public sealed record WayBack(string Arena, string Address, ushort Port, Challeng
 
     public static void Forget()
     {
-        if (!IsKept) return;
+        if (!IsSaved) return;
         Preferences.Delete(Key);
         Preferences.Save();
     }
 
-    public void Keep()
+    public void Save()
     {
         SessionTokenStore.Write(Key, string.Create(CultureInfo.InvariantCulture, $"{Arena} {Address} {Port} {Offer.ToToken()} {Now}"));
         Preferences.Save();

@@ -35,7 +35,7 @@ public sealed class DayNightPresentation : Component
     private Quaternion rest;
     private float set, shown = float.NaN;
     private DayNightPalette.Sample hour;
-    private Mood mood;
+    private Mood twilight;
 
     internal Country Country { get; set; } = null!;
 
@@ -78,22 +78,22 @@ public sealed class DayNightPresentation : Component
 
     private void Apply()
     {
-        (shown, hour, mood) = (Phase, DayNightPalette.Evaluate(Phase), Mood.At(Phase));
-        Shine();
-        Surround();
-        Breathe();
+        (shown, hour, twilight) = (Phase, DayNightPalette.Evaluate(Phase), Mood.At(Phase));
+        ApplySunlight();
+        ApplyAmbientLight();
+        ApplyAirColours();
         ShaderGlobals.Set(NightId, hour.Night);
         if (Camera.Main.OrNull() is { } camera) camera.Background = hour.Background;
         LocalLightField.Night = hour.Night;
     }
 
     /// <summary>Sets the light that serves as sun and as moon.</summary>
-    private void Shine()
+    private void ApplySunlight()
     {
-        var colour = Own(hour.Key, Theme.SunColor, DayNightPalette.DayKey);
-        Sun.Colour = Mix(Mix(colour, Amber, .85f * mood.Gold * MathF.Sqrt(Day)), Rose, .5f * mood.Rose * Day);
+        var colour = AdaptToLand(hour.Key, Theme.SunColor, DayNightPalette.DayKey);
+        Sun.Colour = Mix(Mix(colour, Amber, .85f * twilight.Gold * MathF.Sqrt(Day)), Rose, .5f * twilight.Rose * Day);
         Sun.Intensity = hour.Intensity * float.Lerp(1, Theme.SunIntensity / DayNightPalette.DayIntensity, Day)
-            * (1 + .55f * mood.Gold * MathF.Sqrt(Day));
+            * (1 + .55f * twilight.Gold * MathF.Sqrt(Day));
         Sun.Transform.Rotation = rest * Rotations.Euler(hour.Swing, 0, 0);
 
         // Shadows fade at dusk and come back from where the moon stands, so they needn't be drawn anew on the way.
@@ -103,32 +103,32 @@ public sealed class DayNightPresentation : Component
     }
 
     /// <summary>Sets the light of the sky. The lower the sun, the bluer the shadows; then everything is pink for a moment.</summary>
-    private void Surround()
+    private void ApplyAmbientLight()
     {
-        var (violet, pink) = (.62f * mood.Gold * Day, 3 * hour.Night * Day);
+        var (violet, pink) = (.62f * twilight.Gold * Day, 3 * hour.Night * Day);
         RenderSettings.AmbientSky = From(Theme.AmbientSky, Dome.X);
         RenderSettings.AmbientSide = From(Theme.AmbientEquator, Dome.Y);
         RenderSettings.AmbientGround = From(Theme.AmbientGround, Dome.Z);
-        RenderSettings.DarkDesaturation = hour.Night * (.84f - .3f * mood.Afterglow);
+        RenderSettings.DarkDesaturation = hour.Night * (.84f - .3f * twilight.Afterglow);
 
         Colour From(Colour own, float share)
         {
-            var night = Mix(hour.Ambient, Afterglow, .4f * mood.Afterglow) * share;
-            var between = Mix(Own(hour.Ambient, own, DayNightPalette.DayAmbient), night, hour.Night);
+            var night = Mix(hour.Ambient, Afterglow, .4f * twilight.Afterglow) * share;
+            var between = Mix(AdaptToLand(hour.Ambient, own, DayNightPalette.DayAmbient), night, hour.Night);
             return Mix(Mix(between, Violet * share, violet), Pink * share, pink);
         }
     }
 
     /// <summary>Sets the colours of the air, the sky and the clouds.</summary>
-    private void Breathe()
+    private void ApplyAirColours()
     {
-        var (night, glow) = (hour.Night, mood.Afterglow * hour.Night);
-        var air = Mix(Mix(Theme.FogColor, EveningAir, .55f * mood.Gold), MorningAir, .6f * mood.Rose);
+        var (night, glow) = (hour.Night, twilight.Afterglow * hour.Night);
+        var air = Mix(Mix(Theme.FogColor, EveningAir, .55f * twilight.Gold), MorningAir, .6f * twilight.Rose);
         RenderSettings.FogColour = Mix(Mix(air, NightAir, night), Afterglow, .5f * glow);
         RenderSettings.SkyColour = Mix(Mix(Theme.SkyTint, NightAir, night), Afterglow, .35f * glow);
-        RenderSettings.FogDensity = Theme.FogDensity * (1 + .6f * mood.Mist) * float.Lerp(1, .6f, night);
+        RenderSettings.FogDensity = Theme.FogDensity * (1 + .6f * twilight.Mist) * float.Lerp(1, .6f, night);
         AlpineCloudPresentation.Paint(RenderSettings.FogColour, RenderSettings.SkyColour, night);
-        HollowMist.Thickness = mood.Mist;
+        HollowMist.Thickness = twilight.Mist;
 
         var dome = RenderSettings.Sky!;
         dome.Set("_SunDir", new Vector4(-Sun.Transform.Forward, 0));
@@ -140,7 +140,7 @@ public sealed class DayNightPresentation : Component
     }
 
     /// <summary>Returns a colour of the hour, adapted by day to the land's own light.</summary>
-    private Colour Own(Colour colour, Colour own, Colour usual) => new(
+    private Colour AdaptToLand(Colour colour, Colour own, Colour usual) => new(
         colour.R * float.Lerp(1, own.R / usual.R, Day), colour.G * float.Lerp(1, own.G / usual.G, Day),
         colour.B * float.Lerp(1, own.B / usual.B, Day));
 }

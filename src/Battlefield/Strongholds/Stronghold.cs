@@ -19,7 +19,7 @@ public abstract class Stronghold : Component
     /// <summary>
     /// Metres from the middle at which its walls count as reached: a little more than to their sides, and less than to their corners.
     /// </summary>
-    private const float Walls = 5;
+    private const float WallDistance = 5;
 
     public Village? OwnerVillage { get; private set; }
 
@@ -31,7 +31,7 @@ public abstract class Stronghold : Component
 
     public People Inside => Garrison.Inside;
 
-    public Storeys Storeys => Get<Storeys>()!;
+    public Storeys Level => Get<Storeys>()!;
 
     /// <summary>Where warriors enter: the door, or the middle if there is none.</summary>
     public Transform EntrancePoint => Objective.ApproachPoint;
@@ -58,7 +58,7 @@ public abstract class Stronghold : Component
     {
         if (village == OwnerVillage) return;
         OwnerVillage = village;
-        TakeOwnersPart();
+        ApplyOwner();
     }
 
     /// <summary>Gives the stronghold to the village whose warriors have come, if no other village has claimed it before.</summary>
@@ -69,7 +69,7 @@ public abstract class Stronghold : Component
     {
         Garrison.Leave();
         SetOwnerVillage(null);
-        StandAt(0);
+        SetLevel(0);
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ public abstract class Stronghold : Component
     /// </summary>
     public virtual void Follow(int level, Village? owner, People inside, HealthSnapshot health)
     {
-        if (level != Storeys.CurrentLevel) StandAt(level);
+        if (level != Level.CurrentLevel) SetLevel(level);
         SetOwnerVillage(owner);
         Garrison.Restore(inside);
         HealthComponent.ApplyReplicaSnapshot(health);
@@ -87,27 +87,27 @@ public abstract class Stronghold : Component
     protected override void OnCreate()
     {
         Add<CombatTraitsComponent>().Add(CombatTraitId.Structure);
-        Objective.Target.Radius = Walls;
-        Garrison.Joined += Welcome;
-        Garrison.Completed += BeFull;
+        Objective.Target.Radius = WallDistance;
+        Garrison.Joined += OnUnitJoined;
+        Garrison.Completed += OnGarrisonFull;
         Add<StrongholdDeath>();
         Add<RangedCombatBehaviour>();
-        TakeOwnersPart();
+        ApplyOwner();
     }
 
-    protected abstract void Welcome(UnitContributionComponent unit);
+    protected abstract void OnUnitJoined(UnitContributionComponent unit);
 
     /// <summary>Called when the garrison is full.</summary>
-    protected abstract void BeFull();
+    protected abstract void OnGarrisonFull();
 
-    protected virtual void StandAt(int level)
+    protected virtual void SetLevel(int level)
     {
-        Storeys.SetLevel(level);
-        Storeys.ApplyCurrentLevel();
+        Level.SetLevel(level);
+        Level.ApplyCurrentLevel();
     }
 
     /// <summary>Adapts the stronghold to its owner: it lets in only his warriors, fights on his side, and earns him what it kills.</summary>
-    protected virtual void TakeOwnersPart()
+    protected virtual void ApplyOwner()
     {
         var doorkeeper = Get<UnitOriginAcceptanceComponent>()!;
         if (OwnerVillage != null) doorkeeper.AssignOwner(OwnerVillage.SceneId);

@@ -10,22 +10,22 @@ public sealed partial class CameraMove
     {
         if (!(intensity > 0) || !(duration > 0)) return;
         shaking?.Stop();
-        shaking = Run(Tremble(intensity, duration));
+        shaking = Run(ShakeSteps(intensity, duration));
     }
 
-    private IEnumerator<Wait> Tremble(float intensity, float duration)
+    private IEnumerator<Wait> ShakeSteps(float intensity, float duration)
     {
         Tremor tremor = default;
         for (var elapsed = 0f; elapsed < duration; elapsed += Clock.RealDelta)
         {
             var at = tremor.After(Clock.RealDelta) * intensity * (1 - elapsed / duration);
-            Displace(new(at.X, at.Y, 0));
+            SetShakeOffset(new(at.X, at.Y, 0));
             yield return Wait.Frame;
         }
-        Displace(Vector3.Zero);
+        SetShakeOffset(Vector3.Zero);
     }
 
-    private void Displace(Vector3 next)
+    private void SetShakeOffset(Vector3 next)
     {
         var place = eye.Transform;
         place.Position += Vector3.Transform(next - offset, place.Rotation);

@@ -18,7 +18,7 @@ public sealed partial class CameraMove : Component
     private const float Speed = 10, ZoomSpeed = 1, PinchZoomSensitivity = .04f;
 
     /// <summary>How fast the camera follows a notch of the wheel, and how many metres before the end it stops gliding.</summary>
-    private const float Catches = 14, Slack = .01f;
+    private const float CatchUpRate = 14, StopDistance = .01f;
 
     /// <summary>Metres of height at the start, from which the whole village can be seen.</summary>
     private const float FirstZoom = 54;
@@ -62,7 +62,7 @@ public sealed partial class CameraMove : Component
     /// <summary>Moves a place into the middle of the view.</summary>
     public void FocusOn(Vector3 place)
     {
-        LetGo();
+        ReleaseGround();
         MoveTo(place);
     }
 
@@ -104,7 +104,7 @@ public sealed partial class CameraMove : Component
         input.Dragged += Drag;
         input.Released += Release;
         input.Scrolled += Scroll;
-        input.Cancelled += LetGo;
+        input.Cancelled += ReleaseGround;
     }
 
     protected override void OnDisable()
@@ -114,8 +114,8 @@ public sealed partial class CameraMove : Component
         input.Dragged -= Drag;
         input.Released -= Release;
         input.Scrolled -= Scroll;
-        input.Cancelled -= LetGo;
-        LetGo();
+        input.Cancelled -= ReleaseGround;
+        ReleaseGround();
     }
 
     protected override void OnUpdate()
@@ -131,7 +131,7 @@ public sealed partial class CameraMove : Component
             + (Input.Held(Key.E) ? 1 : 0) - (Input.Held(Key.Q) ? 1 : 0);
         if (nearer != 0 && !Input.TakesText) ZoomBy(nearer * Speed * Clock.Delta);
         if (lag == 0) return;
-        lag = MathF.Abs(lag) > Slack ? lag * MathF.Exp(-Clock.RealDelta * Catches) : 0;
+        lag = MathF.Abs(lag) > StopDistance ? lag * MathF.Exp(-Clock.RealDelta * CatchUpRate) : 0;
         MoveTo(Transform.Position);
     }
 
@@ -181,7 +181,7 @@ public sealed partial class CameraMove : Component
         ZoomBy(amount);
     }
 
-    private void LetGo()
+    private void ReleaseGround()
     {
         pointers.Clear();
         (hasGrabbed, IsPanning) = (false, false);
@@ -214,7 +214,7 @@ public sealed partial class CameraMove : Component
         var z = Math.Clamp(place.Z, 0, (map.Depth - 1) * Battleground.CellSize);
         Transform.Position = new(x, 0, z);
         var height = ZoomLevel + lag;
-        BattleLens.Aim(eye, new(x, Headroom.LandUnder(Ground, x, z, height), z), Headroom.Over(Ground, x, z, height));
+        BattleLens.Aim(eye, new(x, Headroom.MeanHeightAround(Ground, x, z, height), z), Headroom.Over(Ground, x, z, height));
         eye.Transform.Position += Vector3.Transform(offset, eye.Transform.Rotation);
     }
 }

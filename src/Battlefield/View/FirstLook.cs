@@ -82,15 +82,15 @@ public sealed class FirstLook : Component
         view.ZoomBy(view.ZoomLevel - Height);
         var isWide = Screen.Width >= Wide * Screen.Height;
         var goal = view.FocusFor(middle, !LeavesRoom ? Free : isWide ? BesidePage : BelowPage);
-        if (Screen.IsPortrait || isWide || !LeavesRoom) goal = Uncover(goal);
+        if (Screen.IsPortrait || isWide || !LeavesRoom) goal = MoveGoalIntoView(goal);
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(Rest);
-        yield return Wait.For(Lead(home, goal));
+        yield return Wait.For(MoveCamera(home, goal));
         End();
     }
 
     /// <summary>Returns the focus, moved if the goal would otherwise be cut off or covered.</summary>
-    private Vector3 Uncover(Vector3 focus)
+    private Vector3 MoveGoalIntoView(Vector3 focus)
     {
         var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);
         var share = new Vector2(seen.X, seen.Y) / Screen.Size;
@@ -101,7 +101,7 @@ public sealed class FirstLook : Component
         return share == free ? focus : view.FocusFor(Goal, free);
     }
 
-    private IEnumerator<Wait> Lead(Vector3 from, Vector3 to)
+    private IEnumerator<Wait> MoveCamera(Vector3 from, Vector3 to)
     {
         while (held) yield return Wait.Frame;
         var (began, height, last) = (Clock.RealNow, view.ZoomLevel, (from, view.ZoomLevel));

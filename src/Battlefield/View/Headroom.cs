@@ -17,7 +17,7 @@ internal static class Headroom
     /// Returns the mean height of the land around a place. The higher the camera, the more land counts, so that it glides over single
     /// banks.
     /// </summary>
-    public static float LandUnder(Battleground ground, float x, float z, float zoom)
+    public static float MeanHeightAround(Battleground ground, float x, float z, float zoom)
     {
         const int rounds = 2, spokes = 8;
         var sum = ground.HeightAt(x, z);

@@ -58,7 +58,7 @@ internal static class BattleStage
                 Send(Enum.Parse<RaiderKind>(words[1], ignoreCase: true), Place(words[2]), marches: words[0] == "foe");
                 break;
             case "raise":
-                var levels = Tower(words[1]).Storeys;
+                var levels = Tower(words[1]).Level;
                 levels.SetLevel(int.Parse(words[2], CultureInfo.InvariantCulture));
                 levels.ApplyCurrentLevel();
                 break;
@@ -146,8 +146,8 @@ internal static class BattleStage
         for (var i = 0; i < own.Length; i++)
         {
             own[i].Get<TeamMembership>()!.SetTeam(village.Team);
-            own[i].Storeys.SetLevel(Math.Max(4 - i, 1));
-            own[i].Storeys.ApplyCurrentLevel();
+            own[i].Level.SetLevel(Math.Max(4 - i, 1));
+            own[i].Level.ApplyCurrentLevel();
             Recruit(own[i].EntrancePoint.Position + new Vector3(2, 0, -3), own[i].Get<WarriorDestination>()!, 6, 6, 4, village);
         }
         Recruit(own[^1].EntrancePoint.Position, towers[own.Length].Get<WarriorDestination>()!, 24, 14, 0, village);

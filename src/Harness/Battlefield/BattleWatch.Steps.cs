@@ -79,8 +79,8 @@ public sealed partial class BattleWatch
 
     private static void Hit(Tower tower, float damage)
     {
-        if (tower.IsRuin) tower.Storeys.SetLevel(1);
-        tower.Storeys.ApplyCurrentLevel();
+        if (tower.IsRuin) tower.Level.SetLevel(1);
+        tower.Level.ApplyCurrentLevel();
         tower.TakeDamage(damage);
     }
 

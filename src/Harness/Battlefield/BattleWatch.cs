@@ -79,7 +79,7 @@ public sealed partial class BattleWatch : Component, IHarnessReportPort
     {
         var (village, spawns) = (Controller.LocalVillage!, Controller.BattleWaves!);
         var towers = string.Join(' ', Find.All<Tower>().Select(static tower =>
-            $"{tower.Storeys.CurrentLevel}:{tower.Inside.Builders}/{tower.Inside.Archers}/{tower.Inside.Swordsmen}"));
+            $"{tower.Level.CurrentLevel}:{tower.Inside.Builders}/{tower.Inside.Archers}/{tower.Inside.Swordsmen}"));
         return string.Create(
             CultureInfo.InvariantCulture,
             $"{Clock.SceneNow:0} s, wave {spawns.CurrentWave}/{spawns.TotalWaves}, {spawns.LivingEnemyCount} foes, "

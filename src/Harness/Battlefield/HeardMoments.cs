@@ -36,8 +36,8 @@ internal static class HeardMoments
         BattleStage.Recruit(at - new Vector3(0, 0, Bowshot), goal, 0, 1, 0);
         yield return Wait.For(Film("arrow", at + Vector3.UnitY, "arrow"));
 
-        tower.Storeys.SetLevel(3);
-        tower.Storeys.ApplyCurrentLevel();
+        tower.Level.SetLevel(3);
+        tower.Level.ApplyCurrentLevel();
         Look(tower.Transform.Position, 30);
         yield return Wait.Seconds(4);
         tower.TakeDamage(float.MaxValue / 4);

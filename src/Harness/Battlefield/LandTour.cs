@@ -89,7 +89,7 @@ public sealed class LandTour : Component
         var whole = view.Length < 2;
         float x = whole ? (ground.Map.Width - 1) / 2f : view[0], z = whole ? (ground.Map.Depth - 1) / 2f : view[1],
             height = Number(2, whole ? 300 : 30), phase = Number(3, .2f);
-        ground.Hours!.SetPhase(phase);
+        ground.DayNight!.SetPhase(phase);
         BattleLens.Aim(Camera.Main!, ground.On(x * Battleground.CellSize, z * Battleground.CellSize), height,
             Number(4, whole ? 89 : BattleLens.Pitch), Number(5, 0));
         yield return Wait.Frames(4);

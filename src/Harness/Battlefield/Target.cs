@@ -21,7 +21,7 @@ internal static class Target
         made.SetActive(true);
         fighter.Health.SetCurrentAndMaxHealth(Endless, Endless);
         fighter.Target.Receiver.ConfigureProtection(Armour, 1);
-        fighter.TakeTheField();
+        fighter.EnterArena();
         fighter.Walker.Stopped = true;
         return fighter;
     }

@@ -42,7 +42,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     /// <summary>The nearest hostile village.</summary>
     public Seat? Foe => Foes.OrderBy(foe => MathF.Round(Vector3.Distance(foe.Home, Home)))
-        .ThenByDescending(foe => arena.Rules.IsNextRound(village, foe.Village)).FirstOrDefault();
+        .ThenByDescending(foe => arena.Rules.IsNextClockwise(village, foe.Village)).FirstOrDefault();
 
     /// <summary>Ruins that this village may rebuild, the nearest first.</summary>
     public IEnumerable<Tower> Ruins => ByDistance(arena.Towers.Where(tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village)));
@@ -133,7 +133,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     public override string ToString()
     {
-        var levels = string.Join("+", Towers.Select(static tower => tower.Storeys.CurrentLevel));
+        var levels = string.Join("+", Towers.Select(static tower => tower.Level.CurrentLevel));
         var camps = arena.Camps.Count(camp => camp.IsCaptured && camp.OwnerVillage == village);
         return $"{Houses:F0} houses, {Gold} gold, {Men.Count()} men, towers {(levels.Length > 0 ? levels : "0")}, {camps} camps, worth {Worth:F0}";
     }

@@ -55,8 +55,8 @@ internal static partial class Exhibits
         SceneObject site = new("Tower site");
         site.Transform.Place(at, Rotations.About(Vector3.UnitY, turn));
         var tower = FieldBuilder.Found(site, meadow.HeightAt, BattleTable.Of("Shatoy"));
-        tower.Storeys.SetLevel(level);
-        tower.Storeys.ApplyCurrentLevel();
+        tower.Level.SetLevel(level);
+        tower.Level.ApplyCurrentLevel();
         tower.SetOwnerVillage(owner);
         return tower;
     }

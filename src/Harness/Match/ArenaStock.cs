@@ -18,7 +18,7 @@ internal static class ArenaStock
         foreach (var tower in All<Tower>(match))
         {
             var garrison = $"{tower.Inside.Builders}/{tower.Inside.Archers}/{tower.Inside.Swordsmen}";
-            yield return Line($"{PlaceOf(tower)} {tower.OwnerTeam} level {tower.Storeys.CurrentLevel} {garrison} {HealthOf(tower)}");
+            yield return Line($"{PlaceOf(tower)} {tower.OwnerTeam} level {tower.Level.CurrentLevel} {garrison} {HealthOf(tower)}");
         }
         foreach (var camp in All<EnemyCamp>(match))
             yield return Line($"{camp.SceneId} {camp.OwnerTeam} {(camp.IsCaptured ? "taken" : camp.IsAlarmed ? "alarmed" : "quiet")} {HealthOf(camp)}");

@@ -113,7 +113,7 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
         var (owned, level, ownedLevel) = (0, 0, 0);
         foreach (var tower in Find.All<Tower>())
         {
-            var its = tower.Storeys.CurrentLevel;
+            var its = tower.Level.CurrentLevel;
             level = Math.Max(level, its);
             if (tower.OwnerVillage != village) continue;
             owned++;

@@ -74,7 +74,7 @@ internal sealed class FrozenWorld : IDisposable
     public void ShowPlainForms(bool plain)
     {
         foreach (var land in lands)
-            if (land != null) land.Forced = plain ? DetailByZoom.Plainest : 0;
+            if (land != null) land.Forced = plain ? DetailByZoom.SimplestStep : 0;
     }
 
     public void ShowClouds(bool shown)

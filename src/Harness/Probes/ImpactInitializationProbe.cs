@@ -19,7 +19,7 @@ public sealed class ImpactInitializationProbe : Component
         ("Main Thread", "time in nanoseconds"), ("Render Thread", "time in nanoseconds"),
         (Profiler.Compiling, "time in nanoseconds"), (Profiler.Upload, "time in nanoseconds"),
         (Profiler.Instantiating, "time in nanoseconds"), (ShellStrike.Showing, "time in nanoseconds"),
-        (MissileFigure.Sounding, "time in nanoseconds"), ("effects", "time in nanoseconds"), ("sound", "time in nanoseconds"),
+        (MissileFigure.ImpactProfilerName, "time in nanoseconds"), ("effects", "time in nanoseconds"), ("sound", "time in nanoseconds"),
         ("draw", "time in nanoseconds"), ("garbage collections", "count"), ("garbage", "bytes"),
     ];
 

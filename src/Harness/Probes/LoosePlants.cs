@@ -27,7 +27,7 @@ internal static class LoosePlants
         foreach (var thing in merged) thing.Enabled = false;
         var root = new SceneObject("Loose plants").Transform;
         var (grown, leaves) = (land.Landscape.Growth, land.Landscape.Battle.Country.Theme.Season.Leaves);
-        foreach (var (plants, isTree) in new[] { (grown.Trees, true), (grown.Low, false) })
+        foreach (var (plants, isTree) in new[] { (grown.Trees, true), (grown.Undergrowth, false) })
         {
             var surface = merged.First(thing => thing.Name.StartsWith(Trees, StringComparison.Ordinal) == isTree).Material!;
             foreach (var plant in plants)

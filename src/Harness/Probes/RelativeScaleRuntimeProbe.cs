@@ -66,7 +66,7 @@ internal sealed class RelativeScaleRuntimeProbe : Component
         }
         Tower.Owner.SetActive(true);
         yield return Wait.Frame;
-        for (var level = 0; level <= Tower.Storeys.MaximumLevel; level++) yield return Wait.For(Raise(level));
+        for (var level = 0; level <= Tower.Level.MaximumLevel; level++) yield return Wait.For(Raise(level));
         Tower.Owner.SetActive(false);
         yield return Wait.For(March());
         File.WriteAllLines(Path.Combine(Output, "runtime-checks.txt"), [.. checks, .. errors.Select(static error => $"FAIL: {error}")]);
@@ -78,8 +78,8 @@ internal sealed class RelativeScaleRuntimeProbe : Component
 
     private IEnumerator<Wait> Raise(int level)
     {
-        Tower.Storeys.SetLevel(level);
-        Tower.Storeys.ApplyCurrentLevel();
+        Tower.Level.SetLevel(level);
+        Tower.Level.ApplyCurrentLevel();
         // The tower changes at once, not stone by stone.
         if (Tower.Get<TowerLook>() is { } look) look.Level = level;
         yield return Wait.Seconds(Settling);
@@ -110,7 +110,7 @@ internal sealed class RelativeScaleRuntimeProbe : Component
         }
         foreach (var unit in units)
         {
-            unit.TakeTheField();
+            unit.EnterArena();
             unit.Walker.Stopped = false;
             unit.Walker.SendTo(unit.Transform.Position + Vector3.UnitZ * Walks);
         }

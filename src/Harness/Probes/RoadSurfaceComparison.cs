@@ -39,7 +39,7 @@ internal sealed class RoadSurfaceComparison : Component
         0X 0X 0X 0R 0X 0X 0X 0X
         """;
 
-    private static readonly Country Slopes = Bare("Veduchi") with { Stony = .85f, Woods = .1f }, Valley = Bare("Shatoy"), Heights = Bare("KezenoyAm");
+    private static readonly Country Slopes = Bare("Veduchi") with { BoulderShare = .85f, WoodShare = .1f }, Valley = Bare("Shatoy"), Heights = Bare("KezenoyAm");
 
     private static readonly Section[] Sections =
     [
@@ -69,7 +69,7 @@ internal sealed class RoadSurfaceComparison : Component
     }
 
     private static Country Bare(string battle) =>
-        BattleTable.Of(battle).Country with { Water = -1000, Fields = 0, Landmarks = [], Rims = default };
+        BattleTable.Of(battle).Country with { WaterHeight = -1000, FieldShare = 0, Landmarks = [], RimSlopes = default };
 
     private void Select(Section section)
     {

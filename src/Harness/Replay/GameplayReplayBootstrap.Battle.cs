@@ -58,7 +58,7 @@ public sealed partial class GameplayReplayBootstrap
 
     private static IEnumerator<Wait> AwaitLevel(ReplayCommand command)
     {
-        var levels = ReplaySurvey.Single<Tower>(command.Target).Storeys;
+        var levels = ReplaySurvey.Single<Tower>(command.Target).Level;
         var deadline = Clock.RealNow + Math.Clamp(command.Seconds, 1, 60);
         while (levels.CurrentLevel < command.Value)
         {
@@ -92,8 +92,8 @@ public sealed partial class GameplayReplayBootstrap
     private static Tower Raise(ReplayCommand command)
     {
         var tower = ReplaySurvey.Single<Tower>(command.Target);
-        tower.Storeys.SetLevel((int)command.Value);
-        tower.Storeys.ApplyCurrentLevel();
+        tower.Level.SetLevel((int)command.Value);
+        tower.Level.ApplyCurrentLevel();
         return tower;
     }
 

@@ -29,7 +29,7 @@ public static class MapRewardGameplayProbe
 
     /// <summary>Changes a camp so that a single builder can capture it.</summary>
     public static void PrepareCamp(string path) =>
-        ReplaySurvey.Single<EnemyCamp>(path).Get<Garrison>()!.MakeRoom(new(1, 0, 0));
+        ReplaySurvey.Single<EnemyCamp>(path).Get<Garrison>()!.SetRoom(new(1, 0, 0));
 
     /// <summary>Captures a camp for the player, as if his last missing builder had just arrived.</summary>
     public static void CaptureCamp(string path)
@@ -37,7 +37,7 @@ public static class MapRewardGameplayProbe
         var camp = ReplaySurvey.Single<EnemyCamp>(path);
         if (camp.IsCaptured) return;
         var (village, garrison) = (ReplaySurvey.LocalVillage, camp.Get<Garrison>()!);
-        garrison.MakeRoom(new(garrison.Inside.Builders + 1, 0, 0));
+        garrison.SetRoom(new(garrison.Inside.Builders + 1, 0, 0));
         SceneObject made = new("Camp presentation fixture builder");
         try
         {

@@ -10,7 +10,7 @@ public static class NightPressureGameplayProbe
     public static MatchView? Read()
     {
         if (Find.First<MatchDayNightRuntime>() is not { } runtime) return null;
-        var now = runtime.Hours.Read();
+        var now = runtime.TimeOfDay.Read();
         return new()
         {
             Stage = $"{now.Stage}", Elapsed = now.ElapsedSeconds, Phase = now.NormalizedPhase, Running = runtime.Cycle.IsRunning,

@@ -130,7 +130,7 @@ internal static class ReplaySurvey
             state.Towers.Add(new()
             {
                 Name = PathOf(tower.Transform), X = seen.X, Y = seen.Y, Enabled = seen.Z > 0, Position = tower.Transform.Position,
-                Level = tower.Storeys.CurrentLevel, Health = tower.Health, Archers = tower.Inside.Archers,
+                Level = tower.Level.CurrentLevel, Health = tower.Health, Archers = tower.Inside.Archers,
             });
         }
     }

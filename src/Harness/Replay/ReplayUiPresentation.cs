@@ -88,9 +88,9 @@ public static class ReplayUiPresentation
         VillageAccount mine = new("You", Banner.First.Bar, won ? 17 : 0, new(84, 21, 3, 1)), rival = new("Aslan", Banner.Second.Bar, won ? 0 : 9, new(71, 33, 2, 0));
         MatchOver end = new(
             Page("Enter an arena before previewing how a match ends."), won, won ? "Victory!" : "Defeat",
-            MatchVerdict.How(won ? rival.Name : "", VillageFate.Stormed), minutes: 11, [mine, rival]);
-        if (!won) end.Explain(MatchVerdict.Why(mine.Deeds, rival.Deeds, affordable: 12, isUnharmed: false));
-        end.TellOfRematch("Aslan wants to play again", possible: true);
+            MatchVerdict.DescribeEnd(won ? rival.Name : "", VillageFate.Stormed), minutes: 11, [mine, rival]);
+        if (!won) end.Explain(MatchVerdict.ExplainDefeat(mine.Deeds, rival.Deeds, affordable: 12, isUnharmed: false));
+        end.ShowRematchState("Aslan wants to play again", possible: true);
     }
 
     private static void Account(string status = "", bool signedIn = false, bool busy = false)

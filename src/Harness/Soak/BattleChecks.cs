@@ -65,7 +65,7 @@ internal static class BattleChecks
             if (one.IsDead) continue;
             var at = one.Transform.Position;
             if (!one.Walker.IsOnGround) findings.Add($"a {one.Name} walks where there is no ground", 3);
-            else if (!one.Arena!.TryPlace(at, Beside, out var ground)) findings.Add($"a {one.Name} stands in a wall or outside the land", 2);
+            else if (!one.Arena!.TryFindWalkable(at, Beside, out var ground)) findings.Add($"a {one.Name} stands in a wall or outside the land", 2);
             else if (MathF.Abs(ground.Y - at.Y) > Above) findings.Add($"a {one.Name} stands in the air or in the ground", 3);
         }
     }
@@ -102,7 +102,7 @@ internal static class BattleChecks
         foreach (var tower in Find.All<Tower>())
         {
             var look = tower.Get<TowerLook>()!;
-            if (look.Level != tower.Storeys.CurrentLevel) findings.Add("a tower is higher or lower than it looks", 3);
+            if (look.Level != tower.Level.CurrentLevel) findings.Add("a tower is higher or lower than it looks", 3);
             if (look.Banner != Banners.Of(tower.OwnerTeam)) findings.Add("a tower has another side's colours", 3);
             if (!tower.IsRuin && tower.OwnerVillage == null) findings.Add("a tower that stands has no owner", 3);
             if (!tower.IsRuin && tower.Health <= 0) findings.Add("a tower without health stands", 3);
@@ -134,7 +134,7 @@ internal static class BattleChecks
     private static void Time(Findings findings)
     {
         var hud = Find.First<BattleInterface>()!;
-        var asks = hud.ShowsEnd || Find.First<LeaveQuestion>() is not null
+        var asks = hud.IsEndShown || Find.First<LeaveQuestion>() is not null
             || hud.Hud!.Page.Transform.Children.ToArray().Any(static page => page.Owner.ActiveSelf && page.Name == "Reward Modal Scrim");
         var waits = asks || !Screen.HasFocus && !Input.IgnoresDevices;
         if (waits != (Clock.Scale == 0)) findings.Add(waits ? "the battle goes on behind a question" : "the battle stands still for no reason", 2);
@@ -143,7 +143,7 @@ internal static class BattleChecks
     private static void Hours(Findings findings)
     {
         if (Hand.Get<MatchDayNightRuntime>() is not { } hours) return;
-        var isNight = hours.Hours.Read().Stage switch { DayNightStage.Night => true, DayNightStage.Day => false, _ => (bool?)null };
+        var isNight = hours.TimeOfDay.Read().Stage switch { DayNightStage.Night => true, DayNightStage.Day => false, _ => (bool?)null };
         if (isNight is { } night && (LocalLightField.Night > .5f) != night)
             findings.Add("it is night for the rules and day for the light, or the other way round", 2);
     }

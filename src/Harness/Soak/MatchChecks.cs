@@ -106,7 +106,7 @@ internal static class MatchChecks
     private static IEnumerable<KeyValuePair<string, string>> Take(ArenaMatch match)
     {
         yield return Of("the match", $"{match.Status.SessionPhase} {match.WinnerIndex}");
-        yield return Of("the number of seconds", match.DayNight.Hours.Read().ElapsedSeconds);
+        yield return Of("the number of seconds", match.DayNight.TimeOfDay.Read().ElapsedSeconds);
         var alive = ArenaStock.All<Fighter>(match).Where(static one => one.IsAlive);
         foreach (var kind in alive.GroupBy(static one => $"{one.Target.Membership.Value} {one.Name}"))
             yield return Of($"the number of {kind.Key}", kind.Count());
@@ -138,7 +138,7 @@ internal static class MatchChecks
         {
             var name = $"{place.Get<WarriorDestination>()!.SceneId}'s";
             yield return Of($"{name} owner", match.PlaceOf(place.OwnerVillage));
-            yield return Of($"{name} level", place.Storeys.CurrentLevel);
+            yield return Of($"{name} level", place.Level.CurrentLevel);
             yield return Of($"{name} builders", place.Inside.Builders);
             yield return Of($"{name} archers", place.Inside.Archers);
             yield return Of($"{name} swordsmen", place.Inside.Swordsmen);

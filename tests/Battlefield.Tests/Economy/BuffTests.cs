@@ -58,7 +58,7 @@ public sealed class BuffTests
     {
         foreach (var upgrade in PlayerRecord.Instance.StatUpgrades.Values) upgrade.Level = upgrade.MaxLevel;
         var village = Field.Village(Vector3.Zero, gold: 1e9);
-        village.WarriorTypes = [.. WarriorRow.All.Select(static row => row.With(Field.Recruit(row.Stats)))];
+        village.WarriorTypes = [.. WarriorRow.All.Select(static row => row.ToWarriorData(Field.Recruit(row.Stats)))];
         foreach (var buff in village.VillageBuffs!.AvailableBuffs)
             for (var i = 0; i < 3; i++) village.VillageBuffs.ActivateBuff(buff);
         foreach (var trade in Trades.All) Assert.True(village.SpawnWarriors(trade, Field.Destination(new(30, 0, 0)), 1));

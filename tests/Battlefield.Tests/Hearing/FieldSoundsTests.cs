@@ -31,7 +31,7 @@ public sealed class FieldSoundsTests
     public void Fifty_deaths_in_one_frame_are_heard_once()
     {
         for (var i = 0; i < 50; i++)
-            sounds.Hear(new(i % 2 == 0 ? GameplayFeedbackEventType.EnemyDied : GameplayFeedbackEventType.WarriorDied));
+            sounds.Request(new(i % 2 == 0 ? GameplayFeedbackEventType.EnemyDied : GameplayFeedbackEventType.WarriorDied));
         sounds.EndFrame(Eye, .02f);
         Assert.Single(started);
     }
@@ -62,7 +62,7 @@ public sealed class FieldSoundsTests
             {
                 if (sound.Kind is SoundEffectKind.Wave or SoundEffectKind.Boss or SoundEffectKind.Horn) continue;
                 sounds.Play(sound.Recipe.Slot);
-                sounds.Hear(new(GameplayFeedbackEventType.ProjectileImpact, AudioClips: slots[sound.Recipe.Slot]));
+                sounds.Request(new(GameplayFeedbackEventType.ProjectileImpact, AudioClips: slots[sound.Recipe.Slot]));
             }
             sounds.EndFrame(Eye, 1);
         }

@@ -53,10 +53,10 @@ public sealed class MixTests
         for (var now = 0f; now < Ends; now += Frame)
         {
             for (var blow = 0; blow < 8; blow++)
-                sounds.Hear(new(blow < 5 ? SwordAttack : blow < 7 ? ArcherAttack : EnemyDied, Position: men[dice.Below(men.Length)]));
-            if (now < Calls && now + Frame >= Calls) sounds.Hear(new(call, IsBoss: isBoss));
+                sounds.Request(new(blow < 5 ? SwordAttack : blow < 7 ? ArcherAttack : EnemyDied, Position: men[dice.Below(men.Length)]));
+            if (now < Calls && now + Frame >= Calls) sounds.Request(new(call, IsBoss: isBoss));
             sounds.EndFrame(view, Frame);
-            crowd.Follow(men, [], [], [], view, sounds.Room * fight, Frame);
+            crowd.Follow(men, [], [], [], view, sounds.FightVolume * fight, Frame);
             mixer.Render(part);
             heard.AddRange(part);
         }

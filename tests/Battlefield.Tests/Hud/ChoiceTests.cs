@@ -89,9 +89,9 @@ public sealed class ChoiceTests
     {
         var (player, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
         player.SelectEntity(Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>());
-        Assert.Equal("Send them all at once: the first one rouses the camp", hud.Saying);
+        Assert.Equal("Send them all at once: the first one rouses the camp", hud.CurrentNotice);
         player.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
-        Assert.Equal("", hud.Saying);
+        Assert.Equal("", hud.CurrentNotice);
     }
 
     [Fact]
@@ -100,8 +100,8 @@ public sealed class ChoiceTests
         var (spawner, hud) = (Find.All<EnemySpawner>().First(static spawner => !spawner.IsOptional), Find.First<BattleInterface>()!.Hud!);
         spawner.SetAlarmMode(true);
         while (!spawner.IsLastWave) spawner.TriggerNextWave();
-        for (var i = 0; i < 900 && hud.Saying != DefeatReason.Endless; i++) Game.Step();
-        Assert.Equal(DefeatReason.Endless, hud.Saying);
+        for (var i = 0; i < 900 && hud.CurrentNotice != DefeatReason.Endless; i++) Game.Step();
+        Assert.Equal(DefeatReason.Endless, hud.CurrentNotice);
     }
 
     [Fact]

@@ -24,14 +24,14 @@ public sealed class HelpPageTests
     {
         CampaignNarrativeHelpView help = new(hud, expanded: true);
         Tell(help, NarrativeBeat.Arrival);
-        help.StepAside();
+        help.CloseSeenLesson();
         Assert.True(help.IsExpanded);
         Field.Run(3);
-        help.StepAside();
+        help.CloseSeenLesson();
         Assert.False(help.IsExpanded);
         Tell(help, NarrativeBeat.SelectTower);
         Assert.True(help.IsExpanded);
-        help.Learn(NarrativeBeat.RaiseTower);
+        help.MarkLearned(NarrativeBeat.RaiseTower);
         Tell(help, NarrativeBeat.RaiseTower);
         Tell(help, NarrativeBeat.SelectTower);
         Assert.False(help.IsExpanded);
@@ -58,7 +58,7 @@ public sealed class HelpPageTests
         if (opens) hud.Help.Click();
         else help.Collapse();
         Field.Run(20);
-        help.StepAside();
+        help.CloseSeenLesson();
         Tell(help, NarrativeBeat.SelectTower);
         Tell(help, NarrativeBeat.TowerBuilt, 40);
         Assert.Equal(opens, help.IsExpanded);

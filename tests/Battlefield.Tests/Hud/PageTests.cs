@@ -82,7 +82,7 @@ public sealed class PageTests : IDisposable
         BattleHud watched = new();
         Show(watched);
         watched.Compare(4);
-        watched.LookOn("Your village has fallen. You can watch or leave");
+        watched.ShowOnlooker("Your village has fallen. You can watch or leave");
         Judge(watched, "watched");
     }
 
@@ -102,9 +102,9 @@ public sealed class PageTests : IDisposable
         BattleHud hud = new();
         hud.Tell("Not enough gold for 5. Tap x5 to send one by one");
         Field.Run(3.4f);
-        Assert.NotEqual("", hud.Saying);
+        Assert.NotEqual("", hud.CurrentNotice);
         Field.Run(.6f);
-        Assert.Equal("", hud.Saying);
+        Assert.Equal("", hud.CurrentNotice);
     }
 
     /// <summary>
@@ -123,7 +123,7 @@ public sealed class PageTests : IDisposable
         var card = hud.Narration;
         card.Box.Owner.SetActive(true);
         card.Present("THE FIRST WATCH", string.Concat(Enumerable.Repeat("Send our people into the camp before it wakes. ", 12)), urgent: false, 2, 3);
-        card.Lay(hud.FindRoom(), hud.Scale);
+        card.Lay(hud.FindNarrationArea(), hud.Scale);
         var story = card.Box.Owner.GetAllInChildren<Label>().Single(static label => label.Name == "Story");
         var lines = story.Transform.Parent!.Owner.Get<Box>()!.Size.Y / (story.PreferredSize.Y / 2);
         Assert.InRange(lines, 2, 12);
@@ -138,12 +138,12 @@ public sealed class PageTests : IDisposable
     public void From_nearby_a_page_of_advice_finds_room_beside_the_chosen_tower_within_its_ring()
     {
         Screen.Resize(1280, 720);
-        BattleHud hud = new() { NeedsFirst = true, Subjects = [(new(280, -60), new(1000, 520))] };
+        BattleHud hud = new() { MustShowFirst = true, NarrationSubjects = [(new(280, -60), new(1000, 520))] };
         Show(hud);
         var card = hud.Narration;
         card.Box.Owner.SetActive(true);
         card.Present("THE FIRST WATCH", "Send our people into the camp before it wakes.", urgent: false, 1, 1);
-        card.Lay(hud.FindRoom(), hud.Scale);
+        card.Lay(hud.FindNarrationArea(), hud.Scale);
         var (low, high) = card.Box.OnScreen();
         Assert.True(high.X < 460 || low.X > 820, $"It covers the tower from {low.X:f0} to {high.X:f0}.");
     }
@@ -160,13 +160,13 @@ public sealed class PageTests : IDisposable
     {
         Screen.Resize(width, height);
         var (middle, ring) = (Screen.Size / 2, part * height / 2);
-        BattleHud hud = new() { NeedsFirst = true, Subjects = [(middle - new Vector2(ring, .8f * ring), middle + new Vector2(ring, .8f * ring))] };
+        BattleHud hud = new() { MustShowFirst = true, NarrationSubjects = [(middle - new Vector2(ring, .8f * ring), middle + new Vector2(ring, .8f * ring))] };
         Show(hud);
         hud.Running.Present([new("Tower Damage Boost", "TDMG +50%", 42, 60, 2)]);
         hud.Lay(width, height);
         var card = hud.Narration;
         card.Present("THE FIRST WATCH", string.Concat(Enumerable.Repeat("Send our people into the camp before it wakes. ", 2)), urgent: false, 1, 1);
-        var room = hud.FindRoom();
+        var room = hud.FindNarrationArea();
         Assert.True(card.Holds(room, hud.Scale), $"It has {room}.");
     }
 
@@ -201,8 +201,8 @@ public sealed class PageTests : IDisposable
     public void What_is_wanted_stands_out_from_its_card(bool isAffordable, int batch)
     {
         RecruitState state = new(100, isAffordable, Need: new(0, 0, 1), Batch: batch);
-        var plate = StoneBronzeUiTheme.Limestone * (isAffordable ? Colour.White : RecruitButton.TooDear);
-        float one = Light(plate), other = Light(RecruitButton.NeedInk(state));
+        var plate = StoneBronzeUiTheme.Limestone * (isAffordable ? Colour.White : RecruitButton.ExpensiveTint);
+        float one = Light(plate), other = Light(RecruitButton.NeedColour(state));
         Assert.InRange((MathF.Max(one, other) + .05f) / (MathF.Min(one, other) + .05f), 4.5f, 21);
 
         static float Light(Colour colour) => .2126f * Linear(colour.R) + .7152f * Linear(colour.G) + .0722f * Linear(colour.B);

@@ -346,15 +346,15 @@ public sealed class PointerTests : IDisposable
     public void Who_goes_to_another_window_finds_the_battle_where_he_left_it(bool isAskedBefore, bool isAskedAtOnce)
     {
         var hud = Find.First<BattleInterface>()!.Hud!;
-        hud.Hush();
+        hud.ClearNotices();
         if (isAskedBefore) Button("Upgrades").Click();
         Screen.HasFocus = false;
         Pass(2);
-        Assert.Equal((0, isAskedBefore ? "" : "PAUSED"), (Clock.Scale, hud.Saying));
+        Assert.Equal((0, isAskedBefore ? "" : "PAUSED"), (Clock.Scale, hud.CurrentNotice));
         Screen.HasFocus = true;
         if (isAskedAtOnce) Button("Upgrades").Click();
         Pass(2);
-        Assert.Equal((isAskedBefore || isAskedAtOnce ? 0 : 2, ""), (Clock.Scale, hud.Saying));
+        Assert.Equal((isAskedBefore || isAskedAtOnce ? 0 : 2, ""), (Clock.Scale, hud.CurrentNotice));
         if (!isAskedBefore && !isAskedAtOnce) return;
         Button("Keep playing").Click();
         Pass(2);

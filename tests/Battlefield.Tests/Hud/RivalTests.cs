@@ -29,7 +29,7 @@ public sealed class RivalTests
     [Theory]
     [MemberData(nameof(Reasons))]
     public void Whoever_loses_is_told_the_gravest_thing_that_his_rival_did_better(VillageDeeds loser, int affordable, bool isUnharmed, string reason) =>
-        Assert.Equal(reason, MatchVerdict.Why(loser, Some, affordable, isUnharmed));
+        Assert.Equal(reason, MatchVerdict.ExplainDefeat(loser, Some, affordable, isUnharmed));
 
     [Fact]
     public void A_player_is_warned_once_of_all_who_set_out_for_his_village_and_hears_what_his_rival_has_won()
@@ -68,8 +68,8 @@ public sealed class RivalTests
 
         news.Clear();
         var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == rival && tower.IsRuin);
-        tower.Storeys.SetLevel(2);
-        tower.Storeys.ApplyCurrentLevel();
+        tower.Level.SetLevel(2);
+        tower.Level.ApplyCurrentLevel();
         watch.Look(25);
         tower.TakeDamage(1e6f);
         Game.Step();
@@ -90,7 +90,7 @@ public sealed class RivalTests
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
         RivalWatch watch = new(match, mine);
         rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 3);
-        rival.SpawnWarriors(WarriorType.Swordsman, Tower.GuardOf(mine)!.Get<WarriorDestination>(), 3);
+        rival.SpawnWarriors(WarriorType.Swordsman, Tower.FindNearestOwn(mine)!.Get<WarriorDestination>(), 3);
         mine.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 3);
         watch.Look(0);
         watch.Look(1);
@@ -144,7 +144,7 @@ public sealed class RivalTests
         {
             Frames.Until(() => hud.Abilities[i].Press.IsUsable);
             hud.Abilities[i].Press.Click();
-            Frames.Until(() => hud.Saying.StartsWith(words, StringComparison.Ordinal));
+            Frames.Until(() => hud.CurrentNotice.StartsWith(words, StringComparison.Ordinal));
         }
     }
 
@@ -216,7 +216,7 @@ public sealed class RivalTests
         var (hand, plaques) = (Find.First<Commander>()!, ShowInterface().Standings!.Plaques);
         plaques[1].Press.Click();
         Assert.Equal(match.Villages[1].Owner, hand.SelectedDestination!.Owner);
-        var gate = Tower.GuardOf(match.Villages[0])!;
+        var gate = Tower.FindNearestOwn(match.Villages[0])!;
         plaques[0].Press.Click();
         Assert.Equal(gate.Owner, hand.SelectedDestination!.Owner);
 
@@ -238,18 +238,18 @@ public sealed class RivalTests
         var houses = match.Villages.First(village => village.Team != mine.Team).Get<EntitySelectionTarget>();
         // The houses of an ally can't be burnt, so nothing is said of them.
         hand.SelectEntity(match.Villages.First(village => village != mine && village.Team == mine.Team).Get<EntitySelectionTarget>());
-        Assert.Equal("", hud.Saying);
+        Assert.Equal("", hud.CurrentNotice);
         hand.SelectEntity(houses);
-        Assert.Equal("Everyone who gets in burns a house and earns gold", hud.Saying);
+        Assert.Equal("Everyone who gets in burns a house and earns gold", hud.CurrentNotice);
         hand.ClearSelection();
-        Assert.Equal("", hud.Saying);
+        Assert.Equal("", hud.CurrentNotice);
 
         hud.Warn("Your houses are burning!");
         hand.SelectEntity(houses);
         hand.ClearSelection();
-        hud.TakeBack("Your houses are burning!");
-        hud.GoOnTelling();
-        Assert.Equal("", hud.Saying);
+        hud.RemoveNotice("Your houses are burning!");
+        hud.UpdateNotices();
+        Assert.Equal("", hud.CurrentNotice);
     }
 
     [Fact]
@@ -260,7 +260,7 @@ public sealed class RivalTests
         List<string> news = [];
         List<RivalWatch> watches = [new(match, mine), new(match, rival)];
         foreach (var (i, watch) in watches.Index()) watch.StormBeaten += (_, whose, fallen) => news.Add($"{i}: {match.PlaceOf(whose)}, {fallen} fallen");
-        var (gate, camp) = (Tower.GuardOf(mine)!, Find.First<EnemyCamp>()!);
+        var (gate, camp) = (Tower.FindNearestOwn(mine)!, Find.First<EnemyCamp>()!);
         Storm(gate, 0, 3);
         Assert.Equal(["0: 0, 3 fallen", "1: 0, 3 fallen"], news);
 
@@ -337,10 +337,10 @@ public sealed class RivalTests
         // The camp was first aimed at a rival, and slept again when he had fallen.
         foreach (var aim in new[] { match.Villages[1], null, match.Villages[0] })
         {
-            camp.FollowRaids(aim, captured: false, alarmed: aim != null, progress: 0);
+            camp.ApplyReplicatedRaids(aim, captured: false, alarmed: aim != null, progress: 0);
             Game.Step();
         }
-        Assert.Equal(DefeatReason.Endless, hud.Saying);
+        Assert.Equal(DefeatReason.Endless, hud.CurrentNotice);
     }
 
     [Theory]
@@ -350,8 +350,8 @@ public sealed class RivalTests
     {
         var match = Field.Open("PvPCrossroadsTeams");
         var hud = ShowMatch(match);
-        Find.First<Commander>()!.SelectDestination(Tower.RuinNextTo(match.Villages[owner])!.Get<WarriorDestination>());
-        Assert.Equal(words, hud.Saying);
+        Find.First<Commander>()!.SelectDestination(Tower.FindNearestRuin(match.Villages[owner])!.Get<WarriorDestination>());
+        Assert.Equal(words, hud.CurrentNotice);
     }
 
     [Fact]
@@ -363,7 +363,7 @@ public sealed class RivalTests
         rival.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
         camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
         Game.Step();
-        Assert.Equal("You can't get there now", hud.Saying);
+        Assert.Equal("You can't get there now", hud.CurrentNotice);
     }
 
     [Theory]
@@ -378,15 +378,15 @@ public sealed class RivalTests
         camp.ClaimFor(own.OwnedWarriors[0].Get<UnitOriginComponent>());
         // The hint about the camp's raids comes first.
         Game.Step();
-        Frames.Until(() => hud.Saying.Length == 0);
+        Frames.Until(() => hud.CurrentNotice.Length == 0);
         camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
         Game.Step();
-        Assert.Equal("The camp is yours. Recruits now set out from it", hud.Saying);
+        Assert.Equal("The camp is yours. Recruits now set out from it", hud.CurrentNotice);
         camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f));
         Game.Step();
-        Assert.Equal("You have lost the camp", hud.Saying);
-        Frames.Until(() => hud.Saying == "Recruits set out from the village again");
+        Assert.Equal("You have lost the camp", hud.CurrentNotice);
+        Frames.Until(() => hud.CurrentNotice == "Recruits set out from the village again");
     }
 
     /// <summary>
@@ -407,7 +407,7 @@ public sealed class RivalTests
         Field.Run(1);
         Assert.Equal((false, null), (hud.IsAiming, Find.First<Beckoning>()!.Place));
         hand.SelectDestination(Find.First<EnemyCamp>()!.Get<WarriorDestination>());
-        Assert.Equal("", hud.Saying);
+        Assert.Equal("", hud.CurrentNotice);
     }
 
     /// <summary>Shows the interface of a match that has a last night. The interface looks for that only once, when it starts.</summary>

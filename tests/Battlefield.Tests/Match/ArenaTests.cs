@@ -151,7 +151,7 @@ public sealed class ArenaTests
             match.Add<LastNight>();
             match.Villages[burned].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
             SceneSimulation.Find(match)!.SetScale(60);
-            while (match.DayNight.Cycle.Read().ElapsedSeconds < LastNight.Begins - 5) Game.Step();
+            while (match.DayNight.Cycle.Read().ElapsedSeconds < LastNight.StartSeconds - 5) Game.Step();
             Assert.True(match.IsRunning);
             Field.Run(6);
             Assert.Equal((true, winner, VillageFate.Burnt), (match.HasEnded, match.WinnerIndex, match.Fates[burned]));
@@ -211,7 +211,7 @@ public sealed class ArenaTests
         var ruin = Find.All<Tower>().First(tower => tower.OwnerVillage == rival && tower.IsRuin);
         var place = ruin.Get<WarriorDestination>()!;
         Assert.Equal((false, true), (place.CanReceiveOrdersFrom(own), place.CanReceiveOrdersFrom(rival)));
-        ruin.Storeys.SetLevel(1);
+        ruin.Level.SetLevel(1);
         Assert.True(place.CanReceiveOrdersFrom(own));
     }
 

@@ -139,7 +139,7 @@ public sealed class ChangingHandsTests : IDisposable
         foreach (var village in match.Villages)
         {
             Assert.Equal(
-                (moment, towers.Where(tower => tower.OwnerVillage == village).Sum(static tower => tower.Storeys.CurrentLevel)),
+                (moment, towers.Where(tower => tower.OwnerVillage == village).Sum(static tower => tower.Level.CurrentLevel)),
                 (moment, village.EconomyCoordinator!.GetTotalTowerLevels()));
             Assert.Equal(
                 (moment, gains[village] + camps.Where(camp => camp.IsCaptured && camp.OwnerVillage == village).Sum(static camp => camp.Get<Tribute>()!.GoldPerSecond)),
@@ -157,9 +157,9 @@ public sealed class ChangingHandsTests : IDisposable
         Assert.True(!one.IsRuin || owner == null || !owner.IsDefeated, $"{moment}: a ruin waits for a village that has fallen.");
         if (one.IsRuin || owner == null) return;
         var (damage, health) = (HelpOf(owner, Strength.TowerDamage), HelpOf(owner, Strength.TowerHealth));
-        var archers = new TowerStats(TowerFigures.Standard, one.Storeys.CurrentLevelData, one.Inside.Archers, 0).Damage;
+        var archers = new TowerStats(TowerFigures.Standard, one.Level.CurrentLevelData, one.Inside.Archers, 0).Damage;
         Assert.Equal(damage, one.Get<ShotFigures>()!.Damage / archers, .001f);
-        Assert.Equal(health, one.MaxHealth / one.Storeys.CurrentLevelData.MaximumHealth, .001f);
+        Assert.Equal(health, one.MaxHealth / one.Level.CurrentLevelData.MaximumHealth, .001f);
     }
 
     private static float HelpOf(Village owner, Strength strength) => owner.GetMetaStatMultiplier(strength) * owner.VillageBuffs![strength];
@@ -183,7 +183,7 @@ public sealed class ChangingHandsTests : IDisposable
         var garrison = tower.Get<Garrison>()!;
         garrison.Restore(garrison.Room - new People(1, 0, 0));
         Arrive(village, WarriorType.Builder, tower);
-        Assert.Equal((moment, TowerLevel.Minimum + 1), (moment, tower.Storeys.CurrentLevel));
+        Assert.Equal((moment, TowerLevel.Minimum + 1), (moment, tower.Level.CurrentLevel));
     }
 
     private void Fall()

@@ -66,7 +66,7 @@ public sealed class DuelTests : IDisposable
 
         Until(() => guest.Participants.All(static one => one.Presence == Presence.Here));
         // The host corrects the guest's clock again and again.
-        Until(() => Math.Abs(host.DayNight.Hours.Read().ElapsedSeconds - guest.DayNight.Hours.Read().ElapsedSeconds) < .3);
+        Until(() => Math.Abs(host.DayNight.TimeOfDay.Read().ElapsedSeconds - guest.DayNight.TimeOfDay.Read().ElapsedSeconds) < .3);
 
         host.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Until(() => guest.HasEnded);
@@ -94,11 +94,11 @@ public sealed class DuelTests : IDisposable
     {
         var (there, here) = (Tower(host), Tower(guest));
         there.SetOwnerVillage(host.Villages[0]);
-        there.Storeys.SetLevel(4);
-        there.Storeys.ApplyCurrentLevel();
+        there.Level.SetLevel(4);
+        there.Level.ApplyCurrentLevel();
         there.Get<Garrison>()!.Restore(new(2, 6, 1));
         var (rival, gold) = (guest.Villages[1], guest.Villages[1].Purse!.CurrentResources);
-        Until(() => here.Storeys.CurrentLevel == 4 && here.Inside.Archers == 6);
+        Until(() => here.Level.CurrentLevel == 4 && here.Inside.Archers == 6);
         Assert.Equal(CombatTeam.Team1, here.OwnerTeam);
         Assert.False(rival.Purse!.TrySpend(gold * 10));
         Assert.All(here.Owner.GetAllInChildren<DeckWeapon>(), static gun => Assert.False(gun.Enabled));
@@ -130,10 +130,10 @@ public sealed class DuelTests : IDisposable
         {
             var (there, here, camp) = (Tower(host), Tower(guest), host.Owner.Scene.First<EnemySpawner>()!);
             there.SetOwnerVillage(host.Villages[1]);
-            there.Storeys.SetLevel(2);
-            there.Storeys.ApplyCurrentLevel();
+            there.Level.SetLevel(2);
+            there.Level.ApplyCurrentLevel();
             there.TakeDamage(100);
-            Until(() => here.Storeys.CurrentLevel == 2 && here.Health == there.Health);
+            Until(() => here.Level.CurrentLevel == 2 && here.Health == there.Health);
             // Damage from before the guest first saw the tower isn't reported to him.
             Assert.Empty(felt);
             there.TakeDamage(100);
@@ -257,7 +257,7 @@ public sealed class DuelTests : IDisposable
         host.Owner.Scene.First<MatchHost>()!.Key = "varrow-match-of-tomorrow";
         Preferences.Delete("match.wayBack");
         var stranger = Game.LoadBeside("PvPArena")!;
-        Until(() => stranger.First<MatchGuest>()!.Words == "Incompatible game version.");
+        Until(() => stranger.First<MatchGuest>()!.RefusalReason == "Incompatible game version.");
         Game.Unload(stranger);
     }
 
@@ -273,8 +273,8 @@ public sealed class DuelTests : IDisposable
         host.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Until(() => host.HasEnded);
         var late = Game.LoadBeside("PvPArena")!;
-        Until(() => late.First<MatchGuest>()!.Words.Length > 0);
-        Assert.Equal(MatchRunner.Over, late.First<MatchGuest>()!.Words);
+        Until(() => late.First<MatchGuest>()!.RefusalReason.Length > 0);
+        Assert.Equal(MatchRunner.Over, late.First<MatchGuest>()!.RefusalReason);
         Game.Unload(late);
     }
 

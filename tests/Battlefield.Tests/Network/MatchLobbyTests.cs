@@ -64,7 +64,7 @@ public sealed class MatchLobbyTests : IDisposable
         WayBack.Forget();
         var late = OpenBeside(new("127.0.0.1", port)).First<MatchGuest>()!;
         Until(() => late.Standing == Standing.Free);
-        Assert.Equal(MatchRunner.Taken, late.Words);
+        Assert.Equal(MatchRunner.Taken, late.RefusalReason);
         Game.Unload(late.Owner.Scene);
 
         Lobby.Withdraw();
@@ -115,7 +115,7 @@ public sealed class MatchLobbyTests : IDisposable
     public void Whoever_has_lost_his_match_is_offered_it_again_until_he_gives_it_up()
     {
         Lobby.JoinDirect($"127.0.0.1:{port}");
-        Until(() => WayBack.IsKept && There.IsRunning);
+        Until(() => WayBack.IsSaved && There.IsRunning);
         // As if the game had crashed.
         Here.Owner.Scene.First<MatchGuest>()!.Stop();
         CampaignScenes.Register();
@@ -137,7 +137,7 @@ public sealed class MatchLobbyTests : IDisposable
     public void Whoever_presses_for_his_lost_match_has_as_long_as_whoever_waits_and_sees_it(bool isReturning, string words, int seconds)
     {
         const string Nowhere = "no..host";
-        new WayBack("PvPArena", Nowhere, port, new(new(7), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket")).Keep();
+        new WayBack("PvPArena", Nowhere, port, new(new(7), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket")).Save();
         MatchRole.Current = new(Nowhere, port) { IsReturning = isReturning };
         Game.Load("PvPArena");
         Until(() => Game.Scene.First<MatchGuest>() is { SecondsLeft: > 0 });

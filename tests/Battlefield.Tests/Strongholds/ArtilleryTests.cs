@@ -25,8 +25,8 @@ public sealed class ArtilleryTests
         tower = template.Spawn(Vector3.Zero, Quaternion.Identity).Get<Tower>()!;
         weapon = tower.Owner.GetInChildren<ArtilleryWeaponAnimation>()!;
         tower.SetOwnerVillage(Field.Village(new(0, 0, 40)));
-        tower.Storeys.SetLevel(4);
-        tower.Storeys.ApplyCurrentLevel();
+        tower.Level.SetLevel(4);
+        tower.Level.ApplyCurrentLevel();
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed class TowerTests
         Assert.Equal(9, tower.Inside.Builders);
         other.OwnedWarriors.Single().Owner.DestroyNow();
         Send(village, tower, 1, 0, 0);
-        Assert.Equal(1, tower.Storeys.CurrentLevel);
+        Assert.Equal(1, tower.Level.CurrentLevel);
         Assert.Equal((2000, 2000), (tower.Health, tower.MaxHealth));
         Assert.Equal((10, 1, 1), (tower.Inside.Builders, tower.Inside.Archers, tower.Inside.Swordsmen));
         Assert.Equal(1, village.EconomyCoordinator!.GetTotalTowerLevels());
@@ -42,7 +42,7 @@ public sealed class TowerTests
         for (var level = 1; level <= 3; level++)
         {
             Send(village, tower, 1, 1, 1);
-            Assert.Equal((level, level == 3), (tower.Storeys.CurrentLevel, tower.Storeys.IsMaxLevel));
+            Assert.Equal((level, level == 3), (tower.Level.CurrentLevel, tower.Level.IsMaxLevel));
         }
         Assert.Equal(10000, tower.MaxHealth);
     }
@@ -69,7 +69,7 @@ public sealed class TowerTests
         Fighter near = Field.Dummy(new(6.5f, 0, 0), 2100), friend = Field.Dummy(new(0, 0, 6), 2100, CombatTeam.Team1),
             far = Field.Dummy(new(0, 0, -8), 2100);
         List<string> news = [];
-        tower.Destroyed += fallen => news.Add($"{fallen.Storeys.CurrentLevel} {fallen.Inside.Archers} {fallen.BlastRadius}");
+        tower.Destroyed += fallen => news.Add($"{fallen.Level.CurrentLevel} {fallen.Inside.Archers} {fallen.BlastRadius}");
         tower.TakeDamage(5000);
         Assert.Equal(["1 2 7"], news);
         Assert.Equal((100, 100, 2100), (near.Health.CurrentHealth, friend.Health.CurrentHealth, far.Health.CurrentHealth));

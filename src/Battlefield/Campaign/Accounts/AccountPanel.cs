@@ -15,7 +15,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     private Button corner = null!;
     private AccountSessionReadModel session = new(true, false, default, "", "");
     private bool busy;
-    private string email = "", said = "";
+    private string email = "", message = "";
     private Box? content;
     private TextField? mail, password;
     private Label status = null!;
@@ -37,7 +37,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     public async void Open()
     {
         if (IsOpen) return;
-        said = "";
+        message = "";
         OpenDialog(new(860, 800));
         Build();
         // The session may have been restored or renewed since it was last shown.
@@ -51,7 +51,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         if (this == null) return;
         var changed = session.SignedIn != this.session.SignedIn;
         (this.session, this.busy) = (session, busy);
-        if (busy) said = "";
+        if (busy) message = "";
         LocalizedText.Set(corner.Owner.GetInChildren<Label>(includeInactive: true), session.SignedIn ? "ACCOUNT" : "SIGN IN");
         if (!IsOpen) return;
         if (changed) Build();
@@ -63,7 +63,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         if (busy) return;
         var result = await action(Lifetime);
         if (this == null) return;
-        said = result.Message;
+        message = result.Message;
         if (!IsOpen) return;
         if (password != null) password.Text = "";
         Refresh(failed: !result.IsSuccess);
@@ -131,7 +131,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     private void Refresh(bool failed = false)
     {
         LocalizedText.Set(status, busy ? "Please wait..."
-            : said.Length > 0 ? said
+            : message.Length > 0 ? message
             : session.Status.Length > 0 ? session.Status
             : session.SignedIn ? "Signed in as " + session.Email
             : "Sign in to sync your campaign.");

@@ -31,7 +31,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     private AccountPanel account = null!;
     private Label title = null!, notice = null!, own = null!, status = null!;
     private TextField name = null!;
-    private Button save = null!, other = null!;
+    private Button save = null!, switchButton = null!;
     private LeaderboardMode mode;
 
     private LeaderboardMode Opposite => mode == LeaderboardMode.Pve ? LeaderboardMode.Pvp : LeaderboardMode.Pve;
@@ -50,7 +50,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     {
         if (IsOpen) return;
         Build();
-        Turn(LeaderboardMode.Pve);
+        ShowBoard(LeaderboardMode.Pve);
     }
 
     public void Render(LeaderboardPresentationModel model, bool busy)
@@ -67,7 +67,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
             : model.Rows.Count == 0 ? "No entries yet. Be the first!" : "");
         LocalizedText.Set(own, SafeText.Line(model.OwnEntry));
         LocalizedText.Set(status, busy ? "" : model.Status);
-        name.Interactable = save.Interactable = other.Interactable = !busy;
+        name.Interactable = save.Interactable = switchButton.Interactable = !busy;
     }
 
     private void Build()
@@ -98,14 +98,14 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         name.Submitted += save.Click;
         var enter = panel.Button("Leaderboard Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", PlateKind.Primary, 31, OpenAccount, 1.1f);
         enter.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Side, Width / 2 + 10);
-        other = panel.Button("Other board", "", PlateKind.Card, 27, () => Turn(Opposite));
-        other.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Width / 2 + 10, Side);
+        switchButton = panel.Button("Other board", "", PlateKind.Card, 27, () => ShowBoard(Opposite));
+        switchButton.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Width / 2 + 10, Side);
     }
 
-    private void Turn(LeaderboardMode board)
+    private void ShowBoard(LeaderboardMode board)
     {
         mode = board;
-        LocalizedText.Set(other.Owner.GetInChildren<Label>()!, LeaderboardPresentationPolicy.TitleOf(Opposite));
+        LocalizedText.Set(switchButton.Owner.GetInChildren<Label>()!, LeaderboardPresentationPolicy.TitleOf(Opposite));
         _ = presenter.ShowAsync(mode, Lifetime);
     }
 

@@ -14,7 +14,7 @@ public abstract class OnlinePanel : Component
     /// <summary>Box that holds the dialog's content; only there while the dialog is open.</summary>
     protected Box Panel => dialog!.Panel;
 
-    public bool StandsOn(Box page) => this.page == page;
+    public bool IsShownOn(Box page) => this.page == page;
 
     public void Close()
     {

@@ -23,7 +23,7 @@ public sealed partial class RankedCommunityPanel
     /// <summary>Factor by which rows are taller on upright screens.</summary>
     private static float Growth => IsWide ? 1 : 1.5f;
 
-    private static float Letters => IsWide ? 1.14f : 1.22f;
+    private static float FontSize => IsWide ? 1.14f : 1.22f;
 
     private void Render()
     {
@@ -38,10 +38,10 @@ public sealed partial class RankedCommunityPanel
         content = Panel.Group("Content");
         content.Reorder(0);
         var titleHeight = TitleHeight * Growth;
-        content.Label("Title", "RANKED PLAY", TextRole.Caption, 31 * Letters).OneLine(20).Box.Row(TitleTop, titleHeight, 250, 250);
+        content.Label("Title", "RANKED PLAY", TextRole.Caption, 31 * FontSize).OneLine(20).Box.Row(TitleTop, titleHeight, 250, 250);
         // The button stands out until the player has signed in.
         var enter = content.Button(
-            "Ranked Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", account.IsSignedIn ? PlateKind.Card : PlateKind.Primary, 21 * Letters,
+            "Ranked Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", account.IsSignedIn ? PlateKind.Card : PlateKind.Primary, 21 * FontSize,
             OpenAccount, 1.8f);
         enter.Get<Box>()!.At(Inset, IsWide ? 24 : 34, IsWide ? 190 : 210, IsWide ? 62 : 80);
 
@@ -57,11 +57,11 @@ public sealed partial class RankedCommunityPanel
         if (showingTayps) BuildTayps(questions, answers);
         else BuildRankings(questions, answers);
         ShowStatus();
-        if (chosen >= 0) GoOnFrom(before[chosen].Name, chosen);
+        if (chosen >= 0) RestoreFocus(before[chosen].Name, chosen);
     }
 
     /// <summary>Gives the focus of keys and gamepads back to the button that had it, after the buttons were built anew.</summary>
-    private void GoOnFrom(string name, int place)
+    private void RestoreFocus(string name, int place)
     {
         var buttons = content!.Owner.GetAllInChildren<Button>();
         Focus.Selected = place < buttons.Length && buttons[place].Name == name ? buttons[place] : Array.Find(buttons, button => button.Name == name);
@@ -81,7 +81,7 @@ public sealed partial class RankedCommunityPanel
             wheel.Colour = new(.9f, .86f, .78f, .8f);
             wheel.Add<Turning>();
         }
-        var said = content!.Label("Status", status, TextRole.Emphasis, 27 * Letters, failed ? Error : UiFactory.MutedInk).BestFit(18);
+        var said = content!.Label("Status", status, TextRole.Emphasis, 27 * FontSize, failed ? Error : UiFactory.MutedInk).BestFit(18);
         said.Style = said.Style with { Tags = false };
         if (isBare) said.Box.Place(new(.5f), new(.5f), middle, new(840, 90));
         else said.Box.Place(new(.5f, 0), new(.5f, 0), new(middle.X, 34), new(840, 46));
@@ -90,7 +90,7 @@ public sealed partial class RankedCommunityPanel
     /// <summary>Adds a button. It is disabled while a request is under way, or if it isn't usable.</summary>
     private Box Press(Box parent, string caption, PlateKind surface, float letters, bool usable, Action tap, float scale = 1.4f)
     {
-        var button = parent.Button(caption, caption, surface, letters * Letters, tap, scale);
+        var button = parent.Button(caption, caption, surface, letters * FontSize, tap, scale);
         if (usable && !busy) return button.Get<Box>()!;
         button.Interactable = false;
         button.Dress(surface, scale);
@@ -108,9 +108,9 @@ public sealed partial class RankedCommunityPanel
     }
 
     /// <summary>Adds a line of text that may hold players' names, which must not be read as markup.</summary>
-    private static Label Written(Box parent, string text, TextRole role, float letters, Colour colour, TextAlignment side = TextAlignment.Left)
+    private static Label AddPlainText(Box parent, string text, TextRole role, float letters, Colour colour, TextAlignment side = TextAlignment.Left)
     {
-        var label = parent.Label("Text", "", role, letters * Letters, colour, side).OneLine(.7f * letters * Letters);
+        var label = parent.Label("Text", "", role, letters * FontSize, colour, side).OneLine(.7f * letters * FontSize);
         label.Style = label.Style with { Tags = false };
         LocalizedText.SetLiteral(label, SafeText.Line(text));
         return label;

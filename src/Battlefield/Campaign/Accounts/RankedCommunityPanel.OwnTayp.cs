@@ -14,7 +14,7 @@ public sealed partial class RankedCommunityPanel
         else if (state is not null) Found(slab);
         else
             slab.Label(
-                "Hint", signedIn ? "" : "Sign in, then save a player name to create or join a Tayp.", TextRole.Emphasis, 25 * Letters,
+                "Hint", signedIn ? "" : "Sign in, then save a player name to create or join a Tayp.", TextRole.Emphasis, 25 * FontSize,
                 UiFactory.Chalk, TextAlignment.Left).BestFit(18).Box.Fill(new(30, 12), new(30, 12));
     }
 
@@ -23,11 +23,11 @@ public sealed partial class RankedCommunityPanel
     {
         const float createWidth = 240;
         Stack rows = new(slab, 12 * Growth, 22, Growth);
-        rows.Row("Hint", 42).Label("Text", "You have no Tayp yet.", TextRole.Emphasis, 27 * Letters, UiFactory.Chalk, TextAlignment.Left).OneLine(18);
+        rows.Row("Hint", 42).Label("Text", "You have no Tayp yet.", TextRole.Emphasis, 27 * FontSize, UiFactory.Chalk, TextAlignment.Left).OneLine(18);
         var first = rows.Row("First", 62, 6);
         var second = IsWide ? rows.Row("Second", 46, 10) : rows.Row("Second", 34, 4);
         Field(first, "Tayp name", taypName, text => taypName = text, true, 25).Get<Box>()!.Fill(default, new(IsWide ? 0 : createWidth + Gap, 0));
-        Toggle.Build(second, "Require approval", 22 * Letters, 46, UiFactory.Chalk, closesNew, on => closesNew = on);
+        Toggle.Build(second, "Require approval", 22 * FontSize, 46, UiFactory.Chalk, closesNew, on => closesNew = on);
         var create = Press(
             IsWide ? rows.Row("Third", 60, 8) : first, "Create", PlateKind.Primary, 25, true,
             () => Act(TaypAction.Create, name: taypName, closed: closesNew));
@@ -42,10 +42,10 @@ public sealed partial class RankedCommunityPanel
         // The same on a tall one, measured from the right.
         const float leaveRight = 20, leaveWidth = 142, changeRight = leaveRight + leaveWidth + 10, changeWidth = 206;
         var lines = slab.Group("Lines").Fill(new(30, IsWide ? low + high + 6 : 0), new(IsWide ? 22 : changeRight + changeWidth + 22, 6));
-        var name = Written(lines, tayp.name, TextRole.Emphasis, 29, UiFactory.Chalk).Box;
+        var name = AddPlainText(lines, tayp.name, TextRole.Emphasis, 29, UiFactory.Chalk).Box;
         (name.AnchorLow, name.AnchorHigh) = (new(0, .44f), new(1, .94f));
         string rank = IsOwner ? "Owner" : "Member", door = tayp.is_closed ? "Approval required" : "Open Tayp";
-        var role = Written(lines, $"{UiLocalization.Text(rank)} · {UiLocalization.Text(door)}", TextRole.Small, 21, StoneBronzeUiTheme.Limestone).Box;
+        var role = AddPlainText(lines, $"{UiLocalization.Text(rank)} · {UiLocalization.Text(door)}", TextRole.Small, 21, StoneBronzeUiTheme.Limestone).Box;
         (role.AnchorLow, role.AnchorHigh) = (new(0, .1f), new(1, .46f));
         var change = Press(
             slab, tayp.is_closed ? "Make open" : "Require approval", PlateKind.Card, 21, IsOwner,

@@ -31,7 +31,7 @@ public sealed partial class RankedCommunityPanel
             Choice(questions.Row("Period", 54, 8), periods, true, ChoosePeriod, "All time", "Month", "Week", "Today");
         }
         questions.Row("Filter", 28, IsWide ? 14 : 5)
-            .Label("Text", modes == 1 ? "MMR · UTC" : "Completed waves · UTC", TextRole.Small, 19 * Letters, UiFactory.MutedInk);
+            .Label("Text", modes == 1 ? "MMR · UTC" : "Completed waves · UTC", TextRole.Small, 19 * FontSize, UiFactory.MutedInk);
         if (board is null) return;
 
         var high = IsWide ? 83 : 85.5f;
@@ -41,7 +41,7 @@ public sealed partial class RankedCommunityPanel
         {
             rows.Motif("Prize", StoneBronzeOrnament.Motif.PrizeVessel, UiFactory.Bronze.Faded(.4f))
                 .Box.Place(new(.5f), new(.5f), new(0, 40), new(230));
-            rows.Label("Empty", "No ranked results for this period.", TextRole.Body, 27 * Letters, UiFactory.MutedInk)
+            rows.Label("Empty", "No ranked results for this period.", TextRole.Body, 27 * FontSize, UiFactory.MutedInk)
                 .Box.Place(new(.5f), new(.5f), new(0, -140), new(800, 60));
         }
         ShowOwnPlace(questions, board.own_entry);
@@ -60,7 +60,7 @@ public sealed partial class RankedCommunityPanel
     private void ShowOwnPlace(Stack questions, RankedEntry? own)
     {
         var isRanked = !string.IsNullOrEmpty(own?.id);
-        var line = Written(questions.Row("Own", IsWide ? 130 : 42, IsWide ? 60 : 6), "", TextRole.Emphasis, 26, UiFactory.Moss, TextAlignment.Centre);
+        var line = AddPlainText(questions.Row("Own", IsWide ? 130 : 42, IsWide ? 60 : 6), "", TextRole.Emphasis, 26, UiFactory.Moss, TextAlignment.Centre);
         if (IsWide) line.Style = line.Style with { Wraps = true };
         if (service.SignedIn && isRanked)
         {
@@ -77,9 +77,9 @@ public sealed partial class RankedCommunityPanel
     {
         var card = rows.Plate("Row", entry.is_own ? PlateKind.SelectedCard : PlateKind.Card, 2.2f).Box.Row(top, high);
         var ink = entry.is_own ? UiFactory.Chalk : UiFactory.Ink;
-        Written(card, $"#{entry.placement}", TextRole.Emphasis, 25, ink).Box.Fill(new(26, 0), default);
-        Written(card, entry.name, TextRole.Emphasis, 25, ink).Box.Fill(new(118, 0), new(410, 0));
-        Written(card, mode == "pvp" ? $"{entry.score} · {Record(entry)}" : $"{entry.score}", TextRole.Body, 25, ink, TextAlignment.Right)
+        AddPlainText(card, $"#{entry.placement}", TextRole.Emphasis, 25, ink).Box.Fill(new(26, 0), default);
+        AddPlainText(card, entry.name, TextRole.Emphasis, 25, ink).Box.Fill(new(118, 0), new(410, 0));
+        AddPlainText(card, mode == "pvp" ? $"{entry.score} · {Record(entry)}" : $"{entry.score}", TextRole.Body, 25, ink, TextAlignment.Right)
             .Box.Fill(new(540, 0), new(26, 0));
     }
 

@@ -116,9 +116,9 @@ public sealed partial class RankedCommunityPanel
     private void ShowRow(Box rows, float top, float high, int index)
     {
         var (entry, chosen) = (items[index], index == selected);
-        var row = Press(rows, "Row", chosen ? PlateKind.SelectedCard : PlateKind.Card, 25, true, () => Turn(pageShown, index), 2.2f).Row(top, high);
+        var row = Press(rows, "Row", chosen ? PlateKind.SelectedCard : PlateKind.Card, 25, true, () => ShowPage(pageShown, index), 2.2f).Row(top, high);
         row.Transform.Child("Caption")!.Owner.SetActive(false);
-        Written(row, (chosen ? "› " : "") + entry.name + (list switch
+        AddPlainText(row, (chosen ? "› " : "") + entry.name + (list switch
         {
             0 => $" · {UiLocalization.Text(entry.is_closed ? "Closed" : "Open Tayp")} · {entry.member_count}",
             1 when entry.has_tayp => $" · {UiLocalization.Text("In a Tayp")}",
@@ -126,7 +126,7 @@ public sealed partial class RankedCommunityPanel
         }), TextRole.Emphasis, 25, chosen ? UiFactory.Chalk : UiFactory.Ink).Box.Fill(new(28, 4), new(28, 4));
     }
 
-    private void Turn(int toPage, int choose = -1)
+    private void ShowPage(int toPage, int choose = -1)
     {
         (pageShown, selected, status) = (toPage, choose, "");
         Render();
@@ -136,10 +136,10 @@ public sealed partial class RankedCommunityPanel
     {
         const float turnWidth = 62;
         var count = (items.Length + ListSlots - 1) / ListSlots;
-        Press(pages, "‹", PlateKind.Card, 34, pageShown > 0, () => Turn(pageShown - 1)).AtSide(right: false, turnWidth);
-        Press(pages, "›", PlateKind.Card, 34, pageShown + 1 < count, () => Turn(pageShown + 1)).AtSide(right: true, turnWidth);
+        Press(pages, "‹", PlateKind.Card, 34, pageShown > 0, () => ShowPage(pageShown - 1)).AtSide(right: false, turnWidth);
+        Press(pages, "›", PlateKind.Card, 34, pageShown + 1 < count, () => ShowPage(pageShown + 1)).AtSide(right: true, turnWidth);
         var place = count > 0 ? $"{pageShown + 1} / {count}" : UiLocalization.Text("No entries");
-        Written(pages, place, TextRole.Small, 21, UiFactory.MutedInk, TextAlignment.Centre)
+        AddPlainText(pages, place, TextRole.Small, 21, UiFactory.MutedInk, TextAlignment.Centre)
             .Box.Fill(new(turnWidth + 2, 0), new(turnWidth + 2, 0));
     }
 
@@ -155,7 +155,7 @@ public sealed partial class RankedCommunityPanel
 
     private TextField Field(Box row, string hint, string text, Action<string> write, bool usable, float letters)
     {
-        var field = row.Plate(hint, PlateKind.Input, 1.5f).Field(hint, letters * Letters, LongestName);
+        var field = row.Plate(hint, PlateKind.Input, 1.5f).Field(hint, letters * FontSize, LongestName);
         (field.Inset, field.Text, field.Interactable) = (new(22, 6), text, usable && !busy);
         field.Edited += () => write(field.Text);
         return field;

@@ -9,7 +9,7 @@ public sealed class CornerActions
 
     private readonly Box? header;
     private readonly bool mobile, hasAccounts;
-    private readonly StoneBronzeOrnament vessel;
+    private readonly StoneBronzeOrnament ornament;
     private float density;
 
     /// <param name="header">Header of a tall screen, which holds the ranking button and pushes the others down; null on a wide one.</param>
@@ -21,7 +21,7 @@ public sealed class CornerActions
         Account = canvas.Button("SIGN IN", "SIGN IN", PlateKind.Card, 18);
         Arena = canvas.Button("ARENA", "ARENA", PlateKind.Card, 18);
         Ranked = canvas.Button("RANKING", "RANKING", PlateKind.Card, 18);
-        vessel = Ranked.Get<Box>()!.Motif("Vessel", StoneBronzeOrnament.Motif.PrizeVessel, StoneBronzeUiTheme.Bronze);
+        ornament = Ranked.Get<Box>()!.Motif("Vessel", StoneBronzeOrnament.Motif.PrizeVessel, StoneBronzeUiTheme.Bronze);
         Languages = LanguageSelector.Build(canvas);
         // Both stay hidden until there is an account service to use them with.
         foreach (var button in (ReadOnlySpan<Button>)[Account, Ranked]) button.Owner.SetActive(false);
@@ -56,7 +56,7 @@ public sealed class CornerActions
         }
         var (letters, gap, toggle) = (wide ? 18 : 15, 8 * density, safe.X + safe.Z / 2 - 32 * density);
         Vector2 corner = new(safe.X + margin, top - size.Y), back = size;
-        Put(Account, corner, size, letters);
+        PlaceButton(Account, corner, size, letters);
         if (hasAccounts && header != null) corner.Y -= size.Y + gap;
         else if (hasAccounts)
         {
@@ -66,15 +66,15 @@ public sealed class CornerActions
             var beside = corner.X + size.X + gap;
             corner = beside + back.X < toggle ? corner with { X = beside } : shelf + new Vector2(prize.X - back.X, -size.Y - gap);
         }
-        Put(Back, corner, back, letters);
-        Put(Arena, new(right - margin - size.X, top - size.Y), size, letters);
-        Put(Languages.Toggle, new(toggle, top - size.Y), new(64 * density, size.Y), wide ? 13 : 12, 4);
-        Put(Ranked, shelf, prize, prize.Y * .25f / density);
+        PlaceButton(Back, corner, back, letters);
+        PlaceButton(Arena, new(right - margin - size.X, top - size.Y), size, letters);
+        PlaceButton(Languages.Toggle, new(toggle, top - size.Y), new(64 * density, size.Y), wide ? 13 : 12, 4);
+        PlaceButton(Ranked, shelf, prize, prize.Y * .25f / density);
         Crown();
     }
 
     /// <param name="low">Lower left corner of the button, in pixels like its size.</param>
-    private void Put(Button button, Vector2 low, Vector2 size, float letters, float inset = 10)
+    private void PlaceButton(Button button, Vector2 low, Vector2 size, float letters, float inset = 10)
     {
         var box = button.Get<Box>()!;
         var scale = box.Parent!.ToScreen.M11;
@@ -91,7 +91,7 @@ public sealed class CornerActions
     private void Crown()
     {
         var high = Ranked.Get<Box>()!.ExtraSize.Y;
-        vessel.Box.Place(new(.5f, 1), new(.5f, 1), new(0, -.15f * high), new(.4f * high));
+        ornament.Box.Place(new(.5f, 1), new(.5f, 1), new(0, -.15f * high), new(.4f * high));
         var word = Ranked.Owner.GetInChildren<Label>(includeInactive: true)!;
         word.Style = word.Style with { Alignment = TextAlignment.Bottom };
         word.Box.Fill(new(10, .13f * high), new(10, 0));

@@ -21,13 +21,13 @@ public sealed class MapController : CampaignScreen
                     village.Completed ? Standing.Won : village.Unlocked ? Standing.Open : Standing.Locked),
             ];
             MapScreen screen = new(standings, mobile: TouchSizes.AreUsed, Enter, Accounts != null);
-            screen.Back.Clicked += () => Go(SceneRoute.MainMenu);
+            screen.Back.Clicked += () => OpenScene(SceneRoute.MainMenu);
             screen.Arena.Clicked += GoToArena;
             Add<WorldPointerSurface>().Clicked += (pixel, _) =>
             {
                 if (screen.VillageAt(pixel) is { } village) Enter(village);
             };
-            LetKeysBeginAt(screen.Next);
+            SetFirstFocus(screen.Next);
             PrepareBattle(standings);
             if (Accounts == null) return;
             var account = AccountPanel.Create(screen.Account, Accounts);
@@ -42,7 +42,7 @@ public sealed class MapController : CampaignScreen
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (WantsAway) Go(SceneRoute.MainMenu);
+        if (WantsToLeave) OpenScene(SceneRoute.MainMenu);
     }
 
     /// <summary>Prepares the next battle while the player looks at the map.</summary>
@@ -53,9 +53,9 @@ public sealed class MapController : CampaignScreen
         BattleScenes.Prepare(BattleScenes.Campaign[next]);
     }
 
-    private void Enter(string scene) => SetOut(() =>
+    private void Enter(string scene) => LeaveForBattle(() =>
     {
-        if (scene == BattleScenes.Tutorial) Go(SceneRoute.Named(scene));
+        if (scene == BattleScenes.Tutorial) OpenScene(SceneRoute.Named(scene));
         else Dispatch(new EnterVillageCommand(MapVillageIdentity.FromSceneName(scene)));
     });
 }

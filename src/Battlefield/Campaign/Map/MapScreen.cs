@@ -8,7 +8,7 @@ namespace Battlefield.Campaign;
 public sealed class MapScreen
 {
     /// <summary>Vertical field of view in degrees, on a wide and on a tall screen.</summary>
-    private const float Wide = 40, Tall = 105;
+    private const float WideFieldOfView = 40, TallFieldOfView = 105;
 
     /// <summary>
     /// Share of the picture's width that the route can take from the villages. On tablets the route is wider, and covers some of the
@@ -37,18 +37,18 @@ public sealed class MapScreen
         density = MapMeasures.Density(Screen.Width, Screen.Height, mobile);
         camera = Scenery.Build(standings);
 
-        var area = InSafeArea(UiFactory.Page("Portrait Campaign Overlay",
+        var area = AddSafeArea(UiFactory.Page("Portrait Campaign Overlay",
             MapMeasures.CanvasScale(Screen.Width, Screen.Height, mobile), 2));
         var header = portrait ? Header(area) : null;
-        if (portrait) Darken(area, RoutePanel.Height(standings) + 120);
+        if (portrait) AddBackdrop(area, RoutePanel.Height(standings) + 120);
         route = RoutePanel.Build(area, standings, enter);
         route.Place(default, portrait ? new(.5f, 0) : default, new(portrait ? 0 : 12, 18),
             new(portrait ? -12 : 708, RoutePanel.Height(standings)));
         if (portrait) route.AnchorHigh = new(1, 0);
 
-        corners = new(InSafeArea(UiFactory.Page("Corner Actions", density, 3)), header, mobile, hasAccounts);
+        corners = new(AddSafeArea(UiFactory.Page("Corner Actions", density, 3)), header, mobile, hasAccounts);
         corners.Apply(Screen.Width, Screen.Height, safe);
-        if (!Preferences.CanSave) Warn(corners.Languages.Toggle.Get<Box>()!);
+        if (!Preferences.CanSave) AddSaveWarning(corners.Languages.Toggle.Get<Box>()!);
         Look();
         var signs = UiFactory.Page("World Labels", density, 1);
         if (portrait) Number(signs);
@@ -95,7 +95,7 @@ public sealed class MapScreen
     }
 
     /// <summary>Darkens the land behind the route.</summary>
-    private static void Darken(Box area, float high)
+    private static void AddBackdrop(Box area, float high)
     {
         var shade = area.Group("Shade").Add<Shade>();
         shade.Colour = new(.06f, .055f, .05f, .62f);
@@ -104,7 +104,7 @@ public sealed class MapScreen
     }
 
     /// <summary>Warns the player that progress can't be saved, before he wins a village in vain.</summary>
-    private void Warn(Box above)
+    private void AddSaveWarning(Box above)
     {
         var plate = UiFactory.Page("Notice", density, 2).Plate("Notice", PlateKind.Card, 1.2f).Box;
         plate.Place(default, new(.5f, 1), default, new(252, 58));
@@ -116,7 +116,7 @@ public sealed class MapScreen
     /// <summary>Aims the camera so that the villages appear where the interface leaves room for them.</summary>
     private void Look()
     {
-        camera.FieldOfView = portrait ? Tall : Wide;
+        camera.FieldOfView = portrait ? TallFieldOfView : WideFieldOfView;
         camera.Transform.Rotation = Rotations.Euler(portrait ? new Vector3(33, 0, 0) : new Vector3(16.5f, 5, 0));
         var taken = route.OnScreen().High / Screen.Size;
         var top = corners.Account.Get<Box>()!.OnScreen().Low.Y / Screen.Height;
@@ -159,7 +159,7 @@ public sealed class MapScreen
     }
 
     /// <summary>Adds a box that fills the part of a page that no notch covers.</summary>
-    internal static Box InSafeArea(Box canvas)
+    internal static Box AddSafeArea(Box canvas)
     {
         var safe = MapMeasures.ClampSafeArea(Screen.Width, Screen.Height, Screen.SafeArea);
         var inner = canvas.Group("Safe Area");

@@ -15,7 +15,7 @@ public static class RoutePanel
     /// <summary>
     /// Space between the rows, and heights of the rows: for the next village, for the tutorial of a new player, and for all others.
     /// </summary>
-    private const float Gap = 7, Next = 104, Lesson = 90, Other = 79;
+    private const float Gap = 7, Next = 104, LessonHeight = 90, OtherHeight = 79;
 
     public static float Height(IReadOnlyList<Standing> standings) =>
         standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight(standings);
@@ -32,7 +32,7 @@ public static class RoutePanel
             var scene = BattleTable.Campaign[i].Scene;
             var (standing, high) = (standings[i], HeightOf(standings[i]));
             var row = Row(route, Place.All[i].Name, top, high, standing, standing == Standing.Open ? 34 : 26, () => enter(scene),
-                Place.Opener(i));
+                Place.UnlockText(i));
             row.Image("Stage", StageSign.Of(i + 1), standing == Standing.Locked ? new(.8f, .79f, .77f, .7f) : null)
                 .Box.Place(new(0, .5f), new(.5f), new(60, 0), new(high * .74f));
             top += high + Gap;
@@ -55,9 +55,9 @@ public static class RoutePanel
 
     private static bool IsNew(IReadOnlyList<Standing> standings) => standings[0] != Standing.Won;
 
-    private static float TutorialHeight(IReadOnlyList<Standing> standings) => IsNew(standings) ? Lesson : Other;
+    private static float TutorialHeight(IReadOnlyList<Standing> standings) => IsNew(standings) ? LessonHeight : OtherHeight;
 
-    private static float HeightOf(Standing standing) => standing == Standing.Open ? Next : Other;
+    private static float HeightOf(Standing standing) => standing == Standing.Open ? Next : OtherHeight;
 
     /// <param name="opener">Text that appears when the player presses the locked row.</param>
     /// <param name="call">Text on the button in place of the usual one.</param>

@@ -5,12 +5,12 @@ namespace Battlefield.Campaign;
 /// <summary>The villages' numbers, cut into small round stones. The map and the route show the same ones.</summary>
 public static class StageSign
 {
-    private static readonly Dictionary<int, Sprite> Made = [];
+    private static readonly Dictionary<int, Sprite> Pictures = [];
 
     public static Sprite Of(int stage)
     {
-        if (!Made.TryGetValue(stage, out var sign))
-            Made[stage] = sign = new(Carve(stage).ToTexture($"Stage {stage}")) { PixelsPerUnit = 2 };
+        if (!Pictures.TryGetValue(stage, out var sign))
+            Pictures[stage] = sign = new(Carve(stage).ToTexture($"Stage {stage}")) { PixelsPerUnit = 2 };
         return sign;
     }
 

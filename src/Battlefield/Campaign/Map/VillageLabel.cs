@@ -47,7 +47,7 @@ public sealed class VillageLabel : Component
         var status = badge.Box.Label("Status", unlocked ? "OPEN" : "LOCKED", TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk)
             .OneLine(6.5f);
         status.Box.Fill(new(compact ? 23 : 33, 0), new(compact ? 11 : 6, 0));
-        button.DisabledTapped += () => LocalizedText.Set(status, Place.Opener(village));
+        button.DisabledTapped += () => LocalizedText.Set(status, Place.UnlockText(village));
         button.Clicked += () => enter(scene);
         var label = sign.Add<VillageLabel>();
         label.Village = place.Ground;

@@ -11,12 +11,12 @@ public sealed class MainMenuWays : CampaignScreen
     {
         var progress = PlayerRecord.Instance;
         MainMenu menu = new(progress.MetaPoints, progress.ConquestPoints, isAwaited: WayBack.Read() is not null);
-        menu.Start.Clicked += () => Go(SceneRoute.Named(CampaignScenes.Map));
+        menu.Start.Clicked += () => OpenScene(SceneRoute.Named(CampaignScenes.Map));
         menu.Arena.Clicked += GoToArena;
-        menu.Upgrades.Clicked += () => Go(SceneRoute.Upgrades);
+        menu.Upgrades.Clicked += () => OpenScene(SceneRoute.Upgrades);
         menu.Quit.Clicked += () => Dispatch(new QuitApplicationCommand());
-        if (menu.Return.OrNull() is { } back) back.Clicked += () => SetOut(static () => MatchLobby.Instance.Reconnect(""));
-        LetKeysBeginAt(menu.Return.OrNull() ?? menu.Start);
+        if (menu.Return.OrNull() is { } back) back.Clicked += () => LeaveForBattle(static () => MatchLobby.Instance.Reconnect(""));
+        SetFirstFocus(menu.Return.OrNull() ?? menu.Start);
         if (Accounts == null) return;
         var account = AccountPanel.Create(menu.Account, Accounts);
         Panels.AddRange([account, LeaderboardPanel.Create(menu.Leaderboard, Accounts.Boards, account)]);

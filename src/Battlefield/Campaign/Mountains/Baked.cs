@@ -10,7 +10,7 @@ public static class Baked
 
     /// <param name="sky">Most skylight that any part of the mesh gets, from 0 to 1.</param>
     /// <param name="shaded">Whether all of the mesh lies in shadow.</param>
-    public static Mesh ToRelief(this Shape shape, string name, Massif land, float sky = .95f, bool shaded = false)
+    public static Mesh CreateMesh(this Shape shape, string name, Massif land, float sky = .95f, bool shaded = false)
     {
         var mesh = shape.ToMesh(name);
         mesh.Uv0 = new Vector4[mesh.Positions.Length];
@@ -18,7 +18,7 @@ public static class Baked
         {
             var at = mesh.Positions[i];
             var above = Math.Clamp((at.Y - land[at.X, at.Z]) / 1.2f, 0, 1);
-            mesh.Colours[i].W = shaded ? Penumbra : land.Sun(at + Vector3.UnitY * .4f, Evening.ToSun);
+            mesh.Colours[i].W = shaded ? Penumbra : land.SunShareAt(at + Vector3.UnitY * .4f, Evening.ToSun);
             mesh.Uv0[i] = new(sky * (.55f + .45f * above), 0, 0, 0);
         });
         return mesh;

@@ -3,7 +3,7 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>The parts of the campaign's landscape that don't depend on the player's progress. They are made only once.</summary>
 public sealed class Country
 {
-    private static readonly Lazy<Country> Made = new(static () => new());
+    private static readonly Lazy<Country> Shared = new(static () => new());
 
     private Country()
     {
@@ -11,13 +11,13 @@ public sealed class Country
         (var woods, var grove, Trees) = Woods.Grow(Land, shadows);
         Meshes =
         [
-            Relief.Cut(Land), woods.ToRelief("Woods", Land, .85f), shadows.Shape.ToRelief("Shadows", Land, .9f, shaded: true),
-            River.Pour().ToRelief("River", Land, 1), Bridge.Build(Land).ToRelief("Bridge", Land),
+            Relief.Cut(Land), woods.CreateMesh("Woods", Land, .85f), shadows.Shape.CreateMesh("Shadows", Land, .9f, shaded: true),
+            River.BuildShape().CreateMesh("River", Land, 1), Bridge.Build(Land).CreateMesh("Bridge", Land),
         ];
-        Grove = grove.ToRelief("Grove", Land, .85f);
+        Grove = grove.CreateMesh("Grove", Land, .85f);
     }
 
-    public static Country Whole => Made.Value;
+    public static Country Whole => Shared.Value;
 
     public Massif Land { get; } = new();
 

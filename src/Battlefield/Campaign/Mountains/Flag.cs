@@ -12,7 +12,7 @@ public sealed class Flag : Component
     private float phase;
 
     /// <summary>Makes a pole and a cloth with a fold, whose two sides catch the light differently.</summary>
-    public static Mesh Sew()
+    public static Mesh CreateMesh()
     {
         Shape flag = new();
         flag.Block(Matrix4x4.Identity, new(-.05f, -.3f, -.05f), new(.05f, 1.7f, .05f), Pole, 0);

@@ -29,20 +29,20 @@ internal static class Homestead
     public static Vector3 Build(Massif land, Shadows shadows, Place place)
     {
         var middle = place.Ground;
-        Stand<VillageLook>(middle, Village).Banner = Banner.First;
+        AddModel<VillageLook>(middle, Village).Banner = Banner.First;
         foreach (var (spot, size, _) in MountainVillage.Footprints)
             shadows.Cast(middle + new Vector3(spot.X, 0, spot.Y) * Village, size.Length() * .3f * Village, (size.Y > 1 ? 3 : 1) * Village, 0);
         shadows.Cast(middle + MountainVillage.SmokePlace with { Y = 0 } * Village, 2 * Village, 15 * Village, .5f, 6);
 
         var foot = land.On(place.Spot.X + Aside.X, place.Spot.Y + Aside.Y);
-        var tower = Stand<TowerLook>(foot, Tower);
+        var tower = AddModel<TowerLook>(foot, Tower);
         (tower.Level, tower.Banner) = (Watch, Banner.First);
         shadows.Cast(foot, 2.2f * Tower, tower.Height * Tower, 0, 4);
         return foot + Vector3.UnitY * ((tower.Height - 1.6f) * Tower);
     }
 
     /// <summary>Makes the ground that feet have worn bare inside the walls and before the gate.</summary>
-    public static Shape Yard(Place place)
+    public static Shape BuildYard(Place place)
     {
         const int sides = 18;
         Shape yard = new();
@@ -78,7 +78,7 @@ internal static class Homestead
         }
     }
 
-    private static T Stand<T>(Vector3 at, float size)
+    private static T AddModel<T>(Vector3 at, float size)
         where T : Component, new()
     {
         var made = new SceneObject(typeof(T).Name);

@@ -38,7 +38,7 @@ public sealed class Massif
     public Vector3 On(float x, float z) => new(x, this[x, z], z);
 
     /// <summary>Returns how far inside the lake a place lies: 0 at the shore and outside, 1 in the middle.</summary>
-    public static float Water(float x, float z)
+    public static float LakeShareAt(float x, float z)
     {
         var off = (new Vector2(x, z) - Lake) / LakeSize;
         var shore = 1 + .22f * (Soft(x * .3f, z * .3f) - .5f);
@@ -50,7 +50,7 @@ public sealed class Massif
 
     /// <summary>Returns the share of the sun that can be seen from a place, with a soft edge.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public float Sun(Vector3 at, Vector3 toSun)
+    public float SunShareAt(Vector3 at, Vector3 toSun)
     {
         var seen = 1f;
         for (var far = 1f; far < 90; far *= 1.16f)
@@ -64,7 +64,7 @@ public sealed class Massif
 
     /// <summary>Returns the share of the sky that can be seen from a place.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public float Sky(Vector3 at)
+    public float SkyShareAt(Vector3 at)
     {
         var open = 0f;
         for (var way = 0; way < 8; way++)
@@ -99,7 +99,7 @@ public sealed class Massif
         }
         land = float.Lerp(height, land, Pow(Step(wide, wide + 15, away), .8f));
 
-        var water = Water(x, z);
+        var water = LakeShareAt(x, z);
         var basin = ((new Vector2(x, z) - Lake) / LakeSize).Length();
         land = float.Lerp(LakeHeight + .5f, land, Step(1.05f, 1.9f, basin));
         // The stream's ravine, deepest where the mountains are steep.

@@ -14,7 +14,7 @@ public sealed record Place(string Name, Vector2 Spot, float Height, float Bend =
     public Vector3 Ground => new(Spot.X, Height, Spot.Y);
 
     /// <summary>Returns a short text that says which victory unlocks the village.</summary>
-    public static string Opener(int village) => village > 0 ? $"AFTER {All[village - 1].Name}" : "";
+    public static string UnlockText(int village) => village > 0 ? $"AFTER {All[village - 1].Name}" : "";
 }
 
 /// <summary>The player's progress with a village.</summary>

@@ -59,7 +59,7 @@ public static class Relief
             var flat = Vector3.Normalize(Vector3.Cross(b - a, c - a));
             var normal = Vector3.Normalize(flat + land.Normal(middle, 1.4f) * .6f);
             var colour = Ground(middle, flat, i);
-            float sun = land.Sun(middle + flat * .15f, Evening.ToSun), sky = .35f + .65f * land.Sky(middle);
+            float sun = land.SunShareAt(middle + flat * .15f, Evening.ToSun), sky = .35f + .65f * land.SkyShareAt(middle);
             for (var corner = 0; corner < 3; corner++)
             {
                 var at = i * 3 + corner;
@@ -73,10 +73,10 @@ public static class Relief
     }
 
     /// <summary>Returns how dense the wood is at a place, from 0 to 1.</summary>
-    public static float Wooded(Vector3 at, Vector3 normal)
+    public static float WoodDensityAt(Vector3 at, Vector3 normal)
     {
         var (away, _) = Trail.Nearest(at.X, at.Z);
-        if (Massif.Water(at.X, at.Z) > 0 || away < 1.6f || River.Nearest(at.X, at.Z).Away < 2.6f) return 0;
+        if (Massif.LakeShareAt(at.X, at.Z) > 0 || away < 1.6f || River.Nearest(at.X, at.Z).Away < 2.6f) return 0;
         foreach (var place in Place.All)
             if (Vector2.Distance(place.Spot, new(at.X, at.Z)) < 5.2f) return 0;
         var patch = Layered(at.X / 11 + 40, at.Z / 11, 3);
@@ -88,11 +88,11 @@ public static class Relief
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Vector3 Ground(Vector3 at, Vector3 normal, int facet)
     {
-        var water = Massif.Water(at.X, at.Z);
+        var water = Massif.LakeShareAt(at.X, at.Z);
         if (water > .1f) return Vector3.Lerp(Shore, Deep, water) * (.95f + .1f * Hash(facet, 3));
         float patch = Layered(at.X / 13, at.Z / 13, 3), stray = Hash(facet, 1) - .5f;
         var ground = Vector3.Lerp(Meadow, Straw, Step(.32f, .66f, patch + at.Y * .006f));
-        ground = Vector3.Lerp(ground, Wood, .75f * Wooded(at, normal));
+        ground = Vector3.Lerp(ground, Wood, .75f * WoodDensityAt(at, normal));
         foreach (var place in Place.All)
             ground = Vector3.Lerp(ground, Meadow * .82f, .8f * Step(9, 4, Vector2.Distance(place.Spot, new(at.X, at.Z))));
         var stone = Vector3.Lerp(Rock, Shale, Step(.3f, .7f, Layered(at.X / 5 + 9, at.Y / 3, 2)));

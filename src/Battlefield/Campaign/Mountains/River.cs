@@ -22,7 +22,7 @@ public static class River
         new(-9, 3.1f, -24), new(-15, 1.6f, -36), new(-9, .2f, -50), new(-14, -1.6f, -74),
     ];
 
-    private static readonly Vector3[] Points = [.. Flow()];
+    private static readonly Vector3[] Points = [.. SmoothBed()];
 
     /// <summary>Returns the distance from a place to the stream, and the height of the water there.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -39,7 +39,7 @@ public static class River
         return (Sqrt(best), height);
     }
 
-    public static Shape Pour()
+    public static Shape BuildShape()
     {
         Shape river = new();
         int left = -1, right = -1;
@@ -60,7 +60,7 @@ public static class River
     }
 
     /// <summary>Returns a smooth curve through all points of the bed.</summary>
-    private static IEnumerable<Vector3> Flow()
+    private static IEnumerable<Vector3> SmoothBed()
     {
         for (var i = 0; i + 1 < Bed.Length; i++)
             for (var step = 0; step < Steps; step++)

@@ -24,7 +24,7 @@ public static class Scenery
     /// <param name="near">Number of the village in the foreground, which is built in detail; -1 for none.</param>
     public static Camera Build(IReadOnlyList<Standing> standings, int near = -1)
     {
-        Evening.Fall();
+        Evening.Apply();
         var land = Country.Whole.Land;
         Daylight day = new(standings);
         Material stone = new(Shader.Find("Campaign/Relief")), mist = new(Shader.Find("Campaign/Fog")),
@@ -34,15 +34,15 @@ public static class Scenery
         if (near < 0) Show(Country.Whole.Grove.Under(day), stone);
 
         Shadows shadows = new(land);
-        var thread = Smoke.Rise();
+        var thread = Smoke.CreateMesh();
         for (var i = 0; i < standings.Count; i++)
         {
             if (i > 0) Stand(Road.Lay(land, i - 1, standings[i] != Standing.Locked), "Road");
             if (i == near)
             {
-                Stand(Homestead.Yard(Place.All[i]), "Yard");
+                Stand(Homestead.BuildYard(Place.All[i]), "Yard");
                 var watch = Homestead.Build(land, shadows, Place.All[i]);
-                if (standings[i] == Standing.Open) Show(Beacon(), fire, watch);
+                if (standings[i] == Standing.Open) Show(CreateSignalFire(), fire, watch);
                 continue;
             }
             Stand(Hamlet.Build(land, shadows, i, standings[i]), BattleTable.Campaign[i].Scene);
@@ -50,18 +50,18 @@ public static class Scenery
             foreach (var hearth in standings[i] == Standing.Locked ? [] : Hearths)
                 Show(thread, smoke, tower + hearth).Add<Smoke>();
             if (standings[i] == Standing.Won)
-                Show(Flag.Sew(), stone, tower + Vector3.UnitY * (Hamlet.TowerHeight - .1f)).Add<Flag>();
+                Show(Flag.CreateMesh(), stone, tower + Vector3.UnitY * (Hamlet.TowerHeight - .1f)).Add<Flag>();
             if (standings[i] == Standing.Open)
-                Show(Beacon(), fire, tower + Vector3.UnitY * Hamlet.TowerHeight * .755f);
+                Show(CreateSignalFire(), fire, tower + Vector3.UnitY * Hamlet.TowerHeight * .755f);
         }
-        Show(shadows.Shape.ToRelief("Shadows", land, .9f, shaded: true).Under(day), stone);
+        Show(shadows.Shape.CreateMesh("Shadows", land, .9f, shaded: true).Under(day), stone);
         foreach (var (height, thick) in Banks) Show(Fog.Lay(land, day, height, thick), mist);
 
         var camera = new SceneObject("Map Camera") { Tag = Camera.MainTag }.Add<Camera>();
         (camera.Far, camera.Near) = (900, 1);
         return camera;
 
-        void Stand(Shape shape, string name) => Show(shape.ToRelief(name, land).Under(day), stone);
+        void Stand(Shape shape, string name) => Show(shape.CreateMesh(name, land).Under(day), stone);
     }
 
     private static MeshRenderer Show(Mesh mesh, Material material, Vector3 at = default)
@@ -74,7 +74,7 @@ public static class Scenery
     }
 
     /// <summary>Makes the signal fire on the tower of the village that is next.</summary>
-    private static Mesh Beacon() => new Mesh("Beacon")
+    private static Mesh CreateSignalFire() => new Mesh("Beacon")
     {
         Positions = [new(-1.25f, 0, 0), new(-1.25f, 3.7f, 0), new(1.25f, 3.7f, 0), new(1.25f, 0, 0)],
         Triangles = [0, 1, 2, 0, 2, 3],

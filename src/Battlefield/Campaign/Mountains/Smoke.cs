@@ -7,7 +7,7 @@ public sealed class Smoke : Component
     private const float Height = 6.4f, Lean = 5, Speed = .5f;
 
     /// <summary>Makes the mesh of one column of smoke, seen from the front.</summary>
-    public static Mesh Rise()
+    public static Mesh CreateMesh()
     {
         Mesh thread = new("Smoke") { Positions = new Vector3[(Parts + 1) * 3], Colours = new Vector4[(Parts + 1) * 3] };
         List<int> joints = [];

@@ -9,7 +9,7 @@ public static class Trail
     public const int Steps = 24;
 
     /// <summary>Points of the road from the first village to the last. X and z are the position on the map, y is the height.</summary>
-    public static readonly Vector3[] Points = [.. Walk()];
+    public static readonly Vector3[] Points = [.. EnumeratePoints()];
 
     /// <summary>Returns the distance from a place to the road, and the road's height there.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -26,7 +26,7 @@ public static class Trail
         return (MathF.Sqrt(best), height);
     }
 
-    private static IEnumerable<Vector3> Walk()
+    private static IEnumerable<Vector3> EnumeratePoints()
     {
         for (var leg = 0; leg + 1 < Place.All.Length; leg++)
         {

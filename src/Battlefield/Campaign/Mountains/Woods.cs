@@ -25,7 +25,7 @@ public static class Woods
             for (var x = -75f - Max(z, 0) * .5f; x < 75 + Max(z, 0) * .5f; x += 1.25f + Max(z, 0) * .008f)
             {
                 var foot = land.On(x + dice.Around(.6f), z + dice.Around(.6f));
-                var chance = Relief.Wooded(foot, land.Normal(foot, 1));
+                var chance = Relief.WoodDensityAt(foot, land.Normal(foot, 1));
                 if (!dice.Chance(chance * .8f + (chance > 0 ? .06f : 0))) continue;
                 var high = dice.Between(1.05f, 1.9f) * (1 + Max(z, 0) * .004f);
                 var leafy = Noise.Soft(x / 9 + 50, z / 9) + dice.Around(.25f) - foot.Y * .014f > .42f;
@@ -34,18 +34,18 @@ public static class Woods
                 if (isNear) trees.Add(new(foot, high, leafy));
                 var into = isNear ? grove : woods;
                 if (leafy) Crown(into, foot, high * .8f, dice.Pick(Leaves) * dice.Between(.85f, 1.15f), dice);
-                else Fir(into, foot, high, Vector3.Lerp(Needles, Bluish, dice.Next()) * dice.Between(.85f, 1.2f), dice);
+                else AddFir(into, foot, high, Vector3.Lerp(Needles, Bluish, dice.Next()) * dice.Between(.85f, 1.2f), dice);
             }
         return (woods, grove, trees);
     }
 
-    private static void Fir(Shape woods, Vector3 foot, float high, Vector3 colour, Dice dice)
+    private static void AddFir(Shape woods, Vector3 foot, float high, Vector3 colour, Dice dice)
     {
         const int sides = 5;
         var turn = dice.Next() * Tau;
         foreach (var (low, top, wide, light) in (ReadOnlySpan<(float, float, float, float)>)[(.1f, .72f, .3f, .86f),
             (.42f, 1, .2f, 1.12f)])
-            Cone(woods, foot + Vector3.UnitY * low * high, foot + Vector3.UnitY * top * high, wide * high, sides, turn,
+            AddCone(woods, foot + Vector3.UnitY * low * high, foot + Vector3.UnitY * top * high, wide * high, sides, turn,
                 colour * light);
     }
 
@@ -73,15 +73,15 @@ public static class Woods
         }
 
         void Face(Vector3 a, Vector3 b, Vector3 c, float light) =>
-            Soft(woods, a, b, c, heart, colour * light * dice.Between(.93f, 1.07f));
+            AddRoundedFacet(woods, a, b, c, heart, colour * light * dice.Between(.93f, 1.07f));
     }
 
-    private static void Cone(Shape woods, Vector3 rim, Vector3 tip, float wide, int sides, float turn, Vector3 colour)
+    private static void AddCone(Shape woods, Vector3 rim, Vector3 tip, float wide, int sides, float turn, Vector3 colour)
     {
         for (var side = 0; side < sides; side++)
         {
             Vector3 a = On(side), b = On(side + 1);
-            Soft(woods, a, b, tip, rim, colour);
+            AddRoundedFacet(woods, a, b, tip, rim, colour);
         }
 
         Vector3 On(int side)
@@ -92,7 +92,7 @@ public static class Woods
     }
 
     /// <summary>Adds a facet whose normals are bent away from the plant's middle, so that it looks round.</summary>
-    private static void Soft(Shape woods, Vector3 a, Vector3 b, Vector3 c, Vector3 heart, Vector3 colour)
+    private static void AddRoundedFacet(Shape woods, Vector3 a, Vector3 b, Vector3 c, Vector3 heart, Vector3 colour)
     {
         var flat = Vector3.Normalize(Vector3.Cross(b - a, c - a));
         if (Vector3.Dot(flat, a + b + c - 3 * heart) < 0) (b, c, flat) = (c, b, -flat);

@@ -9,6 +9,6 @@ public static class CampaignNarrativeCatalog
     public static CampaignNarrativeDirector CreateSession(string scene)
     {
         var chapter = BattleTable.Of(scene).Chapter ?? throw new ArgumentException($"No narrative chapter for scene: {scene}");
-        return new(new(chapter.Instead.UnionBy(CampaignNarrativeContent.Lines, static line => line.Beat)), chapter);
+        return new(new(chapter.Replacements.UnionBy(CampaignNarrativeContent.Lines, static line => line.Beat)), chapter);
     }
 }

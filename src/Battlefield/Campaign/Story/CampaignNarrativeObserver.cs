@@ -41,7 +41,7 @@ public sealed class CampaignNarrativeObserver
         {
             if (tower == null || !tower.IsActiveAndEnabled || tower.IsRuin || tower.OwnerVillage != village) continue;
             owned++;
-            highest = Math.Max(highest, tower.Storeys.CurrentLevel);
+            highest = Math.Max(highest, tower.Level.CurrentLevel);
             archers += tower.Inside.Archers;
         }
         var (captured, clear) = (0, true);

@@ -17,7 +17,7 @@ public sealed class CampaignNarrativePresenter : Component
     /// Raised each time the battle's state was read, with the text to show now, the advice that can always be read, and whether the
     /// battle still goes on.
     /// </summary>
-    public event Action<NarrativeCue?, NarrativeLine, bool>? Looked;
+    public event Action<NarrativeCue?, NarrativeLine, bool>? Updated;
 
     /// <summary>The local player's commander. Scenes set it.</summary>
     public Commander Controller { get; set; } = null!;
@@ -49,7 +49,7 @@ public sealed class CampaignNarrativePresenter : Component
         var id = cue?.Id ?? "";
         if (id != CurrentCueId && id.Length > 0) Log.Info($"The narrator tells of {id}.", this);
         CurrentCueId = id;
-        Looked?.Invoke(cue, director.ReferenceHelp, !seen.Ended);
+        Updated?.Invoke(cue, director.ReferenceHelp, !seen.Ended);
     }
 
     protected override void OnDisable() => observer?.Suspend();

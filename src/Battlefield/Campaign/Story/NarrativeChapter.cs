@@ -12,5 +12,5 @@ public sealed class NarrativeChapter(
     public NarrativeLine Tactic { get; } = new(NarrativeBeat.MapTactic, tacticTitle, tactic);
 
     /// <summary>Texts that replace the shared ones in this village.</summary>
-    public IReadOnlyList<NarrativeLine> Instead { get; init; } = [];
+    public IReadOnlyList<NarrativeLine> Replacements { get; init; } = [];
 }

@@ -44,5 +44,5 @@ public sealed class NarrativeHistory
         if (CanNext) index++;
     }
 
-    public void ToNewest() => index = Count - 1;
+    public void ShowNewest() => index = Count - 1;
 }

@@ -29,7 +29,7 @@ public sealed class UpgradeScreen
     private readonly Button purchase;
     private readonly PlayerRecord progress = PlayerRecord.Instance;
     private Strength selected;
-    private bool isSure;
+    private bool isConfirming;
 
     public UpgradeScreen(Strength chosen, bool mobile)
     {
@@ -50,7 +50,7 @@ public sealed class UpgradeScreen
         else Backdrop.Build(1, Standing.Won, new(1 - (side - 20) / size.X, .3f), new(.985f, .62f));
 
         var canvas = UiFactory.Page("Upgrades", scale, 2);
-        if (portrait) Darken(canvas, top);
+        if (portrait) AddBackdrop(canvas, top);
         var header = canvas.Plate("Header", PlateKind.Dock, 1.2f).Box.Row(Above, headerHeight, side + 18, side + 18);
         Back = header.Button("Back", "Back", PlateKind.Card, 25);
         Back.Get<Box>()!.At(16, HeaderRim, MathF.Max(150, 1.4f * thumb), thumb);
@@ -75,7 +75,7 @@ public sealed class UpgradeScreen
         rail.AnchorLow = new(1, 0);
         ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         tree = new(content, portrait, Select);
-        Legend(field);
+        AddLegend(field);
 
         var details = canvas.Plate("Details", PlateKind.ModalPanel, 1.35f)
             .Box.Place(new(.5f, 0), new(.5f, 0), new(0, Below), new(size.X - 2 * (side + Aside), DetailHeight));
@@ -109,8 +109,8 @@ public sealed class UpgradeScreen
     /// <summary>Returns whether this press buys the upgrade. Conquest points are rare, so the first press only asks for confirmation.</summary>
     public bool Confirm()
     {
-        if (isSure || progress.GetUpgradePayment(selected) != UpgradePayment.Conquest) return !(isSure = false);
-        isSure = true;
+        if (isConfirming || progress.GetUpgradePayment(selected) != UpgradePayment.Conquest) return !(isConfirming = false);
+        isConfirming = true;
         Render();
         return false;
     }
@@ -125,7 +125,7 @@ public sealed class UpgradeScreen
 
     private void Select(Strength strength)
     {
-        (selected, isSure) = (strength, false);
+        (selected, isConfirming) = (strength, false);
         Render();
     }
 
@@ -170,13 +170,13 @@ public sealed class UpgradeScreen
     {
         _ when upgrade.IsMastered => "MASTERED",
         _ when !progress.IsUpgradeUnlocked(selected) => "LOCKED",
-        UpgradePayment.Conquest => $"{(isSure ? "SPEND IT?" : "UPGRADE")}\n<size=24>Uses 1 conquest</size>",
+        UpgradePayment.Conquest => $"{(isConfirming ? "SPEND IT?" : "UPGRADE")}\n<size=24>Uses 1 conquest</size>",
         UpgradePayment.Meta => $"UPGRADE\n{upgrade.Stat.GetUpgradeCost()} META",
         _ => $"{upgrade.Stat.GetUpgradeCost()} META\nNEED {MathF.Ceiling(upgrade.Stat.GetUpgradeCost() - progress.MetaPoints):0} MORE",
     };
 
     /// <summary>Darkens the lower part of a tall screen, since the land ends above it.</summary>
-    private static void Darken(Box canvas, float top)
+    private static void AddBackdrop(Box canvas, float top)
     {
         const float deepens = 200;
         Colour dark = new(.16f, .14f, .1f);
@@ -186,7 +186,7 @@ public sealed class UpgradeScreen
     }
 
     /// <summary>Adds the legend of the lines between upgrades.</summary>
-    private static void Legend(Box field)
+    private static void AddLegend(Box field)
     {
         const float lineLeft = 50, lineWidth = 44;
         var legend = field.Group("Legend").Place(new(.5f, 0), new(.5f, 0), new(0, 16), new(620, 30));

@@ -17,7 +17,7 @@ public sealed class UpgradesController : CampaignScreen
     protected override void Build()
     {
         screen = new(chosen, mobile: TouchSizes.AreUsed);
-        LetKeysBeginAt(screen.Purchase);
+        SetFirstFocus(screen.Purchase);
         screen.Back.Clicked += Leave;
         screen.Purchase.Clicked += Buy;
     }
@@ -25,7 +25,7 @@ public sealed class UpgradesController : CampaignScreen
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (WantsAway) Leave();
+        if (WantsToLeave) Leave();
         var progress = PlayerRecord.Instance;
         if (shown == (progress.MetaPoints, progress.ConquestPoints)) return;
         shown = (progress.MetaPoints, progress.ConquestPoints);
@@ -39,5 +39,5 @@ public sealed class UpgradesController : CampaignScreen
         Dispatch(new PurchaseProgressionUpgradeCommand(CatalogId.Parse(MetaUpgradeTree.Of(chosen).Key)));
     }
 
-    private void Leave() => Go(SceneRoute.MainMenu);
+    private void Leave() => OpenScene(SceneRoute.MainMenu);
 }

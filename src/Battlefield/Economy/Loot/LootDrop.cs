@@ -7,7 +7,7 @@ namespace Battlefield.Economy.Loot;
 public sealed class LootDrop : Component
 {
     /// <summary>Seconds that a drop waits for the player, and seconds between the tries to hand it out from then on.</summary>
-    private const float Patience = 60, TryInterval = 1;
+    private const float AutoAwardSeconds = 60, TryInterval = 1;
 
     private LootRewardType rewardType;
     private string[] networkOptionTexts = [];
@@ -56,7 +56,7 @@ public sealed class LootDrop : Component
 
     protected override void OnCreate() => EntitySelectionTarget.Ensure(Owner).EnsureSelectionHitTarget(new(0, .7f, 0), 1.2f, 2.4f);
 
-    protected override void OnStart() => nextAward = SceneSimulation.Time(this) + Patience;
+    protected override void OnStart() => nextAward = SceneSimulation.Time(this) + AutoAwardSeconds;
 
     protected override void OnUpdate()
     {

@@ -38,7 +38,7 @@ public sealed class BattleArena : Component
 
     public void Leave(CombatTargetComponent structure) => structures.Remove(structure);
 
-    public void TellShot(Projectile shot) => Shot?.Invoke(shot);
+    public void RaiseShot(Projectile shot) => Shot?.Invoke(shot);
 
     /// <summary>Lets a walker move on this field from where he stands. Returns false if there is no ground near him.</summary>
     public bool Enter(Walker walker) => IsSettled && walker.Enter(Crowd, walker.Transform.Position);
@@ -86,7 +86,7 @@ public sealed class BattleArena : Component
     }
 
     /// <summary>Finds the nearest place where a walker can stand.</summary>
-    public bool TryPlace(Vector3 near, float within, out Vector3 found)
+    public bool TryFindWalkable(Vector3 near, float within, out Vector3 found)
     {
         found = default;
         if (!IsSettled || !Crowd.Ground.TryNearest(Flat(near), within, out var flat)) return false;

@@ -8,7 +8,7 @@ namespace Battlefield.Forces;
 public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
 {
     /// <summary>Seconds between two calls that make units nearby notice the building.</summary>
-    private const float CallInterval = .1f;
+    private const float NotifyInterval = .1f;
 
     private readonly List<CombatTargetComponent> near = [];
     private CombatTargetComponent? target;
@@ -77,7 +77,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
     protected override void OnUpdate()
     {
         if (SceneSimulation.IsPaused(this) || SceneSimulation.Time(this) < nextObservation || !IsAvailableTarget) return;
-        nextObservation = SceneSimulation.Time(this) + CallInterval;
+        nextObservation = SceneSimulation.Time(this) + NotifyInterval;
         var arena = BattleArena.Of(this);
         if (arena == null) return;
         arena.FindUnits(Target.Position, DetectionRange, near);

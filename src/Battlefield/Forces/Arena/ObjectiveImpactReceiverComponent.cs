@@ -6,7 +6,7 @@ namespace Battlefield.Forces;
 public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBehaviour
 {
     /// <summary>Metres from the walls within which an enemy counts as inside if he can't come any nearer.</summary>
-    private const float Doorstep = 5;
+    private const float EntryDistance = 5;
 
     private readonly List<CombatTargetComponent> near = [];
     private CombatTargetComponent? target;
@@ -24,7 +24,7 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
         if (SceneSimulation.IsPaused(this)) return;
         var arena = BattleArena.Of(this);
         if (arena == null || !Target.IsAlive) return;
-        arena.FindUnits(Target.Position, Target.Radius + Doorstep, near);
+        arena.FindUnits(Target.Position, Target.Radius + EntryDistance, near);
         foreach (var unit in near)
         {
             // Of several intruders in one frame an earlier one may have burnt the last house.

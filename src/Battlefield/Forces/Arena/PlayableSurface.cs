@@ -14,7 +14,7 @@ public sealed class PlayableSurface : Component, IPlayableSurfaceQuery, IViewpor
         sampledPoint = default;
         var arena = BattleArena.Of(this);
         if (!approximatePoint.IsFinite || !double.IsFinite(maximumDistance) || maximumDistance < 0 || arena == null) return false;
-        if (!arena.TryPlace(approximatePoint.ToVector(), (float)maximumDistance, out var found)) return false;
+        if (!arena.TryFindWalkable(approximatePoint.ToVector(), (float)maximumDistance, out var found)) return false;
         sampledPoint = found.ToTarget();
         return true;
     }

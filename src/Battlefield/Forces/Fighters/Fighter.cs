@@ -58,14 +58,14 @@ public sealed class Fighter : Component
     public float BlowMoment => BlowShare * AttackPeriod;
 
     /// <summary>Seconds until the current blow lands; 0 if there is none.</summary>
-    public float LandsIn => landing == Never ? 0 : MathF.Max((float)(landing - SceneSimulation.Time(this)), 0);
+    public float SecondsUntilBlow => landing == Never ? 0 : MathF.Max((float)(landing - SceneSimulation.Time(this)), 0);
 
     public bool IsDead { get; private set; }
 
     public bool IsAlive => !IsDead && !Health.IsDead;
 
     /// <summary>Lets the fighter walk on the battle's field from where he stands. The component that controls him calls this.</summary>
-    public void TakeTheField()
+    public void EnterArena()
     {
         Arena = BattleArena.Of(this);
         if (Arena == null || IsDead) return;
@@ -109,8 +109,8 @@ public sealed class Fighter : Component
         (Walker, Health, Target) = (Add<Walker>(), Add<HealthComponent>(), Add<CombatTargetComponent>());
         Add<CombatTraitsComponent>().Add(CombatTraitId.Unit);
         Health.OnDeath += Die;
-        Target.Membership.TeamChanged += TakeSide;
-        TakeSide(Target.Membership.Value);
+        Target.Membership.TeamChanged += ApplyTeam;
+        ApplyTeam(Target.Membership.Value);
         lastPosition = Transform.Position;
     }
 
@@ -139,8 +139,8 @@ public sealed class Fighter : Component
     protected override void OnDestroy()
     {
         if (Health != null) Health.OnDeath -= Die;
-        if (Target != null) Target.Membership.TeamChanged -= TakeSide;
+        if (Target != null) Target.Membership.TeamChanged -= ApplyTeam;
     }
 
-    private void TakeSide(CombatTeam team) => Walker.Side = (int)team;
+    private void ApplyTeam(CombatTeam team) => Walker.Side = (int)team;
 }

@@ -29,7 +29,7 @@ public sealed partial class Enemy
     private void Fight(CombatTargetComponent unit)
     {
         (Walker.Stopped, Walker.LookTarget) = (true, unit.Position);
-        if (!TakesHisTurn()) return;
+        if (!TryBeginAttack()) return;
         var delivery = Decide(DamageToWarriors, Style.HasAoEAttack, Ground.Distance(Transform.Position, unit.Position));
         if (delivery == AttackDelivery.Projectile) Shoot(unit, DamageToWarriors, isOutOfShot);
         else if (delivery == AttackDelivery.Direct) scheduledCombat.AttackDirect(unit, DamageToWarriors, fighter.BlowMoment);
@@ -41,7 +41,7 @@ public sealed partial class Enemy
         Tell(delivery);
     }
 
-    private bool TakesHisTurn()
+    private bool TryBeginAttack()
     {
         var now = SceneSimulation.Time(this);
         if (now < nextAttackTime) return false;
@@ -68,12 +68,12 @@ public sealed partial class Enemy
     /// Raises the sound event of a foe whom another machine controls. How he strikes isn't known here, so a foe who can shoot is taken
     /// to do so.
     /// </summary>
-    private void TellFollowed()
+    private void RaiseRemoteAttack()
     {
         if (!Enabled) Tell(ProjectileTemplate is null ? AttackDelivery.Direct : AttackDelivery.Projectile);
     }
 
-    private void TellShot()
+    private void RaiseShot()
     {
         if (isShooting) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ArcherAttack, Transform);
     }

@@ -26,7 +26,7 @@ public sealed partial class Enemy
         MarchTo(objective!.ApproachPoint.Position);
     }
 
-    private void Notice(CombatTargetComponent target) => NotifyTargetInRange(target.Objective);
+    private void ConsiderObjective(CombatTargetComponent target) => NotifyTargetInRange(target.Objective);
 
     /// <summary>Whether the foe would besiege a building. He doesn't besiege the village that he marches on, since he means to get in.</summary>
     private bool IsWorthwhile(CombatObjectiveComponent? objective) =>
@@ -34,10 +34,10 @@ public sealed partial class Enemy
         && (TargetVillage == null || objective.Owner != TargetVillage.Owner);
 
     /// <summary>Strikes the building that the foe besieges. Returns false if there is none within his reach.</summary>
-    private bool Besieges()
+    private bool TryBesiege()
     {
         if (DamageToTowers <= 0) return false;
-        LookForWalls();
+        FindSiegeTarget();
         if (currentTarget == null) return false;
         if (!IsWorthwhile(currentTarget))
         {
@@ -47,7 +47,7 @@ public sealed partial class Enemy
         }
         if (!CanStrike(currentTarget)) return false;
         (Walker.Stopped, Walker.LookTarget) = (true, currentTarget.ApproachPoint.Position);
-        if (!TakesHisTurn()) return true;
+        if (!TryBeginAttack()) return true;
         var delivery = Decide(DamageToTowers, sweeps: false, currentTarget.DistanceFrom(Transform.Position));
         if (delivery == AttackDelivery.Projectile) Shoot(currentTarget.Target, DamageToTowers, isOutOfSiege);
         else scheduledCombat.AttackDirect(currentTarget.Target, DamageToTowers, fighter.BlowMoment, isOutOfSiege);
@@ -64,7 +64,7 @@ public sealed partial class Enemy
         return distance <= EffectiveAttackRange;
     }
 
-    private void LookForWalls()
+    private void FindSiegeTarget()
     {
         var now = SceneSimulation.Time(this);
         if (now < nextSiegeScan || fighter.Arena == null) return;

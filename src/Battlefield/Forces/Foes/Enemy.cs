@@ -80,10 +80,10 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
     /// <summary>Takes the foe's strength from another component from now on.</summary>
     public void BindForceStats(FoeStrength binding)
     {
-        forceStats.Changed -= Become;
+        forceStats.Changed -= ApplyStats;
         forceStats = binding;
-        forceStats.Changed += Become;
-        if (binding.IsConfigured) Become(binding.Current);
+        forceStats.Changed += ApplyStats;
+        if (binding.IsConfigured) ApplyStats(binding.Current);
         else binding.Configure(Ordinary);
     }
 
@@ -95,32 +95,32 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
         fighter.Target.SetTeam(CombatTeam.Enemy);
         (fighter.BlowShare, fighter.Walker.Radius) = (Style.AttackAnimationDelay, Style.Radius);
         fighter.Died += Fall;
-        fighter.BlowBegun += TellFollowed;
-        fighter.BlowLanded += TellShot;
-        Add<CombatAttentionReceiverComponent>().TargetObserved += Notice;
+        fighter.BlowBegun += RaiseRemoteAttack;
+        fighter.BlowLanded += RaiseShot;
+        Add<CombatAttentionReceiverComponent>().TargetObserved += ConsiderObjective;
         forceStats = Add<FoeStrength>();
         BindForceStats(forceStats);
     }
 
-    protected override void OnEnable() => fighter.TakeTheField();
+    protected override void OnEnable() => fighter.EnterArena();
 
     protected override void OnUpdate()
     {
         if (fighter.IsDead || !Walker.IsOnGround || SceneSimulation.IsPaused(this)) return;
-        Walker.Speed = PaceOnSlope();
+        Walker.Speed = CalculateSpeed();
         var unit = DamageToWarriors > 0 ? FindUnit() : null;
         if (unit != null) Fight(unit);
         else if (IsStationaryGuard) StandGuard();
-        else if (!Besieges()) March();
+        else if (!TryBesiege()) March();
     }
 
     protected override void OnDisable() => Walker.Leave();
 
     protected override void OnDestroy()
     {
-        forceStats.Changed -= Become;
+        forceStats.Changed -= ApplyStats;
         fighter.Died -= Fall;
-        fighter.BlowBegun -= TellFollowed;
+        fighter.BlowBegun -= RaiseRemoteAttack;
     }
 
     private static Vector3 PlaceOf(Village village)
@@ -129,7 +129,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
         return target != null ? target.ApproachPoint.Position : village.Transform.Position;
     }
 
-    private void Become(ForceStats stats)
+    private void ApplyStats(ForceStats stats)
     {
         fighter.Target.Receiver.ConfigureProtection(stats.Armor, stats.Evasion);
         fighter.AttackPeriod = stats.AttackPeriod;
@@ -161,7 +161,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
     }
 
     /// <summary>Returns the foe's speed, which is lower uphill and in regions that slow him down.</summary>
-    private float PaceOnSlope()
+    private float CalculateSpeed()
     {
         const float Steepest = 35, LeastStep = .01f;
         var speed = Stats.MovementSpeed * ModifierRegionComponent.MultiplierFor(fighter.Target, RegionStat.MovementSpeed);

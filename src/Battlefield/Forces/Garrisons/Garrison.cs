@@ -17,26 +17,26 @@ public sealed class Garrison : UnitAcceptor
     /// <summary>Room for each trade at the start. Templates set it.</summary>
     public People AuthoredRoom { get; set; } = new(3, 3, 3);
 
-    public People Inside => People.Counted(Ledger.GetCount);
+    public People Inside => People.From(Ledger.GetCount);
 
-    public People Room => People.Counted(Ledger.Requirements.Required);
+    public People Room => People.From(Ledger.Requirements.Required);
 
-    public People Missing => (Room - Inside).OrNobody();
+    public People Missing => (Room - Inside).WithoutNegatives();
 
     public bool IsFull => Ledger.IsComplete;
 
     public UnitContributionLedger Ledger => ledger ??= new(AuthoredRoom.ToRequirementSet());
 
     /// <summary>Changes the room for each trade. The people inside stay.</summary>
-    public void MakeRoom(People room) => Ledger.ReplaceRequirements((AuthoredRoom = room.OrNobody()).ToRequirementSet());
+    public void SetRoom(People room) => Ledger.ReplaceRequirements((AuthoredRoom = room.WithoutNegatives()).ToRequirementSet());
 
     /// <summary>Sets how many people are inside, as far as there is room.</summary>
-    public void Restore(People inside) => Ledger.Restore(inside.OrNobody().ToContributions());
+    public void Restore(People inside) => Ledger.Restore(inside.WithoutNegatives().ToContributions());
 
     public void Leave() => Ledger.Reset();
 
     /// <summary>Whether the gate is open for another village's people only. A closed gate can be stormed.</summary>
-    public override bool IsShutTo(Village village) =>
+    public override bool IsClosedTo(Village village) =>
         Get<WarriorDestination>().OrNull() is { IsAvailable: true } && Get<UnitOriginAcceptanceComponent>().OrNull()?.OwnerId is { IsEmpty: false } owner
         && owner != village.SceneId;
 

@@ -18,14 +18,14 @@ public readonly record struct People(int Builders, int Archers, int Swordsmen)
     public static People operator -(People all, People some) =>
         new(all.Builders - some.Builders, all.Archers - some.Archers, all.Swordsmen - some.Swordsmen);
 
-    public static People Counted(Func<UnitRoleId, int> count) =>
+    public static People From(Func<UnitRoleId, int> count) =>
         new(count(UnitRoleId.Builder), count(UnitRoleId.Archer), count(UnitRoleId.Swordsman));
 
     /// <param name="counts">Numbers in the order of <see cref="WarriorType"/>.</param>
-    public static People Counted(ReadOnlySpan<int> counts) => new(counts[0], counts[1], counts[2]);
+    public static People From(ReadOnlySpan<int> counts) => new(counts[0], counts[1], counts[2]);
 
     /// <summary>Returns the same numbers, with 0 in place of negative ones.</summary>
-    public People OrNobody() => new(Math.Max(Builders, 0), Math.Max(Archers, 0), Math.Max(Swordsmen, 0));
+    public People WithoutNegatives() => new(Math.Max(Builders, 0), Math.Max(Archers, 0), Math.Max(Swordsmen, 0));
 
     public UnitRequirementSet ToRequirementSet() =>
         new(ToContributions().Select(static all => new UnitRequirement(all.Role, all.Count)));

@@ -6,7 +6,7 @@ public abstract class UnitAcceptor : Component
     public abstract bool AcceptUnit(UnitContributionComponent? unit);
 
     /// <summary>Whether a village's people would only wait in vain at the door.</summary>
-    public virtual bool IsShutTo(Village village) => false;
+    public virtual bool IsClosedTo(Village village) => false;
 }
 
 /// <summary>Lets warriors of its own side come home, and refuses all others.</summary>

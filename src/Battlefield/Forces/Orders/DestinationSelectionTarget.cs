@@ -6,7 +6,7 @@ namespace Battlefield.Forces;
 public sealed class DestinationSelectionTarget : Component
 {
     /// <summary>Priority of a destination that hasn't been given another one.</summary>
-    public const int BehindEverything = -100;
+    public const int LowestPriority = -100;
 
     private WarriorDestination? destination;
 
@@ -23,7 +23,7 @@ public sealed class DestinationSelectionTarget : Component
     {
         destination = Get<WarriorDestination>();
         if (destination == null) throw new InvalidOperationException("Destination selection must be attached to a destination root.");
-        if (SelectionTarget.Priority == 0) SelectionTarget.ConfigurePriority(BehindEverything);
+        if (SelectionTarget.Priority == 0) SelectionTarget.ConfigurePriority(LowestPriority);
         return destination;
     }
 }

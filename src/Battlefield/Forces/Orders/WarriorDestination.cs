@@ -38,7 +38,7 @@ public sealed class WarriorDestination : Component
     /// if they came home, and they would be lost.
     /// </summary>
     public bool CanReceiveOrdersFrom(Village village) =>
-        CanReceiveOrdersFrom(village.TeamId) && UnitAcceptor.OrNull()?.IsShutTo(village) != true
+        CanReceiveOrdersFrom(village.TeamId) && UnitAcceptor.OrNull()?.IsClosedTo(village) != true
         && (Get<Village>().OrNull() is not { } home || !home.IsDefeated && (home == village || home.Team != village.Team));
 
     public bool AcceptUnit(UnitContributionComponent? unit) =>

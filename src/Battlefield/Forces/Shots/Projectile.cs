@@ -12,7 +12,7 @@ namespace Battlefield.Forces;
 [OnlyOne]
 public sealed partial class Projectile : Component, IProjectileImpactSource
 {
-    private const float HardlyAway = .001f;
+    private const float LaunchTolerance = .001f;
 
     private DamageReceiverComponent? target;
     private Vector3 direction = Vector3.UnitZ, travelPosition;
@@ -44,7 +44,7 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
 
     /// <summary>Shoots the missile at a target, for the side that such shooters are usually on.</summary>
     public void Initialize(float damage, DamageReceiverComponent? receiver, ProjectileSource source) =>
-        Launch(receiver, null, source, null, new(damage, CanBeEvaded, sourceTeam: UsualTeam(source)));
+        Launch(receiver, null, source, null, new(damage, CanBeEvaded, sourceTeam: DefaultTeam(source)));
 
     /// <summary>Shoots the missile at a target in the name of the attacker in the request, who is credited for a kill.</summary>
     public void Initialize(
@@ -52,7 +52,7 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
         DamageReceiverComponent? receiver,
         ProjectileSource source,
         ICombatDeathFactSink? sink,
-        DamageRequest launchRequest) => Launch(receiver, null, source, sink, Sign(damage, launchRequest, UsualTeam(source)));
+        DamageRequest launchRequest) => Launch(receiver, null, source, sink, Sign(damage, launchRequest, DefaultTeam(source)));
 
     /// <summary>Shoots the missile at a point on the ground.</summary>
     public void InitializeGroundImpact(float damage, Vector3 targetPoint, TeamId sourceTeam) =>
@@ -89,12 +89,12 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
             return;
         }
         travelPosition += direction * step;
-        var position = travelPosition + Vector3.UnitY * Rise();
+        var position = travelPosition + Vector3.UnitY * HeightAboveLine();
         var way = position - before;
         Transform.Place(position, way == Vector3.Zero ? Transform.Rotation : Rotations.Look(way));
     }
 
-    private static TeamId UsualTeam(ProjectileSource source) => source == ProjectileSource.Enemy ? TeamId.Enemy : TeamId.Team1;
+    private static TeamId DefaultTeam(ProjectileSource source) => source == ProjectileSource.Enemy ? TeamId.Enemy : TeamId.Team1;
 
     private DamageRequest Sign(float damage, in DamageRequest request, TeamId otherwise) =>
         new(damage, CanBeEvaded, request.Source, request.AttackId, request.SourceTeam ?? otherwise);
@@ -108,18 +108,18 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
         if (point is { } chosen) Aim(chosen);
         else if (receiver != null) Aim(PredictImpactPoint(travelPosition, receiver, Flight.Speed));
         else impactPoint = travelPosition;
-        BattleArena.Of(this).OrNull()?.TellShot(this);
+        BattleArena.Of(this).OrNull()?.RaiseShot(this);
     }
 
     private void Aim(Vector3 point)
     {
         var way = point - travelPosition;
         (impactPoint, launchDistance) = (point, way.Length());
-        direction = launchDistance > HardlyAway ? way / launchDistance : Transform.Forward;
+        direction = launchDistance > LaunchTolerance ? way / launchDistance : Transform.Forward;
     }
 
     /// <summary>Returns the missile's height above the straight line, which is greatest in the middle.</summary>
-    private float Rise()
+    private float HeightAboveLine()
     {
         if (impactPoint is not { } goal || Flight.ArcRatio <= 0 || launchDistance <= 0) return 0;
         var progress = Math.Clamp(1 - Vector3.Distance(travelPosition, goal) / launchDistance, 0, 1);

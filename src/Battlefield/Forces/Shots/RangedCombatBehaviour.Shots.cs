@@ -8,7 +8,7 @@ public sealed partial class RangedCombatBehaviour
 
     protected override void OnDisable() => shots.Clear();
 
-    private void ShootDue(double now)
+    private void FireDueShots(double now)
     {
         for (var i = 0; i < shots.Count; i++)
         {

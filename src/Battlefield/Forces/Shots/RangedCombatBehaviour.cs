@@ -43,7 +43,7 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     {
         if (SceneSimulation.IsPaused(this)) return;
         var now = SceneSimulation.Time(this);
-        if (shots.Count > 0) ShootDue(now);
+        if (shots.Count > 0) FireDueShots(now);
         if (!profile.CombatEnabled || now < nextLook) return;
         FindTargets(MathF.Max(profile.DetectionRange, AttackRange));
         // Enemies who are in sight but out of range cost a whole period as well.

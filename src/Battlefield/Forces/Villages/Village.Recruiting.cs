@@ -3,7 +3,7 @@ namespace Battlefield.Forces;
 /// <content>The warriors that a village recruits, their prices, and where they start.</content>
 public sealed partial class Village
 {
-    private const float SamePlace = .01f;
+    private const float SamePlaceDistance = .01f;
 
     private WarriorDestination? activeSpawnDestination;
     private Vector3? replicatedSpawnPosition;
@@ -110,9 +110,9 @@ public sealed partial class Village
 
     public bool IsWarriorSpawnPoint(WarriorDestination? destination)
     {
-        var place = WhereRecruitsWouldStart(destination);
+        var place = FindRecruitOrigin(destination);
         if (replicatedSpawnPosition is not { } position) return place == activeSpawnDestination;
-        return Vector3.Distance(position, place != null ? place.Position : Transform.Position) < SamePlace;
+        return Vector3.Distance(position, place != null ? place.Position : Transform.Position) < SamePlaceDistance;
     }
 
     public void ApplyReplicatedWarriorSpawnPosition(Vector3 position)
@@ -140,7 +140,7 @@ public sealed partial class Village
     }
 
     /// <summary>Returns the place where recruits would start, or null if that is the village itself.</summary>
-    private WarriorDestination? WhereRecruitsWouldStart(WarriorDestination? destination)
+    private WarriorDestination? FindRecruitOrigin(WarriorDestination? destination)
     {
         if (destination == null || destination == RecallDestination || destination.Owner == Owner) return null;
         var origin = destination.Get<DeploymentOriginComponent>();

@@ -59,7 +59,7 @@ public sealed partial class Village : Component, IMetaStatSource
         foreach (var warrior in ownedWarriors)
             if (warrior != null && warrior.IsActiveAndEnabled && warrior.IsAlive && warrior.Destination == destination)
                 counts[(int)warrior.WarriorType]++;
-        return People.Counted(counts);
+        return People.From(counts);
     }
 
     /// <summary>Lets a mission's fixed strengths count in place of the player's lasting upgrades.</summary>
@@ -75,8 +75,8 @@ public sealed partial class Village : Component, IMetaStatSource
     {
         _ = TeamMembership;
         health = Add<HealthComponent>();
-        health.OnHealthChanged += TellDamage;
-        health.OnDeath += TellDestruction;
+        health.OnHealthChanged += RaiseDamage;
+        health.OnDeath += RaiseDestruction;
         Add<WarriorPrices>();
         Add<DeploymentOriginComponent>().ConfigureHome(SceneId);
         Add<ObjectiveImpactReceiverComponent>();
@@ -88,11 +88,11 @@ public sealed partial class Village : Component, IMetaStatSource
     protected override void OnDestroy()
     {
         if (health == null) return;
-        health.OnHealthChanged -= TellDamage;
-        health.OnDeath -= TellDestruction;
+        health.OnHealthChanged -= RaiseDamage;
+        health.OnDeath -= RaiseDestruction;
     }
 
-    private void TellDamage(float current)
+    private void RaiseDamage(float current)
     {
         var loss = wounds.Look(health!);
         if (loss > 0)
@@ -100,7 +100,7 @@ public sealed partial class Village : Component, IMetaStatSource
                 GameplayFeedbackEventType.VillageDamaged, Transform, amount: loss, normalizedValue: health!.NormalizedHealth);
     }
 
-    private void TellDestruction()
+    private void RaiseDestruction()
     {
         Log.Info("Village has been destroyed!", this);
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.VillageDestroyed, Transform);

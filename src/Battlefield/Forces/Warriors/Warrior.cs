@@ -93,8 +93,8 @@ public sealed partial class Warrior : Component
     protected override void OnCreate()
     {
         fighter = Add<Fighter>();
-        fighter.Died += TellDeath;
-        fighter.BlowLanded += TellBlow;
+        fighter.Died += RaiseDeath;
+        fighter.BlowLanded += RaiseBlow;
         ConfigureContributionRole();
         BindAttribution();
         ApplyMetaUpgrades();
@@ -121,8 +121,8 @@ public sealed partial class Warrior : Component
     private void BindAttribution() => CombatAttackAttributionComponent.Ensure(Owner)
         .Bind(this, OwnerVillage != null ? OwnerVillage.Purse : null);
 
-    private void TellDeath() => GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.WarriorDied, Transform);
+    private void RaiseDeath() => GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.WarriorDied, Transform);
 
-    private void TellBlow() => GameplayFeedbackEvents.Raise(
+    private void RaiseBlow() => GameplayFeedbackEvents.Raise(
         ProjectileTemplate is null ? GameplayFeedbackEventType.SwordAttack : GameplayFeedbackEventType.ArcherAttack, Transform);
 }

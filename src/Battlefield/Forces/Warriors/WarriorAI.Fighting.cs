@@ -6,7 +6,7 @@ namespace Battlefield.Forces;
 public sealed partial class WarriorAI
 {
     /// <summary>Metres that an enemy must have moved before the warrior looks for a new way to him.</summary>
-    private const float Stir = .15f;
+    private const float RepathDistance = .15f;
 
     private readonly Func<CombatTargetComponent, bool> isOutOfShot, isValid;
     private readonly Func<CombatTargetComponent, float> damageTo;
@@ -44,7 +44,7 @@ public sealed partial class WarriorAI
         if (approaches)
         {
             fighter.Rest();
-            SendTo(goal, Stir);
+            SendTo(goal, RepathDistance);
         }
         else if (decision.Spacing == WarriorSpacingIntent.Retreat)
             Walker.Velocity = Ground.Direction(goal, Transform.Position) * Walker.Speed;

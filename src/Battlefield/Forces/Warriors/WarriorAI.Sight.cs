@@ -4,18 +4,18 @@ namespace Battlefield.Forces;
 public sealed partial class WarriorAI
 {
     /// <summary>Seconds between two searches for an enemy, and between two checks whether the present one can be reached.</summary>
-    private const float LookInterval = .1f, SecondThought = .5f;
+    private const float LookInterval = .1f, ReachCheckInterval = .5f;
 
     /// <summary>Share of his speed below which a warrior counts as stuck, behind comrades or a wall.</summary>
-    private const float Stuck = .3f;
+    private const float StuckSpeedShare = .3f;
 
     /// <summary>Seconds for which a warrior ignores an enemy whom he couldn't reach.</summary>
-    private const float Grudge = 3;
+    private const float IgnoreSeconds = 3;
 
     private static readonly List<CombatTargetComponent> Seen = [];
 
-    private CombatTargetComponent? outOfReach;
-    private double nextLook, grudgeEnds;
+    private CombatTargetComponent? ignoredFoe;
+    private double nextLook, ignoresUntil;
     private bool hadFoe;
 
     public CombatTargetComponent? CurrentTarget { get; private set; }
@@ -24,7 +24,7 @@ public sealed partial class WarriorAI
     /// Whether the warrior has an enemy to fight. If he can't reach one, he takes another, which spreads warriors along a front, or
     /// walks on.
     /// </summary>
-    private bool FindsFoe()
+    private bool TryFindFoe()
     {
         var now = SceneSimulation.Time(this);
         var hasFoe = IsValid(CurrentTarget);
@@ -33,16 +33,16 @@ public sealed partial class WarriorAI
         {
             // The intervals differ, so that an army doesn't search in one frame.
             var pace = .8f + .05f * (fighter.Number % 8);
-            if (hasFoe && IsStuck()) (outOfReach, grudgeEnds, hasFoe) = (CurrentTarget, now + Grudge, false);
-            if (now >= grudgeEnds) outOfReach = null;
+            if (hasFoe && IsStuck()) (ignoredFoe, ignoresUntil, hasFoe) = (CurrentTarget, now + IgnoreSeconds, false);
+            if (now >= ignoresUntil) ignoredFoe = null;
             if (!hasFoe) Choose(NearestFoe());
-            nextLook = now + pace * (hasFoe ? SecondThought : LookInterval);
+            nextLook = now + pace * (hasFoe ? ReachCheckInterval : LookInterval);
         }
         return hadFoe = CurrentTarget != null;
     }
 
     private bool IsStuck() =>
-        !Shoots && fighter.Speed < Stuck * Walker.Speed && DistanceTo(CurrentTarget!) > warrior.EffectiveAttackRange;
+        !Shoots && fighter.Speed < StuckSpeedShare * Walker.Speed && DistanceTo(CurrentTarget!) > warrior.EffectiveAttackRange;
 
     /// <summary>Returns the nearest enemy. Of two at the same distance, the one that the field lists first is chosen.</summary>
     private CombatTargetComponent? NearestFoe()
@@ -53,7 +53,7 @@ public sealed partial class WarriorAI
         foreach (var target in Seen)
         {
             var distance = Ground.DistanceSquared(Transform.Position, target.Position);
-            if (distance < least && target != outOfReach && IsValid(target)) (nearest, least) = (target, distance);
+            if (distance < least && target != ignoredFoe && IsValid(target)) (nearest, least) = (target, distance);
         }
         Seen.Clear();
         return nearest;
@@ -64,7 +64,7 @@ public sealed partial class WarriorAI
     {
         if (target == null || !fighter.Target.IsHostileTo(target.Team) || !target.IsAlive || target.Owner == Owner) return false;
         var objective = target.Objective;
-        if (objective == null) return !GetsAway(target);
+        if (objective == null) return !IsWalkingAway(target);
         return objective.IsAttackable
             && (!objective.RequiresExplicitOrder || TargetDestination != null && TargetDestination.Owner == target.Owner);
     }
@@ -73,7 +73,7 @@ public sealed partial class WarriorAI
     /// Whether an enemy walks off out of range of an archer who is to storm a camp. The archer would follow him all the way home
     /// without another shot, and the camp would never be taken.
     /// </summary>
-    private bool GetsAway(CombatTargetComponent target) =>
+    private bool IsWalkingAway(CombatTargetComponent target) =>
         Shoots && TargetDestination != null && TargetDestination.Get<CombatObjectiveComponent>() is { RequiresExplicitOrder: true }
         && isOutOfShot(target)
         && target.Get<Walker>() is { Stopped: false } foe && Vector3.Dot(foe.Velocity, target.Position - Transform.Position) > 0;

@@ -29,13 +29,13 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
         fighter.Died += Fall;
     }
 
-    protected override void OnEnable() => fighter.TakeTheField();
+    protected override void OnEnable() => fighter.EnterArena();
 
     protected override void OnUpdate()
     {
         if (fighter.IsDead || SceneSimulation.IsPaused(this)) return;
         Walker.Speed = warrior.GetCurrentMovementSpeed();
-        if (FindsFoe()) Engage(CurrentTarget!);
+        if (TryFindFoe()) Engage(CurrentTarget!);
         else March();
     }
 

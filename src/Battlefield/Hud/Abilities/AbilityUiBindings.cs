@@ -15,7 +15,7 @@ public sealed class AbilityUiBindings : Component
     private const float Interval = .1f;
 
     /// <summary>Metres that the target must move before the ring follows it.</summary>
-    private const float Still = .05f;
+    private const float RingTolerance = .05f;
 
     private AbilityHudPresenter? hud;
     private AbilityTargetingPresenter? targeting;
@@ -79,7 +79,7 @@ public sealed class AbilityUiBindings : Component
 
     private void Mark(Vector3 place)
     {
-        if (ring != null && Vector3.Distance(ring.Transform.Position, place) < Still) return;
+        if (ring != null && Vector3.Distance(ring.Transform.Position, place) < RingTolerance) return;
         var radius = (float)targeting!.Radius;
         if (ring != null)
         {

@@ -11,7 +11,7 @@ public sealed class AttentionMark
     /// Real seconds for which a mark that has vanished can still be pressed, since a player about to press it would otherwise hit the
     /// ground below.
     /// </summary>
-    private const float Linger = .6f;
+    private const float PressableSeconds = .6f;
 
     private readonly AttentionIndicatorStyle style;
     private readonly FadeGroup fade;
@@ -60,7 +60,7 @@ public sealed class AttentionMark
     public bool Leave(double now)
     {
         fade.Alpha = 0;
-        if (now < shownAt + Linger) return true;
+        if (now < shownAt + PressableSeconds) return true;
         Hide();
         return false;
     }

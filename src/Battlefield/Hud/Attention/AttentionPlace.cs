@@ -28,15 +28,15 @@ public static class AttentionPlace
         var aside = at.X - low.X <= 1 || high.X - at.X <= 1;
         var rail = aside && screen.Y > 1.25f * screen.X;
         if (rail) at.Y = OnRail(at.Y);
-        var free = GiveWay(at, aside, low, high, half, taken);
+        var free = MoveClear(at, aside, low, high, half, taken);
         // Where plates fill the whole width, the only room is below them.
-        if (!aside && GiveWay(free, true, low, high, half, taken) != free) free = GiveWay(at, true, low, high, half, taken);
+        if (!aside && MoveClear(free, true, low, high, half, taken) != free) free = MoveClear(at, true, low, high, half, taken);
         return rail ? free with { Y = OnRail(free.Y) } : free;
 
         float OnRail(float y) => Math.Clamp(y, safe.Y + RailLow * safe.W, safe.Y + RailHigh * safe.W);
     }
 
-    private static Vector2 GiveWay(
+    private static Vector2 MoveClear(
         Vector2 at, bool upOrDown, Vector2 low, Vector2 high, Vector2 half, ReadOnlySpan<(Vector2 Low, Vector2 High)> taken)
     {
         foreach (var (from, to) in taken)

@@ -39,7 +39,7 @@ public sealed class Beckoning : Component
     {
         if (Place is { } place)
         {
-            if (ringed != place) Unring();
+            if (ringed != place) HideRing();
             if (ring == null) (ring, ringed) = (GroundMarks.Glimmer(place, Sight.Ring), place);
             var beat = (float)Math.Sin(Clock.RealNow * MathF.Tau / Breath);
             var wide = Sight.Ring * (1 + .07f * beat);
@@ -50,7 +50,7 @@ public sealed class Beckoning : Component
             var at = new Vector2(top.X, top.Y) * unit;
             // The arrow stays below the buttons and the standings, since above them it would seem to mean one of these.
             var plates = MathF.Max(TopButtons.Side, Hud.Standings?.Size.Y ?? 0);
-            at.Y = MathF.Min(at.Y, Hud.Page.Size.Y - BattleHud.Aside - (plates + Arrow + Hop) * Hud.Scale);
+            at.Y = MathF.Min(at.Y, Hud.Page.Size.Y - BattleHud.Margin - (plates + Arrow + Hop) * Hud.Scale);
             // An arrow below its place points up.
             sign.Box.Rotation = at.Y < View.Camera.WorldToScreen(place).Y * unit ? 0 : 180;
             arrow.Place(default, Edge.Middle, at + new Vector2(0, (Arrow / 2 + Hop * MathF.Abs(beat)) * Hud.Scale), new(Arrow));
@@ -59,11 +59,11 @@ public sealed class Beckoning : Component
         else
         {
             arrow.Owner.SetActive(false);
-            Unring();
+            HideRing();
         }
     }
 
-    private void Unring()
+    private void HideRing()
     {
         if (ring != null) ring.Owner.Destroy();
         ring = null;

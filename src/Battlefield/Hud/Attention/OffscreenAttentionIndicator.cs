@@ -32,7 +32,7 @@ public sealed class OffscreenAttentionIndicator : Component
     public CameraMove View { get; set; } = null!;
 
     /// <summary>Whether the player is told about a tower. If this isn't set, he is told about all of them.</summary>
-    public Func<Tower, bool>? Concerns { get; set; }
+    public Func<Tower, bool>? ShouldReport { get; set; }
 
     /// <summary>Pixels of this screen in one pixel of a 1080 high picture.</summary>
     private static float Pixel => MathF.Min(Screen.Width, Screen.Height) / 1080f;
@@ -52,7 +52,7 @@ public sealed class OffscreenAttentionIndicator : Component
         calls[place] = calls[place] with { Until = Clock.RealNow + style.VisibleDuration };
     }
 
-    protected override void OnEnable() => GameplayFeedbackEvents.Raised += Hear;
+    protected override void OnEnable() => GameplayFeedbackEvents.Raised += OnFeedback;
 
     protected override void OnLateUpdate()
     {
@@ -67,20 +67,20 @@ public sealed class OffscreenAttentionIndicator : Component
                 call.Mark.Box.Owner.Destroy();
                 calls.RemoveAt(i);
             }
-            else if (IsToldByAnother(i)) call.Mark.Hide();
+            else if (IsCoveredByNewer(i)) call.Mark.Hide();
             else Place(call);
         }
     }
 
     protected override void OnDisable()
     {
-        GameplayFeedbackEvents.Raised -= Hear;
+        GameplayFeedbackEvents.Raised -= OnFeedback;
         foreach (var call in calls) call.Mark.Hide();
     }
 
-    private void Hear(GameplayFeedbackEvent told)
+    private void OnFeedback(GameplayFeedbackEvent told)
     {
-        if (told.Target.OrNull()?.Get<Tower>() is not { } tower || Concerns?.Invoke(tower) == false) return;
+        if (told.Target.OrNull()?.Get<Tower>() is not { } tower || ShouldReport?.Invoke(tower) == false) return;
         if (told.Type == GameplayFeedbackEventType.TowerDestroyed) Show(told.Target!, AttentionIndicatorStyle.DestroyedTower);
         else if (told is { Type: GameplayFeedbackEventType.TowerDamaged, Amount: >= LeastDamage, NormalizedValue: > 0 })
             Show(told.Target!, AttentionIndicatorStyle.DamagedTower);
@@ -89,7 +89,7 @@ public sealed class OffscreenAttentionIndicator : Component
     private bool IsCalling(in Call call) => call.Target != null && Clock.RealNow < call.Until && !IsSeen(call.Target);
 
     /// <summary>Whether a newer attack from the same side has a mark, which then stands for this one as well.</summary>
-    private bool IsToldByAnother(int place)
+    private bool IsCoveredByNewer(int place)
     {
         var call = calls[place];
         if (call.Style != AttentionIndicatorStyle.Attack) return false;
@@ -127,7 +127,7 @@ public sealed class OffscreenAttentionIndicator : Component
     /// <summary>Returns where the mark of a call would stand if there were no others.</summary>
     private Vector2 Spot(in Call call)
     {
-        if (taken.Count == 0) TakePlates();
+        if (taken.Count == 0) CollectPlates();
         var safe = Screen.SafeArea;
         // No mark lies over the dock, where the player is about to press.
         var dock = MathF.Max(0, Hud.DockTop - safe.Y);
@@ -140,13 +140,13 @@ public sealed class OffscreenAttentionIndicator : Component
         half *= 1 + call.Style.PulseScale;
         var notice = Hud.NoticeEnd + new Vector2(half);
         var floor = at.X < notice.X ? notice.Y : safe.Y + half;
-        return OffPage(at with { Y = MathF.Max(at.Y, floor) }, half, floor);
+        return AvoidNarration(at with { Y = MathF.Max(at.Y, floor) }, half, floor);
     }
 
     /// <summary>
     /// Moves a mark below or above the narrator's page if there is room, so that a thumb that turns the pages doesn't press it.
     /// </summary>
-    private Vector2 OffPage(Vector2 at, float half, float floor)
+    private Vector2 AvoidNarration(Vector2 at, float half, float floor)
     {
         if (!Hud.Narration.Box.Owner.Active) return at;
         var page = Hud.Narration.Box.OnScreen();
@@ -156,7 +156,7 @@ public sealed class OffscreenAttentionIndicator : Component
         return at;
     }
 
-    private void TakePlates()
+    private void CollectPlates()
     {
         foreach (var plate in Hud.Solid)
             if (plate.Owner.Active) taken.Add(plate.OnScreen());

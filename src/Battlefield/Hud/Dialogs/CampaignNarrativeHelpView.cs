@@ -10,7 +10,7 @@ namespace Battlefield.Hud;
 public sealed class CampaignNarrativeHelpView
 {
     /// <summary>Least seconds for which a page that opened by itself stays, since no player has read it sooner.</summary>
-    private const float Glance = 2;
+    private const float MinOpenSeconds = 2;
 
     private readonly BattleHud hud;
     private readonly NarrationCard card;
@@ -40,13 +40,13 @@ public sealed class CampaignNarrativeHelpView
     public bool IsShown => card.Box.Owner.ActiveSelf;
 
     /// <summary>Whether the page stays hidden because something else is being shown.</summary>
-    public bool Waits { get; set; }
+    public bool IsSuspended { get; set; }
 
     public void Present(NarrativeCue? cue, NarrativeLine reference, bool isAvailable)
     {
         available = isAvailable;
         IsExpanded &= available;
-        if (hands) HandOrTakeBack(cue);
+        if (hands) UpdateLesson(cue);
         var isNew = unread || cue?.Id != previousCue;
         unread = available && cue is not null && (!IsExpanded || history.CanNext) && isNew;
         (previousCue, urgent) = (cue?.Id, cue is { Urgent: true });
@@ -73,7 +73,7 @@ public sealed class CampaignNarrativeHelpView
     {
         if (!available) return;
         // A player who presses the marked button wants to read the news.
-        if (unread) history.ToNewest();
+        if (unread) history.ShowNewest();
         (unread, IsExpanded, hands) = (false, !IsExpanded, false);
         Refresh();
     }
@@ -85,44 +85,44 @@ public sealed class CampaignNarrativeHelpView
     }
 
     /// <summary>Called when the player turns to the land. Closes a page that opened by itself, unless it has only just come.</summary>
-    public void StepAside()
+    public void CloseSeenLesson()
     {
-        if (Clock.RealNow - handedAt >= Glance) TakeBack();
+        if (Clock.RealNow - handedAt >= MinOpenSeconds) CloseLesson();
     }
 
     /// <summary>Called when the player does by himself what a lesson would teach, so that it is no longer needed.</summary>
-    public void Learn(NarrativeBeat lesson)
+    public void MarkLearned(NarrativeBeat lesson)
     {
         learned.Add(lesson);
-        TakeBack();
+        CloseLesson();
     }
 
     /// <summary>Updates the help button, and shows the page if it is open and there is room for it.</summary>
     public void Refresh()
     {
-        hud.PresentHelp(available, unread, urgent);
+        hud.ShowHelp(available, unread, urgent);
         ReadingArea.Area room = default;
-        if (IsExpanded && !Waits && history.Current is { } page)
+        if (IsExpanded && !IsSuspended && history.Current is { } page)
         {
             if (!IsShown) Opening?.Invoke();
             card.Present(page.Title, page.Body, page.Urgent, history.Position, history.Count);
-            room = hud.FindRoom();
+            room = hud.FindNarrationArea();
         }
         card.Box.Owner.SetActive(room.Width > 0);
         if (IsShown) card.Lay(room, hud.Scale);
     }
 
-    private void HandOrTakeBack(NarrativeCue? cue)
+    private void UpdateLesson(NarrativeCue? cue)
     {
         if (available && cue is { Priority: 0 } && learned.Add(cue.Beat))
         {
-            history.ToNewest();
+            history.ShowNewest();
             (IsExpanded, handedAt) = (true, Clock.RealNow);
         }
         else if (Clock.RealNow - handedAt >= CampaignNarrativeDirector.ReadingSeconds) IsExpanded = false;
     }
 
-    private void TakeBack()
+    private void CloseLesson()
     {
         if (!hands || !IsExpanded) return;
         IsExpanded = false;

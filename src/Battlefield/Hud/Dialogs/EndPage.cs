@@ -6,9 +6,9 @@ namespace Battlefield.Hud;
 public abstract class EndPage
 {
     /// <summary>Width of the panel between its margins.</summary>
-    protected const float Wide = 816;
+    protected const float PanelWidth = 816;
 
-    private static readonly Vector2 Size = new(Wide + 144, 1080);
+    private static readonly Vector2 Size = new(PanelWidth + 144, 1080);
 
     private readonly Label headline, why;
 
@@ -66,7 +66,7 @@ public abstract class EndPage
     {
         const float gap = 32;
         var plate = Panel.Plate(caption, surface);
-        var width = (Wide + gap) / beside - gap;
+        var width = (PanelWidth + gap) / beside - gap;
         plate.Box.Place(Edge.Bottom, Edge.Middle, new((place - (beside - 1) / 2f) * (width + gap), y), new(width, 120));
         var button = plate.Tappable();
         plate.Box.Label("Caption", caption, TextRole.Emphasis, beside == 1 ? 48 : 38).OneLine(24).Box.Fill(24);

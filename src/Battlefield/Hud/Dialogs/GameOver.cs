@@ -13,12 +13,12 @@ public sealed class GameOver : EndPage
         : base(page, won, won ? "Victory!" : "Game Over", won ? "CAMPAIGN" : "Play again", "Upgrades", won ? "Play again" : "Main menu")
     {
         this.won = won;
-        var prize = Panel.Plate("Points", PlateKind.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -440), new(Wide, 276));
+        var prize = Panel.Plate("Points", PlateKind.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -440), new(PanelWidth, 276));
         prize.Sign("gem", new(0, 1), new(66, -54), 50).Colour = new(.5f, .78f, .82f);
         prize.Sign("battleIcons/banner", new(0, 1), new(66, -116), 58);
-        earned = Lines(prize, "Earned", TextRole.Emphasis, 36, 24, 132, 24);
+        earned = AddLines(prize, "Earned", TextRole.Emphasis, 36, 24, 132, 24);
         earned.Colour = new(.2f, .3f, .16f);
-        total = Lines(prize, "Total", TextRole.Body, 28, 162, 94, 10);
+        total = AddLines(prize, "Total", TextRole.Body, 28, 162, 94, 10);
         total.Colour = StoneBronzeUiTheme.MutedInk;
     }
 
@@ -27,7 +27,7 @@ public sealed class GameOver : EndPage
     public Button Upgrades => Ways[1];
 
     /// <summary>Leads to the campaign's map after a victory, and to the main menu after a defeat.</summary>
-    public Button Away => Ways[won ? 0 : 2];
+    public Button Leave => Ways[won ? 0 : 2];
 
     public void Present(int survived, (int Earned, float Held) meta, (int Earned, int Held) conquest)
     {
@@ -36,10 +36,10 @@ public sealed class GameOver : EndPage
         LocalizedText.Set(total, $"Total Meta Points: {meta.Held:G7}\nTotal Conquest Points: {conquest.Held}");
     }
 
-    private static Label Lines(Box plate, string name, TextRole voice, float size, float below, float height, float spacing)
+    private static Label AddLines(Box plate, string name, TextRole voice, float size, float below, float height, float spacing)
     {
         var label = plate.Label(name, "", voice, size, alignment: TextAlignment.Left);
-        label.Box.Place(new(0, 1), new(0, 1), new(116, -below), new(Wide - 150, height));
+        label.Box.Place(new(0, 1), new(0, 1), new(116, -below), new(PanelWidth - 150, height));
         label.Style = label.Style with { SmallestSize = size * .7f, LineSpacing = spacing };
         return label;
     }

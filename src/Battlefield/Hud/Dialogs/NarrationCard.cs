@@ -8,13 +8,13 @@ public sealed class NarrationCard
     private const float Gap = 24, Bar = 88, Foot = 104, Around = Foot + Bar + 2 * Gap, Rail = 32, LeastText = 64;
 
     /// <summary>Smallest and largest size of the card, in pixels of a 1080 high picture.</summary>
-    public static readonly Vector2 Least = new(520, LeastText + Around), Most = new(1100, 600);
+    public static readonly Vector2 MinSize = new(520, LeastText + Around), MaxSize = new(1100, 600);
 
-    private static readonly Colour Calm = new(1, .9f, .7f), Urgent = new(1, .73f, .45f);
+    private static readonly Colour CalmColour = new(1, .9f, .7f), Urgent = new(1, .73f, .45f);
 
     private readonly Label story, page;
     private readonly ScrollView scroll;
-    private string told = "";
+    private string shownStory = "";
 
     public NarrationCard(Box hud)
     {
@@ -24,7 +24,7 @@ public sealed class NarrationCard
             .Box.Row(Gap, Bar - Gap, Gap, 2 * Gap + Bar);
         var viewport = Box.Group("Viewport").Fill(new(Gap, Gap + Foot), new(Gap + Rail, Gap + Bar));
         viewport.Add<ClipBox>();
-        story = viewport.Label("Story", "", TextRole.Body, 44, Calm, TextAlignment.TopLeft);
+        story = viewport.Label("Story", "", TextRole.Body, 44, CalmColour, TextAlignment.TopLeft);
         scroll = viewport.MakeScrollable(story.Box);
         var rail = Box.Group("Rail").Fill(new(-Gap - 16, Gap + Foot), new(Gap, Gap + Bar));
         rail.AnchorLow = new(1, 0);
@@ -62,14 +62,14 @@ public sealed class NarrationCard
     /// <param name="number">Number of the page, counted from 1.</param>
     public void Present(string title, string body, bool urgent, int number, int count)
     {
-        story.Colour = urgent ? Urgent : Calm;
+        story.Colour = urgent ? Urgent : CalmColour;
         LocalizedText.Set(story, $"<b>{title}</b>\n{body}");
         page.Text = $"{number} / {count}";
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
     }
 
     /// <summary>Whether the whole text can be read in an area without scrolling.</summary>
-    public bool Holds(ReadingArea.Area room, float scale) => Around + TextIn(room.Width / scale) <= room.Height / scale;
+    public bool Holds(ReadingArea.Area room, float scale) => Around + TextHeightFor(room.Width / scale) <= room.Height / scale;
 
     /// <param name="room">The free area that the card may use, in units of its parent.</param>
     /// <param name="scale">Units of the parent that one unit of the card takes.</param>
@@ -77,15 +77,15 @@ public sealed class NarrationCard
     {
         var (width, most) = (room.Width / scale, room.Height / scale);
         // The card shows only whole lines; the player scrolls to the rest.
-        var (text, line) = (TextIn(width), story.Style.Font.LineHeight * story.Style.Size);
+        var (text, line) = (TextHeightFor(width), story.Style.Font.LineHeight * story.Style.Size);
         var height = Around + MathF.Min(text, line * MathF.Floor((most - Around) / line));
         Box.Place(default, new(0, 1), new(room.X, room.Top), new(width, height));
         Box.Scale = new(scale);
         story.Box.ExtraSize = new(0, text);
-        if (told == story.Text) return;
-        told = story.Text;
+        if (shownStory == story.Text) return;
+        shownStory = story.Text;
         scroll.Position = 1;
     }
 
-    private float TextIn(float width) => story.PreferredSizeAt(width - 2 * Gap - Rail).Y;
+    private float TextHeightFor(float width) => story.PreferredSizeAt(width - 2 * Gap - Rail).Y;
 }

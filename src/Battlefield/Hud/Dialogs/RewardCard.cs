@@ -31,7 +31,7 @@ public sealed class RewardCard
         rule = Trim.Rule(Box, Edge.Bottom, new(0, 66), 300, bare: true);
         gem = Box.Image("Gem", StoneBronzeUiTheme.Skin.Sprite("gem"), gleam);
         words = Box.Label("Text", "", TextRole.Body, Size);
-        LocalizedText.Set(words, RewardText.Scaling(RewardText.Format(text), Size));
+        LocalizedText.Set(words, RewardText.WithRelativeSizes(RewardText.Format(text), Size));
         var badge = Box.Label("Choice Badge", $"CHOICE {index + 1:00}", TextRole.Caption, 16, StoneBronzeUiTheme.Bronze, TextAlignment.Left);
         badge.Box.Place(new(0, 1), new(0, 1), new(30, -20), new(150, 30));
         var arrow = Box.Label("Choice Arrow", "", TextRole.Heading, 34, StoneBronzeUiTheme.Bronze);

@@ -8,8 +8,8 @@ namespace Battlefield.Hud;
 public sealed class BuffCard
 {
     private static readonly Colour
-        Ink = new(.196f, .196f, .196f), FaintInk = new(.33f, .29f, .24f), DearInk = new(.62f, .09f, .05f),
-        FaintSign = new(.46f, .42f, .36f, .72f);
+        Ink = new(.196f, .196f, .196f), UnavailableTextColour = new(.33f, .29f, .24f), ExpensiveTextColour = new(.62f, .09f, .05f),
+        UnavailableIconColour = new(.46f, .42f, .36f, .72f);
 
     /// <summary>Share of the card's height below which the price stands, and above which the name has its two lines.</summary>
     private const float Middle = .4f;
@@ -25,10 +25,10 @@ public sealed class BuffCard
     public BuffCard(Box grid, string buff)
     {
         var rim = grid.Plate(buff, PlateKind.Card);
-        rim.Colour = BattleHud.Calm;
+        rim.Colour = BattleHud.PlateTint;
         Press = rim.Tappable();
         Press.DisabledTint = new(.5f, .28f, .2f);
-        face = rim.Box.Image("Face", null, BattleHud.Paper);
+        face = rim.Box.Image("Face", null, BattleHud.PriceTint);
         face.Box.Fill(12);
         var content = rim.Box.Group("Content");
         content.Fill(new(16, 10), new(16, 10));
@@ -66,11 +66,11 @@ public sealed class BuffCard
     {
         Press.Interactable = offer.Affordable;
         face.Owner.SetActive(!offer.Affordable);
-        icon.Colour = offer.Affordable ? Colour.White : FaintSign;
-        name.Colour = offer.Affordable ? Ink : FaintInk;
+        icon.Colour = offer.Affordable ? Colour.White : UnavailableIconColour;
+        name.Colour = offer.Affordable ? Ink : UnavailableTextColour;
         if (shownCost != offer.Cost) cost.Text = Numbers.Compact(shownCost = offer.Cost);
-        cost.Colour = offer.Affordable ? Ink : DearInk;
-        gain.Colour = offer.Affordable ? StoneBronzeUiTheme.Moss : FaintInk;
+        cost.Colour = offer.Affordable ? Ink : ExpensiveTextColour;
+        gain.Colour = offer.Affordable ? StoneBronzeUiTheme.Moss : UnavailableTextColour;
         gain.Owner.SetActive(cost.Text.Length <= LongestBesideGain);
         rail.Owner.SetActive(offer.Running > 0);
         running.Amount = offer.Running;

@@ -9,13 +9,13 @@ namespace Battlefield.Hud;
 public sealed class RecruitButton
 {
     /// <summary>Size of the letters in the trades' names.</summary>
-    public const float Letters = 35;
+    public const float FontSize = 35;
 
     /// <summary>Tints of the plate while recruits are too expensive, and while none can be sent for another reason.</summary>
-    public static readonly Colour TooDear = new(.58f, .25f, .18f), NotNow = new(.48f, .44f, .36f);
+    public static readonly Colour ExpensiveTint = new(.58f, .25f, .18f), UnavailableTint = new(.48f, .44f, .36f);
 
     private static readonly Colour
-        DearInk = new(.62f, .09f, .05f), IdleInk = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f);
+        ExpensiveTextColour = new(.62f, .09f, .05f), UnavailableTextColour = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f);
 
     private readonly Image sign, face, banner;
     private readonly Label cost, name, need, many;
@@ -39,8 +39,8 @@ public sealed class RecruitButton
         need.Box.Place(Edge.Top, Edge.Top, new(0, -8), new(170, 44));
         var tag = plate.Box.Group("Tag");
         (tag.AnchorLow, tag.AnchorHigh, tag.Pivot, tag.Position, tag.ExtraSize) = (default, new(1, 0), Edge.Bottom, new(0, 12), new(-24, 108));
-        face = tag.Image("Face", null, BattleHud.Paper);
-        name = tag.Label("Name", english, TextRole.Narrow, Letters, StoneBronzeUiTheme.MutedInk);
+        face = tag.Image("Face", null, BattleHud.PriceTint);
+        name = tag.Label("Name", english, TextRole.Narrow, FontSize, StoneBronzeUiTheme.MutedInk);
         name.Box.Fill(new(6, 56), new(6, 4));
         name.OneLine(24);
         cost = tag.Label("Cost", "", TextRole.Emphasis, 42);
@@ -63,10 +63,10 @@ public sealed class RecruitButton
     /// <summary>
     /// Returns the colour of the words on the plate, which is dark while none can be recruited. It warns if a tap would send too many.
     /// </summary>
-    public static Colour NeedInk(RecruitState state)
+    public static Colour NeedColour(RecruitState state)
     {
         var isTooMany = state.Need is { Open: > 0 } need && need.Open < state.Batch;
-        return state.Ready ? isTooMany ? DearInk : StoneBronzeUiTheme.MutedInk : isTooMany ? new(1, .82f, .5f) : StoneBronzeUiTheme.Chalk;
+        return state.Ready ? isTooMany ? ExpensiveTextColour : StoneBronzeUiTheme.MutedInk : isTooMany ? new(1, .82f, .5f) : StoneBronzeUiTheme.Chalk;
     }
 
     public void Present(RecruitState state)
@@ -75,10 +75,10 @@ public sealed class RecruitButton
         if (shownWords != state.Words) LocalizedText.Set(need, shownWords = state.Words);
         if (shownBatch != state.Batch) many.Text = (shownBatch = state.Batch) > 1 ? $"x{shownBatch}" : "";
         many.Colour = state.Ready ? StoneBronzeUiTheme.Ink : StoneBronzeUiTheme.Chalk;
-        need.Colour = NeedInk(state);
-        cost.Colour = !state.Affordable ? DearInk : state.Available ? ReadyInk : IdleInk;
+        need.Colour = NeedColour(state);
+        cost.Colour = !state.Affordable ? ExpensiveTextColour : state.Available ? ReadyInk : UnavailableTextColour;
         sign.Colour = state.Ready ? Colour.White : new(.8f, .78f, .74f, .85f);
-        Press.DisabledTint = state.Affordable ? NotNow : TooDear;
+        Press.DisabledTint = state.Affordable ? UnavailableTint : ExpensiveTint;
         Press.Interactable = state.Ready;
         face.Owner.SetActive(!state.Ready);
     }

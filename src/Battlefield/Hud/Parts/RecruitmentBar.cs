@@ -34,7 +34,7 @@ public sealed class RecruitmentBar
         Caption(batch, "PER TAP");
         Caption(recall, "RECALL");
         foreach (var button in (ReadOnlySpan<Button>)[Batch, Recall]) StoneBronzeUiTheme.ApplyButton(button, PlateKind.Card);
-        many.Colour = back.Colour = BattleHud.Calm;
+        many.Colour = back.Colour = BattleHud.PlateTint;
         Chest = new(Box);
         chest = Chest.Box;
 
@@ -82,7 +82,7 @@ public sealed class RecruitmentBar
         const float spacing = 10;
         foreach (var role in roles) role.Box.ExtraSize = new((Row.X - spacing * (roles.Length - 1)) / roles.Length, Row.Y);
         BoxLayout.Across(row, spacing);
-        UiFactory.FitAlike(24, RecruitButton.Letters, [.. roles.Select(static role => role.Name)]);
+        UiFactory.FitAlike(24, RecruitButton.FontSize, [.. roles.Select(static role => role.Name)]);
 
         void Card(Box box, Vector2 at, Vector2 size)
         {

@@ -26,7 +26,7 @@ public sealed class RunningBuffs
         var count = cards.Count;
         for (var i = cards.Count - 1; i >= 0; i--)
         {
-            if (Runs(running, cards[i].Name)) continue;
+            if (IsRunning(running, cards[i].Name)) continue;
             // The card is destroyed only at the end of the frame. Once it is hidden, the others close the gap at once.
             cards[i].Box.Owner.SetActive(false);
             cards[i].Box.Owner.Destroy();
@@ -58,7 +58,7 @@ public sealed class RunningBuffs
         Stack();
     }
 
-    private static bool Runs(ReadOnlySpan<BuffSummary> running, string name)
+    private static bool IsRunning(ReadOnlySpan<BuffSummary> running, string name)
     {
         foreach (ref readonly var buff in running)
             if (buff.Name == name) return true;

@@ -5,11 +5,11 @@ public sealed class Slope : Graphic
 {
     private static readonly int[] Joints = [0, 1, 2, 0, 2, 3];
 
-    public Colour Low { get; set; }
+    public Colour BottomColour { get; set; }
 
-    public Colour High { get; set; }
+    public Colour TopColour { get; set; }
 
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size) => pen.Shape(
-        [(low, Low), (low + size with { X = 0 }, High), (low + size, High), (low + size with { Y = 0 }, Low)], Joints,
+        [(low, BottomColour), (low + size with { X = 0 }, TopColour), (low + size, TopColour), (low + size with { Y = 0 }, BottomColour)], Joints,
         Material ?? DefaultMaterial);
 }

@@ -30,7 +30,7 @@ public sealed class TopButtons
         Button Cell(string name, PlateKind surface)
         {
             var plate = Row.Plate(name, surface, surface == PlateKind.Bronze ? 1.6f : 1);
-            plate.Colour = BattleHud.Calm;
+            plate.Colour = BattleHud.PlateTint;
             plate.Box.ExtraSize = new(Side);
             return plate.Tappable();
         }

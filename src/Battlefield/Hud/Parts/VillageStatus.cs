@@ -14,17 +14,17 @@ public sealed class VillageStatus
     private static readonly Colour HeartRed = StoneBronzeUiTheme.Hex(0xB23A30);
 
     /// <summary>Real seconds for which the count of raids stands out when a raid sets out, and share by which its sign is larger then.</summary>
-    private const float Calling = 1.6f, Swelling = .35f;
+    private const float RaidHighlightSeconds = 1.6f, RaidHighlightGrowth = .35f;
 
     private readonly Image heart, raid, sky;
     private readonly Label health, wave;
     private (float, float, int Reached, int)? shown;
-    private double calledAt = double.NegativeInfinity;
+    private double raidCalledAt = double.NegativeInfinity;
 
     public VillageStatus(Box parent)
     {
         var plate = parent.Plate("TopLeftStats", PlateKind.Panel);
-        plate.Colour = BattleHud.Calm;
+        plate.Colour = BattleHud.PlateTint;
         Box = plate.Box;
         var home = Box.Group("Home");
         home.Place(Edge.Left, Edge.Left, new(14, 0), new(314, Height));
@@ -59,15 +59,15 @@ public sealed class VillageStatus
     {
         if (shown != (current, most, reached, waves))
         {
-            if (reached > (shown?.Reached ?? reached)) calledAt = Clock.RealNow;
+            if (reached > (shown?.Reached ?? reached)) raidCalledAt = Clock.RealNow;
             shown = (current, most, reached, waves);
             (health.Text, wave.Text) = ($"{current:F0}/{most:F0}", $"{reached}/{waves}");
         }
         health.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, current <= .25f * most ? 1 : flash);
         heart.Colour = Colour.Mix(HeartRed, Danger, flash);
-        var call = Math.Clamp(1 - (float)(Clock.RealNow - calledAt) / Calling, 0, 1);
+        var call = Math.Clamp(1 - (float)(Clock.RealNow - raidCalledAt) / RaidHighlightSeconds, 0, 1);
         wave.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, call);
-        raid.Box.Scale = new(1 + Swelling * call);
+        raid.Box.Scale = new(1 + RaidHighlightGrowth * call);
         sky.Sprite = StoneBronzeUiTheme.Skin.Sprite(night ? "battleIcons/moon" : "battleIcons/sun");
     }
 }

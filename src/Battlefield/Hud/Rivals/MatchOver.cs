@@ -25,8 +25,8 @@ public sealed class MatchOver : EndPage
         : base(page, won, title, first, "Map")
     {
         Headline = how;
-        var table = Panel.Plate("Table", PlateKind.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -430), new(Wide, 24 + (Rows.Length + 1) * RowHeight));
-        var column = (Wide - Captions - 24) / villages.Count;
+        var table = Panel.Plate("Table", PlateKind.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -430), new(PanelWidth, 24 + (Rows.Length + 1) * RowHeight));
+        var column = (PanelWidth - Captions - 24) / villages.Count;
         table.Sign("battleIcons/hourglass", new(0, 1), new(44, -12 - RowHeight / 2), 34);
         Cell("Time", $"{minutes} min", TextRole.Emphasis, 0, 72, Captions - 72, TextAlignment.Left);
         for (var row = 0; row < Rows.Length; row++) Cell(Rows[row].Caption, Rows[row].Caption, TextRole.Body, row + 1, 26, Captions - 26, TextAlignment.Left);
@@ -38,7 +38,7 @@ public sealed class MatchOver : EndPage
             for (var row = 0; row < Rows.Length; row++) Cell("Number", $"{Rows[row].Count(village)}", TextRole.Heading, row + 1, x, column);
         }
         word = Panel.Label("Rematch", "", TextRole.Emphasis, 31);
-        word.Box.Place(Edge.Bottom, Edge.Middle, new(0, 332), new(Wide, 40));
+        word.Box.Place(Edge.Bottom, Edge.Middle, new(0, 332), new(PanelWidth, 40));
         word.OneLine(18);
 
         void Cell(string name, string english, TextRole voice, int row, float x, float wide, TextAlignment side = TextAlignment.Centre)
@@ -51,17 +51,17 @@ public sealed class MatchOver : EndPage
 
     public Button Again => Ways[0];
 
-    public Button Away => Ways[1];
+    public Button Leave => Ways[1];
 
     /// <summary>Shows a line about the players who want a rematch, and enables the button for it if a rematch is possible.</summary>
-    public void TellOfRematch(string english, bool possible)
+    public void ShowRematchState(string english, bool possible)
     {
-        Advise(english);
+        ShowAdvice(english);
         Again.Interactable = possible;
     }
 
     /// <summary>Shows a line above the buttons, with what the player should know before he presses one.</summary>
-    public void Advise(string english) => LocalizedText.Set(word, english);
+    public void ShowAdvice(string english) => LocalizedText.Set(word, english);
 }
 
 /// <summary>Results of a village in a match.</summary>

@@ -14,7 +14,7 @@ public sealed class MatchStandings
     public MatchStandings(Box parent, int villages)
     {
         var plate = parent.Plate("Standings", PlateKind.Panel);
-        plate.Colour = BattleHud.Calm;
+        plate.Colour = BattleHud.PlateTint;
         Box = plate.Box;
         var rows = (villages + MostAcross - 1) / MostAcross;
         Size = new(MostAcross * VillagePlaque.Size.X + Sky + 2 * Margin, rows * VillagePlaque.Size.Y);

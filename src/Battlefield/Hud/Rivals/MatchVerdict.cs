@@ -6,7 +6,7 @@ namespace Battlefield.Hud;
 public static class MatchVerdict
 {
     /// <summary>Explains why the last night's fire ended one village and spared another.</summary>
-    public const string Outlasted = "The last night spares whoever has most houses, then most gold";
+    public const string SuddenDeathReason = "The last night spares whoever has most houses, then most gold";
 
     /// <summary>Number of warriors from which on the gold for them counts as the reason: it should have been spent.</summary>
     private const int Hoard = 10;
@@ -16,7 +16,7 @@ public static class MatchVerdict
 
     /// <param name="loser">Name of the player whose village fell last; empty for the player at this machine.</param>
     /// <param name="fate">How that village fell.</param>
-    public static string How(string loser, VillageFate fate) => (loser.Length == 0, fate) switch
+    public static string DescribeEnd(string loser, VillageFate fate) => (loser.Length == 0, fate) switch
     {
         (true, VillageFate.GaveUp) => "You gave up",
         (true, VillageFate.Abandoned) => "You didn't come back in time",
@@ -30,7 +30,7 @@ public static class MatchVerdict
     /// <summary>Returns the most important thing that the winner did better.</summary>
     /// <param name="affordable">Number of further warriors that the loser's gold would have paid for.</param>
     /// <param name="isUnharmed">Whether the winner has lost no house.</param>
-    public static string Why(VillageDeeds loser, VillageDeeds winner, int affordable, bool isUnharmed) =>
+    public static string ExplainDefeat(VillageDeeds loser, VillageDeeds winner, int affordable, bool isUnharmed) =>
         affordable >= Hoard ? $"You had the gold for {affordable} more people"
         : loser.Towers < winner.Towers ? "More towers brought your rival more gold and more people"
         : isUnharmed ? "Your rival didn't lose a single house. Attack sooner"

@@ -48,12 +48,12 @@ internal sealed class Raid
             (burnt, fallen) = (0, 0);
             return told;
         }
-        if (isClose || First().OrNull() is not { } first || DistanceOf(first) > Close) return null;
+        if (isClose || Nearest().OrNull() is not { } first || DistanceOf(first) > Close) return null;
         isClose = true;
-        return new(RaidStage.Close, people.Count) { First = first };
+        return new(RaidStage.Close, people.Count) { Nearest = first };
     }
 
-    private Warrior? First()
+    private Warrior? Nearest()
     {
         Warrior? first = null;
         foreach (var man in people)
@@ -91,5 +91,5 @@ public enum RaidStage
 public readonly record struct RaidNews(RaidStage Stage, int People, int Burnt = 0, int Fallen = 0, int Gold = 0)
 {
     /// <summary>The warrior nearest to the target; only set in the stage <see cref="RaidStage.Close"/>.</summary>
-    public Warrior? First { get; init; }
+    public Warrior? Nearest { get; init; }
 }

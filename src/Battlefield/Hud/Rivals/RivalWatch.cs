@@ -23,20 +23,20 @@ public sealed class RivalWatch
     public RivalWatch(ArenaMatch match, Village home)
     {
         (this.match, this.home, toHouses, toTowers, toCamps) = (match, home, new(home), new(home), new(home));
-        foreach (var village in match.Villages) Expect(village.Get<WarriorDestination>()!, village);
+        foreach (var village in match.Villages) TrackRaidsOn(village.Get<WarriorDestination>()!, village);
         List<Tower> sites = [];
         match.Owner.Scene.Find(sites);
         foreach (var tower in sites)
         {
             towers.Add(tower, HolderOf(tower));
-            Expect(tower.Get<WarriorDestination>()!, HolderOf(tower));
+            TrackRaidsOn(tower.Get<WarriorDestination>()!, HolderOf(tower));
         }
         List<EnemyCamp> all = [];
         match.Owner.Scene.Find(all);
         foreach (var camp in all)
         {
             camps.Add(camp, HolderOf(camp));
-            Expect(camp.Get<WarriorDestination>()!, HolderOf(camp));
+            TrackRaidsOn(camp.Get<WarriorDestination>()!, HolderOf(camp));
         }
     }
 
@@ -76,8 +76,8 @@ public sealed class RivalWatch
             foreach (var (_, raid) in raids) raid.ForgetVanished();
             return;
         }
-        LookForTowers();
-        LookForPeople();
+        CheckTowers();
+        FindWarriors();
         Tell(toHouses, now);
         Tell(toTowers, now);
         Tell(toCamps, now);
@@ -88,7 +88,7 @@ public sealed class RivalWatch
             var holder = HolderOf(camp);
             if (holder == before) continue;
             camps[camp] = holder;
-            Expect(camp.Get<WarriorDestination>()!, holder);
+            TrackRaidsOn(camp.Get<WarriorDestination>()!, holder);
             CampChanged?.Invoke(camp, before, holder);
         }
     }
@@ -97,14 +97,14 @@ public sealed class RivalWatch
 
     private static Village? HolderOf(EnemyCamp camp) => camp.IsCaptured ? camp.OwnerVillage : null;
 
-    private void LookForTowers()
+    private void CheckTowers()
     {
         foreach (var (tower, before) in towers)
         {
             var holder = HolderOf(tower);
             if (holder == before) continue;
             towers[tower] = holder;
-            Expect(tower.Get<WarriorDestination>()!, holder);
+            TrackRaidsOn(tower.Get<WarriorDestination>()!, holder);
             if (holder != null) TowerRaised?.Invoke(tower, holder);
             else TowerLost?.Invoke(tower, before!);
         }
@@ -113,14 +113,14 @@ public sealed class RivalWatch
     /// <summary>
     /// Begins to follow raids on a place if it has an owner. Warriors sent there against an earlier owner, or to a ruin, are forgotten.
     /// </summary>
-    private void Expect(WarriorDestination place, Village? holder)
+    private void TrackRaidsOn(WarriorDestination place, Village? holder)
     {
         raids.Remove(place);
         if (holder != null) raids.Add(place, new(place, holder));
     }
 
     /// <summary>Finds the warriors who concern the player: his own, and those who attack what is his.</summary>
-    private void LookForPeople()
+    private void FindWarriors()
     {
         // Indexed access, since enumerators would allocate in every frame.
         for (var place = 0; place < match.Villages.Count; place++)
@@ -141,7 +141,7 @@ public sealed class RivalWatch
 
     private void Tell(Threat threat, double now)
     {
-        if (threat.Call(now) is var (people, first)) Threatened?.Invoke(people, first, threat == toHouses);
+        if (threat.TakeWarning(now) is var (people, first)) Threatened?.Invoke(people, first, threat == toHouses);
     }
 
     private void Tell(Raid raid, in RaidNews news)

@@ -13,13 +13,13 @@ namespace Battlefield.Land.Cover;
 public sealed class Cliffs
 {
     /// <summary>Metres between ledges, slope from which on there are any, and metres that a layer of rock is thick.</summary>
-    private const float Apart = 2.4f, Steep = .66f, Bed = 1.5f;
+    private const float Spacing = 2.4f, MinSlope = .66f, Bed = 1.5f;
 
     /// <summary>Metres by which layers rise with each metre to the east and to the north.</summary>
-    private static readonly Vector2 Dip = new(.05f, -.035f);
+    private static readonly Vector2 LayerTilt = new(.05f, -.035f);
 
-    private static readonly Lazy<Mesh[]> Ledges = Several(9, static seed => Strata.Ledge(300 + seed)),
-        Boulders = Several(7, static seed => Strata.Boulder(400 + seed, 1 + seed % 2));
+    private static readonly Lazy<Mesh[]> Ledges = CreateVariants(9, static seed => Strata.Ledge(300 + seed)),
+        Boulders = CreateVariants(7, static seed => Strata.Boulder(400 + seed, 1 + seed % 2));
 
     private readonly LandForm land;
     private readonly Landmarks landmarks;
@@ -28,34 +28,34 @@ public sealed class Cliffs
 
     public Cliffs(LandForm land, Country country, Landmarks landmarks, int seed)
     {
-        (this.land, this.landmarks, dice, water) = (land, landmarks, new(seed), country.Water);
-        for (var z = land.Low.Y + Apart; z < land.High.Y - Apart; z += Apart)
-            for (var x = land.Low.X + Apart; x < land.High.X - Apart; x += Apart) Clad(new(x, z));
-        Scatter(country.Stony);
+        (this.land, this.landmarks, dice, water) = (land, landmarks, new(seed), country.WaterHeight);
+        for (var z = land.Low.Y + Spacing; z < land.High.Y - Spacing; z += Spacing)
+            for (var x = land.Low.X + Spacing; x < land.High.X - Spacing; x += Spacing) AddLedges(new(x, z));
+        Scatter(country.BoulderShare);
         Stones.AddRange(landmarks.Rocks);
     }
 
     public List<Rooted> Stones { get; } = [];
 
     /// <summary>Places ledges and boulders around a point. The steeper the ground, the more ledges.</summary>
-    private void Clad(Vector2 middle)
+    private void AddLedges(Vector2 middle)
     {
         var steepness = 1 / land.NormalAt(middle.X, middle.Y).Y;
-        if (steepness * steepness - 1 < Steep * Steep * .6f) return;
+        if (steepness * steepness - 1 < MinSlope * MinSlope * .6f) return;
         for (var left = Math.Min(steepness, 3) * 1.15f; left > dice.Next(); left--)
-            Ledge(middle + new Vector2(dice.Around(Apart / 2), dice.Around(Apart / 2)));
+            AddLedge(middle + new Vector2(dice.Around(Spacing / 2), dice.Around(Spacing / 2)));
         if (dice.Chance(.2f)) Boulder(middle + new Vector2(dice.Around(5), dice.Around(5)), dice.Between(.5f, 1.4f));
     }
 
-    private void Ledge(Vector2 at)
+    private void AddLedge(Vector2 at)
     {
         var normal = land.NormalAt(at.X, at.Y);
         Vector2 up = new(-normal.X, -normal.Z);
         var slope = up.Length() / normal.Y;
-        if (slope < Steep || land.RoadDistance(at.X, at.Y) < 3.4f) return;
+        if (slope < MinSlope || land.RoadDistance(at.X, at.Y) < 3.4f) return;
         up = Vector2.Normalize(up);
         // Each ledge moves up or down the slope to where its layer comes out of the ground.
-        float height = land.HeightAt(at.X, at.Y), dip = Vector2.Dot(at, Dip), level = (Round((height - dip) / Bed) + .5f) * Bed + dip;
+        float height = land.HeightAt(at.X, at.Y), dip = Vector2.Dot(at, LayerTilt), level = (Round((height - dip) / Bed) + .5f) * Bed + dip;
         at += up * ((level - Bed / 2 - height) / slope);
         float deep = dice.Between(2, 3.2f), high = Bed * dice.Between(1, 1.4f) + Math.Min(slope, 2.5f) * deep * .5f;
         Place(dice.Pick<Mesh>(Ledges.Value), at + up * (deep * dice.Between(.15f, .35f)), level - high + dice.Around(.25f),
@@ -86,7 +86,7 @@ public sealed class Cliffs
                 dice.Between(.9f, 1.06f));
     }
 
-    private static Lazy<Mesh[]> Several(int count, Func<int, Shape> make) =>
+    private static Lazy<Mesh[]> CreateVariants(int count, Func<int, Shape> make) =>
         new(() => [.. Enumerable.Range(0, count).Select(seed => make(seed).ToMesh("Rock"))]);
 
     private void Place(Mesh stone, Vector2 at, float foot, Vector3 size, float turn, float light) => Stones.Add(new(

@@ -35,8 +35,8 @@ public sealed class Fields
 
     public Fields(LandForm land, Country country, int seed)
     {
-        (this.land, stone) = (land, country.Drystone);
-        var share = country.Fields;
+        (this.land, stone) = (land, country.StoneColour);
+        var share = country.FieldShare;
         if (share <= 0) return;
         var map = land.Map;
         for (var z = 1; z < map.Depth - 1; z++)
@@ -50,8 +50,8 @@ public sealed class Fields
             foreach (var (right, ahead) in (ReadOnlySpan<(int, int)>)[(0, 1), (1, 0), (0, -1), (-1, 0)])
                 if (!plots.Contains((x + right, z + ahead))) Wall(x, z, right, ahead, dice);
             if (CropOf(x, z) != Crop.Stubble) continue;
-            if (dice.Chance(.55f)) Sheave(x, z, dice);
-            else for (var rick = dice.Below(3); rick > 0; rick--) Stand(Rick.Value, x * LandForm.Cell + dice.Around(3),
+            if (dice.Chance(.55f)) AddSheaves(x, z, dice);
+            else for (var rick = dice.Below(3); rick > 0; rick--) AddObject(Rick.Value, x * LandForm.Cell + dice.Around(3),
                 z * LandForm.Cell - 3 + rick * 2.6f + dice.Around(.6f), Vector3.One * dice.Between(.85f, 1.05f), dice.Next() * Tau, dice);
         }
     }
@@ -61,7 +61,7 @@ public sealed class Fields
 
     public bool Contains(float x, float z)
     {
-        (x, z) = (x + Stray(x, z), z + Stray(z, x));
+        (x, z) = (x + EdgeOffset(x, z), z + EdgeOffset(z, x));
         return plots.Contains(((int)Round(x / LandForm.Cell), (int)Round(z / LandForm.Cell)));
     }
 
@@ -69,7 +69,7 @@ public sealed class Fields
     public float Depth(float x, float z)
     {
         if (plots.Count == 0 || !Contains(x, z)) return 0;
-        (x, z) = (x + Stray(x, z), z + Stray(z, x));
+        (x, z) = (x + EdgeOffset(x, z), z + EdgeOffset(z, x));
         return Half - Max(Abs(x - Round(x / LandForm.Cell) * LandForm.Cell) * Open(x, z, 1, 0),
             Abs(z - Round(z / LandForm.Cell) * LandForm.Cell) * Open(x, z, 0, 1));
     }
@@ -77,7 +77,7 @@ public sealed class Fields
     /// <summary>Returns what was sown on the field around a place.</summary>
     public Crop CropAt(float x, float z)
     {
-        (x, z) = (x + Stray(x, z), z + Stray(z, x));
+        (x, z) = (x + EdgeOffset(x, z), z + EdgeOffset(z, x));
         return CropOf((int)Round(x / LandForm.Cell), (int)Round(z / LandForm.Cell));
     }
 
@@ -88,7 +88,7 @@ public sealed class Fields
     };
 
     /// <summary>Returns the metres by which the edge of a field strays from a straight line.</summary>
-    private static float Stray(float at, float along) => (Noise.Soft(at * .045f + 21, along * .07f) - .5f) * 6;
+    private static float EdgeOffset(float at, float along) => (Noise.Soft(at * .045f + 21, along * .07f) - .5f) * 6;
 
     /// <summary>Returns 0 if the nearest neighbour on an axis is a field as well, otherwise 1.</summary>
     private float Open(float x, float z, int right, int ahead)
@@ -117,11 +117,11 @@ public sealed class Fields
     }
 
     /// <summary>Places sheaves that are still drying, in rows along the furrows.</summary>
-    private void Sheave(int x, int z, Dice dice)
+    private void AddSheaves(int x, int z, Dice dice)
     {
         for (var row = -1; row <= 1; row++)
             for (var sheaf = -1; sheaf <= 1; sheaf++)
-                if (dice.Chance(.85f)) Stand(Sheaves.Value, x * LandForm.Cell + row * 2.8f + dice.Around(.3f), z * LandForm.Cell + sheaf * 2.7f
+                if (dice.Chance(.85f)) AddObject(Sheaves.Value, x * LandForm.Cell + row * 2.8f + dice.Around(.3f), z * LandForm.Cell + sheaf * 2.7f
                     + dice.Around(.5f), Vector3.One * dice.Between(.85f, 1.1f), dice.Next() * Tau, dice);
     }
 
@@ -134,27 +134,27 @@ public sealed class Fields
             if (Noise.Soft(x * 3.1f + right * 2 + part * .31f, z * 2.7f + ahead) < .2f) continue;   // fallen down, or a gate
             float along = (part + .5f - parts / 2f) * LandForm.Cell / parts, edge = Half - .5f;
             float px = x * LandForm.Cell + right * edge + ahead * along, pz = z * LandForm.Cell + ahead * edge + right * along;
-            (px, pz) = (px - Stray(px, pz), pz - Stray(pz, px));
+            (px, pz) = (px - EdgeOffset(px, pz), pz - EdgeOffset(pz, px));
             if (land.RoadDistance(px, pz) <= 2.8f || land.YardDistance(px, pz) <= 8.5f) continue;
             const float length = LandForm.Cell / parts;
             float turn = right == 0 ? 0 : PI / 2, low = dice.Between(.5f, .68f);
             if (isRailed)
             {
-                Stand(Rails.Value, px, pz, new(length, dice.Between(.9f, 1.1f), 1), turn + dice.Around(.05f), dice);
+                AddObject(Rails.Value, px, pz, new(length, dice.Between(.9f, 1.1f), 1), turn + dice.Around(.05f), dice);
                 continue;
             }
             // Lichen grows on the walls in patches.
             var laid = Vector3.Lerp(stone, Lichen, .5f * Smooth.Step(.45f, .75f, Noise.Soft(px * .11f, pz * .11f))) * dice.Between(.9f, 1.08f);
-            Stand(dice.Pick<Mesh>(Stones.Value), px, pz, new(length * dice.Between(.95f, 1.3f), low, dice.Between(.65f, .85f)),
+            AddObject(dice.Pick<Mesh>(Stones.Value), px, pz, new(length * dice.Between(.95f, 1.3f), low, dice.Between(.65f, .85f)),
                 turn + dice.Around(.16f), dice, laid);
             // Smaller stones lie across the joints.
-            if (dice.Chance(.82f)) Stand(dice.Pick<Mesh>(Stones.Value), px + ahead * length / 2, pz + right * length / 2,
+            if (dice.Chance(.82f)) AddObject(dice.Pick<Mesh>(Stones.Value), px + ahead * length / 2, pz + right * length / 2,
                 new(length * dice.Between(.6f, .95f), dice.Between(.3f, .46f), dice.Between(.5f, .68f)), turn + dice.Around(.3f), dice,
                 stone * 1.06f, low - .06f);
         }
     }
 
-    private void Stand(Mesh mesh, float x, float z, Vector3 size, float turn, Dice dice, Vector3? colour = null, float up = 0) =>
+    private void AddObject(Mesh mesh, float x, float z, Vector3 size, float turn, Dice dice, Vector3? colour = null, float up = 0) =>
         Things.Add(new(
         mesh, DistantMeshes.Of(mesh), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
             * Matrix4x4.CreateTranslation(land.On(x, z) + Vector3.UnitY * (up - .15f)),

@@ -12,13 +12,13 @@ namespace Battlefield.Land.Cover;
 public sealed class Growth
 {
     /// <summary>Metres between the spots for trees, for tufts of grass, and for tufts beside roads.</summary>
-    private const float Apart = 3.3f, Tufts = 2.1f, Verges = 1.1f;
+    private const float TreeSpacing = 3.3f, TuftSpacing = 2.1f, VergeSpacing = 1.1f;
 
     /// <summary>Metres beyond the map's edge up to which there are bushes and detailed trees.</summary>
     private const float Seen = 25;
 
     /// <summary>The two kinds of grass. They are too thin to be missed in a view of half the map, so it leaves them out.</summary>
-    private const string Straw = "Tussock", Green = "Sedge";
+    private const string DryGrass = "Tussock", Green = "Sedge";
 
     private readonly LandForm land;
     private readonly Country country;
@@ -32,18 +32,18 @@ public sealed class Growth
         (this.land, this.country, this.fields, this.landmarks, dice, shift) = (land, country, fields, landmarks, new(seed), seed * 17.3f);
         Trees.AddRange(landmarks.Trees);
         if (country.Groves.Length == 0) return;
-        for (var z = land.Low.Y; z < land.High.Y; z += Apart)
-            for (var x = land.Low.X; x < land.High.X; x += Apart) Wood(x + dice.Next() * Apart, z + dice.Next() * Apart);
-        Strew(seed);
-        for (var z = land.Low.Y; z < land.High.Y; z += Tufts)
-            for (var x = land.Low.X; x < land.High.X; x += Tufts) Tuft(x + dice.Next() * Tufts, z + dice.Next() * Tufts);
-        for (var z = land.Low.Y; z < land.High.Y; z += Verges)
-            for (var x = land.Low.X; x < land.High.X; x += Verges) Verge(x + dice.Next() * Verges, z + dice.Next() * Verges);
+        for (var z = land.Low.Y; z < land.High.Y; z += TreeSpacing)
+            for (var x = land.Low.X; x < land.High.X; x += TreeSpacing) Wood(x + dice.Next() * TreeSpacing, z + dice.Next() * TreeSpacing);
+        ScatterBushes(seed);
+        for (var z = land.Low.Y; z < land.High.Y; z += TuftSpacing)
+            for (var x = land.Low.X; x < land.High.X; x += TuftSpacing) AddTuft(x + dice.Next() * TuftSpacing, z + dice.Next() * TuftSpacing);
+        for (var z = land.Low.Y; z < land.High.Y; z += VergeSpacing)
+            for (var x = land.Low.X; x < land.High.X; x += VergeSpacing) AddVergeTuft(x + dice.Next() * VergeSpacing, z + dice.Next() * VergeSpacing);
     }
 
     public List<Rooted> Trees { get; } = [];
 
-    public List<Rooted> Low { get; } = [];
+    public List<Rooted> Undergrowth { get; } = [];
 
     private void Wood(float x, float z)
     {
@@ -51,17 +51,17 @@ public sealed class Growth
         if (deep < 0 || Owner(x, z) is not { } grove) return;
         // Young trees and bushes stand at a wood's edge, the tall ones behind them.
         var edge = deep < .035f;
-        if (edge && dice.Chance(.45f)) Shrub(x + 1, z + 1, dice.Pick<string>(grove.Below), dice.Between(1, 1.5f));
+        if (edge && dice.Chance(.45f)) AddShrub(x + 1, z + 1, dice.Pick<string>(grove.Below), dice.Between(1, 1.5f));
         if (dice.Chance(edge ? .55f : grove.Density)) Plant(x, z, dice.Pick<string>(grove.Trees),
             dice.Between(.8f, 1.15f) * (edge ? .78f : 1));
     }
 
-    private void Strew(int seed)
+    private void ScatterBushes(int seed)
     {
         FoliageScatter<string> scatter = new(new(["bushes"], .5f, .9f, 1.4f),
             new(["tree"], .09f, .75f, 1.05f)) { AllowOnSlopes = true, MinHeight = -1, MaxHeight = 12,
             PositionJitter = new(4, 4) };
-        foreach (var (what, column, row, offset, _, scale) in scatter.Scatter(land.Wide, new Random(seed)))
+        foreach (var (what, column, row, offset, _, scale) in scatter.Scatter(land.ExtendedMap, new Random(seed)))
         {
             float x = (column - Surroundings.Margin) * LandForm.Cell + offset.X,
                 z = (row - Surroundings.Margin) * LandForm.Cell + offset.Y;
@@ -70,39 +70,39 @@ public sealed class Growth
             else if (land.HeightAt(x, z) / LandForm.Level < country.SnowLine + .4f)
             {
                 var kind = grove.Below[(int)(Soft(x * .04f, z * .04f + 300) * .999f * grove.Below.Length)];
-                for (var more = 4 + dice.Below(6); more > 0; more--) Shrub(x + dice.Around(4), z + dice.Around(4), kind,
+                for (var more = 4 + dice.Below(6); more > 0; more--) AddShrub(x + dice.Around(4), z + dice.Around(4), kind,
                     scale * dice.Between(.7f, 1.1f));
             }
         }
     }
 
     /// <summary>Plants long grass in patches, and reeds and willows by the water.</summary>
-    private void Tuft(float x, float z)
+    private void AddTuft(float x, float z)
     {
         if (land.HeightAt(x, z) / LandForm.Level > country.SnowLine + .4f) return;
-        var above = land.HeightAt(x, z) - country.Water;
+        var above = land.HeightAt(x, z) - country.WaterHeight;
         if (above is > .1f and < 1.1f)
         {
-            if (Soft(x * .11f, z * .11f + 70) > .45f) Shrub(x, z, dice.Chance(.09f) ? "Willow" : "Sedge", dice.Between(1, 1.7f),
+            if (Soft(x * .11f, z * .11f + 70) > .45f) AddShrub(x, z, dice.Chance(.09f) ? "Willow" : "Sedge", dice.Between(1, 1.7f),
                 .05f);
         }
-        else if (Layered(x * .06f + 33, z * .06f, 2) + dice.Around(.07f) > .55f) Shrub(x, z, Grass(x, z), dice.Between(.6f, 1.1f));
+        else if (Layered(x * .06f + 33, z * .06f, 2) + dice.Around(.07f) > .55f) AddShrub(x, z, GrassKindAt(x, z), dice.Between(.6f, 1.1f));
     }
 
     /// <summary>Plants tall grass beside roads and yards, where it is neither trodden nor mown.</summary>
-    private void Verge(float x, float z)
+    private void AddVergeTuft(float x, float z)
     {
         if (land.Beyond(x, z) > Seen || Soft(x * .19f + 12, z * .19f) < .38f) return;
         var off = Math.Min(land.RoadDistance(x, z) - 2.4f, land.YardDistance(x, z) - 6.6f);
         if (off is < 0 or > 1.3f || land.HeightAt(x, z) / LandForm.Level > country.SnowLine || !Holds(x, z, .85f)) return;
-        Grow(x, z, Grass(x, z), dice.Between(.7f, 1.25f) * (1 - .3f * off));
+        Grow(x, z, GrassKindAt(x, z), dice.Between(.7f, 1.25f) * (1 - .3f * off));
     }
 
-    private static string Grass(float x, float z) => Soil.Dryness(x, z) > .55f ? Straw : Green;
+    private static string GrassKindAt(float x, float z) => Soil.DrynessAt(x, z) > .55f ? DryGrass : Green;
 
     /// <summary>Returns how deep inside a wood a place is: 0 at the wood's edge, and less than 0 on open land.</summary>
     private float Depth(float x, float z) =>
-        Layered(x * .021f + shift, z * .021f + 4, 3) - .76f + country.Woods * .55f + .12f * Smooth.Step(0, 35, land.Beyond(x, z))
+        Layered(x * .021f + shift, z * .021f + 4, 3) - .76f + country.WoodShare * .55f + .12f * Smooth.Step(0, 35, land.Beyond(x, z))
             - .2f * Smooth.Step(34, 12, land.YardDistance(x, z));   // cut long ago for houses, or lest anybody creeps up
 
     private Grove? Owner(float x, float z)
@@ -126,11 +126,11 @@ public sealed class Growth
             Math.Clamp(Soft(x * .032f + shift, z * .032f) + dice.Around(.35f), 0, 1));
         Matrix4x4 lean = Matrix4x4.Identity with { M21 = dice.Around(.09f), M23 = dice.Around(.09f), M22 = dice.Between(.88f, 1.14f) };
         Trees.Add(new(land.Beyond(x, z) > Seen ? BattleTrees.FarMesh(kind) : BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
-            lean * Stand(x, z, size * dice.Between(.86f, 1.12f)), turned * dice.Between(.84f, 1.12f))
-            { Farther = BattleTrees.FartherMesh(kind) });
+            lean * PlacementAt(x, z, size * dice.Between(.86f, 1.12f)), turned * dice.Between(.84f, 1.12f))
+            { FartherMesh = BattleTrees.FartherMesh(kind) });
     }
 
-    private void Shrub(float x, float z, string kind, float size, float dry = .35f)
+    private void AddShrub(float x, float z, string kind, float size, float dry = .35f)
     {
         if (land.Beyond(x, z) > Seen || land.RoadDistance(x, z) < 2.6f || land.YardDistance(x, z) < 6
             || landmarks.Covers(x, z) || !Holds(x, z, .8f, dry)) return;
@@ -138,14 +138,14 @@ public sealed class Growth
     }
 
     private void Grow(float x, float z, string kind, float size) =>
-        Low.Add(new(BattleTrees.Mesh(kind), kind is Straw or Green ? null : BattleTrees.FarMesh(kind),
-            Stand(x, z, size), Vector3.One * dice.Between(.85f, 1.1f))
-            { Farther = BattleTrees.FartherMesh(kind) });
+        Undergrowth.Add(new(BattleTrees.Mesh(kind), kind is DryGrass or Green ? null : BattleTrees.FarMesh(kind),
+            PlacementAt(x, z, size), Vector3.One * dice.Between(.85f, 1.1f))
+            { FartherMesh = BattleTrees.FartherMesh(kind) });
 
     private bool Holds(float x, float z, float steepest, float dry = .35f) =>
-        !fields.Contains(x, z) && land.HeightAt(x, z) > country.Water + dry && land.NormalAt(x, z).Y > steepest;
+        !fields.Contains(x, z) && land.HeightAt(x, z) > country.WaterHeight + dry && land.NormalAt(x, z).Y > steepest;
 
-    private Matrix4x4 Stand(float x, float z, float size) =>
+    private Matrix4x4 PlacementAt(float x, float z, float size) =>
         Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(dice.Next() * MathF.Tau)
             * Matrix4x4.CreateTranslation(land.On(x, z) - Vector3.UnitY * .08f);
 }

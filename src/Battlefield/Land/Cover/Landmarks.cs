@@ -13,14 +13,14 @@ namespace Battlefield.Land.Cover;
 public sealed class Landmarks
 {
     /// <summary>Least metres between two landmarks, and metres beyond the map's edge up to which there are any.</summary>
-    private const float Apart = 16, Seen = 18;
+    private const float Spacing = 16, Seen = 18;
 
     private static readonly Lazy<Mesh[]>
-        Blocks = Several(4, static seed => Crag.Carve(520 + seed)),
-        Tombs = Several(3, static seed => AncientProps.Crypt(seed).ToMesh("Crypt")),
-        Pillars = Several(4, static seed => Rock.Carve(540 + seed, 6, new(1.05f, 2.9f, .7f)).DarkenedBelow(1.2f).ToMesh("Menhir")),
-        Piles = Several(2, static seed => AncientProps.Logs(seed).ToMesh("Logs")),
-        Sheep = Several(5, static seed => FarmProps.Sheep(seed).ToMesh("Sheep"));
+        Blocks = CreateVariants(4, static seed => Crag.Carve(520 + seed)),
+        Tombs = CreateVariants(3, static seed => AncientProps.Crypt(seed).ToMesh("Crypt")),
+        Pillars = CreateVariants(4, static seed => Rock.Carve(540 + seed, 6, new(1.05f, 2.9f, .7f)).DarkenedBelow(1.2f).ToMesh("Menhir")),
+        Piles = CreateVariants(2, static seed => AncientProps.Logs(seed).ToMesh("Logs")),
+        Sheep = CreateVariants(5, static seed => FarmProps.Sheep(seed).ToMesh("Sheep"));
 
     private static readonly Lazy<Mesh> Stump = new(static () => RoadsideProps.Stump().ToMesh("Stump")),
         Boat = new(static () => AncientProps.Boat().ToMesh("Boat")), Cart = new(static () => VillageYard.Cart().ToMesh("Cart"));
@@ -35,7 +35,7 @@ public sealed class Landmarks
     public Landmarks(LandForm land, Country country, Fields fields, int seed)
     {
         (this.land, this.country, this.fields, dice) = (land, country, fields, new(seed));
-        stone = country.Drystone;
+        stone = country.StoneColour;
         foreach (var (kind, count) in country.Landmarks)
             for (var left = count; left > 0; left--) Leave(kind);
     }
@@ -62,7 +62,7 @@ public sealed class Landmarks
         return false;
     }
 
-    private static Lazy<Mesh[]> Several(int count, Func<int, Mesh> make) => new(() => [.. Enumerable.Range(0, count).Select(make)]);
+    private static Lazy<Mesh[]> CreateVariants(int count, Func<int, Mesh> make) => new(() => [.. Enumerable.Range(0, count).Select(make)]);
 
     private void Leave(Landmark kind)
     {
@@ -73,31 +73,31 @@ public sealed class Landmarks
         };
         if (Find(kind, reach) is not { } at) return;
         places.Add((at, reach));
-        if (kind is not (Landmark.Islet or Landmark.Flock or Landmark.Cart)) Tread(at);
+        if (kind is not (Landmark.Islet or Landmark.Flock or Landmark.Cart)) AddPath(at);
         switch (kind)
         {
             case Landmark.Fold:
-                Fold(at);
+                AddSheepFold(at);
                 Around(at, 3 + dice.Below(5), 2.6f, Sheep.Value, Vector3.One, facing: false);
                 break;
             case Landmark.Flock: Around(at, 9 + dice.Below(5), 6.5f, Sheep.Value, Vector3.One, facing: false); break;
-            case Landmark.Cart: Stand(Cart.Value, at, Vector3.One, dice.Next() * Tau, Vector3.One, 0); break;
-            case Landmark.Homestead: Homestead(at); break;
-            case Landmark.Terraces: Terraces(at); break;
+            case Landmark.Cart: AddObject(Cart.Value, at, Vector3.One, dice.Next() * Tau, Vector3.One, 0); break;
+            case Landmark.Homestead: AddRuinedHouse(at); break;
+            case Landmark.Terraces: AddTerraces(at); break;
             case Landmark.Crypts: Around(at, 3 + dice.Below(3), 7, Tombs.Value, stone, facing: true); break;
             case Landmark.Circle:
-                for (var pillar = 0; pillar < 9; pillar++) Pillar(at, pillar * Tau / 9);
+                for (var pillar = 0; pillar < 9; pillar++) AddPillar(at, pillar * Tau / 9);
                 break;
-            case Landmark.Orchard: Orchard(at); break;
+            case Landmark.Orchard: AddOrchard(at); break;
             case Landmark.Felling:
-                Stand(Piles.Value[0], at + new Vector2(-2.4f, 1), Vector3.One, dice.Around(.5f), Vector3.One);
-                Stand(Piles.Value[1], at + new Vector2(2.6f, -1.6f), Vector3.One * .9f, 1.2f + dice.Around(.4f), Vector3.One);
+                AddObject(Piles.Value[0], at + new Vector2(-2.4f, 1), Vector3.One, dice.Around(.5f), Vector3.One);
+                AddObject(Piles.Value[1], at + new Vector2(2.6f, -1.6f), Vector3.One * .9f, 1.2f + dice.Around(.4f), Vector3.One);
                 Around(at, 9, 7, [Stump.Value], Vector3.One, facing: false);
                 break;
-            case Landmark.Islet: Islet(at); break;
+            case Landmark.Islet: AddIslet(at); break;
             case Landmark.Boats:
-                for (var boat = -1; boat <= 1; boat += 2) Stand(Boat.Value, at + new Vector2(boat * 1.3f, dice.Around(.5f)), Vector3.One,
-                    Atan2(Fall(at).X, Fall(at).Y) + dice.Around(.35f), Vector3.One, .12f);
+                for (var boat = -1; boat <= 1; boat += 2) AddObject(Boat.Value, at + new Vector2(boat * 1.3f, dice.Around(.5f)), Vector3.One,
+                    Atan2(DownhillAt(at).X, DownhillAt(at).Y) + dice.Around(.35f), Vector3.One, .12f);
                 break;
         }
     }
@@ -119,14 +119,14 @@ public sealed class Landmarks
 
     private bool Fits(Landmark kind, Vector2 at, float reach)
     {
-        var above = land.HeightAt(at.X, at.Y) - country.Water;
-        if (kind == Landmark.Islet && (above > -1.4f || Shore(at, 9))) return false;
+        var above = land.HeightAt(at.X, at.Y) - country.WaterHeight;
+        if (kind == Landmark.Islet && (above > -1.4f || HasDryLandNear(at, 9))) return false;
         if (kind == Landmark.Boats && above is < .1f or > .45f) return false;
         if (kind is not (Landmark.Islet or Landmark.Boats) && above < .8f) return false;
         if (land.RoadDistance(at.X, at.Y) < Min(reach + 3.5f, RoadNet.Reach - .1f) || land.YardDistance(at.X, at.Y) < reach + 7)
             return false;
         foreach (var (other, wide) in places)
-            if (Vector2.Distance(other, at) < reach + wide + Apart) return false;
+            if (Vector2.Distance(other, at) < reach + wide + Spacing) return false;
         for (var spoke = 0; spoke < 8; spoke++)
         {
             var (sin, cos) = SinCos(spoke * Tau / 8);
@@ -139,7 +139,7 @@ public sealed class Landmarks
     }
 
     /// <summary>Lays a path along the shortest way to the road, unless that leads over fields, steep ground or water.</summary>
-    private void Tread(Vector2 at)
+    private void AddPath(Vector2 at)
     {
         const float furthest = 42, step = 2;
         const int spokes = 24;
@@ -153,7 +153,7 @@ public sealed class Landmarks
                 {
                     var here = at + way * gone;
                     if (fields.Contains(here.X, here.Y) || land.NormalAt(here.X, here.Y).Y < .9f
-                        || land.HeightAt(here.X, here.Y) < country.Water + .3f) return;
+                        || land.HeightAt(here.X, here.Y) < country.WaterHeight + .3f) return;
                 }
                 for (var gone = 0f; gone < far; gone += step) Paths.Add(at + way * gone, at + way * (gone + step));
                 return;
@@ -161,17 +161,17 @@ public sealed class Landmarks
     }
 
     /// <summary>Whether there is dry land within some metres of a place.</summary>
-    private bool Shore(Vector2 at, float near)
+    private bool HasDryLandNear(Vector2 at, float near)
     {
         for (var spoke = 0; spoke < 8; spoke++)
         {
             var (sin, cos) = SinCos(spoke * Tau / 8);
-            if (land.HeightAt(at.X + sin * near, at.Y + cos * near) > country.Water - .5f) return true;
+            if (land.HeightAt(at.X + sin * near, at.Y + cos * near) > country.WaterHeight - .5f) return true;
         }
         return false;
     }
 
-    private void Fold(Vector2 at)
+    private void AddSheepFold(Vector2 at)
     {
         const int sides = 14;
         var gate = dice.Below(sides);
@@ -186,7 +186,7 @@ public sealed class Landmarks
     }
 
     /// <summary>Builds the ruin of a house with two rooms. The stones that its walls have lost lie beside them.</summary>
-    private void Homestead(Vector2 at)
+    private void AddRuinedHouse(Vector2 at)
     {
         var (sin, cos) = SinCos(dice.Around(.6f));
         ReadOnlySpan<(Vector2 From, Vector2 To, float High)> walls =
@@ -201,9 +201,9 @@ public sealed class Landmarks
     }
 
     /// <summary>Builds walls along a slope, each as long as the slope goes on.</summary>
-    private void Terraces(Vector2 at)
+    private void AddTerraces(Vector2 at)
     {
-        var fall = Fall(at);
+        var fall = DownhillAt(at);
         for (var step = -2; step <= 2; step++)
             foreach (var way in (ReadOnlySpan<float>)[-1, 1])
             {
@@ -211,7 +211,7 @@ public sealed class Landmarks
                 for (var part = 3 + dice.Below(5) - Math.Abs(step); part > 0; part--)
                 {
                     // Walls around a knoll would meet, so a wall ends where the slope turns too far.
-                    var down = Fall(here);
+                    var down = DownhillAt(here);
                     if (Vector2.Dot(fall, down) < .8f) break;
                     var next = here + new Vector2(-down.Y, down.X) * (1.7f * way);
                     if (land.RoadDistance(next.X, next.Y) < 4 || land.YardDistance(next.X, next.Y) < 9
@@ -223,7 +223,7 @@ public sealed class Landmarks
             }
     }
 
-    private void Orchard(Vector2 at)
+    private void AddOrchard(Vector2 at)
     {
         var (sin, cos) = SinCos(dice.Around(.5f));
         for (var row = -2; row <= 2; row++)
@@ -236,7 +236,7 @@ public sealed class Landmarks
             }
     }
 
-    private void Islet(Vector2 at)
+    private void AddIslet(Vector2 at)
     {
         for (var rock = 0; rock < 9; rock++)
         {
@@ -245,18 +245,18 @@ public sealed class Landmarks
             Vector2 place = at + new Vector2(sin, cos) * far;
             var block = dice.Pick<Mesh>(Blocks.Value);
             Rocks.Add(new(block, block, Matrix4x4.CreateScale(size * 1.15f, size * .62f + 1.6f, size) * Matrix4x4.CreateRotationY(dice.Next() * Tau)
-                * Matrix4x4.CreateTranslation(place.X, country.Water - 1.9f, place.Y), Vector3.One * dice.Between(.88f, 1.06f)));
+                * Matrix4x4.CreateTranslation(place.X, country.WaterHeight - 1.9f, place.Y), Vector3.One * dice.Between(.88f, 1.06f)));
         }
         foreach (var (x, z, up, size) in (ReadOnlySpan<(float, float, float, float)>)[(0, .2f, 2.3f, .8f), (1.6f, -.6f, 1.9f, .6f),
             (-1.4f, .9f, 1.7f, .5f)])
-            Tree("Fir_C", at + new Vector2(x, z), country.Water + up, size);
+            Tree("Fir_C", at + new Vector2(x, z), country.WaterHeight + up, size);
     }
 
-    private void Pillar(Vector2 at, float angle)
+    private void AddPillar(Vector2 at, float angle)
     {
         var (sin, cos) = SinCos(angle);
         var has = dice.Chance(.8f);
-        Stand(dice.Pick<Mesh>(Pillars.Value), at + new Vector2(sin, cos) * 6,
+        AddObject(dice.Pick<Mesh>(Pillars.Value), at + new Vector2(sin, cos) * 6,
             has ? new Vector3(1, dice.Between(.75f, 1.15f), 1) : new(1.1f, .3f, 1.4f), angle, stone);
     }
 
@@ -266,7 +266,7 @@ public sealed class Landmarks
         for (var thing = 0; thing < count; thing++)
         {
             var (sin, cos) = SinCos(thing * 2.4f + at.X);
-            Stand(dice.Pick(meshes), at + new Vector2(sin, cos) * (far * Sqrt((thing + .3f) / count)),
+            AddObject(dice.Pick(meshes), at + new Vector2(sin, cos) * (far * Sqrt((thing + .3f) / count)),
                 Vector3.One * (size * dice.Between(.85f, 1.1f)), facing ? dice.Around(.5f) : dice.Next() * Tau, colour);
         }
     }
@@ -282,21 +282,21 @@ public sealed class Landmarks
             var at = from + way * ((part + .5f) / parts);
             Vector3 size = new(way.Length() / parts * dice.Between(1.02f, 1.3f), high * dice.Between(.75f, 1.1f) + .2f,
                 thick * dice.Between(.9f, 1.15f));
-            Stand(dice.Pick<Mesh>(Blocks.Value), at, size, turn + dice.Around(.12f), stone, .2f);
+            AddObject(dice.Pick<Mesh>(Blocks.Value), at, size, turn + dice.Around(.12f), stone, .2f);
         }
     }
 
-    private void Stand(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float deep = .1f) => Things.Add(new(mesh, DistantMeshes.Of(mesh),
+    private void AddObject(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float deep = .1f) => Things.Add(new(mesh, DistantMeshes.Of(mesh),
         Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(land.On(at.X, at.Y) - Vector3.UnitY * deep),
         colour * dice.Between(.9f, 1.08f)));
 
     private void Tree(string kind, Vector2 at, float foot, float size) => Trees.Add(new(BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
         Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(dice.Next() * Tau) * Matrix4x4.CreateTranslation(at.X, foot - .08f, at.Y),
         Vector3.One * dice.Between(.9f, 1.08f))
-        { Farther = BattleTrees.FartherMesh(kind) });
+        { FartherMesh = BattleTrees.FartherMesh(kind) });
 
     /// <summary>Returns the direction in which the land around a place falls, whatever its small bumps do.</summary>
-    private Vector2 Fall(Vector2 at)
+    private Vector2 DownhillAt(Vector2 at)
     {
         const float near = 9;
         Vector2 fall = new(land.HeightAt(at.X - near, at.Y) - land.HeightAt(at.X + near, at.Y),

@@ -49,7 +49,7 @@ internal sealed class Merge(string name, float leaves)
             merged.Colours[at] = mesh.Colours[i] * tint;
             if (!alive) continue;
             merged.ShaderValues[at] = mesh.ShaderValues.Length > 0 ? mesh.ShaderValues[i] : 0;
-            merged.Uv0[at] = mesh.Uv0[i] with { Y = Hanging(mesh.Uv0[i].Y, merged.ShaderValues[at]) };
+            merged.Uv0[at] = mesh.Uv0[i] with { Y = LeafValue(mesh.Uv0[i].Y, merged.ShaderValues[at]) };
             merged.Uv2[at] = new(root, 1000 + merged.Positions[at].Y - root.Y);
         }
     }
@@ -57,7 +57,7 @@ internal sealed class Merge(string name, float leaves)
     /// <summary>
     /// Returns the shader's number for how much hangs for good: 0 for wood, otherwise 1 plus a share, which is small in thin crowns.
     /// </summary>
-    private float Hanging(float order, float ragged) => order <= 0 ? 0
+    private float LeafValue(float order, float ragged) => order <= 0 ? 0
         : order > 1 || ragged <= 0 ? Evergreen : 1 + Math.Clamp(leaves * 2 - order, .01f, 1);
 
     private int Join(Mesh mesh, int first, int[] joints, int joint)

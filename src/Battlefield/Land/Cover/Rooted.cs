@@ -5,7 +5,7 @@ namespace Battlefield.Land.Cover;
 public readonly record struct Rooted(Mesh Mesh, Mesh? Far, Matrix4x4 Place, Vector3 Tint)
 {
     /// <summary>Simplest mesh of a plant, for views in which it is a few pixels wide.</summary>
-    public Mesh? Farther { get; init; }
+    public Mesh? FartherMesh { get; init; }
 
     public Vector2 At => new(Place.M41, Place.M43);
 }

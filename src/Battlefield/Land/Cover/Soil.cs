@@ -11,10 +11,10 @@ namespace Battlefield.Land.Cover;
 public static class Soil
 {
     private const int Size = 1536;
-    private const float RoadHalf = 1.75f, YardHalf = 6.2f;
+    private const float RoadHalfWidth = 1.75f, YardRadius = 6.2f;
 
     /// <summary>Returns the matrix from the world to the inner half of the mask, where shaders look for it.</summary>
-    public static Matrix4x4 ToMask(LandForm land)
+    public static Matrix4x4 PaintMask(LandForm land)
     {
         var size = land.High - land.Low;
         return new(2 / size.X, 0, 0, 0, 0, 0, 0, 0, 0, 2 / size.Y, 0, 0, -2 * land.Low.X / size.X - .5f,
@@ -22,7 +22,7 @@ public static class Soil
     }
 
     /// <summary>Returns how dry the grass is at a place, from 0 to 1 and somewhat beyond.</summary>
-    public static float Dryness(float x, float z) => .5f + (Layered(x * .028f + 3, z * .028f - 8, 3) - .5f) * 2.4f;
+    public static float DrynessAt(float x, float z) => .5f + (Layered(x * .028f + 3, z * .028f - 8, 3) - .5f) * 2.4f;
 
     /// <param name="shade">Things that darken the ground around them: where, how far, and how much.</param>
     public static Texture Paint(LandForm land, Fields fields, RoadNet paths, IReadOnlyList<(Vector2 At, float Reach, float Dark)> shade)
@@ -39,14 +39,14 @@ public static class Soil
                 float wander = Soft(x * .16f, z * .16f + 40) - .5f, road =
                     land.RoadDistance(x + wander * 2.2f, z - wander * 2.2f);
                 float yard = land.YardDistance(x, z) + (Layered(x * .22f, z * .22f, 2) - .5f) * 5;
-                var worn = Math.Max(Step(RoadHalf + 1.3f, RoadHalf - .7f, road + (Soft(x * .09f + 5, z * .09f) - .5f) * 1.3f),
-                    .92f * Step(YardHalf + 1.6f, YardHalf - 2.6f, yard));
+                var worn = Math.Max(Step(RoadHalfWidth + 1.3f, RoadHalfWidth - .7f, road + (Soft(x * .09f + 5, z * .09f) - .5f) * 1.3f),
+                    .92f * Step(YardRadius + 1.6f, YardRadius - 2.6f, yard));
                 worn = Math.Max(worn, .68f * Step(.85f, .3f, paths.Distance(x, z) + (Soft(x * .5f, z * .5f) - .5f) * .5f));
                 // Grass grows back between the ruts and beside them.
                 var rut = Step(.55f, .15f, MathF.Abs(road - .85f)) * (.45f + .55f * Step(.3f, .6f, Soft(x * .17f + 9, z * .17f)));
                 worn *= 1 - .4f * Step(.75f, .1f, road) * Step(.3f, .7f, .4f * Soft(x * .13f, z * .13f) + .6f * Soft(x * .8f, z * .8f + 7));
                 var bare = Step(.62f, .74f, Layered(x * .11f + 71, z * .11f + 5, 3));
-                var dry = Math.Clamp(Dryness(x, z) + (Layered(x * .2f, z * .2f + 31, 2) - .5f) * .5f, 0, 1);
+                var dry = Math.Clamp(DrynessAt(x, z) + (Layered(x * .2f, z * .2f + 31, 2) - .5f) * .5f, 0, 1);
                 var plot = fields.Depth(x, z);
                 if (plot > 0)
                 {

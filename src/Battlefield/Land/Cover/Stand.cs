@@ -27,7 +27,7 @@ internal readonly record struct Stand(Mesh Near, params Mesh[] Plainer)
             near.Add(thing.Mesh, thing.Place, thing.Tint);
             if (thing.Far is null) continue;
             far.Add(thing.Far, thing.Place, thing.Tint);
-            if (thing.Farther is not null) farther.Add(thing.Farther, thing.Place, thing.Tint);
+            if (thing.FartherMesh is not null) farther.Add(thing.FartherMesh, thing.Place, thing.Tint);
         }
         return new(near.ToMesh(alive), [.. new[] { far, farther }.Where(static form => !form.IsEmpty).Select(form => form.ToMesh(alive))]);
     }

@@ -19,10 +19,10 @@ public static class Turf
         List<(float X, float Z)> regions = [];
         for (var z = land.Low.Y; z < land.High.Y - 1; z += Region)
             for (var x = land.Low.X; x < land.High.X - 1; x += Region) regions.Add((x, z));
-        return regions.AsParallel().AsOrdered().Select(region => Square(land, country, region.X, region.Z, every));
+        return regions.AsParallel().AsOrdered().Select(region => BuildRegion(land, country, region.X, region.Z, every));
     }
 
-    private static Mesh Square(LandForm land, Country country, float left, float low, int every)
+    private static Mesh BuildRegion(LandForm land, Country country, float left, float low, int every)
     {
         var step = LandForm.Step * every;
         float right = Math.Min(left + Region, land.High.X), high = Math.Min(low + Region, land.High.Y);
@@ -57,7 +57,7 @@ public static class Turf
     /// Returns how much drier than elsewhere the grass is. Banks and heights are drier, so that levels can be told apart from above.
     /// </summary>
     private static float Dryness(LandForm land, Vector3 at, Vector3 normal) =>
-        Math.Clamp(Step(.985f, .9f, normal.Y) * .42f + (at.Y / LandForm.Level - land.Middle) * .035f, -.3f, .6f);
+        Math.Clamp(Step(.985f, .9f, normal.Y) * .42f + (at.Y / LandForm.Level - land.MainLevel) * .035f, -.3f, .6f);
 
     private static Vector4 Paint(LandForm land, Country country, Vector3 at, Vector3 normal)
     {
@@ -67,7 +67,7 @@ public static class Turf
         var open = Math.Clamp(.78f + (at.Y - around) * .15f, .56f, 1);
         var rock = Step(.9f, .66f, normal.Y);
         var snow = Math.Clamp((at.Y / LandForm.Level - country.SnowLine) * .34f + .5f, 0, 1) * Step(.5f, .8f, normal.Y);
-        var shore = Step(country.Water + .7f, country.Water + .05f, at.Y);
+        var shore = Step(country.WaterHeight + .7f, country.WaterHeight + .05f, at.Y);
         return new(rock, snow, open, shore);
     }
 }

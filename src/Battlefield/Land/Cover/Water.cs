@@ -11,10 +11,10 @@ public static class Water
     {
         for (var z = land.Low.Y; z < land.High.Y - 1; z += Turf.Region)
             for (var x = land.Low.X; x < land.High.X - 1; x += Turf.Region)
-                if (Sheet(land, surface, x, z) is { } sheet) yield return sheet;
+                if (BuildRegion(land, surface, x, z) is { } sheet) yield return sheet;
     }
 
-    private static Mesh? Sheet(LandForm land, float surface, float left, float low)
+    private static Mesh? BuildRegion(LandForm land, float surface, float left, float low)
     {
         var count = (int)MathF.Round(Turf.Region / Step) + 1;
         var places = new Vector3[count * count];

@@ -18,7 +18,7 @@ public sealed class LandForm
     public const float Cell = 10, Level = 2, Step = 4 / 3f;
 
     /// <summary>Metres from the middle of a tower's yard to its edge.</summary>
-    private const float Plot = 6;
+    private const float TowerYardRadius = 6;
 
     private const int Margin = Surroundings.Margin;
 
@@ -31,17 +31,17 @@ public sealed class LandForm
 
     public LandForm(BattleMap battle)
     {
-        var (country, water) = (battle.Country, battle.Country.Water);
+        var (country, water) = (battle.Country, battle.Country.WaterHeight);
         Map = battle.Terrain;
-        Wide = Surroundings.Around(Map, country.Rims, country.Rugged);
-        Roads = new(Wide, Cell);
+        ExtendedMap = Surroundings.Around(Map, country.RimSlopes, country.Ruggedness);
+        Roads = new(ExtendedMap, Cell);
         foreach (var tower in battle.Towers)
             if (WayToRoad(tower) is var way && way != Vector2.Zero) Join(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, way * Cell);
         Yards = [.. Building(battle).Select(Lay)];
         corner = new(-Margin * Cell - Cell / 2);
         for (var z = 0; z < Map.Depth; z++)
-            for (var x = 0; x < Map.Width; x++) Middle += Map[x, z].Height / (float)(Map.Width * Map.Depth);
-        int columns = (int)Round(Wide.Width * Cell / Step), rows = (int)Round(Wide.Depth * Cell / Step);
+            for (var x = 0; x < Map.Width; x++) MainLevel += Map[x, z].Height / (float)(Map.Width * Map.Depth);
+        int columns = (int)Round(ExtendedMap.Width * Cell / Step), rows = (int)Round(ExtendedMap.Depth * Cell / Step);
         heights = new float[columns + 1, rows + 1];
         var wild = new float[columns + 1, rows + 1];
         Parallel.For(0, rows + 1, row =>
@@ -49,7 +49,7 @@ public sealed class LandForm
             for (var column = 0; column <= columns; column++)
             {
                 float x = corner.X + column * Step, z = corner.Y + row * Step;
-                heights[column, row] = Shape(x, z, wild[column, row] = Wildness(x, z));
+                heights[column, row] = Shape(x, z, wild[column, row] = WildnessAt(x, z));
             }
         });
         for (var winter = 0; winter < 6; winter++) heights = Worn(heights, wild);
@@ -58,7 +58,7 @@ public sealed class LandForm
         for (var row = 0; row <= rows; row++)
             for (var column = 0; column <= columns; column++)
                 wild[column, row] *= Smooth.Step(2.4f, 1, Abs(heights[column, row] - water))
-                    * Smooth.Step(4.6f, 3.2f, Relief(column, row));
+                    * Smooth.Step(4.6f, 3.2f, HeightRangeAt(column, row));
         for (var wave = 0; wave < 40; wave++) heights = Worn(heights, wild, 0);
         foreach (var height in heights) highest = Max(highest, height);
     }
@@ -66,20 +66,20 @@ public sealed class LandForm
     public TerrainMap Map { get; }
 
     /// <summary>The map with the country around it.</summary>
-    public TerrainMap Wide { get; }
+    public TerrainMap ExtendedMap { get; }
 
     /// <summary>The roads, in coordinates of the map and not of the wider one.</summary>
     public RoadNet Roads { get; }
 
     /// <summary>The level on which most of the map lies.</summary>
-    public float Middle { get; }
+    public float MainLevel { get; }
 
     /// <summary>The level ground of villages, camps and towers.</summary>
     public Yard[] Yards { get; }
 
     public Vector2 Low => corner;
 
-    public Vector2 High => corner + new Vector2(Wide.Width, Wide.Depth) * Cell;
+    public Vector2 High => corner + new Vector2(ExtendedMap.Width, ExtendedMap.Depth) * Cell;
 
     /// <summary>Returns the height of the ground at a place, exactly as it is drawn but for the fold between two triangles.</summary>
     public float HeightAt(float x, float z)
@@ -134,7 +134,7 @@ public sealed class LandForm
     public float YardDistance(float x, float z)
     {
         var least = float.MaxValue;
-        foreach (var yard in Yards) least = Min(least, Vector2.Distance(yard.At, new(x, z)) - yard.Reach + Plot);
+        foreach (var yard in Yards) least = Min(least, Vector2.Distance(yard.At, new(x, z)) - yard.Reach + TowerYardRadius);
         return least;
     }
 
@@ -151,7 +151,7 @@ public sealed class LandForm
     {
         var own = Map[cell.X, cell.Z];
         return new(
-            cell, new Vector2(cell.X, cell.Z) * Cell, Facing(cell), own.HasVillage ? 10.5f : own.HasEnemyCamp ? 8 : Plot, own.Height * Level);
+            cell, new Vector2(cell.X, cell.Z) * Cell, Facing(cell), own.HasVillage ? 10.5f : own.HasEnemyCamp ? 8 : TowerYardRadius, own.Height * Level);
     }
 
     /// <summary>
@@ -174,7 +174,7 @@ public sealed class LandForm
     private void Join(Vector2 from, Vector2 way)
     {
         var share = .02f;
-        while (share < 1 && Roads.Away(from + way * share) > .4f) share += .02f;
+        while (share < 1 && Roads.DistanceTo(from + way * share) > .4f) share += .02f;
         Roads.Add(from, from + way * share);
     }
 
@@ -193,12 +193,12 @@ public sealed class LandForm
     }
 
     /// <summary>Returns how little people have changed a place: 0 on roads and in yards, 1 in the wild.</summary>
-    private float Wildness(float x, float z) => Math.Min(Step(3, 8.5f, RoadDistance(x, z)), Step(5.5f, 9, YardDistance(x, z)));
+    private float WildnessAt(float x, float z) => Math.Min(Step(3, 8.5f, RoadDistance(x, z)), Step(5.5f, 9, YardDistance(x, z)));
 
     /// <summary>
     /// Returns by how many metres the ground differs within some steps. Where it is much, the waves spare the walls of gorges.
     /// </summary>
-    private float Relief(int column, int row)
+    private float HeightRangeAt(int column, int row)
     {
         const int reach = 4;
         var (least, most) = (float.MaxValue, float.MinValue);
@@ -242,8 +242,8 @@ public sealed class LandForm
         var (across, shareAcross) = Seam(u);
         var (along, shareAlong) = Seam(v);
         var height = float.Lerp(
-            float.Lerp(OnCell(i, j, u, v), OnCell(i + across, j, u - across, v), shareAcross),
-            float.Lerp(OnCell(i, j + along, u, v - along), OnCell(i + across, j + along, u - across, v - along), shareAcross),
+            float.Lerp(CellHeightAt(i, j, u, v), CellHeightAt(i + across, j, u - across, v), shareAcross),
+            float.Lerp(CellHeightAt(i, j + along, u, v - along), CellHeightAt(i + across, j + along, u - across, v - along), shareAcross),
                 shareAlong);
         height = height * Level + (Layered(x * .085f + 5, z * .085f, 3) - .5f) * (.25f + 1.7f * wild);
         foreach (var yard in Yards)
@@ -259,7 +259,7 @@ public sealed class LandForm
     }
 
     /// <summary>Returns the height of a cell's own surface at a point inside the cell, in levels.</summary>
-    private float OnCell(int i, int j, float u, float v)
+    private float CellHeightAt(int i, int j, float u, float v)
     {
         float own = HeightOf(i, j), most = own;
         (u, v) = (Math.Clamp(u, 0, 1), Math.Clamp(v, 0, 1));
@@ -279,5 +279,5 @@ public sealed class LandForm
         return most;
     }
 
-    private float HeightOf(int i, int j) => Wide[Math.Clamp(i, 0, Wide.Width - 1), Math.Clamp(j, 0, Wide.Depth - 1)].Height;
+    private float HeightOf(int i, int j) => ExtendedMap[Math.Clamp(i, 0, ExtendedMap.Width - 1), Math.Clamp(j, 0, ExtendedMap.Depth - 1)].Height;
 }

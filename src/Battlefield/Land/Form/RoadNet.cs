@@ -24,11 +24,11 @@ public sealed class RoadNet
     }
 
     /// <summary>Returns the metres from a place to the middle of the nearest road, which strays a little from the middle of its cells.</summary>
-    public float Distance(float x, float z) => Away(new(x + (Noise.Soft(x * .052f, z * .052f + 40) - .5f) * 5,
+    public float Distance(float x, float z) => DistanceTo(new(x + (Noise.Soft(x * .052f, z * .052f + 40) - .5f) * 5,
         z + (Noise.Soft(x * .052f + 80, z * .052f) - .5f) * 5));
 
     /// <summary>Returns the metres from a place to the nearest road, as if roads didn't stray.</summary>
-    public float Away(Vector2 at)
+    public float DistanceTo(Vector2 at)
     {
         var (x, z) = (at.X, at.Y);
         var least = Reach * Reach;

@@ -37,7 +37,7 @@ public static class Surroundings
                 }
                 var climb = rims.X * north + rims.Y * east + rims.Z * south + rims.W * west;
                 var rough = (Noise.Layered(column * .23f + 3.7f, row * .23f - 8.1f, 3) - .5f) * Math.Min(far, 6) * rugged;
-                var height = (int)MathF.Round(Mean(map, nearX, nearZ, (int)far) + climb + rough);
+                var height = (int)MathF.Round(MeanEdgeHeight(map, nearX, nearZ, (int)far) + climb + rough);
                 if (road is > 0 and < 3) height = Math.Min(height, edge.Height + road - 1);
                 cells[x, z] = new(edge.Height < 0 && far < 3 ? Math.Min(height, edge.Height) : height, TerrainMarker.Empty);
             }
@@ -47,7 +47,7 @@ public static class Surroundings
     /// <summary>
     /// Returns the mean height of the nearest edge. The farther out, the longer that stretch, so that single cells matter less.
     /// </summary>
-    private static float Mean(TerrainMap map, int x, int z, int reach)
+    private static float MeanEdgeHeight(TerrainMap map, int x, int z, int reach)
     {
         var (sum, count) = (0f, 0);
         for (var j = Math.Max(z - reach, 0); j <= Math.Min(z + reach, map.Depth - 1); j++)
@@ -66,13 +66,13 @@ public static class Surroundings
             foreach (var off in (ReadOnlySpan<int>)[-aside, aside])
             {
                 int x = along ? nearX + off : nearX, z = along ? nearZ : nearZ + off;
-                if (Leads(map, x, z, along)) return aside;
+                if (RoadLeavesMap(map, x, z, along)) return aside;
             }
         return 9;
     }
 
     /// <summary>Whether a road leaves the map at a cell, instead of just running along the edge.</summary>
-    private static bool Leads(TerrainMap map, int x, int z, bool north)
+    private static bool RoadLeavesMap(TerrainMap map, int x, int z, bool north)
     {
         return Is(x, z) && map[x, z].Marker == TerrainMarker.Road
             && (north ? (Is(x, z - 1) || Is(x, z + 1)) && !Is(x - 1, z) && !Is(x + 1, z) : (Is(x - 1, z) || Is(x + 1, z))

@@ -15,7 +15,7 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     private const string Random = "random-", Text = ".txt";
 
     /// <summary>Metres by which water stays below the lowest road, on lands of which only the text is known.</summary>
-    private const float UnderRoads = .55f;
+    private const float RoadClearance = .55f;
 
     /// <summary>Names of all lands: the campaign's villages in their order, then the arenas for several players.</summary>
     public static IReadOnlyList<string> Names { get; } = [.. BattleTable.All.Select(static battle => battle.Scene)];
@@ -34,7 +34,7 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     public static BattleMap Get(string name)
     {
         if (IsFile(name)) return Settle(name, File.ReadAllText(name), Path.GetFileName(name).Sum(static letter => letter));
-        if (name.StartsWith(Random, StringComparison.Ordinal) && int.TryParse(name.AsSpan(Random.Length), out var seed)) return MakeUp(name, seed);
+        if (name.StartsWith(Random, StringComparison.Ordinal) && int.TryParse(name.AsSpan(Random.Length), out var seed)) return Generate(name, seed);
         var row = BattleTable.All.FirstOrDefault(battle => battle.Scene.Equals(name, StringComparison.OrdinalIgnoreCase))
             ?? throw new ArgumentException($"There is no battle map \"{name}\".", nameof(name));
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Maps/{row.Scene}.txt")!;
@@ -49,10 +49,10 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     ];
 
     private static BattleMap Parse(string name, string text, Country country) =>
-        TerrainMapText.TryParse(text, out var map, Complain)
+        TerrainMapText.TryParse(text, out var map, ReportFault)
             ? new(name, map, country, [], []) : throw new InvalidDataException($"The map of {name} can't be read.");
 
-    private static BattleMap MakeUp(string name, int seed)
+    private static BattleMap Generate(string name, int seed)
     {
         const int Side = 15, Levels = 4, Hills = 4, Camps = 4;
         return Settle(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, new(seed)), seed);
@@ -65,9 +65,9 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
         // The country's lake was made for another land, and could flood a low one.
         var lowest = land.Cells(TerrainMarker.Road).Concat(land.Villages).Concat(land.Camps)
             .Select(cell => land.Terrain[cell.X, cell.Z].Height).DefaultIfEmpty().Min();
-        var water = MathF.Min(land.Country.Water, lowest * LandForm.Level - UnderRoads);
-        return land with { Towers = Ruins.On(land), Country = land.Country with { Water = water } };
+        var water = MathF.Min(land.Country.WaterHeight, lowest * LandForm.Level - RoadClearance);
+        return land with { Towers = Ruins.On(land), Country = land.Country with { WaterHeight = water } };
     }
 
-    private static void Complain(string fault) => throw new InvalidDataException(fault);
+    private static void ReportFault(string fault) => throw new InvalidDataException(fault);
 }

@@ -6,14 +6,14 @@ namespace Battlefield.Match.Offline;
 // Commands for developers, which also work after the end of the match.
 public sealed partial class OfflineMatchGameplayPorts : IDebugMatchAdministrationPort
 {
-    public CommandResult AddResources(int amount) => When(Village.OrNull()?.Purse, purse => purse.AddResources(amount));
+    public CommandResult AddResources(int amount) => IfPresent(Village.OrNull()?.Purse, purse => purse.AddResources(amount));
 
-    public CommandResult TriggerNextWave() => When(controller.BattleWaves, static spawns => spawns.TriggerWave());
+    public CommandResult TriggerNextWave() => IfPresent(controller.BattleWaves, static spawns => spawns.TriggerWave());
 
     public CommandResult KillAllEnemies() =>
-        When(controller.BattleWaves, static spawns => spawns.ForceKillAllEnemiesAdministrative());
+        IfPresent(controller.BattleWaves, static spawns => spawns.ForceKillAllEnemiesAdministrative());
 
-    public CommandResult HealVillage() => When(Village.OrNull()?.Get<HealthComponent>(), static health => health.Heal(health.MaxHealth));
+    public CommandResult HealVillage() => IfPresent(Village.OrNull()?.Get<HealthComponent>(), static health => health.Heal(health.MaxHealth));
 
     public CommandResult CompleteVictory() => Complete(true);
 
@@ -25,7 +25,7 @@ public sealed partial class OfflineMatchGameplayPorts : IDebugMatchAdministratio
             spawns != null ? spawns.LivingEnemyCount : 0);
     }
 
-    private static CommandResult When<T>(T? thing, Action<T> act)
+    private static CommandResult IfPresent<T>(T? thing, Action<T> act)
         where T : EngineObject
     {
         if (thing == null) return Refuse(CommandResultCode.Unavailable, "");

@@ -24,7 +24,7 @@ public sealed partial class OfflineMatchGameplayPorts
         if (controller == null) throw new ArgumentNullException(nameof(controller));
         if (player.IsEmpty) throw new ArgumentException("A local player is required.", nameof(player));
         (this.controller, this.player, this.loot) = (controller, player, loot);
-        if (controller.BattleWaves != null) controller.BattleWaves.OnGameCompleted += NoteEnd;
+        if (controller.BattleWaves != null) controller.BattleWaves.OnGameCompleted += RecordEnd;
     }
 
     private Village? Village => controller.LocalVillage;
@@ -57,7 +57,7 @@ public sealed partial class OfflineMatchGameplayPorts
     {
         if (controller.BattleWaves == null) return Refuse(CommandResultCode.Unavailable, "");
         controller.BattleWaves.EndGame(didWin);
-        NoteEnd(didWin, 0);
+        RecordEnd(didWin, 0);
         return CommandResult.Success();
     }
 
@@ -66,7 +66,7 @@ public sealed partial class OfflineMatchGameplayPorts
 
     public void Dispose()
     {
-        if (controller != null && controller.BattleWaves != null) controller.BattleWaves.OnGameCompleted -= NoteEnd;
+        if (controller != null && controller.BattleWaves != null) controller.BattleWaves.OnGameCompleted -= RecordEnd;
     }
 
     protected override WarriorDestination? Find(SceneEntityId destinationId)
@@ -79,5 +79,5 @@ public sealed partial class OfflineMatchGameplayPorts
     protected override bool SendOut(Village village, WarriorType type, WarriorDestination? place, int count) =>
         place != null && village.SpawnWarriors(type, place, count);
 
-    private void NoteEnd(bool didWin, int metaPoints) => (victory, ended) = (didWin, true);
+    private void RecordEnd(bool didWin, int metaPoints) => (victory, ended) = (didWin, true);
 }

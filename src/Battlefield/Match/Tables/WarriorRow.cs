@@ -37,5 +37,5 @@ public sealed record WarriorRow(WarriorType Type, FighterKind Body, int Resource
     ];
 
     /// <summary>Returns what a village needs to recruit this kind.</summary>
-    public WarriorData With(Template prefab) => new(Type, prefab, ResourceCost);
+    public WarriorData ToWarriorData(Template prefab) => new(Type, prefab, ResourceCost);
 }

@@ -10,7 +10,7 @@ namespace Battlefield.Match.Waves;
 public sealed class CampWaves(SpawnerSettings settings)
 {
     /// <summary>Number of foes that leave the camp at once.</summary>
-    private const int Handful = 5;
+    private const int GroupSize = 5;
 
     /// <summary>A boss climbs over the camp's palisade.</summary>
     private static readonly Vector3 BossPosition = new(0, 3, 0);
@@ -94,7 +94,7 @@ public sealed class CampWaves(SpawnerSettings settings)
     {
         if (HasEnded || !Schedule.HasBegun || queue.Count == 0 || now < nextRelease) return;
         nextRelease = now + settings.SpawnSpread;
-        for (var left = Handful; left > 0 && queue.TryDequeue(out var next); left--) leave(next);
+        for (var left = GroupSize; left > 0 && queue.TryDequeue(out var next); left--) leave(next);
     }
 
     public void Defeated(SpawnInfo foe)

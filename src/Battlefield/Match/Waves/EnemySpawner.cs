@@ -122,7 +122,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     protected override void OnUpdate()
     {
         if (SceneSimulation.IsPaused(this)) return;
-        MissThoseWhoGotThrough();
+        CountVanishedFoes();
         Waves.Release(Now, leave);
     }
 
@@ -157,7 +157,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     }
 
     /// <summary>Counts foes who got into a village as defeated, since they have vanished without dying.</summary>
-    private void MissThoseWhoGotThrough()
+    private void CountVanishedFoes()
     {
         foreach (var (foe, who) in field)
             if (foe == null && field.Remove(foe!)) Waves.Defeated(who);

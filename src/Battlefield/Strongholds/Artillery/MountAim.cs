@@ -6,13 +6,13 @@ public static class MountAim
     /// <summary>
     /// Distance along the deck below which a target is right above or below the weapon, so that there is no direction to turn to.
     /// </summary>
-    private const float Nothing = .01f;
+    private const float MinDistance = .01f;
 
     /// <summary>Turns by at most a number of degrees, only about the up axis. Returns how many degrees are left.</summary>
     public static float Turn(ref Quaternion rotation, Vector3 toTarget, Vector3 up, float degrees)
     {
         var way = toTarget.Along(up);
-        if (way.Length() < Nothing) return 0;
+        if (way.Length() < MinDistance) return 0;
         var goal = Rotations.Look(way, up);
         rotation = Rotations.Toward(rotation, goal, degrees);
         return Rotations.Between(rotation, goal);

@@ -31,8 +31,8 @@ public sealed partial class EnemyCamp
         if (!State.Capture()) return;
         Spawner.SetAlarmMode(false);
         Spawner.Enabled = false;
-        StandAt(CapturedLevelIndex);
-        ChangeDoors();
+        SetLevel(CapturedLevelIndex);
+        UpdateGate();
         OwnerVillage!.SetWarriorSpawnPoint(RecallDestination);
         if (Owner.Scene.First<ILocalPlayer>() is { } player && player.LocalVillage == OwnerVillage)
             PlayerRecord.Instance.AddConquestPoints(ConquestPointsReward);
@@ -48,7 +48,7 @@ public sealed partial class EnemyCamp
             OwnerVillage.TurnBackFrom(RecallDestination);
         }
         State.Die();
-        ChangeDoors();
+        UpdateGate();
         Spawner.Enabled = true;
         Spawner.SetAlarmMode(false);
         Aim(null);
@@ -57,39 +57,39 @@ public sealed partial class EnemyCamp
     }
 
     /// <summary>Takes over the camp's target, its state and the progress of its next wave from the host.</summary>
-    public void FollowRaids(Village? aim, bool captured, bool alarmed, float? progress)
+    public void ApplyReplicatedRaids(Village? aim, bool captured, bool alarmed, float? progress)
     {
         AggroVillage = aim;
         State.Restore(
             State.OwnerVillageId, aim != null ? aim.SceneId : default, State.Team, captured, alarmed, Inside.ToContributions());
         Spawner.ApplyReplicatedProgress(progress);
-        ChangeDoors();
+        UpdateGate();
         Changed?.Invoke(this);
     }
 
-    protected override void Welcome(UnitContributionComponent unit)
+    protected override void OnUnitJoined(UnitContributionComponent unit)
     {
         if (IsCaptured) return;
         ClaimFor(unit.Get<UnitOriginComponent>());
         Spawner.SetAlarmMode(IsAlarmed);
     }
 
-    protected override void BeFull() => Capture();
+    protected override void OnGarrisonFull() => Capture();
 
     /// <summary>
     /// Applies a level. At the lowest one there is room for the warriors who capture a camp, whatever a tower of that level needs.
     /// </summary>
-    protected override void StandAt(int level)
+    protected override void SetLevel(int level)
     {
-        base.StandAt(level);
-        if (level == 0) Garrison.MakeRoom(captors);
+        base.SetLevel(level);
+        if (level == 0) Garrison.SetRoom(captors);
     }
 
-    protected override void TakeOwnersPart()
+    protected override void ApplyOwner()
     {
         if (OwnerVillage != null) State.AssignOwner(OwnerVillage.SceneId, OwnerVillage.TeamId);
         else State.ClearOwner();
-        base.TakeOwnersPart();
+        base.ApplyOwner();
         Shots.SetExecutionPolicy(enabled: true, OwnerVillage != null ? ProjectileSource.Warrior : ProjectileSource.Enemy);
         Changed?.Invoke(this);
     }
@@ -109,7 +109,7 @@ public sealed partial class EnemyCamp
     /// <summary>
     /// Opens a hostile camp's gate to warriors who storm it. From a captured camp warriors can set out instead, and it can be attacked.
     /// </summary>
-    private void ChangeDoors()
+    private void UpdateGate()
     {
         Destination.SetAvailable(!IsCaptured);
         Origin.SetAvailable(IsCaptured);

@@ -54,7 +54,7 @@ public sealed class Storeys : Component
     public void ApplyCurrentLevel()
     {
         var (garrison, health) = (Get<Garrison>(), Get<HealthComponent>());
-        if (garrison != null) garrison.MakeRoom(People.Counted(CurrentLevelData.Requirements.Required));
+        if (garrison != null) garrison.SetRoom(People.From(CurrentLevelData.Requirements.Required));
         if (health != null)
         {
             health.SetMaxHealth(MaxHealth, preserveHealthRatio: false);

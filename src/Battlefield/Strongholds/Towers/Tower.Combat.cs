@@ -8,13 +8,13 @@ namespace Battlefield.Strongholds;
 /// <content>How a tower fights.</content>
 public sealed partial class Tower
 {
-    private TowerFigures figures = TowerFigures.Standard;
+    private TowerFigures baseStats = TowerFigures.Standard;
     private TowerStats stats;
 
     /// <summary>The tower's own values, which lasting upgrades and buffs multiply.</summary>
-    public TowerFigures AuthoredFigures { get; set; } = TowerFigures.Standard;
+    public TowerFigures BaseStats { get; set; } = TowerFigures.Standard;
 
-    public float BaseAttackRange => figures.Range;
+    public float BaseAttackRange => baseStats.Range;
 
     /// <summary>Returns the current range of arrows in metres, which is shorter at night.</summary>
     public float GetAttackRange() => SceneRangedRange.Apply(this, stats.AttackRange, fortified: true);
@@ -22,9 +22,9 @@ public sealed partial class Tower
     public float GetArtilleryBaseRange() => stats.ArtilleryBaseRange;
 
     /// <summary>Takes over the range from the host, who knows all lasting upgrades.</summary>
-    public void FollowRange(float baseRange)
+    public void ApplyReplicatedRange(float baseRange)
     {
-        figures = figures with { Range = baseRange };
+        baseStats = baseStats with { Range = baseRange };
         Refresh();
     }
 
@@ -36,17 +36,17 @@ public sealed partial class Tower
                 buffs[Strength.TowerAttackSpeed], buffs[Strength.TowerHealth])
             : (1, 1, 1, 1);
         health *= lasting.GetMetaStatMultiplier(Strength.TowerHealth);
-        figures = AuthoredFigures with
+        baseStats = BaseStats with
         {
-            Damage = AuthoredFigures.Damage * damage * lasting.GetMetaStatMultiplier(Strength.TowerDamage),
-            Range = AuthoredFigures.Range * range
+            Damage = BaseStats.Damage * damage * lasting.GetMetaStatMultiplier(Strength.TowerDamage),
+            Range = BaseStats.Range * range
                 * TowerRangePolicy.ClampMetaMultiplier(lasting.GetMetaStatMultiplier(Strength.TowerRange)),
-            AttackPeriod = AuthoredFigures.AttackPeriod / (speed * lasting.GetMetaStatMultiplier(Strength.TowerAttackSpeed)),
+            AttackPeriod = BaseStats.AttackPeriod / (speed * lasting.GetMetaStatMultiplier(Strength.TowerAttackSpeed)),
         };
-        Storeys.ApplyHealthMultiplier(health);
+        Level.ApplyHealthMultiplier(health);
         Log.Info(
-            $"Tower stats updated from buffs: Damage={figures.Damage}, Range={figures.Range}, "
-            + $"AttackSpeed={figures.AttackPeriod}, HealthMultiplier={health}", this);
+            $"Tower stats updated from buffs: Damage={baseStats.Damage}, Range={baseStats.Range}, "
+            + $"AttackSpeed={baseStats.AttackPeriod}, HealthMultiplier={health}", this);
         Refresh();
     }
 
@@ -54,7 +54,7 @@ public sealed partial class Tower
     private void Refresh()
     {
         var inside = Inside;
-        stats = new(figures, Storeys.CurrentLevelData, inside.Archers, inside.Swordsmen);
+        stats = new(baseStats, Level.CurrentLevelData, inside.Archers, inside.Swordsmen);
         Shots.SetCombatValues(stats.Damage, stats.AttackRange, stats.DetectionRange, stats.AttackPeriod, inside.Archers);
         Shots.SetExecutionPolicy(!IsRuin, ProjectileSource.Tower);
         Objective.Receiver.ConfigureProtection(stats.ArmorReduction, evasion: 0);

@@ -12,23 +12,23 @@ public sealed partial class Tower
     public event Action<Tower>? Destroyed;
 
     /// <summary>Metres from the middle within which the falling walls hurt people.</summary>
-    public float BlastRadius => 5 * Storeys.CurrentLevelData.DestructionRadiusMultiplier;
+    public float BlastRadius => 5 * Level.CurrentLevelData.DestructionRadiusMultiplier;
 
     /// <summary>Called when the tower has fallen. All fighters near it, friend or foe, lose as much health as the whole tower had.</summary>
     public override void ApplyDeathConsequences()
     {
-        TellFall();
-        Blast();
+        RaiseFall();
+        DamageNearby();
         base.ApplyDeathConsequences();
     }
 
-    private void TellFall()
+    private void RaiseFall()
     {
         Destroyed?.Invoke(this);
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.TowerDestroyed, Transform);
     }
 
-    private void Blast()
+    private void DamageNearby()
     {
         var (damage, radius, arena) = (MaxHealth, BlastRadius, BattleArena.Of(this));
         if (damage <= 0 || radius <= 0 || arena == null) return;

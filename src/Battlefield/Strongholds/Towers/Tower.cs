@@ -16,16 +16,16 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
     /// <summary>Raised when the tower has been damaged, with the health that it has lost.</summary>
     public event Action<Tower, float>? Damaged;
 
-    public bool IsRuin => Storeys.IsRuin;
+    public bool IsRuin => Level.IsRuin;
 
     protected override CombatTeam UnownedTeam => CombatTeam.Neutral;
 
     /// <summary>Returns the ruin nearest to a village that the village may raise, or null if there is none.</summary>
-    public static Tower? RuinNextTo(Village village) =>
-        NextTo(village, tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village));
+    public static Tower? FindNearestRuin(Village village) =>
+        FindNearest(village, tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village));
 
     /// <summary>Returns the nearest of a village's own towers, or null if none stands.</summary>
-    public static Tower? GuardOf(Village village) => NextTo(village, tower => !tower.IsRuin && tower.OwnerVillage == village);
+    public static Tower? FindNearestOwn(Village village) => FindNearest(village, tower => !tower.IsRuin && tower.OwnerVillage == village);
 
     public override void ClaimFor(UnitOriginComponent? origin)
     {
@@ -42,68 +42,68 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
     /// </summary>
     public override void Follow(int level, Village? owner, People inside, HealthSnapshot health)
     {
-        var isKnown = level == Storeys.CurrentLevel;
-        if (level == 0 && !IsRuin) TellFall();
+        var isKnown = level == Level.CurrentLevel;
+        if (level == 0 && !IsRuin) RaiseFall();
         base.Follow(level, owner, inside, health);
-        if (isKnown) TellWound(Health);
+        if (isKnown) RaiseDamage(Health);
         else wounds.Look(HealthComponent);
     }
 
     protected override void OnCreate()
     {
         wounds = new(HealthComponent);
-        HealthComponent.OnHealthChanged += TellWound;
-        Storeys.LevelChanged += Refresh;
+        HealthComponent.OnHealthChanged += RaiseDamage;
+        Level.LevelChanged += Refresh;
         Destination.UnitAcceptor = Add<TowerWarriorAcceptor>();
         base.OnCreate();
     }
 
-    protected override void OnStart() => Storeys.ApplyCurrentLevel();
+    protected override void OnStart() => Level.ApplyCurrentLevel();
 
-    protected override void OnDestroy() => ListenTo(null);
+    protected override void OnDestroy() => BindBuffs(null);
 
-    protected override void Welcome(UnitContributionComponent unit)
+    protected override void OnUnitJoined(UnitContributionComponent unit)
     {
         ClaimFor(unit.Get<UnitOriginComponent>());
         Refresh();
     }
 
-    protected override void BeFull()
+    protected override void OnGarrisonFull()
     {
-        if (Storeys.Upgrade()) Storeys.ApplyCurrentLevel();
+        if (Level.Upgrade()) Level.ApplyCurrentLevel();
     }
 
     /// <summary>Also gives the tower the upgrades that its owner has for towers, and lets it earn for him.</summary>
-    protected override void TakeOwnersPart()
+    protected override void ApplyOwner()
     {
-        base.TakeOwnersPart();
+        base.ApplyOwner();
         if (Objective.Target.AimPoint == Transform) Objective.Target.SetAimPoint(Shots.ProjectileSpawnPoint);
-        ListenTo(OwnerVillage != null ? OwnerVillage.VillageBuffs : null);
+        BindBuffs(OwnerVillage != null ? OwnerVillage.VillageBuffs : null);
         Add<TowerResourceProducer>().SetOwnerVillage(OwnerVillage);
         ApplyUpgrades();
     }
 
-    private static Tower? NextTo(Village village, Func<Tower, bool> suits)
+    private static Tower? FindNearest(Village village, Func<Tower, bool> suits)
     {
         List<Tower> all = [];
         village.Owner.Scene.Find(all);
         return all.Where(suits).MinBy(tower => Vector3.Distance(tower.Transform.Position, village.Transform.Position));
     }
 
-    private void ListenTo(VillageBuffs? next)
+    private void BindBuffs(VillageBuffs? next)
     {
-        if (buffs != null) buffs.OnTowerBuffsChanged -= TakeBuffs;
+        if (buffs != null) buffs.OnTowerBuffsChanged -= ApplyBuffs;
         buffs = next;
-        if (buffs != null) buffs.OnTowerBuffsChanged += TakeBuffs;
+        if (buffs != null) buffs.OnTowerBuffsChanged += ApplyBuffs;
     }
 
-    private void TakeBuffs()
+    private void ApplyBuffs()
     {
         ApplyUpgrades();
-        Storeys.RefreshMaxHealth();
+        Level.RefreshMaxHealth();
     }
 
-    private void TellWound(float current)
+    private void RaiseDamage(float current)
     {
         var loss = wounds.Look(HealthComponent);
         if (loss <= 0) return;

@@ -41,7 +41,7 @@ public sealed class TowerSite : Component
     public void ConfigureProgression(TowerProgressionCatalog levels)
     {
         progression = levels;
-        if (CurrentTower != null) CurrentTower.Storeys.ConfigureProgression(levels);
+        if (CurrentTower != null) CurrentTower.Level.ConfigureProgression(levels);
     }
 
     public void SetInitialOwnerVillage(Village? village)
@@ -66,7 +66,7 @@ public sealed class TowerSite : Component
         CurrentTower = made.Get<Tower>();
         if (CurrentTower == null) return;
         CurrentTower.SetEntrancePoint(EntrancePoint);
-        var levels = CurrentTower.Storeys;
+        var levels = CurrentTower.Level;
         if (progression is not null) levels.ConfigureProgression(progression);
         levels.SetLevel(InitialLevel);
         levels.ApplyCurrentLevel();

@@ -12,7 +12,7 @@ public sealed class TowerWarriorAcceptor : UnitAcceptor
     public float BuilderRepairFraction { get; set; } = .1f;
 
     /// <summary>Number of builders that repairs will use up before another one joins the garrison.</summary>
-    public int BuildersToMend
+    public int BuildersForRepair
     {
         get
         {
@@ -22,7 +22,7 @@ public sealed class TowerWarriorAcceptor : UnitAcceptor
     }
 
     /// <summary>Whether a village's warriors can't enter. A ruin can't be stormed, and only its owner's warriors can raise it.</summary>
-    public override bool IsShutTo(Village village)
+    public override bool IsClosedTo(Village village)
     {
         var tower = Add<Tower>();
         return tower.IsRuin && tower.OwnerVillage != null && tower.OwnerVillage != village;

@@ -21,8 +21,8 @@ public sealed partial class LobbyWalk
     {
         var hand = Game.Scene.First<Commander>()!;
         var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == hand.LocalVillage);
-        tower.Storeys.SetLevel(4);
-        tower.Storeys.ApplyCurrentLevel();
+        tower.Level.SetLevel(4);
+        tower.Level.ApplyCurrentLevel();
         hand.View.Show(tower.Transform.Position);
         hand.SelectDestination(tower.Get<WarriorDestination>());
         yield return Wait.For(Until(static () => Rings.Length > 1, "the ranges of a tower"));

@@ -35,7 +35,7 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
         ways ??= [.. camps.Where(static camp => !camp.Get<EnemySpawner>()!.IsOptional).Select(camp => Way(camp, village))];
         var guards = Find.All<Tower>().Where(tower => !tower.IsRuin || IsSupplied(tower, village)).ToArray();
         var open = ways.MinBy(way => guards.Where(tower => Nearest(way, tower.Transform.Position) < GuardReach * GuardReach)
-            .Select(static tower => tower.Storeys.CurrentLevel).DefaultIfEmpty(-1).Max())!;
+            .Select(static tower => tower.Level.CurrentLevel).DefaultIfEmpty(-1).Max())!;
         var gold = village.Purse!.CurrentResources;
         var home = village.Get<WarriorDestination>()!;
         BotTargetSnapshot[] left = village.IsWarriorSpawnPoint(home) ? [] : [new(home.SceneId, BotTargetKind.OwnedVillage, 0, 0)];
@@ -45,7 +45,7 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
 
         BotTargetSnapshot Describe(Tower tower) => Look(
             tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower,
-            tower.Storeys.CurrentLevel, tower.Health / tower.MaxHealth);
+            tower.Level.CurrentLevel, tower.Health / tower.MaxHealth);
 
         BotTargetSnapshot Show(EnemyCamp camp) =>
             Look(camp, BotTargetKind.HostileTower, camp.Get<EnemySpawner>() is { IsScheduleBegun: true } spawner ? 1 + spawner.CurrentWave : 0, 1);
@@ -82,7 +82,7 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
     private static bool IsSupplied(Tower ruin, Village village)
     {
         var coming = village.GetAssignedWarriors(ruin.Get<WarriorDestination>());
-        return (ruin.Get<Garrison>()!.Missing - coming).OrNobody().Total == 0;
+        return (ruin.Get<Garrison>()!.Missing - coming).WithoutNegatives().Total == 0;
     }
 
     private static long Nearest(Vector3[] way, Vector3 at) => way.Min(step => Squared(at, step with { Y = at.Y }));
