@@ -112,7 +112,7 @@ internal sealed class Field
     public static void Shooter(int projectiles = 1)
     {
         var made = SceneObject.CreateInactive("Shooter");
-        var profile = made.Add<ShotFigures>();
+        var profile = made.Add<ShotStats>();
         profile.ProjectileCount = projectiles;
         profile.ProjectileTemplate = new("Arrow", static made => made.Add<Projectile>());
         made.Add<RangedCombatBehaviour>();

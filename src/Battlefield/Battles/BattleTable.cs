@@ -18,7 +18,7 @@ public sealed record BattleTable(string Scene)
     public static IReadOnlyList<BattleTable> Campaign { get; } = [.. All.Where(static battle => battle.AdvancesCampaign)];
 
     /// <summary>Place on the campaign's map; null if the battle isn't part of the campaign.</summary>
-    public Campaign.Mountains.Place? Place { get; init; }
+    public Campaign.Mountains.CampaignVillage? Place { get; init; }
 
     /// <summary>Cells with a ruin that can become a tower; each lies beside a road.</summary>
     public required IReadOnlyList<MapPoint> Towers { get; init; }
@@ -43,7 +43,7 @@ public sealed record BattleTable(string Scene)
     public float TowerYield { get; init; } = 1;
 
     /// <summary>People needed for each tower level. If empty, the standard numbers apply.</summary>
-    public IReadOnlyList<People> TowerRequirements { get; init; } = [];
+    public IReadOnlyList<TradeCounts> TowerRequirements { get; init; } = [];
 
     public IReadOnlyList<int> RecruitmentBatches { get; init; } = [1, 5];
 

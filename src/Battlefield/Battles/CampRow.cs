@@ -16,7 +16,7 @@ public sealed record CampRow(string Name, MapPoint Cell)
     public bool IsFlank { get; init; }
 
     /// <summary>People needed to capture the camp.</summary>
-    public People Garrison { get; init; } = new(10, 10, 20);
+    public TradeCounts Garrison { get; init; } = new(10, 10, 20);
 
     public float ArrowDamage { get; init; } = 15;
 
@@ -36,7 +36,7 @@ public sealed record CampRow(string Name, MapPoint Cell)
         (camp.AggroTowerLevels, camp.ConquestPointsReward) = (AggroTowerLevels, ConquestPoints);
         camp.Add<EnemySpawner>().Settings = Spawner;
         camp.Add<Garrison>().AuthoredRoom = Garrison;
-        var archers = camp.Add<ShotFigures>();
+        var archers = camp.Add<ShotStats>();
         (archers.Damage, archers.ProjectileCount) = (ArrowDamage, ArrowCount);
         if (Tribute > 0) camp.Add<Tribute>().GoldPerSecond = Tribute;
     }

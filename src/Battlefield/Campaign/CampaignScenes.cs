@@ -8,7 +8,7 @@ public static class CampaignScenes
     /// <summary>Tells the game how to build each of these scenes.</summary>
     public static void Register()
     {
-        Game.Register(MainMenu, static scene => scene.Add("Screen").Add<MainMenuWays>());
+        Game.Register(MainMenu, static scene => scene.Add("Screen").Add<MainMenuController>());
         Game.Register(Map, static scene => scene.Add("Screen").Add<MapController>());
         Game.Register(Upgrades, static scene => scene.Add("Screen").Add<UpgradesController>());
     }

@@ -21,7 +21,7 @@ public abstract class CampaignScreen : Component
     private int builtWith;
     private Button? first;
     private Routine? leaving;
-    private PadCross directionalPad;
+    private DirectionalPad directionalPad;
     private OnlinePanel? shown;
 
     /// <summary>Null where no account service is configured.</summary>
@@ -45,7 +45,7 @@ public abstract class CampaignScreen : Component
     {
         Remember();
         Build();
-        Add<QuietAir>();
+        Add<MenuAmbience>();
     }
 
     protected override void OnUpdate()

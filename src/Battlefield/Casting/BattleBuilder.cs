@@ -15,7 +15,7 @@ internal sealed class BattleBuilder
     private readonly Scene scene;
     private readonly BattleTable table;
     private readonly FieldBuilder field;
-    private readonly SeatBuilder seat;
+    private readonly PlayerViewBuilder seat;
 
     public BattleBuilder(Scene scene, string map)
     {
@@ -47,7 +47,7 @@ internal sealed class BattleBuilder
         match.Configure(spawns, hand, field.Villages);
         match.AwaitsPlayers = MatchRole.Current is not null;
         // An arena without players is only the background of the lobby, and needs no end.
-        if (match.AwaitsPlayers) spawns.Add<LastNight>();
+        if (match.AwaitsPlayers) spawns.Add<SuddenDeath>();
         if (MatchRole.Current is { } role) role.Open(scene);
         else hand.BindVillage(field.Villages[0]);
         scene.Add("Lobby").Wear<ArenaLobby>();
@@ -56,11 +56,11 @@ internal sealed class BattleBuilder
     private (BattleWaves Spawns, Commander Hand) Run()
     {
         var match = scene.Add("Match");
-        match.Add<LootOpener>().OwnerLootTemplate = Troops.Loot;
+        match.Add<LootOpener>().OwnerLootTemplate = BattleTemplates.Loot;
         var spawns = match.Add<BattleWaves>();
         (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
             ([.. field.Camps.Select(static camp => camp.Get<EnemySpawner>()!)], table.PointsPerWaveMultiplier);
-        match.Wear<Aftermath>();
+        match.Wear<VictoryCheer>();
         return (spawns, seat.Build(match, spawns, field.Camps));
     }
 }

@@ -60,7 +60,7 @@ public sealed class CampFigure : Component
         var fate = changed.IsCaptured ? CampFate.Captured : ruinedUntil > 0 ? CampFate.Destroyed : CampFate.Hostile;
         var isNew = look.Fate != fate;
         if (isNew) look.Fate = fate;
-        look.Banner = Banners.Of(changed.OwnerTeam);
+        look.Banner = TeamColours.Of(changed.OwnerTeam);
         if (!isNew || fate != CampFate.Captured) return;
         ArmyView.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < CheerRadius, 6);
         BattleSounds.Instance.OrNull()?.Play("campTaken", Transform.Position);

@@ -9,7 +9,7 @@ namespace Battlefield.Casting;
 
 /// <summary>Shows a foe that is a cannon on two wheels, with its crew.</summary>
 [OnlyOne]
-public sealed class CannonFigure : Component, IShooting
+public sealed class CannonFigure : Component, IShotSoundSource
 {
     /// <summary>Metres from the axle to either end. The cannon leans with the ground between them.</summary>
     private const float Half = 1.3f;

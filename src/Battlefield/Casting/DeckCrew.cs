@@ -109,7 +109,7 @@ public sealed class DeckCrew : Component
 
     private void Release(Projectile shot)
     {
-        if (men.Count == 0 || Vector3.Distance(shot.Transform.Position, Get<ShotFigures>()!.ProjectileSpawnPosition) > ShotRadius) return;
+        if (men.Count == 0 || Vector3.Distance(shot.Transform.Position, Get<ShotStats>()!.ProjectileSpawnPosition) > ShotRadius) return;
         if (shot.Get<MissileFigure>() is not { } missile) return;
         next = (next + 1) % men.Count;
         missile.From = men[next].Post.Position + new Vector3(0, Bow, 0);

@@ -45,11 +45,11 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
             made.Wear<TowerFigure>();
             made.Add<TowerArms>();
             made.Wear<StrongholdMarks>(marks => marks.Ground = ground);
-            made.Add<ShotFigures>().ProjectileTemplate = Troops.Arrows;
+            made.Add<ShotStats>().ProjectileTemplate = BattleTemplates.Arrows;
             made.Add<RangedCombatBehaviour>();
             made.Add<Tower>();
             made.Add<TowerResourceProducer>().BaseGoldPerSecond *= table.TowerYield;
-            made.Wear<BuildersNoise>();
+            made.Wear<ConstructionSounds>();
             DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
                 .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
         });
@@ -60,7 +60,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     /// Adds a ruin. In matches between villages each ruin belongs to the nearest one, since a single builder in it could otherwise shut
     /// all others out. The ruin nearest to each village is raised at once, so that an attack in the first moments meets a tower.
     /// </summary>
-    private void BuildRuin(Site site)
+    private void BuildRuin(BuildingSite site)
     {
         var made = CreateObject("Tower site", site);
         var tower = Found(made, land.HeightAt, table);
@@ -80,14 +80,14 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         garrison.Restore(builders);
     }
 
-    private Village BuildVillage(Site site, CombatTeam team)
+    private Village BuildVillage(BuildingSite site, CombatTeam team)
     {
         var made = CreateObject("Village", site);
         TeamMembership.Ensure(made, team);
         made.Wear<VillageFigure>();
         var village = made.Add<Village>();
         table.Village.SetUp(village);
-        village.WarriorTypes = Troops.Warriors;
+        village.WarriorTypes = BattleTemplates.Warriors;
         village.ConfigureMetaStatSource(table.CreateMetaStatSource());
         made.Add<VillageBuffs>();
         var home = made.Add<WarriorDestination>();
@@ -109,13 +109,13 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         var made = CreateObject($"Camp {row.Name}", land.Camps.Single(site => site.Cell == row.Cell));
         made.Wear<CampFigure>();
         made.Wear<StrongholdMarks>(marks => marks.Ground = land.HeightAt);
-        made.Add<ShotFigures>().ProjectileTemplate = Troops.Arrows;
+        made.Add<ShotStats>().ProjectileTemplate = BattleTemplates.Arrows;
         made.Add<RangedCombatBehaviour>();
         var camp = made.Add<EnemyCamp>();
         row.SetUp(camp);
         var spawner = made.Get<EnemySpawner>()!;
-        (spawner.Foes, spawner.Approach) = (Troops.Foes, village =>
-            village.Transform.Position + Roads.Arrival(land.Map, row.Cell, SiteOf(village).Cell));
+        (spawner.Foes, spawner.Approach) = (BattleTemplates.Foes, village =>
+            village.Transform.Position + VillageApproach.Arrival(land.Map, row.Cell, SiteOf(village).Cell));
         var mouth = AddEntrance(made, CampMouth);
         MoveOntoLand(mouth);
         camp.SetEntrancePoint(mouth);
@@ -139,9 +139,9 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
             mouth.Position = new(found.X, at.Y, found.Y);
     }
 
-    private Site SiteOf(Village village) => land.Villages.MinBy(site => Vector3.Distance(site.At, village.Transform.Position));
+    private BuildingSite SiteOf(Village village) => land.Villages.MinBy(site => Vector3.Distance(site.At, village.Transform.Position));
 
-    private SceneObject CreateObject(string name, Site site)
+    private SceneObject CreateObject(string name, BuildingSite site)
     {
         var made = scene.Add(name);
         made.Transform.Place(site.At, Rotations.About(Vector3.UnitY, site.Turn));

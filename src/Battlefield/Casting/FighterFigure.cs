@@ -7,7 +7,7 @@ namespace Battlefield.Casting;
 
 /// <summary>Shows a fighter as a body in the battle's army, and has it follow his actions.</summary>
 [OnlyOne]
-public sealed class FighterFigure : Component, IFeeling, IShooting
+public sealed class FighterFigure : Component, IFeedbackTarget, IShotSoundSource
 {
     private Fighter fighter = null!;
     private FighterView? figure;
@@ -21,11 +21,11 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     public string Shots => Kind == FighterKind.Slinger ? "slingSounds" : "archerSounds";
 
     /// <summary>Makes the body flash and swell. This may happen before the fighter's first frame.</summary>
-    public void Feel(in Sensation what)
+    public void Feel(in FeedbackPulse what)
     {
         Enlist();
         figure!.Flash(what.Flash, what.Seconds);
-        figure.PulseSize(what.Swells, Sensation.Pulse);
+        figure.PulseSize(what.Swells, FeedbackPulse.Pulse);
     }
 
     protected override void OnStart()
@@ -67,7 +67,7 @@ public sealed class FighterFigure : Component, IFeeling, IShooting
     {
         if (figure is not null) return;
         fighter = Get<Fighter>()!;
-        figure = ArmyView.Of(this).Enlist(Kind, Transform, Banners.Of(fighter.Target.Membership.Value));
+        figure = ArmyView.Of(this).Enlist(Kind, Transform, TeamColours.Of(fighter.Target.Membership.Value));
     }
 
     private void ShowMutation(BossMutationKind kind)

@@ -44,7 +44,7 @@ public sealed class StrongholdMarks : Component
         ring.Health = ShowsHealth && (selection.IsSelected || health.NormalizedHealth < 1) ? health.NormalizedHealth : null;
         if (ring.Garrison is not null || ring.Health is not null)
         {
-            var wide = Sight.Footprint * Sight.RingScale(ring.Transform.Position, Sight.Footprint);
+            var wide = ScreenSize.Footprint * ScreenSize.RingScale(ring.Transform.Position, ScreenSize.Footprint);
             ring.Transform.LocalScale = new(wide, 1, wide);
         }
         var tower = selection.IsSelected && !IsRuin ? Get<Tower>().OrNull() : null;

@@ -16,7 +16,7 @@ namespace Battlefield.Casting;
 [Requires(typeof(TowerLook))]
 public sealed class TowerArms : Component
 {
-    private Storeys levels = null!;
+    private StrongholdLevel levels = null!;
     private TowerLook look = null!;
     private int crewCount = -1;
 
@@ -26,16 +26,16 @@ public sealed class TowerArms : Component
     /// <summary>Shows a shot that another machine has decided on. No missile is made here.</summary>
     public void ShowShot(int engine, Vector3 aim, float period)
     {
-        if (look != null && engine >= 0 && engine < look.Weapons.Count) look.Weapons[engine].Add<FollowedEngine>().Shoot(aim, period);
+        if (look != null && engine >= 0 && engine < look.Weapons.Count) look.Weapons[engine].Add<RemoteSiegeEngine>().Shoot(aim, period);
     }
 
-    protected override void OnStart() => (levels, look) = (Get<Storeys>()!, Get<TowerLook>()!);
+    protected override void OnStart() => (levels, look) = (Get<StrongholdLevel>()!, Get<TowerLook>()!);
 
     protected override void OnUpdate()
     {
         if (levels.CurrentLevel == crewCount) return;
         look.Level = crewCount = levels.CurrentLevel;
-        Get<ShotFigures>()!.ProjectileSpawnPoint = look.Deck;
+        Get<ShotStats>()!.ProjectileSpawnPoint = look.Deck;
         for (var i = 0; i < look.Weapons.Count; i++) AssignArcher(look.Weapons[i], i);
     }
 
@@ -57,7 +57,7 @@ public sealed class TowerArms : Component
         };
         var crew = weapon.Add<DeckWeapon>();
         (crew.ProfileIndex, crew.ProjectileTemplate, crew.Flight) =
-            (TowerRow.Mounts[look.Level][place], Troops.Shell(weapon.Mechanism), Troops.Flight(weapon.Mechanism));
+            (TowerRow.Mounts[look.Level][place], BattleTemplates.Shell(weapon.Mechanism), BattleTemplates.Flight(weapon.Mechanism));
         crew.Enabled = !SceneSimulation.IsInReplica(crew);
     }
 }

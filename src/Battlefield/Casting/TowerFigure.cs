@@ -10,7 +10,7 @@ namespace Battlefield.Casting;
 /// <summary>Shows a tower's level, owner, damage and fall.</summary>
 [OnlyOne]
 [Requires(typeof(TowerLook), typeof(DeckCrew))]
-public sealed class TowerFigure : Component, IFeeling
+public sealed class TowerFigure : Component, IFeedbackTarget
 {
     /// <summary>Metres around the tower within which people cheer for a new level.</summary>
     private const float CheerRadius = 16;
@@ -23,7 +23,7 @@ public sealed class TowerFigure : Component, IFeeling
     private DeckCrew crew = null!;
     private Structure? claimTent;
 
-    public void Feel(in Sensation what) => look.Flash(what.Flash, what.Seconds);
+    public void Feel(in FeedbackPulse what) => look.Flash(what.Flash, what.Seconds);
 
     protected override void OnStart()
     {
@@ -37,7 +37,7 @@ public sealed class TowerFigure : Component, IFeeling
         var level = tower.Level.CurrentLevel;
         if (level > look.Level) ShowLevel(level);
         else look.Level = level;
-        look.Banner = Banners.Of(Get<TeamMembership>()!.Value);
+        look.Banner = TeamColours.Of(Get<TeamMembership>()!.Value);
         ShowClaim(tower.IsRuin && look.Banner != Banner.Nobody);
         foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
         crew.SetCrew(FighterKind.Archer, look.Banner, look.GuardPosts, tower.Inside.Archers);

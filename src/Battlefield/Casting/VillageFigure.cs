@@ -24,7 +24,7 @@ public sealed class VillageFigure : Component
     protected override void OnUpdate()
     {
         look.Health = health.NormalizedHealth;
-        var banner = Banners.Of(village.Team);
+        var banner = TeamColours.Of(village.Team);
         if (look.Banner != banner) look.Banner = banner;
         if (selection.IsSelected == (ring != null)) return;
         if (ring != null) ring.Owner.Destroy();

@@ -29,7 +29,7 @@ public sealed class BattleFeel : Component
         [GameplayFeedbackEventType.VillageDestroyed] = (.4f, Heavy, 0, Group.Wave),
     };
 
-    private static readonly Dictionary<GameplayFeedbackEventType, Sensation> Sensations = new()
+    private static readonly Dictionary<GameplayFeedbackEventType, FeedbackPulse> Sensations = new()
     {
         [GameplayFeedbackEventType.EnemyDied] = new(new(1, .85f, .15f), Flash, Falls),
         [GameplayFeedbackEventType.WarriorDied] = new(new(1, .9f, .2f), Flash, Falls),
@@ -58,7 +58,7 @@ public sealed class BattleFeel : Component
         if (told.Type == GameplayFeedbackEventType.EnemySpawned && !told.IsBoss) return;
         if (!told.IsForOthers(this)) ShakeCamera(told);
         if (told.Target != null && Sensations.TryGetValue(told.Type, out var felt))
-            told.Target.Get<IFeeling>()?.Feel(told.IsBoss ? felt with { Flash = BossFlash } : felt);
+            told.Target.Get<IFeedbackTarget>()?.Feel(told.IsBoss ? felt with { Flash = BossFlash } : felt);
     }
 
     private void ShakeCamera(GameplayFeedbackEvent told)
@@ -80,14 +80,14 @@ public sealed class BattleFeel : Component
 /// <summary>A short effect on a body or a building.</summary>
 /// <param name="Flash">Colour in which all of it shines.</param>
 /// <param name="Swells">Factor by which a body grows for a moment; walls keep their size.</param>
-public readonly record struct Sensation(Colour Flash, float Seconds, float Swells = 1)
+public readonly record struct FeedbackPulse(Colour Flash, float Seconds, float Swells = 1)
 {
     /// <summary>Seconds in which a body grows and shrinks again.</summary>
     public const float Pulse = .16f;
 }
 
 /// <summary>A body or a building that shows what happens to it.</summary>
-public interface IFeeling
+public interface IFeedbackTarget
 {
-    void Feel(in Sensation what);
+    void Feel(in FeedbackPulse what);
 }

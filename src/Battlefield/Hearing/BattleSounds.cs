@@ -26,7 +26,7 @@ public sealed class BattleSounds : Component
     private ClipSet? clips;
     private FieldSounds? sounds;
     private CrowdSounds? crowds;
-    private Surroundings? surroundings;
+    private DayNightAmbience? surroundings;
 
     /// <summary>Raised for every single sound that begins.</summary>
     public event Action<SoundClip>? Began;
@@ -81,7 +81,7 @@ public sealed class BattleSounds : Component
     {
         if (sounds is null && Clips is { } made) Begin(made);
         if (sounds is null || crowds is null) return;
-        var from = new View(View.Camera.Transform.Position, View.ViewFocusPosition);
+        var from = new ListenerView(View.Camera.Transform.Position, View.ViewFocusPosition);
         Land();
         if (surroundings!.Follow(LocalLightField.Night, FxEnabled ? AmbienceVolume : 0) is { } turned) Play(turned);
         sounds.EndFrame(from, Clock.RealDelta);
@@ -125,7 +125,7 @@ public sealed class BattleSounds : Component
             // The event of a blow comes when the arm is lifted, but the sound must come when the blow lands.
             if (told.Type == GameplayFeedbackEventType.SwordAttack && told.Target.OrNull()?.Get<Fighter>() is { SecondsUntilBlow: > 0 } striker)
                 pendingBlows.Add((SceneSimulation.Time(this) + striker.SecondsUntilBlow, told));
-            else sounds.Request(told, told.Target.OrNull()?.Get<IShooting>()?.Shots);
+            else sounds.Request(told, told.Target.OrNull()?.Get<IShotSoundSource>()?.Shots);
         }
         catch (Exception error)
         {

@@ -6,7 +6,7 @@ namespace Battlefield.Hearing;
 /// <summary>
 /// Plays the single sounds of a battle with a limited number of voices. Events are only collected. At the end of the frame, the few
 /// starts that a frame has go to calls first, then to rare and near sounds. The rest is left to the sound of the crowd, see
-/// <see cref="Bed"/>.
+/// <see cref="CrowdLoop"/>.
 /// </summary>
 public sealed class FieldSounds
 {
@@ -35,11 +35,11 @@ public sealed class FieldSounds
     private readonly Dictionary<SoundClip[], SoundSet> clipSets = [];
     private readonly List<SoundSet> wanted = new(32);
     // As many voices as all limits together allow, so that a call always finds a free one.
-    private readonly Sounding[] voices = new Sounding[48];
+    private readonly PooledVoice[] voices = new PooledVoice[48];
     private readonly Comparison<SoundSet> byUrgency;
     private readonly MixProfile profile = new();
     private readonly Dice dice = new(11);
-    private View view;
+    private ListenerView view;
     private double now;
     private float recentBlows;
 
@@ -47,7 +47,7 @@ public sealed class FieldSounds
     public FieldSounds(Mixer mixer, Func<string, SoundClip[]> clips)
     {
         byUrgency = (a, b) => Urgency(b).CompareTo(Urgency(a));
-        for (var i = 0; i < voices.Length; i++) voices[i] = new Sounding(mixer);
+        for (var i = 0; i < voices.Length; i++) voices[i] = new PooledVoice(mixer);
         foreach (var sound in FieldKit.Sounds)
         {
             var takes = clips(sound.Recipe.Slot);
@@ -100,7 +100,7 @@ public sealed class FieldSounds
     }
 
     /// <summary>Starts the sounds that were asked for in this frame, as far as the limits allow.</summary>
-    public void EndFrame(View from, float seconds)
+    public void EndFrame(ListenerView from, float seconds)
     {
         view = from;
         UpdateFightVolume(seconds);

@@ -21,7 +21,7 @@ public sealed partial class BattleHud
 
     private readonly CanvasRoot canvas;
     private readonly Box root, dock, abilities;
-    private readonly Slope sill;
+    private readonly VerticalGradient sill;
     private readonly Image handle, chevron, handleBefore;
     private readonly Image help, unread;
     private readonly FadeGroup whole, calls;
@@ -35,13 +35,13 @@ public sealed partial class BattleHud
         root = canvas.Box.Group("Hud");
         whole = root.Add<FadeGroup>();
         Running = new(root);
-        sill = root.Group("CommandDock").Owner.Add<Slope>();
+        sill = root.Group("CommandDock").Owner.Add<VerticalGradient>();
         (sill.BottomColour, sill.TopColour, sill.TakesPointers) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
         dock = root.Group("Dock");
         handle = root.Plate("TrayToggle", PlateKind.Card);
         handle.Tappable(ToggleShop);
-        handle.Box.Sign("buffIcons/Warrior's Blessing", Edge.Middle, new(-38, 2), 64);
-        chevron = handle.Box.Sign("battleIcons/chevron", Edge.Middle, new(42, 2), 52);
+        handle.Box.Sign("buffIcons/Warrior's Blessing", Anchor.Middle, new(-38, 2), 64);
+        chevron = handle.Box.Sign("battleIcons/chevron", Anchor.Middle, new(42, 2), 52);
         chevron.Colour = StoneBronzeUiTheme.Bronze;
         Shop = new(dock);
         Recruits = new(dock);
@@ -221,11 +221,11 @@ public sealed partial class BattleHud
         LayShop(width, height, shown, dockHeight, side);
         LayAbilities(dockHeight + 32);
         handle.Owner.SetActive(!single && onlookerNotice == null);
-        handle.Box.Place(Edge.Bottom, Edge.Bottom, new(0, dockHeight - 2), new(HandleWidth, HandleHeight));
+        handle.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, dockHeight - 2), new(HandleWidth, HandleHeight));
         chevron.Box.Rotation = shown ? 180 : 0;
         if (onlookerNotice != null)
         {
-            onlookerNotice.Place(Edge.Bottom, Edge.Bottom, new(0, Margin), new(880, 92));
+            onlookerNotice.Place(Anchor.Bottom, Anchor.Bottom, new(0, Margin), new(880, 92));
             onlookerNotice.Scale = new(scale);
         }
         LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : HandleHeight + 24), page.X);
@@ -241,7 +241,7 @@ public sealed partial class BattleHud
         Lay(Screen.Width, Screen.Height);
         if (TrayOpen) before[3] = Shop.Box.Position - new Vector2(0, Shop.Box.Size.Y);
         for (var i = 0; i < moving.Length; i++) GlideAnimation.From(moving[i], before[i]);
-        handleBefore.Box.Place(Edge.Bottom, Edge.Bottom, before[1], new(HandleWidth, HandleHeight));
+        handleBefore.Box.Place(Anchor.Bottom, Anchor.Bottom, before[1], new(HandleWidth, HandleHeight));
         handleBefore.Owner.SetActive(TrayOpen);
         forgetting?.Stop();
         forgetting = TrayOpen ? root.Run(ForgetHandle()) : null;
@@ -295,7 +295,7 @@ public sealed partial class BattleHud
         const float gap = 10, step = AbilityButton.Side + gap;
         abilities.Place(new(1, 0), new(1, 0), new(-Margin, above), new(AbilityButton.Side, step * Abilities.Count + gap));
         for (var i = 0; i < Abilities.Count; i++)
-            Abilities[i].Box.Place(Edge.Bottom, Edge.Bottom, new(0, gap + i * step), new(AbilityButton.Side));
+            Abilities[i].Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, gap + i * step), new(AbilityButton.Side));
     }
 
     private void LayShop(int width, int height, bool shown, float dockHeight, float side)

@@ -12,7 +12,7 @@ public sealed partial class BattleInterface
     /// </summary>
     private const float FocusDelay = .8f;
 
-    private PadCross cross;
+    private DirectionalPad cross;
     private EntitySelectionTarget? passed;
     private double restsAt;
 

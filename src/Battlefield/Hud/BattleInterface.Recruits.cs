@@ -80,7 +80,7 @@ public sealed partial class BattleInterface
     private IEnumerator<Wait> MarkDestinations()
     {
         var rings = Find.All<WarriorDestination>().Where(place => place.Get<DestinationSelectionTarget>() != null && Controller.CanSendTo(place))
-            .Select(static place => GroundMarks.Select(place.Transform.Position, Sight.Ring)).ToArray();
+            .Select(static place => GroundMarks.Select(place.Transform.Position, ScreenSize.Ring)).ToArray();
         yield return Wait.RealSeconds(BattleHud.NoticeSeconds);
         foreach (var ring in rings) ring.Owner.Destroy();
     }
@@ -112,7 +112,7 @@ public sealed partial class BattleInterface
     private static Village? HolderOf(WarriorDestination place) =>
         place.Get<Village>().OrNull() ?? place.Get<Tower>().OrNull()?.OwnerVillage.OrNull() ?? place.Get<EnemyCamp>().OrNull()?.OwnerVillage.OrNull();
 
-    private static RecruitNeed NeedOf(WarriorType trade, Garrison garrison, People coming)
+    private static RecruitNeed NeedOf(WarriorType trade, Garrison garrison, TradeCounts coming)
     {
         var (inside, room) = (garrison.Inside, garrison.Room);
         if (trade != WarriorType.Builder) return new(inside[trade], coming[trade], room[trade]);

@@ -13,10 +13,10 @@ public sealed partial class BattleInterface
     /// <summary>Seconds of the match at which a warning comes, and its words.</summary>
     private static readonly (double At, string Words)[] NightWarnings =
     [
-        (LastNight.StartSeconds - 60, "At nightfall fire comes to every village"),
-        (LastNight.StartSeconds, "The last night: houses burn until one side is left"),
+        (SuddenDeath.StartSeconds - 60, "At nightfall fire comes to every village"),
+        (SuddenDeath.StartSeconds, "The last night: houses burn until one side is left"),
         // A player who was busy elsewhere still wonders why his houses burn.
-        (LastNight.StartSeconds + 45, "The last night: houses burn until one side is left"),
+        (SuddenDeath.StartSeconds + 45, "The last night: houses burn until one side is left"),
     ];
 
     private int nightWarningsGiven;
@@ -24,7 +24,7 @@ public sealed partial class BattleInterface
 
     private void BindRivals()
     {
-        if (Controller.Get<LastNight>() == null) return;
+        if (Controller.Get<SuddenDeath>() == null) return;
         BindBeckoning();
         Controller.SelectedEntityChanged += TellOfUse;
         Controller.SelectedEntityChanged += _ => beckoning!.Place = null;
@@ -66,7 +66,7 @@ public sealed partial class BattleInterface
 
     private void WatchForTheLastNight()
     {
-        if (nightWarningsGiven >= NightWarnings.Length || Controller.Get<LastNight>() == null) return;
+        if (nightWarningsGiven >= NightWarnings.Length || Controller.Get<SuddenDeath>() == null) return;
         if (Controller.Get<MatchDayNightRuntime>().OrNull() is not { } days || days.TimeOfDay.Read().ElapsedSeconds < NightWarnings[nightWarningsGiven].At) return;
         hud.Tell(NightWarnings[nightWarningsGiven++].Words, AimSeconds);
         Sound("waveSpawnSounds");

@@ -94,7 +94,7 @@ public sealed partial class BattleInterface
         var (leader, side) = (match!.Participants[place], match.Villages[place].Team);
         names[place] = SafeText.Line(leader.Name).Trim() is { Length: > 0 } name ? name
             : leader.Presence == Presence.Bot ? names.Length > 2 ? $"Bot {place + 1}" : "Bot"
-            : match.Villages.Count(village => village.Team == side) > 1 ? $"Player {place + 1}" : Banners.NameOf(side);
+            : match.Villages.Count(village => village.Team == side) > 1 ? $"Player {place + 1}" : TeamColours.NameOf(side);
         // A long name would cut off the mark.
         if (match.Villages[place] == Village) ownName = names[place].Length > LongestMarked ? "You" : $"{names[place]} (you)";
     }
@@ -113,7 +113,7 @@ public sealed partial class BattleInterface
             }
             if (health.CurrentHealth > 0) stood[place] = health.CurrentHealth;
             plaques[place].Present(new(
-                MarkedNameOf(village), Banners.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]),
+                MarkedNameOf(village), TeamColours.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]),
                 match.Participants[place], village == Village));
         }
         if (hasEnded) return;
@@ -197,14 +197,14 @@ public sealed partial class BattleInterface
 
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.TimeOfDay.Read().ElapsedSeconds / 60));
 
-    private VillageAccount AccountOf(Village village)
+    private VillageResult AccountOf(Village village)
     {
         var place = match!.PlaceOf(village);
         // A player who gives up takes his village out of the match, but its houses haven't been burnt.
         var left = match.Fates[place] is VillageFate.GaveUp or VillageFate.Abandoned ? stood[place] : village.Get<HealthComponent>()!.CurrentHealth;
         // Beside three others there is no room for a name and its mark.
         return new(
-            village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), Banners.Of(village.Team).Bar, (int)MathF.Ceiling(left),
+            village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), TeamColours.Of(village.Team).Bar, (int)MathF.Ceiling(left),
             match.Tally.Deeds[place]);
     }
 

@@ -11,7 +11,7 @@ public sealed partial class BattleInterface
     private readonly HashSet<NarrativeBeat> shownTitles = [];
     private Vector3? turnedTo;
     private CampaignNarrativeHelpView? help;
-    private Beckoning? beckoning;
+    private TapHint? beckoning;
 
     /// <summary>Whether the narrator's page is open from the start. Scenes set it.</summary>
     public bool HelpStartsExpanded { get; set; }
@@ -29,7 +29,7 @@ public sealed partial class BattleInterface
         if (!HelpStartsExpanded) return;
         BindBeckoning();
         narrator.Updated += (cue, _, _) => PointAtRuin(cue);
-        if (Controller.View.Get<FirstLook>().OrNull() is not { } first) return;
+        if (Controller.View.Get<OpeningView>().OrNull() is not { } first) return;
         // Only after the first view is it known what the page must keep clear of.
         help.IsSuspended = true;
         first.Ended += () =>
@@ -43,7 +43,7 @@ public sealed partial class BattleInterface
 
     private void BindBeckoning()
     {
-        beckoning = Add<Beckoning>();
+        beckoning = Add<TapHint>();
         (beckoning.Hud, beckoning.View) = (hud, Controller.View);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class BattleInterface
         var home = own.Transform.Position;
         Vector3[] first = [turnedTo ?? Tower.FindNearestRuin(own).OrNull()?.Transform.Position ?? home, home];
         var others = Find.All<Tower>().Select(static tower => tower.Transform.Position).Except(first).OrderBy(place => Vector3.Distance(place, home));
-        var seen = first.Distinct().Select(Sight.RingOnScreen).Concat(others.Select(static place => Sight.OnScreen(place, Sight.Footprint)));
+        var seen = first.Distinct().Select(ScreenSize.RingOnScreen).Concat(others.Select(static place => ScreenSize.OnScreen(place, ScreenSize.Footprint)));
         hud.MustShowFirst = turnedTo is not null || HelpStartsExpanded;
         hud.NarrationSubjects = [.. seen.OfType<(Vector2, Vector2)>()];
     }

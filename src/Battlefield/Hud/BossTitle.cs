@@ -41,8 +41,8 @@ public sealed class BossTitle : Component
         var head = Camera.Main.OrNull()?.WorldToScreen(Transform.Position + new Vector3(0, Above, 0)) ?? default;
         var isSeen = head.Z > 0 && head.X >= 0 && head.X <= Screen.Width && head.Y >= 0 && head.Y <= Screen.Height;
         card.Owner.SetActive(!boss.Enemy.IsDead && boss.Mutation.Current is not null && isSeen);
-        card.Place(default, Edge.Bottom, FindReadablePlace(new(head.X, head.Y), Size * Sight.LabelScale), Size);
-        card.Scale = new(Sight.LabelScale);
+        card.Place(default, Anchor.Bottom, FindReadablePlace(new(head.X, head.Y), Size * ScreenSize.LabelScale), Size);
+        card.Scale = new(ScreenSize.LabelScale);
         if (shown == boss.Mutation.Current) return;
         shown = boss.Mutation.Current;
         LocalizedText.Set(title, boss.Mutation.MutationName);

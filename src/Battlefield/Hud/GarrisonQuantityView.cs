@@ -36,9 +36,9 @@ public sealed class GarrisonQuantityView : Component
         {
             var box = page.Box.Group(Signs[role]);
             box.Image("Ground", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), new(.05f, .045f, .035f, .8f)).Box.Fill(new(-16, -18), new(-4, -18));
-            var sign = box.Sign($"garrisonMarks/{Signs[role]}", Edge.Middle, new(-21, 0), 19);
+            var sign = box.Sign($"garrisonMarks/{Signs[role]}", Anchor.Middle, new(-21, 0), 19);
             var count = box.Label("Count", "", TextRole.World, 18.5f, alignment: TextAlignment.Left);
-            count.Box.Place(Edge.Middle, Edge.Middle, new(11, 0), new(42, 26));
+            count.Box.Place(Anchor.Middle, Anchor.Middle, new(11, 0), new(42, 26));
             labels[role] = (box, sign, count, -1);
         }
     }
@@ -58,7 +58,7 @@ public sealed class GarrisonQuantityView : Component
         var beat = 1 + Swelling * MathF.Max(0, (float)Math.Sin(Clock.RealNow * BeatSpeed));
         var eye = Controller.View.Camera;
         var middle = garrison.Transform.Position;
-        var wide = Sight.Footprint * Sight.RingScale(middle, Sight.Footprint);
+        var wide = ScreenSize.Footprint * ScreenSize.RingScale(middle, ScreenSize.Footprint);
         Span<Vector3> spots = stackalloc Vector3[labels.Length];
         var areAllSeen = true;
         for (var role = 0; role < labels.Length; role++)
@@ -70,8 +70,8 @@ public sealed class GarrisonQuantityView : Component
         {
             ref var label = ref labels[role];
             label.Box.Owner.SetActive(missing[role] >= 0 && areAllSeen);
-            label.Box.Place(default, Edge.Middle, new(spots[role].X, spots[role].Y), Size);
-            label.Box.Scale = new(Sight.LabelScale);
+            label.Box.Place(default, Anchor.Middle, new(spots[role].X, spots[role].Y), Size);
+            label.Box.Scale = new(ScreenSize.LabelScale);
             label.Sign.Box.Scale = new(coming[Trades.All[role]] > 0 ? beat : 1);
             if (label.Shown == missing[role]) continue;
             label.Shown = missing[role];
@@ -86,7 +86,7 @@ public sealed class GarrisonQuantityView : Component
     /// </summary>
     private static bool IsSeen(Vector3 spot)
     {
-        var half = Size / 2 * Sight.LabelScale;
+        var half = Size / 2 * ScreenSize.LabelScale;
         return spot.Z > 0 && spot.X >= half.X && spot.X <= Screen.Width - half.X && spot.Y >= half.Y && spot.Y <= Screen.Height - half.Y;
     }
 

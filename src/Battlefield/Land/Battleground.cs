@@ -48,12 +48,12 @@ public sealed class Battleground
     /// </summary>
     public WalkGround WalkGround { get; }
 
-    public IReadOnlyList<Site> Villages { get; }
+    public IReadOnlyList<BuildingSite> Villages { get; }
 
-    public IReadOnlyList<Site> Camps { get; }
+    public IReadOnlyList<BuildingSite> Camps { get; }
 
     /// <summary>The ruins that can become towers.</summary>
-    public IReadOnlyList<Site> Towers { get; }
+    public IReadOnlyList<BuildingSite> Towers { get; }
 
     /// <summary>The light of day and night, which follows the cycle that the match binds to it. Null if nothing is drawn.</summary>
     public DayNightPresentation? DayNight { get; }
@@ -81,7 +81,7 @@ public sealed class Battleground
         return null;
 
         // The place in front of a camp's entrance.
-        static Vector2 Before(Yard yard)
+        static Vector2 Before(LevelGround yard)
         {
             var (sin, cos) = MathF.SinCos(yard.Turn * Angles.ToRadians);
             return yard.At - new Vector2(sin, cos) * (yard.Reach + 1);
@@ -105,9 +105,9 @@ public sealed class Battleground
     /// <summary>Finds where a ray meets the ground.</summary>
     public bool TryHit(Vector3 origin, Vector3 direction, out Vector3 place) => form.TryHit(origin, direction, out place);
 
-    private Site[] Sites(Predicate<TerrainCell> wanted) =>
+    private BuildingSite[] Sites(Predicate<TerrainCell> wanted) =>
     [
         .. form.Yards.Where(yard => wanted(Map[yard.Cell.X, yard.Cell.Z]))
-            .Select(yard => new Site(yard.Cell, On(yard.At.X, yard.At.Y), yard.Turn, yard.Reach)),
+            .Select(yard => new BuildingSite(yard.Cell, On(yard.At.X, yard.At.Y), yard.Turn, yard.Reach)),
     ];
 }

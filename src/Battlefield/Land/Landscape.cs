@@ -17,7 +17,7 @@ internal sealed class Landscape
         Landmarks = new(Form, country, Fields, country.Seed);
         Growth = new(Form, country, Fields, Landmarks, country.Seed);
         Structures = [.. Fields.Things, .. Landmarks.Things];
-        ground = Task.Run(() => Footing.Of(Form, country.WaterHeight, Structures, Growth));
+        ground = Task.Run(() => WalkGroundBuilder.Of(Form, country.WaterHeight, Structures, Growth));
     }
 
     public BattleMap Battle { get; }
@@ -31,7 +31,7 @@ internal sealed class Landscape
     public Growth Growth { get; }
 
     /// <summary>Walls and everything else that people have built.</summary>
-    public List<Rooted> Structures { get; }
+    public List<PlacedMesh> Structures { get; }
 
     public WalkGround Ground => ground.Result;
 }

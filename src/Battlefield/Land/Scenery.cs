@@ -18,7 +18,7 @@ internal sealed class Scenery
 
     private readonly Landscape land;
     private readonly Mesh[] water;
-    private readonly Stand[] turf, stones, walls, trees, low, tufts, litter;
+    private readonly CoverMesh[] turf, stones, walls, trees, low, tufts, litter;
     private readonly Texture soil;
     private readonly Vector3[] beacons;
 
@@ -26,8 +26,8 @@ internal sealed class Scenery
     {
         this.land = land;
         var (form, country, landmarks, growth) = (land.Form, land.Battle.Country, land.Landmarks, land.Growth);
-        var turf = Make(() => Turf.Lay(form, country)
-            .Zip(Turf.Lay(form, country, every: 2), static (near, far) => new Stand(near, far)).ToArray());
+        var turf = Make(() => GroundMesh.Lay(form, country)
+            .Zip(GroundMesh.Lay(form, country, every: 2), static (near, far) => new CoverMesh(near, far)).ToArray());
         var (water, sward) = (Make(() => Water.Fill(form, country.WaterHeight).ToArray()), Make(() => SwardTile.Value));
         var sky = Make(() => new Air(form, country.WaterHeight));
         Cliffs cliffs = new(form, country, landmarks, 3);
@@ -36,13 +36,13 @@ internal sealed class Scenery
             // Little light reaches the foot of a wall, and soot lies around fires.
             .. form.Yards.Where(yard => !form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))]));
         var leaves = country.Theme.Season.Leaves;
-        (trees, low) = (Stand.Join("Trees", growth.Trees, leaves),
-            Stand.Join("Undergrowth", growth.Undergrowth.FindAll(static plant => plant.Far is not null), leaves));
-        tufts = Stand.Join("Tufts", growth.Undergrowth.FindAll(static plant => plant.Far is null), leaves);
-        (stones, walls) = (Stand.Join("Stones", cliffs.Stones), Stand.Join("Walls", land.Structures));
+        (trees, low) = (CoverMesh.Join("Trees", growth.Trees, leaves),
+            CoverMesh.Join("Undergrowth", growth.Undergrowth.FindAll(static plant => plant.Far is not null), leaves));
+        tufts = CoverMesh.Join("Tufts", growth.Undergrowth.FindAll(static plant => plant.Far is null), leaves);
+        (stones, walls) = (CoverMesh.Join("Stones", cliffs.Stones), CoverMesh.Join("Walls", land.Structures));
         (this.turf, this.water, this.soil, Air) = (turf.Result, water.Result, soil.Result, sky.Result);
-        litter = Stand.Join("Litter", Litter.Scatter(form, country, land.Fields, landmarks));
-        beacons = Waylights.Along(form, country.WaterHeight);
+        litter = CoverMesh.Join("Litter", FlowersAndStones.Scatter(form, country, land.Fields, landmarks));
+        beacons = RoadLights.Along(form, country.WaterHeight);
         sward.Wait();
 
         static Task<T> Make<T>(Func<T> make) => Task.Run(make);
@@ -91,7 +91,7 @@ internal sealed class Scenery
         foreach (var (mesh, _) in tufts) detail.AddSmall(root.Show(mesh, plants, ShadowMode.Off));
         foreach (var (mesh, _) in litter) detail.AddSmall(root.Show(mesh, SharedMaterials.Masonry, ShadowMode.Off));
 
-        void Stand(Stand[] stands, Material material, ShadowMode shadows = ShadowMode.On, Material? afar = null)
+        void Stand(CoverMesh[] stands, Material material, ShadowMode shadows = ShadowMode.On, Material? afar = null)
         {
             foreach (var (near, plainer) in stands)
                 detail.Add(

@@ -33,7 +33,7 @@ public sealed partial class LobbyPanel
     private Box BuildChallenges(Box area)
     {
         var panel = Frame(area, "BrowserRoot", new(PanelWidth, Screen.IsPortrait ? 1312 : Available));
-        Stack rows = new(panel, 38, Inset, Growth);
+        RowStack rows = new(panel, 38, Inset, Growth);
         var header = Header(rows, ArenaWidth + HeaderGap);
         var arena = Press(
             header, "Arena", PvPArenaCatalog.Caption(state!.Arena), PlateKind.SelectedCard, 23, static lobby => lobby.GoToNextArenaAsync())
@@ -93,7 +93,7 @@ public sealed partial class LobbyPanel
     private Box BuildRecovery(Box area)
     {
         var panel = Frame(area, "RecoveryRoot", new(PanelWidth, 420 * Growth));
-        Stack rows = new(panel, 38, Inset, Growth);
+        RowStack rows = new(panel, 38, Inset, Growth);
         Header(rows);
         status = Status(rows.Row("Status", 96, 18), 30);
         var buttons = rows.Row("Buttons", 104, 18);

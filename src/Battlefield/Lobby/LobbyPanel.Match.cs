@@ -61,7 +61,7 @@ public sealed partial class LobbyPanel
         // The height of a row of seats includes the gap above it.
         var (columns, high) = Screen.IsPortrait ? (2, 262) : (4, 292);
         var panel = Frame(area, "BotLobbyRoot", new(PanelWidth, (withoutSeats + high * seats.Count / columns) * Growth));
-        Stack rows = new(panel, above, Inset, Growth);
+        RowStack rows = new(panel, above, Inset, Growth);
         status = Status(rows.Row("Status", statusHeight), 26);
         for (var first = 0; first < seats.Count; first += columns)
         {
@@ -78,7 +78,7 @@ public sealed partial class LobbyPanel
     private Box Card(Box row, BotLobbySlotReadModel seat)
     {
         var card = row.Plate($"Seat {seat.Index + 1}", PlateKind.Input, 1.4f).Box;
-        Stack lines = new(card, 14, 14, Growth);
+        RowStack lines = new(card, 14, 14, Growth);
         AddPennant(lines.Row("Side", 14), seat);
         lines.Row("Place", 30, 8).Label("Text", Describe(seat), TextRole.Small, 20 * Growth).OneLine(15);
         var name = lines.Row("Name", 40, 2).Label("Text", "", TextRole.Emphasis, 27 * Growth).OneLine(17);
@@ -115,7 +115,7 @@ public sealed partial class LobbyPanel
     private void AddPennant(Box place, BotLobbySlotReadModel seat)
     {
         var pennant = place.Plate("Team", PlateKind.Note, 3);
-        pennant.Colour = Banners.Of(ArenaMatch.SideOf(state!.Arena, seat.Index)).Bar;
+        pennant.Colour = TeamColours.Of(ArenaMatch.SideOf(state!.Arena, seat.Index)).Bar;
     }
 
     /// <summary>Adds the button that gives a seat to a bot, or sends the bot away.</summary>

@@ -35,7 +35,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private Box? page;
     private Label? status;
     private string taunt = "";
-    private PadCross directionalPad;
+    private DirectionalPad directionalPad;
 
     /// <summary>The state that the player sees; null before there is one.</summary>
     public LobbyState? Shown => state;
@@ -178,7 +178,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     /// <summary>Adds a row with the way back to the map and the page's title.</summary>
     /// <param name="right">Width at the right that is left free for other buttons.</param>
-    private Box Header(Stack rows, float right = MapWidth + HeaderGap)
+    private Box Header(RowStack rows, float right = MapWidth + HeaderGap)
     {
         var header = rows.Row("HeaderRow", 84);
         var map = header.Button("Map", "Map", PlateKind.Card, 26, GoToMap);

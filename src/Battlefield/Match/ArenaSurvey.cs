@@ -138,7 +138,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         && Ground.Distance(man.Transform.Position, own.Transform.Position) < reach);
 
     private BotTargetSnapshot Look(
-        Component stronghold, BotTargetKind kind, People missing, Storeys? levels, float healthFraction, int garrison,
+        Component stronghold, BotTargetKind kind, TradeCounts missing, StrongholdLevel? levels, float healthFraction, int garrison,
         int? marching = null, int nearer = 0)
     {
         var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);

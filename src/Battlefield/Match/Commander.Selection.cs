@@ -94,7 +94,7 @@ public sealed partial class Commander
     /// </summary>
     private EntitySelectionTarget? FindByRing(Ray ray) => !View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? null
         : Find.All<DestinationSelectionTarget>().Select(static target => target.SelectionTarget)
-            .Where(target => Ground.Distance(target.Transform.Position, place) <= Sight.Ring / 2)
+            .Where(target => Ground.Distance(target.Transform.Position, place) <= ScreenSize.Ring / 2)
             .MinBy(target => Ground.Distance(target.Transform.Position, place));
 
     private void Mark(bool selected)

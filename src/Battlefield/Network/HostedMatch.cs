@@ -80,7 +80,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
         CompatibilityCommandUnitOfWork unitOfWork = new();
         scope = new(new(
             session.SessionId, MatchAuthorityMode.Host, own.Player,
-            MatchWorkings.Create(hand, OpenPorts(unitOfWork), life, own.Player, unitOfWork), null));
+            MatchDependencies.Create(hand, OpenPorts(unitOfWork), life, own.Player, unitOfWork), null));
         scope.TryGetAuthenticatedDispatcher(out var dispatcher);
         orders = new(admission, dispatcher!, error => Log.Exception(error, this));
         hand.BindMatch(scope);

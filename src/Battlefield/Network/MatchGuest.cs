@@ -36,7 +36,7 @@ public sealed class MatchGuest : NetworkManager
     private RemoteCommandGateway orders = null!;
     private GuestView view = null!;
     private MatchScope? scope;
-    private WayBack? reconnectInfo, kept;
+    private ReconnectInfo? reconnectInfo, kept;
     private string? oldMatchEnd;
     private RankedEntry? ranking;
     private Connection? host;
@@ -57,9 +57,9 @@ public sealed class MatchGuest : NetworkManager
     public int SecondsLeft => searchesUntil is { } until ? (int)Math.Ceiling(Math.Max(until - Clock.RealNow - .001f, 0)) : 0;
 
     /// <summary>A player who sees how the match ended counts as playing until he leaves.</summary>
-    public Standing Standing => host is not null || match.HasEnded ? Standing.Playing
-        : RefusalReason.Length > 0 ? Standing.Free
-        : wasAdmitted ? Standing.Lost : Standing.Asking;
+    public JoinState Standing => host is not null || match.HasEnded ? JoinState.Playing
+        : RefusalReason.Length > 0 ? JoinState.Free
+        : wasAdmitted ? JoinState.Lost : JoinState.Asking;
 
     /// <summary>Who has which place, as the host has sent it last.</summary>
     internal PlacesMessage Places { get; private set; }
@@ -116,11 +116,11 @@ public sealed class MatchGuest : NetworkManager
             static _ => throw new InvalidOperationException("The host hasn't let this player in yet."));
         match.MatchEnded += () =>
         {
-            WayBack.Forget();
+            ReconnectInfo.Forget();
             if (match.WinnerIndex >= 0) ranking?.SubmitToLeaderboard(match.Status.Victory);
         };
         Game.Quitting += Leave;
-        if (WayBack.Read() is { } back && (back.Arena, back.Address, back.Port) == (Owner.Scene.Name, Address, Port)) reconnectInfo = kept = back;
+        if (ReconnectInfo.Read() is { } back && (back.Arena, back.Address, back.Port) == (Owner.Scene.Name, Address, Port)) reconnectInfo = kept = back;
     }
 
     protected override void OnUpdate()
@@ -207,7 +207,7 @@ public sealed class MatchGuest : NetworkManager
     {
         if (host is null || !match.IsRunning) return;
         host.Send(new WithdrawMessage());
-        WayBack.Forget();
+        ReconnectInfo.Forget();
         Stop();
     }
 
@@ -225,7 +225,7 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Loads the arena anew for a rematch, in which the player has his place again.</summary>
     private void LoadRematch(ChallengeOffer offer)
     {
-        new WayBack(Owner.Scene.Name, Address, Port, offer).Save();
+        new ReconnectInfo(Owner.Scene.Name, Address, Port, offer).Save();
         MatchRole.Current = Role with { Ticket = "", Opens = false, IsReturning = false };
         Game.Load(Owner.Scene.Name);
     }
@@ -269,7 +269,7 @@ public sealed class MatchGuest : NetworkManager
         if (retriesAsNewcomer) oldMatchEnd = farewell.Words;
         else GiveUp(oldMatchEnd ?? farewell.Words);
         (reconnectInfo, kept) = (null, null);
-        WayBack.Forget();
+        ReconnectInfo.Forget();
     }
 
     /// <summary>Ends all attempts. If the player was in a match, it ends here without a winner, since he can't know who will win it.</summary>
@@ -278,12 +278,12 @@ public sealed class MatchGuest : NetworkManager
         RefusalReason = why;
         match.Abort(why);
         match.MarkOthersGone();
-        WayBack.Forget();
+        ReconnectInfo.Forget();
     }
 
     private void Show(ShotMessage shot)
     {
-        if (!Platform.Current.HasGraphics || !Troops.Missiles.TryGetValue(shot.Kind, out var template) || shot.From == shot.To) return;
+        if (!Platform.Current.HasGraphics || !BattleTemplates.Missiles.TryGetValue(shot.Kind, out var template) || shot.From == shot.To) return;
         var target = Client!.Find(shot.Target).OrNull()?.Get<DamageReceiverComponent>();
         template.Spawn(shot.From, Rotations.Look(shot.To - shot.From), Owner.Scene).Get<Projectile>()!.Show(target, shot.To);
     }

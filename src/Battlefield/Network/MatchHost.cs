@@ -16,14 +16,14 @@ public sealed class MatchHost : NetworkManager
     private const int Guests = 16;
 
     private SessionTickets tickets = null!;
-    private Newcomers? newcomers;
+    private PendingConnections? newcomers;
     private bool isOver;
 
     /// <summary>Set by the code that opens the arena.</summary>
     public MatchRole Role { get; set; } = null!;
 
     /// <summary>A player who sees how the match ended counts as playing until he leaves.</summary>
-    public Standing Standing => Server is not null || isOver && Match.HasEnded ? Standing.Playing : isOver ? Standing.Free : Standing.Asking;
+    public JoinState Standing => Server is not null || isOver && Match.HasEnded ? JoinState.Playing : isOver ? JoinState.Free : JoinState.Asking;
 
     /// <summary>State of the match; null before it is open.</summary>
     public MatchReport? Report => Server is null ? null : Match.Report;

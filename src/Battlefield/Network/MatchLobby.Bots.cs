@@ -28,6 +28,6 @@ public sealed partial class MatchLobby : IBotLobbyPort
     }
 
     private static BotLobbyReadModel ReadPlaces() =>
-        Host.OrNull() is { Standing: Standing.Playing } host ? host.Match.Places.For(0)
+        Host.OrNull() is { Standing: JoinState.Playing } host ? host.Match.Places.For(0)
         : Guest.OrNull() is { Place: >= 0 } guest ? guest.Places.For(guest.Place) : BotLobbyReadModel.Inactive;
 }

@@ -9,17 +9,17 @@ namespace Battlefield.Network;
 public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
 {
     private readonly List<Action<ChallengeBrowserReadModel>> observers = [];
-    private (Standing, string?, int?, bool, int, MatchReport?, PlacesMessage?, int?) told;
+    private (JoinState, string?, int?, bool, int, MatchReport?, PlacesMessage?, int?) told;
 
     public ChallengeBrowserReadModel Read()
     {
         var (standing, isActive) = (Standing, IsActive);
-        var back = isActive ? null : WayBack.Read();
+        var back = isActive ? null : ReconnectInfo.Read();
         var words = standing switch
         {
-            Standing.Asking when Guest.OrNull() is not { SecondsLeft: > 0, Role.IsReturning: true } => "Connecting to match...",
-            Standing.Playing => "Connected.",
-            Standing.Asking or Standing.Lost => $"Disconnected from match. Reconnecting: {Guest!.SecondsLeft} s",
+            JoinState.Asking when Guest.OrNull() is not { SecondsLeft: > 0, Role.IsReturning: true } => "Connecting to match...",
+            JoinState.Playing => "Connected.",
+            JoinState.Asking or JoinState.Lost => $"Disconnected from match. Reconnecting: {Guest!.SecondsLeft} s",
             _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.RefusalReason,
         };
         return new(
@@ -61,14 +61,14 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
     {
         challenges.Clear(Clock.RealNow);
         // A player who wasn't let in is free to go elsewhere, and doesn't ask for that match in the next arena.
-        if (Guest.OrNull() is { Standing: Standing.Free }) MatchRole.Current = null;
+        if (Guest.OrNull() is { Standing: JoinState.Free }) MatchRole.Current = null;
         // The list stays up to date while it is shown, and a player who waits alone learns of others who do.
         var looks = observers.Count > 0 && (!IsActive || LonelyChallenge > 0);
         if (looks && !discovery.IsSearching) discovery.Search();
         else if (!looks && IsActive) discovery.Stop();
         var places = Host.OrNull()?.Match.Places ?? Guest.OrNull()?.Places;
         var news = (
-            Standing, Guest.OrNull()?.RefusalReason, Guest.OrNull()?.SecondsLeft, WayBack.IsSaved, challenges.Revision, Host.OrNull()?.Report, places,
+            Standing, Guest.OrNull()?.RefusalReason, Guest.OrNull()?.SecondsLeft, ReconnectInfo.IsSaved, challenges.Revision, Host.OrNull()?.Report, places,
             Guest.OrNull()?.Place);
         if (news == told) return;
         told = news;

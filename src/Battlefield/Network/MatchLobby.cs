@@ -31,19 +31,19 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     /// <summary>The only lobby of this process, created when it is first needed.</summary>
     public static MatchLobby Instance => instance.OrNull() ?? (instance = Game.Lasting.Add("Lobby").Add<MatchLobby>());
 
-    public bool IsActive => Standing is Standing.Asking or Standing.Playing;
+    public bool IsActive => Standing is JoinState.Asking or JoinState.Playing;
 
     private static MatchHost? Host => Game.Scene.First<MatchHost>();
 
     private static MatchGuest? Guest => Game.Scene.First<MatchGuest>();
 
     /// <summary>How far the player has come with his match, or with the last one.</summary>
-    public static Standing Standing => MatchRole.Current is null ? Standing.Free
+    public static JoinState Standing => MatchRole.Current is null ? JoinState.Free
         : Host.OrNull() is { } host ? host.Standing
-        : Guest.OrNull() is { } guest ? guest.Standing : Standing.Asking;
+        : Guest.OrNull() is { } guest ? guest.Standing : JoinState.Asking;
 
     /// <summary>Whether this program simulates a match for other players, which would end without it.</summary>
-    public static bool IsNeeded => Host.OrNull() is { Standing: Standing.Playing }
+    public static bool IsNeeded => Host.OrNull() is { Standing: JoinState.Playing }
         && Game.Scene.First<ArenaMatch>() is { IsRunning: true } match && match.Participants.Skip(1).Any(static one => one.Presence is Presence.Here or Presence.Lost);
 
     /// <summary>The arena in which the player is. Elsewhere he searches for duels.</summary>
@@ -87,7 +87,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     public CommandResult Reconnect(string address)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
-        if (WayBack.Read() is not { } back) return Refuse(CommandResultCode.NotFound, "No persisted match session is available to reconnect.");
+        if (ReconnectInfo.Read() is not { } back) return Refuse(CommandResultCode.NotFound, "No persisted match session is available to reconnect.");
         if (address.Trim() is not "" and var wanted && wanted != back.Address && wanted != $"{back.Address}:{back.Port}")
             return Refuse(CommandResultCode.Invalid, "Reconnect address does not match the persisted worker.");
         return Enter(back.Arena, new(back.Address, back.Port) { IsReturning = true });
@@ -103,7 +103,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     /// <summary>Ends the session. The arena stays as it is until another one is opened.</summary>
     public CommandResult Leave()
     {
-        WayBack.Forget();
+        ReconnectInfo.Forget();
         End();
         return CommandResult.Success();
     }
@@ -147,7 +147,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     private CommandResult Enter(string arena, MatchRole role)
     {
         End();
-        if (!role.IsReturning) WayBack.Forget();
+        if (!role.IsReturning) ReconnectInfo.Forget();
         StopSearching();
         MatchRole.Current = role;
         Game.Load(arena);

@@ -70,7 +70,7 @@ internal static class MatchMessages
         RecordCodec.Register<Participant>(LongestText);
         RecordCodec.Register<VillageDeeds>(LongestText);
         RecordCodec.Register<EngineShot>(LongestText);
-        RecordCodec.Register<People>(LongestText);
+        RecordCodec.Register<TradeCounts>(LongestText);
         RecordCodec.Register<StrongholdState>(LongestText);
         RecordCodec.Register<RegionStatModifier>(LongestText);
         RecordCodec.Register<RegionState>(LongestText);

@@ -77,7 +77,7 @@ public sealed record MatchRole(string? Address, ushort Port)
 }
 
 /// <summary>How far a player has come with a match between several machines.</summary>
-public enum Standing
+public enum JoinState
 {
     /// <summary>The player is in no match, or it is over.</summary>
     Free,

@@ -22,7 +22,7 @@ public sealed class MatchServer : NetworkManager
     private readonly RealClock clock = new();
     private SessionTickets tickets = null!;
     private MatchAdmission admission = null!;
-    private Newcomers newcomers = null!;
+    private PendingConnections newcomers = null!;
     private WorkerRetirement retirement = null!;
     private HostedMatch?[] matches = [];
     private string[] arenas = [];

@@ -14,7 +14,7 @@ public sealed class MatchWire : NetworkBehaviour
     private readonly Synced<bool> runs, hasEnded;
     private readonly Synced<float> pace;
     private readonly Synced<double> hours;
-    private readonly FollowedHours clock;
+    private readonly RemoteTimeOfDay clock;
     private ArenaMatch match = null!;
     private double nextLook;
 

@@ -25,14 +25,14 @@ internal static class SharedKinds
             stronghold.Add<DeckWire>();
         }),
         new(Seat, static _ => { }),
-        new(Abilities.Thicket, static region => region.Add<RegionWire>()),
-        new(Abilities.Artillery, static _ => { }),
-        .. Troops.Warriors.Select(static trade => new NetworkTemplate(trade.Template, static man =>
+        new(AbilityTemplates.Thicket, static region => region.Add<RegionWire>()),
+        new(AbilityTemplates.Artillery, static _ => { }),
+        .. BattleTemplates.Warriors.Select(static trade => new NetworkTemplate(trade.Template, static man =>
         {
             Embody(man);
             man.Add<WarriorWire>();
         })),
-        .. Troops.Foes.Values.Select(static foe => new NetworkTemplate(foe, Embody)),
+        .. BattleTemplates.Foes.Values.Select(static foe => new NetworkTemplate(foe, Embody)),
     ];
 
     public static void List(Dictionary<byte, NetworkTemplate> into)

@@ -13,7 +13,7 @@ namespace Battlefield.Network;
 /// <param name="Aim">Place of the village to which a camp sends its waves.</param>
 /// <param name="Raid">How near a camp's next wave is, in percent; below 0 if none comes.</param>
 internal readonly record struct StrongholdState(
-    int Owner, int Level, People Inside, float Health, float MaxHealth, float Range, int Aim, bool IsCaptured, bool IsAlarmed, int Raid);
+    int Owner, int Level, TradeCounts Inside, float Health, float MaxHealth, float Range, int Aim, bool IsCaptured, bool IsAlarmed, int Raid);
 
 /// <summary>Tells guests the state of a tower or camp, and who owns it.</summary>
 [OnlyOne]

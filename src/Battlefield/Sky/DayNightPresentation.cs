@@ -35,7 +35,7 @@ public sealed class DayNightPresentation : Component
     private Quaternion rest;
     private float set, shown = float.NaN;
     private DayNightPalette.Sample hour;
-    private Mood twilight;
+    private Twilight twilight;
 
     internal Country Country { get; set; } = null!;
 
@@ -78,7 +78,7 @@ public sealed class DayNightPresentation : Component
 
     private void Apply()
     {
-        (shown, hour, twilight) = (Phase, DayNightPalette.Evaluate(Phase), Mood.At(Phase));
+        (shown, hour, twilight) = (Phase, DayNightPalette.Evaluate(Phase), Twilight.At(Phase));
         ApplySunlight();
         ApplyAmbientLight();
         ApplyAirColours();

@@ -36,7 +36,7 @@ public sealed class HollowMist : Component
                     MathF.Max(water, land.HeightAt(land.Low.X + column * Step, land.Low.Y + row * Step));
         });
         var level = Blurred(Blurred(ground, wide, deep), deep, wide);
-        var count = (int)MathF.Round(Turf.Region / Step);
+        var count = (int)MathF.Round(GroundMesh.Region / Step);
         List<Mesh> sheets = [];
         for (var row = 0; row + 1 < deep; row += count)
             for (var column = 0; column + 1 < wide; column += count)

@@ -12,8 +12,8 @@ namespace Battlefield.Strongholds;
 /// </summary>
 [OnlyOne]
 [Requires(
-    typeof(HealthComponent), typeof(Storeys), typeof(Garrison), typeof(CombatTraitsComponent),
-    typeof(ShotFigures), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
+    typeof(HealthComponent), typeof(StrongholdLevel), typeof(Garrison), typeof(CombatTraitsComponent),
+    typeof(ShotStats), typeof(UnitOriginAcceptanceComponent), typeof(WarriorDestination))]
 public abstract class Stronghold : Component
 {
     /// <summary>
@@ -29,9 +29,9 @@ public abstract class Stronghold : Component
 
     public float MaxHealth => HealthComponent.MaxHealth;
 
-    public People Inside => Garrison.Inside;
+    public TradeCounts Inside => Garrison.Inside;
 
-    public Storeys Level => Get<Storeys>()!;
+    public StrongholdLevel Level => Get<StrongholdLevel>()!;
 
     /// <summary>Where warriors enter: the door, or the middle if there is none.</summary>
     public Transform EntrancePoint => Objective.ApproachPoint;
@@ -46,7 +46,7 @@ public abstract class Stronghold : Component
 
     protected CombatObjectiveComponent Objective => Add<CombatObjectiveComponent>();
 
-    protected ShotFigures Shots => Get<ShotFigures>()!;
+    protected ShotStats Shots => Get<ShotStats>()!;
 
     public void SetEntrancePoint(Transform point)
     {
@@ -76,7 +76,7 @@ public abstract class Stronghold : Component
     /// Takes over the state that the host of a battle has sent, on a machine that only watches. Another level restores full health, so
     /// it is applied before the health; and before the owner, since falling walls still belong to the old one.
     /// </summary>
-    public virtual void Follow(int level, Village? owner, People inside, HealthSnapshot health)
+    public virtual void Follow(int level, Village? owner, TradeCounts inside, HealthSnapshot health)
     {
         if (level != Level.CurrentLevel) SetLevel(level);
         SetOwnerVillage(owner);

@@ -214,7 +214,7 @@ public sealed partial class CameraMove : Component
         var z = Math.Clamp(place.Z, 0, (map.Depth - 1) * Battleground.CellSize);
         Transform.Position = new(x, 0, z);
         var height = ZoomLevel + lag;
-        BattleLens.Aim(eye, new(x, Headroom.MeanHeightAround(Ground, x, z, height), z), Headroom.Over(Ground, x, z, height));
+        BattleLens.Aim(eye, new(x, CameraClearance.MeanHeightAround(Ground, x, z, height), z), CameraClearance.Over(Ground, x, z, height));
         eye.Transform.Position += Vector3.Transform(offset, eye.Transform.Rotation);
     }
 }

@@ -180,7 +180,7 @@ internal static class BattleStage
     internal static void Send(RaiderKind kind, Vector3 at, bool marches = true)
     {
         var camp = Find.First<EnemySpawner>()!;
-        SimulationSpawnComponent.Ensure(camp.Owner).Spawn(Troops.Foes[kind], at, Quaternion.Identity, camp.Transform, made =>
+        SimulationSpawnComponent.Ensure(camp.Owner).Spawn(BattleTemplates.Foes[kind], at, Quaternion.Identity, camp.Transform, made =>
         {
             var foe = made.Get<Enemy>()!;
             if (marches) foe.SetTargetVillage(Village);

@@ -23,14 +23,14 @@ internal sealed class Arena : IMatchCommandAdmissionPort, IRewardOfferPort
         Game.Step();
         Game.Step();
         Rules = Find.First<ArenaMatch>() ?? throw new ArgumentException($"Villages don't fight each other in \"{name}\".");
-        Rules.Add<LastNight>();
+        Rules.Add<SuddenDeath>();
         (Towers, Camps) = (Find.All<Tower>(), Find.All<EnemyCamp>());
         Seats = [.. Rules.Villages.Select((village, place) => new Seat(place, village, this))];
         Trial.Apply(this);
         HostedMatchPorts ports = new(Rules, actor => Array.FindIndex(Seats, seat => seat.Player == actor), this);
         var match = new MatchScope(new(
             MatchSessionId.New(), MatchAuthorityMode.Offline, Seats[0].Player,
-            MatchWorkings.Create(Find.First<Commander>()!, ports, this, Seats[0].Player, new CompatibilityCommandUnitOfWork()), null));
+            MatchDependencies.Create(Find.First<Commander>()!, ports, this, Seats[0].Player, new CompatibilityCommandUnitOfWork()), null));
         match.TryGetAuthenticatedDispatcher(out orders!);
         Questions = match.Queries;
     }

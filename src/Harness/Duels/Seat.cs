@@ -114,7 +114,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
     public bool Man(Component stronghold, int builders, int archers, int swordsmen, int batch = 3)
     {
         var (house, coming) = (stronghold.Get<Garrison>()!, village.GetAssignedWarriors(stronghold.Get<WarriorDestination>()));
-        var wanted = new People(
+        var wanted = new TradeCounts(
             Math.Min(builders, house.Room.Builders), Math.Min(archers, house.Room.Archers), Math.Min(swordsmen, house.Room.Swordsmen))
             - house.Inside - coming;
         foreach (var (type, missing) in new[]

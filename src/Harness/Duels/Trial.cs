@@ -33,7 +33,7 @@ internal static class Trial
         }
         Try("yield", yield => Array.ForEach(field.Towers, tower => tower.Get<TowerResourceProducer>()!.BaseGoldPerSecond = .5f * yield));
         Try("tribute", tribute => Array.ForEach(field.Camps, camp => camp.Get<Tribute>()!.GoldPerSecond = tribute));
-        foreach (var archers in field.Camps.Select(static camp => camp.Get<ShotFigures>()!))
+        foreach (var archers in field.Camps.Select(static camp => camp.Get<ShotStats>()!))
         {
             Try("arrows", arrows => archers.ProjectileCount = (int)arrows);
             Try("wound", wound => archers.Damage = wound);

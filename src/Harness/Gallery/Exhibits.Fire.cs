@@ -71,7 +71,7 @@ internal static partial class Exhibits
         probe.Run(Later(.3f, () =>
         {
             // They shoot faster than in battle, so that two shots of each fit into the film.
-            foreach (var tower in probe.Towers) tower.Get<ShotFigures>()!.AttackPeriod = .7f;
+            foreach (var tower in probe.Towers) tower.Get<ShotStats>()!.AttackPeriod = .7f;
         }));
         // If all went well, the probe ends the program before that.
         Judge.Await(60, static () => "the engines haven't shot");
@@ -99,7 +99,7 @@ internal static partial class Exhibits
         var village = Field(meadow, new(-400, 0, 0));
         var probe = new SceneObject("Probe").Add<RelativeScaleRuntimeProbe>();
         probe.Tower = Stand(meadow, new(0, 0, 30), 0, village);
-        probe.Units = [.. Troops.Warriors.Select(static trade => trade.Template), .. Troops.Foes.Values];
+        probe.Units = [.. BattleTemplates.Warriors.Select(static trade => trade.Template), .. BattleTemplates.Foes.Values];
         probe.Output = Written.Folder("--scale-output=", Path.Combine("Logs", "RelativeScale"));
         probe.Row = (new(-56, 0, -20), new(16, 0, 0));
         SceneObject towers = new("Towers"), strongholds = new("Strongholds");
@@ -125,7 +125,7 @@ internal static partial class Exhibits
         (stake.Mesh, stake.Material) = (Content.Props.RoadsideProps.StrawMan().ToMesh("Straw man"), Content.Places.SharedMaterials.Timber);
         stake.Add<Rotation>().Speed = 30;
         var example = new SceneObject("Loot").Add<LootExample>();
-        (example.Loot, example.SpawnRate) = (Troops.Loot, 2);
+        (example.Loot, example.SpawnRate) = (BattleTemplates.Loot, 2);
         example.SpawnPoints =
         [
             .. Enumerable.Range(0, 6).Select(i =>

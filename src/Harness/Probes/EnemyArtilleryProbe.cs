@@ -117,7 +117,7 @@ internal sealed partial class EnemyArtilleryProbe : Component
         Tower.Owner.SetActive(true);
         Objective.SetAttackable(true);
         Tower.Get<HealthComponent>()!.SetCurrentAndMaxHealth(TowerHealth, TowerHealth);
-        enemy = Troops.Foes[RaiderKind.Cannon].Spawn(Start, Rotations.Look(Vector3.UnitX)).Get<Enemy>()!;
+        enemy = BattleTemplates.Foes[RaiderKind.Cannon].Spawn(Start, Rotations.Look(Vector3.UnitX)).Get<Enemy>()!;
         enemy.SetAttributes(Strength);
         cart = enemy.Owner.GetInChildren<CannonCart>();
         SimulationSpawnComponent.Ensure(enemy.Owner).Spawned += (_, made) => Follow(made);

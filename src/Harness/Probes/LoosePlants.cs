@@ -34,14 +34,14 @@ internal static class LoosePlants
                 if (shared) Stand(plant, surface, root);
                 else
                 {
-                    Merge alone = new("Plant", leaves);
+                    MeshMerger alone = new("Plant", leaves);
                     alone.Add(plant.Mesh, plant.Place, plant.Tint);
                     _ = root.Show(alone.ToMesh(alive: true), surface, isTree ? ShadowMode.On : ShadowMode.Off);
                 }
         }
     }
 
-    private static void Stand(in Rooted plant, Material surface, Transform root)
+    private static void Stand(in PlacedMesh plant, Material surface, Transform root)
     {
         var shown = new SceneObject("Plant", root).Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (plant.Mesh, surface);

@@ -148,7 +148,7 @@ public sealed class ProjectileGameplayProbe
 
     private string Silence()
     {
-        var profile = source.Get<ShotFigures>().OrNull();
+        var profile = source.Get<ShotStats>().OrNull();
         var guns = source is Tower ? string.Join("; ", Guns().Select(static gun =>
             $"{gun.Name}: active={gun.IsActiveAndEnabled}, shot={gun.ProjectileTemplate?.Name}")) : "";
         return string.Create(

@@ -139,13 +139,13 @@ internal static class ReplaySurvey
     {
         state.NetworkSession = MatchLobby.Standing switch
         {
-            Standing.Asking => "Connecting",
-            Standing.Playing => "AuthenticatedJoined",
-            Standing.Lost => "Paused",
+            JoinState.Asking => "Connecting",
+            JoinState.Playing => "AuthenticatedJoined",
+            JoinState.Lost => "Paused",
             _ => "Idle",
         };
         state.FourSlot = PvPFourSlotGameplayProbe.Read();
-        state.NetworkConnected |= Find.First<MatchGuest>() is { Standing: Standing.Playing };
+        state.NetworkConnected |= Find.First<MatchGuest>() is { Standing: JoinState.Playing };
         if (MatchRole.Current is { } role) state.NetworkAddress = $"{role.Address ?? "127.0.0.1"}:{role.Port}";
         state.NetworkObjects = Find.All<NetworkIdentity>().Length;
         state.LocalPlayerNetId = Find.All<SeatWire>().FirstOrDefault(static seat => seat.Identity.IsMine).OrNull()?.Identity.NetId ?? 0;

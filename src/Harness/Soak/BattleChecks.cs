@@ -103,7 +103,7 @@ internal static class BattleChecks
         {
             var look = tower.Get<TowerLook>()!;
             if (look.Level != tower.Level.CurrentLevel) findings.Add("a tower is higher or lower than it looks", 3);
-            if (look.Banner != Banners.Of(tower.OwnerTeam)) findings.Add("a tower has another side's colours", 3);
+            if (look.Banner != TeamColours.Of(tower.OwnerTeam)) findings.Add("a tower has another side's colours", 3);
             if (!tower.IsRuin && tower.OwnerVillage == null) findings.Add("a tower that stands has no owner", 3);
             if (!tower.IsRuin && tower.Health <= 0) findings.Add("a tower without health stands", 3);
         }

@@ -83,8 +83,8 @@ internal static class MatchChecks
     }
 
     private static bool IsInTouch => Game.Scene.First<MatchGuest>().OrNull() is { } guest
-        ? guest.Standing == Standing.Playing && guest.Client?.Connection is { Silence: < Silence }
-        : Game.Scene.First<MatchHost>().OrNull() is { Standing: Standing.Playing };
+        ? guest.Standing == JoinState.Playing && guest.Client?.Connection is { Silence: < Silence }
+        : Game.Scene.First<MatchHost>().OrNull() is { Standing: JoinState.Playing };
 
     private static int PlaceOf(ArenaMatch match) => match.PlaceOf(Game.Scene.First<Commander>()!.LocalVillage);
 

@@ -69,7 +69,7 @@ public sealed class CampaignScreenTests
     {
         _ = new Field();
         Screen.Resize(width, height);
-        MapScreen map = new([Standing.Open, .. Enumerable.Repeat(Standing.Locked, Place.All.Length - 1)], mobile, static _ => { }, hasAccounts: true);
+        MapScreen map = new([VillageProgress.Open, .. Enumerable.Repeat(VillageProgress.Locked, CampaignVillage.All.Length - 1)], mobile, static _ => { }, hasAccounts: true);
         map.Account.Owner.SetActive(true);
         map.Ranked.Owner.SetActive(true);
         Game.Step();
@@ -84,9 +84,9 @@ public sealed class CampaignScreenTests
     {
         _ = new Field();
         Screen.Resize(width, height);
-        _ = new MapScreen([Standing.Open, .. Enumerable.Repeat(Standing.Locked, Place.All.Length - 1)], mobile, static _ => { }, hasAccounts: false);
+        _ = new MapScreen([VillageProgress.Open, .. Enumerable.Repeat(VillageProgress.Locked, CampaignVillage.All.Length - 1)], mobile, static _ => { }, hasAccounts: false);
         var camera = Find.First<Camera>()!;
-        var land = Country.Whole.Meshes[0].Positions;
+        var land = CampaignLand.Whole.Meshes[0].Positions;
         var edge = land.Min(static corner => corner.Z) + 1.5f;
         var end = land.Where(corner => corner.Z < edge).Select(camera.WorldToViewport);
         Assert.DoesNotContain(end, static spot => spot is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 });

@@ -37,7 +37,7 @@ public sealed class FoeTests
         var village = Field.Village(Vector3.Zero);
         village.Add<CombatObjectiveComponent>().Target.Radius = 10;
         var man = Field.Dummy(new(9, 0, 0), team: CombatTeam.Team1);
-        var cannon = Troops.Foes[RaiderKind.Cannon].Spawn(new(20, 0, 0), Quaternion.Identity, Game.Scene).Get<Enemy>()!;
+        var cannon = BattleTemplates.Foes[RaiderKind.Cannon].Spawn(new(20, 0, 0), Quaternion.Identity, Game.Scene).Get<Enemy>()!;
         cannon.SetAttributes(new(100, 10, 45, 150, 8, 1, 4, 0, 0));
         cannon.SetTargetVillage(village);
         Field.Run(4);

@@ -24,7 +24,7 @@ public sealed class FeelTests : IDisposable
         Game.Load("Tutorial");
         Game.Step();
         // The first look over the land would move the view as well.
-        Find.First<FirstLook>()!.Destroy();
+        Find.First<OpeningView>()!.Destroy();
         Field.Run(.1f);
         eye = Find.First<CameraMove>()!.Camera.Transform;
         rest = eye.Position;

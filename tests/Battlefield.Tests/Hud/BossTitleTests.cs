@@ -20,7 +20,7 @@ public sealed class BossTitleTests
 
         protected override void OnUpdate()
         {
-            if (Boss == null) Boss = Troops.Foes[RaiderKind.Boss].Spawn(new(5, 0, 5), Quaternion.Identity, Owner.Scene).Get<Boss>();
+            if (Boss == null) Boss = BattleTemplates.Foes[RaiderKind.Boss].Spawn(new(5, 0, 5), Quaternion.Identity, Owner.Scene).Get<Boss>();
         }
     }
 

@@ -28,7 +28,7 @@ public sealed class ChoiceTests
     public void Whoever_aims_where_nobody_is_sees_the_raiders_who_are_nearest_to_his_houses()
     {
         var (player, camp) = (Find.First<Commander>()!, Find.First<EnemyCamp>()!);
-        var raider = Troops.Foes[RaiderKind.Thrall].Spawn(camp.Transform.Position, Quaternion.Identity, Game.Scene);
+        var raider = BattleTemplates.Foes[RaiderKind.Thrall].Spawn(camp.Transform.Position, Quaternion.Identity, Game.Scene);
         Assert.True(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position) > 40);
         Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
         for (var i = 0; i < 5; i++) Game.Step();
@@ -40,7 +40,7 @@ public sealed class ChoiceTests
     {
         var player = Find.First<Commander>()!;
         var between = (Find.First<Village>()!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
-        var boss = Troops.Foes[RaiderKind.Thrall].Spawn(between, Quaternion.Identity, Game.Scene);
+        var boss = BattleTemplates.Foes[RaiderKind.Thrall].Spawn(between, Quaternion.Identity, Game.Scene);
         boss.Add<Boss>();
         player.View.FocusOn(between + new Vector3(5, 0, 5));
         Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();

@@ -146,7 +146,7 @@ public sealed class PointerTests : IDisposable
         Game.Load("ItumKali");
         Pass(3);
         var (eye, hand) = (Find.First<CameraMove>()!, Find.First<Commander>()!);
-        Find.First<FirstLook>()!.Destroy();
+        Find.First<OpeningView>()!.Destroy();
         var home = hand.LocalVillage!.Transform.Position;
         var ruin = Find.All<Tower>().MinBy(tower => Vector3.Distance(tower.Transform.Position, home))!;
         eye.FocusOn(home);
@@ -181,7 +181,7 @@ public sealed class PointerTests : IDisposable
         Screen.Resize(width, height);
         Game.Load("Tutorial");
         Pass(3);
-        Frames.Until(static () => Find.First<FirstLook>()!.HasEnded);
+        Frames.Until(static () => Find.First<OpeningView>()!.HasEnded);
         Pass(2);
         var (eye, hand, hud) = (Find.First<CameraMove>()!, Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
         Judge();
@@ -217,7 +217,7 @@ public sealed class PointerTests : IDisposable
     public void The_narrator_makes_room_for_what_the_player_asks_to_see()
     {
         Screen.Resize(960, 540);
-        Find.First<FirstLook>()!.Destroy();
+        Find.First<OpeningView>()!.Destroy();
         Pass(2);
         var home = controller.LocalVillage!.Transform.Position;
         // At half the height of the screen, the page is the only thing that covers the land.
@@ -259,7 +259,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void After_a_notch_of_the_wheel_the_view_glides_to_where_it_belongs()
     {
-        Find.First<FirstLook>()!.Destroy();
+        Find.First<OpeningView>()!.Destroy();
         Input.MoveMouse(Free, Free - Input.MousePosition);
         Pass(1);
         var (level, begin) = (view.ZoomLevel, view.Camera.Transform.Position.Y);
@@ -279,7 +279,7 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void Letters_that_are_written_move_no_view()
     {
-        Find.First<FirstLook>()!.Destroy();
+        Find.First<OpeningView>()!.Destroy();
         var before = (view.Transform.Position, view.ZoomLevel);
         Input.TakesText = true;
         Tap(Key.W);

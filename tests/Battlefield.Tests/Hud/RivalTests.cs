@@ -405,7 +405,7 @@ public sealed class RivalTests
         Frames.Until(() => hud.IsAiming);
         match.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Field.Run(1);
-        Assert.Equal((false, null), (hud.IsAiming, Find.First<Beckoning>()!.Place));
+        Assert.Equal((false, null), (hud.IsAiming, Find.First<TapHint>()!.Place));
         hand.SelectDestination(Find.First<EnemyCamp>()!.Get<WarriorDestination>());
         Assert.Equal("", hud.CurrentNotice);
     }
@@ -413,7 +413,7 @@ public sealed class RivalTests
     /// <summary>Shows the interface of a match that has a last night. The interface looks for that only once, when it starts.</summary>
     private static BattleHud ShowMatch(ArenaMatch match)
     {
-        match.Add<LastNight>();
+        match.Add<SuddenDeath>();
         Find.First<BattleInterface>()!.Owner.DestroyNow();
         Find.First<LobbyPanel>()!.Owner.DestroyNow();
         new SceneObject("HUD").Add<BattleInterface>().Controller = Find.First<Commander>()!;

@@ -17,7 +17,7 @@ public sealed class WordsTests
     [InlineData(-.3f, false, "-0")]
     [InlineData(2.5f, false, "3")]
     [InlineData(1.5e36f, false, "1500.0Dc")]
-    public void Large_numbers_take_few_signs(float amount, bool signed, string text) => Assert.Equal(text, Numbers.Compact(amount, signed));
+    public void Large_numbers_take_few_signs(float amount, bool signed, string text) => Assert.Equal(text, ShortNumbers.Compact(amount, signed));
 
     [Theory]
     [InlineData(0, 0, 20, 0, false, "20 NEEDED")]

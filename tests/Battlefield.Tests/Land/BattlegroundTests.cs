@@ -45,7 +45,7 @@ public sealed class BattlegroundTests
             ground.WalkGround.HasWay(first, Before(site)), $"Nobody gets from the village to {site.Cell}."));
 
         // Returns a point in front of the site's entrance.
-        static Vector2 Before(Site site)
+        static Vector2 Before(BuildingSite site)
         {
             var (sin, cos) = MathF.SinCos(site.Turn * MathF.PI / 180);
             return new Vector2(site.At.X, site.At.Z) - new Vector2(sin, cos) * (site.Reach + 1);

@@ -13,7 +13,7 @@ public sealed class TurfTests
     {
         var battle = BattleMap.Get(name);
         LandForm land = new(battle);
-        var squares = Turf.Lay(land, battle.Country, every: 2).ToArray();
+        var squares = GroundMesh.Lay(land, battle.Country, every: 2).ToArray();
 
         Assert.Equal(land.High.X, squares.Max(static square => square.Positions.Max(static at => at.X)), .01f);
         Assert.Equal(land.High.Y, squares.Max(static square => square.Positions.Max(static at => at.Z)), .01f);

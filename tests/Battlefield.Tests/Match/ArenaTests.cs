@@ -116,7 +116,7 @@ public sealed class ArenaTests
             Assert.True(gate.Inside is { Builders: > 0, Archers: > 0 });
             foreach (var rival in match.Villages.Where(other => other != village))
                 Assert.Contains(
-                    Roads.Way(land, CellOf(rival), CellOf(village)),
+                    VillageApproach.Way(land, CellOf(rival), CellOf(village)),
                     step => Ground.Distance(new Vector3(step.X, 0, step.Z) * Battleground.CellSize, gate.Transform.Position) < gate.GetAttackRange());
         });
 
@@ -148,10 +148,10 @@ public sealed class ArenaTests
         foreach (var (burned, winner) in new[] { (0, 1), (1, 0) })
         {
             var match = Field.Open("PvPArena");
-            match.Add<LastNight>();
+            match.Add<SuddenDeath>();
             match.Villages[burned].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
             SceneSimulation.Find(match)!.SetScale(60);
-            while (match.DayNight.Cycle.Read().ElapsedSeconds < LastNight.StartSeconds - 5) Game.Step();
+            while (match.DayNight.Cycle.Read().ElapsedSeconds < SuddenDeath.StartSeconds - 5) Game.Step();
             Assert.True(match.IsRunning);
             Field.Run(6);
             Assert.Equal((true, winner, VillageFate.Burnt), (match.HasEnded, match.WinnerIndex, match.Fates[burned]));

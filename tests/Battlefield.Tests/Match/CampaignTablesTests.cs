@@ -29,7 +29,7 @@ public sealed class CampaignTablesTests
         var levels = BattleTable.Of("ItumKali").CreateTowerProgression().Levels;
         Assert.InRange(reach, Arrows(1), Arrows(2));
 
-        float Arrows(int level) => TowerFigures.Standard.Range * levels[level].AttackRangeMultiplier;
+        float Arrows(int level) => TowerBaseStats.Standard.Range * levels[level].AttackRangeMultiplier;
     }
 
     /// <summary>Returns which foes come in each early raid, and how fast they are.</summary>

@@ -95,7 +95,7 @@ public sealed class ChangingHandsTests : IDisposable
             Do($"{help}: it is taken", () =>
             {
                 var garrison = camp.Get<Garrison>()!;
-                garrison.Restore(garrison.Room - new People(0, 0, 1));
+                garrison.Restore(garrison.Room - new TradeCounts(0, 0, 1));
                 Arrive(village, WarriorType.Swordsman, camp);
             });
             Assert.True(camp.IsCaptured && village.IsWarriorSpawnPoint(camp.RecallDestination), moment);
@@ -157,8 +157,8 @@ public sealed class ChangingHandsTests : IDisposable
         Assert.True(!one.IsRuin || owner == null || !owner.IsDefeated, $"{moment}: a ruin waits for a village that has fallen.");
         if (one.IsRuin || owner == null) return;
         var (damage, health) = (HelpOf(owner, Strength.TowerDamage), HelpOf(owner, Strength.TowerHealth));
-        var archers = new TowerStats(TowerFigures.Standard, one.Level.CurrentLevelData, one.Inside.Archers, 0).Damage;
-        Assert.Equal(damage, one.Get<ShotFigures>()!.Damage / archers, .001f);
+        var archers = new TowerStats(TowerBaseStats.Standard, one.Level.CurrentLevelData, one.Inside.Archers, 0).Damage;
+        Assert.Equal(damage, one.Get<ShotStats>()!.Damage / archers, .001f);
         Assert.Equal(health, one.MaxHealth / one.Level.CurrentLevelData.MaximumHealth, .001f);
     }
 
@@ -181,7 +181,7 @@ public sealed class ChangingHandsTests : IDisposable
     private void Raise(Village village)
     {
         var garrison = tower.Get<Garrison>()!;
-        garrison.Restore(garrison.Room - new People(1, 0, 0));
+        garrison.Restore(garrison.Room - new TradeCounts(1, 0, 0));
         Arrive(village, WarriorType.Builder, tower);
         Assert.Equal((moment, TowerLevel.Minimum + 1), (moment, tower.Level.CurrentLevel));
     }

@@ -20,7 +20,7 @@ public sealed class RoadsTests
                 {
                     'R' => TerrainMarker.Road, 'C' => TerrainMarker.EnemyCamp, 'V' => TerrainMarker.Village, _ => TerrainMarker.Empty,
                 });
-        Assert.Equal(new Vector3(12, 0, 0), Roads.Arrival(new(cells), new(0, 0), new(2, 0)));
+        Assert.Equal(new Vector3(12, 0, 0), VillageApproach.Arrival(new(cells), new(0, 0), new(2, 0)));
     }
 
     /// <summary>A beginner may raise only one of the two towers. If this fails, some raids pass out of its reach.</summary>
@@ -31,7 +31,7 @@ public sealed class RoadsTests
         var map = BattleMap.Get("Tutorial");
         foreach (var camp in BattleTable.Of("Tutorial").Camps)
         {
-            var way = Roads.Way(map.Terrain, camp.Cell, home);
+            var way = VillageApproach.Way(map.Terrain, camp.Cell, home);
             Assert.All(map.Towers, tower => Assert.Contains(way, step => Math.Abs(step.X - tower.X) + Math.Abs(step.Z - tower.Z) == 1));
         }
     }

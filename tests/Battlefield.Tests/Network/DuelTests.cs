@@ -311,7 +311,7 @@ public sealed class DuelTests : IDisposable
     [Fact]
     public void What_a_boss_leaves_belongs_to_whoever_killed_him()
     {
-        var boss = Troops.Foes[RaiderKind.Boss].Spawn(host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
+        var boss = BattleTemplates.Foes[RaiderKind.Boss].Spawn(host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
         Step();
         boss.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f, sourceTeam: TeamId.Team2));
         Until(() => Loot(guest).Length is >= 3 and <= 5);

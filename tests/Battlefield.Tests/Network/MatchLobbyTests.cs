@@ -23,7 +23,7 @@ public sealed class MatchLobbyTests : IDisposable
     public MatchLobbyTests()
     {
         _ = new Field();
-        WayBack.Forget();
+        ReconnectInfo.Forget();
         BattleScenes.Register();
         // A lobby from an earlier test would search at another port.
         Lobby.Owner.Destroy();
@@ -61,9 +61,9 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.True(There.IsRunning);
 
         // With the stored way back, the latecomer would be taken for the player himself.
-        WayBack.Forget();
+        ReconnectInfo.Forget();
         var late = OpenBeside(new("127.0.0.1", port)).First<MatchGuest>()!;
-        Until(() => late.Standing == Standing.Free);
+        Until(() => late.Standing == JoinState.Free);
         Assert.Equal(MatchRunner.Taken, late.RefusalReason);
         Game.Unload(late.Owner.Scene);
 
@@ -115,7 +115,7 @@ public sealed class MatchLobbyTests : IDisposable
     public void Whoever_has_lost_his_match_is_offered_it_again_until_he_gives_it_up()
     {
         Lobby.JoinDirect($"127.0.0.1:{port}");
-        Until(() => WayBack.IsSaved && There.IsRunning);
+        Until(() => ReconnectInfo.IsSaved && There.IsRunning);
         // As if the game had crashed.
         Here.Owner.Scene.First<MatchGuest>()!.Stop();
         CampaignScenes.Register();
@@ -137,7 +137,7 @@ public sealed class MatchLobbyTests : IDisposable
     public void Whoever_presses_for_his_lost_match_has_as_long_as_whoever_waits_and_sees_it(bool isReturning, string words, int seconds)
     {
         const string Nowhere = "no..host";
-        new WayBack("PvPArena", Nowhere, port, new(new(7), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket")).Save();
+        new ReconnectInfo("PvPArena", Nowhere, port, new(new(7), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket")).Save();
         MatchRole.Current = new(Nowhere, port) { IsReturning = isReturning };
         Game.Load("PvPArena");
         Until(() => Game.Scene.First<MatchGuest>() is { SecondsLeft: > 0 });
@@ -149,7 +149,7 @@ public sealed class MatchLobbyTests : IDisposable
     {
         var first = OpenBeside(new("127.0.0.1", port));
         Until(() => There.IsRunning);
-        WayBack.Forget();
+        ReconnectInfo.Forget();
         Lobby.JoinDirect($"127.0.0.1:{port}");
         Until(() => Lobby.Read().Status == MatchRunner.Taken);
         Game.Load("PvPCrossroads");

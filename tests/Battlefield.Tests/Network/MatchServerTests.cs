@@ -164,7 +164,7 @@ public sealed class MatchServerTests : IDisposable
 
         // A latecomer isn't led to another challenge.
         var late = Accept().Owner.Scene.First<MatchGuest>()!;
-        Until(() => late.Standing == Standing.Free);
+        Until(() => late.Standing == JoinState.Free);
         Assert.Equal(MatchRunner.Taken, late.RefusalReason);
 
         ArenaMatch Accept()

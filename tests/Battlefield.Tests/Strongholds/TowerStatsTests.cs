@@ -38,5 +38,5 @@ public sealed class TowerStatsTests
     }
 
     private static TowerStats Of(int level, int archers, int swordsmen) =>
-        new(TowerFigures.Standard, Levels.Levels[level], archers, swordsmen);
+        new(TowerBaseStats.Standard, Levels.Levels[level], archers, swordsmen);
 }

@@ -103,9 +103,9 @@ public sealed class TowerTests
         var wounds = 0f;
         tower.Damaged += (_, loss) => wounds += loss;
         village.VillageBuffs!.ActivateLootBuff(new("Walls", 0) { [Strength.TowerHealth] = 2, [Strength.TowerDamage] = 3, Duration = 1 });
-        Assert.Equal((3000, 4000, 225), (tower.Health, tower.MaxHealth, tower.Get<ShotFigures>()!.Damage));
+        Assert.Equal((3000, 4000, 225), (tower.Health, tower.MaxHealth, tower.Get<ShotStats>()!.Damage));
         Field.Run(1.1f);
-        Assert.Equal((1500, 2000, 75), (tower.Health, tower.MaxHealth, tower.Get<ShotFigures>()!.Damage));
+        Assert.Equal((1500, 2000, 75), (tower.Health, tower.MaxHealth, tower.Get<ShotStats>()!.Damage));
         Assert.Equal(0, wounds);
     }
 

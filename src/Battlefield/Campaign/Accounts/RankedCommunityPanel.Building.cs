@@ -45,7 +45,7 @@ public sealed partial class RankedCommunityPanel
             OpenAccount, 1.8f);
         enter.Get<Box>()!.At(Inset, IsWide ? 24 : 34, IsWide ? 190 : 210, IsWide ? 62 : 80);
 
-        Stack questions = new(content, TitleTop + titleHeight, Inset, Growth), answers = questions;
+        RowStack questions = new(content, TitleTop + titleHeight, Inset, Growth), answers = questions;
         if (IsWide)
         {
             questions = new(content.Group("Questions").Place(new(0, 1), new(0, 1), new(Inset, -ColumnsTop), new(Column, ColumnsHeight)));
@@ -79,7 +79,7 @@ public sealed partial class RankedCommunityPanel
             var wheel = isBare ? content!.Sign("routeBossFrame", new(.5f), middle + new Vector2(0, 140), 170)
                 : content!.Sign("routeBossFrame", new(.5f, 0), new(middle.X - 300, 57), 46);
             wheel.Colour = new(.9f, .86f, .78f, .8f);
-            wheel.Add<Turning>();
+            wheel.Add<BusySpinner>();
         }
         var said = content!.Label("Status", status, TextRole.Emphasis, 27 * FontSize, failed ? Error : UiFactory.MutedInk).BestFit(18);
         said.Style = said.Style with { Tags = false };

@@ -6,7 +6,7 @@ namespace Battlefield.Campaign;
 /// <content>The player's own tayp, or the form to found one.</content>
 public sealed partial class RankedCommunityPanel
 {
-    private void BuildOwnTayp(Stack rows, bool signedIn)
+    private void BuildOwnTayp(RowStack rows, bool signedIn)
     {
         var high = IsMember ? IsWide ? 196 : 108 : !signedIn ? 108 : IsWide ? 262 : 168;
         var slab = rows.Row("Membership", high, 12).Plate("Slate", PlateKind.Selection, 1.4f).Box;
@@ -22,7 +22,7 @@ public sealed partial class RankedCommunityPanel
     private void Found(Box slab)
     {
         const float createWidth = 240;
-        Stack rows = new(slab, 12 * Growth, 22, Growth);
+        RowStack rows = new(slab, 12 * Growth, 22, Growth);
         rows.Row("Hint", 42).Label("Text", "You have no Tayp yet.", TextRole.Emphasis, 27 * FontSize, UiFactory.Chalk, TextAlignment.Left).OneLine(18);
         var first = rows.Row("First", 62, 6);
         var second = IsWide ? rows.Row("Second", 46, 10) : rows.Row("Second", 34, 4);

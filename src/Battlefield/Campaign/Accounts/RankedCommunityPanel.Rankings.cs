@@ -13,7 +13,7 @@ public sealed partial class RankedCommunityPanel
     private RankingSubject subject;
     private RankedBoard? board;
 
-    private void BuildRankings(Stack questions, Stack answers)
+    private void BuildRankings(RowStack questions, RowStack answers)
     {
         var (modes, subjects, periods) = (mode == "pvp" ? 1 : 0, (int)subject, (int)period);
         if (IsWide)
@@ -57,7 +57,7 @@ public sealed partial class RankedCommunityPanel
         Run(Refresh);
     }
 
-    private void ShowOwnPlace(Stack questions, RankedEntry? own)
+    private void ShowOwnPlace(RowStack questions, RankedEntry? own)
     {
         var isRanked = !string.IsNullOrEmpty(own?.id);
         var line = AddPlainText(questions.Row("Own", IsWide ? 130 : 42, IsWide ? 60 : 6), "", TextRole.Emphasis, 26, UiFactory.Moss, TextAlignment.Centre);

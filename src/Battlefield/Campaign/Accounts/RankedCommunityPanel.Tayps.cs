@@ -68,7 +68,7 @@ public sealed partial class RankedCommunityPanel
         status = "Player name saved.";
     });
 
-    private void BuildTayps(Stack questions, Stack answers)
+    private void BuildTayps(RowStack questions, RowStack answers)
     {
         var signedIn = service.SignedIn;
         FieldWithButton(
@@ -144,7 +144,7 @@ public sealed partial class RankedCommunityPanel
     }
 
     private void FieldWithButton(
-        Stack rows, string hint, string text, Action<string> write, string caption, bool usable, Action done, float gap, float wide)
+        RowStack rows, string hint, string text, Action<string> write, string caption, bool usable, Action done, float gap, float wide)
     {
         var row = rows.Row(hint, IsWide ? 78 : 60, gap);
         var field = Field(row, hint, text, write, usable, 26);

@@ -15,10 +15,10 @@ public sealed class MapController : CampaignScreen
         try
         {
             var map = await Shell.Queries.QueryAsync(new GetMapQuery());
-            Standing[] standings =
+            VillageProgress[] standings =
             [
                 .. map.Villages.Select(static village =>
-                    village.Completed ? Standing.Won : village.Unlocked ? Standing.Open : Standing.Locked),
+                    village.Completed ? VillageProgress.Won : village.Unlocked ? VillageProgress.Open : VillageProgress.Locked),
             ];
             MapScreen screen = new(standings, mobile: TouchSizes.AreUsed, Enter, Accounts != null);
             screen.Back.Clicked += () => OpenScene(SceneRoute.MainMenu);
@@ -46,10 +46,10 @@ public sealed class MapController : CampaignScreen
     }
 
     /// <summary>Prepares the next battle while the player looks at the map.</summary>
-    private static void PrepareBattle(Standing[] standings)
+    private static void PrepareBattle(VillageProgress[] standings)
     {
         BattleSounds.Prepare();
-        var next = Math.Max(Array.IndexOf(standings, Standing.Open), 0);
+        var next = Math.Max(Array.IndexOf(standings, VillageProgress.Open), 0);
         BattleScenes.Prepare(BattleScenes.Campaign[next]);
     }
 

@@ -19,7 +19,7 @@ public sealed class MapScreen
     /// <summary>Z coordinate of the nearest ground that the picture may show, shortly before the land ends.</summary>
     private const float Nearest = -54;
 
-    private readonly IReadOnlyList<Standing> standings;
+    private readonly IReadOnlyList<VillageProgress> standings;
     private readonly bool mobile, portrait = Screen.IsPortrait;
     private readonly Action<string> enter;
     private readonly float density;
@@ -31,7 +31,7 @@ public sealed class MapScreen
     /// <param name="mobile">Whether the buttons are sized for thumbs, also on a wide screen.</param>
     /// <param name="enter">Called with the scene of the village that was pressed.</param>
     /// <param name="hasAccounts">Whether an account service is configured.</param>
-    public MapScreen(IReadOnlyList<Standing> standings, bool mobile, Action<string> enter, bool hasAccounts)
+    public MapScreen(IReadOnlyList<VillageProgress> standings, bool mobile, Action<string> enter, bool hasAccounts)
     {
         (this.standings, this.mobile, this.enter) = (standings, mobile, enter);
         density = MapMeasures.Density(Screen.Width, Screen.Height, mobile);
@@ -78,11 +78,11 @@ public sealed class MapScreen
     {
         const float wide = 48;
         var (nearest, near) = ((string?)null, wide * density);
-        for (var i = 0; i < Place.All.Length; i++)
+        for (var i = 0; i < CampaignVillage.All.Length; i++)
         {
-            var at = camera.WorldToScreen(Place.All[i].Ground);
+            var at = camera.WorldToScreen(CampaignVillage.All[i].Ground);
             var far = Vector2.Distance(pixel, new(at.X, at.Y));
-            if (far < near) (nearest, near) = (standings[i] == Standing.Locked ? null : BattleTable.Campaign[i].Scene, far);
+            if (far < near) (nearest, near) = (standings[i] == VillageProgress.Locked ? null : BattleTable.Campaign[i].Scene, far);
         }
         return nearest;
     }
@@ -97,7 +97,7 @@ public sealed class MapScreen
     /// <summary>Darkens the land behind the route.</summary>
     private static void AddBackdrop(Box area, float high)
     {
-        var shade = area.Group("Shade").Add<Shade>();
+        var shade = area.Group("Shade").Add<TextBackdrop>();
         shade.Colour = new(.06f, .055f, .05f, .62f);
         (shade.Box.AnchorLow, shade.Box.AnchorHigh, shade.Box.Pivot) = (default, new(1, 0), new(.5f, 0));
         (shade.Box.Position, shade.Box.ExtraSize) = (default, new(0, high));
@@ -121,10 +121,10 @@ public sealed class MapScreen
         var taken = route.OnScreen().High / Screen.Size;
         var top = corners.Account.Get<Box>()!.OnScreen().Low.Y / Screen.Height;
         var sign = VillageLabel.SizeFor(mobile) * density / Screen.Size;
-        if (portrait) Framing.Show(camera, Scenery.Landmarks, new(.04f, taken.Y + .015f), new(.96f, top - .06f));
+        if (portrait) CameraFraming.Show(camera, Scenery.Landmarks, new(.04f, taken.Y + .015f), new(.96f, top - .06f));
         else
         {
-            Framing.Show(camera, Scenery.Landmarks, new(MathF.Min(taken.X + .6f * sign.X, WidestRoute), 1.4f * sign.Y),
+            CameraFraming.Show(camera, Scenery.Landmarks, new(MathF.Min(taken.X + .6f * sign.X, WidestRoute), 1.4f * sign.Y),
                 new(.985f - .62f * sign.X, top - .15f));
             // Where the route leaves little room, the camera would move so far back that the land's edge shows.
             var lowest = camera.ViewportToRay(default);
@@ -137,12 +137,12 @@ public sealed class MapScreen
     private void Number(Box canvas)
     {
         var lowest = route.OnScreen().High.Y + 18 * density;
-        for (var i = 0; i < Place.All.Length; i++)
+        for (var i = 0; i < CampaignVillage.All.Length; i++)
         {
-            var sign = canvas.Image("Stage", StageSign.Of(i + 1), standings[i] == Standing.Locked ? new(.72f, .71f, .72f)
+            var sign = canvas.Image("Stage", StageSign.Of(i + 1), standings[i] == VillageProgress.Locked ? new(.72f, .71f, .72f)
                 : null);
-            sign.Box.Place(default, new(.5f), default, new(standings[i] == Standing.Open ? 30 : 23));
-            var at = camera.WorldToScreen(Place.All[i].Ground - new Vector3(0, 0, 6));
+            sign.Box.Place(default, new(.5f), default, new(standings[i] == VillageProgress.Open ? 30 : 23));
+            var at = camera.WorldToScreen(CampaignVillage.All[i].Ground - new Vector3(0, 0, 6));
             sign.Box.MoveTo(new(at.X, MathF.Max(at.Y, lowest)));
         }
     }
@@ -154,7 +154,7 @@ public sealed class MapScreen
         labels.Obstacles.AddRange([Back.Get<Box>()!, corners.Account.Get<Box>()!, corners.Arena.Get<Box>()!, corners.Ranked.Get<Box>()!,
             Languages.Toggle.Get<Box>()!, route]);
         // The next village comes first, so that its sign stays if there isn't room for all.
-        foreach (var i in Enumerable.Range(0, Place.All.Length).OrderByDescending(i => standings[i] == Standing.Open))
+        foreach (var i in Enumerable.Range(0, CampaignVillage.All.Length).OrderByDescending(i => standings[i] == VillageProgress.Open))
             labels.Labels.Add(VillageLabel.Build(canvas, i, standings[i], mobile, enter));
     }
 

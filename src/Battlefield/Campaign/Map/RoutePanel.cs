@@ -17,30 +17,30 @@ public static class RoutePanel
     /// </summary>
     private const float Gap = 7, Next = 104, LessonHeight = 90, OtherHeight = 79;
 
-    public static float Height(IReadOnlyList<Standing> standings) =>
+    public static float Height(IReadOnlyList<VillageProgress> standings) =>
         standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight(standings);
 
     /// <param name="enter">Called with the scene of the village that was pressed.</param>
-    public static Box Build(Box safeArea, IReadOnlyList<Standing> standings, Action<string> enter)
+    public static Box Build(Box safeArea, IReadOnlyList<VillageProgress> standings, Action<string> enter)
     {
         var route = safeArea.Group("Campaign Route");
         // A player who hasn't won anything yet finds the tutorial at the top.
         var (top, isNew) = (0f, IsNew(standings));
-        if (isNew) Learn(Standing.Open, 30);
-        for (var i = 0; i < Place.All.Length; i++)
+        if (isNew) Learn(VillageProgress.Open, 30);
+        for (var i = 0; i < CampaignVillage.All.Length; i++)
         {
             var scene = BattleTable.Campaign[i].Scene;
             var (standing, high) = (standings[i], HeightOf(standings[i]));
-            var row = Row(route, Place.All[i].Name, top, high, standing, standing == Standing.Open ? 34 : 26, () => enter(scene),
-                Place.UnlockText(i));
-            row.Image("Stage", StageSign.Of(i + 1), standing == Standing.Locked ? new(.8f, .79f, .77f, .7f) : null)
+            var row = Row(route, CampaignVillage.All[i].Name, top, high, standing, standing == VillageProgress.Open ? 34 : 26, () => enter(scene),
+                CampaignVillage.UnlockText(i));
+            row.Image("Stage", StageSign.Of(i + 1), standing == VillageProgress.Locked ? new(.8f, .79f, .77f, .7f) : null)
                 .Box.Place(new(0, .5f), new(.5f), new(60, 0), new(high * .74f));
             top += high + Gap;
         }
-        if (!isNew) Learn(Standing.Won, 23);
+        if (!isNew) Learn(VillageProgress.Won, 23);
         return route;
 
-        void Learn(Standing standing, float letters)
+        void Learn(VillageProgress standing, float letters)
         {
             var high = TutorialHeight(standings);
             // A player who has ever earned points needs no such call, even if he has spent them all.
@@ -53,19 +53,19 @@ public static class RoutePanel
         }
     }
 
-    private static bool IsNew(IReadOnlyList<Standing> standings) => standings[0] != Standing.Won;
+    private static bool IsNew(IReadOnlyList<VillageProgress> standings) => standings[0] != VillageProgress.Won;
 
-    private static float TutorialHeight(IReadOnlyList<Standing> standings) => IsNew(standings) ? LessonHeight : OtherHeight;
+    private static float TutorialHeight(IReadOnlyList<VillageProgress> standings) => IsNew(standings) ? LessonHeight : OtherHeight;
 
-    private static float HeightOf(Standing standing) => standing == Standing.Open ? Next : OtherHeight;
+    private static float HeightOf(VillageProgress standing) => standing == VillageProgress.Open ? Next : OtherHeight;
 
     /// <param name="opener">Text that appears when the player presses the locked row.</param>
     /// <param name="call">Text on the button in place of the usual one.</param>
     private static Box Row(
-        Box route, string name, float top, float high, Standing standing, float letters, Action enter, string opener = "", string? call = null)
+        Box route, string name, float top, float high, VillageProgress standing, float letters, Action enter, string opener = "", string? call = null)
     {
-        var unlocked = standing != Standing.Locked;
-        var card = route.Plate(name, unlocked ? PlateKind.Card : PlateKind.MutedCard, standing == Standing.Open ? 1.4f : 1.8f);
+        var unlocked = standing != VillageProgress.Locked;
+        var card = route.Plate(name, unlocked ? PlateKind.Card : PlateKind.MutedCard, standing == VillageProgress.Open ? 1.4f : 1.8f);
         card.Box.Row(top, high);
         var button = card.Tappable(enter);
         button.Interactable = unlocked;
@@ -75,10 +75,10 @@ public static class RoutePanel
             .OneLine(.7f * letters)
             .Box.Fill(new(108, 0), new(212, 0));
 
-        var surface = card.Box.Plate("Action Surface", PlateKind.Primary, standing == Standing.Open ? 1.5f : 2.2f);
-        surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == Standing.Open ? 196 : 150, high - 20));
+        var surface = card.Box.Plate("Action Surface", PlateKind.Primary, standing == VillageProgress.Open ? 1.5f : 2.2f);
+        surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == VillageProgress.Open ? 196 : 150, high - 20));
         (surface.TakesPointers, surface.Enabled) = (false, unlocked);
-        surface.Box.Label("Action", call ?? (standing == Standing.Won ? "REPLAY" : unlocked ? "OPEN" : ""), TextRole.Emphasis, letters * .82f,
+        surface.Box.Label("Action", call ?? (standing == VillageProgress.Won ? "REPLAY" : unlocked ? "OPEN" : ""), TextRole.Emphasis, letters * .82f,
             StoneBronzeUiTheme.ActionLight).OneLine(.7f * letters * .82f)
             .Box.Fill(new(12, 4), new(12, 4));
         var status = surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.6f * 19);

@@ -19,12 +19,12 @@ public sealed class VillageLabel : Component
     /// <param name="compact">
     /// Whether the sign shows the village's number instead of its name, as on phones, where names would hide the land.
     /// </param>
-    public static VillageLabel Build(Box canvas, int village, Standing standing, bool compact, Action<string> enter)
+    public static VillageLabel Build(Box canvas, int village, VillageProgress standing, bool compact, Action<string> enter)
     {
-        var (place, scene) = (Place.All[village], BattleTable.Campaign[village].Scene);
-        var unlocked = standing != Standing.Locked;
+        var (place, scene) = (CampaignVillage.All[village], BattleTable.Campaign[village].Scene);
+        var unlocked = standing != VillageProgress.Locked;
         var sign = canvas.Group(scene).Place(default, new(.5f, 1), default, SizeFor(compact));
-        if (standing == Standing.Open) sign.Scale = new(Next);
+        if (standing == VillageProgress.Open) sign.Scale = new(Next);
         var badge = sign.Plate("Badge", PlateKind.Note, compact ? 4 : 3.4f);
         badge.Colour = unlocked ? Open : Locked;
         badge.Box.Place(new(.5f, 0), new(.5f, 0), default, compact ? new(78, 19) : new(108, 25));
@@ -47,7 +47,7 @@ public sealed class VillageLabel : Component
         var status = badge.Box.Label("Status", unlocked ? "OPEN" : "LOCKED", TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk)
             .OneLine(6.5f);
         status.Box.Fill(new(compact ? 23 : 33, 0), new(compact ? 11 : 6, 0));
-        button.DisabledTapped += () => LocalizedText.Set(status, Place.UnlockText(village));
+        button.DisabledTapped += () => LocalizedText.Set(status, CampaignVillage.UnlockText(village));
         button.Clicked += () => enter(scene);
         var label = sign.Add<VillageLabel>();
         label.Village = place.Ground;

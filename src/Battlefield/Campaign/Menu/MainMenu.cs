@@ -21,9 +21,9 @@ public sealed class MainMenu
     public MainMenu(float metaPoints, int conquestPoints, bool isAwaited = false)
     {
         var portrait = Screen.IsPortrait;
-        Backdrop.Build(1, Standing.Open, portrait ? new(.3f, .46f) : new(.58f, .2f), portrait ? new(.7f, .66f) : new(.82f, .62f));
+        Backdrop.Build(1, VillageProgress.Open, portrait ? new(.3f, .46f) : new(.58f, .2f), portrait ? new(.7f, .66f) : new(.82f, .62f));
         var canvas = UiFactory.Page("Main Menu", portrait ? Screen.Width / Shorter : Screen.Height / Shorter, 2);
-        var shade = canvas.Group("Shade").Add<Shade>();
+        var shade = canvas.Group("Shade").Add<TextBackdrop>();
         (shade.Colour, shade.Towards) = (new(.05f, .045f, .05f, .72f), portrait ? new(0, -1) : new(-1, 0));
         (shade.Box.AnchorLow, shade.Box.AnchorHigh) = (default, portrait ? new(1, .42f) : new(.56f, 1));
 

@@ -5,11 +5,11 @@ public static class Backdrop
 {
     /// <param name="low">Lower left corner of the part of the picture in which the village stands, from 0 to 1 across and up.</param>
     /// <param name="down">Degrees by which the camera looks down.</param>
-    public static void Build(int village, Standing standing, Vector2 low, Vector2 high, float down = 10, float yaw = 6)
+    public static void Build(int village, VillageProgress standing, Vector2 low, Vector2 high, float down = 10, float yaw = 6)
     {
-        var standings = new Standing[Place.All.Length];
+        var standings = new VillageProgress[CampaignVillage.All.Length];
         for (var i = 0; i < standings.Length; i++)
-            standings[i] = i < village ? Standing.Won : i == village ? standing : Standing.Locked;
+            standings[i] = i < village ? VillageProgress.Won : i == village ? standing : VillageProgress.Locked;
         var camera = Scenery.Build(standings, village);
         // Only the village's own walls cast shadows that are calculated in each frame, and they are small in the picture. Soft shadows
         // need a larger map, or those under eaves and at the feet of walls fade away.
@@ -18,9 +18,9 @@ public static class Backdrop
         camera.FieldOfView = Screen.IsPortrait ? 64 : 42;
         var aside = MathF.Atan((low.Y + high.Y - 1) * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2)) * Angles.ToDegrees;
         camera.Transform.Rotation = Rotations.Euler(new Vector3(down + aside, yaw, 0));
-        var foot = Place.All[village].Ground;
-        Framing.Show(camera, [foot + new Vector3(0, Hamlet.TowerHeight, 0), foot + new Vector3(-5, 0, 0),
+        var foot = CampaignVillage.All[village].Ground;
+        CameraFraming.Show(camera, [foot + new Vector3(0, FarVillage.TowerHeight, 0), foot + new Vector3(-5, 0, 0),
             foot + new Vector3(5, 0, 0)], low, high);
-        Homestead.Plant(Country.Whole.Trees, camera.Transform.Position);
+        NearVillage.Plant(CampaignLand.Whole.Trees, camera.Transform.Position);
     }
 }

@@ -10,7 +10,7 @@ public static class Bridge
 
     private static readonly Vector3 Stone = new(.76f, .68f, .55f);
 
-    public static Shape Build(Massif land)
+    public static Shape Build(MountainHeights land)
     {
         // The point of the road that is nearest to the water.
         var away = Trail.Points.Select(static point => River.Nearest(point.X, point.Z).Away).ToArray();

@@ -10,7 +10,7 @@ public static class Fog
     private const int Columns = 78, Rows = 74;
 
     /// <param name="height">Height of the bank's upper side.</param>
-    public static Mesh Lay(Massif land, Daylight day, float height, float thick)
+    public static Mesh Lay(MountainHeights land, CloudShadows day, float height, float thick)
     {
         Mesh mesh = new("Fog") { Positions = new Vector3[Columns * Rows], Colours = new Vector4[Columns * Rows] };
         List<int> joints = [];

@@ -14,7 +14,7 @@ public static class Relief
         Rock = new(.48f, .44f, .385f), Shale = new(.32f, .315f, .31f), Snow = new(.93f, .94f, .97f), Deep = new(.1f, .3f, .35f),
         Shore = new(.3f, .52f, .52f);
 
-    public static Mesh Cut(Massif land)
+    public static Mesh Cut(MountainHeights land)
     {
         List<float> rows = [];
         for (float z = -70, step; z < 150; z += step)
@@ -59,7 +59,7 @@ public static class Relief
             var flat = Vector3.Normalize(Vector3.Cross(b - a, c - a));
             var normal = Vector3.Normalize(flat + land.Normal(middle, 1.4f) * .6f);
             var colour = Ground(middle, flat, i);
-            float sun = land.SunShareAt(middle + flat * .15f, Evening.ToSun), sky = .35f + .65f * land.SkyShareAt(middle);
+            float sun = land.SunShareAt(middle + flat * .15f, CampaignLight.ToSun), sky = .35f + .65f * land.SkyShareAt(middle);
             for (var corner = 0; corner < 3; corner++)
             {
                 var at = i * 3 + corner;
@@ -76,8 +76,8 @@ public static class Relief
     public static float WoodDensityAt(Vector3 at, Vector3 normal)
     {
         var (away, _) = Trail.Nearest(at.X, at.Z);
-        if (Massif.LakeShareAt(at.X, at.Z) > 0 || away < 1.6f || River.Nearest(at.X, at.Z).Away < 2.6f) return 0;
-        foreach (var place in Place.All)
+        if (MountainHeights.LakeShareAt(at.X, at.Z) > 0 || away < 1.6f || River.Nearest(at.X, at.Z).Away < 2.6f) return 0;
+        foreach (var place in CampaignVillage.All)
             if (Vector2.Distance(place.Spot, new(at.X, at.Z)) < 5.2f) return 0;
         var patch = Layered(at.X / 11 + 40, at.Z / 11, 3);
         return Step(.45f, .6f, patch + .1f * Step(12, 2, at.Y)) * Step(27, 19, at.Y) * Step(.6f, .78f, normal.Y);
@@ -88,12 +88,12 @@ public static class Relief
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Vector3 Ground(Vector3 at, Vector3 normal, int facet)
     {
-        var water = Massif.LakeShareAt(at.X, at.Z);
+        var water = MountainHeights.LakeShareAt(at.X, at.Z);
         if (water > .1f) return Vector3.Lerp(Shore, Deep, water) * (.95f + .1f * Hash(facet, 3));
         float patch = Layered(at.X / 13, at.Z / 13, 3), stray = Hash(facet, 1) - .5f;
         var ground = Vector3.Lerp(Meadow, Straw, Step(.32f, .66f, patch + at.Y * .006f));
         ground = Vector3.Lerp(ground, Wood, .75f * WoodDensityAt(at, normal));
-        foreach (var place in Place.All)
+        foreach (var place in CampaignVillage.All)
             ground = Vector3.Lerp(ground, Meadow * .82f, .8f * Step(9, 4, Vector2.Distance(place.Spot, new(at.X, at.Z))));
         var stone = Vector3.Lerp(Rock, Shale, Step(.3f, .7f, Layered(at.X / 5 + 9, at.Y / 3, 2)));
         var land = Vector3.Lerp(ground, stone, Max(Step(.8f, .66f, normal.Y + stray * .1f), Step(25, 33, at.Y + 8 * patch)));

@@ -10,7 +10,7 @@ public static class Road
     private static readonly Vector3 Earth = new(.5f, .37f, .24f), Stone = new(.97f, .91f, .76f), Lost = new(.62f, .58f, .52f);
 
     /// <param name="leg">Number of the village at which this part of the road begins, from 0.</param>
-    public static Shape Lay(Massif land, int leg, bool open)
+    public static Shape Lay(MountainHeights land, int leg, bool open)
     {
         Shape road = new();
         Dice dice = new(leg + 3);

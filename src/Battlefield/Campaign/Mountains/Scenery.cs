@@ -14,45 +14,45 @@ public static class Scenery
     /// <summary>Points that a view of all villages must contain: the ground beside them, and the tips of their towers.</summary>
     public static Vector3[] Landmarks { get; } =
     [
-        .. Place.All.SelectMany(static place => new[]
+        .. CampaignVillage.All.SelectMany(static place => new[]
         {
-            place.Ground + new Vector3(0, Hamlet.TowerHeight, 0), place.Ground + new Vector3(-4, 0, -2),
+            place.Ground + new Vector3(0, FarVillage.TowerHeight, 0), place.Ground + new Vector3(-4, 0, -2),
             place.Ground + new Vector3(4, 0, -2),
         }),
     ];
 
     /// <param name="near">Number of the village in the foreground, which is built in detail; -1 for none.</param>
-    public static Camera Build(IReadOnlyList<Standing> standings, int near = -1)
+    public static Camera Build(IReadOnlyList<VillageProgress> standings, int near = -1)
     {
-        Evening.Apply();
-        var land = Country.Whole.Land;
-        Daylight day = new(standings);
+        CampaignLight.Apply();
+        var land = CampaignLand.Whole.Land;
+        CloudShadows day = new(standings);
         Material stone = new(Shader.Find("Campaign/Relief")), mist = new(Shader.Find("Campaign/Fog")),
             smoke = new(Shader.Find("Campaign/Fog")), fire = new(Shader.Find("Roguelike/FlameCard"));
         (mist.Colour, smoke.Colour) = (new(1.03f, 1.03f, 1.03f, .62f), new(1.3f, 1.28f, 1.25f, 1.25f));
-        foreach (var mesh in Country.Whole.Meshes) Show(mesh.Under(day), stone);
-        if (near < 0) Show(Country.Whole.Grove.Under(day), stone);
+        foreach (var mesh in CampaignLand.Whole.Meshes) Show(mesh.Under(day), stone);
+        if (near < 0) Show(CampaignLand.Whole.Grove.Under(day), stone);
 
         Shadows shadows = new(land);
         var thread = Smoke.CreateMesh();
         for (var i = 0; i < standings.Count; i++)
         {
-            if (i > 0) Stand(Road.Lay(land, i - 1, standings[i] != Standing.Locked), "Road");
+            if (i > 0) Stand(Road.Lay(land, i - 1, standings[i] != VillageProgress.Locked), "Road");
             if (i == near)
             {
-                Stand(Homestead.BuildYard(Place.All[i]), "Yard");
-                var watch = Homestead.Build(land, shadows, Place.All[i]);
-                if (standings[i] == Standing.Open) Show(CreateSignalFire(), fire, watch);
+                Stand(NearVillage.BuildYard(CampaignVillage.All[i]), "Yard");
+                var watch = NearVillage.Build(land, shadows, CampaignVillage.All[i]);
+                if (standings[i] == VillageProgress.Open) Show(CreateSignalFire(), fire, watch);
                 continue;
             }
-            Stand(Hamlet.Build(land, shadows, i, standings[i]), BattleTable.Campaign[i].Scene);
-            var tower = land.On(Place.All[i].Spot.X, Place.All[i].Spot.Y + .6f);
-            foreach (var hearth in standings[i] == Standing.Locked ? [] : Hearths)
+            Stand(FarVillage.Build(land, shadows, i, standings[i]), BattleTable.Campaign[i].Scene);
+            var tower = land.On(CampaignVillage.All[i].Spot.X, CampaignVillage.All[i].Spot.Y + .6f);
+            foreach (var hearth in standings[i] == VillageProgress.Locked ? [] : Hearths)
                 Show(thread, smoke, tower + hearth).Add<Smoke>();
-            if (standings[i] == Standing.Won)
-                Show(Flag.CreateMesh(), stone, tower + Vector3.UnitY * (Hamlet.TowerHeight - .1f)).Add<Flag>();
-            if (standings[i] == Standing.Open)
-                Show(CreateSignalFire(), fire, tower + Vector3.UnitY * Hamlet.TowerHeight * .755f);
+            if (standings[i] == VillageProgress.Won)
+                Show(Flag.CreateMesh(), stone, tower + Vector3.UnitY * (FarVillage.TowerHeight - .1f)).Add<Flag>();
+            if (standings[i] == VillageProgress.Open)
+                Show(CreateSignalFire(), fire, tower + Vector3.UnitY * FarVillage.TowerHeight * .755f);
         }
         Show(shadows.Shape.CreateMesh("Shadows", land, .9f, shaded: true).Under(day), stone);
         foreach (var (height, thick) in Banks) Show(Fog.Lay(land, day, height, thick), mist);

@@ -3,10 +3,10 @@ using Content.Shaping;
 namespace Battlefield.Campaign.Mountains;
 
 /// <summary>Baked shadows of trees, houses and towers: strips of the same ground, laid over it without sunlight.</summary>
-public sealed class Shadows(Massif land)
+public sealed class Shadows(MountainHeights land)
 {
-    private static readonly Vector3 Along = new Vector3(-Evening.ToSun.X, 0, -Evening.ToSun.Z) / Evening.ToSun.Y,
-        Aside = Vector3.Normalize(new Vector3(-Evening.ToSun.Z, 0, Evening.ToSun.X));
+    private static readonly Vector3 Along = new Vector3(-CampaignLight.ToSun.X, 0, -CampaignLight.ToSun.Z) / CampaignLight.ToSun.Y,
+        Aside = Vector3.Normalize(new Vector3(-CampaignLight.ToSun.Z, 0, CampaignLight.ToSun.X));
 
     public Shape Shape { get; } = new();
 

@@ -28,15 +28,15 @@ public static class Trail
 
     private static IEnumerable<Vector3> EnumeratePoints()
     {
-        for (var leg = 0; leg + 1 < Place.All.Length; leg++)
+        for (var leg = 0; leg + 1 < CampaignVillage.All.Length; leg++)
         {
-            var (from, to) = (Place.All[leg].Ground, Place.All[leg + 1].Ground);
+            var (from, to) = (CampaignVillage.All[leg].Ground, CampaignVillage.All[leg + 1].Ground);
             var way = to - from;
             var aside = Vector3.Normalize(new Vector3(way.Z, 0, -way.X));
             for (var step = leg == 0 ? 0 : 1; step <= Steps; step++)
             {
                 var share = (float)step / Steps;
-                var sway = MathF.Sin(share * MathF.PI) * (Place.All[leg + 1].Bend + 1.1f * MathF.Sin(share * MathF.Tau * 1.5f + leg));
+                var sway = MathF.Sin(share * MathF.PI) * (CampaignVillage.All[leg + 1].Bend + 1.1f * MathF.Sin(share * MathF.Tau * 1.5f + leg));
                 yield return from + way * share + aside * sway;
             }
         }

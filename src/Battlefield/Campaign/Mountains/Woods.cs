@@ -16,7 +16,7 @@ public static class Woods
     /// <summary>
     /// Grows all trees. Those of the area that some screens show from near by are in a shape of their own, and are listed as well.
     /// </summary>
-    public static (Shape Woods, Shape Grove, IReadOnlyList<Tree> Trees) Grow(Massif land, Shadows shadows)
+    public static (Shape Woods, Shape Grove, IReadOnlyList<Tree> Trees) Grow(MountainHeights land, Shadows shadows)
     {
         Shape woods = new(), grove = new();
         List<Tree> trees = [];

@@ -46,8 +46,8 @@ public sealed class UpgradeScreen
         var high = MathF.Min(most, TreeView.Height(portrait) + (2 * TreeRim + 8));
         var top = size.Y - foot - LegendHeight - high;
         float free = (top - tabHeight - 2 * Gap) / size.Y, under = (headerHeight + 30) / size.Y;
-        if (portrait) Backdrop.Build(1, Standing.Won, new(.2f, 1 - free + .022f), new(.8f, 1 - under - .02f), 12);
-        else Backdrop.Build(1, Standing.Won, new(1 - (side - 20) / size.X, .3f), new(.985f, .62f));
+        if (portrait) Backdrop.Build(1, VillageProgress.Won, new(.2f, 1 - free + .022f), new(.8f, 1 - under - .02f), 12);
+        else Backdrop.Build(1, VillageProgress.Won, new(1 - (side - 20) / size.X, .3f), new(.985f, .62f));
 
         var canvas = UiFactory.Page("Upgrades", scale, 2);
         if (portrait) AddBackdrop(canvas, top);
@@ -180,7 +180,7 @@ public sealed class UpgradeScreen
     {
         const float deepens = 200;
         Colour dark = new(.16f, .14f, .1f);
-        var shade = canvas.Group("Shade").Row(top, deepens).Add<Shade>();
+        var shade = canvas.Group("Shade").Row(top, deepens).Add<TextBackdrop>();
         shade.Colour = dark;
         canvas.Image("Dark", null, dark).Box.Fill(default, new(0, top + deepens));
     }

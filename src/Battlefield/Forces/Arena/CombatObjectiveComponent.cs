@@ -12,7 +12,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
 
     private readonly List<CombatTargetComponent> near = [];
     private CombatTargetComponent? target;
-    private ShotFigures? combatProfile;
+    private ShotStats? combatProfile;
     private bool attackable = true;
     private float fallbackDetectionRange = 25;
     private double nextObservation;
@@ -34,8 +34,8 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
     /// <summary>Metres from which armies notice the building.</summary>
     public float DetectionRange => Profile != null ? Profile.DetectionRange : fallbackDetectionRange;
 
-    private ShotFigures? Profile =>
-        combatProfile != null ? combatProfile : combatProfile = Get<ShotFigures>();
+    private ShotStats? Profile =>
+        combatProfile != null ? combatProfile : combatProfile = Get<ShotStats>();
 
     public void SetApproachPoint(Transform? point) => Target.SetApproachPoint(point);
 

@@ -15,23 +15,23 @@ public sealed class Garrison : UnitAcceptor
     public event Action? Completed;
 
     /// <summary>Room for each trade at the start. Templates set it.</summary>
-    public People AuthoredRoom { get; set; } = new(3, 3, 3);
+    public TradeCounts AuthoredRoom { get; set; } = new(3, 3, 3);
 
-    public People Inside => People.From(Ledger.GetCount);
+    public TradeCounts Inside => TradeCounts.From(Ledger.GetCount);
 
-    public People Room => People.From(Ledger.Requirements.Required);
+    public TradeCounts Room => TradeCounts.From(Ledger.Requirements.Required);
 
-    public People Missing => (Room - Inside).WithoutNegatives();
+    public TradeCounts Missing => (Room - Inside).WithoutNegatives();
 
     public bool IsFull => Ledger.IsComplete;
 
     public UnitContributionLedger Ledger => ledger ??= new(AuthoredRoom.ToRequirementSet());
 
     /// <summary>Changes the room for each trade. The people inside stay.</summary>
-    public void SetRoom(People room) => Ledger.ReplaceRequirements((AuthoredRoom = room.WithoutNegatives()).ToRequirementSet());
+    public void SetRoom(TradeCounts room) => Ledger.ReplaceRequirements((AuthoredRoom = room.WithoutNegatives()).ToRequirementSet());
 
     /// <summary>Sets how many people are inside, as far as there is room.</summary>
-    public void Restore(People inside) => Ledger.Restore(inside.WithoutNegatives().ToContributions());
+    public void Restore(TradeCounts inside) => Ledger.Restore(inside.WithoutNegatives().ToContributions());
 
     public void Leave() => Ledger.Reset();
 

@@ -4,7 +4,7 @@ namespace Battlefield.Forces;
 
 /// <summary>Shoots volleys at the nearest enemies, from towers and camps.</summary>
 [OnlyOne]
-[Requires(typeof(ShotFigures), typeof(CombatAttackAttributionComponent))]
+[Requires(typeof(ShotStats), typeof(CombatAttackAttributionComponent))]
 public sealed partial class RangedCombatBehaviour : Component, ISimulationBehaviour
 {
     /// <summary>Seconds between two searches while no enemy is in sight.</summary>
@@ -17,7 +17,7 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     private const float ProjectileSpreadRadius = 1.5f;
 
     private readonly List<CombatTargetComponent> targets = [];
-    private ShotFigures profile = null!;
+    private ShotStats profile = null!;
     private CombatAttackAttributionComponent attribution = null!;
     private double nextLook;
 
@@ -37,7 +37,7 @@ public sealed partial class RangedCombatBehaviour : Component, ISimulationBehavi
     }
 
     protected override void OnCreate() =>
-        (profile, attribution) = (Add<ShotFigures>(), CombatAttackAttributionComponent.Ensure(Owner));
+        (profile, attribution) = (Add<ShotStats>(), CombatAttackAttributionComponent.Ensure(Owner));
 
     protected override void OnUpdate()
     {

@@ -52,14 +52,14 @@ public sealed partial class Village : Component, IMetaStatSource
     }
 
     /// <summary>Returns how many of the village's warriors are on their way to a destination.</summary>
-    public People GetAssignedWarriors(WarriorDestination? destination)
+    public TradeCounts GetAssignedWarriors(WarriorDestination? destination)
     {
         Span<int> counts = stackalloc int[Trades.All.Count];
         if (destination == null) return default;
         foreach (var warrior in ownedWarriors)
             if (warrior != null && warrior.IsActiveAndEnabled && warrior.IsAlive && warrior.Destination == destination)
                 counts[(int)warrior.WarriorType]++;
-        return People.From(counts);
+        return TradeCounts.From(counts);
     }
 
     /// <summary>Lets a mission's fixed strengths count in place of the player's lasting upgrades.</summary>

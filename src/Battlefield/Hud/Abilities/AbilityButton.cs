@@ -26,14 +26,14 @@ public sealed class AbilityButton
         Box.ExtraSize = new(Side);
         var plate = Box.Plate("Plate", PlateKind.Ability);
         Press = plate.Tappable();
-        icon = plate.Box.Sign(sign, Edge.Top, new(0, -60), 88);
+        icon = plate.Box.Sign(sign, Anchor.Top, new(0, -60), 88);
         sweep = plate.Box.Image("Sweep", new(Texture.White), new(.06f, .05f, .04f, .72f));
         sweep.Fill = ImageFill.AgainstTheClock;
         sweep.Box.Fill(11);
         seconds = plate.Box.Label("Seconds", "", TextRole.Heading, 58, StoneBronzeUiTheme.Chalk);
         seconds.Box.Fill(new(0, 34), default);
         name = plate.Box.Label("Name", english, TextRole.Narrow, 36, StoneBronzeUiTheme.Chalk);
-        name.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 7), new(156, 44));
+        name.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, 7), new(156, 44));
         name.OneLine(24);
         highlight = Box.Image("FxSelected", StoneBronzeUiTheme.Skin.Sprite("halo"), Aiming);
         highlight.Box.Fill(-19);
@@ -41,7 +41,7 @@ public sealed class AbilityButton
         Cancel = cross.Tappable();
         StoneBronzeUiTheme.ApplyCloseButton(Cancel);
         cross.EdgeScale = 2.2f;
-        cross.Box.Place(Edge.Left, Edge.Right, new(-CrossGap, 0), new(Cross));
+        cross.Box.Place(Anchor.Left, Anchor.Right, new(-CrossGap, 0), new(Cross));
     }
 
     public Box Box { get; }

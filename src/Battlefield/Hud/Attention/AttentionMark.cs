@@ -28,10 +28,10 @@ public sealed class AttentionMark
         var signal = panel.Box.Group("Signal");
         (signal.AnchorLow, signal.AnchorHigh) = (new(.18f, .4f), new(.82f, .94f));
         var diamond = signal.Image("Diamond", null, style.Signal);
-        diamond.Box.Place(Edge.Middle, Edge.Middle, default, new(44));
+        diamond.Box.Place(Anchor.Middle, Anchor.Middle, default, new(44));
         diamond.Box.Rotation = 45;
-        signal.Image("Mark", null, StoneBronzeUiTheme.Chalk).Box.Place(Edge.Middle, Edge.Middle, new(0, 6), new(10, 28));
-        signal.Image("Dot", null, StoneBronzeUiTheme.Chalk).Box.Place(Edge.Middle, Edge.Middle, new(0, -19), new(10));
+        signal.Image("Mark", null, StoneBronzeUiTheme.Chalk).Box.Place(Anchor.Middle, Anchor.Middle, new(0, 6), new(10, 28));
+        signal.Image("Dot", null, StoneBronzeUiTheme.Chalk).Box.Place(Anchor.Middle, Anchor.Middle, new(0, -19), new(10));
         var band = panel.Box.Image("StatusBand", null, style.Band);
         (band.Box.AnchorLow, band.Box.AnchorHigh) = (new(.08f, .06f), new(.92f, .36f));
         band.Box.Label("Status", style.Word, TextRole.Emphasis, 25, StoneBronzeUiTheme.Chalk).OneLine(16);
@@ -49,7 +49,7 @@ public sealed class AttentionMark
     public void Show(Vector2 at, float scale, double now)
     {
         var beat = ((float)Math.Sin(now * style.PulseSpeed) + 1) / 2;
-        Box.Place(default, Edge.Middle, at, new(Side));
+        Box.Place(default, Anchor.Middle, at, new(Side));
         Box.Scale = new((1 + beat * style.PulseScale) * scale);
         fade.Alpha = .65f + .35f * beat;
         shownAt = now;

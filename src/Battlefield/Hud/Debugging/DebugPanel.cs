@@ -16,13 +16,13 @@ internal sealed class DebugPanel
         var dimmer = page.Image("DebugDialog", null, new(0, 0, 0, .5f));
         dimmer.TakesPointers = true;
         Box = dimmer.Box;
-        panel = Box.Image("DebugPanel", null, new(.2f, .2f, .2f, .9f)).Box.Place(Edge.Middle, Edge.Middle, default, new(400, 500));
+        panel = Box.Image("DebugPanel", null, new(.2f, .2f, .2f, .9f)).Box.Place(Anchor.Middle, Anchor.Middle, default, new(400, 500));
         panel.Scale = new(scale);
         Text("Title", "DEBUG DIALOG", 200, 24);
         (wave, resources, enemies) =
             (Text("CurrentWaveText", "", 150, 16), Text("CurrentResourcesText", "", 120, 16), Text("EnemyCountText", "", 90, 16));
         var plate = panel.Image("WaveInput", null, Colour.White);
-        plate.Box.Place(Edge.Middle, Edge.Middle, new(-50, -70), new(80, 30));
+        plate.Box.Place(Anchor.Middle, Anchor.Middle, new(-50, -70), new(80, 30));
         WaveInput = plate.Field("1", 14, 4);
         var close = panel.Plate("CloseButton", PlateKind.Bronze, 2);
         close.Box.Place(Vector2.One, Vector2.One, new(-16), new(44));
@@ -41,7 +41,7 @@ internal sealed class DebugPanel
     public void Add(string caption, Vector2 at, Action act, Vector2? size = null)
     {
         var plate = panel.Image(caption, null, new(.3f, .3f, .3f));
-        plate.Box.Place(Edge.Middle, Edge.Middle, at, size ?? Wide);
+        plate.Box.Place(Anchor.Middle, Anchor.Middle, at, size ?? Wide);
         plate.Tappable(act);
         plate.Box.Label("Text", caption, TextRole.Body, 14, Colour.White).BestFit(9);
     }
@@ -58,7 +58,7 @@ internal sealed class DebugPanel
     private Label Text(string name, string english, float y, float size)
     {
         var label = panel.Label(name, english, TextRole.Body, size, Colour.White);
-        label.Box.Place(Edge.Middle, Edge.Middle, new(0, y), new(300, 1.3f * size));
+        label.Box.Place(Anchor.Middle, Anchor.Middle, new(0, y), new(300, 1.3f * size));
         return label;
     }
 }

@@ -17,12 +17,12 @@ public abstract class EndPage
     {
         Box = Scrim.Over(page, "Game Over");
         Panel = Box.Plate("Panel", PlateKind.ModalPanel).Box;
-        Panel.Place(Edge.Middle, Edge.Middle, new(0, -50), Size);
+        Panel.Place(Anchor.Middle, Anchor.Middle, new(0, -50), Size);
         var glow = Panel.Image("Glow", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), won ? new(1, .8f, .42f, .8f) : new(.9f, .32f, .16f, .5f));
-        glow.Box.Place(Edge.Top, Edge.Middle, new(0, -20), new(560));
-        Panel.Sign(won ? "buffIcons/Tower Mastery" : "battleIcons/fallen", Edge.Top, new(0, -30), 250);
+        glow.Box.Place(Anchor.Top, Anchor.Middle, new(0, -20), new(560));
+        Panel.Sign(won ? "buffIcons/Tower Mastery" : "battleIcons/fallen", Anchor.Top, new(0, -30), 250);
         LocalizedText.Set(Line("Title", TextRole.Heading, 84, -228, 110), title);
-        _ = Trim.Rule(Panel, Edge.Top, new(0, -300), 620);
+        _ = PanelOrnaments.Rule(Panel, Anchor.Top, new(0, -300), 620);
         headline = Line("Headline", TextRole.Emphasis, 42, -350, 60);
         why = Line("Why", TextRole.Body, 32, -402, 44);
         Ways = new Button[1 + others.Length];
@@ -58,7 +58,7 @@ public abstract class EndPage
     private Label Line(string name, TextRole voice, float size, float y, float height)
     {
         var label = Panel.Label(name, "", voice, size);
-        label.Box.Place(Edge.Top, Edge.Middle, new(0, y), new(Size.X - 160, height));
+        label.Box.Place(Anchor.Top, Anchor.Middle, new(0, y), new(Size.X - 160, height));
         return label.OneLine(size * .6f);
     }
 
@@ -67,7 +67,7 @@ public abstract class EndPage
         const float gap = 32;
         var plate = Panel.Plate(caption, surface);
         var width = (PanelWidth + gap) / beside - gap;
-        plate.Box.Place(Edge.Bottom, Edge.Middle, new((place - (beside - 1) / 2f) * (width + gap), y), new(width, 120));
+        plate.Box.Place(Anchor.Bottom, Anchor.Middle, new((place - (beside - 1) / 2f) * (width + gap), y), new(width, 120));
         var button = plate.Tappable();
         plate.Box.Label("Caption", caption, TextRole.Emphasis, beside == 1 ? 48 : 38).OneLine(24).Box.Fill(24);
         StoneBronzeUiTheme.ApplyButton(button, surface);

@@ -13,7 +13,7 @@ public sealed class GameOver : EndPage
         : base(page, won, won ? "Victory!" : "Game Over", won ? "CAMPAIGN" : "Play again", "Upgrades", won ? "Play again" : "Main menu")
     {
         this.won = won;
-        var prize = Panel.Plate("Points", PlateKind.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -440), new(PanelWidth, 276));
+        var prize = Panel.Plate("Points", PlateKind.MutedCard).Box.Place(Anchor.Top, Anchor.Top, new(0, -440), new(PanelWidth, 276));
         prize.Sign("gem", new(0, 1), new(66, -54), 50).Colour = new(.5f, .78f, .82f);
         prize.Sign("battleIcons/banner", new(0, 1), new(66, -116), 58);
         earned = AddLines(prize, "Earned", TextRole.Emphasis, 36, 24, 132, 24);

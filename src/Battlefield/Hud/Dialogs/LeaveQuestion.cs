@@ -52,7 +52,7 @@ public sealed class LeaveQuestion : Component
     /// <summary>Builds the question. Returns the button that does no harm if it is pressed carelessly.</summary>
     private Button Build()
     {
-        var panel = Get<Box>()!.Plate("Panel", PlateKind.ModalPanel).Box.Place(Edge.Middle, Edge.Middle, default, new(920, 800));
+        var panel = Get<Box>()!.Plate("Panel", PlateKind.ModalPanel).Box.Place(Anchor.Middle, Anchor.Middle, default, new(920, 800));
         Text("Title", "Leave current battle?", 58, new(792, 100), 278, TextRole.Heading);
         Text("Warning", "Opening upgrades will end this battle. Current battle progress will be lost.", 48, new(768, 236), 94, TextRole.Body);
         var stay = Action("Keep playing", -114, PlateKind.Primary, Close);
@@ -64,15 +64,15 @@ public sealed class LeaveQuestion : Component
         {
             var label = panel.Label(name, words, voice, size);
             label.Style = label.Style with { SmallestSize = size - 6 };
-            label.Box.Place(Edge.Middle, Edge.Middle, new(0, y), area);
+            label.Box.Place(Anchor.Middle, Anchor.Middle, new(0, y), area);
         }
 
         Button Action(string caption, float y, PlateKind surface, Action act)
         {
             var plate = panel.Plate(caption, surface);
-            plate.Box.Place(Edge.Middle, Edge.Middle, new(0, y), new(792, 124));
+            plate.Box.Place(Anchor.Middle, Anchor.Middle, new(0, y), new(792, 124));
             var button = plate.Tappable(act);
-            plate.Box.Label("Label", caption, TextRole.Emphasis, 48).OneLine(42).Box.Place(Edge.Middle, Edge.Middle, default, new(712, 104));
+            plate.Box.Label("Label", caption, TextRole.Emphasis, 48).OneLine(42).Box.Place(Anchor.Middle, Anchor.Middle, default, new(712, 104));
             StoneBronzeUiTheme.ApplyButton(button, surface);
             return button;
         }

@@ -34,7 +34,7 @@ public sealed class NarrationCard
         StoneBronzeUiTheme.ApplyCloseButton(Close = close.Tappable());
         close.EdgeScale = 2;
         var foot = Box.Group("Navigation");
-        (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.ExtraSize) = (default, new(1, 0), Edge.Bottom, new(0, Gap), new(-2 * Gap, Bar));
+        (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.ExtraSize) = (default, new(1, 0), Anchor.Bottom, new(0, Gap), new(-2 * Gap, Bar));
         // The buttons stand near the middle, since marks at the screen's edge would cover them at the sides.
         (Previous, Next) = (Turn("Previous", -160, 90), Turn("Next", 160, -90));
         page = foot.Label("Page", "", TextRole.Emphasis, 36, StoneBronzeUiTheme.Chalk).OneLine(28);
@@ -43,8 +43,8 @@ public sealed class NarrationCard
         Button Turn(string name, float aside, float turn)
         {
             var plate = foot.Plate(name, PlateKind.Bronze, 2);
-            plate.Box.Place(Edge.Middle, Edge.Middle, new(aside, 0), new(150, Bar));
-            plate.Box.Sign("battleIcons/chevron", Edge.Middle, default, 46).Box.Rotation = turn;
+            plate.Box.Place(Anchor.Middle, Anchor.Middle, new(aside, 0), new(150, Bar));
+            plate.Box.Sign("battleIcons/chevron", Anchor.Middle, default, 46).Box.Rotation = turn;
             var button = plate.Tappable();
             button.DisabledTint = new(.62f, .6f, .57f);
             return button;

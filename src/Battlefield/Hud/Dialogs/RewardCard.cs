@@ -28,7 +28,7 @@ public sealed class RewardCard
         // A text with "Attack Speed Boost" also contains "Speed Boost", so the longest name counts.
         var named = BuffSigns.Names.Where(name => text.Contains(name, StringComparison.Ordinal)).MaxBy(static name => name.Length);
         sign = Box.Image("Sign", StoneBronzeUiTheme.Skin.Sprite(named is null ? "battleIcons/coin" : $"buffIcons/{named}"));
-        rule = Trim.Rule(Box, Edge.Bottom, new(0, 66), 300, bare: true);
+        rule = PanelOrnaments.Rule(Box, Anchor.Bottom, new(0, 66), 300, bare: true);
         gem = Box.Image("Gem", StoneBronzeUiTheme.Skin.Sprite("gem"), gleam);
         words = Box.Label("Text", "", TextRole.Body, Size);
         LocalizedText.Set(words, RewardText.WithRelativeSizes(RewardText.Format(text), Size));
@@ -36,7 +36,7 @@ public sealed class RewardCard
         badge.Box.Place(new(0, 1), new(0, 1), new(30, -20), new(150, 30));
         var arrow = Box.Label("Choice Arrow", "", TextRole.Heading, 34, StoneBronzeUiTheme.Bronze);
         arrow.Text = "›";
-        arrow.Box.Place(Edge.Right, Edge.Middle, new(-34, -2), new(34, 64));
+        arrow.Box.Place(Anchor.Right, Anchor.Middle, new(-34, -2), new(34, 64));
     }
 
     public Button Press { get; }
@@ -46,12 +46,12 @@ public sealed class RewardCard
     /// <summary>Lays out the card: a tall one has its picture above the text, a flat one beside it.</summary>
     public void Lay(bool tall)
     {
-        var (anchor, at, size) = tall ? (Edge.Top, new Vector2(0, -106), 124f) : (Edge.Left, new Vector2(144, -6), 196f);
-        sign.Box.Place(anchor, Edge.Middle, at, new(size));
-        glow.Box.Place(anchor, Edge.Middle, at, new(size * 1.9f));
+        var (anchor, at, size) = tall ? (Anchor.Top, new Vector2(0, -106), 124f) : (Anchor.Left, new Vector2(144, -6), 196f);
+        sign.Box.Place(anchor, Anchor.Middle, at, new(size));
+        glow.Box.Place(anchor, Anchor.Middle, at, new(size * 1.9f));
         words.Style = words.Style with { SmallestSize = 22, Margins = tall ? new(52, 92, 52, 172) : new(250, 20, 72, 32) };
         rule.Owner.SetActive(tall);
-        if (tall) gem.Box.Place(Edge.Bottom, Edge.Middle, new(0, 66), new(46));
+        if (tall) gem.Box.Place(Anchor.Bottom, Anchor.Middle, new(0, 66), new(46));
         else gem.Box.Place(Vector2.One, Vector2.One, new(-28, -20), new(32));
     }
 }

@@ -69,9 +69,9 @@ public sealed class RewardChoice
         heading.Owner.SetActive(portrait);
         prompt.Owner.SetActive(portrait);
         var size = portrait ? new Vector2(page.X, MathF.Min(1300, page.Y - 24)) : Wide;
-        panel.Place(Edge.Middle, Edge.Middle, default, size);
+        panel.Place(Anchor.Middle, Anchor.Middle, default, size);
         panel.Scale = new(portrait ? 1 : MathF.Min(WideScale, .94f * page.X / Wide.X));
-        close.Box.Place(Vector2.One, Edge.Middle, portrait ? new(-52, -52) : new(2, 2), new(portrait ? 72 : 84));
+        close.Box.Place(Vector2.One, Anchor.Middle, portrait ? new(-52, -52) : new(2, 2), new(portrait ? 72 : 84));
         options.Fill(portrait ? new(34, 46) : new(44), portrait ? new(34, 174) : new(44));
         var space = options.Size;
         for (var i = 0; i < cards.Count; i++)
@@ -80,14 +80,14 @@ public sealed class RewardChoice
             if (portrait)
             {
                 var height = MathF.Max(1, (space.Y - 36 - (count - 1) * 18) / count);
-                (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new(0, 1), Vector2.One, Edge.Top);
+                (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new(0, 1), Vector2.One, Anchor.Top);
                 (box.Position, box.ExtraSize) = (new(0, -18 - (height + 18) * i), new(-36, height));
             }
             else
             {
                 const float gap = 20;
                 var width = (space.X - gap * (count - 1)) / count;
-                box.Place(Edge.Left, Edge.Left, new(i * (width + gap), 0), new(width, space.Y));
+                box.Place(Anchor.Left, Anchor.Left, new(i * (width + gap), 0), new(width, space.Y));
             }
             cards[i].Lay(!portrait);
             EntranceAnimation.On(box, rise: 36, delay: .07f * i);

@@ -41,7 +41,7 @@ public sealed class BuffCard
         gain = Text("Gain", TextRole.Narrow, 36, new(80, 8), 0, Middle).OneLine(24);
         gain.Style = gain.Style with { Alignment = TextAlignment.Right };
         rail = rim.Box.Image("Rail", null, new(.2f, .17f, .13f, .35f)).Box;
-        (rail.AnchorLow, rail.AnchorHigh, rail.Pivot, rail.Position, rail.ExtraSize) = (default, new(1, 0), Edge.Bottom, new(36, 15), new(-116, 9));
+        (rail.AnchorLow, rail.AnchorHigh, rail.Pivot, rail.Position, rail.ExtraSize) = (default, new(1, 0), Anchor.Bottom, new(36, 15), new(-116, 9));
         running = rail.Image("Running", StoneBronzeUiTheme.Skin.Sprite("barFill"), new(.42f, .56f, .3f));
         running.Fill = ImageFill.FromLeft;
 
@@ -68,7 +68,7 @@ public sealed class BuffCard
         face.Owner.SetActive(!offer.Affordable);
         icon.Colour = offer.Affordable ? Colour.White : UnavailableIconColour;
         name.Colour = offer.Affordable ? Ink : UnavailableTextColour;
-        if (shownCost != offer.Cost) cost.Text = Numbers.Compact(shownCost = offer.Cost);
+        if (shownCost != offer.Cost) cost.Text = ShortNumbers.Compact(shownCost = offer.Cost);
         cost.Colour = offer.Affordable ? Ink : ExpensiveTextColour;
         gain.Colour = offer.Affordable ? StoneBronzeUiTheme.Moss : UnavailableTextColour;
         gain.Owner.SetActive(cost.Text.Length <= LongestBesideGain);

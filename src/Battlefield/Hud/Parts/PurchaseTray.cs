@@ -40,9 +40,9 @@ public sealed class PurchaseTray
         var wide = single ? Math.Clamp((room - 32 - 64) / 5, 288, 292) : MathF.Min(portrait ? 292 : 308, MathF.Max(250, (room - 24) / 3));
         Vector2 cell = new(wide, portrait ? 160 : 168), spacing = new(portrait ? 12 : 16, 24);
         var size = BoxLayout.Grid(grid, PurchaseTrayLayout.RowCount(width, height), cell, spacing, new(portrait ? 12 : 20, 8, 12, 8));
-        grid.Place(Edge.Left, Edge.Left, default, size);
+        grid.Place(Anchor.Left, Anchor.Left, default, size);
         scroll.Position = 1;
-        rail.Place(Edge.Bottom, Edge.Middle, new(0, single ? -22 : 10), new(260, 6));
+        rail.Place(Anchor.Bottom, Anchor.Middle, new(0, single ? -22 : 10), new(260, 6));
     }
 }
 

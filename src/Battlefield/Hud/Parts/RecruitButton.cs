@@ -30,15 +30,15 @@ public sealed class RecruitButton
         var plate = row.Plate(english, PlateKind.Card);
         Press = plate.Tappable();
         (Press.HoverTint, Press.PressedTint) = (new(1.06f, 1.06f, 1.06f), new(.82f, .82f, .82f));
-        sign = plate.Box.Sign($"garrisonIcons/{role}", Edge.Top, new(0, middle), 104);
-        banner = plate.Box.Sign("battleIcons/banner", Edge.Top, new(-62, middle + 20), 64);
+        sign = plate.Box.Sign($"garrisonIcons/{role}", Anchor.Top, new(0, middle), 104);
+        banner = plate.Box.Sign("battleIcons/banner", Anchor.Top, new(-62, middle + 20), 64);
         banner.Owner.SetActive(false);
         many = plate.Box.Label("Many", "", TextRole.Heading, 42, StoneBronzeUiTheme.Ink).OneLine(30);
-        many.Box.Place(Edge.Top, Edge.Middle, new(58, middle - 28), new(64, 50));
+        many.Box.Place(Anchor.Top, Anchor.Middle, new(58, middle - 28), new(64, 50));
         need = plate.Box.Label("Need", "", TextRole.Narrow, 34).OneLine(24);
-        need.Box.Place(Edge.Top, Edge.Top, new(0, -8), new(170, 44));
+        need.Box.Place(Anchor.Top, Anchor.Top, new(0, -8), new(170, 44));
         var tag = plate.Box.Group("Tag");
-        (tag.AnchorLow, tag.AnchorHigh, tag.Pivot, tag.Position, tag.ExtraSize) = (default, new(1, 0), Edge.Bottom, new(0, 12), new(-24, 108));
+        (tag.AnchorLow, tag.AnchorHigh, tag.Pivot, tag.Position, tag.ExtraSize) = (default, new(1, 0), Anchor.Bottom, new(0, 12), new(-24, 108));
         face = tag.Image("Face", null, BattleHud.PriceTint);
         name = tag.Label("Name", english, TextRole.Narrow, FontSize, StoneBronzeUiTheme.MutedInk);
         name.Box.Fill(new(6, 56), new(6, 4));
@@ -71,7 +71,7 @@ public sealed class RecruitButton
 
     public void Present(RecruitState state)
     {
-        if (shownCost != state.Cost) cost.Text = (shownCost = state.Cost) is { } price ? Numbers.Compact(price) : "—";
+        if (shownCost != state.Cost) cost.Text = (shownCost = state.Cost) is { } price ? ShortNumbers.Compact(price) : "—";
         if (shownWords != state.Words) LocalizedText.Set(need, shownWords = state.Words);
         if (shownBatch != state.Batch) many.Text = (shownBatch = state.Batch) > 1 ? $"x{shownBatch}" : "";
         many.Colour = state.Ready ? StoneBronzeUiTheme.Ink : StoneBronzeUiTheme.Chalk;

@@ -27,10 +27,10 @@ public sealed class RecruitmentBar
         var many = Box.Plate("Mult", PlateKind.Card);
         (batch, Batch) = (many.Box, many.Tappable());
         batchText = batch.Label("Text", "", TextRole.Heading, 58);
-        batchText.Box.Place(Edge.Top, Edge.Top, new(0, -6), new(176, 76));
+        batchText.Box.Place(Anchor.Top, Anchor.Top, new(0, -6), new(176, 76));
         var back = Box.Plate("Recall", PlateKind.Card);
         (recall, Recall) = (back.Box, back.Tappable());
-        recall.Sign("battleIcons/horn", Edge.Top, new(0, -46), 70);
+        recall.Sign("battleIcons/horn", Anchor.Top, new(0, -46), 70);
         Caption(batch, "PER TAP");
         Caption(recall, "RECALL");
         foreach (var button in (ReadOnlySpan<Button>)[Batch, Recall]) StoneBronzeUiTheme.ApplyButton(button, PlateKind.Card);
@@ -41,7 +41,7 @@ public sealed class RecruitmentBar
         static void Caption(Box on, string english)
         {
             var caption = on.Label("Caption", english, TextRole.Narrow, 34);
-            caption.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(176, 42));
+            caption.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, 8), new(176, 42));
             caption.OneLine(24);
         }
     }
@@ -86,10 +86,10 @@ public sealed class RecruitmentBar
 
         void Card(Box box, Vector2 at, Vector2 size)
         {
-            box.Place(Edge.Bottom, Edge.Middle, at * scale + new Vector2(0, Lift), size);
+            box.Place(Anchor.Bottom, Anchor.Middle, at * scale + new Vector2(0, Lift), size);
             box.Scale = new(scale);
         }
     }
 
-    public void Place(Vector2 at) => Box.Place(Edge.Bottom, Edge.Middle, at, new(2 * (Aside + Small.X / 2), Height));
+    public void Place(Vector2 at) => Box.Place(Anchor.Bottom, Anchor.Middle, at, new(2 * (Aside + Small.X / 2), Height));
 }

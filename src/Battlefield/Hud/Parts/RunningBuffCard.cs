@@ -19,7 +19,7 @@ public sealed class RunningBuffCard
         Box.ExtraSize = new(0, Height);
         var content = Box.Group("Content").Fill(22);
         var icon = content.Sign($"buffIcons/{buff}", new(0, .86f), default, 24);
-        icon.Box.Place(new(0, .86f), Edge.Left, new(8, 0), new(24));
+        icon.Box.Place(new(0, .86f), Anchor.Left, new(8, 0), new(24));
         Name = buff;
         var name = Text("Name", new(0, .72f), Vector2.One, new(36, 0), new(0, 0), 18, 22, StoneBronzeUiTheme.Ink);
         LocalizedText.Set(name, buff);

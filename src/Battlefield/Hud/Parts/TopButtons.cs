@@ -19,7 +19,7 @@ public sealed class TopButtons
         Row = Box.Group("Row");
         Speed = Cell("Speed", PlateKind.Bronze);
         speed = Speed.Get<Box>()!.Label("Text", "", TextRole.Heading, 46, StoneBronzeUiTheme.Chalk);
-        speed.Box.Place(Edge.Top, Edge.Top, new(0, -12), new(98, 62));
+        speed.Box.Place(Anchor.Top, Anchor.Top, new(0, -12), new(98, 62));
         pace = Caption(Speed, "Speed");
         pace.Colour = StoneBronzeUiTheme.Chalk;
         Sound = Cell("Mute", PlateKind.Card);
@@ -38,13 +38,13 @@ public sealed class TopButtons
         static (Image, Label) Signed(Button on, string sign, string caption)
         {
             var label = Caption(on, caption);
-            return (on.Get<Box>()!.Sign(sign, Edge.Top, new(0, -45), 62), label);
+            return (on.Get<Box>()!.Sign(sign, Anchor.Top, new(0, -45), 62), label);
         }
 
         static Label Caption(Button on, string english)
         {
             var label = on.Get<Box>()!.Label("Caption", english, TextRole.Narrow, Letters);
-            label.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 8), new(92, 34));
+            label.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, 8), new(92, 34));
             return label;
         }
     }

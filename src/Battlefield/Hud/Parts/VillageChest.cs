@@ -14,12 +14,12 @@ public sealed class VillageChest
     public VillageChest(Box parent)
     {
         Box = parent.Plate("Chest", PlateKind.Ability).Box;
-        Box.Sign("battleIcons/coin", Edge.Top, new(0, -78), 92);
+        Box.Sign("battleIcons/coin", Anchor.Top, new(0, -78), 92);
         amount = Box.Label("Amount", "", TextRole.Heading, 50, StoneBronzeUiTheme.Chalk);
-        amount.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 76), new(156, 66));
+        amount.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, 76), new(156, 66));
         amount.OneLine(30);
         income = Box.Label("Income", "", TextRole.Emphasis, 36, new(.66f, .78f, .5f));
-        income.Box.Place(Edge.Bottom, Edge.Bottom, new(0, 28), new(164, 48));
+        income.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, 28), new(164, 48));
         income.OneLine(24);
     }
 
@@ -29,7 +29,7 @@ public sealed class VillageChest
     {
         if (shown == (resources, perSecond)) return;
         shown = (resources, perSecond);
-        amount.Text = Numbers.Compact(resources);
-        LocalizedText.Set(income, $"{Numbers.Compact(perSecond, signed: true)}/s");
+        amount.Text = ShortNumbers.Compact(resources);
+        LocalizedText.Set(income, $"{ShortNumbers.Compact(perSecond, signed: true)}/s");
     }
 }

@@ -27,25 +27,25 @@ public sealed class VillageStatus
         plate.Colour = BattleHud.PlateTint;
         Box = plate.Box;
         var home = Box.Group("Home");
-        home.Place(Edge.Left, Edge.Left, new(14, 0), new(314, Height));
+        home.Place(Anchor.Left, Anchor.Left, new(14, 0), new(314, Height));
         Home = home.Image("Target", null, Colour.Clear).Tappable();
         Home.Lifted = home;
-        heart = home.Sign("battleIcons/heart", Edge.Left, new(42, -1), 62);
+        heart = home.Sign("battleIcons/heart", Anchor.Left, new(42, -1), 62);
         health = Number(home, 84, 222);
         Line(336);
-        raid = Box.Sign("routeIcons/Battle", Edge.Left, new(380, 0), 60);
+        raid = Box.Sign("routeIcons/Battle", Anchor.Left, new(380, 0), 60);
         wave = Number(Box, 416, 116);
         Line(546);
-        sky = Box.Sign("battleIcons/sun", Edge.Left, new(590, 0), 64);
+        sky = Box.Sign("battleIcons/sun", Anchor.Left, new(590, 0), 64);
 
         Label Number(Box on, float x, float width)
         {
             var label = on.Label("Number", "", TextRole.Heading, 40, alignment: TextAlignment.Left);
-            label.Box.Place(Edge.Left, Edge.Left, new(x, 0), new(width, 60));
+            label.Box.Place(Anchor.Left, Anchor.Left, new(x, 0), new(width, 60));
             return label.OneLine(24);
         }
 
-        void Line(float x) => Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box.Place(Edge.Left, Edge.Middle, new(x, 0), new(2, 56));
+        void Line(float x) => Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box.Place(Anchor.Left, Anchor.Middle, new(x, 0), new(2, 56));
     }
 
     public static Vector2 Size => new(636, Height);

@@ -8,7 +8,7 @@ public sealed class MatchOver : EndPage
 {
     private const float Captions = 330, RowHeight = 44;
 
-    private static readonly (string Caption, Func<VillageAccount, int> Count)[] Rows =
+    private static readonly (string Caption, Func<VillageResult, int> Count)[] Rows =
     [
         ("Houses left", static one => one.Houses),
         ("People sent", static one => one.Deeds.Sent),
@@ -21,11 +21,11 @@ public sealed class MatchOver : EndPage
 
     /// <param name="villages">Results of all villages, the player's own first.</param>
     /// <param name="first">Caption of the main button, which most players will press.</param>
-    public MatchOver(Box page, bool won, string title, string how, int minutes, IReadOnlyList<VillageAccount> villages, string first = "Play again")
+    public MatchOver(Box page, bool won, string title, string how, int minutes, IReadOnlyList<VillageResult> villages, string first = "Play again")
         : base(page, won, title, first, "Map")
     {
         Headline = how;
-        var table = Panel.Plate("Table", PlateKind.MutedCard).Box.Place(Edge.Top, Edge.Top, new(0, -430), new(PanelWidth, 24 + (Rows.Length + 1) * RowHeight));
+        var table = Panel.Plate("Table", PlateKind.MutedCard).Box.Place(Anchor.Top, Anchor.Top, new(0, -430), new(PanelWidth, 24 + (Rows.Length + 1) * RowHeight));
         var column = (PanelWidth - Captions - 24) / villages.Count;
         table.Sign("battleIcons/hourglass", new(0, 1), new(44, -12 - RowHeight / 2), 34);
         Cell("Time", $"{minutes} min", TextRole.Emphasis, 0, 72, Captions - 72, TextAlignment.Left);
@@ -38,7 +38,7 @@ public sealed class MatchOver : EndPage
             for (var row = 0; row < Rows.Length; row++) Cell("Number", $"{Rows[row].Count(village)}", TextRole.Heading, row + 1, x, column);
         }
         word = Panel.Label("Rematch", "", TextRole.Emphasis, 31);
-        word.Box.Place(Edge.Bottom, Edge.Middle, new(0, 332), new(PanelWidth, 40));
+        word.Box.Place(Anchor.Bottom, Anchor.Middle, new(0, 332), new(PanelWidth, 40));
         word.OneLine(18);
 
         void Cell(string name, string english, TextRole voice, int row, float x, float wide, TextAlignment side = TextAlignment.Centre)
@@ -67,4 +67,4 @@ public sealed class MatchOver : EndPage
 /// <summary>Results of a village in a match.</summary>
 /// <param name="Name">Name of the player who led it.</param>
 /// <param name="Side">Colour of that player's side.</param>
-public readonly record struct VillageAccount(string Name, Colour Side, int Houses, VillageDeeds Deeds);
+public readonly record struct VillageResult(string Name, Colour Side, int Houses, VillageDeeds Deeds);

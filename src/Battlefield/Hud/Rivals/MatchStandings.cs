@@ -23,8 +23,8 @@ public sealed class MatchStandings
             Plaques[i].Box.At(Margin + i % MostAcross * VillagePlaque.Size.X, i / MostAcross * VillagePlaque.Size.Y, VillagePlaque.Size.X, VillagePlaque.Size.Y);
         for (var column = 1; column <= MostAcross; column++)
             Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box
-                .Place(Edge.Left, Edge.Middle, new(Margin + column * VillagePlaque.Size.X, 0), new(2, Size.Y - 48));
-        sky = Box.Sign("battleIcons/sun", Edge.Right, new(-Sky / 2 - Margin, 0), 64);
+                .Place(Anchor.Left, Anchor.Middle, new(Margin + column * VillagePlaque.Size.X, 0), new(2, Size.Y - 48));
+        sky = Box.Sign("battleIcons/sun", Anchor.Right, new(-Sky / 2 - Margin, 0), 64);
     }
 
     public Box Box { get; }

@@ -20,15 +20,15 @@ public sealed class VillagePlaque
         Press = Box.Image("Target", null, Colour.Clear).Tappable();
         var inside = Press.Lifted = Box.Group("Inside");
         pennant = inside.Image("Pennant", null, Colour.White);
-        pennant.Box.Place(Edge.Left, Edge.Left, new(16, 0), new(12, 72));
-        house = inside.Sign("routeIcons/Village", Edge.Left, new(66, -2), 58);
+        pennant.Box.Place(Anchor.Left, Anchor.Left, new(16, 0), new(12, 72));
+        house = inside.Sign("routeIcons/Village", Anchor.Left, new(66, -2), 58);
         houses = inside.Label("Houses", "", TextRole.Heading, 46, alignment: TextAlignment.Left);
-        houses.Box.Place(Edge.Left, Edge.Left, new(104, -14), new(72, 54));
+        houses.Box.Place(Anchor.Left, Anchor.Left, new(104, -14), new(72, 54));
         houses.OneLine(26);
         name = inside.Label("Name", "", TextRole.Emphasis, 24, alignment: TextAlignment.Left);
-        name.Box.Place(Edge.Left, Edge.Left, new(106, 26), new(Size.X - 120, 32));
+        name.Box.Place(Anchor.Left, Anchor.Left, new(106, 26), new(Size.X - 120, 32));
         name.OneLine(15);
-        var bar = inside.Image("Bar", null, StoneBronzeUiTheme.Ink.Faded(.25f)).Box.Place(Edge.Left, Edge.Left, new(178, -14), new(98, 14));
+        var bar = inside.Image("Bar", null, StoneBronzeUiTheme.Ink.Faded(.25f)).Box.Place(Anchor.Left, Anchor.Left, new(178, -14), new(98, 14));
         fill = bar.Image("Fill", null, Colour.White);
     }
 

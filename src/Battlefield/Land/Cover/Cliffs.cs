@@ -35,7 +35,7 @@ public sealed class Cliffs
         Stones.AddRange(landmarks.Rocks);
     }
 
-    public List<Rooted> Stones { get; } = [];
+    public List<PlacedMesh> Stones { get; } = [];
 
     /// <summary>Places ledges and boulders around a point. The steeper the ground, the more ledges.</summary>
     private void AddLedges(Vector2 middle)

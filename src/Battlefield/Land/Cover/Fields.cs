@@ -57,7 +57,7 @@ public sealed class Fields
     }
 
     /// <summary>Walls, rails, ricks and sheaves.</summary>
-    public List<Rooted> Things { get; } = [];
+    public List<PlacedMesh> Things { get; } = [];
 
     public bool Contains(float x, float z)
     {

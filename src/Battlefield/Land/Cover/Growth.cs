@@ -41,9 +41,9 @@ public sealed class Growth
             for (var x = land.Low.X; x < land.High.X; x += VergeSpacing) AddVergeTuft(x + dice.Next() * VergeSpacing, z + dice.Next() * VergeSpacing);
     }
 
-    public List<Rooted> Trees { get; } = [];
+    public List<PlacedMesh> Trees { get; } = [];
 
-    public List<Rooted> Undergrowth { get; } = [];
+    public List<PlacedMesh> Undergrowth { get; } = [];
 
     private void Wood(float x, float z)
     {
@@ -63,8 +63,8 @@ public sealed class Growth
             PositionJitter = new(4, 4) };
         foreach (var (what, column, row, offset, _, scale) in scatter.Scatter(land.ExtendedMap, new Random(seed)))
         {
-            float x = (column - Surroundings.Margin) * LandForm.Cell + offset.X,
-                z = (row - Surroundings.Margin) * LandForm.Cell + offset.Y;
+            float x = (column - LandBeyondMap.Margin) * LandForm.Cell + offset.X,
+                z = (row - LandBeyondMap.Margin) * LandForm.Cell + offset.Y;
             if (Owner(x, z) is not { } grove) continue;
             if (what == "tree") Plant(x, z, dice.Pick<string>(grove.Trees), scale);
             else if (land.HeightAt(x, z) / LandForm.Level < country.SnowLine + .4f)

@@ -41,12 +41,12 @@ public sealed class Landmarks
     }
 
     /// <summary>All parts of the landmarks, except for <see cref="Rocks"/> and <see cref="Trees"/>.</summary>
-    public List<Rooted> Things { get; } = [];
+    public List<PlacedMesh> Things { get; } = [];
 
     /// <summary>Rocks in the water.</summary>
-    public List<Rooted> Rocks { get; } = [];
+    public List<PlacedMesh> Rocks { get; } = [];
 
-    public List<Rooted> Trees { get; } = [];
+    public List<PlacedMesh> Trees { get; } = [];
 
     /// <summary>Trodden paths, which lead from the road across the meadow to the landmarks.</summary>
     public RoadNet Paths { get; } = new();

@@ -9,14 +9,14 @@ public static class Water
 
     public static IEnumerable<Mesh> Fill(LandForm land, float surface)
     {
-        for (var z = land.Low.Y; z < land.High.Y - 1; z += Turf.Region)
-            for (var x = land.Low.X; x < land.High.X - 1; x += Turf.Region)
+        for (var z = land.Low.Y; z < land.High.Y - 1; z += GroundMesh.Region)
+            for (var x = land.Low.X; x < land.High.X - 1; x += GroundMesh.Region)
                 if (BuildRegion(land, surface, x, z) is { } sheet) yield return sheet;
     }
 
     private static Mesh? BuildRegion(LandForm land, float surface, float left, float low)
     {
-        var count = (int)MathF.Round(Turf.Region / Step) + 1;
+        var count = (int)MathF.Round(GroundMesh.Region / Step) + 1;
         var places = new Vector3[count * count];
         var depths = new Vector4[places.Length];
         for (var at = 0; at < places.Length; at++)

@@ -20,7 +20,7 @@ public sealed class LandForm
     /// <summary>Metres from the middle of a tower's yard to its edge.</summary>
     private const float TowerYardRadius = 6;
 
-    private const int Margin = Surroundings.Margin;
+    private const int Margin = LandBeyondMap.Margin;
 
     /// <summary>Metres up to which rays are followed.</summary>
     private const float Furthest = 600;
@@ -33,7 +33,7 @@ public sealed class LandForm
     {
         var (country, water) = (battle.Country, battle.Country.WaterHeight);
         Map = battle.Terrain;
-        ExtendedMap = Surroundings.Around(Map, country.RimSlopes, country.Ruggedness);
+        ExtendedMap = LandBeyondMap.Around(Map, country.RimSlopes, country.Ruggedness);
         Roads = new(ExtendedMap, Cell);
         foreach (var tower in battle.Towers)
             if (WayToRoad(tower) is var way && way != Vector2.Zero) Join(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, way * Cell);
@@ -75,7 +75,7 @@ public sealed class LandForm
     public float MainLevel { get; }
 
     /// <summary>The level ground of villages, camps and towers.</summary>
-    public Yard[] Yards { get; }
+    public LevelGround[] Yards { get; }
 
     public Vector2 Low => corner;
 
@@ -147,7 +147,7 @@ public sealed class LandForm
                 if (battle.Terrain[x, z] is { HasVillage: true } or { HasEnemyCamp: true }) yield return new(x, z);
     }
 
-    private Yard Lay(MapPoint cell)
+    private LevelGround Lay(MapPoint cell)
     {
         var own = Map[cell.X, cell.Z];
         return new(

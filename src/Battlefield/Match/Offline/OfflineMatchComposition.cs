@@ -21,7 +21,7 @@ public static class OfflineMatchComposition
         try
         {
             CompatibilityCommandUnitOfWork unitOfWork = new();
-            var match = MatchWorkings.Create(controller, gameplay, gameplay, LocalPlayer, unitOfWork);
+            var match = MatchDependencies.Create(controller, gameplay, gameplay, LocalPlayer, unitOfWork);
             return new(
                 new MatchScope(new(MatchSessionId.New(), MatchAuthorityMode.Offline, LocalPlayer, match, null)),
                 new DebugMatchScope(gameplay, unitOfWork), gameplay, loot);

@@ -41,7 +41,7 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
 
     private Tower Tower => tower != null ? tower : tower = Owner.GetInParents<Tower>(includeInactive: true)!;
 
-    private ShotFigures Crew => Tower.Get<ShotFigures>()!;
+    private ShotStats Crew => Tower.Get<ShotStats>()!;
 
     private CombatAttackAttributionComponent Attribution => CombatAttackAttributionComponent.Ensure(Tower.Owner);
 

@@ -17,7 +17,7 @@ public sealed partial class EnemyCamp : Stronghold
 
     private EnemyCampState? state;
     private SceneEntityId sceneId;
-    private People captors;
+    private TradeCounts captors;
     private double nextDormantCheck;
 
     /// <summary>Raised when the camp has been captured, lost, provoked or destroyed.</summary>

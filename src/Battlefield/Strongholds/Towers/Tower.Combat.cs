@@ -8,11 +8,11 @@ namespace Battlefield.Strongholds;
 /// <content>How a tower fights.</content>
 public sealed partial class Tower
 {
-    private TowerFigures baseStats = TowerFigures.Standard;
+    private TowerBaseStats baseStats = TowerBaseStats.Standard;
     private TowerStats stats;
 
     /// <summary>The tower's own values, which lasting upgrades and buffs multiply.</summary>
-    public TowerFigures BaseStats { get; set; } = TowerFigures.Standard;
+    public TowerBaseStats BaseStats { get; set; } = TowerBaseStats.Standard;
 
     public float BaseAttackRange => baseStats.Range;
 

@@ -40,7 +40,7 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
     /// <summary>
     /// Also reports the tower's fall and its damage. A change of level changes the health as well, which isn't reported as damage.
     /// </summary>
-    public override void Follow(int level, Village? owner, People inside, HealthSnapshot health)
+    public override void Follow(int level, Village? owner, TradeCounts inside, HealthSnapshot health)
     {
         var isKnown = level == Level.CurrentLevel;
         if (level == 0 && !IsRuin) RaiseFall();

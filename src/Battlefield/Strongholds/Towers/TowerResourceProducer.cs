@@ -7,7 +7,7 @@ namespace Battlefield.Strongholds;
 
 /// <summary>Income of a village from one tower while it stands. It grows with every builder inside, and with every other tower.</summary>
 [OnlyOne]
-[Requires(typeof(Storeys), typeof(Garrison))]
+[Requires(typeof(StrongholdLevel), typeof(Garrison))]
 public sealed class TowerResourceProducer : Component, IResourceProducer, ISimulationBehaviour
 {
     private Village? ownerVillage;
@@ -29,7 +29,7 @@ public sealed class TowerResourceProducer : Component, IResourceProducer, ISimul
             Buffs != null ? Buffs[Strength.Income] : 1, coordinator != null ? coordinator.GetSynergyMultiplier() : 1)
         : 0;
 
-    private Storeys Levels => Get<Storeys>()!;
+    private StrongholdLevel Levels => Get<StrongholdLevel>()!;
 
     private bool IsEarning => IsOperational && Purse != null;
 

@@ -4,10 +4,10 @@ namespace Battlefield.Strongholds;
 
 /// <summary>Values of a tower without a level and without warriors inside.</summary>
 /// <param name="AttackPeriod">Seconds from one volley to the next.</param>
-public readonly record struct TowerFigures(
+public readonly record struct TowerBaseStats(
     float Damage, float Range, float DetectionRange, float AttackPeriod, float RangeBonusPerArcher)
 {
-    public static readonly TowerFigures Standard = new(
+    public static readonly TowerBaseStats Standard = new(
         TowerProgressionCatalog.BaseAttackDamage, TowerProgressionCatalog.BaseAttackRange,
         TowerProgressionCatalog.BaseDetectionRange, TowerProgressionCatalog.BaseAttackPeriod,
         TowerProgressionCatalog.ArcherRangeBonusPerArcher);
@@ -19,7 +19,7 @@ public readonly record struct TowerStats
     private const float DamagePerArcher = .25f, SpeedPerArcher = .02f;
     private const float FirstArmorStep = .1f, NextArmorStep = .95f;
 
-    public TowerStats(TowerFigures figures, TowerLevelDefinition level, int archers, int swordsmen)
+    public TowerStats(TowerBaseStats figures, TowerLevelDefinition level, int archers, int swordsmen)
     {
         var attack = TowerRangePolicy.ArcherAttackMultiplier(level.Level.Value, archers, figures.RangeBonusPerArcher);
         Damage = figures.Damage * (1 + DamagePerArcher * archers);

@@ -103,7 +103,7 @@ public sealed partial class LobbyWalk
     private IEnumerator<Wait> SendMen()
     {
         var home = Game.Scene.First<Commander>()!.LocalVillage!.Transform.Position;
-        yield return Wait.For(Until(static () => Game.Scene.First<FirstLook>().OrNull() is { HasEnded: true }, "a view that stands still"));
+        yield return Wait.For(Until(static () => Game.Scene.First<OpeningView>().OrNull() is { HasEnded: true }, "a view that stands still"));
         foreach (var tower in Find.All<Tower>().OrderBy(tower => Vector3.Distance(tower.Transform.Position, home)))
         {
             var seen = Camera.Main!.WorldToScreen(tower.Transform.Position);

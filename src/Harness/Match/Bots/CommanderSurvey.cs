@@ -74,7 +74,7 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
 
     private Vector3[] Way(EnemyCamp camp, Village village) =>
     [
-        .. Roads.Way(controller.View.Ground.Map, Cell(camp), Cell(village))
+        .. VillageApproach.Way(controller.View.Ground.Map, Cell(camp), Cell(village))
             .Select(static cell => new Vector3(cell.X, 0, cell.Z) * Battleground.CellSize),
     ];
 

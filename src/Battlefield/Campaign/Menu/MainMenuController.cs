@@ -1,0 +1,24 @@
+using Application.Game.Scenes;
+using Battlefield.Economy;
+using Battlefield.Network;
+
+namespace Battlefield.Campaign;
+
+/// <summary>The main menu's screen, which says what each of its buttons does.</summary>
+public sealed class MainMenuController : CampaignScreen
+{
+    protected override void Build()
+    {
+        var progress = PlayerRecord.Instance;
+        MainMenu menu = new(progress.MetaPoints, progress.ConquestPoints, isAwaited: ReconnectInfo.Read() is not null);
+        menu.Start.Clicked += () => OpenScene(SceneRoute.Named(CampaignScenes.Map));
+        menu.Arena.Clicked += GoToArena;
+        menu.Upgrades.Clicked += () => OpenScene(SceneRoute.Upgrades);
+        menu.Quit.Clicked += () => Dispatch(new QuitApplicationCommand());
+        if (menu.Return.OrNull() is { } back) back.Clicked += () => LeaveForBattle(static () => MatchLobby.Instance.Reconnect(""));
+        SetFirstFocus(menu.Return.OrNull() ?? menu.Start);
+        if (Accounts == null) return;
+        var account = AccountPanel.Create(menu.Account, Accounts);
+        Panels.AddRange([account, LeaderboardPanel.Create(menu.Leaderboard, Accounts.Boards, account)]);
+    }
+}

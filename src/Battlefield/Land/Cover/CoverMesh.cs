@@ -1,0 +1,34 @@
+using static System.MathF;
+
+namespace Battlefield.Land.Cover;
+
+/// <summary>
+/// All things of one kind that grow or lie in a region, as one mesh: in full, and in simpler forms for high cameras if there are any.
+/// </summary>
+internal readonly record struct CoverMesh(Mesh Near, params Mesh[] Plainer)
+{
+    public static CoverMesh[] Join(string name, List<PlacedMesh> stones) => Join(name, stones, 1, alive: false);
+
+    /// <param name="leaves">Share of the leaves that still hang.</param>
+    public static CoverMesh[] Join(string name, List<PlacedMesh> plants, float leaves) => Join(name, plants, leaves, alive: true);
+
+    private static CoverMesh[] Join(string name, List<PlacedMesh> things, float leaves, bool alive) =>
+    [
+        .. things.GroupBy(static thing => (Floor(thing.At.X / GroundMesh.Region), Floor(thing.At.Y / GroundMesh.Region))).ToArray()
+            .AsParallel().AsOrdered().Select(region => Merged(region, name, leaves, alive)),
+    ];
+
+    private static CoverMesh Merged(IEnumerable<PlacedMesh> region, string name, float leaves, bool alive)
+    {
+        MeshMerger near = new(name, leaves), far = new(name + " from afar", leaves), farther = new(name + " from farther", leaves);
+        // The camera looks north, so things in the south hide others. Drawn first, they save the work for what they hide.
+        foreach (var thing in region.OrderBy(static thing => thing.At.Y))
+        {
+            near.Add(thing.Mesh, thing.Place, thing.Tint);
+            if (thing.Far is null) continue;
+            far.Add(thing.Far, thing.Place, thing.Tint);
+            if (thing.FartherMesh is not null) farther.Add(thing.FartherMesh, thing.Place, thing.Tint);
+        }
+        return new(near.ToMesh(alive), [.. new[] { far, farther }.Where(static form => !form.IsEmpty).Select(form => form.ToMesh(alive))]);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Battlefield.View;
+
+/// <summary>Calculates how large things of the world are on the screen, for marks that must stay readable from any height.</summary>
+internal static class ScreenSize
+{
+    /// <summary>Factor by which labels over the world are enlarged on this screen.</summary>
+    public static float LabelScale => Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 1.35f);
+
+    /// <summary>Metres across the walls of a tower or camp, and across the ring that shows that it can be selected.</summary>
+    public const float Footprint = 9.9f, Ring = 18;
+
+    /// <summary>Returns the pixels that the ring around a stronghold covers, or null while it is out of sight.</summary>
+    public static (Vector2 Low, Vector2 High)? RingOnScreen(Vector3 place) => OnScreen(place, Footprint * RingScale(place, Footprint));
+
+    /// <summary>Returns the pixels that something on the ground covers, or null while it is out of sight.</summary>
+    public static (Vector2 Low, Vector2 High)? OnScreen(Vector3 place, float across)
+    {
+        if (Camera.Main.OrNull() is not { } eye) return null;
+        var half = across / 2;
+        Vector3 left = eye.WorldToScreen(place - new Vector3(half, 0, 0)), right = eye.WorldToScreen(place + new Vector3(half, 0, 0));
+        Vector3 near = eye.WorldToScreen(place - new Vector3(0, 0, half)), far = eye.WorldToScreen(place + new Vector3(0, 0, half));
+        var isSeen = near.Z > 0 && right.X > 0 && left.X < Screen.Width && far.Y > 0 && near.Y < Screen.Height;
+        return isSeen ? (new(left.X, near.Y), new(right.X, far.Y)) : null;
+    }
+
+    /// <summary>Returns the factor by which a ring around a building is widened, so that three numbers fit around it.</summary>
+    public static float RingScale(Vector3 place, float footprint)
+    {
+        const float Least = 1.75f, Wide = 200, Deep = 144;
+        if (Camera.Main.OrNull() is not { } eye) return Least;
+        var half = footprint / 2;
+        var across = Vector2.Distance(On(place - new Vector3(half, 0, 0)), On(place + new Vector3(half, 0, 0)));
+        var along = Vector2.Distance(On(place - new Vector3(0, 0, half)), On(place + new Vector3(0, 0, half)));
+        return MathF.Max(Least, LabelScale * MathF.Max(Wide / MathF.Max(across, 1), Deep / MathF.Max(along, 1)));
+
+        Vector2 On(Vector3 at)
+        {
+            var spot = eye.WorldToScreen(at);
+            return new(spot.X, spot.Y);
+        }
+    }
+}
