@@ -30,7 +30,7 @@ internal static class ValleyBench
         Print("the mountains, painted", Timed(Mountains.Prepare));
         using DesktopWindow window = new("Bench", 1280, 720, offscreen: true);
         ValleyScene.Register();
-        RoguelikeHUD.AwaitRuns();
+        RoguelikeHUD.AttachToRuns();
         var named = Maps.Where(static map => Environment.GetCommandLineArgs().Contains(map[6..])).ToArray();
         foreach (var map in named.Length > 0 ? named : Maps)
         {

@@ -39,7 +39,7 @@ internal static class Moments
 
     public static readonly Action[] BeforeTheFirstScene =
     [
-        RoguelikeHUD.AwaitRuns,
+        RoguelikeHUD.AttachToRuns,
         BattleScenes.Register,
         CampaignScenes.Register,
         GalleryScene.Register,

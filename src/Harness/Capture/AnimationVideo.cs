@@ -16,7 +16,7 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
     private static readonly (string Kind, string Action, float Distance, float Seconds, float Height, Action<SceneObject>? Become)[] Foes =
     [
         ("thrall", "approach-attack", 12, 5, Man, null),
-        ("thrall", "shield-approach-attack", 12, 6, Man, static foe => foe.Get<ThrallWarrior>()!.Become(FoeKind.Shield)),
+        ("thrall", "shield-approach-attack", 12, 6, Man, static foe => foe.Get<ThrallWarrior>()!.SetKind(FoeKind.Shield)),
         ("giant", "approach-slam", 11, 7.5f, 6, null),
         ("giant", "warlord-slam", 2.6f, 4.5f, 7.2f, static foe => foe.Get<UlmarGiant>()!.ApplyAffix(UlmarAffix.Warlord)),
         ("slinger", "walk-shoot", 22, 6.5f, Man, null),

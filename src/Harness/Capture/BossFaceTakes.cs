@@ -59,7 +59,7 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
                 Note(blow);
                 driver.LogEvent($"bossface {take} t={t:0.00} {blow}");
             }
-            var state = !giant.Attacking ? "approach" : winding ? "windup" : Clock.Now <= strikeUntil ? "strike" : "recovery";
+            var state = !giant.IsAttacking ? "approach" : winding ? "windup" : Clock.Now <= strikeUntil ? "strike" : "recovery";
             var hit = hero.Health.CurrentHealth < health - .01f;
             health = hero.Health.CurrentHealth;
             Note($"angle={angle:0} dist={distance:0.00} state={state} strikeIn={(winding ? strikeIn : -1):0.00} blind={giant.IsBlind}"

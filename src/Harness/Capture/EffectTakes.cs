@@ -141,7 +141,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         const int Berserker = 2;
         hero.SetCameraFacing(90);
         Pack(5, 400);
-        pack[Berserker].Get<ThrallWarrior>()!.Become(FoeKind.BloodSworn);
+        pack[Berserker].Get<ThrallWarrior>()!.SetKind(FoeKind.BloodSworn);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Ring("full"));
         var before = pack.ConvertAll(static thrall => thrall.Transform.Position);

@@ -97,17 +97,17 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
     private IEnumerator<Wait> Variants()
     {
         Replace(1.5f);
-        foe.Get<ThrallWarrior>()!.Become(FoeKind.Shield);
+        foe.Get<ThrallWarrior>()!.SetKind(FoeKind.Shield);
         yield return Wait.For(FilmBlow("shield-windup-attack", 1.3f));
         Replace(1.5f, 1000);
-        foe.Get<ThrallWarrior>()!.Become(FoeKind.Pyromaniac);
+        foe.Get<ThrallWarrior>()!.SetKind(FoeKind.Pyromaniac);
         var burning = foe;
         yield return Wait.For(Film("pyromaniac", 3.8f, StageKit.Script(
             (.1f, () => Hit(burning, 20)), (.4f, () => Hit(burning, 20)), (.7f, () => Hit(burning, 55)))));
         Replace(2);
         var kin = foe;
         Spawn(12);
-        foe.Get<ThrallWarrior>()!.Become(FoeKind.BloodSworn);
+        foe.Get<ThrallWarrior>()!.SetKind(FoeKind.BloodSworn);
         yield return Wait.For(Film("blood-sworn", 3.4f, StageKit.Strike(kin, Deadly, .3f, Hero)));
         if (kin != null) kin.DestroyNow();
         var master = StageKit.SpawnFoe(driver, Troupe.Giant, 8);
@@ -115,7 +115,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
         // Thralls find a new giant only in the next frame.
         yield return Wait.Frame;
         Replace(3, 1000);
-        foe.Get<ThrallWarrior>()!.Become(FoeKind.ChainBound);
+        foe.Get<ThrallWarrior>()!.SetKind(FoeKind.ChainBound);
         yield return Wait.For(Film("chain-bound", 1.2f, zoom: 2));
         yield return Wait.For(Film("chain-freed", 2.4f, StageKit.Strike(master, Deadly, .3f, Hero), 2));
         if (master != null) master.DestroyNow();

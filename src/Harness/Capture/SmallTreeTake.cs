@@ -17,7 +17,7 @@ internal sealed class SmallTreeTake(RunDriver driver)
         var world = WorldCamera.Load(driver);
         yield return Wait.For(WorldCamera.Settle(5));
         var tree = FoliageMotion.Trees
-            .Where(static tree => tree.Stands && TreeAudit.SourceOf(tree.Renderer).EndsWith("ArenaDetail", StringComparison.Ordinal))
+            .Where(static tree => tree.IsShown && TreeAudit.SourceOf(tree.Renderer).EndsWith("ArenaDetail", StringComparison.Ordinal))
             .MinBy(static tree => (tree.Trunk with { Y = 0 }).LengthSquared());
         if (tree is null)
         {

@@ -24,7 +24,7 @@ public static class HarnessHelp
             text.Append($"\n{title}\n");
             foreach (var one in settings)
             {
-                var name = one is Lever ? one.Name : $"{one.Name}={one.Takes.Told}";
+                var name = one is Lever ? one.Name : $"{one.Name}={one.AllowedValues.Description}";
                 text.Append($"  {name}{(name.Length < Wide ? new string(' ', Wide - name.Length) : $"\n{new string(' ', Wide + 2)}")} {one.Help}\n");
             }
         }

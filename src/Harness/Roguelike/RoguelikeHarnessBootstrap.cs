@@ -17,7 +17,7 @@ public static class RoguelikeHarnessBootstrap
     /// </summary>
     public static void Prepare()
     {
-        if (!Switch.AnyRun) return;
+        if (!Switch.IsHarnessOn) return;
         // Games on one machine share their preferences, which remember the player's id, so each game needs an id of its own.
         if (!GameSwitches.PlayerId.IsSet) GameSwitches.PlayerId.Set($"bot{Environment.ProcessId}");
         Preferences.File = Path.Combine(Platform.Current.DataFolder, "unattended.json");
@@ -32,7 +32,7 @@ public static class RoguelikeHarnessBootstrap
         var scene = Game.Scene;
         if (PerfKnobs.All.Count > 0) Lasting<PerfProbe>("PerfKnobs");
         // The online tour presses its buttons without a driver.
-        if (!Switch.AnyRun || Switches.Online.IsSet || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;
+        if (!Switch.IsHarnessOn || Switches.Online.IsSet || !scene.Name.Contains("Roguelike", StringComparison.Ordinal)) return;
         SceneObject host = new("RoguelikeHarness");
         Game.KeepAcrossScenes(host);
         var driver = host.Add<RunDriver>();

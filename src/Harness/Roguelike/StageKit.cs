@@ -79,7 +79,7 @@ internal static class StageKit
     /// <summary>Adds a thrall who stands still and survives every blow.</summary>
     public static SceneObject SpawnDummy(Vector3 at, Vector3 facing)
     {
-        var dummy = Stage.Dummy(at, 1e7f, facing).Owner;
+        var dummy = Stage.AddDummy(at, 1e7f, facing).Owner;
         dummy.Name = "StripDummy";
         return dummy;
     }

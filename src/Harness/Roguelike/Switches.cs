@@ -11,7 +11,7 @@ internal static partial class Switches
 {
     private static readonly List<Switch> all = [];
 
-    private static readonly Takes Size = Takes.Form("WIDTHxHEIGHT", static text =>
+    private static readonly Takes Size = Takes.Checked("WIDTHxHEIGHT", static text =>
         text.Split('x') is [var wide, var high] && int.TryParse(wide, out _) && int.TryParse(high, out _)
             ? null
             : "this isn't a size such as 1280x720.");
@@ -33,7 +33,7 @@ internal static partial class Switches
         AnimVideo = Seen(
             "ANIMVIDEO", Takes.Flag, "films heroes and foes as the player sees them move: 60 JPEGs a second, to join to a video"),
         Landed = New("LANDED", Takes.Word("stage", LandedProbe.Live), "checks that feet stand on the ground; live: while the bot plays"),
-        BossFight = New("BOSSFIGHT", Takes.Form("BOSS[,SECONDS[,duel | script]]", Roguelike.BossFight.Complaint), "lets the bot fight one boss"),
+        BossFight = New("BOSSFIGHT", Takes.Checked("BOSS[,SECONDS[,duel | script]]", Roguelike.BossFight.Complaint), "lets the bot fight one boss"),
         LeapEscape = New("LEAPESCAPE", Takes.Flag, "checks that a roll and a leap get the hero out of a crowd"),
         LockMove = New("LOCKMOVE", Takes.Flag, "checks that the hero walks where the stick points"),
         EnvShots = Seen("ENVSHOTS", Takes.Words(["1", .. EnvironmentShots.Words]), "photographs places"),
@@ -54,12 +54,12 @@ internal static partial class Switches
         Timeout = New("TIMEOUT", Takes.Number(1), "seconds after which the run ends; usually 3600 for a mode, WAVES, MENUGATE and UITOUR, else 150"),
         TimeScale = New("TIMESCALE", Takes.Number(.01f), "how fast time runs"),
         FixedStep = New("FIXEDSTEP", Takes.Flag, "0: frames last as long as they really take"),
-        Out = New("OUT", Takes.Form("FOLDER", Folder), "where the report and the pictures go"),
+        Out = New("OUT", Takes.Checked("FOLDER", Folder), "where the report and the pictures go"),
         Soak = New("SOAK", Takes.Whole(), "disturbs the bot at random as players do, from this seed, and checks everything once a second"),
         TreeFingerprint = New("TREE_FP", Takes.Text("TEXT"), "a text that is written into the report beside the seed"),
         Language = New("LANG", Takes.Word([.. UiLanguages.All.Select(static language => language.Code())]), "the language of the run"),
         LanguageCycle = Seen("LANGCYCLE", Takes.Whole(1), "switches through this many languages on the title"),
-        Meta = New("META", Takes.Form("none | mid | strong | RECORD", Roguelike.HomeTour.Complaint), "the village from which the hero comes"),
+        Meta = New("META", Takes.Checked("none | mid | strong | RECORD", Roguelike.HomeTour.Complaint), "the village from which the hero comes"),
         MetaReset = New("META_RESET", Takes.Flag, "forgets the village of earlier unattended runs"),
         Grant = New("GRANT", Takes.Words(TestGrants.Words), "what the hero is given, or what else turns up"),
         MightyHealth = New("MIGHTYHP", Takes.Number(1), "a mighty hero's health; usually 400", Grant),
@@ -69,18 +69,18 @@ internal static partial class Switches
         Thrall = New(
             "THRALL", Takes.Word([.. FoeKind.All.Where(static kind => kind.Worn > 0).Select(static kind => kind.Name)]), "every thrall's kind", Bot),
         EnemyMix = New("ENEMYMIX", Takes.Word("old"), "the foes of an older version", Bot),
-        Tune = New("TUNE", Takes.Form("LEVER=NUMBER;...", WrongLever), "changes numbers of the balance"),
-        Trial = New("TRIAL", Takes.Form("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would"),
+        Tune = New("TUNE", Takes.Checked("LEVER=NUMBER;...", WrongLever), "changes numbers of the balance"),
+        Trial = New("TRIAL", Takes.Checked("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would"),
 
         // Runs and matches that several games on one machine share.
         Party = New("MODE", Takes.Word("host", "client"), "shares a run: one game hosts, others join; both in real time"),
         HostChests = New("HOSTCHESTS", Takes.Flag, "the host's bot goes for hoards as well", Party),
         CoopAgain = New("COOPAGAIN", Takes.Word("restart", "reload", "home"), "how a second session follows the first", Party, Match),
-        Falls = New("KILL", Takes.Form("host | client@SECONDS,...", PartyRun.WrongFall), "whose hero falls, SECONDS after a guest has joined", Party),
+        Falls = New("KILL", Takes.Checked("host | client@SECONDS,...", PartyRun.WrongFall), "whose hero falls, SECONDS after a guest has joined", Party),
         Handicap = New("HANDICAP", Takes.Word("frail"), "the host's hero has 30 health once a guest has joined", Party),
         PartyGrant = New("PARTYGRANT", Takes.Flag, "guests get GRANT=mighty and BOONS as well", Party),
         Spectate = Seen("SPECTATE", Takes.Flag, "a player whose hero has fallen watches another hero", Party),
-        PvpLoadout = New("PVPLOADOUT", Takes.Form("BOON:COUNT+...", PartyLoadout.Complaint), "what the hero brings to the match", Match),
+        PvpLoadout = New("PVPLOADOUT", Takes.Checked("BOON:COUNT+...", PartyLoadout.Complaint), "what the hero brings to the match", Match),
         PvpCheck = New("PVPCHECK", Takes.Flag, "tests the boons' budget, and what blows and boons do to a rival; set it for both games", Match),
 
         // How the bot plays.
@@ -94,7 +94,7 @@ internal static partial class Switches
         // Tests and pictures while the bot plays.
         Shoot = Seen("SHOOT", Takes.Text("WORDS[+FRAMES],..."), "takes a picture when the log says these words", Bot),
         TrueCapture = Seen("TRUECAPTURE", Takes.Flag, "begins the names of pictures with \"true\""),
-        Screen = Seen("SCREEN", Takes.Form("WIDTHxHEIGHT[@DPI]", static text => Size.Complaint(text.Split('@')[0])), "the screen of another device"),
+        Screen = Seen("SCREEN", Takes.Checked("WIDTHxHEIGHT[@DPI]", static text => Size.FindError(text.Split('@')[0])), "the screen of another device"),
         UiTour = Seen("UITOUR", Takes.Flag, "photographs the interface of a fight", Bot),
         TouchDrive = Seen("TOUCHDRIVE", Takes.Flag, "two thumbs play instead of the bot; needs ROGUELIKE_TOUCH=1", Bot),
         MenuGate = Seen("MENUGATE", Takes.Flag, "checks that the key that picks a card does nothing else", Bot),
@@ -141,7 +141,7 @@ internal static partial class Switches
         Add(new(name, takes, help, readers) { NeedsPicture = true });
 
     /// <summary>Adds a switch with the name, values and help of a knob.</summary>
-    private static Switch Like(Knob knob) => New(knob.Name.ToUpperInvariant(), knob.Takes, knob.Help, Stress);
+    private static Switch Like(Knob knob) => New(knob.Name.ToUpperInvariant(), knob.AllowedValues, knob.Help, Stress);
 
     private static Switch Add(Switch one)
     {

@@ -51,7 +51,7 @@ internal static class TestGrants
         var granted = RewardPool.GrantInOrder(
             hero, all ? BoonCatalog.All : ids.Select(BoonCatalog.ById).Where(static boon => boon is not null), skipped);
         // A guest's machine only knows what the host tells it.
-        foreach (var id in granted) hero.FarPlayer.OrNull()?.TargetBoonGranted(BoonCatalog.ById(id)!.Name);
+        foreach (var id in granted) hero.RemotePlayer.OrNull()?.TargetBoonGranted(BoonCatalog.ById(id)!.Name);
         driver.LogEvent(
             $"test grant: boons -> {hero.Name} [{string.Join(',', granted)}]"
             + (skipped.Count > 0 ? $" (unavailable: {string.Join(',', skipped)})" : ""));

@@ -128,7 +128,7 @@ internal sealed class PartyAccount
         foreach (var sign in Find.All<DangerMarkerPulse>()) Lay("warning", sign);
         foreach (var prop in Breakable.Live) Lay($"{prop.Type}", prop);
         foreach (var (at, _) in Brazier.Fallen()) ground.Add(("fallen brazier", at));
-        foreach (var trunk in FelledTree.Gone) ground.Add(("felled tree", trunk));
+        foreach (var trunk in FelledTree.FelledPlaces) ground.Add(("felled tree", trunk));
 
         void Lay(string what, Component thing) => ground.Add((what, thing.Transform.Position));
     }
@@ -182,6 +182,6 @@ internal sealed class PartyAccount
         // While a hero is down, his player's view isn't sent to the host.
         if (!hero.IsDead) Add($"{Own}{name}, view", About(Ground.Toward(hero.CameraYaw) * 10, 1));
         Add($"{Own}{name}, boons", string.Join(", ", hero.Stats!.Acquired));
-        Add($"{Own}{name}, abilities", string.Join(", ", Enumerable.Range(0, AbilityBar.SlotCount).Select(slot => hero.AbilityIn(slot))));
+        Add($"{Own}{name}, abilities", string.Join(", ", Enumerable.Range(0, AbilityBar.SlotCount).Select(slot => hero.AbilityName(slot))));
     }
 }

@@ -71,7 +71,7 @@ internal static class RunChecks
     private static void Dead(Findings findings)
     {
         foreach (var foe in Find.All<Foe>())
-            if (foe.IsDead && (foe.IsWindingUp || foe.Attacking)) findings.Add($"the dead {foe.Name} strikes", rounds: 2);
+            if (foe.IsDead && (foe.IsWindingUp || foe.IsAttacking)) findings.Add($"the dead {foe.Name} strikes", rounds: 2);
         foreach (var hero in Find.All<PlayerController>())
             if (hero.IsDead && (hero.IsAttacking || hero.IsGuarding)) findings.Add($"the dead {hero.Name} strikes or guards", rounds: 2);
     }
@@ -107,7 +107,7 @@ internal static class RunChecks
         foreach (var foe in Find.All<Foe>())
         {
             var at = foe.Transform.Position;
-            if (!foe.IsDead && !foe.IsWindingUp && !foe.Attacking && foe.Target is var target && target != null
+            if (!foe.IsDead && !foe.IsWindingUp && !foe.IsAttacking && foe.Target is var target && target != null
                 && Ground.Distance(at, target.Position) > 5 && Seen.TryGetValue(foe, out var before) && Vector3.Distance(at, before) < .1f)
                 findings.Add($"{foe.Name} {foe.Id} stands still", rounds: 20);
             Seen[foe] = at;

@@ -40,7 +40,7 @@ internal static class RunDisturbances
     ];
 
     private static bool IsAnyoneStriking =>
-        RunPages.Fighter!.IsAttacking || Array.Exists(SceneQuery.All<Foe>(), static foe => foe.IsWindingUp || foe.Attacking);
+        RunPages.Fighter!.IsAttacking || Array.Exists(SceneQuery.All<Foe>(), static foe => foe.IsWindingUp || foe.IsAttacking);
 
     private static IEnumerator<Wait> OpenPage(Dice dice)
     {

@@ -1,7 +1,7 @@
 namespace Roguelike.Abilities;
 
 /// <summary>The key and the gamepad button that use the ability of a slot. Hints show the button's short name.</summary>
-public sealed record AbilityKey(Key Key, string Pad, Func<bool> PadDown)
+public sealed record AbilityKey(Key Key, string Pad, Func<bool> IsPadDown)
 {
     public static readonly AbilityKey[] OfSlots =
     [
@@ -10,5 +10,5 @@ public sealed record AbilityKey(Key Key, string Pad, Func<bool> PadDown)
         new(Key.T, "D>", GamepadMap.DPadRightDown), new(Key.C, "D<", GamepadMap.DPadLeftDown),
     ];
 
-    public bool Down => Input.Down(Key) || PadDown();
+    public bool Down => Input.Down(Key) || IsPadDown();
 }

@@ -35,11 +35,11 @@ public sealed class BurkaGuardAbility : ActiveAbility
 
     private void TurnAside(float damage)
     {
-        if (!guarding || turnedAside || !Events.GiveBackWound(Health)) return;
+        if (!guarding || turnedAside || !Events.HealWound(Health)) return;
         turnedAside = true;
         Hero.GrantCounterWindow(1.5f);
         Hero.FeelOwn(.12f, 0, 0, 0);
-        JuiceKit.Everywhere(Heard.CritHit, At + Vector3.UnitY * 1.2f);
+        JuiceKit.PlayEverywhere(Heard.CritHit, At + Vector3.UnitY * 1.2f);
         Announce("TURNED", new(.8f, .9f, 1));
         Log.Info("[Roguelike] burka turned a blow");
     }

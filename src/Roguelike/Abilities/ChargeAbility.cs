@@ -21,7 +21,7 @@ public sealed class ChargeAbility : ActiveAbility
         if (locked != null && locked.IsAlive) return locked;
         Nearest<CombatTargetComponent> nearest = new(hero.Transform.Position, CommandRange);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-            if (Hostiles.Is(candidate, hero.Targetable) && hero.Faces(candidate, FrontHalfAngle)) nearest.Weigh(candidate, candidate.Position);
+            if (Hostiles.AreHostile(candidate, hero.Targetable) && hero.Faces(candidate, FrontHalfAngle)) nearest.Weigh(candidate, candidate.Position);
         return nearest.Found;
     }
 
@@ -40,7 +40,7 @@ public sealed class ChargeAbility : ActiveAbility
         if (target == null) yield break;
         foreach (var ally in SceneQuery.All<AllyFollower>())
             if (IsKinsman(ally)) ally.Charge(target, ChargeSeconds);
-        JuiceKit.Everywhere(Heard.ChargeDrum, At);
+        JuiceKit.PlayEverywhere(Heard.ChargeDrum, At);
         CoopFx.Show(CoopFx.Kind.Glow, target.Position);
         Announce("CHARGE", DrumBronze);
         Log.Info($"{CountedLines.WarCharge} -> {target.Name} ({ChargeSeconds:0.#}s)");

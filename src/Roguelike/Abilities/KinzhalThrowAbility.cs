@@ -31,8 +31,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         if (prey == null) yield break;
         var targets = Targets(prey);
         if (Blades == 1) Hero.FaceTarget(prey);
-        JuiceKit.Everywhere(Heard.KnifeDraw, At);
-        JuiceKit.Everywhere(Heard.LightThrow, At);
+        JuiceKit.PlayEverywhere(Heard.KnifeDraw, At);
+        JuiceKit.PlayEverywhere(Heard.LightThrow, At);
         Announce(Blades == 1 ? "KINZHAL" : SheathOfThree ? $"THREE BLADES ({Blades})" : $"KINZHAL x{Blades}", Steel);
         foreach (var target in targets)
         {
@@ -41,7 +41,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         }
         yield return Wait.Seconds(FlightSeconds);
         foreach (var target in targets)
-            if (Hostiles.Is(target, Body)) Wound(target);
+            if (Hostiles.AreHostile(target, Body)) Wound(target);
         Log.Info(Blades == 1 ? "[Roguelike] kinzhal thrown"
             : SheathOfThree ? $"[Roguelike] sheath of three: {Blades} blades"
             : $"[Roguelike] kinzhal thrown x{Blades}");
@@ -67,7 +67,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             if (targets.Count >= Blades) break;
-            if (candidate != prey && Hostiles.Is(candidate, Body) && Ground.Distance(candidate.Position, At) <= Reach) targets.Add(candidate);
+            if (candidate != prey && Hostiles.AreHostile(candidate, Body) && Ground.Distance(candidate.Position, At) <= Reach) targets.Add(candidate);
         }
         return targets;
     }

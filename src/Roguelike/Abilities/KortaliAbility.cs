@@ -31,20 +31,20 @@ public sealed class KortaliAbility : ActiveAbility
     public override IEnumerator<Wait> Execute()
     {
         var (origin, count) = (ThrowOrigin, 0);
-        Run(Flutter(At, origin, StandDownSeconds));
+        Run(FlyScarf(At, origin, StandDownSeconds));
         CoopFx.Send(CoopFx.Kind.Scarf, origin, RoguelikeNetworkManager.IdOf(Hero), (byte)(10 * StandDownSeconds));
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
             if (!IsNear(thrall, origin)) continue;
             thrall.Pacify(StandDownSeconds);
             Events.RaiseStoodDown(thrall);
-            TellAt(thrall.Get<CombatTargetComponent>()!, "STANDS DOWN", White);
+            ShowTextOver(thrall.Get<CombatTargetComponent>()!, "STANDS DOWN", White);
             count++;
         }
         foreach (var rival in SkillTargeting.Rivals(Body))
         {
             if (Ground.Distance(rival.Position, origin) > Radius || !PvpMatch.Hinder(Body, rival, RivalPace, StandDownSeconds, "kortali")) continue;
-            TellAt(rival, "SHAMED", White);
+            ShowTextOver(rival, "SHAMED", White);
             count++;
         }
         Announce(count == 0 ? "KORTALI" : $"KORTALI  ({count})", White);
@@ -62,7 +62,7 @@ public sealed class KortaliAbility : ActiveAbility
     }
 
     /// <param name="from">The feet of the hero who throws the scarf.</param>
-    internal static IEnumerator<Wait> Flutter(Vector3 from, Vector3 origin, float lies)
+    internal static IEnumerator<Wait> FlyScarf(Vector3 from, Vector3 origin, float lies)
     {
         const float flight = .55f;
         SceneObject scarf = new("Kortali");

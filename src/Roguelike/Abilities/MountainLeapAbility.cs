@@ -32,7 +32,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, CliffBreaker ? 1.9f : 1.2f);
         if (CliffBreaker)
         {
-            JuiceKit.Everywhere(Danger.Sweep(At, heading, 4.6f, 360, .25f));
+            JuiceKit.PlayEverywhere(Danger.Sweep(At, heading, 4.6f, 360, .25f));
             Hero.FeelOwn(.12f, 0, 0, 0);
         }
         var (range, damage, knockback) = CliffBreaker ? (4.6f, 42f, 5f) : (2.6f, 6f, 3f);
@@ -54,7 +54,7 @@ public sealed class MountainLeapAbility : ActiveAbility
     }
 
     /// <summary>Lifts only the hero's visible figure during the leap; his body moves along the ground.</summary>
-    internal static IEnumerator<Wait> Rise(Transform hero)
+    internal static IEnumerator<Wait> LiftFigure(Transform hero)
     {
         var figure = hero.Child("Visual");
         if (figure == null) yield break;
@@ -83,7 +83,7 @@ public sealed class MountainLeapAbility : ActiveAbility
             body.Ignore(other);
             passed.Add(other);
         }
-        var (rise, lunge) = (Run(Rise(Transform)), Run(Hero.PerformLunge(heading, Distance / Airtime, Airtime, evade: false)));
+        var (rise, lunge) = (Run(LiftFigure(Transform)), Run(Hero.PerformLunge(heading, Distance / Airtime, Airtime, evade: false)));
         try
         {
             while (!lunge.IsDone) yield return Wait.Frame;

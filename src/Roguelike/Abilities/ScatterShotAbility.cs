@@ -26,7 +26,7 @@ public sealed class ScatterShotAbility : ActiveAbility
         var count = 0;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            if (!Hostiles.Is(candidate, Body) || Ground.Distance(candidate.Position, At) > Range || !Hero.OnScreen(candidate)) continue;
+            if (!Hostiles.AreHostile(candidate, Body) || Ground.Distance(candidate.Position, At) > Range || !Hero.OnScreen(candidate)) continue;
             if (++count == enough) break;
         }
         return count;

@@ -20,14 +20,14 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     private float Bonus => .35f + .1f * ExtraStacks;
 
-    private bool DuelStanding => Hostiles.Is(challenger, Body) && Clock.Now < duelEndsAt;
+    private bool DuelStanding => Hostiles.AreHostile(challenger, Body) && Clock.Now < duelEndsAt;
 
     public override bool CanUse() => !DuelStanding && FindChallenger() != null;
 
     public override bool WantsAutoUse()
     {
         var prospective = DuelStanding ? null : FindChallenger();
-        return prospective != null && (prospective.Get<PlayerController>() != null || Watching(prospective).Count() > 1);
+        return prospective != null && (prospective.Get<PlayerController>() != null || FindWatchers(prospective).Count() > 1);
     }
 
     public override IEnumerator<Wait> Execute()
@@ -40,8 +40,8 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         HoldTheWatchers(challenger);
         Colour call = new(1, .62f, .3f);
         Announce("CALLED OUT", call);
-        TellAt(challenger, "CHALLENGED", call);
-        JuiceKit.Everywhere(Heard.Horn, At);
+        ShowTextOver(challenger, "CHALLENGED", call);
+        JuiceKit.PlayEverywhere(Heard.Horn, At);
         CoopFx.Send(CoopFx.Kind.Slam, At);
         Log.Info($"[Roguelike] challenge called, {watchers.Count} standing off");
         if (challenger.Get<PlayerController>() != null)
@@ -107,27 +107,27 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     {
         Nearest<CombatTargetComponent> nearest = new(At, CallRange);
         foreach (var foe in foes)
-            if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.Is(body, Body) && PvpMatch.Allows(Body, body)
+            if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.AreHostile(body, Body) && PvpMatch.Allows(Body, body)
                 && Hero.Faces(body, CallArc)) nearest.Weigh(body, body.Position);
         return nearest.Found;
     }
 
-    private IEnumerable<ThrallWarrior> Watching(CombatTargetComponent? called) =>
+    private IEnumerable<ThrallWarrior> FindWatchers(CombatTargetComponent? called) =>
         SceneQuery.All<ThrallWarrior>().Where(thrall =>
-            thrall != null && thrall.Get<CombatTargetComponent>() is var body && body != called && Hostiles.Is(body, Body)
+            thrall != null && thrall.Get<CombatTargetComponent>() is var body && body != called && Hostiles.AreHostile(body, Body)
             && Ground.Distance(body!.Position, At) <= StandOffRadius);
 
     private void HoldTheWatchers(CombatTargetComponent called)
     {
         watchers.Clear();
-        watchers.AddRange(Watching(called));
+        watchers.AddRange(FindWatchers(called));
         foreach (var watcher in watchers) watcher.Pacify(MathF.Max(.5f, (float)(duelEndsAt - Clock.Now)));
     }
 
     private void WinDuel()
     {
         var routed = 0;
-        foreach (var thrall in Watching(null))
+        foreach (var thrall in FindWatchers(null))
         {
             thrall.Rally();
             thrall.Falter(2);

@@ -24,7 +24,7 @@ public sealed class VolleyAbility : ActiveAbility
         var target = ChargeAbility.KinTarget(Hero);
         if (target == null) yield break;
         Run(Volley(target.Position, Stones));
-        JuiceKit.Everywhere(Heard.VolleyDrum, At);
+        JuiceKit.PlayEverywhere(Heard.VolleyDrum, At);
         Announce("VOLLEY", ChargeAbility.DrumBronze);
         Log.Info($"{CountedLines.WarVolley} -> {target.Name} ({Stones} stones)");
     }

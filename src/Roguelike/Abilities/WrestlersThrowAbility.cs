@@ -32,7 +32,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         var rival = thrall == null ? FindRivalGrip() : null;
         if (thrall == null && rival == null) yield break;
         Announce("GRIP", new(.9f, .85f, .7f));
-        JuiceKit.Everywhere(Heard.HeavyThrow, At);
+        JuiceKit.PlayEverywhere(Heard.HeavyThrow, At);
         if (rival != null)
         {
             yield return Wait.For(ThrowRival(rival));
@@ -52,7 +52,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
             if (thrall == null) yield break;
             way = AimAtFire(Hero.Transform.Forward, out var distance);
             Hero.FaceYaw(Ground.Yaw(way));
-            distance = BeforeWalls(overhead, way, distance);
+            distance = DistanceToWall(overhead, way, distance);
             // If a wall leaves no room, the thrall is only thrown down where he stood.
             landing = distance < 1 ? from : At + way * distance;
             for (var elapsed = 0f; elapsed < FlightSeconds && thrall != null; elapsed += Clock.Delta)
@@ -74,7 +74,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
     }
 
     /// <summary>Returns how many metres a thrown body can fly before it reaches a wall.</summary>
-    private static float BeforeWalls(Vector3 from, Vector3 way, float distance)
+    private static float DistanceToWall(Vector3 from, Vector3 way, float distance)
     {
         var count = Cast.Sphere(from, .4f, way, distance, InTheWay, triggers: false);
         foreach (var hit in InTheWay.AsSpan(0, count))
@@ -128,7 +128,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
     {
         Nearest<T> nearest = new(At, GripRange);
         foreach (var foe in foes)
-            if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.Is(body, Body) && PvpMatch.Allows(Body, body)
+            if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.AreHostile(body, Body) && PvpMatch.Allows(Body, body)
                 && Hero.Faces(body, GripAngle)) nearest.Weigh(foe, body.Position);
         return nearest.Found;
     }

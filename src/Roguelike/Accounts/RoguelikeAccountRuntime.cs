@@ -10,11 +10,11 @@ namespace Roguelike.Accounts;
 public sealed class RoguelikeAccountRuntime : AccountRuntime
 {
     /// <summary>Seconds without focus after which the session is renewed.</summary>
-    private const float Absence = 60;
+    private const float RenewAfterSeconds = 60;
 
     private static RoguelikeAccountRuntime? shared;
 
-    private double lastHere;
+    private double lastFocusedAt;
 
     /// <summary>Whether the hero is in a shared run, during which the account can't be deleted.</summary>
     public override bool HasActiveMatch => RoguelikeNetworkManager.IsNetworkActive;
@@ -34,8 +34,8 @@ public sealed class RoguelikeAccountRuntime : AccountRuntime
     protected override void OnUpdate()
     {
         if (!Screen.HasFocus) return;
-        var away = (float)(Clock.RealNow - lastHere);
-        lastHere = Clock.RealNow;
-        if (away > Absence) _ = RefreshAsync();
+        var away = (float)(Clock.RealNow - lastFocusedAt);
+        lastFocusedAt = Clock.RealNow;
+        if (away > RenewAfterSeconds) _ = RefreshAsync();
     }
 }

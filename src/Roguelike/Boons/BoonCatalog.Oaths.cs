@@ -30,11 +30,11 @@ public static partial class BoonCatalog
             Id = "duj_oath", Name = "Duj — the Oath Not to Retreat", Rarity = BoonRarity.Legendary, Tags = BoonTag.Offensive,
             Effect = "Swear before witnesses: +45% damage for the rest of the run.",
             Cost = "You never mend between waves or at a gate again.",
-            Requires = static hero => !hero.Stats.RefusesRespite,
+            Requires = static hero => !hero.Stats.SkipsWaveHealing,
             Apply = static hero =>
             {
                 hero.Stats.DamageMultiplier *= 1.45f;
-                hero.Stats.RefusesRespite = true;
+                hero.Stats.SkipsWaveHealing = true;
             },
         },
         new()

@@ -12,6 +12,6 @@ public static partial class BoonCatalog
     private static void GrowHealth(BoonContext hero, float extra)
     {
         hero.Health.SetMaxHealth(hero.Health.MaxHealth + extra, preserveHealthRatio: false);
-        hero.Hero.Mend(extra);
+        hero.Hero.HealIfAlive(extra);
     }
 }

@@ -7,7 +7,7 @@ public sealed class HeroEvents : Component
     private readonly List<Func<CombatTargetComponent, float>> damageScalers = [];
 
     /// <summary>Health lost to the wound that is being reported, or 0 once a skill has given it back.</summary>
-    private float wound;
+    private float healableLoss;
 
     /// <summary>Raised when a blow of the hero hits: the victim, the damage, and whether it was critical.</summary>
     public event Action<CombatTargetComponent, float, bool>? HitLanded;
@@ -83,17 +83,17 @@ public sealed class HeroEvents : Component
 
     public void RaiseWounded(float damage)
     {
-        wound = damage;
+        healableLoss = damage;
         Wounded?.Invoke(damage);
-        wound = 0;
+        healableLoss = 0;
     }
 
     /// <summary>Heals the wound that <see cref="Wounded"/> is reporting. Returns false if another skill has already done so.</summary>
-    public bool GiveBackWound(HealthComponent health)
+    public bool HealWound(HealthComponent health)
     {
-        if (wound <= 0) return false;
-        var lost = wound;
-        wound = 0;
+        if (healableLoss <= 0) return false;
+        var lost = healableLoss;
+        healableLoss = 0;
         health.Heal(lost);
         return true;
     }

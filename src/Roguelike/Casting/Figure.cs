@@ -6,7 +6,7 @@ using Content.Motion;
 namespace Roguelike.Casting;
 
 /// <summary>A body with its animations and its rig. All characters who look alike share one.</summary>
-public sealed record Figure(Body Body, AnimationSet Can, RigProfile Rig)
+public sealed record Figure(Body Body, AnimationSet Animations, RigProfile Rig)
 {
     private static Material? skin, kinSkin;
 
@@ -27,12 +27,12 @@ public sealed record Figure(Body Body, AnimationSet Can, RigProfile Rig)
         new(body, AnimationBuilder.Of(AllBodyClips.All[rig.Clips], body.Skeleton, rig.OverLegs), rig);
 
     /// <summary>Adds the body below an object, and gives the rig its animations and weapons.</summary>
-    public SkinnedMeshRenderer Stand(Transform visual, RigAnimator rig)
+    public SkinnedMeshRenderer AddBody(Transform visual, RigAnimator rig)
     {
         SceneObject model = new("Model", visual);
         var (tip, edge) = Body.Weapon(right: true);
         (rig.Rig, rig.WeaponTipLocal, rig.WeaponEdgeLocal, rig.OffWeaponTipLocal) =
             (Rig, tip, edge, Body.Weapon(right: false).Tip);
-        return Body.Spawn(model.Transform, Can, Skin);
+        return Body.Spawn(model.Transform, Animations, Skin);
     }
 }

@@ -16,13 +16,13 @@ public static class HomeVillage
 {
     /// <summary>Place of the village, and its turn in degrees. The evening sun comes from the left and a little from behind.</summary>
     private static readonly Vector3 Place = new(0, 2.5f, -4000);
-    private const float Turn = 48;
+    private const float VillageYaw = 48;
 
     /// <summary>
     /// Degrees by which each view turns aside. Panels cover the left quarter of the picture and nearly half of it on the right, so that
     /// a view's subject appears between them.
     /// </summary>
-    private const float Aside = 8.5f;
+    private const float ViewYawOffset = 8.5f;
 
     private static readonly Lazy<Mesh> Ground = new(VillageLand.Ground), Buildings = new(static () => Village.Buildings().ToMesh("Village")),
         Mist = new(VillageMist.Sheet), Banks = new(VillageMist.Banks);
@@ -36,7 +36,7 @@ public static class HomeVillage
             .Select(static body => new Figure(body, AnimationBuilder.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRigs.Kinsman)),
     ]);
 
-    /// <summary>Makes all meshes on all cores, so that <see cref="Furnish"/> only has to place them.</summary>
+    /// <summary>Makes all meshes on all cores, so that <see cref="AddScenery"/> only has to place them.</summary>
     public static void Prepare() => Parallel.Invoke(
         static () => _ = Seated.Value, static () => _ = Grass.Value, static () => _ = Mask.Value,
         static () => Parallel.ForEach([Ground, Mist, Banks, Buildings, .. Towers], static mesh => _ = mesh.Value));
@@ -44,7 +44,7 @@ public static class HomeVillage
     public static void Build(Transform? parent)
     {
         var root = SceneObject.CreateInactive("HomeVillage", parent);
-        root.Transform.Place(Place, Rotations.About(Vector3.UnitY, Turn));
+        root.Transform.Place(Place, Rotations.About(Vector3.UnitY, VillageYaw));
         var content = SceneObject.CreateInactive("Scenery", root.Transform);
         var aul = root.Add<AulDiorama>();
         aul.Content = content;
@@ -65,7 +65,7 @@ public static class HomeVillage
         root.SetActive(true);
         Task.Run(Prepare);
 
-        Transform View(Vector3 eye, Vector3 at) => Spot(eye, Rotations.About(Vector3.UnitY, Aside) * Rotations.Look(at - eye));
+        Transform View(Vector3 eye, Vector3 at) => Spot(eye, Rotations.About(Vector3.UnitY, ViewYawOffset) * Rotations.Look(at - eye));
 
         Transform Spot(Vector3 at, Quaternion? turn = null)
         {
@@ -76,10 +76,10 @@ public static class HomeVillage
     }
 
     /// <summary>Adds the village's scenery to the scene, with each tower on the object made for it.</summary>
-    internal static void Furnish(Transform village, SceneObject[] towers)
+    internal static void AddScenery(Transform village, SceneObject[] towers)
     {
         var stone = Clear(SharedMaterials.Masonry);
-        Material soil = Laid(SharedMaterials.Ground, village), meadow = Laid(SharedMaterials.Meadow, village);
+        Material soil = GroundCopy(SharedMaterials.Ground, village), meadow = GroundCopy(SharedMaterials.Meadow, village);
         Show("Ground", Ground.Value, soil, village).Shadows = ShadowMode.Off;
         foreach (var patch in Grass.Value) Show("Grass", patch, meadow, village).Shadows = ShadowMode.Off;
         Show("Buildings", Buildings.Value, stone, village);
@@ -91,7 +91,7 @@ public static class HomeVillage
         Plant(village);
         Light(village);
         Gather(village);
-        Surround(village);
+        AddMountains(village);
     }
 
     private static void Plant(Transform under)
@@ -118,7 +118,7 @@ public static class HomeVillage
             fire.Transform.LocalPosition = at;
             Fireside.Kindle(fire.Transform, 0, size);
         }
-        foreach (var chimney in Village.Chimneys) Smoke(fires.Transform, chimney);
+        foreach (var chimney in Village.Chimneys) AddSmoke(fires.Transform, chimney);
         fires.SetActive(true);
     }
 
@@ -139,12 +139,12 @@ public static class HomeVillage
         {
             SceneObject kin = new("Kin", under);
             kin.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, turn));
-            figure.Body.Spawn(kin.Transform, figure.Can, Figure.Skin);
+            figure.Body.Spawn(kin.Transform, figure.Animations, Figure.Skin);
         }
     }
 
     /// <summary>Adds the mountains, and the mist that fills the valley in front of them.</summary>
-    private static void Surround(Transform under)
+    private static void AddMountains(Transform under)
     {
         SceneObject far = new("Far", under);
         far.Transform.PlaceLocally(new(0, 3, 0), Rotations.About(Vector3.UnitY, 18));
@@ -179,7 +179,7 @@ public static class HomeVillage
     }
 
     /// <summary>Returns a copy of a ground's material that reads the village's own mask.</summary>
-    private static Material Laid(Material shared, Transform village)
+    private static Material GroundCopy(Material shared, Transform village)
     {
         Material own = new(shared) { Name = "Village" + shared.Name, Colour = ArenaTheme.Get("moor").GroundTint };
         const float side = VillageLand.MaskSide / 2;
@@ -191,7 +191,7 @@ public static class HomeVillage
     }
 
     /// <summary>Adds thin smoke that rises from a chimney and leans with the wind.</summary>
-    private static void Smoke(Transform under, Vector3 at)
+    private static void AddSmoke(Transform under, Vector3 at)
     {
         Material puff = new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() };
         var smoke = AmbientLife.MakeSystem("Smoke", puff, 26, .4f, under);

@@ -14,15 +14,15 @@ public sealed class Horizon : Component
     protected override void OnCreate()
     {
         painting ??= Task.Run(Mountains.Prepare);
-        if (painting.IsCompleted) Rise();
+        if (painting.IsCompleted) AddMountains();
     }
 
     protected override void OnUpdate()
     {
-        if (painting!.IsCompleted) Rise();
+        if (painting!.IsCompleted) AddMountains();
     }
 
-    private void Rise()
+    private void AddMountains()
     {
         Enabled = false;
         // The ridges have no mist between them, since from inside an arena it would lie below the valley's floor.

@@ -27,7 +27,7 @@ public sealed class Stage
     }
 
     /// <summary>Adds a thrall who only stands there and can be hit. He faces the middle unless a direction is given.</summary>
-    public static ThrallWarrior Dummy(Vector3 at, float health, Vector3? facing = null)
+    public static ThrallWarrior AddDummy(Vector3 at, float health, Vector3? facing = null)
     {
         var thrall = Facing(Troupe.Thrall, at, facing).Get<ThrallWarrior>()!;
         thrall.Configure(health, 12, 3.6f);

@@ -3,8 +3,8 @@ namespace Roguelike.Casting;
 /// <summary>Templates of all fighters, each a body with its behaviour.</summary>
 public static class Troupe
 {
-    private static readonly Dictionary<FoeKind, Material> Coats = [];
-    private static int pressed;
+    private static readonly Dictionary<FoeKind, Material> ClothesMaterials = [];
+    private static int thrallsMade;
 
     public static readonly Template
         Hero = new("Hero", static made =>
@@ -18,7 +18,7 @@ public static class Troupe
         Kinsman = new("Kinsman", static made =>
         {
             Fighter(made, CombatTeam.Team1, Figures.Kinsman(0), 1).Body.Material = Figure.KinSkin;
-            made.Add<AllyFollower>().Coats = [.. Enumerable.Range(0, 3).Select(static who => Figures.Kinsman(who).Body.Skin)];
+            made.Add<AllyFollower>().ColourMeshes = [.. Enumerable.Range(0, 3).Select(static who => Figures.Kinsman(who).Body.Skin)];
         }),
         Shield = new("Shield", static made =>
         {
@@ -30,13 +30,13 @@ public static class Troupe
             var shown = made.Add<MeshRenderer>();
             (shown.Mesh, shown.Material) = (Figures.WarDrum, Figure.Skin);
         }),
-        Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall(pressed++))),
-        Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).BornAs(FoeKind.Slinger)),
-        Ambusher = new("Ambusher", static made => Pressed(made, Figures.Ambusher).BornAs(FoeKind.Abrek)),
-        Giant = new("Giant", static made => Rank(Big(made, Figures.Giant))),
+        Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall(thrallsMade++))),
+        Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).SetFirstKind(FoeKind.Slinger)),
+        Ambusher = new("Ambusher", static made => Pressed(made, Figures.Ambusher).SetFirstKind(FoeKind.Abrek)),
+        Giant = new("Giant", static made => AddRankGear(MakeGiant(made, Figures.Giant))),
         Smith = new("Pkharmat", static made =>
         {
-            Great(made, Figures.Smith, UltimateBoss.Pkharmat, new(2.4f, 2, 1.2f), .5f);
+            MakeGreatBoss(made, Figures.Smith, UltimateBoss.Pkharmat, new(2.4f, 2, 1.2f), .5f);
             made.Add<SmithFire>();
         }),
         Serpent = new("Sarmak", static made =>
@@ -48,7 +48,7 @@ public static class Troupe
         }),
         SwordGiant = new("Seska", static made =>
         {
-            Great(made, Figures.SwordGiant, UltimateBoss.Seska, new(2.2f, .9f, .5f), .25f);
+            MakeGreatBoss(made, Figures.SwordGiant, UltimateBoss.Seska, new(2.2f, .9f, .5f), .25f);
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
             made.Add<SeskaMoves>();
@@ -63,10 +63,10 @@ public static class Troupe
     }
 
     /// <summary>Returns the clothes' material for a kind of foe, or null if the kind has no colour of its own.</summary>
-    public static Material? Coat(FoeKind kind)
+    public static Material? ClothesMaterial(FoeKind kind)
     {
-        if (kind.Coat is not { } colour) return null;
-        if (!Coats.TryGetValue(kind, out var coat)) Coats[kind] = coat = Dyed(colour);
+        if (kind.ClothesColour is not { } colour) return null;
+        if (!ClothesMaterials.TryGetValue(kind, out var coat)) ClothesMaterials[kind] = coat = Dyed(colour);
         return coat;
     }
 
@@ -76,7 +76,7 @@ public static class Troupe
         return made.Add<ThrallWarrior>();
     }
 
-    private static GiantRegalia Big(SceneObject made, Figure figure)
+    private static GiantRegalia MakeGiant(SceneObject made, Figure figure)
     {
         var (_, body) = Fighter(made, CombatTeam.Enemy, figure, Figures.GiantScale);
         // Only the outline lights up: three kinsmen strike a giant so often that his large body would look like unpainted clay.
@@ -88,22 +88,22 @@ public static class Troupe
         return regalia;
     }
 
-    private static void Great(SceneObject made, Figure figure, UltimateBoss boss, Colour rage, float share)
+    private static void MakeGreatBoss(SceneObject made, Figure figure, UltimateBoss boss, Colour rage, float share)
     {
-        Big(made, figure);
-        WoundBar.Exalt(made, boss);
+        MakeGiant(made, figure);
+        WoundBar.MakeBossBar(made, boss);
         BossRageGlow.Add(made.Get<UlmarGiant>()!, made, rage, share);
     }
 
     /// <summary>Adds the gear of all ranks that a giant may get, disabled at first.</summary>
-    private static void Rank(GiantRegalia regalia)
+    private static void AddRankGear(GiantRegalia regalia)
     {
         (regalia.WarlordBody, regalia.ElderBody) =
             (Dyed(new(1.34f, 1.14f, .96f)), Dyed(new(1.3f, 1.38f, 1.44f)));
-        for (var i = 0; i < regalia.Kits.Length; i++)
+        for (var i = 0; i < regalia.RankGear.Length; i++)
         {
-            regalia.Kits[i] = Figures.Regalia[i].DressUp(regalia.Body!).Owner;
-            regalia.Kits[i]!.SetActive(false);
+            regalia.RankGear[i] = Figures.Regalia[i].DressUp(regalia.Body!).Owner;
+            regalia.RankGear[i]!.SetActive(false);
         }
     }
 
@@ -124,9 +124,9 @@ public static class Troupe
         (walker.Radius, walker.Height, walker.Centre) = (.4f, 1.8f, new(0, .9f, 0));
         made.Add<KnockbackReceiver>();
         made.Add<OutOfBoundsGuard>();
-        if (team == CombatTeam.Enemy && Platform.Current.HasGraphics) WoundBar.HangOver(made);
+        if (team == CombatTeam.Enemy && Platform.Current.HasGraphics) WoundBar.AddTo(made);
         Flinch(made, own: team == CombatTeam.Team1);
         var rig = made.Add<RigAnimator>();
-        return (rig, figure.Stand(new SceneObject("Visual", made.Transform).Transform, rig));
+        return (rig, figure.AddBody(new SceneObject("Visual", made.Transform).Transform, rig));
     }
 }

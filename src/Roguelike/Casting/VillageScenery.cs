@@ -5,5 +5,5 @@ public sealed class VillageScenery : Component
 {
     public SceneObject[] Towers { get; set; } = [];
 
-    protected override void OnCreate() => HomeVillage.Furnish(Transform, Towers);
+    protected override void OnCreate() => HomeVillage.AddScenery(Transform, Towers);
 }

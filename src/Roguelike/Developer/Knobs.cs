@@ -24,7 +24,7 @@ public static class Knobs
         SeskaKnee = New("seskaknee", Number, "a factor for damage to Seska's knees"),
         SeskaBot = New("seskabot", Takes.Word("chop"), "the bot hews at Seska's knees"),
         Gore = New("gore", Off, "without severed limbs"),
-        Hp = New("hp", Number, "the share of his health that the hero begins with"),
+        HealthShare = New("hp", Number, "the share of his health that the hero begins with"),
         Cursor = New("cursor", Takes.Word("free"), "the game doesn't capture the mouse"),
         Bot = New("bot", On, "the bot plays the hero"),
 
@@ -41,7 +41,7 @@ public static class Knobs
         Cascades = New("cascades", Takes.Whole(1), "number of shadow cascades"),
         ShadowRes = New("shadowres", Takes.Whole(16), "the size of the shadow map, in pixels"),
         ShadowDist = New("shadowdist", Number, "metres up to which shadows are drawn"),
-        Res = New("res", Takes.Number(.05f), "a factor for the window's size"),
+        WindowScale = New("res", Takes.Number(.05f), "a factor for the window's size"),
         Scale = New("scale", Takes.Number(.05f), "a factor for the size at which the world is drawn"),
         Fps = New("fps", Takes.Whole(1), "the most frames in a second"),
         MenuCap = New("menucap", Off, "menus may run as fast as fights"),
@@ -55,7 +55,7 @@ public static class Knobs
 
         // Measurements and logs.
         Timing = New("timing", On, "logs every two seconds how long frames took"),
-        Ab = New(
+        AbTest = New(
             "ab", Takes.Text("shadows+shadowdist+meadow+vista+pebbles+passages+particles+post+dither+pick+scale"),
             "with timing: switches these or some of them off in turn and compares"),
         AbPeriod = New("abperiod", Seconds, "seconds for which ab measures each part"),

@@ -7,7 +7,7 @@ public abstract class Setting(string name, Takes takes, string help)
 {
     public string Name { get; } = name;
 
-    public Takes Takes { get; } = takes;
+    public Takes AllowedValues { get; } = takes;
 
     /// <summary>Effect of the setting, in one line.</summary>
     public string Help { get; } = help;
@@ -26,11 +26,11 @@ public abstract class Setting(string name, Takes takes, string help)
     public bool Is(string word) => Text.AsSpan().Trim().Equals(word, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Returns in one line why a name or its value isn't valid, or null if both are.</summary>
-    public static string? Refusal(IEnumerable<Setting> known, string name, string value)
+    public static string? FindError(IEnumerable<Setting> known, string name, string value)
     {
         var all = known.ToList();
         if (all.Find(setting => setting.Name == name) is not { } asked)
             return $"There is no setting {name}. {Spelling.Near(name, all.ConvertAll(static setting => setting.Name))}";
-        return asked.Takes.Complaint(value) is { } complaint ? $"{name}={value}: {complaint}" : null;
+        return asked.AllowedValues.FindError(value) is { } complaint ? $"{name}={value}: {complaint}" : null;
     }
 }

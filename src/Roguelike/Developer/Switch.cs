@@ -7,7 +7,7 @@ public sealed class Switch(string name, Takes takes, string help, params Switch[
     public const string Master = "ROGUELIKE_HARNESS", Prefix = $"{Master}_";
 
     /// <summary>Whether the game plays itself at all.</summary>
-    public static bool AnyRun => !string.IsNullOrEmpty(Platform.Current.GetVariable(Master));
+    public static bool IsHarnessOn => !string.IsNullOrEmpty(Platform.Current.GetVariable(Master));
 
     public IReadOnlyList<Switch> Readers { get; } = readers;
 

@@ -8,18 +8,18 @@ public sealed class Takes
     /// <summary>Accepts 1 for yes and 0 for no.</summary>
     public static readonly Takes Flag = new("1", static text => text.Trim() is "0" or "1" ? null : "this must be 1 or 0.");
 
-    private readonly Func<string, string?> complain;
+    private readonly Func<string, string?> findError;
 
-    private Takes(string told, Func<string, string?> complain) => (Told, this.complain) = (told, complain);
+    private Takes(string told, Func<string, string?> complain) => (Description, this.findError) = (told, complain);
 
     /// <summary>Description of the accepted values, for the help.</summary>
-    public string Told { get; }
+    public string Description { get; }
 
     public static Takes Text(string told) => new(told, static _ => null);
 
     /// <summary>Accepts texts that a function checks.</summary>
     /// <param name="complain">Returns what is wrong with a text, or null.</param>
-    public static Takes Form(string told, Func<string, string?> complain) => new(told, complain);
+    public static Takes Checked(string told, Func<string, string?> complain) => new(told, complain);
 
     public static Takes Whole(int least = int.MinValue) => new("a whole number", text =>
         !int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? "this is no whole number."
@@ -30,19 +30,19 @@ public sealed class Takes
         : value < least ? string.Create(CultureInfo.InvariantCulture, $"the least value is {least}.") : null);
 
     /// <summary>Accepts one of these words.</summary>
-    public static Takes Word(params string[] words) => new(string.Join(" | ", words), text => Unknown([text.Trim()], words));
+    public static Takes Word(params string[] words) => new(string.Join(" | ", words), text => FindUnknownWord([text.Trim()], words));
 
     /// <summary>Accepts one or several of these words, separated by commas or by +, since a comma ends a knob.</summary>
-    public static Takes Words(params string[] words) => new(string.Join(", ", words), text => Unknown(Split(text), words));
+    public static Takes Words(params string[] words) => new(string.Join(", ", words), text => FindUnknownWord(Split(text), words));
 
     /// <summary>Accepts words of a list that is too long for the help.</summary>
-    public static Takes Words(string told, Func<IEnumerable<string>> words) => new(told, text => Unknown(Split(text), [.. words()]));
+    public static Takes Words(string told, Func<IEnumerable<string>> words) => new(told, text => FindUnknownWord(Split(text), [.. words()]));
 
     public static string[] Split(string text) => text.Split([',', ' ', '+'], StringSplitOptions.RemoveEmptyEntries);
 
-    public string? Complaint(string text) => complain(text);
+    public string? FindError(string text) => findError(text);
 
-    private static string? Unknown(string[] given, string[] words)
+    private static string? FindUnknownWord(string[] given, string[] words)
     {
         foreach (var word in given)
             if (!words.Contains(word, StringComparer.OrdinalIgnoreCase)) return $"there is no value \"{word}\". {Spelling.Near(word, words)}";

@@ -31,7 +31,7 @@ public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way,
             Kind.Sweep => JuiceKit.DangerSector(At, Way, Reach, Breadth, Seconds, under),
             _ => JuiceKit.DangerLane(At, Way, Reach, Breadth, Seconds),
         };
-        sign.Shared = this;
+        sign.SharedDanger = this;
         return sign;
     }
 }

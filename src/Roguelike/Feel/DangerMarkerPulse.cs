@@ -6,15 +6,15 @@ namespace Roguelike.Feel;
 /// </summary>
 public sealed class DangerMarkerPulse : Component, IDisposable
 {
-    private const float Lingers = .1f, BeatsFrom = .66f, Above = -.002f;
+    private const float LingerSeconds = .1f, PulseStartShare = .66f, Above = -.002f;
 
     private Renderer? marker, closing;
     private Transform? follow;
-    private float duration = 1, elapsed, pace = 1, closeFrom = 1;
+    private float duration = 1, elapsed, timeScale = 1, closeFrom = 1;
     private bool lane, held;
 
     /// <summary>The area as other machines know it. They also learn when the warning ends.</summary>
-    public Danger? Shared { get; set; }
+    public Danger? SharedDanger { get; set; }
 
     /// <param name="follow">Body that the warning stays under and turns with.</param>
     /// <param name="closing">Second shape, which covers the warning by the time of the blow.</param>
@@ -31,21 +31,21 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     /// Has the second shape close by another time than planned, since the blow lands earlier or later. While this is called in every
     /// frame, the warning also stays: a guest may learn of a delay only after the planned time.
     /// </summary>
-    public void CloseBy(double time)
+    public void SetStrikeTime(double time)
     {
         held = true;
-        if (elapsed < duration && time > Clock.Now) pace = (duration - elapsed) / (float)(time - Clock.Now);
+        if (elapsed < duration && time > Clock.Now) timeScale = (duration - elapsed) / (float)(time - Clock.Now);
     }
 
     public void Dispose()
     {
         if (this == null) return;
-        if (Shared is { } danger) RoguelikeNetworkManager.Host?.Send(new CoopFx.DangerMessage(danger.Over(), 0));
+        if (SharedDanger is { } danger) RoguelikeNetworkManager.Host?.Send(new CoopFx.DangerMessage(danger.Over(), 0));
         Owner.Destroy();
     }
 
     /// <summary>Returns the rotation of a picture that lies flat, with its top toward the direction.</summary>
-    internal static Quaternion Lying(Vector3 forward)
+    internal static Quaternion FlatRotation(Vector3 forward)
     {
         forward.Y = 0;
         var way = forward.LengthSquared() < .01f ? Vector3.UnitZ : forward;
@@ -54,17 +54,17 @@ public sealed class DangerMarkerPulse : Component, IDisposable
 
     protected override void OnUpdate()
     {
-        elapsed += Clock.Delta * pace;
+        elapsed += Clock.Delta * timeScale;
         if (held) elapsed = MathF.Min(elapsed, duration);
         held = false;
-        if (elapsed >= duration + Lingers)
+        if (elapsed >= duration + LingerSeconds)
         {
             Owner.Destroy();
             return;
         }
         if (follow != null) Follow(follow);
         var share = Math.Clamp(elapsed / duration, 0, 1);
-        var beat = share > BeatsFrom ? .75f + .25f * MathF.Sin(28 * elapsed) : 1;
+        var beat = share > PulseStartShare ? .75f + .25f * MathF.Sin(28 * elapsed) : 1;
         Show(marker, (.18f + .42f * share * share) * beat);
         if (closing == null) return;
         var size = closeFrom + (1 - closeFrom) * share;
@@ -82,6 +82,6 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     {
         Transform.Position = body.Position with { Y = Transform.Position.Y };
         var facing = Ground.Flat(body.Forward);
-        if (facing.LengthSquared() > .01f) Transform.Rotation = Lying(facing);
+        if (facing.LengthSquared() > .01f) Transform.Rotation = FlatRotation(facing);
     }
 }

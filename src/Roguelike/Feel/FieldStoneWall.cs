@@ -40,7 +40,7 @@ public sealed class FieldStoneWall : Component
         var caught = 0;
         if (owner != null)
             foreach (var target in SceneQuery.All<CombatTargetComponent>())
-                if (Hostiles.Is(target, owner) && Ground.Distance(target.Position, at) <= width / 2 + FallReach)
+                if (Hostiles.AreHostile(target, owner) && Ground.Distance(target.Position, at) <= width / 2 + FallReach)
                 {
                     FallOn(target);
                     caught++;

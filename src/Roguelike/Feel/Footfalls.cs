@@ -71,8 +71,8 @@ public sealed class Footfalls : Component
         }
         var toBody = Transform.ToLocal;
         for (var i = 0; i < feet.Length; i++)
-            if (feet[i] is var foot && foot != null) Watch(i, foot.Position, toBody);
-        if (rig != null && rig.Ready) rig.KeepFeetOut();
+            if (feet[i] is var foot && foot != null) TrackFoot(i, foot.Position, toBody);
+        if (rig != null && rig.Ready) rig.LiftSunkenFeet();
     }
 
     private void Gather(Transform here)
@@ -87,7 +87,7 @@ public sealed class Footfalls : Component
     /// Checks whether a foot was lifted or came down. Its lowest height is the floor, which slowly rises to adapt to slopes and
     /// crouches.
     /// </summary>
-    private void Watch(int foot, Vector3 place, in Matrix4x4 toBody)
+    private void TrackFoot(int foot, Vector3 place, in Matrix4x4 toBody)
     {
         var height = Vector3.Transform(place, toBody).Y;
         floor[foot] = MathF.Min(height, floor[foot] + rigScale * FloorRise * Clock.Delta);

@@ -3,7 +3,7 @@ namespace Roguelike.Feel;
 /// <summary>Hit stops, slow motion after a cleared wave, and camera shake.</summary>
 public sealed class GameFeel : Component
 {
-    private const float Stillness = .05f, SlowMotion = .3f;
+    private const float HitStopScale = .05f, SlowMotion = .3f;
 
     private static GameFeel? instance;
 
@@ -60,7 +60,7 @@ public sealed class GameFeel : Component
 
     private IEnumerator<Wait> HitstopRoutine()
     {
-        GameTime.Feel = Stillness;
+        GameTime.Feel = HitStopScale;
         while (Clock.RealNow < stopUntil) yield return Wait.Frame;
         GameTime.Feel = 1;
     }

@@ -5,7 +5,7 @@ namespace Roguelike.Feel;
 /// <summary>The ring around the hero's feet, whose drawn part shows his stamina. It fades while he is rested and no crowd hides him.</summary>
 public sealed class HeroGroundRing : Component
 {
-    private const float Diameter = 1.6f, Height = .16f, Calm = .3f, ChangesPerSecond = 4, CrowdReach = 4;
+    private const float Diameter = 1.6f, Height = .16f, MinStrength = .3f, ChangesPerSecond = 4, CrowdReach = 4;
 
     private const int Crowd = 6;
 
@@ -50,7 +50,7 @@ public sealed class HeroGroundRing : Component
         material.Set(CentreAngle, (hero.CameraYaw + 180) * Angles.ToRadians);
         var tells = hero.GuardBroken || hero.StaminaFraction < 1 || IsCrowded(hero.Transform.Position);
         var change = ChangesPerSecond * Clock.Delta;
-        strength = Math.Clamp(strength + (tells ? change : -change), Calm, 1);
+        strength = Math.Clamp(strength + (tells ? change : -change), MinStrength, 1);
         material.Set(Strength, strength);
         material.Colour = hero.GuardBroken
             ? Colour.Mix(BrokenDeepTint, BrokenTint, .5f + .5f * (float)Math.Sin(12 * Clock.RealNow))

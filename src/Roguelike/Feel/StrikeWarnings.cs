@@ -13,11 +13,11 @@ public sealed class StrikeWarnings : Component
 
     protected override void OnLateUpdate()
     {
-        foreach (var sign in signs) sign.DropIfOver();
+        foreach (var sign in signs) sign.RemoveIfOver();
         var hero = game != null ? game.Hero : null;
         if (hero == null || hero.Targetable == null) return;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
-            if (thrall != null && thrall.IsWindingUp && Hostiles.Is(thrall.Self, hero.Targetable) && !IsShown(thrall))
+            if (thrall != null && thrall.IsWindingUp && Hostiles.AreHostile(thrall.Self, hero.Targetable) && !IsShown(thrall))
                 Offer(thrall, hero.Transform.Position);
         foreach (var sign in signs) sign.Show();
     }
@@ -64,7 +64,7 @@ public sealed class StrikeWarnings : Component
             thrall.Owner.GetAllInChildren(body);
         }
 
-        public void DropIfOver()
+        public void RemoveIfOver()
         {
             if (Striker == null || !Striker.IsWindingUp) Drop();
         }

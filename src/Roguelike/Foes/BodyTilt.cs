@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 [OnlyOne, Order(20000)]
 public sealed class BodyTilt : Component
 {
-    private const float Falls = .07f, Rises = .16f;
+    private const float FallSeconds = .07f, RiseSeconds = .16f;
 
     private Transform? figure;
     private Vector3 toward, shift;
@@ -30,7 +30,7 @@ public sealed class BodyTilt : Component
 
     protected override void OnLateUpdate()
     {
-        share = Smooth.Follow(share, held ? 1 : 0, ref speed, held ? Falls : Rises, Clock.Delta);
+        share = Smooth.Follow(share, held ? 1 : 0, ref speed, held ? FallSeconds : RiseSeconds, Clock.Delta);
         if (share < .004f) return;
         figure = Transform.Child("Visual");
         if (figure == null) return;

@@ -11,7 +11,7 @@ public abstract class Foe : Component
     private readonly WedgeWatch wedge = new();
     private Footing footing;
     private WoundWatch wounds;
-    private float delayed;
+    private float delayedSeconds;
     private double nextRetargetTime;
 
     /// <summary>Raised when the dead body has sunk into the ground.</summary>
@@ -51,16 +51,16 @@ public abstract class Foe : Component
 
     protected CharacterBody? Walker { get; private set; }
 
-    protected internal bool Attacking { get; set; }
+    protected internal bool IsAttacking { get; set; }
 
-    protected bool Flinching { get; set; }
+    protected bool IsFlinching { get; set; }
 
     protected Vector3 At => Transform.Position;
 
     protected Vector3 Forward => Transform.Forward;
 
     /// <summary>Seed that gives each foe a voice of his own.</summary>
-    protected int Voice => Owner.Id;
+    protected int VoiceSeed => Owner.Id;
 
     protected bool HasLivingTarget => Target != null && Target.IsAlive;
 
@@ -120,23 +120,23 @@ public abstract class Foe : Component
         Nearest<CombatTargetComponent> nearest = new(At);
         if (Self != null)
             foreach (var other in SceneQuery.All<CombatTargetComponent>())
-                if (Hostiles.Is(other, Self) && !Stealth.Hides(other)) nearest.Weigh(other, other.Position, Lure(other));
+                if (Hostiles.AreHostile(other, Self) && !Stealth.Hides(other)) nearest.Weigh(other, other.Position, AttractionFactor(other));
         Target = nearest.Found;
     }
 
-    protected void SeekAnew() => nextRetargetTime = 0;
+    protected void RetargetNow() => nextRetargetTime = 0;
 
     /// <summary>Factor for the squared distance to a target: below 1 it attracts foes.</summary>
-    protected virtual float Lure(CombatTargetComponent target) => 1;
+    protected virtual float AttractionFactor(CombatTargetComponent target) => 1;
 
-    protected Vector3 WayTo(Vector3 point) => Ground.Flat(point - At);
+    protected Vector3 OffsetTo(Vector3 point) => Ground.Flat(point - At);
 
     protected internal void Face(Vector3 direction, float rate = 1) => Footing.Turn(Transform, direction, TurnSpeed * rate);
 
-    protected void Walk(Vector3 velocity) => footing.Stride(Walker, velocity);
+    protected void Walk(Vector3 velocity) => footing.WalkSmoothly(Walker, velocity);
 
     /// <summary>Frees the foe if he wants to walk but has been stuck for a while.</summary>
-    protected void WatchForWedges(Vector3 direction)
+    protected void FreeIfStuck(Vector3 direction)
     {
         if (Walker != null && wedge.Tick(At)) SteerAssist.Unwedge(Walker, direction);
     }
@@ -146,16 +146,16 @@ public abstract class Foe : Component
     {
         IsWindingUp = true;
         Windup = kind;
-        delayed = firm ? float.PositiveInfinity : 0;
+        delayedSeconds = firm ? float.PositiveInfinity : 0;
         StrikeAt = Clock.Now + seconds;
     }
 
     /// <summary>Delays the announced blow after a good hit, up to a limit for all hits together.</summary>
     protected void DelayWindup(float seconds, float most)
     {
-        if (!IsWindingUp || delayed >= most) return;
-        var more = MathF.Min(seconds, most - delayed);
-        delayed += more;
+        if (!IsWindingUp || delayedSeconds >= most) return;
+        var more = MathF.Min(seconds, most - delayedSeconds);
+        delayedSeconds += more;
         StrikeAt += more;
         Log.Info("[Roguelike] enemy windup delayed");
     }
@@ -165,7 +165,7 @@ public abstract class Foe : Component
         if (IsDead) return;
         IsDead = true;
         StopRoutines();
-        Attacking = IsWindingUp = false;
+        IsAttacking = IsWindingUp = false;
         Fall();
     }
 }

@@ -12,7 +12,7 @@ public static class HeroClassVisual
         if (visual == null) return;
         var old = visual.Child("Model");
         if (old != null) old.Owner.DestroyNow();
-        figure.Stand(visual, rig);
+        figure.AddBody(visual, rig);
         rig.Rebind(rig.Rig, rig.WeaponTipLocal, rig.WeaponEdgeLocal, rig.OffWeaponTipLocal);
         rig.HoldShield(rig.Transform.Descendant("Shield"), carried: true);
         var trail = rig.Get<WeaponTrail>();

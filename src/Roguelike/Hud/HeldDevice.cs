@@ -30,31 +30,31 @@ internal sealed class HeldDevice
     }
 
     /// <summary>Sets a text that differs between keyboard and gamepad, in place of the label's earlier text.</summary>
-    public void Say(Label label, string keys, string onPad)
+    public void SetText(Label label, string keys, string onPad)
     {
         hints.RemoveAll(hint => hint.Label == label);
         hints.Add((label, keys, onPad));
         LocalizedText.Set(label, IsPad ? onPad : keys);
     }
 
-    public void OnlyWithKeys(params ReadOnlySpan<Box> shown)
+    public void ShowWithKeys(params ReadOnlySpan<Box> shown)
     {
         foreach (var cap in shown) cap.Owner.SetActive(!IsPad);
         keyCaps.AddRange(shown);
     }
 
-    public void OnlyWithPad(Box shown)
+    public void ShowWithPad(Box shown)
     {
         shown.Owner.SetActive(IsPad);
         padCaps.Add(shown);
     }
 
     /// <summary>Adds a key and a gamepad button in the same place, of which one is shown. Returns the key.</summary>
-    public Box KeyOrButton(Box parent, (string Name, float X) key, (string Name, float X) button, Vector2 anchor, float y, float height)
+    public Box AddKeyOrButton(Box parent, (string Name, float X) key, (string Name, float X) button, Vector2 anchor, float y, float height)
     {
         var cap = parent.KeyCap(key.Name, anchor, key.X, y, height).Cap.Box;
-        OnlyWithKeys(cap);
-        OnlyWithPad(parent.KeyCap(button.Name, anchor, button.X, y, height, onPad: true).Cap.Box);
+        ShowWithKeys(cap);
+        ShowWithPad(parent.KeyCap(button.Name, anchor, button.X, y, height, onPad: true).Cap.Box);
         return cap;
     }
 }

@@ -13,7 +13,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     public static void CycleLanguage() => UiLocalization.Select(UiLanguages.All[((int)UiLocalization.Language + 1) % UiLanguages.All.Count]);
 
     /// <summary>Whether another window has the keyboard and the hero is alone, so that the game can pause.</summary>
-    private static bool LeftAlone => !Screen.HasFocus && !RoguelikeNetworkManager.IsNetworkActive;
+    private static bool ShouldAutoPause => !Screen.HasFocus && !RoguelikeNetworkManager.IsNetworkActive;
 
     // With Alt, Tab switches to another window.
     private static bool HomePressed => Input.Down(Key.Tab) && !Input.Held(Key.LeftAlt);
@@ -26,7 +26,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
                 ReadTitle();
                 break;
             case RunState.Playing:
-                if (LeftAlone) game.Pause();
+                if (ShouldAutoPause) game.Pause();
                 else if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.Start)) && !BoonsView.IsOpen) game.Pause();
                 break;
             case RunState.Paused:
@@ -68,7 +68,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 
     private void ReadGameOver()
     {
-        if (Clock.RealNow - game.StateSince <= RestartPatience) return;
+        if (Clock.RealNow - game.StateChangedAt <= RestartPatience) return;
         if (HomePressed) game.ReturnHome();
         else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.Restart();
         else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.Restart();

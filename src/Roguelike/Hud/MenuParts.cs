@@ -9,7 +9,7 @@ internal static class MenuParts
     public const string Match = "PVP";
 
     /// <summary>Tint of the slabs around the picture during a fight, so that they don't draw attention.</summary>
-    public static readonly Colour Calm = new(.8f, .8f, .8f, .88f);
+    public static readonly Colour FightTint = new(.8f, .8f, .8f, .88f);
 
     public static readonly Colour StoneTint = new(.78f, .74f, .66f), GloryTint = new(.95f, .6f, .22f), ValorTint = new(.8f, .24f, .2f);
 
@@ -37,7 +37,7 @@ internal static class MenuParts
     }
 
     /// <summary>Makes a part cover this share of its parent's width from now on. Its height stays.</summary>
-    public static void Span(this Box part, float from, float to) =>
+    public static void SpanWidth(this Box part, float from, float to) =>
         (part.AnchorLow, part.AnchorHigh, part.ExtraSize) = (new(from, part.AnchorLow.Y), new(to, part.AnchorHigh.Y), part.ExtraSize with { X = 0 });
 
     /// <summary>Adds emblems on both sides of a heading.</summary>
@@ -48,7 +48,7 @@ internal static class MenuParts
     }
 
     /// <summary>Adds a plate's only text, in light letters on its dark face.</summary>
-    public static Label Filling(this Image plate, string name, TextRole role, float size)
+    public static Label AddPlateText(this Image plate, string name, TextRole role, float size)
     {
         var text = plate.Box.Label(name, "", role, size, UiFactory.Chalk);
         text.Style = text.Style with { Wraps = false };
@@ -57,10 +57,10 @@ internal static class MenuParts
     }
 
     /// <summary>Fades a group in or out. Called in every frame.</summary>
-    public static void Ease(this FadeGroup group, bool shown) => group.EaseTo(shown ? 1 : 0);
+    public static void Fade(this FadeGroup group, bool shown) => group.FadeTo(shown ? 1 : 0);
 
     /// <summary>Fades a group toward any opacity, for parts that only step back. Called in every frame.</summary>
-    public static void EaseTo(this FadeGroup group, float alpha) => group.Alpha = Smooth.Toward(group.Alpha, alpha, 4 * Clock.RealDelta);
+    public static void FadeTo(this FadeGroup group, float alpha) => group.Alpha = Smooth.Toward(group.Alpha, alpha, 4 * Clock.RealDelta);
 
     /// <summary>Returns a colour as rich text writes it.</summary>
     public static string Hex(this Colour colour) => $"{Part(colour.R)}{Part(colour.G)}{Part(colour.B)}";

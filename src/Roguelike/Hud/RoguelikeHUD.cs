@@ -38,7 +38,7 @@ public sealed class RoguelikeHUD : Component
     /// <summary>Part of the screen that contains the views of the run.</summary>
     public Box SafeRect => run.Root;
 
-    public int AbilitySocketCount => run.AbilitySockets;
+    public int AbilitySocketCount => run.AbilitySlotCount;
 
     internal BoonsView Boons { get; private set; } = null!;
 
@@ -47,14 +47,14 @@ public sealed class RoguelikeHUD : Component
     internal HomePanel Home { get; private set; } = null!;
 
     /// <summary>Adds these screens to every run from now on.</summary>
-    public static void AwaitRuns() =>
+    public static void AttachToRuns() =>
         RoguelikeGameController.Shown += static game => new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Show(game);
 
     private void Show(RoguelikeGameController controller)
     {
         (game, skin, keys) = (controller, new(StoneBronzeUiTheme.Skin), new(controller, this));
         Build();
-        Listen();
+        SubscribeToRun();
         HandleStateChanged(game.State);
     }
 
@@ -80,7 +80,7 @@ public sealed class RoguelikeHUD : Component
         RewardChest.OnChoicesResolved -= HandleChoicesResolved;
         UiLocalization.Changed -= HandleLanguageChanged;
         UiFactory.Tapped -= JuiceKit.PlayUiTap;
-        Herald.Told -= Hear;
+        Herald.Announced -= ShowNews;
         SelectionActive = false;
         BoonsView.Forget();
         TrialPanel.Forget();
@@ -91,9 +91,9 @@ public sealed class RoguelikeHUD : Component
         if (game == null) return;
         keys.Read();
         FrameRate.Menu = rewards.IsOpen || game.State != RunState.Playing || Clock.Scale == 0;
-        if (TouchControls.Enabled) TurnPage();
+        if (TouchControls.Enabled) FitOrientation();
         Relayout();
-        if (run.MeetParty()) gameOver.AddParty(skin);
+        if (run.ShowParty()) gameOver.AddParty(skin);
         gameOver.Refresh();
         run.RefreshNews();
         title.Refresh();
@@ -105,12 +105,12 @@ public sealed class RoguelikeHUD : Component
         if (RoguelikeAccountDialog.BlocksGameInput) return;
         Boons.Refresh();
         MoveFocus();
-        device.Refresh(run.GlassGivesWay);
+        device.Refresh(run.IsTouchHidden);
         run.Refresh();
     }
 
     /// <summary>Adapts the page to the screen. A phone held upright has an upright page, on which everything keeps its size.</summary>
-    private void TurnPage() =>
+    private void FitOrientation() =>
         (canvas.ReferenceSize, canvas.MinWidth) = Screen.IsPortrait ? (UprightPage, UprightPage.X) : (Page, WidestMenu);
 
     /// <summary>Returns the part of the screen that no notch covers: left, bottom, right and top, as shares.</summary>
@@ -143,7 +143,7 @@ public sealed class RoguelikeHUD : Component
         title.AddAccount(account.Show);
     }
 
-    private void Listen()
+    private void SubscribeToRun()
     {
         game.OnHeroChanged += run.Follow;
         game.OnStateChanged += HandleStateChanged;
@@ -160,11 +160,11 @@ public sealed class RoguelikeHUD : Component
         RewardChest.OnChoicesResolved += HandleChoicesResolved;
         UiLocalization.Changed += HandleLanguageChanged;
         UiFactory.Tapped += JuiceKit.PlayUiTap;
-        Herald.Told += Hear;
+        Herald.Announced += ShowNews;
         run.ShowWave(Math.Max(game.Waves != null ? game.Waves.WaveNumber : 1, 1));
     }
 
-    private void Hear(News news)
+    private void ShowNews(News news)
     {
         switch (news)
         {
@@ -173,7 +173,7 @@ public sealed class RoguelikeHUD : Component
             case News.Countdown countdown: run.Banner.CountDown(countdown.Seconds); break;
             case News.HostWave wave: ShowWave(wave.Number); break;
             case News.HostPause told:
-                run.Banner.TellPause(told.Holds);
+                run.Banner.ShowPause(told.Holds);
                 ShowPause();
                 break;
             case News.DeedEarned deed: run.ShowDeed(deed); break;
@@ -181,12 +181,12 @@ public sealed class RoguelikeHUD : Component
     }
 
     private void ShowPause() =>
-        pause.Show(game.State == RunState.Paused, RoguelikeNetworkManager.IsRemoteClient && !run.Banner.HostPauses);
+        pause.Show(game.State == RunState.Paused, RoguelikeNetworkManager.IsRemoteClient && !run.Banner.IsPausedByHost);
 
     private void ShowWave(int wave)
     {
         run.ShowWave(wave);
-        run.Banner.TellWave(wave);
+        run.Banner.ShowWave(wave);
     }
 
     private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose)
@@ -197,7 +197,7 @@ public sealed class RoguelikeHUD : Component
             HandleChoicesResolved();
             return;
         }
-        run.Banner.Silent = true;
+        run.Banner.IsMuted = true;
         // In a shared run the game goes on behind the map, and a friend may open the hoard.
         Boons.Close();
         rewards.Offer(choices, choose);
@@ -205,7 +205,7 @@ public sealed class RoguelikeHUD : Component
 
     private void HandleChoicesResolved()
     {
-        run.Banner.Silent = false;
+        run.Banner.IsMuted = false;
         rewards.Close();
     }
 

@@ -3,7 +3,7 @@ namespace Roguelike.Hud;
 /// <summary>Covers the whole screen while something changes behind it.</summary>
 public sealed class ScreenFader : Component
 {
-    private const int AboveAll = 500;
+    private const int TopLayer = 500;
 
     private const float CoveredSeconds = .2f;
 
@@ -20,7 +20,7 @@ public sealed class ScreenFader : Component
     {
         if (instance != null) return instance;
         var root = new SceneObject("ScreenFader").Add<CanvasRoot>();
-        root.Order = AboveAll;
+        root.Order = TopLayer;
         var cover = new SceneObject("Overlay", root.Transform).Add<Image>();
         cover.Colour = new(0, 0, 0, 0);
         cover.Box.Fill();

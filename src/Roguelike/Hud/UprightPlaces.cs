@@ -4,12 +4,12 @@ namespace Roguelike.Hud;
 internal sealed class UprightPlaces
 {
     /// <summary>The smallest upright page with room for all parts.</summary>
-    public static readonly Vector2 Page = new(1080, 1920);
+    public static readonly Vector2 MinPage = new(1080, 1920);
 
     /// <summary>The left edge of all rows, the usual height of one, and the distance between the middles of two.</summary>
     public const float Left = -520, RowHeight = 92, RowsApart = RowHeight + Gap;
 
-    private const float Larger = 1.35f, Gap = 14;
+    private const float PartScale = 1.35f, Gap = 14;
 
     private readonly List<(Box Part, (Vector2, Vector2, Vector2) Wide, (Vector2, Vector2, Vector2) Upright)> parts = [];
 
@@ -18,7 +18,7 @@ internal sealed class UprightPlaces
 
     public void Add(Box part, Vector2 at, Vector2 size)
     {
-        parts.Add((part, (part.Position, part.ExtraSize, part.Scale), (at, size / Larger, new(Larger))));
+        parts.Add((part, (part.Position, part.ExtraSize, part.Scale), (at, size / PartScale, new(PartScale))));
         if (part.Owner.GetInChildren<Label>() is { Style.Wraps: false } name) names.Add(name);
     }
 

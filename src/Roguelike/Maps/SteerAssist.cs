@@ -8,7 +8,7 @@ public static class SteerAssist
 
     private static readonly Vector3 Chest = new(0, .9f, 0);
     private static readonly float[] TryAngles = [35, -35, 70, -70, 110, -110];
-    private static readonly float[] WaysOut = [0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, 180];
+    private static readonly float[] EscapeDirections = [0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, 180];
     private static readonly Collider[] Touched = new Collider[16];
 
     /// <summary>
@@ -52,7 +52,7 @@ public static class SteerAssist
         if (!Touches(from, radius + .35f, MathF.Max(radius + .35f, height - radius), radius + .3f, onlyScenery: true)
             && IsClear(from + Chest, way, 2.5f)) return false;
         foreach (var distance in (ReadOnlySpan<float>)[2 * radius + 1, 2 * radius + 2.5f, 2 * radius + 4.5f])
-            foreach (var angle in WaysOut)
+            foreach (var angle in EscapeDirections)
             {
                 var spot = from + Vector3.Transform(way, Rotations.About(Vector3.UnitY, angle)) * distance;
                 if (!Cast.Ray(spot + new Vector3(0, 3, 0), -Vector3.UnitY, 6, out var ground, Scenery, triggers: false)

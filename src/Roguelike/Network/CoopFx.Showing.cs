@@ -3,22 +3,22 @@ namespace Roguelike.Network;
 public static partial class CoopFx
 {
     /// <summary>Names the hold on a guest's time that lasts as long as the host is paused.</summary>
-    internal const string HostHolds = "host pause";
+    internal const string HostPauseKey = "host pause";
 
     private const float MostDamage = 1e6f, MostWave = 9999, MostId = 1 << 24, LongestLane = 100, WidestWall = 10;
     private const int LongestFire = 20, MostWalls = 40, ArenaWeight = 100;
 
     /// <summary>Most effects that are shown in one frame. More arrive only after a standstill, and what they would show is past.</summary>
-    private const int MostSights = 40;
+    private const int MaxEffectsPerFrame = 40;
 
     /// <summary>
     /// Limits for one second, which no real run exceeds: messages that move the run on, and effects that stay on the ground for a
     /// while.
     /// </summary>
-    private const int MostTurns = 1000, MostLeft = 300;
+    private const int MaxEssentialPerSecond = 1000, MaxLastingPerSecond = 300;
 
     private static readonly HashSet<Kind> FireSeen = [];
-    private static int frame, sights, turned, left;
+    private static int frame, effectsThisFrame, turned, left;
     private static double second;
 
     /// <summary>How a guest's machine shows each kind, and within which limits.</summary>
@@ -29,7 +29,7 @@ public static partial class CoopFx
         [Kind.CrowdHit] = new(MostDamage, ShowHit),
         [Kind.Slam] = new(30, static sent => UlmarGiant.PlaySlamImpact(sent.Position, sent.Value > 0 ? sent.Value : 3)),
         [Kind.SpawnDust] = new(5, static sent => JuiceKit.SlamDust(sent.Position, sent.Value > 0 ? sent.Value : 1.2f)),
-        [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number, difficulty: sent.Flags), Turns: true, Weight: ArenaWeight),
+        [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number, difficulty: sent.Flags), IsEssential: true, Weight: ArenaWeight),
         [Kind.WaveCleared] = new(MostWave, static sent =>
         {
             GameFeel.WaveClearSlomo();
@@ -42,19 +42,19 @@ public static partial class CoopFx
         {
             if (SceneQuery.Nearest<RewardChest>(sent.Position) is var chest && chest != null) chest.Unseal();
             Herald.Tell("The hoard is unsealed!", 2.5f);
-        }, Turns: true),
-        [Kind.GameOver] = new(MostWave, EndRun, Turns: true),
+        }, IsEssential: true),
+        [Kind.GameOver] = new(MostWave, EndRun, IsEssential: true),
         [Kind.PerfectDodge] = new(0, static sent => DamagePopup.SpawnText(sent.Position, "PERFECT", new(1, .85f, .25f), .08f)),
         [Kind.RockDeflected] = new(0, static sent =>
         {
             DamagePopup.SpawnText(sent.Position, "DEFLECTED", new(.55f, .9f, 1), .08f);
             JuiceKit.PlayHit(sent.Position, crit: true, pierce: false, crowd: false);
         }, Note: static _ => "rock deflected (relay)"),
-        [Kind.ExitOpened] = new(MostWave, OpenExits, Turns: true, Weight: ArenaWeight, Note: static _ => "passages opened (relay)"),
-        [Kind.MapTransition] = new(MostWave, FollowParty, Turns: true, Weight: ArenaWeight,
+        [Kind.ExitOpened] = new(MostWave, OpenExits, IsEssential: true, Weight: ArenaWeight, Note: static _ => "passages opened (relay)"),
+        [Kind.MapTransition] = new(MostWave, FollowParty, IsEssential: true, Weight: ArenaWeight,
             Note: static sent => $"passage committed (relay): {(RouteNode)sent.Flags} (tier {(int)sent.Position.X})"),
-        [Kind.BrazierToppled] = new(0, static sent => Brazier.ToppleAt(sent.Position), Turns: true),
-        [Kind.PropRaised] = new(byte.MaxValue, static sent => CoopProps.Build((byte)sent.Value, sent.Position, sent.Flags * 2), Turns: true),
+        [Kind.BrazierToppled] = new(0, static sent => Brazier.ToppleAt(sent.Position), IsEssential: true),
+        [Kind.PropRaised] = new(byte.MaxValue, static sent => CoopProps.Build((byte)sent.Value, sent.Position, sent.Flags * 2), IsEssential: true),
         [Kind.Parry] = new(0, static sent =>
         {
             DamagePopup.SpawnText(sent.Position, "PARRY", new(.85f, .92f, 1), .08f);
@@ -63,15 +63,15 @@ public static partial class CoopFx
         [Kind.RockImpact] = new(10, static sent => UlmarRock.PlayImpact(sent.Position, sent.Value)),
         [Kind.MillstoneRolled] = new(60, static sent => Millstone.Launch(
             Ground.Flat(sent.Position), Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, sent.Flags * 2)),
-            Math.Clamp(sent.Position.Y, 0, LongestLane), sent.Value, RoguelikeNetworkManager.Lag), Least: 5, Weight: 20),
+            Math.Clamp(sent.Position.Y, 0, LongestLane), sent.Value, RoguelikeNetworkManager.RoundTripSeconds), MinValue: 5, Weight: 20),
         [Kind.OneEyedTell] = new(0, static sent => UlmarGiant.PlayOneEyedTell(sent.Position, sent.Flags), Note: static _ => "one-eyed tell (relay)"),
         [Kind.Ignite] = new(MostId, static sent =>
         {
             if (Body(sent).OrNull() is { } victim) Burning.ShowOn(victim, sent.Flags / 10f);
         }),
         [Kind.Abrek] = new(MostId, static sent => AbrekAmbusher.OnRelay(sent.Position, (uint)sent.Value, sent.Flags)),
-        [Kind.Reinforcements] = new(9999, static sent => WaveManager.RemotePendingFoes = sent.Number, Turns: true),
-        [Kind.HostPause] = new(1, static sent => ShowHostPause(sent.Value > .5f), Turns: true,
+        [Kind.Reinforcements] = new(9999, static sent => WaveManager.RemotePendingFoes = sent.Number, IsEssential: true),
+        [Kind.HostPause] = new(1, static sent => ShowHostPause(sent.Value > .5f), IsEssential: true,
             Note: static sent => $"client: host {(sent.Value > .5f ? "paused" : "resumed")} the game"),
         [Kind.Shove] = new(0, static sent => JuiceKit.PlayBlock(sent.Position)),
         [Kind.Fireball] = new(MostId, static sent =>
@@ -84,29 +84,29 @@ public static partial class CoopFx
             HazardPatch.Spawn(sent.Position, sent.Value, 0, Math.Clamp((int)sent.Flags, 1, LongestFire));
         }, Weight: 5),
         [Kind.FireRing] = new(30, static sent => FireRingWave.Launch(
-            null, sent.Position, sent.Value, 9, 0, 0, RoguelikeNetworkManager.Lag), Weight: 20),
+            null, sent.Position, sent.Value, 9, 0, 0, RoguelikeNetworkManager.RoundTripSeconds), Weight: 20),
         [Kind.FireBreath] = new(5, static sent =>
         {
             if (SceneQuery.Nearest<UlmarGiant>(sent.Position) is var breather && breather != null) FireBreathFx.Show(breather.Transform, sent.Value);
         }, Weight: 20),
         [Kind.GloryWon] = new(MostWave, static sent =>
         {
-            if (GuestRewards.Now is { } rewards && rewards.Glory(sent.Number) is > 0 and var glory) MetaProgress.BankGlory(glory);
-        }, Turns: true),
+            if (GuestRewards.Current is { } rewards && rewards.Glory(sent.Number) is > 0 and var glory) MetaProgress.BankGlory(glory);
+        }, IsEssential: true),
         [Kind.Bow] = new(1, static sent => BowVisual.PlayCue((BowCue)sent.Flags, sent.Position, sent.Value)),
-        [Kind.Arrow] = new(MostId, static sent => Arrow.OnRelay(sent.Position, sent.Value, sent.Flags), Least: -360, Weight: 1),
+        [Kind.Arrow] = new(MostId, static sent => Arrow.OnRelay(sent.Position, sent.Value, sent.Flags), MinValue: -360, Weight: 1),
         [Kind.Pvp] = new(1e5f, static sent =>
         {
             if (PvpMatch.Current != null) PvpMatch.Current.OnRelay(sent.Value, sent.Flags);
-        }, Turns: true, Least: -1),
+        }, IsEssential: true, MinValue: -1),
         [Kind.HeroTell] = new(0, static sent => PlayerController.ShowTell(sent.Position, (HeroTell)sent.Flags), Weight: 5,
             Note: static sent => $"hero tell (relay): {(HeroTell)sent.Flags}"),
         [Kind.Embers] = new(20, static sent => HazardPatch.Spawn(sent.Position, sent.Value, 0, MathF.Max(sent.Flags, 1) / 10), Weight: 5),
         [Kind.OathCircle] = new(60, static sent => HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(sent.Value), Weight: 10),
-        [Kind.StoneWall] = new(60, StackStones, Turns: true),
+        [Kind.StoneWall] = new(60, StackStones, IsEssential: true),
         [Kind.Leap] = new(MostId, static sent =>
         {
-            if (Body(sent).OrNull() is { } hero) hero.Run(MountainLeapAbility.Rise(hero.Transform));
+            if (Body(sent).OrNull() is { } hero) hero.Run(MountainLeapAbility.LiftFigure(hero.Transform));
         }),
         [Kind.Sound] = new(MostId, static sent => JuiceKit.Play((Heard)sent.Flags, sent.Position, sent.Value)),
         [Kind.SeskaAims] = new(5, static sent => SeskaMoves.ShowAim(sent.Position, sent.Value, sent.Flags), Weight: 10),
@@ -122,9 +122,9 @@ public static partial class CoopFx
         }),
         [Kind.Scarf] = new(MostId, static sent =>
         {
-            if (Body(sent).OrNull() is { } hero) hero.Run(KortaliAbility.Flutter(hero.Position, sent.Position, sent.Flags / 10f));
+            if (Body(sent).OrNull() is { } hero) hero.Run(KortaliAbility.FlyScarf(hero.Position, sent.Position, sent.Flags / 10f));
         }, Weight: 10),
-        [Kind.Slash] = new(360, static sent => PlayerController.ShowSlash(sent.Position, sent.Value, sent.Flags), Least: -360),
+        [Kind.Slash] = new(360, static sent => PlayerController.ShowSlash(sent.Position, sent.Value, sent.Flags), MinValue: -360),
         [Kind.Falcon] = new(MostId, static sent =>
         {
             if (Body(sent).OrNull() is { } prey) prey.Run(FalconSkill.Dive(sent.Position, prey));
@@ -136,10 +136,10 @@ public static partial class CoopFx
         handlers.Register<FxMessage>(static (_, sent) => HandleFx(sent));
         handlers.Register<DangerMessage>(static (_, sent) =>
         {
-            if (sent.Danger.Seconds <= 0) EndSign(sent.Danger);
+            if (sent.Danger.Seconds <= 0) EndWarning(sent.Danger);
             else if (!IsTooMuch(weight: 5))
             {
-                var left = MathF.Max(sent.Danger.Seconds - RoguelikeNetworkManager.Lag, 0);
+                var left = MathF.Max(sent.Danger.Seconds - RoguelikeNetworkManager.RoundTripSeconds, 0);
                 (sent.Danger with { Seconds = left }).Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
             }
         });
@@ -159,20 +159,20 @@ public static partial class CoopFx
     /// <summary>Shows an effect that the host has already seen, with its value limited to what the game itself sends.</summary>
     internal static void HandleFx(FxMessage sent)
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient || !Rows.TryGetValue(sent.Kind, out var row) || IsTooMuch(row.Weight, row.Turns)) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient || !Rows.TryGetValue(sent.Kind, out var row) || IsTooMuch(row.Weight, row.IsEssential)) return;
         if (sent.Kind is >= Kind.Fireball and <= Kind.GloryWon && FireSeen.Add(sent.Kind))
             Log.Info($"[Roguelike] client fire relay: {sent.Kind}");
-        sent = sent with { Value = Math.Clamp(sent.Value, row.Least, row.Most) };
+        sent = sent with { Value = Math.Clamp(sent.Value, row.MinValue, row.MaxValue) };
         row.Show(sent);
         if (row.Note is { } note) Log.Info($"[Roguelike] {note(sent)}");
     }
 
     private static bool IsTooMuch(int weight = 0, bool turns = false)
     {
-        if (frame != Clock.Frame) (frame, sights) = (Clock.Frame, 0);
+        if (frame != Clock.Frame) (frame, effectsThisFrame) = (Clock.Frame, 0);
         if (Clock.RealNow - second > 1) (second, turned, left) = (Clock.RealNow, 0, 0);
-        if (!turns) return ++sights > MostSights || (left += weight) > MostLeft;
-        return (turned += 1 + weight) <= MostTurns ? false : throw new WireException("the host reports more changes of the run than there can be");
+        if (!turns) return ++effectsThisFrame > MaxEffectsPerFrame || (left += weight) > MaxLastingPerSecond;
+        return (turned += 1 + weight) <= MaxEssentialPerSecond ? false : throw new WireException("the host reports more changes of the run than there can be");
     }
 
     /// <summary>Puts a player who has just joined where the party is.</summary>
@@ -181,7 +181,7 @@ public static partial class CoopFx
         var arenas = Find.First<ArenaMapDirector>();
         if (!RoguelikeNetworkManager.IsRemoteClient || arenas == null) return;
         var (seed, here) = (sent.Arena.Seed, sent.Arena.Node);
-        arenas.BuildAs(sent.Arena with { Node = Known(seed, here.Tier, here.Index) });
+        arenas.BuildFromHost(sent.Arena with { Node = Known(seed, here.Tier, here.Index) });
         // The map and the signs at the gates also show which roads the party has left.
         for (var i = 0; i < sent.Trail.Length; i++)
         {
@@ -209,13 +209,13 @@ public static partial class CoopFx
 
     private static void CountWave(int wave)
     {
-        GuestRewards.Now?.Begin(wave, Clock.RealNow);
+        GuestRewards.Current?.Begin(wave, Clock.RealNow);
         if (Find.First<RoguelikeGameController>() is var game && game != null) game.SetNetworkWave(wave);
     }
 
     private static void EndRun(FxMessage sent)
     {
-        if (GuestRewards.Now is null || Find.First<RoguelikeGameController>() is not { } game) return;
+        if (GuestRewards.Current is null || Find.First<RoguelikeGameController>() is not { } game) return;
         game.SetNetworkWave(sent.Number);
         game.SetNetworkKills((int)Math.Clamp(sent.Position.X, 0, MostDamage), (int)Math.Clamp(sent.Position.Y, 0, MostDamage));
         game.TriggerGameOver();
@@ -252,7 +252,7 @@ public static partial class CoopFx
     /// </summary>
     private static void ShowHostPause(bool holds)
     {
-        GameTime.Hold(HostHolds, holds);
+        GameTime.Hold(HostPauseKey, holds);
         Herald.Tell(new News.HostPause(holds));
     }
 
@@ -275,11 +275,11 @@ public static partial class CoopFx
         if (RoguelikeHarness.Active && body > 1.3f) Log.Info($"[Gore] client big-body spray {body:0.0}");
     }
 
-    private static void EndSign(Danger over)
+    private static void EndWarning(Danger over)
     {
         if (IsTooMuch()) return;
         foreach (var sign in SceneQuery.All<DangerMarkerPulse>())
-            if (sign != null && sign.Shared?.Over() == over) sign.Dispose();
+            if (sign != null && sign.SharedDanger?.Over() == over) sign.Dispose();
     }
 
     /// <summary>Raises a wall of stones, or removes one: a wall that lasts for no time has come down.</summary>
@@ -295,10 +295,10 @@ public static partial class CoopFx
             fallen.Owner.Destroy();
     }
 
-    /// <param name="Most">Greatest value that the game itself sends.</param>
-    /// <param name="Turns">Whether the run moves on with it, so that it can't be left out.</param>
+    /// <param name="MaxValue">Greatest value that the game itself sends.</param>
+    /// <param name="IsEssential">Whether the run moves on with it, so that it can't be left out.</param>
     /// <param name="Note">Returns what a guest's log says about it.</param>
     /// <param name="Weight">How much it leaves behind for a while, or has to build.</param>
     private sealed record Row(
-        float Most, Action<FxMessage> Show, bool Turns = false, float Least = 0, Func<FxMessage, string>? Note = null, int Weight = 0);
+        float MaxValue, Action<FxMessage> Show, bool IsEssential = false, float MinValue = 0, Func<FxMessage, string>? Note = null, int Weight = 0);
 }

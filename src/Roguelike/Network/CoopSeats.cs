@@ -12,25 +12,25 @@ public static class CoopSeats
     /// <summary>Seconds of silence that mean a lost machine, since a running one is heard at least once a second.</summary>
     private const float LongSilence = 2;
 
-    private static readonly Dictionary<string, Departed> Gone = [];
-    private static readonly Dictionary<HeroNetwork, AllyFollower> Aside = [];
+    private static readonly Dictionary<string, Departed> DepartedPlayers = [];
+    private static readonly Dictionary<HeroNetwork, AllyFollower> WaitingKinsmen = [];
 
     private static int WavesCleared => Find.First<RoguelikeGameController>() is { } game ? game.WavesCleared : 0;
 
     public static void Clear()
     {
-        Gone.Clear();
-        Aside.Clear();
+        DepartedPlayers.Clear();
+        WaitingKinsmen.Clear();
     }
 
     public static void Seat(HeroNetwork hero)
     {
-        SettleDoubles(hero);
-        var back = hero.PlayerId is { } id && Gone.Remove(id, out var record) && record.RunSeed == ArenaMapDirector.RunSeed ? record : null;
+        ResolveDuplicateId(hero);
+        var back = hero.PlayerId is { } id && DepartedPlayers.Remove(id, out var record) && record.RunSeed == ArenaMapDirector.RunSeed ? record : null;
         var present = Find.All<HeroNetwork>().Where(other => other != hero && other.Colour > 0).Select(static other => other.Colour).ToHashSet();
         var colour = back is not null && !present.Contains(back.Colour) ? back.Colour : FreeColour(present);
         hero.SetColour(colour);
-        var kinsman = StepAside(hero, colour - 1);
+        var kinsman = HideKinsman(hero, colour - 1);
         if (back is not null) Restore(hero, back);
         else Log.Info($"[Roguelike] coop seat: {hero.Name} colour={colour} replaces kinsman {kinsman}");
     }
@@ -40,7 +40,7 @@ public static class CoopSeats
     {
         var hero = connection.Player != null ? connection.Player.Get<HeroNetwork>() : null;
         if (hero == null) return;
-        CallBack(hero);
+        RestoreKinsman(hero);
         if (PvpMatch.Active || hero.PlayerId is not { } id) return;
         var stats = hero.Get<CoopRunStats>();
         var health = hero.Get<HealthComponent>();
@@ -49,17 +49,17 @@ public static class CoopSeats
             stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OnceARun.Of(hero.Get<RoguelikeStats>()),
             hero.Get<PlayerController>()!.Id, hero.Get<RoguelikeStats>()?.WarlordsHoards ?? 0);
         // No seat is kept for a player who only looked in.
-        if (record is not { Boons: [], Damage: 0, Revives: 0 } || health is { NormalizedHealth: < 1 }) Gone[id] = record;
+        if (record is not { Boons: [], Damage: 0, Revives: 0 } || health is { NormalizedHealth: < 1 }) DepartedPlayers[id] = record;
         Log.Info($"[Roguelike] coop departed: {hero.Name} colour={hero.Colour} {record}");
     }
 
     /// <summary>Keeps one of these cards for a player who left while he was choosing from them, until he comes back.</summary>
-    public static void Keep(PlayerController left, IEnumerable<RewardChoice> cards)
+    public static void KeepCards(PlayerController left, IEnumerable<RewardChoice> cards)
     {
         // A boon for the whole party isn't his alone.
         if (cards.FirstOrDefault(static card => !card.PartyWide).Definition is { } boon
-            && Gone.FirstOrDefault(seat => seat.Value.Body == left.Id) is { Key: { } id, Value: var record })
-            Gone[id] = record with { Boons = [.. record.Boons, boon] };
+            && DepartedPlayers.FirstOrDefault(seat => seat.Value.Body == left.Id) is { Key: { } id, Value: var record })
+            DepartedPlayers[id] = record with { Boons = [.. record.Boons, boon] };
     }
 
     /// <summary>Returns the lowest colour that is free, if possible one whose kinsman is still there.</summary>
@@ -76,7 +76,7 @@ public static class CoopSeats
     /// Decides what happens when a second hero joins with the same player's id. If the first connection is silent, the player has
     /// reconnected and takes his own place. Otherwise the second is another player with a copy of his data, and gets an id of his own.
     /// </summary>
-    private static void SettleDoubles(HeroNetwork hero)
+    private static void ResolveDuplicateId(HeroNetwork hero)
     {
         if (hero.PlayerId is null) return;
         while (Array.Find(Find.All<HeroNetwork>(), other => other != hero && other.PlayerId == hero.PlayerId) is var other && other != null)
@@ -98,24 +98,24 @@ public static class CoopSeats
     /// <summary>Returns a free colour. Players who may come back keep theirs as long as there is another.</summary>
     private static int FreeColour(HashSet<int> present)
     {
-        var taken = Gone.Values.Where(static gone => gone.RunSeed == ArenaMapDirector.RunSeed)
+        var taken = DepartedPlayers.Values.Where(static gone => gone.RunSeed == ArenaMapDirector.RunSeed)
             .Select(static gone => gone.Colour).Concat(present).ToHashSet();
         return Choose(taken.Count < Colours ? taken : present, Find.All<AllyFollower>().Select(static ally => ally.CoatIndex + 1).ToHashSet());
     }
 
-    private static string StepAside(HeroNetwork hero, int coat)
+    private static string HideKinsman(HeroNetwork hero, int coat)
     {
         var allies = Find.All<AllyFollower>();
         var leaving = Array.Find(allies, ally => ally.CoatIndex == coat).OrNull() ?? allies.FirstOrDefault();
         if (leaving == null) return "none";
-        Aside[hero] = leaving;
+        WaitingKinsmen[hero] = leaving;
         leaving.Owner.SetActive(false);
         return $"{leaving.Name} (coat {leaving.CoatIndex + 1})";
     }
 
-    private static void CallBack(HeroNetwork hero)
+    private static void RestoreKinsman(HeroNetwork hero)
     {
-        if (!Aside.Remove(hero, out var kinsman) || kinsman == null) return;
+        if (!WaitingKinsmen.Remove(hero, out var kinsman) || kinsman == null) return;
         // The party may have moved on to another arena.
         if (kinsman.Leader is var leader && leader != null) kinsman.Transform.Place(leader.Transform.Position, leader.Transform.Rotation);
         kinsman.Owner.SetActive(true);
@@ -137,7 +137,7 @@ public static class CoopSeats
             hero.TargetBoonGranted(boon.Name);
         }
         if (hero.Get<CoopRunStats>() is { } stats) (stats.Kills, stats.Damage, stats.Revives) = (record.Kills, record.Damage, record.Revives);
-        record.Once.GiveTo(controller.Stats);
+        record.OneTimeGifts.GiveTo(controller.Stats);
         if (controller.Health.OrNull() is { } health)
         {
             for (var i = 0; i < record.WarlordsHoards; i++) WaveManager.Strengthen(controller);
@@ -146,12 +146,12 @@ public static class CoopSeats
             var left = record.Health > 0 ? record.Health : WavesCleared > record.WavesCleared ? health.MaxHealth / 2 : 0;
             health.SetCurrentAndMaxHealth(MathF.Min(left, health.MaxHealth), health.MaxHealth);
         }
-        if (Find.First<RewardChest>() is { } hoard) hoard.HandBack(record.Body, controller);
+        if (Find.First<RewardChest>() is { } hoard) hoard.OfferAgain(record.Body, controller);
         Log.Info($"[Roguelike] coop rejoin restored: {hero.Name} colour={hero.Colour} {record}");
     }
 
     private sealed record Departed(
-        int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared, OnceARun Once,
+        int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared, OnceARun OneTimeGifts,
         int Body, int WarlordsHoards)
     {
         public override string ToString() =>
@@ -160,14 +160,14 @@ public static class CoopSeats
     }
 
     /// <summary>Gifts that a hero gets once in a run and uses up.</summary>
-    private readonly record struct OnceARun(bool RareFirstHoard, int RiseCharges, bool SecondWind)
+    private readonly record struct OnceARun(bool RareFirstHoard, int ReviveCharges, bool SecondWind)
     {
         public static OnceARun Of(RoguelikeStats? stats) =>
-            stats != null ? new(stats.RareFirstHoard, stats.RiseCharges, stats.SecondWindCharged) : default;
+            stats != null ? new(stats.RareFirstHoard, stats.ReviveCharges, stats.SecondWindCharged) : default;
 
         public void GiveTo(RoguelikeStats? stats)
         {
-            if (stats != null) (stats.RareFirstHoard, stats.RiseCharges, stats.SecondWindCharged) = (RareFirstHoard, RiseCharges, SecondWind);
+            if (stats != null) (stats.RareFirstHoard, stats.ReviveCharges, stats.SecondWindCharged) = (RareFirstHoard, ReviveCharges, SecondWind);
         }
     }
 }

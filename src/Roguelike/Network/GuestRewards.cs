@@ -7,13 +7,13 @@ namespace Roguelike.Network;
 public sealed class GuestRewards
 {
     /// <summary>Seconds that pass at least between the starts of two waves, however strong a party is.</summary>
-    private const float ShortestWave = 3;
+    private const float MinWaveSeconds = 3;
 
     /// <summary>Most waves that may follow sooner. Several are reported at once after this machine stood still.</summary>
-    private const int MostHurried = 5;
+    private const int MaxEarlyWaves = 5;
 
     /// <summary>Stones that any wave may give, whatever foes come in it.</summary>
-    private const int SomeStones = 500;
+    private const int MinStonesPerWave = 500;
 
     private const int Streak = 8, FullParty = 4;
 
@@ -24,27 +24,27 @@ public sealed class GuestRewards
 
     private readonly Dictionary<string, int> feats = [];
     private double begunAt = double.NegativeInfinity;
-    private int wave, lived, hurried;
-    private long stones = SomeStones;
+    private int wave, wavesSurvived, earlyWaves;
+    private long stones = MinStonesPerWave;
     private bool gloryTaken;
 
     /// <summary>The limits of the run that is being played here; null outside of a run.</summary>
-    public static GuestRewards? Now => Find.First<RoguelikeGameController>() is { State: not (RunState.Title or RunState.Home) } game
-        ? game.FromHost
+    public static GuestRewards? Current => Find.First<RoguelikeGameController>() is { State: not (RunState.Title or RunState.Home) } game
+        ? game.RewardLimits
         : null;
 
     /// <summary>Called when the host says that a wave has begun. Throws if waves follow each other too fast.</summary>
     public void Begin(int number, double now)
     {
         wave = number;
-        if (now - begunAt < ShortestWave)
+        if (now - begunAt < MinWaveSeconds)
         {
-            if (++hurried > MostHurried) throw new WireException("the host reports waves faster than they can be fought");
+            if (++earlyWaves > MaxEarlyWaves) throw new WireException("the host reports waves faster than they can be fought");
             return;
         }
         (begunAt, gloryTaken) = (now, false);
-        lived++;
-        stones += Math.Max(MostStones(lived), SomeStones);
+        wavesSurvived++;
+        stones += Math.Max(MaxStones(wavesSurvived), MinStonesPerWave);
         foreach (var id in feats.Keys)
             if (DeedCatalog.ById(id)!.Scope == DeedScope.Life) feats.Remove(id);
     }
@@ -53,7 +53,7 @@ public sealed class GuestRewards
     /// Returns the wave that counts for the guest's record if the run ends in the one reached. Each wave through which he has lived can
     /// raise the record by one.
     /// </summary>
-    public int BestWave(int reached, int before) => Math.Min(reached, MetaSave.Sum(before, lived));
+    public int BestWave(int reached, int before) => Math.Min(reached, MetaSave.AddCapped(before, wavesSurvived));
 
     public int Stones(int haul) => (int)Math.Min(haul, stones);
 
@@ -66,11 +66,11 @@ public sealed class GuestRewards
     }
 
     /// <summary>Returns how much of a deed the guest may be credited with.</summary>
-    public int Feat(string id, int amount)
+    public int LimitDeed(string id, int amount)
     {
         if (DeedCatalog.ById(id) is not { } deed || amount <= 0) return 0;
         var done = feats.GetValueOrDefault(id);
-        var credited = Math.Clamp(amount, 0, MostOf(id) - done);
+        var credited = Math.Clamp(amount, 0, MaxDeedAmount(id) - done);
         feats[id] = done + credited;
         // A deed of several different feats has a bit for each, and counts one at a time.
         return deed.Distinct && credited > 0 ? amount & -amount : credited;
@@ -80,19 +80,19 @@ public sealed class GuestRewards
     /// Returns the most stones that a wave can give a full party: when only plain thralls come, and each is killed by a hero who sends
     /// the most stones home.
     /// </summary>
-    private static int MostStones(int wave)
+    private static int MaxStones(int wave)
     {
         var thralls = (int)SpawnDirector.Budget(wave, RunDifficulty.Max, camp: true, FullParty);
         return MetaCatalog.Haul(thralls, giants: 0, wavesCleared: 1, TowerStones * thralls);
     }
 
     /// <summary>Returns the most that one wave can add to a deed of a lifetime, or a whole run to a deed of its own.</summary>
-    private int MostOf(string id) => id switch
+    private int MaxDeedAmount(string id) => id switch
     {
         DeedCatalog.ThrallBreaker => 250,
         DeedCatalog.UlmarBane => 15,
         DeedCatalog.BrothersHand => 5,
-        DeedCatalog.Untouched or DeedCatalog.UnbrokenBand => lived >= Streak ? 1 : 0,
+        DeedCatalog.Untouched or DeedCatalog.UnbrokenBand => wavesSurvived >= Streak ? 1 : 0,
         DeedCatalog.ElderFeller => WaveManager.IsMapEnd(wave) ? 3 : 0,
         DeedCatalog.MapsEnd or DeedCatalog.ThreeUlmars => WaveManager.IsMapEnd(wave) ? 1 : 0,
         DeedCatalog.BlindSide or DeedCatalog.LoneWolf => WaveManager.IsBossWave(wave) ? 1 : 0,

@@ -25,7 +25,7 @@ public sealed class HeroMark : Component
         shadow.Transform.LocalPosition = new(Shadow, -Shadow, Shadow);
         mark.Owner.SetActive(false);
         if (!PvpMatch.Active) return;
-        wounds = WoundBar.HangOver(Owner);
+        wounds = WoundBar.AddTo(Owner);
         wounds.SetActive(false);
 
         PopupText Line(int order)

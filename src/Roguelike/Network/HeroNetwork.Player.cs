@@ -3,7 +3,7 @@ namespace Roguelike.Network;
 /// <summary>Sends a guest's input to the host, and handles it there.</summary>
 public sealed partial class HeroNetwork
 {
-    private const float LogEvery = 5, WidestTurn = 360, Unheard = .5f, JoinPatience = 10;
+    private const float LogEvery = 5, WidestTurn = 360, SilenceSeconds = .5f, JoinTimeoutSeconds = 10;
 
     /// <summary>Seconds between two records of input, so that a host who stood still for a while doesn't find thousands of them.</summary>
     private const float SendEvery = 1 / 60f;
@@ -55,7 +55,7 @@ public sealed partial class HeroNetwork
         if (controller.Health != null)
         {
             controller.Health.OnDeath += remoteSource.Clear;
-            controller.Health.OnDeath += () => TargetSlain(RoguelikeGameController.SlayerOf(controller));
+            controller.Health.OnDeath += () => TargetSlain(RoguelikeGameController.FindSlayer(controller));
         }
         Run(AwaitJoining());
     }
@@ -63,7 +63,7 @@ public sealed partial class HeroNetwork
     protected override void OnClientStart()
     {
         if (IsReplica) controller.Enabled = false;
-        WearColour();
+        ShowColour();
     }
 
     protected override void OnLocalPlayerStart()
@@ -136,7 +136,7 @@ public sealed partial class HeroNetwork
 
     private (RemoteCall<PlayerCommands>, RemoteCall<Joining>, RemoteCall<Joining>) PreparePlayerCalls() =>
     (
-        Call<PlayerCommands>(CallWay.ToServer, nameof(CmdSendCommands), Obey),
+        Call<PlayerCommands>(CallWay.ToServer, nameof(CmdSendCommands), ReceiveCommands),
         Call<Joining>(CallWay.ToServer, nameof(CmdApplyMeta), JoinRun),
         Call<Joining>(CallWay.ToServer, nameof(CmdApplyLoadout), JoinMatch));
 
@@ -168,7 +168,7 @@ public sealed partial class HeroNetwork
         if (logs) Log.Info($"[Roguelike] client sampler {sampler.GetType().Name} move={pressed.Move} yaw={controller.CameraYaw:F0}");
     }
 
-    private void Obey(PlayerCommands pressed)
+    private void ReceiveCommands(PlayerCommands pressed)
     {
         // Keys that a player presses while his hero lies there, or while the host pauses, mustn't all take effect afterwards.
         if (controller.IsDead) pressed = NetworkPlayerCommandSource.OnlyView(pressed);
@@ -206,7 +206,7 @@ public sealed partial class HeroNetwork
     /// <summary>Disconnects a machine that doesn't say in time who plays on it.</summary>
     private IEnumerator<Wait> AwaitJoining()
     {
-        yield return Wait.RealSeconds(JoinPatience);
+        yield return Wait.RealSeconds(JoinTimeoutSeconds);
         if (Colour == 0) Identity.OwnerConnection?.Disconnect();
     }
 

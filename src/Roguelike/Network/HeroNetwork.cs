@@ -52,17 +52,17 @@ public sealed partial class HeroNetwork : NetworkBehaviour
             controller.LockedTarget = TargetOf(id);
             Log.Info($"[Roguelike] client lock-on: {(controller.LockedTarget != null ? controller.LockedTarget.Name : "none")}");
         });
-        stamina = Share(1f, (_, share) => controller.StaminaFraction = share, Share01);
+        stamina = Share(1f, (_, share) => controller.StaminaFraction = share, ClampShare);
         guardBroken = Share(false, (_, broken) => ShowGuard(broken));
-        kinRevive = Share(0f, (_, share) => controller.KinReviveProgress = share, Share01);
-        heroClass = Share<byte>(0, (_, chosen) => WearClass(chosen));
+        kinRevive = Share(0f, (_, share) => controller.KinReviveProgress = share, ClampShare);
+        heroClass = Share<byte>(0, (_, chosen) => ShowClass(chosen));
         concealed = Share(false, (_, hidden) => controller.WireConcealed(hidden));
         warded = Share(false, (_, on) => ShowWard(on));
-        charging = Share(false, (_, on) => controller.WireCharge(on));
+        charging = Share(false, (_, on) => controller.ShowHostCharge(on));
         aimSince = Share(-1.0);
         aimSpeed = Share(1f, within: static speed => Math.Clamp(speed, .1f, 20));
         aimTargetNetId = Share(0u);
-        colour = Share<byte>(0, (_, _) => WearColour());
+        colour = Share<byte>(0, (_, _) => ShowColour());
         abilitySlots = ShareList<AbilitySlotState>();
         (boonGranted, modifierRecorded, slain, stonesHaul, deedProgress) = PrepareRewardCalls();
         (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
@@ -89,7 +89,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     {
         if (!OnHost(nameof(SetColour))) return;
         colour.Value = (byte)index;
-        WearColour();
+        ShowColour();
     }
 
     public void ServerConcealed(bool hidden)
@@ -113,7 +113,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         JuiceKit.KinRing(Transform, controller.KinReviveProgress, Tint);
     }
 
-    private static float Share01(float share) => Math.Clamp(share, 0, 1);
+    private static float ClampShare(float share) => Math.Clamp(share, 0, 1);
 
     private static CombatTargetComponent? TargetOf(uint id) =>
         RoguelikeNetworkManager.Find(id) is var found && found != null ? found.Owner.GetInChildren<CombatTargetComponent>() : null;
@@ -122,7 +122,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     private void Publish()
     {
         // A hero stops while his player's machine can't be heard, instead of walking on into the foes.
-        if (Identity.OwnerConnection is { Silence: > Unheard }) remoteSource?.Clear();
+        if (Identity.OwnerConnection is { Silence: > SilenceSeconds }) remoteSource?.Clear();
         comboCount.Value = controller.Combo.Count;
         guarding.Value = controller.IsGuarding;
         lockedNetId.Value = RoguelikeNetworkManager.IdOf(controller.LockedTarget);
@@ -169,7 +169,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         Log.Info("[Roguelike] client guard broken");
     }
 
-    private void WearClass(byte chosen)
+    private void ShowClass(byte chosen)
     {
         var worn = HeroClasses.Clamp(chosen);
         if (worn == controller.Class) return;
@@ -184,13 +184,13 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         else flash.StopShimmer();
     }
 
-    private void WearColour()
+    private void ShowColour()
     {
         // A guest's own machine also has to know which heroes are foes.
         if (IsReplica && PvpMatch.Active && controller.Targetable != null) controller.Targetable.SetTeam(PvpMatch.TeamOf(Colour));
         // Heroes of other classes keep the look of their class.
         if (Colour is < 1 or > CoopSeats.Colours || controller.Class != HeroClass.Swordsman || !Platform.Current.HasGraphics) return;
-        if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Mesh = Figures.Joiner(Colour);
+        if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Mesh = Figures.GuestMesh(Colour);
         Log.Info($"[Roguelike] hero colour: netId={Identity.NetId} colour={Colour} coat={Colour} local={Identity.IsMine} server={IsServer}");
     }
 

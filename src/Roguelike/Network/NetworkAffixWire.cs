@@ -37,7 +37,7 @@ public sealed class NetworkAffixWire : NetworkBehaviour
         });
         knees = Share(false, (_, bare) =>
         {
-            if (swordGiant != null) swordGiant.WireKnees(bare);
+            if (swordGiant != null) swordGiant.ShowHostKnees(bare);
         });
     }
 

@@ -10,7 +10,7 @@ public sealed class NetworkHoardWire : NetworkBehaviour
     {
         golden = Share(false, (_, now) =>
         {
-            if (now) chest.Become(HoardKind.Golden);
+            if (now) chest.SetKind(HoardKind.Golden);
         });
         unsealed = Share(false, (_, now) =>
         {

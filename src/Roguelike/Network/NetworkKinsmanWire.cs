@@ -3,14 +3,14 @@ namespace Roguelike.Network;
 /// <summary>Gives a kinsman the same coat on every machine.</summary>
 public sealed class NetworkKinsmanWire : NetworkBehaviour
 {
-    private const byte Bare = byte.MaxValue;
+    private const byte NoCoat = byte.MaxValue;
 
     private readonly Synced<byte> coat;
     private AllyFollower ally = null!;
 
-    public NetworkKinsmanWire() => coat = Share(Bare, (_, worn) =>
+    public NetworkKinsmanWire() => coat = Share(NoCoat, (_, worn) =>
     {
-        if (worn != Bare) ally.PutOnCoat(worn);
+        if (worn != NoCoat) ally.SetColour(worn);
     });
 
     protected override void OnCreate() => ally = Get<AllyFollower>()!;

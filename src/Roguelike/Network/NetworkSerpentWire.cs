@@ -23,7 +23,7 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
     {
         serpent = Share(false, (_, now) =>
         {
-            if (now && moves == null) moves = SarmakBoss.PutInPlace(Owner).Get<SarmakMoves>();
+            if (now && moves == null) moves = SarmakBoss.ReplaceGiant(Owner).Get<SarmakMoves>();
         });
         bared = Share(false);
         play = Call<SarmakMoves.Cue>(CallWay.ToAll, nameof(Play), Show);
@@ -46,7 +46,7 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
     {
         if (IsServer && Get<SarmakBoss>() is var boss && boss != null) (serpent.Value, bared.Value) = (true, boss.ThroatBared);
         if (moves == null) return;
-        moves.ShineThroat(bared.Value);
+        moves.SetThroatGlow(bared.Value);
         if (moves.Rig.Target != null) return;
         var nearest = SceneQuery.Nearest<PlayerController>(Transform.Position, static hero => !hero.IsDead);
         if (nearest != null) moves.Rig.Target = nearest.Transform;
@@ -57,14 +57,14 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
         if (moves == null || !IsReplica) return;
         // The hero who is nearest here may be another than the one that the serpent has chosen on the host.
         if (RoguelikeNetworkManager.Find(cue.Prey) is var prey && prey != null) moves.Rig.Target = prey.Transform;
-        moves.Follow(cue, RoguelikeNetworkManager.Lag);
+        moves.Follow(cue, RoguelikeNetworkManager.RoundTripSeconds);
     }
 
     private void Die()
     {
         if (moves == null) return;
         moves.Abort();
-        SarmakBoss.LayDown(moves);
+        SarmakBoss.ShowDeath(moves);
         moves = null;
     }
 }

@@ -14,7 +14,7 @@ public sealed class NetworkThrallDressWire : NetworkBehaviour
         dress = Share<byte>(0, (before, now) =>
         {
             if (before == 0 && now == 0 || thrall == null) return;
-            thrall.ShowAs(now);
+            thrall.ShowHostKind(now);
             Log.Info($"[Roguelike] client thrall dress {now}");
         });
         changedSides = Share(false, (_, now) =>

@@ -6,7 +6,7 @@ public sealed class NetworkWindupWire : NetworkBehaviour
     private const double Shortest = .05, Longest = 20;
 
     /// <summary>Seconds of delay from which a blow counts as held up. Less is only the unevenness of the clocks.</summary>
-    private const double HeldUp = .05;
+    private const double DelayThreshold = .05;
 
     private readonly Synced<double> strikeAtNetworkTime;
     private readonly Synced<byte> windupKind;
@@ -32,7 +32,7 @@ public sealed class NetworkWindupWire : NetworkBehaviour
 
     /// <summary>Seconds until the blow lands, shortened so that the host hears in time of a player who rolls at the end.</summary>
     private float Left => (float)Math.Clamp(
-        strikeAtNetworkTime.Value - Identity.Session!.Time - RoguelikeNetworkManager.Lag / 2, Shortest, Longest);
+        strikeAtNetworkTime.Value - Identity.Session!.Time - RoguelikeNetworkManager.RoundTripSeconds / 2, Shortest, Longest);
 
     protected override void OnCreate() => foe = Get<Foe>();
 
@@ -44,7 +44,7 @@ public sealed class NetworkWindupWire : NetworkBehaviour
             var strikeAt = Identity.Session!.Time + (foe.StrikeAt - Clock.Now);
             if (!windingUp.Value) (windupKind.Value, telegraphRange.Value) = ((byte)foe.Windup, foe.TelegraphRange);
             // A hit on the foe delays its blow.
-            if (!windingUp.Value || strikeAt > strikeAtNetworkTime.Value + HeldUp) strikeAtNetworkTime.Value = strikeAt;
+            if (!windingUp.Value || strikeAt > strikeAtNetworkTime.Value + DelayThreshold) strikeAtNetworkTime.Value = strikeAt;
         }
         windingUp.Value = foe.IsWindingUp;
     }

@@ -92,14 +92,14 @@ public sealed partial class PvpMatch
         if (StatsOf(killer).OrNull() is { } winner) winner.Kills++;
         foreach (var seat in assists)
             if (StatsOf(seat).OrNull() is { } helper) helper.Assists++;
-        Run(TellFall(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}"));
+        Run(AnnounceFall(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}"));
         Log.Info(
             $"[PvP] kill: {Mark(fallen.Seat)} fell to {(killer < 0 ? "nobody" : Mark(killer))}"
             + (assists.Count > 0 ? $", assists {string.Join(',', assists.Select(Mark))}" : "") + $"; score {Score()}");
     }
 
     /// <summary>Announces a fall one frame later, so that the fallen player first learns that he fell, and then by whose hand.</summary>
-    private static IEnumerator<Wait> TellFall(string line)
+    private static IEnumerator<Wait> AnnounceFall(string line)
     {
         yield return Wait.Frame;
         Herald.TellAll(line, 2.5f);

@@ -43,7 +43,7 @@ public sealed partial class PvpMatch
         List<string?> skipped = [];
         var boons = Fitted(Plan(picks, hero.Class, null), dropped);
         var granted = RewardPool.GrantInOrder(hero, boons, skipped);
-        if (hero.FarPlayer.OrNull() is { } far)
+        if (hero.RemotePlayer.OrNull() is { } far)
             foreach (var id in granted) far.TargetBoonGranted(BoonCatalog.ById(id)!.Name);
         Log.Info(
             $"[PvP] loadout {Mark(fighter.Seat)} {hero.Class} team={TeamOf(fighter.Seat)}: granted [{string.Join(',', granted)}] "

@@ -10,16 +10,16 @@ public sealed partial class PvpMatch : Component
     /// Seconds that the result is shown, and seconds that a guest's clock runs on after the host's last word. A host who is silent for
     /// longer has paused.
     /// </summary>
-    private const float AfterTheEnd = 3, LastWord = 1.5f;
+    private const float ResultSeconds = 3, HostSilenceSeconds = 1.5f;
 
     /// <summary>Seconds by which the host's time may lag without turning a guest's clock back, since its seconds would flicker.</summary>
-    private const float Late = .25f;
+    private const float ClockTolerance = .25f;
 
     private readonly List<Fighter> fighters = [];
     private RoguelikeGameController game = null!;
     private (ushort Port, int Most, long Handshake) before;
-    private float toldLeft;
-    private double liveSince, overAt, nextRelay, toldAt;
+    private float hostSecondsLeft;
+    private double liveSince, overAt, nextRelay, hostTimeReceivedAt;
 
     public enum Phase : byte
     {
@@ -46,7 +46,7 @@ public sealed partial class PvpMatch : Component
 
     public float SecondsLeft => Stage != Phase.Live ? 0
         : MathF.Max(0, RoguelikeNetworkManager.IsRemoteClient
-            ? toldLeft - MathF.Min((float)(Clock.RealNow - toldAt), LastWord)
+            ? hostSecondsLeft - MathF.Min((float)(Clock.RealNow - hostTimeReceivedAt), HostSilenceSeconds)
             : MatchSeconds - (float)(Clock.SceneNow - liveSince));
 
     /// <summary>
@@ -100,7 +100,7 @@ public sealed partial class PvpMatch : Component
         Stage = next;
         if (next == Phase.Over) WinnerSeat = (int)value;
         else if (next == Phase.Live)
-            (toldLeft, toldAt) = (value - SecondsLeft is > 0 and < Late ? SecondsLeft : value, Clock.RealNow);
+            (hostSecondsLeft, hostTimeReceivedAt) = (value - SecondsLeft is > 0 and < ClockTolerance ? SecondsLeft : value, Clock.RealNow);
     }
 
     /// <summary>Returns the place whose nearest rival is farthest away.</summary>
@@ -207,7 +207,7 @@ public sealed partial class PvpMatch : Component
             [.. seated.Select(static fighter => fighter.Stats.OrNull()?.Kills ?? 0)],
             [.. seated.Select(static fighter => fighter.Stats.OrNull()?.Deaths ?? 0)]);
         WinnerSeat = winner < 0 ? -1 : seated[winner].Seat;
-        (Stage, overAt) = (Phase.Over, Clock.SceneNow + AfterTheEnd);
+        (Stage, overAt) = (Phase.Over, Clock.SceneNow + ResultSeconds);
         foreach (var fighter in fighters)
             if (fighter.IsWarded) Unward(fighter);
         Herald.TellAll(WinnerSeat < 0 ? "The fight ends in a draw" : $"{Mark(WinnerSeat)} wins the fight!", 3);

@@ -57,13 +57,13 @@ public static class PvpRules
     {
         var last = -1;
         for (var i = 0; i < seats.Count; i++)
-            if (Counts(hitTimes[i], now) && (last < 0 || hitTimes[i] >= hitTimes[last])) last = i;
+            if (IsRecentHit(hitTimes[i], now) && (last < 0 || hitTimes[i] >= hitTimes[last])) last = i;
         return last < 0 ? -1 : seats[last];
     }
 
     /// <summary>Returns all other seats that struck lately, each once.</summary>
     public static List<int> Assists(IReadOnlyList<int> seats, IReadOnlyList<double> hitTimes, double now, int killer) =>
-        [.. seats.Where((seat, i) => Counts(hitTimes[i], now) && seat != killer && seat >= 0).Distinct()];
+        [.. seats.Where((seat, i) => IsRecentHit(hitTimes[i], now) && seat != killer && seat >= 0).Distinct()];
 
     /// <summary>Returns the index of the place whose nearest rival is farthest away over the ground; -1 if there is no place.</summary>
     public static int FarthestSpawn(IReadOnlyList<Vector3> places, IReadOnlyList<Vector3> rivals)
@@ -100,5 +100,5 @@ public static class PvpRules
 
     private static int Tier(int rarity) => Math.Clamp(rarity, 0, Budget.Count - 1);
 
-    private static bool Counts(double hitTime, double now) => now - hitTime <= AssistSeconds;
+    private static bool IsRecentHit(double hitTime, double now) => now - hitTime <= AssistSeconds;
 }

@@ -25,13 +25,13 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
     /// <summary>Returns the address at which neighbours reach this machine, or null if it is in no network.</summary>
     public static IPAddress? OwnAddress()
     {
-        var outwards = AddressOutwards();
+        var outwards = OutboundAddress();
         var near = NearAddresses();
         return near.Count == 0 || near.Exists(own => own.Address.Equals(outwards)) ? outwards : near[0].Address;
     }
 
     /// <summary>Returns the address that leads out of this machine, maybe through a tunnel. Sends nothing to find it.</summary>
-    private static IPAddress? AddressOutwards()
+    private static IPAddress? OutboundAddress()
     {
         try
         {

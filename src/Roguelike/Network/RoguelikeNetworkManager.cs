@@ -15,7 +15,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
 
     /// <summary>Seconds of silence that are unusual for a host, who is heard all the time, and seconds between notices about it.</summary>
-    private const float LongSilence = 2, TellAgain = 3;
+    private const float LongSilence = 2, NoticeInterval = 3;
 
     private static RoguelikeNetworkManager? current;
     private static bool stopping;
@@ -48,7 +48,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     public RoguelikeLanDiscovery Discovery { get; private set; } = null!;
 
     /// <summary>Whether a guest has heard nothing from the host for a while, not even a farewell.</summary>
-    public bool HearsNothing => Clock.RealNow < nextNotice;
+    public bool IsHostSilent => Clock.RealNow < nextNotice;
 
     /// <summary>Whether players can still join, which ends with the game.</summary>
     protected override bool IsOpen => Engine.Find.First<RoguelikeGameController>() is not { IsGameOver: true };
@@ -63,7 +63,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// On a guest's machine, the seconds that a message from the host and the answer to it take. Threats are shown that much sooner, so
     /// that a player who reacts to what he sees reacts in time.
     /// </summary>
-    public static float Lag => current != null && current.Client?.Connection is { } host ? host.RoundTrip : 0;
+    public static float RoundTripSeconds => current != null && current.Client?.Connection is { } host ? host.RoundTrip : 0;
 
     /// <summary>The middle of the row in which heroes arrive.</summary>
     public Vector3 SpawnCenter { get; set; } = new(0, 0, -4);
@@ -119,7 +119,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     }
 
     /// <summary>Returns where a hero arrives after this many others.</summary>
-    public Vector3 PlaceOf(int before) => SpawnCenter + new Vector3((before % 2 == 1 ? 1 : -1) * SpawnSpread * ((before + 1) / 2), 0, 0);
+    public Vector3 ArrivalPlace(int before) => SpawnCenter + new Vector3((before % 2 == 1 ? 1 : -1) * SpawnSpread * ((before + 1) / 2), 0, 0);
 
     protected override void OnCreate()
     {
@@ -134,8 +134,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     {
         base.OnUpdate();
         if (Client?.Connection is not { Silence: > LongSilence } || Clock.RealNow < nextNotice) return;
-        nextNotice = Clock.RealNow + TellAgain;
-        Herald.Tell("No word from the host...", TellAgain);
+        nextNotice = Clock.RealNow + NoticeInterval;
+        Herald.Tell("No word from the host...", NoticeInterval);
     }
 
     protected override void OnDestroy()
@@ -152,23 +152,23 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         (IsNetworkActive, Host) = (true, Server);
         CoopBoons.RegisterServerHandlers(Server!.Handlers);
         CoopSeats.Clear();
-        Retire(allies: true);
+        HideLocalHero(allies: true);
     }
 
     protected override void OnClientStarted()
     {
         (IsNetworkActive, IsRemoteClient) = (true, Server is null);
-        if (Platform.Current.HasGraphics) Task.Run(Figures.PrepareJoiners);
+        if (Platform.Current.HasGraphics) Task.Run(Figures.PrepareGuests);
         CoopFx.RegisterClientHandlers(Client!.Handlers);
         CoopBoons.RegisterClientHandlers(Client.Handlers);
-        Retire(allies: IsRemoteClient);
+        HideLocalHero(allies: IsRemoteClient);
     }
 
     protected override void OnPlayerRequested(Connection connection)
     {
         var before = Server!.Connections.Count(static other => other.Player != null);
         var match = PvpMatch.Current;
-        var made = Troupe.Hero.Spawn(match != null ? match.SpawnPoint(null) : InArena(PlaceOf(before)), Quaternion.Identity);
+        var made = Troupe.Hero.Spawn(match != null ? match.SpawnPoint(null) : ToArenaPlace(ArrivalPlace(before)), Quaternion.Identity);
         made.Name = $"Hero [conn={connection.Id}]";
         Server.Spawn(made, SharedKinds.NumberOf(Troupe.Hero), connection);
         CatchUp(connection);
@@ -191,11 +191,11 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         (IsRemoteClient, IsNetworkActive) = (false, Server is not null);
         if (Server is not null || stopping) return;
         var game = Engine.Find.First<RoguelikeGameController>();
-        if (game != null) game.LoseHost();
+        if (game != null) game.HandleHostLost();
     }
 
     /// <summary>Hides the hero who would have played alone, and his kinsmen as well if needed.</summary>
-    private static void Retire(bool allies)
+    private static void HideLocalHero(bool allies)
     {
         var game = Engine.Find.First<RoguelikeGameController>();
         if (game != null && game.Hero != null && game.Hero.Get<NetworkIdentity>() == null) game.Hero.Owner.SetActive(false);
@@ -204,7 +204,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     }
 
     /// <summary>Converts a place to the arena where the party is now.</summary>
-    private static Vector3 InArena(Vector3 place)
+    private static Vector3 ToArenaPlace(Vector3 place)
     {
         var arenas = Engine.Find.First<ArenaMapDirector>();
         return arenas != null ? arenas.FromArena(place) : place;
@@ -220,9 +220,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         byte[] trail = [.. RouteTrail.Visited.SkipLast(taken is null ? 0 : 1).Select(static node => (byte)node.Index)];
         joiner.Send(new CoopFx.RunMessage(waves.WaveNumber, RunDifficulty.Current, arena, trail));
         joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Reinforcements, default, waves.PendingCount, 0));
-        foreach (var broken in Breakable.Gone) TellProp(CoopProps.PropGone, broken, 0);
+        foreach (var broken in Breakable.BrokenPlaces) TellProp(CoopProps.PropGone, broken, 0);
         foreach (var (fallen, yaw) in Brazier.Fallen()) TellProp(CoopProps.BrazierDown, fallen, yaw);
-        foreach (var felled in FelledTree.Gone) TellProp(CoopProps.TreeGone, felled, 0);
+        foreach (var felled in FelledTree.FelledPlaces) TellProp(CoopProps.TreeGone, felled, 0);
         foreach (var fire in HazardPatch.Active)
             if (fire.Left is > 0 and < byte.MaxValue / 10f and var left)
                 joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Embers, fire.Transform.Position, fire.Radius, (byte)(10 * left)));

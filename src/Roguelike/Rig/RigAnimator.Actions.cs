@@ -56,7 +56,7 @@ public sealed partial class RigAnimator
         var from = timeline.Count > 0 ? ClipTime : pose.Top;
         elapsed = 0;
         (cutFrom, cutTo, holdAtEnd, fastFirstSegment) = (0, contactIn, false, unscaledSwing);
-        timeline.Set(new(0, from), new(contactIn, pose.Contact), new(contactIn + FollowOf(pose, recover), pose.End));
+        timeline.Set(new(0, from), new(contactIn, pose.Contact), new(contactIn + FollowThroughSeconds(pose, recover), pose.End));
         if (contactIn > 0) return;
         elapsed = timeline.Time(1);
         Apply();
@@ -110,12 +110,12 @@ public sealed partial class RigAnimator
         }
     }
 
-    private static float FollowOf(ActionPose pose, float recover) => pose.Follow > 0 && pose.Follow < recover ? pose.Follow : recover;
+    private static float FollowThroughSeconds(ActionPose pose, float recover) => pose.Follow > 0 && pose.Follow < recover ? pose.Follow : recover;
 
     private void Strike(Action action, ActionPose next, float contactIn, float recover, Vector3? releaseAt = null)
     {
         if (!Begin(action, next, next.StartFade > 0 ? next.StartFade : StrikeFade, releaseAt)) return;
-        var end = contactIn + FollowOf(next, recover);
+        var end = contactIn + FollowThroughSeconds(next, recover);
         if (next.Swing > 0)
         {
             var swing = contactIn - MathF.Min(next.Swing, contactIn / 2);

@@ -62,7 +62,7 @@ public sealed partial class RigAnimator
             bladeAction = Action.None;
             bladeWeight = Smooth.Toward(bladeWeight, 0, seconds / (Current == Action.Death ? DeathBladeRelease : BladeRelease));
         }
-        else LeadBlade(path, carried, clip, seconds);
+        else SteerBlade(path, carried, clip, seconds);
         var carries = carried && moving;
         carryArm = Smooth.Toward(
             carryArm, carries ? 1 : 0, seconds / (!carries && acting && pose.StartFade > 0 ? pose.StartFade : CarryBlend));
@@ -78,7 +78,7 @@ public sealed partial class RigAnimator
             AimArm(bones.LeftArm, bones.LeftHand, Direction(profile.OffHand), Smooth.Ease(offHandWeight) * OffHandHold);
     }
 
-    private void LeadBlade(BladeKey[] path, bool carried, float clip, float seconds)
+    private void SteerBlade(BladeKey[] path, bool carried, float clip, float seconds)
     {
         var action = carried ? Action.None : Current;
         if (action != bladeAction && bladeWeight > 0) (bladeFrom, bladeFromAt) = (bladeDirection, Clock.Now);
@@ -131,7 +131,7 @@ public sealed partial class RigAnimator
         if (sweep.Length() >= .001f && edge.Length() >= .001f) TurnBone(hand, axis, Angles.Signed(edge, sweep, axis) * weight);
     }
 
-    private void HoldOffBlade()
+    private void PoseOffHandBlade()
     {
         if (OffWeaponTipLocal == default || profile.OffHandBlade == default || Current == Action.Death) return;
         if (bones.LeftHand.OrNull() is { } hand)

@@ -6,7 +6,7 @@ public sealed partial class RigAnimator
     private const float SneakDip = .16f, SneakRunDip = .07f, SneakLean = 22,
         HoldTensionRise = .35f, HoldSink = .13f, HoldTremble = 3.5f, HitTwist = 18;
 
-    private TurnLag lag;
+    private TurnLag turnLag;
     private float recoilAcross, breath, breathPhase, sneak;
     private Vector3 recoilPush;
     private Quaternion recoilSpine = Quaternion.Identity;
@@ -14,7 +14,7 @@ public sealed partial class RigAnimator
     public bool Sneak { get; set; }
 
     /// <summary>The rotation in which the body is shown. Sudden turns are shown as very quick ones.</summary>
-    private Quaternion VisualRotation => Transform.Rotation * Rotations.About(Vector3.UnitY, lag.Degrees);
+    private Quaternion VisualRotation => Transform.Rotation * Rotations.About(Vector3.UnitY, turnLag.Degrees);
 
     private Vector3 Ahead => Direction(Vector3.UnitZ);
 
@@ -32,7 +32,7 @@ public sealed partial class RigAnimator
         var seconds = Clock.Delta;
         // Measured here, since by now all bodies have moved and the distance belongs to this frame's time.
         if (seconds > 0) pace.Measure(Transform.Position, 1.5f * SizeScale, seconds);
-        lag.Follow(Transform.Rotation.Euler().Y, shown: Current != Action.Death, seconds);
+        turnLag.Follow(Transform.Rotation.Euler().Y, shown: Current != Action.Death, seconds);
         var hit = RecoilShare((float)(Clock.Now - recoilAt));
         var rock = Recoil(hit, out var dip);
         sneak = Smooth.Toward(sneak, Sneak && Current != Action.Death ? 1 : 0, 4 * seconds);
@@ -40,17 +40,17 @@ public sealed partial class RigAnimator
         var lean = moveLean * (1 - upperWeight) + crouch * SneakLean;
         dip += crouch * (moving ? SneakRunDip : SneakDip) + Tension * HoldSink;
         var plants = Current is not (Action.Dodge or Action.Death) && (hit > 0 || dip > .002f) && (!moving || upperWeight == 0);
-        if (plants) body.PlaceLocally(bodyRestPosition, Rotations.About(Vector3.UnitY, lag.Degrees) * bodyRestRotation);
+        if (plants) body.PlaceLocally(bodyRestPosition, Rotations.About(Vector3.UnitY, turnLag.Degrees) * bodyRestRotation);
         var feet = plants ? Feet() : null;
         PlaceBody(rock, lean, dip);
         BendBack(hit);
-        Breathe(seconds);
+        ApplyBreathing(seconds);
         if (carriedShield) TurnBone(bones.Spine, Right, ShoveReach * BashLean);
         if (feet is { } stood) PlantFeet(stood.Left, stood.Right);
         TurnBone(bones.Spine, Ahead, Tension * HoldTremble * (float)Math.Sin(88 * Clock.Now));
         TwistLegs(seconds);
-        if (Current == Action.Heave) HeaveArms(ClipTime);
-        else if (Current == Action.Throw && pose.State is null) ThrowArms(ClipTime);
+        if (Current == Action.Heave) PoseHeave(ClipTime);
+        else if (Current == Action.Throw && pose.State is null) PoseThrow(ClipTime);
         ClampBend();
         TwistSweep();
         FlinchArm(seconds);
@@ -59,7 +59,7 @@ public sealed partial class RigAnimator
         FollowBladePath(seconds);
         HoldShieldArm(seconds);
         HoldSwordGuard(seconds);
-        HoldOffBlade();
+        PoseOffHandBlade();
     }
 
     private static void TurnBone(Transform? bone, Vector3 axis, float degrees)
@@ -100,7 +100,7 @@ public sealed partial class RigAnimator
         var shove = ShoveReach * (carriedShield ? ShieldShoveForward : swordGuard * ShoveForward);
         body!.PlaceLocally(
             bodyRestPosition - Vector3.UnitY * dip + recoilPush + Vector3.UnitZ * shove,
-            Rotations.About(Vector3.UnitY, lag.Degrees) * rock * Rotations.About(Vector3.UnitX, lean) * bodyRestRotation);
+            Rotations.About(Vector3.UnitY, turnLag.Degrees) * rock * Rotations.About(Vector3.UnitX, lean) * bodyRestRotation);
     }
 
     private void BendBack(float share)
@@ -112,7 +112,7 @@ public sealed partial class RigAnimator
         if (bones.Head != null) bones.Head.Rotation = Quaternion.Slerp(Quaternion.Identity, recoilSpine, .6f) * bones.Head.Rotation;
     }
 
-    private void Breathe(float seconds)
+    private void ApplyBreathing(float seconds)
     {
         breath = Smooth.Toward(breath, profile.Breath > 0 && Current == Action.None && !moving ? 1 : 0, 2 * seconds);
         if (breath <= 0) return;

@@ -6,13 +6,13 @@ public sealed partial class RigAnimator
     /// Metres above the ground of an ankle and of toes in a standing shoe, for a body of normal size, and depth of sinking that isn't
     /// noticed.
     /// </summary>
-    private const float AnkleHeight = .085f, ToeHeight = .02f, Unseen = .004f;
+    private const float AnkleHeight = .085f, ToeHeight = .02f, SinkTolerance = .004f;
 
     /// <summary>
     /// Bends the knees of a body whose shoes sink into the ground, as clips and crouches may cause. Steps must be detected before,
     /// since they are heard where the clip sets them.
     /// </summary>
-    internal void KeepFeetOut()
+    internal void LiftSunkenFeet()
     {
         if (Current is Action.Dodge or Action.Death) return;
         LiftFoot(bones.LeftUpLeg, bones.LeftLeg, bones.LeftFoot);
@@ -25,7 +25,7 @@ public sealed partial class RigAnimator
         var (ground, scale, ankle) = (Transform.Position.Y, Transform.Scale.Y, foot.Position);
         var sunk = ground + AnkleHeight * scale - ankle.Y;
         if (foot.Children is [var toes, ..]) sunk = MathF.Max(sunk, ground + ToeHeight * scale - toes.Position.Y);
-        if (sunk < Unseen * scale) return;
+        if (sunk < SinkTolerance * scale) return;
         var turn = foot.Rotation;
         LegIk.Reach(thigh, knee, foot, ankle + sunk * Vector3.UnitY, Right);
         foot.Rotation = turn;

@@ -35,7 +35,7 @@ public sealed partial class RigAnimator
         if (upperWeight <= 0 || bones.Hips == null || bones.SpineBase == null)
         {
             (legTwist, strideWeight) = (goal, 0);
-            StepAside(seconds);
+            TurnHipsAside(seconds);
             return;
         }
         if (moving && pace.Velocity.LengthSquared() > .01f)
@@ -61,7 +61,7 @@ public sealed partial class RigAnimator
     }
 
     /// <summary>Turns the hips of a body that moves elsewhere than it looks, since its feet would slide otherwise.</summary>
-    private void StepAside(float seconds)
+    private void TurnHipsAside(float seconds)
     {
         var goal = 0f;
         if (StepsAside) goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, pace.Velocity, Vector3.UnitY), 0, ref legsBack);

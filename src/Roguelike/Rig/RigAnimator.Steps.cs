@@ -8,17 +8,17 @@ public sealed partial class RigAnimator
     /// Seconds after which moving elsewhere than the body looks is no mere turn any more, and cosine of the angle from which it counts
     /// as elsewhere.
     /// </summary>
-    private const float AsideDelay = .1f, Straight = .94f;
+    private const float AsideDelay = .1f, StraightCosine = .94f;
 
     private float[] gaitCycles = [];
     private GroundPace pace;
-    private float leanTarget, moveLean, asideFor;
+    private float leanTarget, moveLean, asideSeconds;
     private bool moving;
 
     /// <summary>Steps per second; 0 while the body stands.</summary>
     public float Cadence { get; private set; }
 
-    private bool StepsAside => moving && Current == Action.None && asideFor > AsideDelay;
+    private bool StepsAside => moving && Current == Action.None && asideSeconds > AsideDelay;
 
     private void UpdateLocomotion(float seconds)
     {
@@ -30,7 +30,7 @@ public sealed partial class RigAnimator
         }
         var (cycle, natural) = BlendGaits(speed);
         var rate = Math.Clamp(speed / natural, .5f, MathF.Max(Gait.MaxRate(profile.MaxCadence, cycle), .5f));
-        asideFor = Vector3.Dot(pace.Velocity, Transform.Forward) < Straight * pace.Velocity.Length() ? asideFor + seconds : 0;
+        asideSeconds = Vector3.Dot(pace.Velocity, Transform.Forward) < StraightCosine * pace.Velocity.Length() ? asideSeconds + seconds : 0;
         var backwards = legsBack && (StepsAside || upperWeight > 0);
         animator!.MoveRate = !moving ? 1 : backwards ? -rate : rate;
         if (!moving) return;

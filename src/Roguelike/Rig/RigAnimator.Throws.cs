@@ -11,7 +11,7 @@ public sealed partial class RigAnimator
     private Vector3? ReleasePoint => releaseLocal is { } local ? Transform.PointToWorld(local) : null;
 
     /// <param name="phase">0 to 1 the arm goes back, to 2 it throws, to 3 it comes down.</param>
-    private void ThrowArms(float phase)
+    private void PoseThrow(float phase)
     {
         var (back, over, rest) = (Smooth.Ease(phase), Smooth.Ease(phase - 1), Smooth.Ease(phase - 2));
         var side = profile.ThrowArm?.StartsWith("Left", StringComparison.Ordinal) == true ? -1 : 1;
@@ -23,7 +23,7 @@ public sealed partial class RigAnimator
             AimArm(bones.ThrowArm, bones.ThrowHand, goal - bones.ThrowArm.Position, over * (1 - rest));
     }
 
-    private void HeaveArms(float phase)
+    private void PoseHeave(float phase)
     {
         var (lift, heave, hold) = (Smooth.Ease(phase), Smooth.Ease(phase - 1), 1 - Smooth.Ease(phase - 2));
         TurnBone(bones.Spine, Right, hold * Smooth.Mix(-12 * lift, 16, heave));

@@ -3,7 +3,7 @@ namespace Roguelike.Rig;
 /// <summary>Shows a sudden turn as a very quick one, since the body would otherwise jump from one pose to another.</summary>
 internal struct TurnLag
 {
-    private const float SuddenRate = 1000, Ease = .03f, Most = 40;
+    private const float SuddenRate = 1000, Ease = .03f, MaxDegrees = 40;
 
     private float velocity;
     private float? lastYaw;
@@ -20,7 +20,7 @@ internal struct TurnLag
             if (MathF.Abs(turned) / seconds > SuddenRate) Degrees -= turned;
         }
         lastYaw = yaw;
-        Degrees = Math.Clamp(Smooth.Follow(Degrees, 0, ref velocity, Ease, seconds), -Most, Most);
+        Degrees = Math.Clamp(Smooth.Follow(Degrees, 0, ref velocity, Ease, seconds), -MaxDegrees, MaxDegrees);
         if (MathF.Abs(Degrees) < .01f) Degrees = velocity = 0;
     }
 }

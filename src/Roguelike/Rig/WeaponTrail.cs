@@ -6,7 +6,7 @@ public sealed class WeaponTrail : Component
 {
     private const int MaxSamples = 24;
 
-    private const float Life = .12f, Rise = .04f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 2.6f, Glow = 2, Width = .6f;
+    private const float Life = .12f, AppearSeconds = .04f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 2.6f, Glow = 2, Width = .6f;
 
     /// <summary>Share of the background that the streak covers, since light that is only added vanishes on a bright meadow.</summary>
     private const float Cover = .55f;
@@ -15,7 +15,7 @@ public sealed class WeaponTrail : Component
     /// Share of the blade's length by which the streak's inner edge leans aside, since a cut seen along its plane would have no area,
     /// and metres by which the streak is drawn nearer to the camera.
     /// </summary>
-    private const float Leans = .38f, Nearer = .06f;
+    private const float EdgeLean = .38f, CameraOffset = .06f;
 
     private static Material? shared;
 
@@ -76,7 +76,7 @@ public sealed class WeaponTrail : Component
     }
 
     /// <summary>Returns the material of all streaks. It is brightest along the tip's path, and fades with age and towards the hand.</summary>
-    private static Material Shared()
+    private static Material SharedMaterial()
     {
         if (shared is not null) return shared;
         const int size = 32;
@@ -106,7 +106,7 @@ public sealed class WeaponTrail : Component
         var strength = cuts ? Smooth.Share(StartSpeed, FullSpeed, speed) : 0;
         if (samples.Count > 0 && Vector3.Distance(samples[^1].Tip, tip) > JumpBlades * Vector3.Distance(hilt, tip)) samples.Clear();
         // The streak begins faint, since one frame of a cut is no arc yet.
-        strength = MathF.Min(strength, samples.LastOrDefault().Strength + Clock.Delta / Rise);
+        strength = MathF.Min(strength, samples.LastOrDefault().Strength + Clock.Delta / AppearSeconds);
         // If frames come faster than the samples can hold for a streak's life, the newest one is replaced.
         if (samples.Count > 1 && samples[^1].Time - samples[^2].Time < Life / MaxSamples) samples.RemoveAt(samples.Count - 1);
         else if (samples.Count == MaxSamples) samples.RemoveAt(0);
@@ -117,17 +117,17 @@ public sealed class WeaponTrail : Component
 
     private void Draw()
     {
-        ribbon!.Material ??= Shared();
+        ribbon!.Material ??= SharedMaterial();
         var eye = Camera.Main is var view && view != null ? view.Transform.Position : samples[^1].Hilt;
         for (var i = 0; i < MaxSamples; i++)
         {
-            var sample = Between(i * (samples.Count - 1f) / (MaxSamples - 1));
+            var sample = Interpolate(i * (samples.Count - 1f) / (MaxSamples - 1));
             var fade = 1 - Math.Clamp((float)(Clock.Now - sample.Time) / Life, 0, 1);
             var (blade, look) = (sample.Hilt - sample.Tip, (eye - sample.Tip).Unit());
             var aside = Vector3.Cross(Vector3.UnitY, look).Unit();
             var edgeOn = MathF.Abs(Vector3.Dot(blade.Unit(), look));
-            mesh!.Positions[2 * i] = sample.Tip + Width * (blade + aside * (Leans * edgeOn * blade.Length())) + look * Nearer;
-            mesh.Positions[2 * i + 1] = sample.Tip + look * Nearer;
+            mesh!.Positions[2 * i] = sample.Tip + Width * (blade + aside * (EdgeLean * edgeOn * blade.Length())) + look * CameraOffset;
+            mesh.Positions[2 * i + 1] = sample.Tip + look * CameraOffset;
             mesh.Colours[2 * i] = mesh.Colours[2 * i + 1] = (Vector4)(sample.Colour with { A = 1 }) * (sample.Strength * fade * fade);
             (mesh.Uv0[2 * i], mesh.Uv0[2 * i + 1]) = (new(fade, 0, 0, 0), new(fade, 1, 0, 0));
         }
@@ -138,7 +138,7 @@ public sealed class WeaponTrail : Component
     /// Returns a sample between two others. A blade covers metres in a frame, so it is turned between samples, and one frame alone
     /// already draws an arc.
     /// </summary>
-    private Sample Between(float place)
+    private Sample Interpolate(float place)
     {
         var index = Math.Min((int)place, samples.Count - 2);
         var (share, from, to) = (place - index, samples[index], samples[index + 1]);

@@ -45,10 +45,10 @@ public sealed partial class BossTrial
 
     public static Dictionary<string, int> SelectedPicks { get; } = [];
 
-    public static bool NeedsAnother(string boon) => Needs.Any(need => need.Boon == boon);
+    public static bool HasRequirement(string boon) => Needs.Any(need => need.Boon == boon);
 
     /// <summary>Returns the boons that need a certain one, or for null those that need just any ability.</summary>
-    public static IEnumerable<BoonDefinition> BuildingOn(string? boon) =>
+    public static IEnumerable<BoonDefinition> BoonsRequiring(string? boon) =>
         Needs.Where(need => need.Needs == boon).Select(static need => BoonCatalog.ById(need.Boon)!);
 
     public static int MaxPick(BoonDefinition boon) => Math.Min(boon.MaxStacks, MostPicks);
@@ -113,10 +113,10 @@ public sealed partial class BossTrial
         }
         return
         [
-            .. BoonCatalog.All.Where(boon => chosen.ContainsKey(boon.Id)).OrderBy(static boon => NeedsAnother(boon.Id))
+            .. BoonCatalog.All.Where(boon => chosen.ContainsKey(boon.Id)).OrderBy(static boon => HasRequirement(boon.Id))
                 .SelectMany(boon => Enumerable.Repeat(boon, chosen[boon.Id])),
         ];
 
-        static bool IsAbility(string id) => !NeedsAnother(id) && BoonCatalog.ById(id)!.Tags.HasFlag(BoonTag.Active);
+        static bool IsAbility(string id) => !HasRequirement(id) && BoonCatalog.ById(id)!.Tags.HasFlag(BoonTag.Active);
     }
 }

@@ -38,7 +38,7 @@ public sealed partial class BossTrial : Component
         var plan = Plan(picks, added);
         (trial.game, trial.boss, trial.aul) = (game, boss, aul);
         trial.buffs = Describe(plan.CountBy(static boon => boon.Id).ToDictionary());
-        trial.Arrange();
+        trial.StartAtMapEnd();
         MetaSave.Borrow(AulPreset(aul));
         game.OnGameOver += trial.HandleGameOver;
         if (game.Waves != null) game.Waves.OnWaveStarted += trial.HandleWaveStarted;
@@ -66,7 +66,7 @@ public sealed partial class BossTrial : Component
         game.Hero != null ? new BoonContext(game.Hero).Class : HeroClass.Swordsman;
 
     /// <summary>Lets the run begin at the map's end, where the chosen boss waits.</summary>
-    private void Arrange()
+    private void StartAtMapEnd()
     {
         (previousWave, previousForced, previousRoutes) = (Knobs.Wave.Text, UltimateRoute.Forced, UltimateRoute.Enabled);
         Knobs.Wave.Set($"{MapEnd}");

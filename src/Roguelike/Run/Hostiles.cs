@@ -5,7 +5,7 @@ namespace Roguelike.Run;
 /// <summary>Finds the foes of a fighter. Distances are measured over the ground.</summary>
 public static class Hostiles
 {
-    public static bool Is([NotNullWhen(true)] CombatTargetComponent? candidate, CombatTargetComponent to) =>
+    public static bool AreHostile([NotNullWhen(true)] CombatTargetComponent? candidate, CombatTargetComponent to) =>
         candidate != null && candidate.IsAlive && candidate.IsHostileTo(to.Team);
 
     /// <summary>Whether a body is a giant's, to which some blows do less and some more.</summary>
@@ -16,7 +16,7 @@ public static class Hostiles
     {
         Nearest<CombatTargetComponent> nearest = new(from, within);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-            if (Is(candidate, to) && !Stealth.Hides(candidate)) nearest.Weigh(candidate, candidate.Position);
+            if (AreHostile(candidate, to) && !Stealth.Hides(candidate)) nearest.Weigh(candidate, candidate.Position);
         return nearest.Found;
     }
 
@@ -24,7 +24,7 @@ public static class Hostiles
     {
         var count = 0;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-            if (Is(candidate, to) && Ground.DistanceSquared(candidate.Position, from) <= within * within) count++;
+            if (AreHostile(candidate, to) && Ground.DistanceSquared(candidate.Position, from) <= within * within) count++;
         return count;
     }
 }

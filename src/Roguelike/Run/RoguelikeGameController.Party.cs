@@ -112,9 +112,9 @@ public sealed partial class RoguelikeGameController
     }
 
     /// <summary>Called when the host is gone, or was never there.</summary>
-    public void LoseHost()
+    public void HandleHostLost()
     {
-        GameTime.Hold(CoopFx.HostHolds, held: false);
+        GameTime.Hold(CoopFx.HostPauseKey, held: false);
         // The winner of a match may leave before its result has been shown here.
         if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) TriggerGameOver();
         // The results of the run stay open for as long as the player likes.
@@ -127,7 +127,7 @@ public sealed partial class RoguelikeGameController
         homeOnLoad = State == RunState.Home;
         var session = RoguelikeNetworkManager.Ready;
         // A player whose own connection broke should know it, since the party plays on and keeps his seat.
-        if (State != RunState.Title && !homeOnLoad) newsOnLoad = session.HearsNothing ? "Lost connection to the host" : "The host has left the game";
+        if (State != RunState.Title && !homeOnLoad) newsOnLoad = session.IsHostSilent ? "Lost connection to the host" : "The host has left the game";
         else newsOnLoad = session.Refusal switch
         {
             Refusal.Full => "That party is full",
@@ -141,7 +141,7 @@ public sealed partial class RoguelikeGameController
         Game.Load(Game.Scene.Name);
     }
 
-    private IEnumerator<Wait> TellNews()
+    private IEnumerator<Wait> ShowNewsOnLoad()
     {
         var news = CoopStatus = newsOnLoad;
         newsOnLoad = "";

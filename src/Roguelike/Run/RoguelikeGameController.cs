@@ -30,7 +30,7 @@ public sealed partial class RoguelikeGameController : Component
     public RunState State { get; private set; }
 
     /// <summary>Seconds of real time at which the present state began.</summary>
-    public double StateSince { get; private set; }
+    public double StateChangedAt { get; private set; }
 
     public float DamageDealt =>
         RoguelikeNetworkManager.IsRemoteClient && Hero != null && Hero.Get<CoopRunStats>() is { } told ? told.Damage : damageDealt;
@@ -55,7 +55,7 @@ public sealed partial class RoguelikeGameController : Component
     public int ThrallsKilled => Math.Max(networkKills.Thralls, Waves != null ? Waves.ThrallsKilled : 0);
 
     /// <summary>On a guest's machine: decides how much of what the host reports for this run counts.</summary>
-    public GuestRewards FromHost { get; } = new();
+    public GuestRewards RewardLimits { get; } = new();
 
     public int BestWave => Preferences.GetInt(BestWaveKey, 0);
 
@@ -65,7 +65,7 @@ public sealed partial class RoguelikeGameController : Component
 
     private static bool FreeCursor => Knobs.Cursor.Is("free");
 
-    private bool BringsStones => State is not (RunState.Title or RunState.Home) && !PvpMatch.Active;
+    private bool EarnsStones => State is not (RunState.Title or RunState.Home) && !PvpMatch.Active;
 
     /// <summary>Ties the run to a hero: his death ends it, his damage is counted, and the camera follows him.</summary>
     public void BindHero(PlayerController? newHero)
@@ -122,14 +122,14 @@ public sealed partial class RoguelikeGameController : Component
         if (RoguelikeNetworkManager.IsRemoteClient)
             Log.Info($"[Roguelike] co-op pause: menu up, timeScale={Clock.Scale:0.##}");
         else
-            HoldWorld(held: true);
+            PauseWorld(held: true);
         SetState(RunState.Paused);
     }
 
     public void Resume()
     {
         if (State != RunState.Paused) return;
-        if (!RoguelikeNetworkManager.IsRemoteClient) HoldWorld(held: false);
+        if (!RoguelikeNetworkManager.IsRemoteClient) PauseWorld(held: false);
         SetState(RunState.Playing);
     }
 
@@ -162,7 +162,7 @@ public sealed partial class RoguelikeGameController : Component
     public void TriggerGameOver()
     {
         if (IsGameOver) return;
-        var wave = RoguelikeNetworkManager.IsRemoteClient ? FromHost.BestWave(CurrentWave, BestWave) : CurrentWave;
+        var wave = RoguelikeNetworkManager.IsRemoteClient ? RewardLimits.BestWave(CurrentWave, BestWave) : CurrentWave;
         var counts = wave > BestWave && !BossTrial.Active && !PvpMatch.Active;
         // A player who came late into a shared run has lived through fewer waves than it has reached.
         IsNewBest = counts && wave == CurrentWave;
@@ -185,8 +185,8 @@ public sealed partial class RoguelikeGameController : Component
     public void ReceiveStonesHaul(int haul)
     {
         // The haul only ever grows, and each time it is written to disk.
-        if (!BringsStones || FromHost.Stones(haul) <= relayedHaul) return;
-        relayedHaul = FromHost.Stones(haul);
+        if (!EarnsStones || RewardLimits.Stones(haul) <= relayedHaul) return;
+        relayedHaul = RewardLimits.Stones(haul);
         if (carried == 0 && Preferences.GetInt(GuestRunKey, -1) == ArenaMapDirector.RunSeed) carried = Preferences.GetInt(GuestStonesKey);
         carried = MetaProgress.Bank(relayedHaul, carried);
         Preferences.SetInt(GuestRunKey, ArenaMapDirector.RunSeed);
@@ -208,7 +208,7 @@ public sealed partial class RoguelikeGameController : Component
         if (Hero == null) Hero = Find.First<PlayerController>();
         if (Waves == null) Waves = Find.First<WaveManager>();
         if (Hero != null) BindHero(Hero);
-        if (Waves != null) Waves.OnWaveCleared += _ => CountWave();
+        if (Waves != null) Waves.OnWaveCleared += _ => BankWave();
         // Without a screen there is nothing to show.
         if (Platform.Current.HasGraphics) Shown?.Invoke(this);
         Add<HeroGroundRing>();
@@ -216,7 +216,7 @@ public sealed partial class RoguelikeGameController : Component
         Add<LockOnRing>();
         Add<BowAimArc>();
         SetState(RunState.Title);
-        if (newsOnLoad.Length > 0) Run(TellNews());
+        if (newsOnLoad.Length > 0) Run(ShowNewsOnLoad());
         if (!homeOnLoad) return;
         homeOnLoad = false;
         OpenHome();
@@ -240,27 +240,27 @@ public sealed partial class RoguelikeGameController : Component
     /// Returns the name of the foe or danger that has struck a hero down. Call it on the host, while the hero's death is being
     /// reported.
     /// </summary>
-    internal static string SlayerOf(PlayerController hero)
+    internal static string FindSlayer(PlayerController hero)
     {
-        if (MeleeStrike.Resolving.OrNull() is { } striker) return UltimateBoss.Of(striker)?.Name ?? FoeKind.Of(striker)?.Called ?? "";
+        if (MeleeStrike.Resolving.OrNull() is { } striker) return UltimateBoss.Of(striker)?.Name ?? FoeKind.Of(striker)?.DisplayName ?? "";
         return hero.Get<Burning>() is { IsBurning: true } || HazardPatch.Containing(hero.Transform.Position) != null ? "fire" : "";
     }
 
-    private static void HoldWorld(bool held)
+    private static void PauseWorld(bool held)
     {
         GameTime.Hold("pause", held);
         CoopFx.Send(CoopFx.Kind.HostPause, default, held ? 1 : 0, reliable: true);
     }
 
-    private static void TellGuests(int haul)
+    private static void SendHaul(int haul)
     {
-        foreach (var hero in SceneQuery.All<PlayerController>()) hero.FarPlayer.OrNull()?.TargetStonesHaul(haul);
+        foreach (var hero in SceneQuery.All<PlayerController>()) hero.RemotePlayer.OrNull()?.TargetStonesHaul(haul);
     }
 
     private void SetState(RunState state)
     {
         State = state;
-        StateSince = Clock.RealNow;
+        StateChangedAt = Clock.RealNow;
         OnStateChanged?.Invoke(state);
         if (RoguelikeHarness.Active || PlayDevice.IsTouch || FreeCursor) return;
         Cursor.Locked = state == RunState.Playing;
@@ -268,17 +268,17 @@ public sealed partial class RoguelikeGameController : Component
     }
 
     /// <summary>Banks the stones of a cleared wave at once, so that nothing that stops the machine later can take them away.</summary>
-    private void CountWave()
+    private void BankWave()
     {
         WavesCleared++;
-        if (!BringsStones) return;
+        if (!EarnsStones) return;
         carried = MetaProgress.Bank(StonesHaul, carried);
-        TellGuests(StonesHaul);
+        SendHaul(StonesHaul);
     }
 
     private void BankStones()
     {
-        if (StonesKept >= 0 || !BringsStones) return;
+        if (StonesKept >= 0 || !EarnsStones) return;
         var haul = StonesHaul;
         // A guest waits for the host's count.
         if (haul < 0) return;
@@ -286,7 +286,7 @@ public sealed partial class RoguelikeGameController : Component
             Log.Info(
                 $"[Roguelike] stones haul: thralls {ThrallsKilled}, ulmars {UlmarsKilled}, waves cleared {WavesCleared} -> {haul}");
         StonesKept = MetaProgress.Bank(haul, carried);
-        TellGuests(haul);
+        SendHaul(haul);
         OnStonesBanked?.Invoke();
     }
 
@@ -294,7 +294,7 @@ public sealed partial class RoguelikeGameController : Component
     {
         if (IsGameOver) return;
         // A guest learns it from the host.
-        if (!RoguelikeNetworkManager.IsRemoteClient) Slayer = SlayerOf(Hero!);
+        if (!RoguelikeNetworkManager.IsRemoteClient) Slayer = FindSlayer(Hero!);
         if (PvpMatch.Active) Herald.Tell("You have fallen", 2);
         else if (RoguelikeNetworkManager.IsNetworkActive && (RoguelikeNetworkManager.IsRemoteClient || AnyHeroAlive()))
         {

@@ -61,11 +61,11 @@ public sealed partial class RoguelikeStats : Component
 
     public bool SecondWindCharged { get; set; }
 
-    public bool RefusesRespite { get; set; }
+    public bool SkipsWaveHealing { get; set; }
 
     public int DodgeCharges { get; set; } = 1;
 
-    public int RiseCharges { get; set; }
+    public int ReviveCharges { get; set; }
 
     public bool RareFirstHoard { get; set; }
 

@@ -45,11 +45,11 @@ public abstract class SkillBehaviour : Component
 
     /// <summary>Shows a short call over a body. If the body is a rival's, he sees the call too.</summary>
     /// <param name="height">Metres above the feet. Without it, the call appears at the chest.</param>
-    protected void TellAt(CombatTargetComponent body, string text, Colour colour, float? height = null)
+    protected void ShowTextOver(CombatTargetComponent body, string text, Colour colour, float? height = null)
     {
         var at = height is { } up ? body.Position + Vector3.UnitY * up : body.AimPoint.Position;
-        Hero.Shout(at, text, colour);
-        if (body.Get<PlayerController>().OrNull() is { } rival && rival != Hero) rival.Shout(at, text, colour);
+        Hero.ShowOwnText(at, text, colour);
+        if (body.Get<PlayerController>().OrNull() is { } rival && rival != Hero) rival.ShowOwnText(at, text, colour);
     }
 
     protected void ReportPayoff(string detail) => Log.Info($"[Roguelike] skill payoff: {GetType().Name} - {detail}");
@@ -60,7 +60,7 @@ public abstract class SkillBehaviour : Component
     /// <summary>Shows a short shout above the hero, unless he lies fallen.</summary>
     protected void Announce(string text, Colour colour)
     {
-        if (!Hero.IsDead) Hero.Shout(At + Vector3.UnitY * 1.75f, text, colour);
+        if (!Hero.IsDead) Hero.ShowOwnText(At + Vector3.UnitY * 1.75f, text, colour);
     }
 
     protected void Shimmer(Colour colour, float seconds) => ShimmerOn(Hero, colour, seconds);

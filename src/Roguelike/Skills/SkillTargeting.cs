@@ -19,7 +19,7 @@ public static class SkillTargeting
         Traits.Clear();
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            if (!Hostiles.Is(candidate, hero.Targetable) || Stealth.Hides(candidate) || allowed is not null && !allowed(candidate)) continue;
+            if (!Hostiles.AreHostile(candidate, hero.Targetable) || Stealth.Hides(candidate) || allowed is not null && !allowed(candidate)) continue;
             Candidates.Add(candidate);
             Traits.Add(TraitsOf(candidate, hero.Transform.Position));
         }
@@ -64,7 +64,7 @@ public static class SkillTargeting
 
     /// <summary>Returns the heroes who are foes in a match. In a shared run there are none.</summary>
     public static IEnumerable<CombatTargetComponent> Rivals(CombatTargetComponent to) =>
-        PvpMatch.Active ? SceneQuery.All<PlayerController>().Select(static hero => hero.Targetable!).Where(body => Hostiles.Is(body, to)) : [];
+        PvpMatch.Active ? SceneQuery.All<PlayerController>().Select(static hero => hero.Targetable!).Where(body => Hostiles.AreHostile(body, to)) : [];
 
     private static PreyTraits TraitsOf(CombatTargetComponent candidate, Vector3 from)
     {

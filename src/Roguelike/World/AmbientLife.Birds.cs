@@ -45,7 +45,7 @@ public static partial class AmbientLife
                 Seed = Rng.Next(),
             });
         }
-        Launched(count, FleeTime);
+        CountFlock(count, FleeTime);
     }
 
     /// <summary>Sends a flock high over a place, so that its shadows cross the ground there.</summary>
@@ -73,7 +73,7 @@ public static partial class AmbientLife
                 Seed = Rng.Next(),
             });
         }
-        Launched(count, CrossTime);
+        CountFlock(count, CrossTime);
         Flocks++;
     }
 
@@ -106,7 +106,7 @@ public static partial class AmbientLife
         : $"birds {Summary(birds)}; shadows {Summary(birdShadows)}, renderer {birdShadows.Enabled} "
             + $"{birdShadows.Look}, playing {birdShadows.IsEmitting}, sun down {SunDown}";
 
-    private static void Launched(int count, float seconds)
+    private static void CountFlock(int count, float seconds)
     {
         BirdsLaunched += count;
         birdsGoneAt = Math.Max(birdsGoneAt, Clock.Now + seconds);

@@ -83,7 +83,7 @@ public static partial class AmbientLife
         drift.Drift = new(Pace * wind.X, .05f, Pace * wind.Y);
     }
 
-    private static void FillTheAir(Material leaf)
+    private static void AddAirParticles(Material leaf)
     {
         motes = MakeSystem("DustMotes", additive!, 140, .006f);
         (motes.Lifetime, motes.Speed, motes.Size) = (new(6, 10), new(.03f, .12f), new(.025f, .05f));

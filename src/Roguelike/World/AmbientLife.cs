@@ -72,7 +72,7 @@ public static partial class AmbientLife
         coals.ColourOverLife = new((0, Colour.White), (.7f, new(1, .5f, .35f, .8f)), (1, new(.6f, .15f, .1f, 0)));
 
         foreach (var system in (ReadOnlySpan<ParticleSystem>)[leaves, bits, birds, birdShadows, coals]) system.Play();
-        FillTheAir(leaf);
+        AddAirParticles(leaf);
     }
 
     /// <summary>Creates a particle system that rests until it is told what to emit.</summary>

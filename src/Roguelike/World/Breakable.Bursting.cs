@@ -107,12 +107,12 @@ public sealed partial class Breakable
                 }
             }
             var turn = Quaternion.Normalize(Rotations.Euler(spin * seconds) * Transform.Rotation);
-            Transform.Place(place, place.Y > floor ? turn : LaidDown(turn, seconds));
+            Transform.Place(place, place.Y > floor ? turn : TipFlat(turn, seconds));
             Transform.LocalScale = size * Math.Clamp((life - age) / Fading, 0, 1);
         }
 
         /// <summary>Returns the rotation of a piece on the ground, tipped a step further onto its flat side.</summary>
-        private Quaternion LaidDown(Quaternion turn, float seconds)
+        private Quaternion TipFlat(Quaternion turn, float seconds)
         {
             var upright = Vector3.Transform(thin, turn);
             var flat = Rotations.FromTo(upright, upright.Y < 0 ? -Vector3.UnitY : Vector3.UnitY) * turn;

@@ -17,7 +17,7 @@ public sealed partial class Breakable : Component
     public static List<Breakable> Live { get; } = [];
 
     /// <summary>Places of the props that have been broken in this arena.</summary>
-    public static List<Vector3> Gone { get; } = [];
+    public static List<Vector3> BrokenPlaces { get; } = [];
 
     /// <summary>Number of props that have broken since the scene began.</summary>
     public static int Broken { get; private set; }
@@ -31,13 +31,13 @@ public sealed partial class Breakable : Component
     /// <summary>Breaks the prop that has broken on the host.</summary>
     public static void BreakAt(Vector3 position, float yaw)
     {
-        if (Meant(position) is var prop && prop != null) prop.Break(Ground.Toward(yaw), relay: false);
+        if (FindNearest(position) is var prop && prop != null) prop.Break(Ground.Toward(yaw), relay: false);
     }
 
     /// <summary>Removes a prop that had broken before this machine joined.</summary>
-    public static void TakeAway(Vector3 position)
+    public static void RemoveAt(Vector3 position)
     {
-        if (Meant(position) is var prop && prop != null) prop.Owner.Destroy();
+        if (FindNearest(position) is var prop && prop != null) prop.Owner.Destroy();
     }
 
     public static void ResetStats() => Broken = 0;
@@ -70,7 +70,7 @@ public sealed partial class Breakable : Component
         Broken++;
         Log.Info($"[Roguelike] breakable {Type} broken");
         var at = Transform.Position;
-        Gone.Add(at);
+        BrokenPlaces.Add(at);
         if (relay) CoopProps.Raise(CoopProps.PropShattered, at, Angles.Positive(Ground.Yaw(way)));
         SpawnDebris(Type, at, Transform.Rotation, way);
         AmbientLife.ImpactBits(at, Type == Kind.Fence ? .9f : .6f);
@@ -80,7 +80,7 @@ public sealed partial class Breakable : Component
         Owner.Destroy();
     }
 
-    private static Breakable? Meant(Vector3 position)
+    private static Breakable? FindNearest(Vector3 position)
     {
         Nearest<Breakable> nearest = new(position, RelaySlack);
         foreach (var prop in Live) nearest.Weigh(prop, prop.Transform.Position);

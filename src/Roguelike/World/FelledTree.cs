@@ -16,7 +16,7 @@ public sealed class FelledTree : Component
     public static bool IsSmall(float height) => height is > 0 and < SmallHeight;
 
     /// <summary>Places of the trees that have fallen in this arena.</summary>
-    public static IEnumerable<Vector3> Gone => All.Where(static felled => felled != null && !FoliageMotion.Trees.Contains(felled.tree))
+    public static IEnumerable<Vector3> FelledPlaces => All.Where(static felled => felled != null && !FoliageMotion.Trees.Contains(felled.tree))
         .Select(static felled => felled.tree.Trunk);
 
     /// <summary>Fells a tree. Returns false if the tree is too tall or falls already.</summary>
@@ -33,7 +33,7 @@ public sealed class FelledTree : Component
     }
 
     /// <summary>Sinks a tree that had fallen before this machine joined.</summary>
-    public static void TakeAway(Vector3 trunk)
+    public static void RemoveAt(Vector3 trunk)
     {
         var felled = Begin(FoliageMotion.NearestTree(trunk, 1), Vector3.UnitZ);
         if (felled != null) felled.age = FallSeconds + LieSeconds + SinkSeconds;

@@ -5,7 +5,7 @@ public static partial class FoliageMotion
     private const int PusherSlots = 24, ImpulseSlots = 4;
 
     /// <summary>Factor of a body's reach within which plants give way, and how far they lean aside there at most.</summary>
-    private const float Spread = 1.3f, Aside = 2.2f;
+    private const float Spread = 1.3f, LeanFactor = 2.2f;
 
     private const float WakeSeconds = 2.5f, WakeSpacing = 1, ShakeSeconds = 3;
 
@@ -42,14 +42,14 @@ public static partial class FoliageMotion
             var (at, scale) = (body.Transform.Position, body.Transform.Scale);
             var radius = body.Radius * MathF.Max(scale.X, scale.Z) + .45f;
             Candidates.Add((Vector3.DistanceSquared(at, focus), new(at, radius), 0));
-            if (body.Get<PlayerController>() != null) LeaveWake(body, at, radius, now, focus);
+            if (body.Get<PlayerController>() != null) PartGrass(body, at, radius, now, focus);
         }
         Candidates.Sort(NearestFirst);
         for (var i = 0; i < PusherSlots; i++)
         {
             var (_, pusher, dark) = i < Candidates.Count ? Candidates[i] : default;
             var reach = Spread * pusher.W;
-            (Pushers[i], PusherForce[i]) = (pusher, reach > 0 ? new(Aside / reach, 1, dark, 1 / (reach * reach)) : default);
+            (Pushers[i], PusherForce[i]) = (pusher, reach > 0 ? new(LeanFactor / reach, 1, dark, 1 / (reach * reach)) : default);
         }
         ShaderGlobals.Set(PusherValues, Pushers);
         ShaderGlobals.Set(PusherForceValues, PusherForce);
@@ -60,7 +60,7 @@ public static partial class FoliageMotion
         Wind = new Vector2(cos, sin) * strength;
         ShaderGlobals.Set(WindValue, new Vector4(cos, sin, strength, 0));
         foreach (var tree in Trees)
-            if (tree.ShakeUntil > 0 && now > tree.ShakeUntil && tree.Renderer != null) Still(tree);
+            if (tree.ShakeUntil > 0 && now > tree.ShakeUntil && tree.Renderer != null) StopShaking(tree);
     }
 
     /// <summary>Stops moving plants with walkers and this wind, and leaves them to the shaders' own.</summary>
@@ -89,14 +89,14 @@ public static partial class FoliageMotion
         Shakes++;
     }
 
-    private static void Still(Tree tree)
+    private static void StopShaking(Tree tree)
     {
         tree.ShakeUntil = 0;
         tree.Renderer.Write(ShakeValue, null);
     }
 
     /// <summary>Keeps the grass that a hero has walked through parted for a while.</summary>
-    private static void LeaveWake(CharacterBody hero, Vector3 at, float radius, double now, Vector3 focus)
+    private static void PartGrass(CharacterBody hero, Vector3 at, float radius, double now, Vector3 focus)
     {
         if (!Wakes.TryGetValue(hero, out var trail)) Wakes[hero] = trail = [];
         var old = 0;

@@ -68,7 +68,7 @@ public static partial class FoliageMotion
         public bool Perch { get; set; }
 
         /// <summary>Whether the tree is shown. Some arenas do without it.</summary>
-        public bool Stands => Renderer != null && Renderer.IsActiveAndEnabled;
+        public bool IsShown => Renderer != null && Renderer.IsActiveAndEnabled;
 
         internal void Measure(Vector3 arenaCentre)
         {

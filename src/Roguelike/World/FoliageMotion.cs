@@ -65,7 +65,7 @@ public static partial class FoliageMotion
     public static bool AdoptFlower(Renderer flower)
     {
         if (flowerShader is null) return false;
-        flower.Materials = [.. flower.Materials.Select(static own => own is null ? null : Swaying(own))];
+        flower.Materials = [.. flower.Materials.Select(static own => own is null ? null : MakeSwaying(own))];
         LowPlants.Add(flower);
         return true;
     }
@@ -92,11 +92,11 @@ public static partial class FoliageMotion
     {
         Nearest<Tree> nearest = new(at, range);
         foreach (var tree in Trees)
-            if (tree.Stands) nearest.Weigh(tree, tree.Trunk);
+            if (tree.IsShown) nearest.Weigh(tree, tree.Trunk);
         return nearest.Found;
     }
 
-    private static Material Swaying(Material own)
+    private static Material MakeSwaying(Material own)
     {
         if (FlowerVariants.TryGetValue(own, out var variant)) return variant;
         variant = new(own) { Name = $"{own.Name} (sway)", Shader = flowerShader, Instancing = true };

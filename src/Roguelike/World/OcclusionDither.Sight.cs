@@ -12,12 +12,12 @@ public static partial class OcclusionDither
     /// <summary>
     /// Metres of the hero's own breadth, and share of the way to him that counts, since a thing that he leans against hides nothing.
     /// </summary>
-    private const float Rim = .3f, Beside = .9f;
+    private const float Rim = .3f, HeroBreadth = .9f;
 
     private const int Pieces = 3, TreeRefresh = 15;
 
     /// <summary>Share of a thing that disappears at most when it hides the hero.</summary>
-    private const float Most = .9f;
+    private const float MaxThinning = .9f;
 
     private static readonly PropertyId ViewTarget = "_RLViewTarget", Thinned = "_Thinned";
 
@@ -42,12 +42,12 @@ public static partial class OcclusionDither
         (lastEye, lastTarget, lastPick) = (eye, target, pick);
         if (refresh) lastRefresh = Clock.Frame;
         var start = Stopwatch.GetTimestamp();
-        Sort(new(eye, target), pick, refresh);
+        UpdateFading(new(eye, target), pick, refresh);
         if (Knobs.DitherLog.Is("on")) Tell(Stopwatch.GetTimestamp() - start);
     }
 
     /// <summary>Checks all things that were fading until now, and all that are near the line of sight.</summary>
-    private static void Sort(in Sight sight, string? pick, bool refresh)
+    private static void UpdateFading(in Sight sight, string? pick, bool refresh)
     {
         pass++;
         fadedNext.Clear();
@@ -71,11 +71,11 @@ public static partial class OcclusionDither
             if (entry.Seen == pass || entry.Renderer == null) continue;
             entry.Seen = pass;
             if (entry.Moves && refresh) entry.Box = entry.Renderer.Bounds;
-            var fades = pick == "off" || pick != "plain" && sight.Meets(entry.Box);
+            var fades = pick == "off" || pick != "plain" && sight.Intersects(entry.Box);
             if (fades) fadedNext.Add(entry);
             if (entry.IsOnePiece)
             {
-                entry.Thin(fades ? Most * sight.Crosses(entry.Box) : 0);
+                entry.SetThinning(fades ? MaxThinning * sight.CoverShare(entry.Box) : 0);
                 fades = false;
             }
             if (fades == entry.Faded) continue;
@@ -117,16 +117,16 @@ public static partial class OcclusionDither
         /// Returns how far the line of sight passes through the ball that fits into a box, from 0 to 1. Near the camera it may also
         /// pass close by, since things fill the picture there.
         /// </summary>
-        public float Crosses(in Bounds box)
+        public float CoverShare(in Bounds box)
         {
             if (length == 0) return 0;
             var size = box.Extents + new Vector3(Rim);
             var (from, line) = ((eye - box.Centre) / size, length * way / size);
-            var nearest = Math.Clamp(-Vector3.Dot(from, line) / line.LengthSquared(), 0, Beside);
+            var nearest = Math.Clamp(-Vector3.Dot(from, line) / line.LengthSquared(), 0, HeroBreadth);
             return Math.Clamp((1.29f - .35f * nearest - (from + nearest * line).Length()) * 8, 0, 1);
         }
 
-        public bool Meets(in Bounds box)
+        public bool Intersects(in Bounds box)
         {
             if (!box.Overlaps(Region)) return false;
             if (length == 0) return box.Distance(eye) <= Reach + Margin;

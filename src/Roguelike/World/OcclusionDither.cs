@@ -10,7 +10,7 @@ public static partial class OcclusionDither
     private const string Keyword = "RL_NO_DITHER";
 
     /// <summary>Metres from corner to corner up to which a thing thins out as one piece. Trees always do.</summary>
-    private const float OnePiece = 9;
+    private const float OnePieceSize = 9;
 
     private const float Cell = 8;
 
@@ -56,7 +56,7 @@ public static partial class OcclusionDither
             (entry.Box, entry.Moves) = (entry.Renderer.Bounds, Swaying.Contains(entry.Renderer));
             if (entry.Faded) faded.Add(entry);
             if (entry.Moves) Trees.Add(entry);
-            else File(entry);
+            else AddToCells(entry);
         }
         lastRefresh = Clock.Frame - TreeRefresh;
         Log.Info(
@@ -91,7 +91,7 @@ public static partial class OcclusionDither
         return true;
     }
 
-    private static void File(Entry entry)
+    private static void AddToCells(Entry entry)
     {
         var (low, high) = (CellOf(entry.Box.Low), CellOf(entry.Box.High));
         for (var x = low.X; x <= high.X; x++)
@@ -120,7 +120,7 @@ public static partial class OcclusionDither
 
         public bool Faded { get; private set; } = true;
 
-        public bool IsOnePiece => canThin && (Moves || Box.Size.Length() < OnePiece);
+        public bool IsOnePiece => canThin && (Moves || Box.Size.Length() < OnePieceSize);
 
         /// <summary>Number of the last pass that checked it.</summary>
         public int Seen { get; set; }
@@ -131,6 +131,6 @@ public static partial class OcclusionDither
             Renderer.Materials = fades ? fading : plain;
         }
 
-        public void Thin(float share) => Renderer.Write(Thinned, share > 0 ? new(share) : null);
+        public void SetThinning(float share) => Renderer.Write(Thinned, share > 0 ? new(share) : null);
     }
 }

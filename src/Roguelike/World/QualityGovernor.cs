@@ -10,13 +10,13 @@ public sealed class QualityGovernor : Component
     private const float SlowP90 = .018f, DeepP90 = .03f, FastP90 = .014f, HalfSlowP90 = .036f;
 
     /// <summary>Factor above which frames are late, compared with the pace to which they are held.</summary>
-    private const float Late = 1.08f;
+    private const float LateFactor = 1.08f;
 
     /// <summary>Share by which two lengths of frames may differ and still count as equal.</summary>
-    private const float Hardly = .05f;
+    private const float EqualTolerance = .05f;
 
     /// <summary>Factor by which long frames may exceed short ones and still count as even.</summary>
-    private const float Even = 1.25f;
+    private const float EvenFactor = 1.25f;
 
     private const int FastSeconds = 10, RememberAfter = 10, HalfAfter = 10, FirstProbe = 60;
 
@@ -40,19 +40,19 @@ public sealed class QualityGovernor : Component
     private bool remembered, halfRate, probingFull;
 
     /// <summary>Seconds above which a frame is slow. No lower quality gives more frames than the screen shows.</summary>
-    private static float SlowFrom => MathF.Max(SlowP90, Late * MathF.Max(held, Screen.RefreshRate > 0 ? 1 / Screen.RefreshRate : 0));
+    private static float SlowFrom => MathF.Max(SlowP90, LateFactor * MathF.Max(held, Screen.RefreshRate > 0 ? 1 / Screen.RefreshRate : 0));
 
     /// <summary>
     /// Whether nearly all frames last equally long. On a card that is too slow only now and then, the frames that miss a refresh of the
     /// screen last twice as long as the others.
     /// </summary>
-    private bool AreEven => sorted[(int)(sorted.Count * .9f)] < Even * sorted[(int)(sorted.Count * .1f)];
+    private bool AreEven => sorted[(int)(sorted.Count * .9f)] < EvenFactor * sorted[(int)(sorted.Count * .1f)];
 
     /// <summary>Forgets what was learnt from failed tries.</summary>
     internal static void ForgetProbes() => (probeAfter, halfProbeAfter, held) = (FirstProbe, FirstProbe, 0);
 
     /// <summary>Records a frame, and decides once a second whether to change the quality.</summary>
-    internal void Watch(double now, float length)
+    internal void RecordFrame(double now, float length)
     {
         if (now < quietUntil) return;
         recent.Enqueue((now, length));
@@ -77,7 +77,7 @@ public sealed class QualityGovernor : Component
     {
         if (game == null || game.State != RunState.Playing || Clock.Scale == 0 || FrameRate.MenuCapped)
             Quiet(Clock.RealNow, Settle);
-        else Watch(Clock.RealNow, Clock.RealDelta);
+        else RecordFrame(Clock.RealNow, Clock.RealDelta);
     }
 
     protected override void OnDestroy()
@@ -113,7 +113,7 @@ public sealed class QualityGovernor : Component
             SetHalfRate(half: true, $"p90 {p90 * 1000:0.0} ms for {HalfAfter} s at the cheapest level", now);
             return;
         }
-        if (slowAtCheapest >= HalfAfter && AreEven && declinedFrom is { } rich && MathF.Abs(p90 / rich.Length - 1) <= Hardly)
+        if (slowAtCheapest >= HalfAfter && AreEven && declinedFrom is { } rich && MathF.Abs(p90 / rich.Length - 1) <= EqualTolerance)
         {
             (held, slowAtCheapest) = (p90, 0);
             Change(rich.Level, $"p90 {p90 * 1000:0.0} ms whatever is drawn", now, Settle);
@@ -124,7 +124,7 @@ public sealed class QualityGovernor : Component
         heldSeconds++;
         if (probingFull && cleanRun >= FastSeconds) (probingFull, halfProbeAfter) = (false, FirstProbe);
         if (slow && RenderBudget.Level < RenderBudget.Cheapest) StepDown(p90, now);
-        else ClimbOrRemember(now);
+        else TryStepUp(now);
     }
 
     private void StepDown(float p90, double now)
@@ -135,7 +135,7 @@ public sealed class QualityGovernor : Component
         Change(RenderBudget.Level + (p90 > DeepP90 ? 2 : 1), $"p90 {p90 * 1000:0.0} ms over {Window:0} s", now, StepDownSettle);
     }
 
-    private void ClimbOrRemember(double now)
+    private void TryStepUp(double now)
     {
         var level = RenderBudget.Level;
         var mayClimb = level > 0 && now - changedAt > NoClimbAfterChange;

@@ -21,7 +21,7 @@ public static partial class RenderBudget
         if (Level < 0 && Knobs.Governor.Is("fresh")) Preferences.Delete(LevelKey);
         var choice = RoguelikeHarness.Active ? (int)GraphicsChoice.Auto : GraphicsSetting.Choice;
         var (forced, planned) = (ForcedLevel, GraphicsSetting.Plan(choice).Level);
-        var level = forced >= 0 ? forced : planned >= 0 ? planned : Level >= 0 ? Level : Settled();
+        var level = forced >= 0 ? forced : planned >= 0 ? planned : Level >= 0 ? Level : SavedLevel();
         SetLevel(level, forced >= 0 ? "start (forced)" : "start");
         UseChoice(choice);
     }
@@ -70,5 +70,5 @@ public static partial class RenderBudget
         Log.Info($"[RenderBudget] settled at L{Level}");
     }
 
-    private static int Settled() => RoguelikeHarness.Active ? FirstLevel : Preferences.GetInt(LevelKey, FirstLevel);
+    private static int SavedLevel() => RoguelikeHarness.Active ? FirstLevel : Preferences.GetInt(LevelKey, FirstLevel);
 }

@@ -3,7 +3,7 @@ namespace Roguelike.World;
 /// <summary>Draws the world smaller than the screen while it is enabled. The interface stays sharp.</summary>
 public sealed class RenderScale : Component
 {
-    private (int Width, int Height, float Scale) told;
+    private (int Width, int Height, float Scale) lastLogged;
 
     /// <summary>Share of the screen's width and height at which the world is drawn.</summary>
     public float Scale { get; set; } = .8f;
@@ -12,15 +12,15 @@ public sealed class RenderScale : Component
     {
         var now = (Screen.Width, Screen.Height, Scale);
         if (RenderSettings.Quality.Scale != Scale) RenderSettings.Quality = RenderSettings.Quality with { Scale = Scale };
-        if (now == told) return;
-        told = now;
+        if (now == lastLogged) return;
+        lastLogged = now;
         Log.Info(
             $"[RenderScale] world at {Points(Screen.Width)}x{Points(Screen.Height)} ({Scale:0.00} of {Screen.Width}x{Screen.Height})");
     }
 
     protected override void OnDisable()
     {
-        told = default;
+        lastLogged = default;
         RenderSettings.Quality = RenderSettings.Quality with { Scale = 1 };
     }
 

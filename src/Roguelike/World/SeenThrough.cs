@@ -5,16 +5,16 @@ namespace Roguelike.World;
 public sealed class SeenThrough : Component
 {
     /// <summary>Share of the body that disappears at most, and change of that share in a second.</summary>
-    private const float Most = .8f, Speed = 4;
+    private const float MaxThinning = .8f, Speed = 4;
 
     /// <summary>
     /// Metres from the line of sight within which a joint hides the hero fully, at the camera and at him, and metres outside of that
     /// over which this begins.
     /// </summary>
-    private const float Narrow = .45f, Wide = .8f, Rim = .3f;
+    private const float Narrow = .45f, HeroRadius = .8f, Rim = .3f;
 
     /// <summary>Share of the way from the camera to the hero beyond which a body is too close to him to hide him.</summary>
-    private const float Beside = .92f;
+    private const float MaxDistanceShare = .92f;
 
     private static readonly PropertyId Thinned = "_Thinned", ViewTarget = "_RLViewTarget";
 
@@ -26,7 +26,7 @@ public sealed class SeenThrough : Component
 
     protected override void OnLateUpdate()
     {
-        var wanted = Most * Hides();
+        var wanted = MaxThinning * Hides();
         if (share == 0 && wanted == 0) return;
         share += Math.Clamp(wanted - share, -Speed * Clock.Delta, Speed * Clock.Delta);
         parts.Clear();
@@ -48,10 +48,10 @@ public sealed class SeenThrough : Component
         {
             var off = joint!.Position - eye;
             var along = Vector3.Dot(off, look) / square;
-            if (along is < 0 or > Beside) continue;
+            if (along is < 0 or > MaxDistanceShare) continue;
             // The hero is taller than he is wide.
             off = (off - along * look) * new Vector3(1, .73f, 1);
-            most = MathF.Max(most, 1 - (off.Length() - float.Lerp(Narrow, Wide, along)) / Rim);
+            most = MathF.Max(most, 1 - (off.Length() - float.Lerp(Narrow, HeroRadius, along)) / Rim);
         }
         return MathF.Min(most, 1);
     }

@@ -44,7 +44,7 @@ public static partial class WorldImpacts
     {
         if (Clock.SceneNow < nextTakeOff) return;
         foreach (var tree in FoliageMotion.Trees)
-            if (tree.Stands && Ground.Distance(tree.Trunk, from) < radius) LaunchBirds(tree, from);
+            if (tree.IsShown && Ground.Distance(tree.Trunk, from) < radius) LaunchBirds(tree, from);
     }
 
     private static void LaunchBirds(FoliageMotion.Tree tree, Vector3 from)
@@ -59,7 +59,7 @@ public static partial class WorldImpacts
     {
         TreeScratch.Clear();
         foreach (var tree in FoliageMotion.Trees)
-            if (tree.Stands) TreeScratch.Add(tree);
+            if (tree.IsShown) TreeScratch.Add(tree);
         return TreeScratch;
     }
 }

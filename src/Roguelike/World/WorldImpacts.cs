@@ -19,9 +19,9 @@ public static partial class WorldImpacts
     {
         CoopProps.Register(CoopProps.PropShattered, Breakable.BreakAt);
         CoopProps.Register(CoopProps.TreeStruck, StrikeNearest);
-        CoopProps.Register(CoopProps.PropGone, static (at, _) => Breakable.TakeAway(at));
-        CoopProps.Register(CoopProps.BrazierDown, Brazier.LayDown);
-        CoopProps.Register(CoopProps.TreeGone, static (at, _) => FelledTree.TakeAway(at));
+        CoopProps.Register(CoopProps.PropGone, static (at, _) => Breakable.RemoveAt(at));
+        CoopProps.Register(CoopProps.BrazierDown, Brazier.ShowFallen);
+        CoopProps.Register(CoopProps.TreeGone, static (at, _) => FelledTree.RemoveAt(at));
     }
 
     public static void Reset()
@@ -47,7 +47,7 @@ public static partial class WorldImpacts
     }
 
     /// <summary>Applies the impact of something heavy on the ground.</summary>
-    public static void Pound(Vector3 at, float scale)
+    public static void ApplyImpact(Vector3 at, float scale)
     {
         FoliageMotion.Rustle(at, scale * 2.2f + 2);
         AmbientLife.ImpactBits(at, scale);
@@ -63,7 +63,7 @@ public static partial class WorldImpacts
     public static void Tick(List<CharacterBody> characters)
     {
         foreach (var body in characters)
-            if (body != null && body.Enabled) Fling(body);
+            if (body != null && body.Enabled) BreakWithThrownBody(body);
         if (Clock.SceneNow < nextBirdCheck) return;
         nextBirdCheck = Clock.SceneNow + .25f;
         // A blow is remembered only for as long as its victim flies.
@@ -73,7 +73,7 @@ public static partial class WorldImpacts
             if (body != null && body.IsActiveAndEnabled) Disturb(body.Transform.Position, 6.5f);
     }
 
-    private static void Fling(CharacterBody body)
+    private static void BreakWithThrownBody(CharacterBody body)
     {
         var blow = body.Get<KnockbackReceiver>();
         if (blow == null || Clock.Now - blow.LastHitTime > Thrown) return;

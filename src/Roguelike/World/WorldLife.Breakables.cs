@@ -17,11 +17,11 @@ public sealed partial class WorldLife
     private void BuildBreakables(int wave, ArenaMap? map, Transform? frame, float arenaRadius, Vector3 entrance)
     {
         Breakable.Live.Clear();
-        Breakable.Gone.Clear();
+        Breakable.BrokenPlaces.Clear();
         if (breakableRoot != null) breakableRoot.Destroy();
         breakableRoot = new($"Breakables_w{wave}", Transform);
         Dice dice = new(ArenaPlan.Seed(wave, ArenaMapDirector.RunSeed) + 17);
-        var spots = Breakable.Layout(dice, map, default, arenaRadius, Blockers, Gates(frame, entrance), Areas(frame));
+        var spots = Breakable.Layout(dice, map, default, arenaRadius, Blockers, FindGates(frame, entrance), FindOccupiedAreas(frame));
         var yaw = frame != null ? frame.Rotation.Euler().Y : 0;
         List<string> labels = [];
         foreach (var spot in spots)
@@ -60,7 +60,7 @@ public sealed partial class WorldLife
     }
 
     /// <summary>Returns the way in and the mouths of all passages, with points on the ground in front of them.</summary>
-    private static List<Vector3> Gates(Transform? frame, Vector3 entrance)
+    private static List<Vector3> FindGates(Transform? frame, Vector3 entrance)
     {
         List<Vector3> gates = [Local(frame, entrance)];
         foreach (var passage in ArenaPassage.All)
@@ -68,7 +68,7 @@ public sealed partial class WorldLife
         return gates;
     }
 
-    private List<Bounds> Areas(Transform? frame)
+    private List<Bounds> FindOccupiedAreas(Transform? frame)
     {
         List<Bounds> areas = [];
         foreach (var shown in areaRenderers ??= CollectAreaRenderers())

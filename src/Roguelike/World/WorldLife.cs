@@ -82,7 +82,7 @@ public sealed partial class WorldLife : Component
             AmbientLife.OverheadFlock(focus, FlockLead);
         }
         AmbientLife.Follow(focus, FoliageMotion.Wind);
-        ShaderGlobals.Set(ViewTarget, Looked(camera));
+        ShaderGlobals.Set(ViewTarget, HeroViewTarget(camera));
         AmbientLife.CastBirdShadows();
         WorldImpacts.Tick(characters);
     }
@@ -105,7 +105,7 @@ public sealed partial class WorldLife : Component
     }
 
     /// <summary>Returns the hero's heart, which nothing may hide from the camera that follows him; zeros if there is no such camera.</summary>
-    private Vector4 Looked(Camera? camera)
+    private Vector4 HeroViewTarget(Camera? camera)
     {
         if (camera == null || camera.Get<ThirdPersonCamera>().OrNull() is not { Enabled: true }) return default;
         if (game == null) game = Find.First<RoguelikeGameController>();

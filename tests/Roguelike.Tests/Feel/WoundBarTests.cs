@@ -14,8 +14,8 @@ public sealed class WoundBarTests : FeelScene
     {
         var boss = Body(CombatTeam.Enemy).Owner;
         boss.Transform.LocalScale = new(3);
-        WoundBar.HangOver(boss);
-        WoundBar.Exalt(boss, UltimateBoss.All[0]);
+        WoundBar.AddTo(boss);
+        WoundBar.MakeBossBar(boss, UltimateBoss.All[0]);
         var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
         var (low, high) = From(new(0, 4, -25));
         var far = high - low;

@@ -61,7 +61,7 @@ internal sealed class Field : IDisposable
     /// <summary>Creates a thrall who stands still and doesn't fight back.</summary>
     public ThrallWarrior Dummy(Vector3 at, float health)
     {
-        var thrall = Stage.Dummy(at, health);
+        var thrall = Stage.AddDummy(at, health);
         Game.Step();
         return thrall;
     }

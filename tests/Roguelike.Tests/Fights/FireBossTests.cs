@@ -102,7 +102,7 @@ public sealed class FireBossTests
     {
         using Field field = new();
         var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
-        var moves = SarmakBoss.PutInPlace(giant.Owner).Get<SarmakMoves>()!;
+        var moves = SarmakBoss.ReplaceGiant(giant.Owner).Get<SarmakMoves>()!;
         var struck = false;
         moves.Struck += (_, _, _) => struck = true;
         moves.Follow(new(move, raging, 140), lag);
@@ -114,7 +114,7 @@ public sealed class FireBossTests
     {
         using Field field = new();
         var (giant, life) = Raise(field, Troupe.Giant, new(0, 0, 7));
-        var body = SarmakBoss.PutInPlace(giant.Owner);
+        var body = SarmakBoss.ReplaceGiant(giant.Owner);
         var skin = body.GetInChildren<SkinnedMeshRenderer>()!;
         Burning.ShowOn(giant.Self!, 9);
         var flames = giant.Owner.GetAllInChildren<FlameCards>();
@@ -144,12 +144,12 @@ public sealed class FireBossTests
     {
         using Field field = new();
         var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
-        var moves = SarmakBoss.PutInPlace(giant.Owner).Get<SarmakMoves>()!;
+        var moves = SarmakBoss.ReplaceGiant(giant.Owner).Get<SarmakMoves>()!;
         var shine = Find.Named("ThroatGlow")!.Get<MeshRenderer>()!;
-        bool[] opens = [.. new[] { false, true, true, false, true }.Select(moves.ShineThroat)];
+        bool[] opens = [.. new[] { false, true, true, false, true }.Select(moves.SetThroatGlow)];
         Assert.Equal([false, true, false, false, true], opens);
         Assert.True(shine.Enabled);
-        SarmakBoss.LayDown(moves);
+        SarmakBoss.ShowDeath(moves);
         Assert.False(shine.Enabled);
     }
 

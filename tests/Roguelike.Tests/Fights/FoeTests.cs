@@ -88,7 +88,7 @@ public sealed class FoeTests
         field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
         var thrall = Casting.Troupe.Thrall.Spawn(new(0, 0, 1.7f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
         thrall.Configure(1000, 12, 3.6f);
-        if (raves) thrall.Become(FoeKind.BloodSworn);
+        if (raves) thrall.SetKind(FoeKind.BloodSworn);
         var hand = thrall.Transform.Descendant("RightHand")!;
         var (before, farthest) = (thrall.Transform.PointToLocal(hand.Position), 0f);
         field.Until(() =>
@@ -129,7 +129,7 @@ public sealed class FoeTests
         using Field field = new();
         var giant = field.Giant(new(0, 0, 30));
         var thrall = field.Dummy(new(0, 0, 20), 100);
-        thrall.Become(FoeKind.ChainBound);
+        thrall.SetKind(FoeKind.ChainBound);
         Assert.Equal(140, thrall.Get<HealthComponent>()!.MaxHealth, .01f);
         var target = thrall.Get<CombatTargetComponent>()!;
         Assert.True(target.IsHostileTo(field.Hero.Targetable!.Team));
@@ -185,7 +185,7 @@ public sealed class FoeTests
         using Field field = new();
         var (drummer, other) = (field.Dummy(new(0, 0, 20), 100), field.Dummy(new(4, 0, 20), 100));
         var calm = other.AttackCooldown;
-        drummer.Become(FoeKind.Drummer);
+        drummer.SetKind(FoeKind.Drummer);
         field.Pass(.1f);
         Assert.Equal(calm / 1.35f, other.AttackCooldown, .001f);
         drummer.ChangeSides(field.Hero.Targetable!.Team);

@@ -28,7 +28,7 @@ public sealed class TwoAtOnceTests
         },
         ["he cheats death"] = static field =>
         {
-            field.Hero.Stats!.RiseCharges = 1;
+            field.Hero.Stats!.ReviveCharges = 1;
             Strike(field.Hero, 1e5f);
         },
         ["he burns"] = static field => Burning.Ignite(field.Hero.Targetable!, 2, 2),

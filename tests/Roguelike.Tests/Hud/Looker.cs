@@ -7,5 +7,5 @@ namespace Roguelike.Tests.Hud;
 internal static class Looker
 {
     [ModuleInitializer]
-    internal static void LookOn() => RoguelikeHUD.AwaitRuns();
+    internal static void LookOn() => RoguelikeHUD.AttachToRuns();
 }

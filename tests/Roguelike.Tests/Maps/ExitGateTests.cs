@@ -35,7 +35,7 @@ public sealed class ExitGateTests : BudgetScene
     public void Nothing_beside_a_gate_stands_in_the_next_ones_way()
     {
         PassageSpot[] spots = [.. new[] { -1, 1 }.Select(static side =>
-            new PassageSpot(new(3.5f * side, 0, 26), PassageLayout.Turned(Vector3.UnitZ, side * PassageLayout.GateFan), Exit: true))];
+            new PassageSpot(new(3.5f * side, 0, 26), PassageLayout.RotateYaw(Vector3.UnitZ, side * PassageLayout.GateFan), Exit: true))];
         for (var seed = 0; seed < 6; seed++)
         {
             var gate = new SceneObject("Gate").Add<ExitGate>();

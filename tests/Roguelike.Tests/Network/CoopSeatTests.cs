@@ -57,16 +57,16 @@ public sealed class CoopSeatTests : IDisposable
         using (var first = Join("Borz"))
         {
             var hero = first.Hero.Get<PlayerController>()!;
-            hero.Stats!.RiseCharges = 1;
+            hero.Stats!.ReviveCharges = 1;
             RewardChoice.From(BoonCatalog.ById("kinzhal_edge")!).Grant(hero);
             Fall(hero);
             Assert.False(hero.Health!.IsDead);
             Fall(hero);
             Assert.True(hero.Health!.IsDead);
         }
-        using var second = Join("Borz", static hero => hero.Stats!.RiseCharges = 1);
+        using var second = Join("Borz", static hero => hero.Stats!.ReviveCharges = 1);
         var back = second.Hero.Get<PlayerController>()!;
-        Assert.Equal((true, 0), (back.Health!.IsDead, back.Stats!.RiseCharges));
+        Assert.Equal((true, 0), (back.Health!.IsDead, back.Stats!.ReviveCharges));
         Assert.Equal(["kinzhal_edge"], BoonInventory.For(back.Owner).Claimed.Select(static boon => boon.Id));
     }
 
@@ -117,7 +117,7 @@ public sealed class CoopSeatTests : IDisposable
     public void Who_comes_back_before_he_was_missed_has_his_own_place_and_only_who_leaves_is_told_of()
     {
         List<string> told = [];
-        Herald.Told += Note;
+        Herald.Announced += Note;
         using var first = Join("Borz");
         using (var friend = Join("friend"))
         {
@@ -130,7 +130,7 @@ public sealed class CoopSeatTests : IDisposable
             friend.Until(() => first.Hero == null);
             Assert.Empty(told);
         }
-        Herald.Told -= Note;
+        Herald.Announced -= Note;
         Assert.Equal(["P2 has left the game", "P3 has left the game"], told);
 
         void Note(News news)

@@ -168,7 +168,7 @@ public sealed class CoopTests
 
     [Fact]
     public void Heroes_arrive_in_a_row_about_the_middle() => Assert.Equal(
-        [0, 2.5f, -2.5f, 5, -5], Enumerable.Range(0, 5).Select(static before => new RoguelikeNetworkManager().PlaceOf(before).X));
+        [0, 2.5f, -2.5f, 5, -5], Enumerable.Range(0, 5).Select(static before => new RoguelikeNetworkManager().ArrivalPlace(before).X));
 
     [Fact]
     public void All_neighbours_are_asked_but_neither_the_network_nor_everyone()

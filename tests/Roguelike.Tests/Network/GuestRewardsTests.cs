@@ -18,11 +18,11 @@ public sealed class GuestRewardsTests
         Assert.Equal(8, rewards.BestWave(9999, before: 7));
         Assert.Equal(1000, rewards.Stones(int.MaxValue));
         Assert.Equal((6, 0), (rewards.Glory(9999), rewards.Glory(9999)));
-        Assert.Equal((3, 0), (rewards.Feat(DeedCatalog.ElderFeller, int.MaxValue), rewards.Feat(DeedCatalog.ElderFeller, 1)));
-        Assert.Equal((4, 0), (rewards.Feat(DeedCatalog.ThreeUlmars, 4), rewards.Feat(DeedCatalog.ThreeUlmars, 2)));
-        Assert.Equal((1, 0), (rewards.Feat(DeedCatalog.Dancer, 12), rewards.Feat(DeedCatalog.Untouched, 1)));
+        Assert.Equal((3, 0), (rewards.LimitDeed(DeedCatalog.ElderFeller, int.MaxValue), rewards.LimitDeed(DeedCatalog.ElderFeller, 1)));
+        Assert.Equal((4, 0), (rewards.LimitDeed(DeedCatalog.ThreeUlmars, 4), rewards.LimitDeed(DeedCatalog.ThreeUlmars, 2)));
+        Assert.Equal((1, 0), (rewards.LimitDeed(DeedCatalog.Dancer, 12), rewards.LimitDeed(DeedCatalog.Untouched, 1)));
         rewards.Begin(17, now: 60);
-        Assert.Equal((0, 0, 250), (rewards.Glory(3), rewards.Feat(DeedCatalog.Dancer, 1), rewards.Feat(DeedCatalog.ThrallBreaker, 9999)));
+        Assert.Equal((0, 0, 250), (rewards.Glory(3), rewards.LimitDeed(DeedCatalog.Dancer, 1), rewards.LimitDeed(DeedCatalog.ThrallBreaker, 9999)));
         Assert.Throws<WireException>(() =>
         {
             for (var i = 0; i < 9; i++) rewards.Begin(18, now: 61);
@@ -34,7 +34,7 @@ public sealed class GuestRewardsTests
     {
         for (var wave = 1; wave <= 16; wave++) rewards.Begin(wave, now: wave * 40);
         Assert.Equal((16, 640, 3), (rewards.BestWave(16, before: 0), rewards.Stones(640), rewards.Glory(3)));
-        Assert.Equal(48, rewards.Feat(DeedCatalog.ThrallBreaker, 48));
+        Assert.Equal(48, rewards.LimitDeed(DeedCatalog.ThrallBreaker, 48));
     }
 
     /// <summary>

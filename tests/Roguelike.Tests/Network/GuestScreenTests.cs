@@ -180,7 +180,7 @@ public sealed class GuestScreenTests
     {
         var tape = Record(during: static guest =>
         {
-            using var sign = JuiceKit.Everywhere(Danger.Ring(guest.Hero.Transform.Position, 3, seconds: 5));
+            using var sign = JuiceKit.PlayEverywhere(Danger.Ring(guest.Hero.Transform.Position, 3, seconds: 5));
             guest.Pass(20);
         });
         using Valley valley = new();
@@ -210,7 +210,7 @@ public sealed class GuestScreenTests
             var thrall = Troupe.Thrall.Spawn(at + 8 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
             RoguelikeNetworkManager.Share(thrall.Owner, Troupe.Thrall);
             thrall.Configure(500, 1, .01f);
-            thrall.Become(FoeKind.ChainBound);
+            thrall.SetKind(FoeKind.ChainBound);
             guest.Until(() => thrall.IsWindingUp);
             for (var hits = 0; hits < 2; hits++)
             {
@@ -238,7 +238,7 @@ public sealed class GuestScreenTests
         using Valley valley = new();
         using FarHost host = new();
         var thrall = Troupe.Thrall.Spawn(default, Quaternion.Identity).Get<ThrallWarrior>()!;
-        thrall.Become(FoeKind.ChainBound);
+        thrall.SetKind(FoeKind.ChainBound);
         Valley.Pass(1);
         thrall.SetClientWindup(true, .5f, Windup.Throw, 9);
         var flies = new[] { 25, 10, 25 }.Select(Flies).ToList();

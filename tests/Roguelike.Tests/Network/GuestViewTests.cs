@@ -117,7 +117,7 @@ public sealed class GuestViewTests
             using (FarMachine guest = new(tape))
             {
                 var hero = guest.Hero.Get<PlayerController>()!;
-                hero.Stats!.RiseCharges = 1;
+                hero.Stats!.ReviveCharges = 1;
                 hero.Targetable!.Receiver.ApplyDamage(new(1e4f, canEvade: false));
                 guest.Pass(5);
                 left = hero.Health!.CurrentHealth;
@@ -142,7 +142,7 @@ public sealed class GuestViewTests
         using FarHost host = new(away: .01f);
         Valley.Run.StartRun();
         host.Hush();
-        for (var i = 0; i < 5000 && !RoguelikeNetworkManager.Ready.HearsNothing; i++)
+        for (var i = 0; i < 5000 && !RoguelikeNetworkManager.Ready.IsHostSilent; i++)
         {
             Valley.Pass(1);
             Thread.Sleep(1);

@@ -104,7 +104,7 @@ public sealed class PvpMatchTests : IDisposable
         Match.Enlist(second, 1, BossTrial.Parse("yakh:1"));
         Pass(2.2f);
         // The boons that he brings to a match are random, and some would save him.
-        (first.Stats!.SecondWindCharged, first.Stats.RiseCharges) = (false, 0);
+        (first.Stats!.SecondWindCharged, first.Stats.ReviveCharges) = (false, 0);
         first.Health!.SetCurrentAndMaxHealth(0, 100);
         Pass(.2f);
         Assert.Equal("P1 fell", Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);

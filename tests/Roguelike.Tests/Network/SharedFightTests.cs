@@ -133,7 +133,7 @@ public sealed partial class SharedFightTests : IDisposable
         {
             var foe = Raise(kind.Body, at + new Vector3(column++, 0, kind.IsGiant ? 10 : 6)).Get<Foe>()!;
             foe.Configure(kind.IsGiant ? 1500 : 250, 6, 3.6f);
-            if (foe is ThrallWarrior thrall) thrall.Become(kind);
+            if (foe is ThrallWarrior thrall) thrall.SetKind(kind);
             else if (foe is UlmarGiant giant && kind != FoeKind.Giant)
                 giant.ApplyAffix(kind == FoeKind.EliteGiant ? UlmarAffix.Hurler : UlmarAffix.Warlord);
         }
@@ -159,7 +159,7 @@ public sealed partial class SharedFightTests : IDisposable
     {
         var giant = Raise(boss.Body, hero.Transform.Position + new Vector3(0, 0, 11)).Get<UlmarGiant>()!;
         giant.Configure(1000, 22, 2.4f);
-        boss.Rise(giant);
+        boss.TransformGiant(giant);
         foreach (var health in new[] { 1000, 600, 300 })
         {
             giant.Health!.SetCurrentAndMaxHealth(health, 1000);

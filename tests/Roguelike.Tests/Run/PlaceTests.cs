@@ -63,7 +63,7 @@ public sealed class PlaceTests
         arenas.BuildForWave(1, force: true);
         ArenaMapDirector.ArenaOverride = null;
         var fallen = Array.Find(Find.All<Brazier>(), static brazier => !brazier.Get<MeshRenderer>()!.Enabled)!;
-        Brazier.LayDown(fallen.Transform.Position, 0);
+        Brazier.ShowFallen(fallen.Transform.Position, 0);
         Valley.Pass(2);
         arenas.BuildForWave(1, force: true);
         Valley.Pass(2);
@@ -80,12 +80,12 @@ public sealed class PlaceTests
         using Valley valley = new();
         var arenas = Find.First<ArenaMapDirector>()!;
         var told = 0;
-        Herald.Told += Count;
+        Herald.Announced += Count;
         var gate = arenas.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0];
         ArenaMapDirector.MoveBody(Valley.Run.Hero!, gate.Mouth - 4 * gate.Out, Rotations.Look(gate.Out));
         if (goes) arenas.TravelThrough(gate, 2);
         Valley.Pass(6 * 60);
-        Herald.Told -= Count;
+        Herald.Announced -= Count;
         Assert.Equal(times, told);
 
         void Count(News news)

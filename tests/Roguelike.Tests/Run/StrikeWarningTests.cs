@@ -26,7 +26,7 @@ public sealed class StrikeWarningTests
     {
         var thrall = Troupe.Thrall.Spawn(at, Quaternion.Identity).Get<ThrallWarrior>()!;
         thrall.BeginWindup(Windup.Strike, 5);
-        thrall.Attacking = true;
+        thrall.IsAttacking = true;
         return thrall;
     }
 

@@ -149,7 +149,7 @@ public sealed class TitleTests
     {
         using Valley valley = new();
         Valley.Run.OpenHome();
-        Valley.Run.LoseHost();
+        Valley.Run.HandleHostLost();
         Valley.Pass(2);
         Assert.Equal((RunState.Home, "Nobody is hosting there"), (Valley.Run.State, Valley.Run.CoopStatus));
     }

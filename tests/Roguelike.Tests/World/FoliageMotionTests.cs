@@ -87,10 +87,10 @@ public sealed class FoliageMotionTests : FeelScene
         var tree = Plant(new(0, 0, 3), 6);
         WorldImpacts.Reset();
         tree.Renderer.Owner.SetActive(false);
-        WorldImpacts.Pound(default, 1);
+        WorldImpacts.ApplyImpact(default, 1);
         Assert.Equal(0, AmbientLife.BirdsLaunched);
         tree.Renderer.Owner.SetActive(true);
-        WorldImpacts.Pound(default, 1);
+        WorldImpacts.ApplyImpact(default, 1);
         Assert.InRange(AmbientLife.BirdsLaunched, 4, 7);
         air.DestroyNow();
     }

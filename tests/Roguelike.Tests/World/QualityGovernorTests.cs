@@ -100,6 +100,6 @@ public sealed class QualityGovernorTests : BudgetScene
     private void Play(float seconds, float milliseconds)
     {
         var end = now + seconds;
-        while (now < end) governor.Watch(now += milliseconds / 1000, milliseconds / 1000);
+        while (now < end) governor.RecordFrame(now += milliseconds / 1000, milliseconds / 1000);
     }
 }

@@ -125,7 +125,7 @@ internal static partial class BossFight
             StageKit.Place(hero, at, Vector3.UnitZ);
             var chest = driver.Controller!.Waves!.ChestTemplate!.Spawn(at + Vector3.UnitZ * 5, Quaternion.Identity).Get<RewardChest>()!;
             chest.SettleOnGround(at);
-            chest.Become(HoardKind.Golden);
+            chest.SetKind(HoardKind.Golden);
             chest.Unseal();
             yield return Wait.Seconds(1.5f);
             driver.Pictures.Shoot("golden_chest_model");

@@ -32,7 +32,7 @@ internal static partial class BossFight
         var parts = text.ToLowerInvariant().Split(',', StringSplitOptions.TrimEntries);
         string[] known = [.. Names, "types"];
         return !known.Contains(parts[0]) ? $"there is no boss \"{parts[0]}\". Known: {string.Join(", ", known)}."
-            : parts.Length > 1 && Takes.Number(1).Complaint(parts[1]) is { } complaint ? $"the seconds: {complaint}"
+            : parts.Length > 1 && Takes.Number(1).FindError(parts[1]) is { } complaint ? $"the seconds: {complaint}"
             : parts.Length > 2 && parts[2] is not ("duel" or "script") || parts.Length > 3 ? "the third word is duel or script."
             : null;
     }
@@ -88,7 +88,7 @@ internal static partial class BossFight
         if (variant == "oneeyed") giant.MakeOneEyed();
         if (variant == "elder" || final) giant.MakeElder();
         if (final) giant.MakeFinal();
-        great?.Rise(giant);
+        great?.TransformGiant(giant);
         if (!final) giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(Undying, Undying);
         return giant;
     }

@@ -15,7 +15,7 @@ public sealed partial class BotCommandSource
         return drummer != null ? drummer : FindNearestFoe();
     }
 
-    private bool IsFoe(CombatTargetComponent? other) => hero.Targetable != null && Hostiles.Is(other, hero.Targetable);
+    private bool IsFoe(CombatTargetComponent? other) => hero.Targetable != null && Hostiles.AreHostile(other, hero.Targetable);
 
     private CombatTargetComponent? FindNearestFoe() => hero.Targetable != null ? Hostiles.Nearest(At, hero.Targetable) : null;
 

@@ -27,7 +27,7 @@ public sealed partial class PerfProbe
         Profiler.TimesStages = true;
         if (meter is null) (meter, timingFrom) = (new(), Clock.RealNow);
         else meter.Take();
-        if (Knobs.Ab.IsSet && Clock.RealNow > CensusAfter) Compare(Knobs.Ab.Text.Split('+'));
+        if (Knobs.AbTest.IsSet && Clock.RealNow > CensusAfter) Compare(Knobs.AbTest.Text.Split('+'));
         if (Clock.RealNow - timingFrom < TimingSeconds) return;
         var frames = Math.Max(meter.Frames, 1);
         var stages = Profiler.Take().Select(stage => (stage.Name, Mean: stage.Milliseconds / frames)).Where(static stage => stage.Mean >= .2);

@@ -55,7 +55,7 @@ public sealed partial class PerfProbe : Component
 
     private void Wound(RoguelikeGameController game)
     {
-        if (wounded || Knobs.Hp.Number is not { } share || game.Hero == null || game.Hero.Health == null) return;
+        if (wounded || Knobs.HealthShare.Number is not { } share || game.Hero == null || game.Hero.Health == null) return;
         wounded = true;
         game.Hero.Health.SetCurrentAndMaxHealth(game.Hero.Health.MaxHealth * share, game.Hero.Health.MaxHealth);
         Log.Info($"[PerfKnobs] hero health set to {share:P0}");

@@ -55,7 +55,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     public IEnumerator<Wait> Try()
     {
         PartySeat.Give(buttons);
-        Herald.Told += Listen;
+        Herald.Announced += Listen;
         try
         {
             if (hosts) driver.Run(Act());
@@ -68,7 +68,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         }
         finally
         {
-            Herald.Told -= Listen;
+            Herald.Announced -= Listen;
         }
         if (done.Count == All.Length) driver.Keep(Switches.PvpCheck);
     }

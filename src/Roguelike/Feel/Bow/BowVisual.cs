@@ -13,7 +13,7 @@ public static partial class BowVisual
         if (changed)
         {
             if (heroClass == HeroClass.Bowman) skin!.Transform.Parent!.Owner.Add<BowmanRig>();
-            Renew(hero);
+            RefreshBody(hero);
         }
         if (heroClass != HeroClass.Swordsman)
             Log.Info($"[Roguelike] hero visual: {heroClass}{(changed ? "" : " (kept the model it has)")}");
@@ -46,7 +46,7 @@ public static partial class BowVisual
     /// Tells the hero's other components that his body has changed: his steps are heard from its feet, his new blade burns like the old
     /// one, and hits light it up.
     /// </summary>
-    private static void Renew(PlayerController hero)
+    private static void RefreshBody(PlayerController hero)
     {
         var steps = hero.Get<Footfalls>();
         if (steps != null) steps.Fit();

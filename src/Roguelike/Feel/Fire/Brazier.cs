@@ -3,7 +3,7 @@ namespace Roguelike.Feel;
 /// <summary>A standing fire basket. A heavy blow knocks it over, and its coals burn where they fall.</summary>
 public sealed class Brazier : Component
 {
-    private const float RelayReach = 3.5f, FallAngle = 78, Sinks = .28f, SpillAhead = .9f, LightReach = 1.2f, FlameReach = .6f;
+    private const float RelayReach = 3.5f, FallAngle = 78, SinkDepth = .28f, SpillAhead = .9f, LightReach = 1.2f, FlameReach = .6f;
 
     private static readonly List<Brazier> Standing = [];
 
@@ -36,7 +36,7 @@ public sealed class Brazier : Component
         .Where(static brazier => brazier.toppled).Select(static brazier => (brazier.Transform.Position, Ground.Yaw(brazier.Transform.Forward)));
 
     /// <summary>Lays down a brazier that had fallen before this machine joined.</summary>
-    public static void LayDown(Vector3 point, float yaw)
+    public static void ShowFallen(Vector3 point, float yaw)
     {
         Nearest<Brazier> nearest = new(point, RelayReach);
         foreach (var brazier in Find.All<Brazier>(includeInactive: true))
@@ -45,7 +45,7 @@ public sealed class Brazier : Component
     }
 
     /// <summary>Whether a light, a flame or a spark belongs to a brazier that has fallen.</summary>
-    public static bool IsOut(Component part) =>
+    public static bool HasFallen(Component part) =>
         part.Owner.GetInParents<Brazier>(includeInactive: true).OrNull() is { toppled: true } brazier && part.Owner != brazier.Owner;
 
     public static Brazier? NearestStanding(Vector3 from, float maxRange)
@@ -84,7 +84,7 @@ public sealed class Brazier : Component
         Standing.Remove(this);
         var at = Transform.Position;
         PutOut(at);
-        Transform.Place(at - new Vector3(0, Sinks, 0), Rotations.Look(way) * Rotations.About(Vector3.UnitX, FallAngle));
+        Transform.Place(at - new Vector3(0, SinkDepth, 0), Rotations.Look(way) * Rotations.About(Vector3.UnitX, FallAngle));
     }
 
     private void Topple(Vector3 away)

@@ -4,14 +4,14 @@ namespace Roguelike.Feel;
 public sealed partial class Burning
 {
     /// <summary>Cards with different numbers, by which the shader makes neighbouring flames burn differently.</summary>
-    private static readonly Mesh[] Tongues = [.. Enumerable.Range(0, 7).Select(static which =>
+    private static readonly Mesh[] FlameSeeds = [.. Enumerable.Range(0, 7).Select(static which =>
     {
         var card = Primitives.Quad.Copy();
         for (var corner = 0; corner < card.Uv0.Length; corner++) (card.Uv0[corner].Z, card.Uv0[corner].W) = (which / 7f, 2);
         return card;
     })];
 
-    private static int tongue;
+    private static int nextFlame;
 
     private static Material? flameMaterial, emberMaterial, smokeMaterial;
     private static SoundClip? crackleClip;
@@ -29,7 +29,7 @@ public sealed partial class Burning
             var card = new SceneObject("Flame", fire.Transform).Add<MeshRenderer>();
             card.Transform.LocalPosition = new(aside, tall / 2, (i % 2 * 2 - 1) * .06f * width * i);
             card.Transform.LocalScale = new(i == 0 ? width : .7f * width, tall, 1);
-            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (Tongues[++tongue % Tongues.Length], flameMaterial, ShadowMode.Off, false);
+            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (FlameSeeds[++nextFlame % FlameSeeds.Length], flameMaterial, ShadowMode.Off, false);
         }
         fire.Add<FlameCards>();
         return fire;
@@ -41,7 +41,7 @@ public sealed partial class Burning
         emberMaterial ??= EmberMaterial();
         var system = AmbientLife.MakeSystem("BurnSparks", emberMaterial, 20, .012f, parent);
         system.Transform.LocalPosition = new(0, .7f * height, 0);
-        RiseFrom(system, 20, .15f * height);
+        EmitFromDisc(system, 20, .15f * height);
         (system.Lifetime, system.Size, system.Speed) = (new(.6f, 1.1f), new Interval(.03f, .05f) * height, new Interval(.4f, .8f) * height);
         (system.Colour, system.OtherColour) = (new(1, .45f, .1f), new Colour(1, .8f, .35f));
         (system.Gravity, system.Rate) = (-.15f, 12);
@@ -80,7 +80,7 @@ public sealed partial class Burning
         smokeMaterial ??= new(Shader.Find("Sprites/Default"), "Smoke") { Texture = WorldTextures.Dot() };
         var system = AmbientLife.MakeSystem("BurnSmoke", smokeMaterial, 10, .2f, parent);
         system.Transform.LocalPosition = new(0, 1.05f * height, 0);
-        RiseFrom(system, 12, .1f * height);
+        EmitFromDisc(system, 12, .1f * height);
         (system.Lifetime, system.Size, system.Speed) = (new(.9f, 1.3f), new Interval(.15f, .25f) * height, new(.6f, 1.1f));
         (system.Colour, system.Gravity, system.Rate) = (new(.2f, .18f, .17f, .3f), -.12f, 7);
         system.SizeOverLife = Curve.Line(.8f, 2.6f);
@@ -89,7 +89,7 @@ public sealed partial class Burning
     }
 
     /// <summary>Makes particles rise from a disc.</summary>
-    private static void RiseFrom(ParticleSystem system, float angle, float radius)
+    private static void EmitFromDisc(ParticleSystem system, float angle, float radius)
     {
         system.Shape = EmissionShape.Cone(angle, radius);
         system.Transform.LocalRotation = Rotations.About(Vector3.UnitX, -90);

@@ -50,7 +50,7 @@ public sealed partial class Burning : Component
     public static void ShowOn(CombatTargetComponent victim, float seconds) => victim.Add<Burning>().Show(seconds);
 
     /// <summary>Puts out the fire on a hero, on every machine.</summary>
-    public static void Quench(PlayerController hero)
+    public static void PutOutHero(PlayerController hero)
     {
         if (hero.Get<Burning>() is not { IsBurning: true } fire) return;
         fire.until = 0;

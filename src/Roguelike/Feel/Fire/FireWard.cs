@@ -9,7 +9,7 @@ public static class FireWard
 
     /// <summary>Heroes that the current attack has reached, with their health before it.</summary>
     private static readonly List<(PlayerController Hero, float Before)> Struck = [];
-    private static readonly Func<CombatTargetComponent, float> ScaleAndNote = Note;
+    private static readonly Func<CombatTargetComponent, float> ScaleAndRecord = Note;
 
     /// <summary>Returns how many seconds a body burns by default. Each copy of the boon Mountain Spring halves them.</summary>
     public static float BurnSeconds(CombatTargetComponent victim) => BurnSeconds(Stacks(victim, MountainSpring));
@@ -33,7 +33,7 @@ public static class FireWard
     {
         Struck.Clear();
         var dealt = MeleeStrike.ArcDamage(
-            attacker, origin, forward, range, arc, damage, canEvade: true, hitTargets: null, crit: false, knockback, ScaleAndNote,
+            attacker, origin, forward, range, arc, damage, canEvade: true, hitTargets: null, crit: false, knockback, ScaleAndRecord,
             heavy, unblockable);
         IgniteStruck(damage, burnPerSecond, what);
         return dealt;

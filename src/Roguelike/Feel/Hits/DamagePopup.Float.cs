@@ -6,7 +6,7 @@ public sealed partial class DamagePopup
     /// The area of the view in which texts stay, from 0 to 1: above the hero and below the wave's banner. Numbers fade out before they
     /// reach the top.
     /// </summary>
-    private const float BandBottom = .3f, BandTop = .6f, BandSide = .03f, NumberTop = .88f, NumberFade = .06f, Closest = .1f;
+    private const float BandBottom = .3f, BandTop = .6f, BandSide = .03f, NumberTop = .88f, NumberFade = .06f, MinCameraDistance = .1f;
 
     private static readonly Colour ShadowColour = new(.08f, .05f, .04f, .85f);
 
@@ -31,7 +31,7 @@ public sealed partial class DamagePopup
         }
         Resize(view);
         var share = age / lifetime;
-        var alpha = edge * (share < FadesFrom ? 1 : 1 - (share - FadesFrom) / (1 - FadesFrom));
+        var alpha = edge * (share < FadeStartShare ? 1 : 1 - (share - FadeStartShare) / (1 - FadeStartShare));
         text.Colour = colour with { A = alpha };
         shadow.Colour = ShadowColour.Faded(alpha);
     }
@@ -59,7 +59,7 @@ public sealed partial class DamagePopup
     private Vector3 OnScreen(Camera view, Vector3 world)
     {
         var spot = view.WorldToViewport(world);
-        if (spot.Z <= Closest) return world;
+        if (spot.Z <= MinCameraDistance) return world;
         var half = HalfSize(view, this, spot);
         spot.X = Within(spot.X, half.X + BandSide, 1 - BandSide - half.X);
         spot.Y = Within(spot.Y, half.Y + BandBottom, BandTop - half.Y);
@@ -69,7 +69,7 @@ public sealed partial class DamagePopup
             first &= shown != this;
             if (!shown.isNumber && !first) continue;
             var other = view.WorldToViewport(shown.Transform.Position);
-            if (other.Z <= Closest) continue;
+            if (other.Z <= MinCameraDistance) continue;
             var reach = half + HalfSize(view, shown, other);
             if (MathF.Abs(spot.X - other.X) >= reach.X || MathF.Abs(spot.Y - other.Y) >= reach.Y) continue;
             spot.Y = other.Y + reach.Y;

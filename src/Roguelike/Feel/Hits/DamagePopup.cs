@@ -8,9 +8,9 @@ namespace Roguelike.Feel;
 public sealed partial class DamagePopup : Component
 {
     /// <summary>Metres to the right at which damage to the hero's side appears, so that it doesn't cover his head.</summary>
-    private const float Beside = .8f;
+    private const float SideOffset = .8f;
 
-    private const float MergeRadius = .9f, MergeWindow = .45f, BleedMergeWindow = .6f, FadesFrom = .6f, PopSeconds = .12f, PopScale = .7f;
+    private const float MergeRadius = .9f, MergeWindow = .45f, BleedMergeWindow = .6f, FadeStartShare = .6f, PopSeconds = .12f, PopScale = .7f;
 
     private static readonly Vector3 ShadowOffset = new(.05f, -.05f, .02f);
     private static readonly Stack<DamagePopup> Pool = new();
@@ -30,7 +30,7 @@ public sealed partial class DamagePopup : Component
         var (aside, sway) = (Chance.InDisc(), Chance.Between(-.25f, .25f));
         foreach (var shown in Live)
         {
-            if (!shown.Joins(position, hostileHit, bleed) || shown.age >= (bleed ? BleedMergeWindow : MergeWindow)) continue;
+            if (!shown.CanMerge(position, hostileHit, bleed) || shown.age >= (bleed ? BleedMergeWindow : MergeWindow)) continue;
             shown.crit |= crit;
             shown.amount += amount;
             shown.age = 0;
@@ -38,12 +38,12 @@ public sealed partial class DamagePopup : Component
             return;
         }
         foreach (var shown in Live)
-            if (shown.Joins(position, hostileHit, bleed)) shown.age = MathF.Max(shown.age, .8f * shown.lifetime);
+            if (shown.CanMerge(position, hostileHit, bleed)) shown.age = MathF.Max(shown.age, .8f * shown.lifetime);
         var popup = Take();
         (popup.crit, popup.hostile, popup.bleed, popup.isNumber) = (crit, hostileHit, bleed, true);
         (popup.amount, popup.anchor) = (amount, position);
         var view = Camera.Main;
-        if (!hostileHit && view != null) position += Beside * view.Transform.Right;
+        if (!hostileHit && view != null) position += SideOffset * view.Transform.Right;
         popup.Show(position + new Vector3(.3f * aside.X, .35f + .3f * aside.Y, 0), sway);
         popup.Restyle();
     }
@@ -114,7 +114,7 @@ public sealed partial class DamagePopup : Component
     }
 
     /// <summary>Whether damage at that place is added to this number.</summary>
-    private bool Joins(Vector3 position, bool hostileHit, bool bleeds) =>
+    private bool CanMerge(Vector3 position, bool hostileHit, bool bleeds) =>
         isNumber && hostile == hostileHit && bleed == bleeds && Ground.Distance(anchor, position) <= MergeRadius;
 
     private PopupText Line(string name, int order)

@@ -100,7 +100,7 @@ public sealed partial class Gore : Component
     }
 
     /// <summary>Returns the mesh of a severed limb, or null if the body can't lose it. It is cut once for each kind of body and kept.</summary>
-    private static Mesh? PartOf(SkinnedMeshRenderer skin, int part, Transform bone)
+    private static Mesh? LimbMesh(SkinnedMeshRenderer skin, int part, Transform bone)
     {
         if (skin.Mesh is not { } mesh) return null;
         if (!Parts.TryGetValue(mesh, out var known)) Parts[mesh] = known = new Mesh?[PartBones.Length];
@@ -117,7 +117,7 @@ public sealed partial class Gore : Component
         // An arm that holds something stays on, and the head is severed instead.
         if (part > 0 && (bone == null || bone.Owner.GetInChildren<MeshRenderer>() != null))
             (part, bone) = (0, Find(skin, PartBones[0]));
-        if (bone == null || PartOf(skin, part, bone) is not { } mesh) return;
+        if (bone == null || LimbMesh(skin, part, bone) is not { } mesh) return;
         var piece = pieces[next];
         next = (next + 1) % Slots;
         var way = Ground.Heading(blow, Vector3.UnitZ);

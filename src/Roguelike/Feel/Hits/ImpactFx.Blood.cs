@@ -20,7 +20,7 @@ public static partial class ImpactFx
     public static bool BloodSpray(Vector3 at, Vector3 forward, bool heavy, bool crit, float body)
     {
         if (droplets == null) return false;
-        var ahead = Ahead(forward);
+        var ahead = FlatDirection(forward);
         var side = Vector3.Cross(Vector3.UnitY, ahead) * Sign();
         var from = at + ahead * .2f;
         var gain = heavy ? 1.25f : 1;
@@ -29,21 +29,21 @@ public static partial class ImpactFx
             Drop(
                 from + Rng.InCube() * .08f,
                 (ahead * Range(2.2f, 6) + side * (Range(-.6f, 1.6f) * 2.2f) + Vector3.UnitY * Range(.4f, 3.2f)) * gain,
-                Range(.1f, .19f) * gain, Range(.45f, .75f), Fresh(.4f));
+                Range(.1f, .19f) * gain, Range(.45f, .75f), BloodColour(.4f));
         if (body <= 1.3f) return true;
         var more = Nearest(MathF.Min(body, 2.5f) * count * .8f);
         for (var i = 0; i < more; i++)
             Drop(
                 at + Rng.InCube() * .12f,
                 (side * Range(1.2f, 3.2f) + ahead * Range(0, .8f) + Vector3.UnitY * Range(1.8f, 4)) * gain,
-                Range(.1f, .2f) * gain, Range(.5f, .8f), Fresh(.4f));
+                Range(.1f, .2f) * gain, Range(.5f, .8f), BloodColour(.4f));
         return true;
     }
 
     public static void BloodBurst(Vector3 at, Vector3 forward, float scale)
     {
         if (droplets == null) return;
-        var ahead = Ahead(forward);
+        var ahead = FlatDirection(forward);
         var spread = MathF.Sqrt(scale);
         var count = Nearest(MathF.Min(scale, 2.5f) * 24);
         for (var i = 0; i < count; i++)
@@ -51,7 +51,7 @@ public static partial class ImpactFx
             var velocity = i % 3 == 0
                 ? Rng.InCube() * 3 + Vector3.UnitY * Range(2, 5)
                 : ahead * Range(2.5f, 7) + Rng.InCube() * 2.2f + Vector3.UnitY * Range(1, 4);
-            Drop(at + Rng.InCube() * (.15f * scale), velocity * spread, Range(.13f, .28f) * spread, Range(.55f, .9f), Fresh(.5f));
+            Drop(at + Rng.InCube() * (.15f * scale), velocity * spread, Range(.13f, .28f) * spread, Range(.55f, .9f), BloodColour(.5f));
         }
     }
 
@@ -67,7 +67,7 @@ public static partial class ImpactFx
             var reach = Range(.2f, 2.4f);
             Drop(
                 at + Rng.InCube() * (.2f * size), new Vector3(way.X * reach, Range(4.5f, 8), way.Z * reach) * spread,
-                Range(.16f, .3f) * spread, Range(1, 1.5f), Fresh(.5f));
+                Range(.16f, .3f) * spread, Range(1, 1.5f), BloodColour(.5f));
         }
     }
 
@@ -83,5 +83,5 @@ public static partial class ImpactFx
     }
 
     /// <summary>Returns the colour of blood that has darkened by up to this share.</summary>
-    private static Colour Fresh(float most) => Colour.Mix(Arterial, Clotted, Range(0, most));
+    private static Colour BloodColour(float most) => Colour.Mix(Arterial, Clotted, Range(0, most));
 }

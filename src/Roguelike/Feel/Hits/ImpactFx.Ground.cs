@@ -21,7 +21,7 @@ public static partial class ImpactFx
         Flash(position, 2 * scale, .12f, new(1, .88f, .65f, .85f));
         DustRing(ground, scale, Math.Clamp(Nearest(14 * scale), 4, 16));
         for (var i = Nearest(5 * scale); i > 0; i--)
-            Plume(position, ground, .3f * scale, scale, new(1, 2.2f), new(3.5f, 6), new(.8f, 1.2f), new(.5f, .75f));
+            DustPuff(position, ground, .3f * scale, scale, new(1, 2.2f), new(3.5f, 6), new(.8f, 1.2f), new(.5f, .75f));
         for (var i = Math.Max(Nearest(9 * scale), 3); i > 0; i--)
         {
             var way = Rng.Heading() * Range(2, 5);
@@ -42,7 +42,7 @@ public static partial class ImpactFx
         var ground = OnFloor(at);
         DustRing(ground, .8f * scale, Math.Clamp(Nearest(6 * scale + 4), 4, 14));
         for (var i = Nearest(2 * scale + 1); i > 0; i--)
-            Plume(at, ground, .3f * scale, scale, 1, new(3, 4.5f), new(.6f, .9f), new(.45f, .7f));
+            DustPuff(at, ground, .3f * scale, scale, 1, new(3, 4.5f), new(.6f, .9f), new(.45f, .7f));
         return true;
     }
 
@@ -111,7 +111,7 @@ public static partial class ImpactFx
     }
 
     /// <summary>Throws up a single puff of dust.</summary>
-    private static void Plume(
+    private static void DustPuff(
         Vector3 at, Vector3 ground, float aside, float scale, Interval outward, Interval rise, Interval size, Interval life)
     {
         var way = Rng.Heading();

@@ -7,7 +7,7 @@ public static partial class ImpactFx
     public static void HitSpark(Vector3 at, Vector3 forward, bool heavy, bool crit, bool enemyVictim, bool overhead)
     {
         if (sparks == null) return;
-        var ahead = Ahead(forward);
+        var ahead = FlatDirection(forward);
         var side = Vector3.Cross(Vector3.UnitY, ahead);
         var tint = enemyVictim
             ? crit ? new Colour(1, .78f, .28f) : new(1, .93f, .7f)
@@ -31,7 +31,7 @@ public static partial class ImpactFx
     public static void BowRelease(Vector3 at, Vector3 forward, float drawT)
     {
         if (sparks == null) return;
-        var ahead = Ahead(forward);
+        var ahead = FlatDirection(forward);
         var power = Math.Clamp((drawT - .5f) * 2, 0, 1);
         Colour colour = new(1, .74f + .21f * power, .36f + .44f * power);
         Flash(at + ahead * .9f, 1 + 1.2f * power, .12f, colour);

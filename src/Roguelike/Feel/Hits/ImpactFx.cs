@@ -141,7 +141,7 @@ public static partial class ImpactFx
     private static Vector3 OnFloor(Vector3 at) => at with { Y = MathF.Min(at.Y, FloorHeight) };
 
     /// <summary>Returns the direction along the ground, or the z axis if there is none.</summary>
-    private static Vector3 Ahead(Vector3 way) => Ground.Heading(way, Vector3.UnitZ);
+    private static Vector3 FlatDirection(Vector3 way) => Ground.Heading(way, Vector3.UnitZ);
 
     private static int Nearest(float count) => (int)MathF.Round(count);
 }

@@ -7,10 +7,10 @@ namespace Roguelike.Feel;
 public sealed class WoundBar : Component
 {
     private const float Width = .9f, Height = .1f, Rim = .025f, Above = 2.25f;
-    private const float Greater = 2.3f, FullSizeFrom = 17, NameSize = .024f, NameAbove = .17f, NameShade = .012f;
+    private const float BossScale = 2.3f, FullSizeFrom = 17, NameSize = .024f, NameAbove = .17f, NameShade = .012f;
 
     /// <summary>Share of the picture's upper half that is open to names, and share of its distance at which a lowered name hangs.</summary>
-    private const float OpenSky = .7f, BeforeHim = .6f;
+    private const float NameAreaShare = .7f, LoweredNameShare = .6f;
 
     private static readonly Colour Frame = new(.07f, .06f, .05f, .8f), Blood = new(.72f, .13f, .1f);
 
@@ -19,21 +19,21 @@ public sealed class WoundBar : Component
     private HealthComponent? health;
     private Transform bar = null!, fill = null!;
     private PopupText? name;
-    private string bearer = "";
+    private string bossName = "";
 
     /// <summary>Name of a great boss, or an empty text for other foes.</summary>
-    public string Bearer
+    public string BossName
     {
-        get => bearer;
+        get => bossName;
         set
         {
-            bearer = value;
+            bossName = value;
             if (bar != null) WriteName();
         }
     }
 
     /// <summary>Adds a bar over a body of any size.</summary>
-    public static SceneObject HangOver(SceneObject body)
+    public static SceneObject AddTo(SceneObject body)
     {
         SceneObject hook = new("HealthBar", body.Transform);
         hook.Transform.LocalPosition = new(0, Above, 0);
@@ -45,11 +45,11 @@ public sealed class WoundBar : Component
     }
 
     /// <summary>Makes a body's bar that of a great boss.</summary>
-    public static void Exalt(SceneObject body, UltimateBoss boss, float above = Above)
+    public static void MakeBossBar(SceneObject body, UltimateBoss boss, float above = Above)
     {
         var wounds = body.GetInChildren<WoundBar>(includeInactive: true);
         if (wounds == null) return;
-        wounds.Bearer = boss.Name;
+        wounds.BossName = boss.Name;
         wounds.Transform.LocalPosition = new(0, above, 0);
     }
 
@@ -63,7 +63,7 @@ public sealed class WoundBar : Component
         Strip("Frame", back, Frame).LocalScale = new(Width + 2 * Rim, Height + 2 * Rim, 1);
         fill = Strip("Fill", front, Blood);
         bar.Owner.SetActive(false);
-        if (bearer.Length > 0) WriteName();
+        if (bossName.Length > 0) WriteName();
 
         Transform Strip(string name, Material paint, Colour colour)
         {
@@ -79,7 +79,7 @@ public sealed class WoundBar : Component
     {
         if (health == null) return;
         var left = health.NormalizedHealth;
-        var shows = left > 0 && (left < 1 || bearer.Length > 0);
+        var shows = left > 0 && (left < 1 || bossName.Length > 0);
         if (bar.Owner.ActiveSelf != shows) bar.Owner.SetActive(shows);
         var view = Camera.Main;
         if (!shows || view == null) return;
@@ -98,16 +98,16 @@ public sealed class WoundBar : Component
         var eye = view.Transform;
         var off = Transform.Position - eye.Position;
         var deep = MathF.Max(Vector3.Dot(off, eye.Forward), view.Near);
-        bar.LocalScale = new(Greater * deep / FullSizeFrom);
+        bar.LocalScale = new(BossScale * deep / FullSizeFrom);
         bar.LocalPosition = default;
         var half = line.Size.X * bar.Scale.X / 2;
         var top = deep * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2);
         var (aside, room) = (Vector3.Dot(off, eye.Right), MathF.Max(0, top * view.Aspect - half));
         bar.Position += Math.Clamp(Math.Clamp(aside, -room, room) - aside, -half, half) * eye.Right;
-        var over = Vector3.Dot(off, eye.Up) + 2 * NameAbove * bar.Scale.Y - OpenSky * top;
+        var over = Vector3.Dot(off, eye.Up) + 2 * NameAbove * bar.Scale.Y - NameAreaShare * top;
         if (over <= 0) return;
-        bar.Position = Vector3.Lerp(eye.Position, bar.Position - over * eye.Up, BeforeHim);
-        bar.LocalScale *= BeforeHim;
+        bar.Position = Vector3.Lerp(eye.Position, bar.Position - over * eye.Up, LoweredNameShare);
+        bar.LocalScale *= LoweredNameShare;
     }
 
     private void WriteName()
@@ -120,7 +120,7 @@ public sealed class WoundBar : Component
         {
             var line = new SceneObject("Name", bar).Add<PopupText>();
             line.Transform.LocalPosition = new(off, NameAbove - off, off);
-            (line.Text, line.CharacterSize, line.Colour, line.SortingOrder) = (UiLocalization.Text(bearer), NameSize, colour, order);
+            (line.Text, line.CharacterSize, line.Colour, line.SortingOrder) = (UiLocalization.Text(bossName), NameSize, colour, order);
             return line;
         }
     }

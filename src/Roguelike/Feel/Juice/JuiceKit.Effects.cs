@@ -24,7 +24,7 @@ public sealed partial class JuiceKit
     {
         if (Instance == null || !ImpactFx.GroundDust(position, scale))
             SpawnEffect(Kit?.SlamDustEffect, position, Quaternion.Identity, 1.1f, .3f * scale);
-        WorldImpacts.Pound(position, scale);
+        WorldImpacts.ApplyImpact(position, scale);
     }
 
     public static void RewardGlow(Vector3 position) =>

@@ -20,7 +20,7 @@ public sealed partial class JuiceKit
     /// need it: guests show their warnings themselves, from the <see cref="Windup"/>.
     /// </summary>
     /// <param name="under">Body that a sweep's warning stays under and turns with.</param>
-    public static DangerMarkerPulse Everywhere(Danger danger, Component? under = null)
+    public static DangerMarkerPulse PlayEverywhere(Danger danger, Component? under = null)
     {
         RoguelikeNetworkManager.Host?.Send(new CoopFx.DangerMessage(danger, RoguelikeNetworkManager.IdOf(under)));
         return danger.Show(under != null ? under.Transform : null);
@@ -28,7 +28,7 @@ public sealed partial class JuiceKit
 
     /// <summary>Shows a short text over a place, here and on every other machine.</summary>
     /// <param name="call">The text in English.</param>
-    public static void Everywhere(string call, Vector3 at, Colour colour)
+    public static void PlayEverywhere(string call, Vector3 at, Colour colour)
     {
         RoguelikeNetworkManager.Host?.Send(new CoopFx.ShoutMessage(at, call, colour), reliable: false);
         DamagePopup.SpawnText(at, call, colour, .08f);
@@ -36,7 +36,7 @@ public sealed partial class JuiceKit
 
     /// <summary>Plays a sound here and on every other machine.</summary>
     /// <param name="value">Step of a row of blows, how far a single blow was charged, or a number that chooses the voice.</param>
-    public static void Everywhere(Heard sound, Vector3 at, float value = 0) =>
+    public static void PlayEverywhere(Heard sound, Vector3 at, float value = 0) =>
         CoopFx.Show(CoopFx.Kind.Sound, at, value, (byte)sound);
 
     internal static void Play(Heard sound, Vector3 at, float value)

@@ -115,7 +115,7 @@ public sealed partial class JuiceKit
     {
         if (healthShare <= 0) return;
         PlayVoice(position, new("hero-pain", "heroPainClips", .95f, 1, 0, PriHit), seed: 1);
-        if (healthShare < .3f) PlayFlat(new SoundLayer("heartbeat", "heartbeatClip", .8f, 1.3f - healthShare, 0, PriHero, .9f));
+        if (healthShare < .3f) PlayUnplaced(new SoundLayer("heartbeat", "heartbeatClip", .8f, 1.3f - healthShare, 0, PriHero, .9f));
     }
 
     public static void PlayHeroFall(Vector3 position) => Play(position, HeroFall);

@@ -3,7 +3,7 @@ namespace Roguelike.Feel;
 public sealed partial class JuiceKit
 {
     /// <summary>The clip of each slot that was played last.</summary>
-    private static readonly Dictionary<string, SoundClip> LastTakes = [];
+    private static readonly Dictionary<string, SoundClip> LastClips = [];
 
     /// <summary>Plays all layers of a sound from one place.</summary>
     private static void Play(Vector3 position, params ReadOnlySpan<SoundLayer> layers)
@@ -16,15 +16,15 @@ public sealed partial class JuiceKit
     {
         var takes = Clips[layer.Slot];
         if (Instance == null || takes.Length == 0) return null;
-        var take = Another(layer.Slot, takes);
+        var take = PickOtherClip(layer.Slot, takes);
         var voice = PlayClip(
             layer.Event, take, position, layer.Volume, Jitter(layer.Pitch, layer.Jitter), layer.Priority, spatial, layer.Interval);
-        if (voice != null) LastTakes[layer.Slot] = take;
+        if (voice != null) LastClips[layer.Slot] = take;
         return voice;
     }
 
     /// <summary>Plays layers that come from no place in the world.</summary>
-    private static void PlayFlat(params ReadOnlySpan<SoundLayer> layers)
+    private static void PlayUnplaced(params ReadOnlySpan<SoundLayer> layers)
     {
         if (Instance == null) return;
         foreach (ref readonly var layer in layers) Play(Instance.Transform.Position, layer, spatial: false);
@@ -35,24 +35,24 @@ public sealed partial class JuiceKit
     {
         var takes = Clips[layer.Slot];
         if (Instance == null || takes.Length == 0) return null;
-        var pitch = (.9f + .2f * Hash01(seed)) * layer.Pitch * Luck.Between(.96f, 1.04f);
-        var take = Another(layer.Slot, takes);
+        var pitch = (.9f + .2f * Hash01(seed)) * layer.Pitch * SoundDice.Between(.96f, 1.04f);
+        var take = PickOtherClip(layer.Slot, takes);
         var voice = PlayClip(layer.Event, take, position, layer.Volume, pitch, layer.Priority, spatial: true, layer.Interval);
         if (voice == null) return null;
-        LastTakes[layer.Slot] = take;
+        LastClips[layer.Slot] = take;
         if (!filtered) return voice;
         var throat = ((uint)seed * 683129967u + 1401181143u) % 1000 / 999f;
-        voice.CutoffHertz = (2600 + 6400 * throat) * Luck.Between(.85f, 1.2f);
+        voice.CutoffHertz = (2600 + 6400 * throat) * SoundDice.Between(.85f, 1.2f);
         return voice;
     }
 
     /// <summary>Returns any clip but the one that was played last, so that two blows in a row never sound the same.</summary>
-    private static SoundClip Another(string slot, SoundClip[] takes)
+    private static SoundClip PickOtherClip(string slot, SoundClip[] takes)
     {
-        var last = takes.Length > 1 ? Array.IndexOf(takes, LastTakes.GetValueOrDefault(slot)) : -1;
-        var next = Luck.Below(last < 0 ? takes.Length : takes.Length - 1);
+        var last = takes.Length > 1 ? Array.IndexOf(takes, LastClips.GetValueOrDefault(slot)) : -1;
+        var next = SoundDice.Below(last < 0 ? takes.Length : takes.Length - 1);
         return takes[last < 0 || next < last ? next : next + 1];
     }
 
-    private static float Jitter(float pitch, float amount) => amount == 0 ? pitch : pitch + Luck.Around(amount);
+    private static float Jitter(float pitch, float amount) => amount == 0 ? pitch : pitch + SoundDice.Around(amount);
 }

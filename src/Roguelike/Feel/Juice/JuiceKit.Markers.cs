@@ -21,13 +21,13 @@ public sealed partial class JuiceKit
         Vector3 position, Vector3 forward, float radius, float arcDegrees, float duration, Transform? follow = null)
     {
         var shape = MarkerTextures.Sector(arcDegrees);
-        return SpawnDangerQuad(position, DangerMarkerPulse.Lying(forward), radius, shape, duration, follow, shape, .12f);
+        return SpawnDangerQuad(position, DangerMarkerPulse.FlatRotation(forward), radius, shape, duration, follow, shape, .12f);
     }
 
     /// <summary>Warns of a charge or a throw along a line. The caller may move the warning.</summary>
     public static DangerMarkerPulse DangerLane(Vector3 origin, Vector3 forward, float length, float width, float duration)
     {
-        var turn = DangerMarkerPulse.Lying(forward);
+        var turn = DangerMarkerPulse.FlatRotation(forward);
         var centre = origin + Vector3.Transform(Vector3.UnitY, turn) * (length / 2);
         var lane = MarkerCard("DangerLane", null, MarkerTextures.Lane, MarkerColour);
         lane.Transform.Place(centre with { Y = MarkerHeight }, turn);

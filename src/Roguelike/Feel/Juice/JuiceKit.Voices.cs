@@ -10,7 +10,7 @@ public sealed partial class JuiceKit
     private static readonly Dictionary<string, double> LastPlayed = new(StringComparer.Ordinal);
 
     /// <summary>Sounds have random numbers of their own, so that a run takes the same course with or without sound.</summary>
-    private static readonly Dice Luck = new(1913);
+    private static readonly Dice SoundDice = new(1913);
 
     private static AudioSource? warBed;
     private static double duckUntil;
@@ -33,7 +33,7 @@ public sealed partial class JuiceKit
         if (Knobs.Hitch.IsSet) PerfKnobs.FirstUse("clip", clip, clip.Name, $" (in memory, loaded, {clip.Length:0.0} s)");
         voice.Transform.Position = position;
         (voice.Clip, voice.CutoffHertz) = (clip, 0);
-        voice.Volume = volume * Luck.Between(.92f, 1.08f) * (priority >= PriCrowd && now < duckUntil ? DuckedShare : 1);
+        voice.Volume = volume * SoundDice.Between(.92f, 1.08f) * (priority >= PriCrowd && now < duckUntil ? DuckedShare : 1);
         (voice.Pitch, voice.Priority) = (pitch, priority);
         voice.SpatialBlend = !spatial ? 0 : priority >= PriCrowd ? .9f : .7f;
         voice.Play();

@@ -3,7 +3,7 @@ namespace Roguelike.Feel;
 public sealed partial class JuiceKit
 {
     /// <summary>Metres beyond which only the steps of heroes and giants are heard.</summary>
-    private const float StepsHeard = 15;
+    private const float StepRange = 15;
 
     private static readonly string[] StepSlots = ["grassSteps", "dirtSteps", "stoneSteps", "woodSteps", "mudSteps"];
 
@@ -47,7 +47,7 @@ public sealed partial class JuiceKit
         }
         var isHero = kind == Footfalls.Kind.Hero;
         var ear = AudioListener.Current;
-        if (!isHero && ear != null && Vector3.DistanceSquared(ear.Transform.Position, position) > StepsHeard * StepsHeard) return;
+        if (!isHero && ear != null && Vector3.DistanceSquared(ear.Transform.Position, position) > StepRange * StepRange) return;
         var loudness = kind switch { Footfalls.Kind.Hero => .7f, Footfalls.Kind.Kinsman => .5f, _ => .4f };
         Play(position, new SoundLayer(
             evt, StepSlots[(int)surface], (surface == GroundSurface.Surface.Grass ? .55f : .32f) * loudness,
@@ -83,7 +83,7 @@ public sealed partial class JuiceKit
         Play(position, new SoundLayer("arrow-miss", "arrowMissClips", .4f, 1, .08f, PriCrowd, .05f));
 
     /// <summary>Plays a fallen fighter getting up again.</summary>
-    public static void PlayRise(Vector3 position) => Play(position, new SoundLayer("rise", "riseClip", .7f, 1, 0, PriHero, .3f));
+    public static void PlayGetUp(Vector3 position) => Play(position, new SoundLayer("rise", "riseClip", .7f, 1, 0, PriHero, .3f));
 
     public static void PlayWoodBreak(Vector3 position, float pitch) =>
         Play(position, new SoundLayer("wood-break", "woodBreakClips", .75f, pitch, .08f, PriCrowd));
@@ -91,26 +91,26 @@ public sealed partial class JuiceKit
     public static void PlayWoodThud(Vector3 position, float pitch) =>
         Play(position, new SoundLayer("wood", "thudClips", .75f, pitch, .08f, PriCrowd));
 
-    public static void PlayWaveClear() => PlayFlat(new SoundLayer("wave-clear", "waveClearClip", .85f, 1, 0, PriHero));
+    public static void PlayWaveClear() => PlayUnplaced(new SoundLayer("wave-clear", "waveClearClip", .85f, 1, 0, PriHero));
 
     public static void PlayHorn()
     {
         Duck(1);
-        PlayFlat(new SoundLayer("horn", "hornClip", .55f, 1, 0, PriWorld));
+        PlayUnplaced(new SoundLayer("horn", "hornClip", .55f, 1, 0, PriWorld));
     }
 
-    public static void PlayDrums() => PlayFlat(new SoundLayer("drums", "drumsClip", .35f, 1, 0, PriWorld));
+    public static void PlayDrums() => PlayUnplaced(new SoundLayer("drums", "drumsClip", .35f, 1, 0, PriWorld));
 
     /// <param name="volley">Whether the drum calls for a volley, not for a charge.</param>
     public static void PlayWarDrum(bool volley)
     {
-        if (volley) PlayFlat(Volley);
-        else PlayFlat(new SoundLayer("war-drum-charge", "warDrumClip", .5f, .95f, 0, PriWorld));
+        if (volley) PlayUnplaced(Volley);
+        else PlayUnplaced(new SoundLayer("war-drum-charge", "warDrumClip", .5f, .95f, 0, PriWorld));
     }
 
-    public static void PlayChest() => PlayFlat(Chest);
+    public static void PlayChest() => PlayUnplaced(Chest);
 
-    public static void PlayBoonPick() => PlayFlat(BoonPick);
+    public static void PlayBoonPick() => PlayUnplaced(BoonPick);
 
-    public static void PlayUiTap() => PlayFlat(new SoundLayer("ui-tap", "uiClickClips", .5f, 1, .04f, PriHero));
+    public static void PlayUiTap() => PlayUnplaced(new SoundLayer("ui-tap", "uiClickClips", .5f, 1, .04f, PriHero));
 }

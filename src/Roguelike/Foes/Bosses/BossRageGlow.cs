@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 public sealed class BossRageGlow : Component
 {
     /// <summary>Pulses in a second, and the largest share of the colour's light, since all of it would hide every shape.</summary>
-    private const float PulseHz = 1.2f, Glare = .3f;
+    private const float PulseHz = 1.2f, MaxGlowShare = .3f;
 
     private static readonly PropertyId Emission = "_EmissionColor";
 
@@ -38,7 +38,7 @@ public sealed class BossRageGlow : Component
             var calm = part.Material!.Vector(Emission);
             // Colours are stored as a screen shows them, while light adds up linearly: the square root of a share gives that share of
             // the light.
-            var glows = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * Glare);
+            var glows = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * MaxGlowShare);
             part.Write(Emission, raging ? Vector4.Lerp(calm, hot, glows) : null);
         }
         shown = raging;

@@ -6,11 +6,11 @@ public sealed class FireBreathFx : Component
 {
     private const float Reach = 8.5f;
 
-    private static readonly float[] Bearings = [-25, -13, 0, 13, 25];
+    private static readonly float[] StreamYaws = [-25, -13, 0, 13, 25];
 
     private static Material? blown;
 
-    private readonly Transform[] streams = new Transform[Bearings.Length];
+    private readonly Transform[] streams = new Transform[StreamYaws.Length];
     private Transform? giant, head;
     private HealthComponent? life;
     private Light shine = null!;
@@ -38,7 +38,7 @@ public sealed class FireBreathFx : Component
         var mouth = (head != null ? head.Position : foot + Vector3.UnitY * 3) + forward * .5f;
         for (var i = 0; i < streams.Length; i++)
         {
-            var way = Vector3.Transform(forward, Rotations.About(Vector3.UnitY, Bearings[i]));
+            var way = Vector3.Transform(forward, Rotations.About(Vector3.UnitY, StreamYaws[i]));
             FireStream.Lay(streams[i], mouth, foot + way * Reach + Vector3.UnitY * .3f, 3.4f);
         }
         shine.Transform.Position = foot + forward * 5 + Vector3.UnitY * 1.5f;
@@ -47,7 +47,7 @@ public sealed class FireBreathFx : Component
     /// <summary>Adds the flames. Those on the ground stand along the cone's edges, so that heroes between them stay visible.</summary>
     private void Light()
     {
-        var fire = blown ??= FireStream.Blown(.3f);
+        var fire = blown ??= FireStream.StreamMaterial(.3f);
         for (var i = 0; i < streams.Length; i++) streams[i] = FireStream.Card("Stream", fire, Transform);
         for (var row = 0; row < 4; row++)
         {

@@ -7,7 +7,7 @@ public static class FireStream
 {
     /// <summary>Returns the material of a stream, which is orange unless its colours are set.</summary>
     /// <param name="intensity">Brightness; that of overlapping streams adds up.</param>
-    public static Material Blown(float intensity)
+    public static Material StreamMaterial(float intensity)
     {
         Material fire = new(ContentShaders.Find("Roguelike/Breath"));
         fire.Set("_Intensity", intensity);

@@ -19,7 +19,7 @@ public sealed partial class PkharmatBoss
     }
 
     /// <summary>Returns how hot the forge burns at so many seconds before it bursts.</summary>
-    public static float HeatBefore(float burst) => 2.4f - .6f * burst;
+    public static float HeatBeforeBurst(float burst) => 2.4f - .6f * burst;
 
     internal static void Show(Vector3 at, Forge moment)
     {
@@ -41,7 +41,7 @@ public sealed partial class PkharmatBoss
                 break;
         }
         var fire = SceneQuery.Nearest<SmithFire>(at);
-        if (fire != null) fire.GoOut(moment == Forge.Breaks ? ReelSeconds : float.PositiveInfinity);
+        if (fire != null) fire.PutOut(moment == Forge.Breaks ? ReelSeconds : float.PositiveInfinity);
     }
 
     private IEnumerator<Wait> Transition()
@@ -57,7 +57,7 @@ public sealed partial class PkharmatBoss
         (bursting, broken) = (true, false);
         for (var until = Clock.Now + BurstWindup; Clock.Now < until && !broken;)
         {
-            Stoke(HeatBefore((float)(until - Clock.Now)));
+            SetHeat(HeatBeforeBurst((float)(until - Clock.Now)));
             yield return Wait.Frame;
         }
         bursting = false;
@@ -68,14 +68,14 @@ public sealed partial class PkharmatBoss
             warning.Dispose();
             BreakForge();
             yield return Wait.Seconds(ReelSeconds);
-            Stoke(1);
+            SetHeat(1);
             if (!transitionDue) Shield(false);
             Open(opened);
             yield break;
         }
         CoopFx.Show(CoopFx.Kind.Slam, At, BurstRadius);
         CoopFx.Show(CoopFx.Kind.Forge, At, flags: (byte)Forge.Bursts);
-        Stoke(1);
+        SetHeat(1);
         var damage = 1.3f * Slam;
         var dealt = FireWard.Arc(
             Giant.Self, At, Forward, BurstRadius, 360, damage, Burn, 2.4f, heavy: true, "burst", unblockable: true);
@@ -86,7 +86,7 @@ public sealed partial class PkharmatBoss
         yield return Wait.Seconds(.6f);
     }
 
-    private void Stoke(float heat)
+    private void SetHeat(float heat)
     {
         var fire = Get<SmithFire>();
         if (fire != null) fire.Heat = heat;
@@ -120,7 +120,7 @@ public sealed partial class PkharmatBoss
 
     private void BreakForge()
     {
-        Stoke(0);
+        SetHeat(0);
         CoopFx.Show(CoopFx.Kind.Forge, At, flags: (byte)Forge.Breaks);
         GameFeel.Hitstop(.12f);
         if (Giant.Rig != null)
@@ -195,7 +195,7 @@ public sealed partial class PkharmatBoss
             FireRingWave.Launch(Giant.Self, At, RingReach, RingSpeed, .9f * Slam, Burn);
             CoopFx.Send(CoopFx.Kind.FireRing, At, RingReach, reliable: true);
         }
-        nextRingAt = Clock.Now + (Phase == 3 ? 9 : 11) / InRage(RageRingRate);
+        nextRingAt = Clock.Now + (Phase == 3 ? 9 : 11) / RageFactor(RageRingRate);
         yield return Wait.Seconds(1);
     }
 
@@ -227,11 +227,11 @@ public sealed partial class PkharmatBoss
         if (Giant.Target == null || !Giant.Target.IsAlive) return;
         var on = Ground.Flat(Giant.Target.Position);
         var way = Ground.Flat(on - At);
-        Run(Slag(on));
-        Run(Slag(on + (way.Length() > .1f ? way.Unit() : Vector3.UnitZ) * 3));
+        Run(DropSlag(on));
+        Run(DropSlag(on + (way.Length() > .1f ? way.Unit() : Vector3.UnitZ) * 3));
     }
 
-    private IEnumerator<Wait> Slag(Vector3 spot)
+    private IEnumerator<Wait> DropSlag(Vector3 spot)
     {
         var flight = Drop(At + Vector3.UnitY * 7, spot);
         Log.Info($"[Pkharmat] forge sparks: slag at ({spot.X:0.0},{spot.Z:0.0}), lands in {flight:0.00}s, t={Clock.Now:0.0}");
@@ -257,7 +257,7 @@ public sealed partial class PkharmatBoss
     private void Roar(float windup)
     {
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
-        JuiceKit.Everywhere(Heard.Roar, At + Vector3.UnitY * 2, Owner.Id);
+        JuiceKit.PlayEverywhere(Heard.Roar, At + Vector3.UnitY * 2, Owner.Id);
     }
 
     private static void Tell(string line) => Herald.TellAll(line, 3);

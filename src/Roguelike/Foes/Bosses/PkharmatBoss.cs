@@ -25,7 +25,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     public float Slam => Giant.AttackDamage;
 
     /// <summary>Damage a second of the fires that the smith sets.</summary>
-    public float Burn => Slam * BurnShare * RunDifficulty.EpicBossBurn(RunDifficulty.Current) * InRage(1.2f);
+    public float Burn => Slam * BurnShare * RunDifficulty.EpicBossBurn(RunDifficulty.Current) * RageFactor(1.2f);
 
     private Vector3 At => Transform.Position;
 
@@ -83,7 +83,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     protected override void OnUpdate()
     {
         if (Health.IsDead) return;
-        NoteRage();
+        CheckRage();
         if (Giant.IsRaging && Clock.Now >= nextSparkAt && UlmarGiant.RageMechanics)
         {
             nextSparkAt = Clock.Now + WaveManager.Tuned(Levers.PkSparkEvery, SparkEvery);
@@ -111,21 +111,21 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         return way.Length() <= distance && way.LengthSquared() > .01f && Angles.Between(Forward, way) <= offFacing;
     }
 
-    private float InRage(float factor) => Giant.IsRaging ? UlmarGiant.EpicRage(factor, 1) : 1;
+    private float RageFactor(float factor) => Giant.IsRaging ? UlmarGiant.EpicRage(factor, 1) : 1;
 
     private void Shield(bool on)
     {
         if (receiver != null) receiver.SetDamageEnabled(!on);
     }
 
-    private void NoteRage()
+    private void CheckRage()
     {
         if (Giant.IsRaging == rageSeen) return;
         rageSeen = Giant.IsRaging;
         nextSparkAt = rageSeen ? Clock.Now + 1.5f : float.PositiveInfinity;
         Log.Info(rageSeen
-            ? $"[Pkharmat] rage at t={Clock.Now:0.0}: the Elder's tempo, damage x{InRage(1.25f):0.##}, burns x{InRage(1.5f):0.##}, "
-                + $"ring cooldown /{InRage(RageRingRate):0.##} (burn now {Burn:0.0}/s)"
+            ? $"[Pkharmat] rage at t={Clock.Now:0.0}: the Elder's tempo, damage x{RageFactor(1.25f):0.##}, burns x{RageFactor(1.5f):0.##}, "
+                + $"ring cooldown /{RageFactor(RageRingRate):0.##} (burn now {Burn:0.0}/s)"
             : $"[Pkharmat] rage ends at t={Clock.Now:0.0}");
     }
 
@@ -149,7 +149,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     protected override void Fall()
     {
         BurnZone.Clear();
-        Stoke(0);
+        SetHeat(0);
         CoopFx.Show(CoopFx.Kind.Forge, At, flags: (byte)Forge.GoesOut);
     }
 }

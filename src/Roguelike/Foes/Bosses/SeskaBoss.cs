@@ -42,7 +42,7 @@ public sealed class SeskaBoss : GreatBoss
         bool Ready(string move) => !readyAt.TryGetValue(move, out var from) || now >= from;
     }
 
-    public static Transform? PreyOf(SeskaMoves she) =>
+    public static Transform? FindTarget(SeskaMoves she) =>
         SceneQuery.Nearest<PlayerController>(she.Transform.Position, static hero => !hero.IsDead).OrNull()?.Transform;
 
     protected override void OnCreate()
@@ -56,7 +56,7 @@ public sealed class SeskaBoss : GreatBoss
     {
         while (!Health.IsDead)
         {
-            moves.Target = PreyOf(moves);
+            moves.Target = FindTarget(moves);
             if (moves.Target == null)
             {
                 yield return Wait.Frame;

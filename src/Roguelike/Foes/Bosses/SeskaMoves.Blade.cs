@@ -28,7 +28,7 @@ public sealed partial class SeskaMoves
         for (var until = Clock.Now + seconds; Clock.Now < until && Target != null && ToTarget().Length() > stopDistance;)
         {
             Face(ToTarget(), TurnSpeed);
-            Step(Forward * (MoveSpeed * (Raging ? RageWalk : 1) * Clock.Delta));
+            Step(Forward * (MoveSpeed * (Raging ? RageSpeedFactor : 1) * Clock.Delta));
             yield return Wait.Frame;
         }
     }
@@ -63,7 +63,7 @@ public sealed partial class SeskaMoves
     public IEnumerator<Wait> Sweeps(int count, bool spinLast)
     {
         Busy = true;
-        Sound("draw", () => JuiceKit.Everywhere(Heard.SeskaDraw, At));
+        Sound("draw", () => JuiceKit.PlayEverywhere(Heard.SeskaDraw, At));
         Tell("combo-draw", $"{count} blows{(spinLast ? ", spin last" : "")}{(Raging ? ", raging" : "")}");
         var timing = Pace(Move.Sweep);
         for (var i = 0; i < (spinLast ? count - 1 : count); i++)
@@ -83,7 +83,7 @@ public sealed partial class SeskaMoves
     {
         var fromLeft = index % 2 == 1;
         FaceTarget();
-        using var warning = JuiceKit.Everywhere(Danger.Sweep(At, Forward, SweepReach, SweepArc, timing.Windup), this);
+        using var warning = JuiceKit.PlayEverywhere(Danger.Sweep(At, Forward, SweepReach, SweepArc, timing.Windup), this);
         Tell($"sweep{index}-telegraph", fromLeft ? "from the left" : "from the right");
         (blowAt, blowFrom, blowReach) = (Clock.Now + timing.Windup, At, SweepReach);
         if (rig != null)
@@ -106,7 +106,7 @@ public sealed partial class SeskaMoves
         void Whoosh()
         {
             whooshed = true;
-            Sound($"sweep{index}", () => JuiceKit.Everywhere(Heard.SeskaSweep, At, index));
+            Sound($"sweep{index}", () => JuiceKit.PlayEverywhere(Heard.SeskaSweep, At, index));
         }
     }
 
@@ -115,7 +115,7 @@ public sealed partial class SeskaMoves
     {
         Busy = true;
         var timing = Pace(Move.Spin);
-        using var warning = JuiceKit.Everywhere(Danger.Ring(At, SpinRadius, timing.Windup));
+        using var warning = JuiceKit.PlayEverywhere(Danger.Ring(At, SpinRadius, timing.Windup));
         Tell("spin-telegraph", $"ring {SpinRadius:0.0} m");
         spinAt = Clock.Now + timing.Windup + timing.Active;
         if (rig != null) rig.Windup(RigAnimator.Action.Whirlwind, timing.Windup);
@@ -127,7 +127,7 @@ public sealed partial class SeskaMoves
             yield return Wait.Frame;
         }
         if (rig != null) rig.Release(.12f, timing.Recover + timing.Active);
-        Sound("spin", () => JuiceKit.Everywhere(Heard.SeskaSpin, At));
+        Sound("spin", () => JuiceKit.PlayEverywhere(Heard.SeskaSpin, At));
         (spinning, swordPose) = (true, SwordPose.Whirl);
         var way = Target != null ? ToTarget() : Forward;
         var travel = way.LengthSquared() > .01f ? way.Unit() * SpinTravel : default;
@@ -160,13 +160,13 @@ public sealed partial class SeskaMoves
         yield return Wait.For(Reel());
         FaceTarget();
         var (from, lane) = (At, Forward);
-        using var warning = JuiceKit.Everywhere(Danger.Lane(from, lane, ThrustLength, ThrustWidth, timing.Windup));
+        using var warning = JuiceKit.PlayEverywhere(Danger.Lane(from, lane, ThrustLength, ThrustWidth, timing.Windup));
         Tell("thrust-telegraph", $"lane {ThrustLength:0} m x {ThrustWidth:0.0} m");
         (blowAt, blowReach, blowFrom) = (Clock.Now + timing.Windup + timing.Active, ThrustLength, from);
         if (rig != null) rig.Strike(RigAnimator.Action.Lunge, timing.Windup + .5f * timing.Active, timing.Recover);
         yield return Wait.Seconds(timing.Windup);
-        Sound("dash", () => JuiceKit.Everywhere(Heard.SeskaRustle, At));
-        Sound("thrust", () => JuiceKit.Everywhere(Heard.SeskaSweep, At, 3));
+        Sound("dash", () => JuiceKit.PlayEverywhere(Heard.SeskaRustle, At));
+        Sound("thrust", () => JuiceKit.PlayEverywhere(Heard.SeskaSweep, At, 3));
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
         {
             Step(lane * ((ThrustLength - 2) / timing.Active * Clock.Delta));
@@ -185,7 +185,7 @@ public sealed partial class SeskaMoves
         Busy = true;
         var timing = timings[(int)Move.Guard];
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, timing.Windup);
-        Sound("guard", () => JuiceKit.Everywhere(Heard.SeskaGuard, At));
+        Sound("guard", () => JuiceKit.PlayEverywhere(Heard.SeskaGuard, At));
         Tell("guard-up", $"{GuardArc:0} deg front for {timing.Active:0.0}s");
         yield return Wait.Seconds(timing.Windup);
         Guarding = true;
@@ -205,9 +205,9 @@ public sealed partial class SeskaMoves
     public IEnumerator<Wait> Feint()
     {
         Busy = true;
-        var shown = Hurried(FeintShow);
-        Sound("draw", () => JuiceKit.Everywhere(Heard.SeskaDraw, At));
-        using var warning = JuiceKit.Everywhere(Danger.Sweep(At, Forward, SweepReach, SweepArc, shown), this);
+        var shown = ShortenWindup(FeintShow);
+        Sound("draw", () => JuiceKit.PlayEverywhere(Heard.SeskaDraw, At));
+        using var warning = JuiceKit.PlayEverywhere(Danger.Sweep(At, Forward, SweepReach, SweepArc, shown), this);
         if (rig != null) rig.Windup(RigAnimator.Action.Light1, shown);
         Tell("feint-show", "a sweep's windup");
         yield return Wait.Seconds(shown);

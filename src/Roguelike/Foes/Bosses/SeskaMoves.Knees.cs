@@ -2,9 +2,9 @@ namespace Roguelike.Foes;
 
 public sealed partial class SeskaMoves
 {
-    private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f, Mail = .5f, ThrownOnMail = .05f;
+    private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f, Mail = .5f, ThrownMailFactor = .05f;
 
-    private static readonly float KneeBlow = Knobs.SeskaKnee.Number ?? 2;
+    private static readonly float KneeDamageFactor = Knobs.SeskaKnee.Number ?? 2;
 
     private readonly List<WeakSpotGlow> kneeGlows = [];
     private float lastHealth, kneeDamage, mailDamage;
@@ -14,14 +14,14 @@ public sealed partial class SeskaMoves
 
     /// <summary>Returns the factor that Seska's guard, knees or mail give to a blow's damage.</summary>
     public static float HitMultiplier(bool guarding, float degreesOffFacing, float guardArc, bool kneesExposed) =>
-        guarding && degreesOffFacing < guardArc / 2 ? 0 : kneesExposed ? KneeBlow : Mail;
+        guarding && degreesOffFacing < guardArc / 2 ? 0 : kneesExposed ? KneeDamageFactor : Mail;
 
     /// <summary>Returns the factor for damage by bleeding. For victims other than Seska it is 1.</summary>
     public static float TickShare(Component? victim) =>
         Of(victim) is var she && she != null ? HitMultiplier(false, 0, 0, she.KneesExposed) : 1;
 
     public static float ThrownShare(Component? victim) =>
-        Of(victim) is var she && she != null ? she.KneesExposed ? KneeBlow : ThrownOnMail : 1;
+        Of(victim) is var she && she != null ? she.KneesExposed ? KneeDamageFactor : ThrownMailFactor : 1;
 
     /// <summary>Exposes Seska's knees if the hero dodges just before she lands on him. Returns whether he did.</summary>
     public static bool LandingOn(PlayerController hero)
@@ -40,7 +40,7 @@ public sealed partial class SeskaMoves
     public void Parried() => ExposeKnees("perfect parry");
 
     /// <summary>Called on a guest's machine to show Seska's knees as they are on the host.</summary>
-    public void WireKnees(bool exposed)
+    public void ShowHostKnees(bool exposed)
     {
         kneesUntil = exposed ? float.PositiveInfinity : -1;
         if (exposed) CallKnees();
@@ -53,7 +53,7 @@ public sealed partial class SeskaMoves
         var off = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, offset);
         var share = HitMultiplier(Guarding, off, GuardArc, KneesExposed);
         if (share > 0) return share;
-        Sound("guard-block", () => JuiceKit.Everywhere(Heard.SeskaGuard, Waist));
+        Sound("guard-block", () => JuiceKit.PlayEverywhere(Heard.SeskaGuard, Waist));
         Tell("blocked", $"{damage:0} turned aside");
         return 0;
     }

@@ -36,7 +36,7 @@ public sealed partial class SeskaMoves
     {
         var she = SceneQuery.Nearest<SeskaMoves>(at);
         if (she == null) return;
-        if (RoguelikeNetworkManager.IsRemoteClient) she.Target = SeskaBoss.PreyOf(she);
+        if (RoguelikeNetworkManager.IsRemoteClient) she.Target = SeskaBoss.FindTarget(she);
         she.Run(she.Aim(Bounds[bound % Bounds.Length], seconds));
     }
 
@@ -67,11 +67,11 @@ public sealed partial class SeskaMoves
             Face(aim - At, 2 * TurnSpeed);
             yield return Wait.Frame;
         }
-        using var warning = JuiceKit.Everywhere(Danger.Ring(aim, radius, timing.Active));
+        using var warning = JuiceKit.PlayEverywhere(Danger.Ring(aim, radius, timing.Active));
         var from = At;
         Tell($"{name}-launch", $"{Ground.Distance(aim, from):0.0} m to {Spot(aim)}");
         (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);
-        Sound("leap", () => JuiceKit.Everywhere(Heard.SeskaLeap, from));
+        Sound("leap", () => JuiceKit.PlayEverywhere(Heard.SeskaLeap, from));
         if (body != null) body.Enabled = false;
         var released = false;
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
@@ -124,7 +124,7 @@ public sealed partial class SeskaMoves
         var heavy = weight >= 1;
         Tell($"{name}-land", $"at {Spot(point)}, {Within(point, radius)}");
         Strike($"{name}-land", point, Forward, radius, 360, heavy ? LeapDamage : HopDamage, heavy ? 4 : 1.6f, unblockable: true);
-        Sound("land", () => JuiceKit.Everywhere(Heard.SeskaLand, point));
+        Sound("land", () => JuiceKit.PlayEverywhere(Heard.SeskaLand, point));
         CoopFx.Show(CoopFx.Kind.SeskaLands, point, flags: bound);
         if (!Raging || !UlmarGiant.RageMechanics || Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
         FireWard.Pool(

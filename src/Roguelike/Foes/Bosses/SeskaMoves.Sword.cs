@@ -6,7 +6,7 @@ public sealed partial class SeskaMoves
     /// <summary>Metres above the ground at which the tip of the whirling sword passes.</summary>
     private const float CutHeight = 1.15f;
 
-    private const float DrawsOut = .15f, DrawsIn = .25f, Uncoils = .12f;
+    private const float PoseBlendInSeconds = .15f, PoseBlendOutSeconds = .25f, UncoilSeconds = .12f;
     private const int TracedEvery = 3;
 
     private Transform? upperArm, foreArm, hand;
@@ -18,7 +18,7 @@ public sealed partial class SeskaMoves
         None, Coil, Whirl,
     }
 
-    private static bool Traces => Knobs.Audio.Is("log");
+    private static bool IsTracing => Knobs.Audio.Is("log");
 
     /// <summary>Logs where hand and blade are at a moment of the frame, to show what changes the pose.</summary>
     internal void Trace(string moment)
@@ -30,8 +30,8 @@ public sealed partial class SeskaMoves
     protected override void OnLateUpdate()
     {
         var poses = swordPose != SwordPose.None && (health == null || !health.IsDead);
-        swordWeight = Smooth.Toward(swordWeight, poses ? 1 : 0, Clock.Delta / (poses ? DrawsOut : DrawsIn));
-        coil = swordPose == SwordPose.Coil ? 1 : Smooth.Toward(coil, 0, Clock.Delta / Uncoils);
+        swordWeight = Smooth.Toward(swordWeight, poses ? 1 : 0, Clock.Delta / (poses ? PoseBlendInSeconds : PoseBlendOutSeconds));
+        coil = swordPose == SwordPose.Coil ? 1 : Smooth.Toward(coil, 0, Clock.Delta / UncoilSeconds);
         if (swordWeight > 0 && upperArm != null && foreArm != null && hand != null && rig != null && rig.WeaponTip is { } tip)
             PoseSword(upperArm, foreArm, hand, tip);
     }
@@ -39,7 +39,7 @@ public sealed partial class SeskaMoves
     private void FindSwordArm()
     {
         (upperArm, foreArm, hand) = (Transform.Descendant("RightArm"), Transform.Descendant("RightForeArm"), Transform.Descendant("RightHand"));
-        if (!Traces) return;
+        if (!IsTracing) return;
         Owner.Add<BeforeHerPose>();
         Owner.Add<AfterHerPose>();
         Owner.Add<AfterAllPoses>();
@@ -60,7 +60,7 @@ public sealed partial class SeskaMoves
             (.95f * right + .3f * Forward).Unit() * MathF.Sqrt(1 - down * down) - Vector3.UnitY * down,
             (.35f * right - .9f * Forward).Unit(), coiled);
         held.Rotation = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(blade, way), weight) * held.Rotation;
-        if (Traces && Clock.Frame % TracedEvery == 0)
+        if (IsTracing && Clock.Frame % TracedEvery == 0)
             Log.Info(
                 $"[SeskaSwing] f{Clock.Frame} pose {(int)swordPose} w {weight:0.00} hand {handBefore:0.00}->{held.Position.Y - At.Y:0.00} m, "
                 + $"tip {tipBefore:0.00}->{rig.WeaponTip!.Value.Y - At.Y:0.00} m, shoulder {upper.Position.Y - At.Y:0.00} m");

@@ -7,7 +7,7 @@ namespace Roguelike.Foes;
 [Order(10500)]
 public sealed partial class SeskaMoves : Component, IDirectionalDefense
 {
-    private const float RageWindupFactor = .5f, RageWalk = 1.4f, RageBlow = 1.25f, Snap = 100000;
+    private const float RageWindupFactor = .5f, RageSpeedFactor = 1.4f, RageDamageFactor = 1.25f, Snap = 100000;
     private const float RustleRate = 260, RustleEvery = .4f;
 
     private RigAnimator? rig;
@@ -51,11 +51,11 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     private Vector3 Waist => At + Vector3.UnitY * (1.2f * Size);
 
     /// <summary>Returns the seconds until a blow of Seska's sword reaches a place, or -1.</summary>
-    public static float BlowIn(Vector3 place) => Due(place, static she => (she.blowAt, she.blowFrom, she.blowReach));
+    public static float BlowIn(Vector3 place) => SecondsUntil(place, static she => (she.blowAt, she.blowFrom, she.blowReach));
 
-    public static float SpinIn(Vector3 place) => Due(place, static she => (she.spinAt, she.At, SpinRadius));
+    public static float SpinIn(Vector3 place) => SecondsUntil(place, static she => (she.spinAt, she.At, SpinRadius));
 
-    public static float LandingIn(Vector3 place) => Due(place, static she => (she.landingAt, she.landingPoint, she.landingRadius));
+    public static float LandingIn(Vector3 place) => SecondsUntil(place, static she => (she.landingAt, she.landingPoint, she.landingRadius));
 
     /// <summary>Makes Seska fiercer with each phase: her wind-ups get shorter, and more blows follow each other.</summary>
     public void Escalate(int phase)
@@ -101,7 +101,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         lastYaw = yaw;
     }
 
-    private static float Due(Vector3 place, Func<SeskaMoves, (double When, Vector3 Centre, float Reach)> pending)
+    private static float SecondsUntil(Vector3 place, Func<SeskaMoves, (double When, Vector3 Centre, float Reach)> pending)
     {
         foreach (var she in SceneQuery.All<SeskaMoves>())
         {
@@ -111,9 +111,9 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         return -1;
     }
 
-    private float Hurried(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
+    private float ShortenWindup(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
 
-    private Timing Pace(Move move) => timings[(int)move] with { Windup = Hurried(timings[(int)move].Windup) };
+    private Timing Pace(Move move) => timings[(int)move] with { Windup = ShortenWindup(timings[(int)move].Windup) };
 
     private Vector3 ToTarget() => Target != null ? Ground.Flat(Target.Position - At) : default;
 
@@ -144,7 +144,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         string move, Vector3 origin, Vector3 forward, float range, float arc, float share, float knockback, bool unblockable)
     {
         if (Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
-        var blow = Damage * share * (Raging ? RageBlow : 1);
+        var blow = Damage * share * (Raging ? RageDamageFactor : 1);
         var dealt = MeleeStrike.ArcDamage(
             self, origin, forward, range, arc, blow, knockback: knockback, heavyBlow: true, unblockable: unblockable);
         Tell("damage", $"{dealt:0} dealt (blow {blow:0}{(unblockable ? ", unblockable" : "")})");

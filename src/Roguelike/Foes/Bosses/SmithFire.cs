@@ -28,7 +28,7 @@ public sealed class SmithFire : Component
     /// <summary>How hot the forge is: 1 is usual, at 0 it is out.</summary>
     public float Heat { get; set; } = 1;
 
-    public void GoOut(float seconds) => coldUntil = Clock.Now + seconds;
+    public void PutOut(float seconds) => coldUntil = Clock.Now + seconds;
 
     protected override void OnStart()
     {
@@ -68,7 +68,7 @@ public sealed class SmithFire : Component
         // On the host, the boss itself sets the heat.
         if (RoguelikeNetworkManager.IsRemoteClient && smith != null)
             Heat = Clock.Now < coldUntil ? 0
-                : smith.IsWindingUp && smith.Windup == Windup.Ring ? PkharmatBoss.HeatBefore((float)(smith.StrikeAt - Clock.Now))
+                : smith.IsWindingUp && smith.Windup == Windup.Ring ? PkharmatBoss.HeatBeforeBurst((float)(smith.StrikeAt - Clock.Now))
                 : 1;
         heat = Smooth.Follow(heat, Heat, ref warming, .12f, Clock.Delta);
         foreach (var (flame, size) in flames)

@@ -13,8 +13,8 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
     public static readonly UltimateBoss
         Seska = new(2, "seska", "Rozer Adodu, the Steel Ulmar", "steel")
         {
-            Health = 10, Damage = 1.5f, Body = Troupe.SwordGiant, Rise = SeskaBoss.Make,
-            Blade = Resist, Pierce = Resist, Fire = Weak, PricesBlows = true, PricesThrown = true,
+            Health = 10, Damage = 1.5f, Body = Troupe.SwordGiant, TransformGiant = SeskaBoss.Make,
+            Blade = Resist, Pierce = Resist, Fire = Weak, HasOwnBlowScale = true, HasOwnThrownScale = true,
             TrailColour = new(.62f, .67f, .74f), Emblem = EpicRouteArt.Sword,
             Herald = "ROZER ADODU, THE STEEL ULMAR, COMES — STRIKE HIS KNEES!",
             RageLine = "Rozer Adodu rages — no retreat!", CalmLine = "Rozer Adodu's rage cools",
@@ -23,7 +23,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
         },
         Pkharmat = new(1, "pkharmat", "Pkharmat the Smith", "fire")
         {
-            Health = 8.5f, Damage = 1.7f, Body = Troupe.Smith, Rise = PkharmatBoss.Make, Fiery = true, Blade = Weak, Fire = Resist,
+            Health = 8.5f, Damage = 1.7f, Body = Troupe.Smith, TransformGiant = PkharmatBoss.Make, BreaksLargeShields = true, Blade = Weak, Fire = Resist,
             TrailColour = new(.72f, .37f, .2f), Emblem = EpicRouteArt.Flame,
             Herald = "PKHARMAT THE SMITH COMES — MIND HIS FIRE!",
             FallLine = "Pkharmat the Smith falls! +{0} Glory",
@@ -31,8 +31,8 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
         },
         Sarmak = new(3, "sarmak", "Sartal Sarmak", "blueflame")
         {
-            Health = 17, Damage = 2.1f, Body = Troupe.Giant, Rise = SarmakBoss.Make, Fiery = true,
-            Blade = Resist, Pierce = Resist, Bleed = Weak, PricesBlows = true,
+            Health = 17, Damage = 2.1f, Body = Troupe.Giant, TransformGiant = SarmakBoss.Make, BreaksLargeShields = true,
+            Blade = Resist, Pierce = Resist, Bleed = Weak, HasOwnBlowScale = true,
             TrailColour = new(.25f, .47f, .56f), Emblem = EpicRouteArt.Waves,
             Herald = "SARTAL SARMAK RISES — MIND HIS BLUE FLAME!",
             RageLine = "Sarmak rages — the ground burns!", CalmLine = "Sarmak's rage cools",
@@ -56,10 +56,10 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
     public required Template Body { get; init; }
 
     /// <summary>Turns a warlord with that body into the boss.</summary>
-    public required Action<UlmarGiant> Rise { get; init; }
+    public required Action<UlmarGiant> TransformGiant { get; init; }
 
     /// <summary>Whether not even a large shield stops the boss's unblockable blows.</summary>
-    public bool Fiery { get; init; }
+    public bool BreaksLargeShields { get; init; }
 
     /// <summary>Factor for each kind of damage that the boss takes.</summary>
     public float Blade { get; init; } = 1;
@@ -73,9 +73,9 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
     /// <summary>
     /// Whether the boss's own class weighs a blow by where it lands, in place of <see cref="Blade"/> and <see cref="Pierce"/>.
     /// </summary>
-    public bool PricesBlows { get; init; }
+    public bool HasOwnBlowScale { get; init; }
 
-    public bool PricesThrown { get; init; }
+    public bool HasOwnThrownScale { get; init; }
 
     public required Colour TrailColour { get; init; }
 

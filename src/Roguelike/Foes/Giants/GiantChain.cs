@@ -18,7 +18,7 @@ public sealed class GiantChain : Component
     private double snappedAt = -1;
     private Vector3 snapBreak;
 
-    public static GiantChain Hang(Transform collar, Transform holder, ThrallWarrior thrall)
+    public static GiantChain Attach(Transform collar, Transform holder, ThrallWarrior thrall)
     {
         var chain = thrall.Add<GiantChain>();
         (chain.collar, chain.holder) = (collar, holder);
@@ -65,10 +65,10 @@ public sealed class GiantChain : Component
         }
         if (snappedAt < 0 && holder == null) Snap();
         if (snappedAt >= 0) Recoil((float)(Clock.Now - snappedAt));
-        else Droop();
+        else UpdateSag();
     }
 
-    private void Droop()
+    private void UpdateSag()
     {
         Vector3 from = collar.Position, to = holder.Position + Vector3.UnitY * (holder.Scale.Y * 1.1f);
         var sag = MathF.Min(1.5f, .12f * Vector3.Distance(from, to));

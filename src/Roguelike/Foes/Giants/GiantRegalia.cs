@@ -16,7 +16,7 @@ public sealed class GiantRegalia : Component
     public SkinnedMeshRenderer? Body { get; set; }
 
     /// <summary>Gear of the warlord, the one-eyed and the elder.</summary>
-    public SceneObject?[] Kits { get; } = new SceneObject?[3];
+    public SceneObject?[] RankGear { get; } = new SceneObject?[3];
 
     public Material? WarlordBody { get; set; }
 
@@ -29,16 +29,16 @@ public sealed class GiantRegalia : Component
         Worn = kind;
         if (kind == Kind.Hurler)
         {
-            PackStones();
+            AddBackStones();
             return;
         }
-        for (var slot = 0; slot < Kits.Length; slot++)
-            if (Kits[slot] is var kit && kit != null) kit.SetActive((int)kind == slot + 1);
+        for (var slot = 0; slot < RankGear.Length; slot++)
+            if (RankGear[slot] is var kit && kit != null) kit.SetActive((int)kind == slot + 1);
         var skin = kind == Kind.Elder ? ElderBody : WarlordBody;
         if (kind != Kind.None && Body != null && skin is not null) Body.Material = skin;
     }
 
-    private void PackStones()
+    private void AddBackStones()
     {
         if (packed || JuiceKit.BoulderMesh is null) return;
         packed = true;

@@ -92,7 +92,7 @@ public sealed class Millstone : Component
 
     private void Crumble()
     {
-        WorldImpacts.Pound(Contact, .9f);
+        WorldImpacts.ApplyImpact(Contact, .9f);
         ImpactFx.RockImpact(Contact + Vector3.UnitY * .4f, 1.8f);
         JuiceKit.PlaySlam(Contact);
         JuiceKit.PlayCrumble(Contact);

@@ -3,7 +3,7 @@ namespace Roguelike.Foes;
 public sealed partial class UlmarGiant
 {
     private const float Contact = .12f, TwistRadius = 4.2f, TwistWindup = 1, TwistFront = 60, SpinSpeed = 1030, LaneLength = 26,
-        LaneWidth = 3.4f, LeastTelegraph = .35f;
+        LaneWidth = 3.4f, MinWindupSeconds = .35f;
 
     private float twistCooldown = 4, twistLinger = .3f;
     private double phaseEnds, nextTwistAt, flankSince = -1, nextMillstoneAt;
@@ -16,14 +16,14 @@ public sealed partial class UlmarGiant
     public Vector3 ThrowOrigin => At + Vector3.UnitY * (1.3f * Transform.LocalScale.Y + 1.6f) + Forward * .8f;
 
     /// <summary>Returns the shorter wind-up of a raging boss, which still leaves time to see the blow.</summary>
-    public static float RageWindup(float windup, float factor) => MathF.Max(MathF.Min(windup, LeastTelegraph), windup * factor);
+    public static float RageWindup(float windup, float factor) => MathF.Max(MathF.Min(windup, MinWindupSeconds), windup * factor);
 
     public static float RageRecovery(float calmWindup, float windup, float contact, float recovery, float frequency) =>
         MathF.Max(.04f, (calmWindup + contact + recovery) / frequency - windup - contact / frequency);
 
     public static void PlaySlamImpact(Vector3 at, float reach)
     {
-        WorldImpacts.Pound(at, .8f);
+        WorldImpacts.ApplyImpact(at, .8f);
         JuiceKit.PlaySlam(at);
         ImpactFx.GroundSlam(at, reach);
         GameFeel.ShakeAt(at, .2f, .25f, 22);
@@ -32,14 +32,14 @@ public sealed partial class UlmarGiant
     /// <summary>Runs a boss's own move with this body. Meanwhile the giant himself doesn't fight.</summary>
     public void RunSpecial(IEnumerator<Wait> body)
     {
-        Attacking = true;
+        IsAttacking = true;
         Run(Special(body));
     }
 
     /// <summary>
     /// Announces a boss's own move. Guests show the warning of its kind. A move with a warning of its own is a
     /// <see cref="Windup.Cry"/>, which marks nothing on the ground, and shows that warning by
-    /// <see cref="JuiceKit.Everywhere(Danger, Component?)"/>.
+    /// <see cref="JuiceKit.PlayEverywhere(Danger, Component?)"/>.
     /// </summary>
     public void SetSpecialWindup(Windup kind, float seconds) => Announce(kind, seconds);
 
@@ -48,7 +48,7 @@ public sealed partial class UlmarGiant
     public void TrackTarget(float rateScale)
     {
         if (Target == null || !Target.IsAlive || blind) return;
-        Face(Sighted(WayTo(Target.Position)), rateScale);
+        Face(LastSeenOffset(OffsetTo(Target.Position)), rateScale);
     }
 
     /// <summary>Strikes ahead, where the giant faces. The smith's blows burn. Returns the health that the blow cost.</summary>
@@ -64,7 +64,7 @@ public sealed partial class UlmarGiant
     private IEnumerator<Wait> AttackRoutine()
     {
         if (blind) blindActs++;
-        Attacking = true;
+        IsAttacking = true;
         var windup = Pace(WindupSeconds);
         Announce(Windup.Strike, windup);
         Shout();
@@ -74,14 +74,14 @@ public sealed partial class UlmarGiant
         {
             // In the last moment the giant no longer turns, so that a hero can step aside.
             if (windup - elapsed > .35f) TrackTarget(raging ? 1.75f : .5f);
-            warning.CloseBy(StrikeAt);
+            warning.SetStrikeTime(StrikeAt);
             yield return Wait.Frame;
         }
         EndWindup();
         if (!IsDead)
         {
             ReleaseRig(Contact, RecoverySeconds);
-            JuiceKit.Everywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
+            JuiceKit.PlayEverywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
             yield return Wait.For(Hold(Beat(Contact)));
             var point = At + Forward * (.6f * AttackRange);
             Impact(point, AttackRange);
@@ -94,7 +94,7 @@ public sealed partial class UlmarGiant
 
     private IEnumerator<Wait> ThrowRoutine()
     {
-        Attacking = true;
+        IsAttacking = true;
         var warlord = affix == UlmarAffix.Warlord;
         var calm = warlord ? .55f : WindupSeconds;
         var windup = Pace(calm);
@@ -116,18 +116,18 @@ public sealed partial class UlmarGiant
             ReleaseRig(Contact, 1.3f * RecoverySeconds);
             var target = Target;
             yield return Wait.For(Hold(Beat(Contact)));
-            if (target != null) LetFly(target, damage, flight);
+            if (target != null) ThrowStone(target, damage, flight);
         }
         yield return Wait.For(Recover(RecoveryFor(calm, windup, Contact, 1.3f * RecoverySeconds)));
         EndAttack();
     }
 
-    private void LetFly(CombatTargetComponent target, float damage, float flight)
+    private void ThrowStone(CombatTargetComponent target, float damage, float flight)
     {
         var from = ThrowOrigin;
         var stray = Chance.InDisc() * .8f;
         var aim = target.Position + new Vector3(stray.X, 0, stray.Y);
-        JuiceKit.Everywhere(Heard.HeavyThrow, from);
+        JuiceKit.PlayEverywhere(Heard.HeavyThrow, from);
         Boulder(aim, damage, flight);
         if (!volleyThrow) return;
         var side = Vector3.Cross(Vector3.UnitY, aim - from).Unit() * 3.4f;
@@ -145,12 +145,12 @@ public sealed partial class UlmarGiant
     /// <summary>Whirls around once, so that no hero stays at a warlord's side for long.</summary>
     private IEnumerator<Wait> TwistRoutine()
     {
-        Attacking = true;
+        IsAttacking = true;
         var windup = raging ? TwistWindup / 2 : TwistWindup;
         flankSince = -1;
         Announce(Windup.Twist, windup);
         Shout();
-        var toTarget = Target != null ? WayTo(Target.Position) : default;
+        var toTarget = Target != null ? OffsetTo(Target.Position) : default;
         Log.Info(
             $"[UlmarGiant] twist windup {windup:0.00}s, radius {TwistRadius:0.0}m, damage {TwistDamage:0}, "
             + $"hero at {Angles.Between(Forward, toTarget):0} deg {toTarget.Length():0.0} m, blind {blind}, raging {raging}");
@@ -162,7 +162,7 @@ public sealed partial class UlmarGiant
         if (!IsDead)
         {
             ReleaseRig(Contact, RecoverySeconds);
-            JuiceKit.Everywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
+            JuiceKit.PlayEverywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
             Impact(At, TwistRadius);
             var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
             Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
@@ -175,15 +175,15 @@ public sealed partial class UlmarGiant
             }
         }
         yield return Wait.Seconds(RecoveryFor(TwistWindup, windup, .35f, RecoverySeconds));
-        Attacking = false;
+        IsAttacking = false;
         nextTwistAt = Clock.Now + twistCooldown / (raging ? RageFrequency : 1);
     }
 
     private IEnumerator<Wait> MillstoneRoutine()
     {
         const float calm = 1.05f, contact = .2f;
-        Attacking = true;
-        var windup = raging ? LeastTelegraph : calm;
+        IsAttacking = true;
+        var windup = raging ? MinWindupSeconds : calm;
         Announce(Windup.Heave, windup);
         Shout();
         if (Rig != null) Rig.Windup(RigAnimator.Action.Heave, windup);
@@ -197,7 +197,7 @@ public sealed partial class UlmarGiant
         }
         EndWindup();
         ReleaseRig(.06f, RecoverySeconds + .2f);
-        JuiceKit.Everywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
+        JuiceKit.PlayEverywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
         if (!IsDead && Self != null)
         {
             var speed = 11 * RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
@@ -230,7 +230,7 @@ public sealed partial class UlmarGiant
         phaseEnds += seconds;
         while (Clock.Now < phaseEnds)
         {
-            if (Target != null && IsTwistDue(WayTo(Target.Position)))
+            if (Target != null && IsTwistDue(OffsetTo(Target.Position)))
             {
                 twistQueued = true;
                 yield break;
@@ -241,7 +241,7 @@ public sealed partial class UlmarGiant
 
     private void EndAttack()
     {
-        Attacking = false;
+        IsAttacking = false;
         if (!twistQueued) return;
         twistQueued = false;
         Run(TwistRoutine());
@@ -272,7 +272,7 @@ public sealed partial class UlmarGiant
         Log.Info(CountedLines.WindupCompleted);
     }
 
-    private void Shout() => JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Voice);
+    private void Shout() => JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, VoiceSeed);
 
     private void ReleaseRig(float contact, float recovery)
     {
@@ -281,7 +281,7 @@ public sealed partial class UlmarGiant
 
     private static void Impact(Vector3 at, float reach) => CoopFx.Show(CoopFx.Kind.Slam, at, reach);
 
-    private float Pace(float windup) => raging ? MathF.Max(LeastTelegraph, windup / RageFrequency) : windup;
+    private float Pace(float windup) => raging ? MathF.Max(MinWindupSeconds, windup / RageFrequency) : windup;
 
     private float Beat(float contact) => raging ? contact / RageFrequency : contact;
 

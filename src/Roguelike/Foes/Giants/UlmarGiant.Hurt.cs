@@ -2,44 +2,44 @@ namespace Roguelike.Foes;
 
 public sealed partial class UlmarGiant
 {
-    private const float MaxWindupPush = .5f, LeastPush = 18, FlinchLock = 2.5f;
+    private const float MaxWindupPush = .5f, MinDelayingLoss = 18, FlinchLock = 2.5f;
 
     private double flinchImmuneUntil;
 
     protected override void HandleWound(float loss)
     {
         var current = Health!.CurrentHealth;
-        if (loss > 0 && !IsDead) JuiceKit.PlayGiantPain(At + Vector3.UnitY * 1.5f, Voice);
+        if (loss > 0 && !IsDead) JuiceKit.PlayGiantPain(At + Vector3.UnitY * 1.5f, VoiceSeed);
         if (RoguelikeNetworkManager.IsRemoteClient) return;
         if (IsBoss && smith == null && !warlordEnraged && !IsDead && current > 0 && current <= Health.MaxHealth / 2) BeginRage();
         if (blind && !IsDead && loss > 0) Reacquire("struck");
         if (IsDead || affix is UlmarAffix.Colossus or UlmarAffix.Warlord) return;
         if (loss < (WaveManager.OldEnemyMix ? 52 : WaveManager.Tuned(Levers.GiantFlinch, FlinchThreshold)))
         {
-            if (loss >= LeastPush) DelayWindup(.22f, MaxWindupPush);
+            if (loss >= MinDelayingLoss) DelayWindup(.22f, MaxWindupPush);
         }
         else Flinch();
     }
 
     private void Flinch()
     {
-        if (Flinching || Clock.Now < flinchImmuneUntil) return;
+        if (IsFlinching || Clock.Now < flinchImmuneUntil) return;
         flinchImmuneUntil = Clock.Now + FlinchLock;
-        if (Attacking && !IsWindingUp) return;
+        if (IsAttacking && !IsWindingUp) return;
         Log.Info(CountedLines.AttackCancelled);
         StopRoutines();
-        IsWindingUp = Attacking = twistQueued = false;
+        IsWindingUp = IsAttacking = twistQueued = false;
         if (Rig != null) Rig.Cancel();
         Run(FlinchRoutine());
     }
 
     private IEnumerator<Wait> FlinchRoutine()
     {
-        Flinching = true;
+        IsFlinching = true;
         if (LastBlow(.3f) is { } blow) Transform.Rotation = Rotations.Look(-blow);
         if (Rig != null) Rig.Stagger(.52f, 16);
         yield return Wait.Seconds(.52f);
-        Flinching = false;
+        IsFlinching = false;
     }
 
     /// <summary>Returns the direction of the last blow, or null if it is too long ago.</summary>
@@ -55,7 +55,7 @@ public sealed partial class UlmarGiant
     {
         if (oneEyed) ReportVision();
         var size = Transform.Scale.Y;
-        JuiceKit.PlayGiantDeath(At + Vector3.UnitY * 2, Voice);
+        JuiceKit.PlayGiantDeath(At + Vector3.UnitY * 2, VoiceSeed);
         JuiceKit.SlamDust(At, 1);
         ImpactFx.DeathPuff(At + Vector3.UnitY * .6f, .9f * size);
         var blow = LastBlow(.5f) ?? -Forward;

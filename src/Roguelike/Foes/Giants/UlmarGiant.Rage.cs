@@ -26,7 +26,7 @@ public sealed partial class UlmarGiant
     {
         if (raging && Clock.Now >= rageEndsAt) EndRage();
         else if (!raging && Clock.Now >= nextRageAt) StartRage();
-        Steam();
+        ShowSteam();
     }
 
     private void StartRage()
@@ -40,8 +40,8 @@ public sealed partial class UlmarGiant
         MoveSpeed *= RageSpeed;
         TurnSpeed *= RageTurn;
         if (smith == null) TintVisual(new(1, .12f, .06f), RageWash);
-        if (!Attacking && Rig != null) Rig.Strike(RigAnimator.Action.Roar, 1.1f, .4f);
-        JuiceKit.PlayRoar(At + Vector3.UnitY * 2, Voice);
+        if (!IsAttacking && Rig != null) Rig.Strike(RigAnimator.Action.Roar, 1.1f, .4f);
+        JuiceKit.PlayRoar(At + Vector3.UnitY * 2, VoiceSeed);
         GameFeel.ShakeAt(At, .25f, .4f, 30);
         var windup = Pace(WindupSeconds);
         var cycle = windup + Contact + RecoveryFor(WindupSeconds, windup, Contact, RecoverySeconds);
@@ -49,7 +49,7 @@ public sealed partial class UlmarGiant
             $"[UlmarGiant] rage {rages} starts at t={Clock.Now:0.0}: {seconds:0}s, slam every {cycle:0.00}s "
             + $"(calm {WindupSeconds + Contact + RecoverySeconds:0.00}s), telegraph {windup:0.00}s, turn {TurnSpeed:0} deg/s");
         Log.Info("[UlmarGiant] Warlord enraged");
-        TellOfRage(starts: true);
+        AnnounceRage(starts: true);
     }
 
     private void EndRage()
@@ -61,23 +61,23 @@ public sealed partial class UlmarGiant
         TintVisual(calmTint ?? Colour.White, BodyTint);
         ShowCalm();
         Log.Info($"[UlmarGiant] rage {rages} ends at t={Clock.Now:0.0}; the next in {RestSeconds:0}s");
-        TellOfRage(starts: false);
+        AnnounceRage(starts: false);
     }
 
     private void ShowCalm()
     {
-        JuiceKit.PlayGiantPain(At + Vector3.UnitY * 2, Voice);
+        JuiceKit.PlayGiantPain(At + Vector3.UnitY * 2, VoiceSeed);
         ImpactFx.DeathPuff(TellPoint, .6f * Transform.Scale.Y);
     }
 
-    private void Steam()
+    private void ShowSteam()
     {
         if (!raging || IsDead || Clock.Now < nextRageSteam) return;
         nextRageSteam = Clock.Now + .3f;
         ImpactFx.DeathPuff(TellPoint + Vector3.UnitY * .6f, .35f * Transform.Scale.Y);
     }
 
-    private void TellOfRage(bool starts)
+    private void AnnounceRage(bool starts)
     {
         var (rage, calm) = UltimateBoss.Of(this) is { } boss
             ? (boss.RageLine, boss.CalmLine)

@@ -11,7 +11,7 @@ public sealed partial class UlmarGiant
         if (on == raging) return;
         raging = on;
         if (AppliedTint is { } tint) TintVisual(tint, on ? RageWash : BodyTint);
-        if (on) JuiceKit.PlayRoar(At + Vector3.UnitY * 2, Voice);
+        if (on) JuiceKit.PlayRoar(At + Vector3.UnitY * 2, VoiceSeed);
         else if (!IsDead) ShowCalm();
         Log.Info($"[UlmarGiant] client rage {(on ? "starts" : "ends")} on {Name}");
     }
@@ -47,14 +47,14 @@ public sealed partial class UlmarGiant
             Windup.Mark => JuiceKit.DangerMarker(At, 3, seconds),
             _ => null,
         };
-        if (warning != null) threat = Run(Threaten(warning));
+        if (warning != null) threat = Run(HoldWarning(warning));
     }
 
-    private IEnumerator<Wait> Threaten(DangerMarkerPulse warning)
+    private IEnumerator<Wait> HoldWarning(DangerMarkerPulse warning)
     {
         using (warning)
         {
-            for (; IsWindingUp; warning.CloseBy(StrikeAt)) yield return Wait.Frame;
+            for (; IsWindingUp; warning.SetStrikeTime(StrikeAt)) yield return Wait.Frame;
             yield return Wait.Seconds(.5f);
         }
     }

@@ -3,7 +3,7 @@ namespace Roguelike.Foes;
 /// <summary>The sight of a one-eyed giant. He loses a target that leaves the cone in front of him, until he finds it again.</summary>
 public sealed partial class UlmarGiant
 {
-    private const float VisionHalfAngle = 55, MaxBlindSeconds = 2.75f, RevealSeconds = 1, SearchTurn = .6f;
+    private const float VisionHalfAngle = 55, MaxBlindSeconds = 2.75f, RevealSeconds = 1, SearchTurnRate = .6f;
 
     private const byte Lost = 0, Searches = 1, Found = 2;
 
@@ -28,12 +28,12 @@ public sealed partial class UlmarGiant
 
     public bool CanSee(Vector3 point)
     {
-        var way = WayTo(point);
+        var way = OffsetTo(point);
         return !oneEyed || way.Length() <= .1f || Angles.Between(Forward, way) <= VisionHalfAngle;
     }
 
     /// <summary>Returns the way to the target, or to the place where he saw it last.</summary>
-    private Vector3 Sighted(Vector3 toTarget)
+    private Vector3 LastSeenOffset(Vector3 toTarget)
     {
         if (!oneEyed || Target == null) return toTarget;
         var facing = Ground.Flat(Forward);
@@ -52,7 +52,7 @@ public sealed partial class UlmarGiant
         }
         else if (Clock.Now >= nextBlindTell) Tell(Searches);
         if (searching) return toTarget;
-        var toLast = WayTo(lastSeenAt);
+        var toLast = OffsetTo(lastSeenAt);
         if (blindActs == 0 && toLast.Length() > .5f) return toLast;
         searching = true;
         Log.Info("[Roguelike] one-eyed searching");
@@ -64,7 +64,7 @@ public sealed partial class UlmarGiant
         blind = true;
         searching = false;
         blindSince = Clock.Now;
-        blindActs = Attacking ? 1 : 0;
+        blindActs = IsAttacking ? 1 : 0;
         Tell(Lost);
         Log.Info("[Roguelike] one-eyed lost sight");
     }
@@ -87,7 +87,7 @@ public sealed partial class UlmarGiant
         CoopFx.Show(CoopFx.Kind.OneEyedTell, TellPoint, 0, which, reliable: true);
     }
 
-    private void CountBlindness()
+    private void CountLostSight()
     {
         oneEyedSeconds += Clock.Delta;
         if (blind) oneEyedBlindSeconds += Clock.Delta;

@@ -6,7 +6,7 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class UlmarGiant : Foe
 {
-    private const float NearEnough = .85f, Never = float.MaxValue;
+    private const float StopRangeShare = .85f, Never = float.MaxValue;
 
     private double crowdedSince = -1;
 
@@ -24,7 +24,7 @@ public sealed partial class UlmarGiant : Foe
 
     public float AttackDamage => BaseDamage * SmithRage;
 
-    public bool Busy => Attacking || Flinching || IsDead;
+    public bool Busy => IsAttacking || IsFlinching || IsDead;
 
     /// <summary>Place above the giant where texts and steam appear.</summary>
     public Vector3 TellPoint => Self != null ? Self.AimPoint.Position : At + Vector3.UnitY * 2;
@@ -33,7 +33,7 @@ public sealed partial class UlmarGiant : Foe
     {
         if (RoguelikeNetworkManager.IsRemoteClient)
         {
-            Steam();
+            ShowSteam();
             return;
         }
         if (warlordEnraged && !IsDead) TickRage();
@@ -42,7 +42,7 @@ public sealed partial class UlmarGiant : Foe
 
     protected override void OnLateUpdate()
     {
-        if (oneEyed && !IsDead) CountBlindness();
+        if (oneEyed && !IsDead) CountLostSight();
     }
 
     private void Fight()
@@ -53,25 +53,25 @@ public sealed partial class UlmarGiant : Foe
             Target = null;
             return;
         }
-        var toTarget = WayTo(Target.Position);
+        var toTarget = OffsetTo(Target.Position);
         if (IsTwistDue(toTarget))
         {
             Run(TwistRoutine());
             return;
         }
-        toTarget = Sighted(toTarget);
+        toTarget = LastSeenOffset(toTarget);
         var distance = toTarget.Length();
         if (searching)
         {
-            Face(toTarget, SearchTurn);
-            if (distance > NearEnough * AttackRange) Walk(toTarget.Unit() * (MoveSpeed / 2));
+            Face(toTarget, SearchTurnRate);
+            if (distance > StopRangeShare * AttackRange) Walk(toTarget.Unit() * (MoveSpeed / 2));
             return;
         }
         Face(toTarget, raging ? RageTurn : 1);
         var offFacing = Angles.Between(Forward, toTarget);
         if (affix == UlmarAffix.Warlord && TryFarAttack(distance, offFacing)) return;
-        if (affix == UlmarAffix.Hurler) Hurl(toTarget, distance, offFacing);
-        else if (distance > NearEnough * AttackRange) Approach(toTarget);
+        if (affix == UlmarAffix.Hurler) FightAsHurler(toTarget, distance, offFacing);
+        else if (distance > StopRangeShare * AttackRange) Approach(toTarget);
         else if (offFacing < 35) Run(AttackRoutine());
     }
 
@@ -85,7 +85,7 @@ public sealed partial class UlmarGiant : Foe
     }
 
     /// <summary>Fights as a hurler: he keeps his distance, but throws at close range if he is crowded for too long.</summary>
-    private void Hurl(Vector3 toTarget, float distance, float offFacing)
+    private void FightAsHurler(Vector3 toTarget, float distance, float offFacing)
     {
         if (distance < 7)
         {
@@ -107,6 +107,6 @@ public sealed partial class UlmarGiant : Foe
     private void Approach(Vector3 toTarget)
     {
         Walk(SteerAssist.Around(At, toTarget.Unit(), 3.5f).Unit() * MoveSpeed);
-        WatchForWedges(toTarget);
+        FreeIfStuck(toTarget);
     }
 }

@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 public sealed partial class UlmarRock : Component
 {
     /// <summary>Scale from which it is a boulder; below, it is a stone.</summary>
-    private const float Big = .7f;
+    private const float BoulderScale = .7f;
 
     /// <summary>The boulders that giants throw.</summary>
     public static readonly Template Boulder = new("UlmarRock", static made =>
@@ -54,7 +54,7 @@ public sealed partial class UlmarRock : Component
         rock.Launch(owner, from, target, velocity, scale);
         (rock.damage, rock.Radius) = (damage, radius);
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
-        rock.warning = JuiceKit.Everywhere(Danger.Ring(target, radius, flight));
+        rock.warning = JuiceKit.PlayEverywhere(Danger.Ring(target, radius, flight));
         thrown.Destroy(8);
         Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : CountedLines.RockThrown);
         return rock;
@@ -68,8 +68,8 @@ public sealed partial class UlmarRock : Component
 
     public static void PlayImpact(Vector3 at, float size)
     {
-        var big = size >= Big;
-        WorldImpacts.Pound(at, big ? .9f : .35f);
+        var big = size >= BoulderScale;
+        WorldImpacts.ApplyImpact(at, big ? .9f : .35f);
         if (big) JuiceKit.PlaySlam(at);
         else JuiceKit.PlayStoneHit(at);
         ImpactFx.RockImpact(at, size);
@@ -121,7 +121,7 @@ public sealed partial class UlmarRock : Component
     {
         body = Get<RigidBody>();
         Flying.Add(this);
-        if (RoguelikeNetworkManager.IsRemoteClient) Whirr(Size >= Big);
+        if (RoguelikeNetworkManager.IsRemoteClient) Whirr(Size >= BoulderScale);
     }
 
     protected override void OnDisable() => Flying.Remove(this);
@@ -131,7 +131,7 @@ public sealed partial class UlmarRock : Component
         var (from, at) = (lastPosition, Transform.Position);
         lastPosition = at;
         if (AlignsToVelocity || Clock.Delta <= 0 || from == default || Clock.Now < nextTrail) return;
-        nextTrail = Clock.Now + (Size >= Big ? .04f : .07f);
+        nextTrail = Clock.Now + (Size >= BoulderScale ? .04f : .07f);
         ImpactFx.RockTrail(at, (at - from) / Clock.Delta, Size);
     }
 
@@ -169,7 +169,7 @@ public sealed partial class UlmarRock : Component
     private void Launch(CombatTargetComponent thrower, Vector3 from, Vector3 target, Vector3 velocity, float scale)
     {
         (owner, thrownAt, thrownFrom, LandingPoint) = (thrower, Clock.Now, from, target);
-        var big = scale >= Big;
+        var big = scale >= BoulderScale;
         Whirr(big);
         if (body != null)
         {
@@ -179,7 +179,7 @@ public sealed partial class UlmarRock : Component
             {
                 var stray = Chance.InSphere();
                 var roll = Vector3.Cross(Vector3.UnitY, velocity).Unit();
-                body.Spin = stray * 1.5f + roll * (2 * stray.X + (Size < Big ? 11 : 5));
+                body.Spin = stray * 1.5f + roll * (2 * stray.X + (Size < BoulderScale ? 11 : 5));
             }
         }
         // The rocks of a volley start from the same hand, so they pass through each other.

@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 public sealed partial class AllyFollower
 {
     private const float RetreatBelow = .35f, RallyAbove = .7f, RecoverPerSecond = .06f, DodgeMargin = .8f, CrowdRadius = 3,
-        BlockScale = .35f, HeavyBlockScale = .6f, Aimed = 60, Long = -99;
+        BlockScale = .35f, HeavyBlockScale = .6f, AimedDegrees = 60, LongAgo = -99;
 
     private const int CrowdedAt = 3;
 
@@ -12,7 +12,7 @@ public sealed partial class AllyFollower
 
     private int crowd;
     private float dangerRadius;
-    private double nextDangerScan, guardUntil, guardRaisedAt = Long, nextThreatScan;
+    private double nextDangerScan, guardUntil, guardRaisedAt = LongAgo, nextThreatScan;
     private Vector3 dangerAt;
     private Transform? threat;
     private bool retreating;
@@ -23,7 +23,7 @@ public sealed partial class AllyFollower
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
         if (!Tank || downed) return 1;
-        var from = WayTo(attacker != null ? attacker.Position : attackerPosition);
+        var from = OffsetTo(attacker != null ? attacker.Position : attackerPosition);
         var degrees = from.Length() > .01f ? Angles.Between(Forward, from) : 0;
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
         var heavy = heavyBlow || Hostiles.IsGiant(attacker);
@@ -31,44 +31,44 @@ public sealed partial class AllyFollower
         switch (guard)
         {
             case GuardResult.Parry:
-                guardRaisedAt = Long;
+                guardRaisedAt = LongAgo;
                 thrall!.Falter(.8f);
                 tally.Parried();
-                JuiceKit.Everywhere(Heard.KinParry, At + Vector3.UnitY * 1.6f);
+                JuiceKit.PlayEverywhere(Heard.KinParry, At + Vector3.UnitY * 1.6f);
                 if (RoguelikeHarness.Active) Log.Info("[Roguelike] kinsman parry");
                 return 0;
             case GuardResult.Block or GuardResult.HeavyBlock:
-                tally.Guarded();
-                JuiceKit.Everywhere(Heard.Block, At + Vector3.UnitY * 1.2f);
+                tally.CountGuard();
+                JuiceKit.PlayEverywhere(Heard.Block, At + Vector3.UnitY * 1.2f);
                 return guard == GuardResult.Block ? BlockScale : HeavyBlockScale;
             default:
-                var astray = attacker != null && Angles.Between(attacker.Transform.Forward, -WayTo(attacker.Position)) > Aimed;
+                var astray = attacker != null && Angles.Between(attacker.Transform.Forward, -OffsetTo(attacker.Position)) > AimedDegrees;
                 tally.Struck(Guarding, crowded: crowd > 2, fleeing: retreating, meantForAnother: astray);
                 return crowd >= CrowdedAt ? WaveManager.Tuned(Levers.KinBrace, .75f) : 1;
         }
     }
 
-    private static bool Pulled(Lever lever) => WaveManager.Tuned(lever, 1) >= .5f;
+    private static bool IsOn(Lever lever) => WaveManager.Tuned(lever, 1) >= .5f;
 
     /// <returns>Whether the kinsman was busy protecting himself in this frame.</returns>
     private bool TankReflexes(PlayerController leader)
     {
         var share = health != null ? health.CurrentHealth / health.MaxHealth : 1;
         retreating = share < RetreatBelow || retreating && share < RallyAbove;
-        if (Clock.Now >= nextDangerScan && Pulled(Levers.KinDodge))
+        if (Clock.Now >= nextDangerScan && IsOn(Levers.KinDodge))
         {
             nextDangerScan = Clock.Now + .1f;
             ScanForDanger();
         }
-        if (dangerRadius > 0 && WayTo(dangerAt).Length() < dangerRadius)
+        if (dangerRadius > 0 && OffsetTo(dangerAt).Length() < dangerRadius)
         {
-            var away = -WayTo(dangerAt);
-            if (away.LengthSquared() < .01f) away = -WayTo(leader.Transform.Position);
+            var away = -OffsetTo(dangerAt);
+            if (away.LengthSquared() < .01f) away = -OffsetTo(leader.Transform.Position);
             Face(away);
             Step(away.Unit());
             return true;
         }
-        if (Clock.Now >= nextThreatScan && (!Guarding || Pulled(Levers.KinReraise)))
+        if (Clock.Now >= nextThreatScan && (!Guarding || IsOn(Levers.KinReraise)))
         {
             nextThreatScan = Clock.Now + .1f;
             ScanForWindup();
@@ -76,7 +76,7 @@ public sealed partial class AllyFollower
         if (rig != null) rig.SwordGuard = Guarding;
         if (Guarding)
         {
-            if (threat != null) Face(WayTo(threat.Position));
+            if (threat != null) Face(OffsetTo(threat.Position));
             return true;
         }
         if (!retreating) return false;
@@ -87,7 +87,7 @@ public sealed partial class AllyFollower
     private void FallBack(PlayerController leader)
     {
         if (Clock.Now - tally.LastHurtAt > 1) health!.Heal(RecoverPerSecond * health.MaxHealth * Clock.Delta);
-        var toRest = WayTo(leader.Transform.Position - 3.5f * leader.Transform.Forward);
+        var toRest = OffsetTo(leader.Transform.Position - 3.5f * leader.Transform.Forward);
         if (toRest.Length() <= .8f) return;
         Face(toRest);
         Step(toRest.Unit());
@@ -105,7 +105,7 @@ public sealed partial class AllyFollower
 
         void Consider(Vector3 at, float radius)
         {
-            var distance = WayTo(at).Length();
+            var distance = OffsetTo(at).Length();
             if (distance < radius + DodgeMargin && distance < best) (dangerAt, dangerRadius, best) = (at, radius + DodgeMargin, distance);
         }
     }
@@ -113,20 +113,20 @@ public sealed partial class AllyFollower
     private void ScanForWindup()
     {
         var count = Overlap.Sphere(At, 6, Nearby);
-        if (count == Nearby.Length) tally.Overlooked();
+        if (count == Nearby.Length) tally.CountOverlooked();
         crowd = 0;
         var raised = false;
         Foe? held = null;
         foreach (var collider in Nearby.AsSpan(0, count))
         {
             var foe = collider.Owner.GetInParents<Foe>();
-            if (foe == null || targetable == null || !Hostiles.Is(foe.Self, targetable)) continue;
+            if (foe == null || targetable == null || !Hostiles.AreHostile(foe.Self, targetable)) continue;
             var body = foe.Self;
-            var toFoe = WayTo(body.Position);
+            var toFoe = OffsetTo(body.Position);
             var distance = toFoe.Length();
             if (collider is CharacterBody && distance <= CrowdRadius) crowd++;
             if (raised || !foe.IsWindingUp || foe.StrikeAt - Clock.Now > .45f || distance > foe.TelegraphRange + 1.2f) continue;
-            if (Angles.Between(body.Transform.Forward, -toFoe) > Aimed || foe.StrikeAt - Clock.Now > Chance.Between(.08f, .45f))
+            if (Angles.Between(body.Transform.Forward, -toFoe) > AimedDegrees || foe.StrikeAt - Clock.Now > Chance.Between(.08f, .45f))
             {
                 held ??= foe;
                 continue;
@@ -138,7 +138,7 @@ public sealed partial class AllyFollower
             guardUntil = foe.StrikeAt + .15f;
         }
         Array.Clear(Nearby, 0, count);
-        if (raised || held is null || crowd < CrowdedAt || !Pulled(Levers.KinHold)) return;
+        if (raised || held is null || crowd < CrowdedAt || !IsOn(Levers.KinHold)) return;
         threat = held.Transform;
         guardUntil = Math.Max(guardUntil, held.StrikeAt + .15f);
     }

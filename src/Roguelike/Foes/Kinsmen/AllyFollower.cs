@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
     private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2, ContactIn = .18f, Recovery = .24f,
-        Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4, SwordRoom = 1.9f, NextPlace = 50, SightRoom = 2.2f, FightRoom = 1.2f,
+        Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4, SwordRoom = 1.9f, SlotDegrees = 50, SightRoom = 2.2f, FightRoom = 1.2f,
         EyeDistance = 8, BurnRoom = .5f, FireRoom = 1;
 
     private static int coatsDealt;
@@ -37,7 +37,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     public float FollowDistance { get; set; } = 2.5f;
 
     /// <summary>Meshes in several colours, which kinsmen get in turn. The hero's own colour isn't among them.</summary>
-    public IReadOnlyList<Mesh> Coats { get; set; } = [];
+    public IReadOnlyList<Mesh> ColourMeshes { get; set; } = [];
 
     public PlayerController? Leader { get; private set; }
 
@@ -56,7 +56,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     public void Initialize(PlayerController? leader, Vector3 offset, float flankAngle)
     {
         (Leader, formationOffset, flankAngleOffset) = (leader, offset, flankAngle);
-        PassThrough(leader);
+        IgnoreCollisions(leader);
     }
 
     public void BoostDamage(float multiplier) => AttackDamage *= multiplier;
@@ -85,17 +85,17 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (controller != null) controller.Enabled = true;
         if (rig != null) rig.Revive(.15f);
         JuiceKit.RewardGlow(At);
-        JuiceKit.PlayRise(At);
+        JuiceKit.PlayGetUp(At);
         DamagePopup.SpawnText(At + Vector3.UnitY * 1.6f, "RALLIED", new(.5f, .95f, .55f), .08f);
         Log.Info("[Roguelike] ally rallied");
     }
 
-    public void PutOnCoat(int coat)
+    public void SetColour(int coat)
     {
-        if (Coats.Count == 0) return;
-        CoatIndex = coat % Coats.Count;
+        if (ColourMeshes.Count == 0) return;
+        CoatIndex = coat % ColourMeshes.Count;
         var body = Owner.GetInChildren<SkinnedMeshRenderer>();
-        if (body != null) body.Mesh = Coats[CoatIndex];
+        if (body != null) body.Mesh = ColourMeshes[CoatIndex];
     }
 
     protected override void OnCreate()
@@ -107,19 +107,19 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         health = Get<HealthComponent>();
         rig = Get<RigAnimator>();
         if (health == null) return;
-        health.OnHealthChanged += GetUpWithHost;
+        health.OnHealthChanged += SyncGetUp;
         health.OnDeath += GoDown;
     }
 
     protected override void OnStart()
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient) PutOnCoat(coatsDealt++);
+        if (!RoguelikeNetworkManager.IsRemoteClient) SetColour(coatsDealt++);
         if (health != null && !RoguelikeNetworkManager.IsRemoteClient)
             health.SetMaxHealth(health.MaxHealth * TankHealthScale, preserveHealthRatio: true);
         MetaProgress.ApplyToAlly(this);
-        PassThrough(Leader);
+        IgnoreCollisions(Leader);
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
-            if (kinsman != this) PassThrough(kinsman);
+            if (kinsman != this) IgnoreCollisions(kinsman);
     }
 
     protected override void OnUpdate()
@@ -128,7 +128,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (Clock.Now >= nextRetargetTime || AbrekAmbusher.HoldsOffKin(currentTarget))
         {
             nextRetargetTime = Clock.Now + .4f;
-            currentTarget = Charging && targetable != null && Hostiles.Is(chargeTarget, targetable) ? chargeTarget : SquadTarget(Leader);
+            currentTarget = Charging && targetable != null && Hostiles.AreHostile(chargeTarget, targetable) ? chargeTarget : SquadTarget(Leader);
         }
         if (!Tank || !TankReflexes(Leader))
         {
@@ -139,7 +139,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     }
 
     /// <summary>Lets two comrades walk through each other.</summary>
-    private void PassThrough(Component? comrade)
+    private void IgnoreCollisions(Component? comrade)
     {
         var theirs = comrade != null ? comrade.Get<CharacterBody>() : null;
         if (controller != null && theirs != null) controller.Ignore(theirs);
@@ -150,40 +150,40 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (targetable == null) return null;
         Nearest<CombatTargetComponent> nearest = new(leader.Transform.Position, AggroRadius);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-            if (Hostiles.Is(candidate, targetable) && !AbrekAmbusher.HoldsOffKin(candidate)) nearest.Weigh(candidate, candidate.Position);
+            if (Hostiles.AreHostile(candidate, targetable) && !AbrekAmbusher.HoldsOffKin(candidate)) nearest.Weigh(candidate, candidate.Position);
         return nearest.Found;
     }
 
     private void Engage(CombatTargetComponent target, PlayerController leader)
     {
         var giant = target.Get<UlmarGiant>();
-        if (giant != null && giant.IsWindingUp && WayTo(target.Position).Length() <= 4)
+        if (giant != null && giant.IsWindingUp && OffsetTo(target.Position).Length() <= 4)
         {
-            Face(WayTo(target.Position));
-            Step(-WayTo(target.Position).Unit() * 1.25f);
+            Face(OffsetTo(target.Position));
+            Step(-OffsetTo(target.Position).Unit() * 1.25f);
             return;
         }
         if (Clock.Now < strikeEnds)
         {
-            Face(WayTo(target.Position));
+            Face(OffsetTo(target.Position));
             return;
         }
         var tank = Tank;
         var side = Ground.Flat((tank ? leader.Transform.Position : At) - target.Position);
-        var angle = tank ? BesideLeader(side.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
+        var angle = tank ? AngleFromLeader(side.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
         side = Vector3.Transform(side, Rotations.About(Vector3.UnitY, angle));
         if (side.Length() < .1f) side = -target.Transform.Forward;
         var radius = MeleeStrike.BodyRadius(target);
         var place = target.Position + side.Unit() * (.7f * AttackRange + radius) - leader.Transform.Position;
-        var toPoint = WayTo(leader.Transform.Position + OutOfSight(place, leader, FightRoom));
+        var toPoint = OffsetTo(leader.Transform.Position + ClearCameraView(place, leader, FightRoom));
         if (toPoint.Length() > .6f)
         {
             Face(toPoint);
             Step(toPoint.Unit());
             return;
         }
-        Face(WayTo(target.Position));
-        if (Clock.Now < nextAttackTime || WayTo(target.Position).Length() > AttackRange + radius) return;
+        Face(OffsetTo(target.Position));
+        if (Clock.Now < nextAttackTime || OffsetTo(target.Position).Length() > AttackRange + radius) return;
         nextAttackTime = Clock.Now + AttackCooldown;
         Run(AttackRoutine(target));
     }
@@ -193,10 +193,10 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var old = MeleeStrike.OldAttackFeel;
         float recovery = old ? .2f : Recovery, contact = old ? .15f : ContactIn;
         var flipped = Chance.Value > .5f;
-        JuiceKit.Everywhere(Heard.AllySwing, At);
+        JuiceKit.PlayEverywhere(Heard.AllySwing, At);
         strikeEnds = Clock.Now + contact + recovery;
         if (rig != null) rig.Strike(flipped ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, contact, recovery);
-        var step = old ? 0 : MeleeStrike.StepIn(WayTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
+        var step = old ? 0 : MeleeStrike.StepIn(OffsetTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
         yield return Wait.For(MeleeStrike.Advance(controller, Forward * step, contact));
         if (!downed && target != null && target.IsAlive)
             MeleeStrike.ArcDamage(
@@ -211,7 +211,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     /// </summary>
     /// <param name="distance">Metres from the leader to the foe.</param>
     /// <param name="ring">Metres from the foe at which kinsmen stand.</param>
-    private float BesideLeader(float distance, PlayerController leader, float ring)
+    private float AngleFromLeader(float distance, PlayerController leader, float ring)
     {
         var own = flankAngleOffset / 2;
         var cosine = (distance * distance + ring * ring - SwordRoom * SwordRoom) / (2 * MathF.Max(distance, .1f) * ring);
@@ -223,19 +223,19 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             if (kinsman.Leader == leader && !kinsman.downed && kinsman.flankAngleOffset < 0 == own < 0) before++;
         }
         var least = MathF.Acos(MathF.Max(cosine, -1)) * Angles.ToDegrees;
-        return hand * MathF.Min(MathF.Max(MathF.Abs(own), least) + before * NextPlace, 180);
+        return hand * MathF.Min(MathF.Max(MathF.Abs(own), least) + before * SlotDegrees, 180);
     }
 
     private void Follow(PlayerController leader)
     {
         var team = targetable != null ? targetable.Membership.Value : (CombatTeam?)null;
-        var slot = leader.Transform.Position + OutOfSight(Slot(leader), leader, SightRoom);
-        var toSlot = WayTo(HazardPatch.Beside(slot, team, FireRoom));
+        var slot = leader.Transform.Position + ClearCameraView(Slot(leader), leader, SightRoom);
+        var toSlot = OffsetTo(HazardPatch.FindSafePlace(slot, team, FireRoom));
         var distance = toSlot.Length();
-        if (distance <= .5f * FollowDistance && HazardPatch.Beside(At, team, BurnRoom) == At)
+        if (distance <= .5f * FollowDistance && HazardPatch.FindSafePlace(At, team, BurnRoom) == At)
         {
             var hoard = RewardChest.Waiting;
-            Face(hoard != null ? WayTo(hoard.Transform.Position) : leader.Transform.Forward);
+            Face(hoard != null ? OffsetTo(hoard.Transform.Position) : leader.Transform.Forward);
             return;
         }
         Face(toSlot);
@@ -246,7 +246,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         Vector3.Transform(formationOffset, Rotations.About(Vector3.UnitY, leader.Transform.Rotation.Euler().Y));
 
     /// <summary>Moves a place aside if a kinsman there would stand between his leader and the camera.</summary>
-    private Vector3 OutOfSight(Vector3 slot, PlayerController leader, float room)
+    private Vector3 ClearCameraView(Vector3 slot, PlayerController leader, float room)
     {
         var aside = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitX);
         var ahead = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitY);
@@ -260,14 +260,14 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private void KeepApart(PlayerController leader)
     {
         var beside = At - leader.Transform.Position;
-        var way = Away(leader, FightRoom) + OutOfSight(beside, leader, FightRoom) - beside;
+        var way = Away(leader, FightRoom) + ClearCameraView(beside, leader, FightRoom) - beside;
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
             if (kinsman != this) way += Away(kinsman, ElbowRoom);
         if (controller != null && way.LengthSquared() > .01f) controller.Move((way * ElbowPace - Vector3.UnitY) * Clock.Delta);
 
         Vector3 Away(Component comrade, float room)
         {
-            var from = -WayTo(comrade.Transform.Position);
+            var from = -OffsetTo(comrade.Transform.Position);
             var distance = from.Length();
             return distance > .01f && distance < room ? from * ((room - distance) / distance) : default;
         }
@@ -276,12 +276,12 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private void Step(Vector3 direction)
     {
         if (controller != null)
-            footing.Stride(controller, SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1)));
+            footing.WalkSmoothly(controller, SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1)));
     }
 
     private void Face(Vector3 direction) => Footing.Turn(Transform, direction, TurnSpeed);
 
-    private Vector3 WayTo(Vector3 point) => Ground.Flat(point - At);
+    private Vector3 OffsetTo(Vector3 point) => Ground.Flat(point - At);
 
     private void GoDown()
     {
@@ -292,7 +292,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (controller != null) controller.Enabled = false;
     }
 
-    private void GetUpWithHost(float current)
+    private void SyncGetUp(float current)
     {
         if (RoguelikeNetworkManager.IsRemoteClient && downed && current > 0) ReviveIfDowned();
     }

@@ -15,12 +15,12 @@ public sealed class KinsmanTally : Component
 
     public void Parried() => counts.Parries++;
 
-    public void Guarded() => counts.Guarded++;
+    public void CountGuard() => counts.Guarded++;
 
     public void Raised() => counts.Raises++;
 
     /// <summary>Counts a moment with more bodies around the kinsman than he can look at.</summary>
-    public void Overlooked() => counts.Overlooked++;
+    public void CountOverlooked() => counts.Overlooked++;
 
     /// <summary>Counts a blow that got through, and why it did.</summary>
     public void Struck(bool guarding, bool crowded, bool fleeing, bool meantForAnother)

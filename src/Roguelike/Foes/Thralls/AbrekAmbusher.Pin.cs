@@ -18,7 +18,7 @@ public sealed partial class AbrekAmbusher
         prey!.Interrupt();
         prey.CommandSource = pinned = new(prey.CommandSource, this);
         Begin(Phase.Pin);
-        StayOnPrey();
+        FollowPinnedHero();
         Relay(Cue.Pin);
         Log.Info(
             $"{CountedLines.Abrek} pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
@@ -38,7 +38,7 @@ public sealed partial class AbrekAmbusher
             Release("death let go of his prey");
             return;
         }
-        StayOnPrey();
+        FollowPinnedHero();
         struggle = MathF.Max(0, struggle - StruggleDecay * Clock.Delta);
         if (struggle >= 1) Release("struggled free");
         else if (Elapsed >= PinMax) Release("wrenched free at the limit");
@@ -58,18 +58,18 @@ public sealed partial class AbrekAmbusher
         Relay(Cue.PinTick);
     }
 
-    private void StayOnPrey()
+    private void FollowPinnedHero()
     {
         var place = prey!.Transform;
         var outward = Ground.Flat(At - place.Position);
         var side = outward.Length() < .1f ? -place.Forward : outward.Unit();
         Transform.Position = place.Position + side * HoldDistance;
         Transform.Rotation = Rotations.Look(-side);
-        LayDown(prey, side, heaves: Clock.Now < nextPress ? 14 : 0);
+        PosePinned(prey, side, heaves: Clock.Now < nextPress ? 14 : 0);
     }
 
     /// <summary>Lays the hero flat on the ground, with the ambusher kneeling on him.</summary>
-    private void LayDown(PlayerController hero, Vector3 side, float heaves)
+    private void PosePinned(PlayerController hero, Vector3 side, float heaves)
     {
         BodyTilt.Hold(hero.Owner, -side, 90 - heaves, side * .45f + Vector3.UnitY * .14f);
         BodyTilt.Hold(Owner, -side, 18, side * -.45f + Vector3.UnitY * .02f);
@@ -81,10 +81,10 @@ public sealed partial class AbrekAmbusher
         nextPress = Clock.Now + PressGap;
         struggle += StrugglePerPress;
         Relay(Cue.Pin, reliable: false);
-        Tug(At);
+        PlayTug(At);
     }
 
-    private static void Tug(Vector3 at)
+    private static void PlayTug(Vector3 at)
     {
         if (JuiceKit.Clips["clothClips"] is { Length: > 0 } cloth)
             JuiceKit.PlayClip(
@@ -93,13 +93,13 @@ public sealed partial class AbrekAmbusher
 
     private void Release(string why)
     {
-        FreePrey();
+        RestoreCommands();
         if (prey != null)
         {
             var away = Ground.Flat(At - prey.Transform.Position);
             Transform.Position += (away.Length() < .1f ? -Transform.Forward : away.Unit()) * 1.2f;
         }
-        Stand();
+        MakeSolid();
         JuiceKit.PlayClang(At + Vector3.UnitY * 1.2f);
         Relay(Cue.Release);
         Log.Info(
@@ -109,14 +109,14 @@ public sealed partial class AbrekAmbusher
     }
 
     /// <summary>Gives the hero his own commands back, unless another source has replaced them meanwhile.</summary>
-    private void FreePrey()
+    private void RestoreCommands()
     {
         if (pinned is not null && prey != null && ReferenceEquals(prey.CommandSource, pinned)) prey.CommandSource = pinned.Inner;
         pinned = null;
-        LetUp();
+        ReleaseBodies();
     }
 
-    private void LetUp()
+    private void ReleaseBodies()
     {
         if (prey != null) BodyTilt.Release(prey.Owner);
         BodyTilt.Release(Owner);

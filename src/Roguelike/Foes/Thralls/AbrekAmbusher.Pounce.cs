@@ -13,9 +13,9 @@ public sealed partial class AbrekAmbusher
         Hide(false);
         var toPrey = Ground.Flat(prey!.Transform.Position - At);
         if (toPrey.LengthSquared() > .01f) Transform.Rotation = Rotations.Look(toPrey);
-        Sting(At);
+        PlaySting(At);
         Relay(Cue.Tell);
-        JuiceKit.Everywhere(Heard.KnifeDraw, At + Vector3.UnitY * 1.2f);
+        JuiceKit.PlayEverywhere(Heard.KnifeDraw, At + Vector3.UnitY * 1.2f);
         if (rig != null) rig.Windup(RigAnimator.Action.Lunge, TellSeconds);
         Log.Info($"{CountedLines.Abrek} tell: pounce on {prey.Name} from {distance:F1} m");
     }
@@ -33,7 +33,7 @@ public sealed partial class AbrekAmbusher
         leapTo = leapFrom + way.Unit() * MathF.Max(0, way.Length() - .6f);
         if (body != null) body.Enabled = false;
         if (rig != null) rig.Release(LeapSeconds, .3f);
-        JuiceKit.Everywhere(Heard.ThrallSwing, At);
+        JuiceKit.PlayEverywhere(Heard.ThrallSwing, At);
         Begin(Phase.Leap);
     }
 
@@ -46,7 +46,7 @@ public sealed partial class AbrekAmbusher
 
     private void Land()
     {
-        Stand();
+        MakeSolid();
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, .5f);
         var target = LivingPrey();
         if (target == null)
@@ -72,7 +72,7 @@ public sealed partial class AbrekAmbusher
     private void Stun(string? why = null)
     {
         if (why is not null) Log.Info($"{CountedLines.Abrek} foiled: {why}");
-        Stand();
+        MakeSolid();
         if (rig != null)
         {
             rig.Cancel();

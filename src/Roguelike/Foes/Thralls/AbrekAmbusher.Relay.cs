@@ -3,7 +3,7 @@ namespace Roguelike.Foes;
 /// <summary>Moments of the ambusher that are shown on every machine.</summary>
 public sealed partial class AbrekAmbusher
 {
-    private const float LeastShare = .02f, Shares = 31;
+    private const float MinShare = .02f, ShareSteps = 31;
 
     private float relayedProgress;
 
@@ -17,19 +17,19 @@ public sealed partial class AbrekAmbusher
         var found = RoguelikeNetworkManager.Find(netId);
         var he = found != null ? found.Get<AbrekAmbusher>().OrNull() ?? found.Add<AbrekAmbusher>() : null;
         if (he != null && he.parts.Count == 0) he.GatherParts();
-        var (cue, share) = ((Cue)(flags & 7), MathF.Max((flags >> 3) / Shares, LeastShare));
+        var (cue, share) = ((Cue)(flags & 7), MathF.Max((flags >> 3) / ShareSteps, MinShare));
         if (cue == Cue.Pin)
         {
-            if (share > LeastShare) Tug(at);
+            if (share > MinShare) PlayTug(at);
             // The last press may arrive after the release that it caused, and is then ignored.
-            if (he != null && (he.relayedProgress > 0 || share <= LeastShare)) he.relayedProgress = share;
+            if (he != null && (he.relayedProgress > 0 || share <= MinShare)) he.relayedProgress = share;
             return;
         }
         Log.Info($"{CountedLines.Abrek} relay: {cue}");
         switch (cue)
         {
             case Cue.Whistle: Whistle(at); break;
-            case Cue.Tell: Sting(at); break;
+            case Cue.Tell: PlaySting(at); break;
             case Cue.PinTick:
                 JuiceKit.PlayHit(at + Vector3.UnitY, crit: false, pierce: false, crowd: false);
                 GameFeel.ShakeAt(at, .35f, .15f, 3);
@@ -50,23 +50,23 @@ public sealed partial class AbrekAmbusher
         if (relayedProgress > 0)
         {
             if (prey == null) prey = SceneQuery.Nearest<PlayerController>(At);
-            if (prey != null) LayDown(prey, Ground.Heading(At - prey.Transform.Position, -prey.Transform.Forward), heaves: 0);
+            if (prey != null) PosePinned(prey, Ground.Heading(At - prey.Transform.Position, -prey.Transform.Forward), heaves: 0);
         }
         else if (prey != null)
         {
-            LetUp();
+            ReleaseBodies();
             prey = null;
         }
     }
 
     private static void Whistle(Vector3 at) => PlayOwn(at, "abrek-whistle", "abrekWhistleClip", 1.5f, .8f, Chance.Between(.96f, 1.04f), 40);
 
-    private static void Sting(Vector3 at) => PlayOwn(at, "abrek-sting", "abrekStingClip", 1.4f, 1, 1, 16);
+    private static void PlaySting(Vector3 at) => PlayOwn(at, "abrek-sting", "abrekStingClip", 1.4f, 1, 1, 16);
 
     private void Relay(Cue cue, bool reliable = true)
     {
         if (RoguelikeNetworkManager.IdOf(this) is not (> 0 and var id)) return;
-        var share = (int)Math.Clamp(MathF.Round(struggle * Shares), 0, Shares);
+        var share = (int)Math.Clamp(MathF.Round(struggle * ShareSteps), 0, ShareSteps);
         CoopFx.Send(CoopFx.Kind.Abrek, At, id, (byte)((int)cue | share << 3), reliable);
     }
 }

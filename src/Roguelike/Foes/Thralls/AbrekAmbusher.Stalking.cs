@@ -13,7 +13,7 @@ public sealed partial class AbrekAmbusher
         WaveManager waves, int wave, Func<Vector3> spot, float health, float damageScale)
     {
         var forced = Forced;
-        if (wave < (forced ? 1 : FoeKind.Abrek.Unlock)) yield break;
+        if (wave < (forced ? 1 : FoeKind.Abrek.FirstWave)) yield break;
         yield return Wait.Seconds(forced ? 4 : Chance.Between(8, 14));
         while (waves != null && waves.WaveNumber == wave && waves.AliveCount > 0)
         {
@@ -110,7 +110,7 @@ public sealed partial class AbrekAmbusher
 
     private void Walk(Vector3 direction, float speed)
     {
-        if (body != null && body.Enabled) footing.Stride(body, SteerAssist.Around(At, direction, 2.5f) * speed);
+        if (body != null && body.Enabled) footing.WalkSmoothly(body, SteerAssist.Around(At, direction, 2.5f) * speed);
     }
 
     private static void PlayOwn(Vector3 at, string evt, string slot, float height, float volume, float pitch, int priority) => JuiceKit.PlayClip(

@@ -104,7 +104,7 @@ public sealed partial class AbrekAmbusher : Component
     protected override void OnDestroy()
     {
         Depart();
-        FreePrey();
+        RestoreCommands();
         JuiceKit.KinRing(Transform, 0);
         if (health == null) return;
         health.OnHealthChanged -= HandleHealthChanged;
@@ -164,8 +164,8 @@ public sealed partial class AbrekAmbusher : Component
         if (dead) return;
         if (Simulating)
         {
-            FreePrey();
-            Stand();
+            RestoreCommands();
+            MakeSolid();
             Log.Info($"{CountedLines.Abrek} slain ({phase})");
             Slain?.Invoke(prey, MeleeStrike.Resolving, phase is Phase.Tell or Phase.Leap or Phase.Pin or Phase.Stunned);
         }
@@ -177,7 +177,7 @@ public sealed partial class AbrekAmbusher : Component
     }
 
     /// <summary>Makes the ambusher's body solid again.</summary>
-    private void Stand()
+    private void MakeSolid()
     {
         if (body != null) body.Enabled = true;
     }

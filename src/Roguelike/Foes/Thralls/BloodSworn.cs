@@ -14,24 +14,24 @@ public sealed class BloodSworn : ThrallTrade
     private bool frenzied, raised;
     private double spentUntil;
 
-    public override bool Unstoppable => frenzied || Spent;
+    public override bool IsUnstoppable => frenzied || Spent;
 
     public override float Taken => frenzied ? .5f : Spent ? 1.75f : 1;
 
     private bool Spent => Clock.Now < spentUntil;
 
-    public override void GiveUp()
+    public override void Cancel()
     {
         frenzied = false;
         spentUntil = 0;
-        ShrugOffHits(false);
+        SetUnstoppable(false);
     }
 
     public override IEnumerator<Wait> Attack()
     {
-        Thrall.Attacking = frenzied = true;
-        ShrugOffHits(true);
-        JuiceKit.Everywhere(Heard.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
+        Thrall.IsAttacking = frenzied = true;
+        SetUnstoppable(true);
+        JuiceKit.PlayEverywhere(Heard.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
         Log.Info("[Roguelike] berserker roars");
         int landed = 0, guarded = 0;
         for (var cut = 1; cut <= Cuts; cut++)
@@ -54,12 +54,12 @@ public sealed class BloodSworn : ThrallTrade
             yield return Wait.Seconds(AfterCut);
         }
         frenzied = false;
-        ShrugOffHits(false);
+        SetUnstoppable(false);
         if (Thrall.Rig != null) Thrall.Rig.Cancel();
         spentUntil = Clock.Now + SpentSeconds;
         Log.Info($"[Roguelike] berserker spent: {landed}/{Cuts} cuts landed, {guarded} met by a raised guard");
         yield return Wait.For(Thrall.Bow(24, SpentSeconds));
-        Thrall.Attacking = false;
+        Thrall.IsAttacking = false;
         Thrall.Rest();
     }
 
@@ -71,7 +71,7 @@ public sealed class BloodSworn : ThrallTrade
 
     protected override void OnDestroy() => ThrallWarrior.AnyFell -= HandleKinFell;
 
-    private void ShrugOffHits(bool on)
+    private void SetUnstoppable(bool on)
     {
         if (Thrall.Rig != null) Thrall.Rig.ShrugsOffHits = on;
     }
@@ -101,25 +101,25 @@ public sealed class BloodSworn : ThrallTrade
 
     private void HandleKinFell(ThrallWarrior fallen)
     {
-        if (Thrall.IsDead || fallen == Thrall || Unstoppable || Thrall.IsPacified || Thrall.IsStaggered) return;
+        if (Thrall.IsDead || fallen == Thrall || IsUnstoppable || Thrall.IsPacified || Thrall.IsStaggered) return;
         var (body, kin) = (Thrall.Self, fallen.Self);
         if (body == null || kin == null || body.Team != kin.Team) return;
         if (Ground.DistanceSquared(At, fallen.Transform.Position) > AvengeRadius * AvengeRadius) return;
         var hero = SceneQuery.Nearest<PlayerController>(fallen.Transform.Position);
-        if (hero == null || !Hostiles.Is(hero.Targetable, body)) return;
-        Thrall.BreakOff();
+        if (hero == null || !Hostiles.AreHostile(hero.Targetable, body)) return;
+        Thrall.CancelAction();
         Thrall.Run(Avenge(hero.Targetable));
     }
 
     private IEnumerator<Wait> Avenge(CombatTargetComponent prey)
     {
-        Thrall.Attacking = true;
+        Thrall.IsAttacking = true;
         Thrall.Target = prey;
         var distance = Ground.Distance(prey.Position, At);
         var charge = Math.Clamp((distance - Thrall.AttackRange) / ChargeSpeed, .1f, MaxChargeSeconds);
         var started = Clock.Now;
         Raise(RoarSeconds + charge, firm: true);
-        JuiceKit.Everywhere(Heard.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
+        JuiceKit.PlayEverywhere(Heard.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
         Log.Info("[Roguelike] blood-sworn avenges");
         while (Clock.Now < Thrall.StrikeAt && prey != null)
         {
@@ -131,7 +131,7 @@ public sealed class BloodSworn : ThrallTrade
         if (!Thrall.IsDead && prey != null && prey.IsAlive) Thrall.LandCut(-1, AfterCharge, 1);
         else if (Thrall.Rig != null) Thrall.Rig.Cancel();
         yield return Wait.Seconds(AfterCharge);
-        Thrall.Attacking = false;
+        Thrall.IsAttacking = false;
         Thrall.Rest();
     }
 }

@@ -14,7 +14,7 @@ public sealed class ChainBound : ThrallTrade
     private float hookLength, shownThrow;
     private double nextHurlTime;
 
-    public override float Dealt => Driven ? 1.25f : 1;
+    public override float DamageFactor => Driven ? 1.25f : 1;
 
     public override float Taken => Driven ? .75f : 1;
 
@@ -28,7 +28,7 @@ public sealed class ChainBound : ThrallTrade
 
     private Vector3 Hand => At + Vector3.UnitY * 1.4f + Transform.Forward * .4f;
 
-    public override bool Acts(Vector3 toTarget, float distance)
+    public override bool TryAct(Vector3 toTarget, float distance)
     {
         if (!Driven || distance is < HurlMin or > HurlMax || Clock.Now < nextHurlTime) return false;
         nextHurlTime = Clock.Now + HurlCooldown;
@@ -53,8 +53,8 @@ public sealed class ChainBound : ThrallTrade
         nextHurlTime = Clock.Now + Chance.Between(1, 3);
         if (giant.Health != null) giant.Health.OnDeath += BreakFree;
         var neck = Transform.Descendant("NeckTwist01");
-        chain = GiantChain.Hang(neck != null ? neck : Transform, giant.Transform, Thrall);
-        Log.Info($"[Roguelike] chain-bound buff on: cut x{Dealt}, blows taken x{Taken}, windup x{Pace}");
+        chain = GiantChain.Attach(neck != null ? neck : Transform, giant.Transform, Thrall);
+        Log.Info($"[Roguelike] chain-bound buff on: cut x{DamageFactor}, blows taken x{Taken}, windup x{Pace}");
     }
 
     protected override void OnDestroy() => ForgetMaster();
@@ -75,7 +75,7 @@ public sealed class ChainBound : ThrallTrade
         var hero = SceneQuery.Nearest<PlayerController>(At);
         if (hero == null || hero.IsConcealed || hero.Targetable == null) return;
         Thrall.ChangeSides(hero.Targetable.Team);
-        JuiceKit.Everywhere(Heard.Horn, At);
+        JuiceKit.PlayEverywhere(Heard.Horn, At);
         Log.Info("[Roguelike] chain-bound freed");
     }
 
@@ -95,19 +95,19 @@ public sealed class ChainBound : ThrallTrade
 
     private IEnumerator<Wait> Hurl(Vector3 direction, float distance)
     {
-        Thrall.Attacking = true;
+        Thrall.IsAttacking = true;
         Transform.Rotation = Rotations.Look(direction);
         hookLength = MathF.Min(distance + 1.5f, 11);
         Thrall.BeginWindup(Windup.Throw, HurlWindup, firm: true);
         if (Thrall.Rig != null) Thrall.Rig.Strike(RigAnimator.Action.Throw, HurlWindup, .3f, Hand);
-        using var warning = JuiceKit.Everywhere(
+        using var warning = JuiceKit.PlayEverywhere(
             Danger.Lane(At, direction, hookLength, HookWidth, hookLength / FlightSpeed + HurlWindup));
         Log.Info("[Roguelike] chain-hurler winds up");
         yield return Wait.Seconds(HurlWindup);
         Thrall.IsWindingUp = false;
-        JuiceKit.Everywhere(Heard.ChainCast, At);
+        JuiceKit.PlayEverywhere(Heard.ChainCast, At);
         yield return Wait.For(Fly(direction, hookLength));
-        Thrall.Attacking = false;
+        Thrall.IsAttacking = false;
         Thrall.Rest(.5f);
     }
 
@@ -152,9 +152,9 @@ public sealed class ChainBound : ThrallTrade
     private string Catch(CombatTargetComponent victim, Vector3 tip, Vector3 direction)
     {
         var dealt = MeleeStrike.ArcDamage(
-            Thrall.Self, tip - direction * .6f, direction, HookStop, 120, Thrall.AttackDamage * Dealt * HookDamageScale);
+            Thrall.Self, tip - direction * .6f, direction, HookStop, 120, Thrall.AttackDamage * DamageFactor * HookDamageScale);
         if (dealt <= 0) return "dodged";
-        JuiceKit.Everywhere(Heard.Clang, tip);
+        JuiceKit.PlayEverywhere(Heard.Clang, tip);
         var hero = victim.Get<PlayerController>();
         if (hero != null && hero.IsGuarding) return $"guarded: dealt {dealt:F1}";
         var way = Ground.Flat(At - victim.Position);

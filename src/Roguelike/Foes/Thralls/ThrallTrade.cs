@@ -7,13 +7,13 @@ namespace Roguelike.Foes;
 public abstract class ThrallTrade : Component
 {
     /// <summary>Whether no blow stops the thrall now.</summary>
-    public virtual bool Unstoppable => false;
+    public virtual bool IsUnstoppable => false;
 
     /// <summary>
     /// Factor for the damage that the thrall does. <see cref="Taken"/> is the one for damage that he takes, <see cref="Pace"/> the one
     /// for his wind-ups.
     /// </summary>
-    public virtual float Dealt => 1;
+    public virtual float DamageFactor => 1;
 
     public virtual float Taken => 1;
 
@@ -27,13 +27,13 @@ public abstract class ThrallTrade : Component
     protected Vector3 At => Transform.Position;
 
     /// <summary>Begins an action of its own in place of walking on to the target. Returns whether it did.</summary>
-    public virtual bool Acts(Vector3 toTarget, float distance) => false;
+    public virtual bool TryAct(Vector3 toTarget, float distance) => false;
 
     /// <summary>Returns the thrall's attack at close range, or null for a single cut.</summary>
     public virtual IEnumerator<Wait>? Attack() => null;
 
     /// <summary>Called when the thrall stops fighting, to end what this ability has begun.</summary>
-    public virtual void GiveUp() { }
+    public virtual void Cancel() { }
 
     /// <summary>Shows on a guest's machine that a throw begins or has ended.</summary>
     /// <param name="range">Metres that it reaches, or 0 when it has ended.</param>

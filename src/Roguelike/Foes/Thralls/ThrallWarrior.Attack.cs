@@ -9,7 +9,7 @@ public sealed partial class ThrallWarrior
 
     private bool swingCommitted;
 
-    public override float TelegraphRange => Windup == Windup.Throw && trade != null ? trade.ThrowReach : AttackRange;
+    public override float TelegraphRange => Windup == Windup.Throw && ability != null ? ability.ThrowReach : AttackRange;
 
     /// <summary>Whether the thrall is winding up a blow that is meant for this body.</summary>
     public bool Threatens(CombatTargetComponent? body) => IsWindingUp && ReferenceEquals(Target, body);
@@ -18,9 +18,9 @@ public sealed partial class ThrallWarrior
     {
         var old = MeleeStrike.OldAttackFeel;
         float recovery = old ? .25f : Recovery, whip = old ? 0 : Whip;
-        Attacking = true;
+        IsAttacking = true;
         swingCommitted = false;
-        BeginWindup(Windup.Strike, (trade != null ? trade.Pace : 1) * WindupSeconds * (old ? 1 : Pace));
+        BeginWindup(Windup.Strike, (ability != null ? ability.Pace : 1) * WindupSeconds * (old ? 1 : Pace));
         Log.Info(CountedLines.WindupStarted);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Lunge, (float)(StrikeAt - whip - Clock.Now));
         while (Clock.Now < StrikeAt - whip) yield return Wait.Frame;
@@ -31,7 +31,7 @@ public sealed partial class ThrallWarrior
             if (Rig != null) Rig.Release((float)(StrikeAt - Clock.Now), recovery);
             stepped = Target != null
                 ? MeleeStrike.StepIn(
-                    WayTo(Target.Position).Length(), MeleeStrike.BodyRadius(Target), Reach, .6f)
+                    OffsetTo(Target.Position).Length(), MeleeStrike.BodyRadius(Target), Reach, .6f)
                 : 0;
             yield return Wait.For(MeleeStrike.Advance(Walker, Forward * stepped, (float)(StrikeAt - Clock.Now)));
         }
@@ -40,14 +40,14 @@ public sealed partial class ThrallWarrior
         if (!IsDead && HasLivingTarget) LandCut(stepped, recovery, 1);
         else if (Rig != null) Rig.Cancel();
         yield return Wait.Seconds(recovery);
-        Attacking = false;
+        IsAttacking = false;
     }
 
     /// <param name="stepped">Metres that the thrall has stepped forward for the blow, or less than 0 if he strikes on the spot.</param>
     internal float LandCut(float stepped, float recovery, float scale)
     {
         if (stepped < 0 && Rig != null) Rig.Release(0, recovery);
-        JuiceKit.Everywhere(Heard.ThrallSwing, At);
+        JuiceKit.PlayEverywhere(Heard.ThrallSwing, At);
         Vector3 origin;
         if (stepped < 0)
         {
@@ -55,7 +55,7 @@ public sealed partial class ThrallWarrior
             origin = At;
         }
         else origin = At + Forward * (1.6f * MoveSpeed * Clock.Delta - stepped);
-        var damage = AttackDamage * (trade != null ? trade.Dealt : 1) * scale;
+        var damage = AttackDamage * (ability != null ? ability.DamageFactor : 1) * scale;
         var dealt = MeleeStrike.ArcDamage(
             Self, origin, Forward, AttackRange + .4f, 100, damage, perVictimScale: Kind == FoeKind.Pyromaniac ? NoteStruck : null);
         IgniteStruck();

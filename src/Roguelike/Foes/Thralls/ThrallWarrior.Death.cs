@@ -7,7 +7,7 @@ public sealed partial class ThrallWarrior
     protected override void Fall()
     {
         Gore.ThrallKilled(Owner);
-        JuiceKit.PlayThrallDeath(At + Vector3.UnitY, Voice);
+        JuiceKit.PlayThrallDeath(At + Vector3.UnitY, VoiceSeed);
         Log.Info(CountedLines.ThrallSlain);
         AnyFell?.Invoke(this);
         Run(FallRoutine());
@@ -49,7 +49,7 @@ public sealed partial class ThrallWarrior
         if (knockback != null && Clock.Now - knockback.LastHitTime < .2f && knockback.LastHitDirection.LengthSquared() > .5f)
             return knockback.LastHitDirection;
         var hero = SceneQuery.Nearest<PlayerController>(At);
-        var away = hero != null ? -WayTo(hero.Transform.Position) : default;
+        var away = hero != null ? -OffsetTo(hero.Transform.Position) : default;
         return away.LengthSquared() > .01f ? away.Unit() : -Forward;
     }
 }

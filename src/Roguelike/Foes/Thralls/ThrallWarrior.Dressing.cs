@@ -7,23 +7,23 @@ public sealed partial class ThrallWarrior
     public override FoeKind Kind => kind;
 
     /// <summary>Sets the kind that a template makes, and returns the thrall.</summary>
-    public ThrallWarrior BornAs(FoeKind own)
+    public ThrallWarrior SetFirstKind(FoeKind own)
     {
         kind = own;
         return this;
     }
 
     /// <summary>Turns a plain thrall into another kind, with its clothes, equipment and abilities. Called on every machine.</summary>
-    public void Become(FoeKind other)
+    public void SetKind(FoeKind other)
     {
         if (kind == other) return;
         kind = other;
         if (other.Size != 1) Transform.LocalScale = new(other.Size);
         var shown = Owner.GetInChildren<SkinnedMeshRenderer>();
-        if (shown != null && Troupe.Coat(other) is { } coat) shown.Material = coat;
-        if (other.Toughness != 1) Toughen(other.Toughness);
-        other.Become?.Invoke(this);
-        trade = Get<ThrallTrade>();
+        if (shown != null && Troupe.ClothesMaterial(other) is { } coat) shown.Material = coat;
+        if (other.HealthFactor != 1) Toughen(other.HealthFactor);
+        other.Equip?.Invoke(this);
+        ability = Get<ThrallTrade>();
         if (!RoguelikeNetworkManager.IsRemoteClient) Log.Info($"[Roguelike] thrall variant: {other}");
     }
 

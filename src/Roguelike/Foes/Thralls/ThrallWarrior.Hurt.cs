@@ -8,13 +8,13 @@ public sealed partial class ThrallWarrior
 
     public bool IsPacified => Clock.Now < pacifiedUntil;
 
-    private bool IsUnstoppable => trade != null && trade.Unstoppable;
+    private bool IsUnstoppable => ability != null && ability.IsUnstoppable;
 
     /// <summary>Interrupts the thrall and makes him stagger for a while.</summary>
     public void Falter(float seconds)
     {
         if (IsDead || IsUnstoppable) return;
-        BreakOff();
+        CancelAction();
         staggeredUntil = Math.Max(staggeredUntil, Clock.Now + seconds);
         Run(StaggerFlinch());
     }
@@ -24,8 +24,8 @@ public sealed partial class ThrallWarrior
     {
         if (IsDead) return;
         pacifiedUntil = Math.Max(pacifiedUntil, Clock.Now + seconds);
-        if (trade != null) trade.GiveUp();
-        BreakOff();
+        if (ability != null) ability.Cancel();
+        CancelAction();
         Run(Bow(18, seconds));
     }
 
@@ -39,7 +39,7 @@ public sealed partial class ThrallWarrior
     public void StandBack(Vector3 from, float minDistance)
     {
         if (!IsPacified) return;
-        var away = -WayTo(from);
+        var away = -OffsetTo(from);
         if (away.Length() is var distance && (distance >= minDistance || distance < .05f)) return;
         Walk(away.Unit() * StandBackSpeed);
         Face(-away);
@@ -48,7 +48,7 @@ public sealed partial class ThrallWarrior
     protected override void HandleWound(float loss)
     {
         var host = !RoguelikeNetworkManager.IsRemoteClient;
-        if (loss > 0 && !IsDead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, Voice);
+        if (loss > 0 && !IsDead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, VoiceSeed);
         if (loss < StaggerThreshold || IsDead) return;
         if (host)
         {
@@ -58,22 +58,22 @@ public sealed partial class ThrallWarrior
                 if (Clock.Now < staggerImmuneUntil) return;
                 staggerImmuneUntil = Clock.Now + 1.5f;
                 if (IsWindingUp) Log.Info(CountedLines.AttackCancelled);
-                BreakOff();
+                CancelAction();
                 staggeredUntil = Clock.Now + .4f;
                 Run(StaggerFlinch());
                 return;
             }
             if (!swingCommitted) DelayWindup(.2f, MaxWindupPush);
         }
-        if (!Flinching) Run(StaggerFlinch());
+        if (!IsFlinching) Run(StaggerFlinch());
     }
 
     private IEnumerator<Wait> StaggerFlinch()
     {
-        Flinching = true;
+        IsFlinching = true;
         if (Rig != null) Rig.Stagger(.22f, 16);
         yield return Wait.Seconds(.22f);
-        Flinching = false;
+        IsFlinching = false;
     }
 
     private void Straighten()

@@ -34,7 +34,7 @@ public sealed partial class ThrallWarrior
         var steered = steerAngle == 0 ? direction : Vector3.Transform(direction, Rotations.About(Vector3.UnitY, steerAngle));
         if (steered.Length() * MoveSpeed >= BraceSpeed) runningUntil = Clock.Now + .25f;
         Walk(steered * MoveSpeed);
-        WatchForWedges(direction);
+        FreeIfStuck(direction);
     }
 
     /// <summary>Circles around the target while too many thralls already swing at it.</summary>

@@ -6,10 +6,10 @@ public sealed partial class ThrallWarrior
     private bool replicaWindupLogged;
 
     /// <summary>Gives a guest's thrall the looks of the host's, or takes the shield away that he has lost.</summary>
-    public void ShowAs(byte worn)
+    public void ShowHostKind(byte worn)
     {
         if (worn == 0) Sunder();
-        else if (FoeKind.All.FirstOrDefault(kind => kind.Worn == worn) is { } known) Become(known);
+        else if (FoeKind.All.FirstOrDefault(kind => kind.Worn == worn) is { } known) SetKind(known);
     }
 
     public override void SetClientWindup(bool winding, float remainingSeconds, Windup kind, float range)
@@ -20,6 +20,6 @@ public sealed partial class ThrallWarrior
         var released = !winding && IsWindingUp && Clock.Now >= StrikeAt - .1f;
         (IsWindingUp, Windup) = (winding, kind);
         StrikeAt = Clock.Now + (winding ? MathF.Max(.05f, remainingSeconds) : 0);
-        if (trade != null) trade.ShowThrow(winding && kind == Windup.Throw ? range : 0, released);
+        if (ability != null) ability.ShowThrow(winding && kind == Windup.Throw ? range : 0, released);
     }
 }

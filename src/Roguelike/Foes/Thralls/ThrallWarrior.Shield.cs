@@ -11,7 +11,7 @@ public sealed partial class ThrallWarrior
     public bool IsShielded => Kind == FoeKind.Shield;
 
     /// <summary>Whether the thrall stands still behind his shield, as he must for it to protect him.</summary>
-    public bool ShieldBraced => !Attacking && !IsWindingUp && Clock.Now >= runningUntil;
+    public bool ShieldBraced => !IsAttacking && !IsWindingUp && Clock.Now >= runningUntil;
 
     /// <summary>Returns the share of a blow's damage that gets past a shield.</summary>
     public static float ShieldShare(bool shielded, bool braced, float degreesOffFacing, bool heavyBlow, DamageKind kind) =>
@@ -22,7 +22,7 @@ public sealed partial class ThrallWarrior
 
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind) =>
-        (trade != null ? trade.Taken : 1) * ShieldFrom(attackerPosition, heavyBlow, kind);
+        (ability != null ? ability.Taken : 1) * ShieldFrom(attackerPosition, heavyBlow, kind);
 
     public void RaiseShield()
     {
@@ -53,12 +53,12 @@ public sealed partial class ThrallWarrior
 
     private float ShieldFrom(Vector3 attackerPosition, bool heavyBlow, DamageKind kind)
     {
-        var way = WayTo(attackerPosition);
+        var way = OffsetTo(attackerPosition);
         if (IsDead || way.LengthSquared() < 1e-4f) return 1;
         var share = ShieldShare(IsShielded, ShieldBraced, Angles.Between(Forward, way), heavyBlow, kind);
         if (share >= 1) return 1;
         var at = Self != null ? Self.AimPoint.Position : At + Vector3.UnitY * 1.4f;
-        JuiceKit.Everywhere("SHIELDED", at, new(.72f, .78f, .85f));
+        JuiceKit.PlayEverywhere("SHIELDED", at, new(.72f, .78f, .85f));
         if (!clangLogged) Log.Info(CountedLines.ShieldHeld);
         clangLogged = true;
         return share;

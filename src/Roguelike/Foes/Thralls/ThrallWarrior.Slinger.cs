@@ -27,13 +27,13 @@ public sealed partial class ThrallWarrior
 
     private IEnumerator<Wait> SlingRoutine()
     {
-        Attacking = true;
+        IsAttacking = true;
         var windup = WindupSeconds + .15f;
         if (Rig != null) Rig.Strike(RigAnimator.Action.Throw, windup, .2f, SlingOrigin);
         yield return Wait.Seconds(windup);
         if (!IsDead && HasLivingTarget && Self != null)
         {
-            if (ProjectileTemplate is null) JuiceKit.Everywhere(Heard.LightThrow, At);
+            if (ProjectileTemplate is null) JuiceKit.PlayEverywhere(Heard.LightThrow, At);
             var stray = Chance.InDisc() * .6f;
             UlmarRock.Throw(
                 Self, SlingOrigin, Target!.Position + new Vector3(stray.X, 0, stray.Y), AttackDamage,
@@ -41,6 +41,6 @@ public sealed partial class ThrallWarrior
         }
         else if (Rig != null) Rig.Cancel();
         yield return Wait.Seconds(.2f);
-        Attacking = false;
+        IsAttacking = false;
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     private static readonly List<ThrallWarrior> Living = [];
 
     private Transform? visual;
-    private ThrallTrade? trade;
+    private ThrallTrade? ability;
     private float flankAngleOffset;
     private double nextAttackTime, staggeredUntil;
 
@@ -56,17 +56,17 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 
     protected override void OnUpdate()
     {
-        if (RoguelikeNetworkManager.IsRemoteClient || IsDead || Attacking || IsStaggered || IsPacified) return;
+        if (RoguelikeNetworkManager.IsRemoteClient || IsDead || IsAttacking || IsStaggered || IsPacified) return;
         SeekTarget();
         if (Target == null || !Target.IsAlive) return;
-        var toTarget = WayTo(Target.Position);
+        var toTarget = OffsetTo(Target.Position);
         var distance = toTarget.Length();
-        if (Kind.Ranged)
+        if (Kind.IsRanged)
         {
             EngageRanged(toTarget, distance);
             return;
         }
-        if (trade != null && trade.Acts(toTarget, distance)) return;
+        if (ability != null && ability.TryAct(toTarget, distance)) return;
         if (distance > AttackRange)
         {
             // Thralls fan out on their way.
@@ -81,7 +81,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
             Face(toTarget);
             if (Clock.Now < nextAttackTime) return;
             Rest();
-            Run((trade != null ? trade.Attack() : null) ?? AttackRoutine());
+            Run((ability != null ? ability.Attack() : null) ?? AttackRoutine());
         }
         else AwaitTurn(toTarget);
     }
@@ -90,12 +90,12 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     {
         var swings = 0;
         foreach (var thrall in Living)
-            if (thrall.IsWindingUp && !thrall.Kind.Ranged && ReferenceEquals(thrall.Target, target)) swings++;
+            if (thrall.IsWindingUp && !thrall.Kind.IsRanged && ReferenceEquals(thrall.Target, target)) swings++;
         return swings;
     }
 
     /// <summary>Makes kinsmen seem nearer, so that they draw thralls off their leader.</summary>
-    protected override float Lure(CombatTargetComponent target) => target.Get<AllyFollower>() != null ? AllyFollower.AggroScale : 1;
+    protected override float AttractionFactor(CombatTargetComponent target) => target.Get<AllyFollower>() != null ? AllyFollower.AggroScale : 1;
 
     /// <summary>Keeps the thrall from attacking for a share of his usual cooldown.</summary>
     internal void Rest(float share = 1) => nextAttackTime = Clock.Now + AttackCooldown * share;
@@ -104,9 +104,9 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     internal void ChangeSides(TeamId team)
     {
         HasChangedSides = true;
-        BreakOff();
+        CancelAction();
         Target = null;
-        SeekAnew();
+        RetargetNow();
         Self!.SetTeam(team);
         var waves = Find.First<WaveManager>();
         if (waves != null) waves.Conscript(this);
@@ -117,10 +117,10 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     }
 
     /// <summary>Stops the thrall's current action, with its pose and its announcement.</summary>
-    internal void BreakOff()
+    internal void CancelAction()
     {
         StopRoutines();
-        Attacking = IsWindingUp = Flinching = swingCommitted = false;
+        IsAttacking = IsWindingUp = IsFlinching = swingCommitted = false;
         Straighten();
         if (Rig != null) Rig.Cancel();
     }

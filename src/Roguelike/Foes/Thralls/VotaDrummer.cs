@@ -25,7 +25,7 @@ public sealed class VotaDrummer : ThrallTrade
         nextBeat = Clock.Now + BeatSeconds;
         var sounding = !Thrall.IsPacified;
         Refresh(sounding);
-        if (sounding && driven.Count > 0) JuiceKit.Everywhere(Heard.Drums, Transform.Position);
+        if (sounding && driven.Count > 0) JuiceKit.PlayEverywhere(Heard.Drums, Transform.Position);
     }
 
     private void HangDrum()

@@ -8,7 +8,7 @@ public sealed partial class BladeFx
         private const int Parts = 8;
 
         /// <summary>Share of the length next to the fist that is only grip and fittings.</summary>
-        private const float Begins = .12f;
+        private const float GripShare = .12f;
 
         private readonly float scale;
         private readonly Vector3 axis;
@@ -24,7 +24,7 @@ public sealed partial class BladeFx
             {
                 var corners = mesh.Positions.Select(at => look.PointToLocal(weapon.Transform.PointToWorld(at)));
                 var rings = corners.GroupBy(at => MathF.Round(50 * Vector3.Dot(at, tip) / tip.LengthSquared()) / 50).OrderBy(static ring => ring.Key);
-                line.AddRange(rings.Where(static ring => ring.Key > Begins).Select(static ring => (ring.Key, Middle(ring))));
+                line.AddRange(rings.Where(static ring => ring.Key > GripShare).Select(static ring => (ring.Key, Middle(ring))));
             }
             if (line.Count == 1) line.Add((1, tip));
         }

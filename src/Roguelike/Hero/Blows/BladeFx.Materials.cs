@@ -25,7 +25,7 @@ public sealed partial class BladeFx
 
     private static Material BloodMaterial => blood ??= new(Shader.Find("Sprites/Default"), "BladeBlood")
     {
-        Texture = TexturePainter.Sheet("BladeEdge", 8, 1, static (across, _) => Colour.White with { A = Soft(across, 1.2f) }),
+        Texture = TexturePainter.Sheet("BladeEdge", 8, 1, static (across, _) => Colour.White with { A = BandOpacity(across, 1.2f) }),
         Colour = new(.42f, .02f, .02f, .9f),
     };
 
@@ -34,12 +34,12 @@ public sealed partial class BladeFx
     {
         var low = MathF.Min(1, 2 * along);
         var high = Math.Clamp(2 * (along - .5f), 0, 1);
-        var alpha = Soft(across, 1.4f) * Smooth.Ease(4 * along);
+        var alpha = BandOpacity(across, 1.4f) * Smooth.Ease(4 * along);
         return along < .5f
             ? new(.45f + .55f * low, .04f + .31f * low, .01f + .03f * low, alpha)
             : new(1, .35f + .53f * high, .04f + .56f * high, alpha);
     });
 
     /// <summary>Returns the opacity across a band: full in the middle, none at its edges.</summary>
-    private static float Soft(float across, float power) => MathF.Pow(1 - MathF.Abs(2 * across - 1), power);
+    private static float BandOpacity(float across, float power) => MathF.Pow(1 - MathF.Abs(2 * across - 1), power);
 }

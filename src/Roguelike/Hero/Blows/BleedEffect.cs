@@ -13,7 +13,7 @@ public sealed class BleedEffect : Component
     private int ticks;
 
     /// <summary>Number of skills that let the dead pass their bleeding on to the nearest of their kin.</summary>
-    public static int Spreaders { get; set; }
+    public static int SpreadingSkills { get; set; }
 
     /// <summary>Makes a body bleed, unless it already has a wound that will cost it at least as much.</summary>
     public static void Apply(CombatTargetComponent? victim, float damagePerSecond, float seconds)
@@ -30,7 +30,7 @@ public sealed class BleedEffect : Component
     }
 
     /// <summary>Ends the bleeding of a body.</summary>
-    public static void Staunch(Component body)
+    public static void StopBleeding(Component body)
     {
         var wound = body.Get<BleedEffect>();
         if (wound != null) wound.endsAt = 0;
@@ -49,7 +49,7 @@ public sealed class BleedEffect : Component
         if (RoguelikeNetworkManager.IsRemoteClient) return;
         if (owner != null && !owner.IsAlive)
         {
-            if (Spreaders > 0) PassTheDebt();
+            if (SpreadingSkills > 0) PassTheDebt();
             End("died");
         }
         else if (nextTick > endsAt + .01f) End("ran out");
@@ -83,7 +83,7 @@ public sealed class BleedEffect : Component
         var nearest = kin.Found;
         if (nearest == null) return;
         Apply(nearest, PerSecond * SpreadDecay, remaining);
-        JuiceKit.Everywhere("THE DEBT PASSES", nearest.AimPoint.Position, new(.85f, .4f, .4f));
+        JuiceKit.PlayEverywhere("THE DEBT PASSES", nearest.AimPoint.Position, new(.85f, .4f, .4f));
         Log.Info("[Roguelike] the debt passes to the nearest kin");
     }
 

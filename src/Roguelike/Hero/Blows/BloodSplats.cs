@@ -30,14 +30,14 @@ public sealed class BloodSplats : Component
     /// <param name="bodyScale">Height of the body, where 1 is a man's.</param>
     public static void Wound(Vector3 at, Vector3 blow, bool heavy, float bodyScale)
     {
-        var size = Grown(bodyScale);
+        var size = SizeFor(bodyScale);
         if (heavy) Splash(at, blow, .75f * size, 2);
         else if (Rng.Chance(.5f)) Splash(at, blow, .45f * size, 1);
     }
 
     public static void Kill(Vector3 at, Vector3 blow, float bodyScale)
     {
-        var size = Grown(bodyScale);
+        var size = SizeFor(bodyScale);
         if (Gore.Off) Splash(at, blow, 1.05f * size, 3);
         else Splash(at, blow, 1.3f * size, 5);
     }
@@ -105,7 +105,7 @@ public sealed class BloodSplats : Component
         mesh.Dispose();
     }
 
-    private static float Grown(float bodyScale) => MathF.Pow(MathF.Max(bodyScale, .5f), .8f);
+    private static float SizeFor(float bodyScale) => MathF.Pow(MathF.Max(bodyScale, .5f), .8f);
 
     private static BloodSplats? Host()
     {

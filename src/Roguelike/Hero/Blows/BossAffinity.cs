@@ -7,7 +7,7 @@ public static class BossAffinity
 
     /// <summary>Returns the factor for a stroke or a shot. It is 1 for a boss whose own class decides by where the blow lands.</summary>
     public static float Blow(CombatTargetComponent victim, DamageKind kind) =>
-        UltimateBoss.Of(victim) is { } boss ? Note(victim, boss, kind, "blow", boss.PricesBlows ? 1 : boss[kind]) : 1;
+        UltimateBoss.Of(victim) is { } boss ? Note(victim, boss, kind, "blow", boss.HasOwnBlowScale ? 1 : boss[kind]) : 1;
 
     /// <summary>Returns the factor for lasting damage: bleeding, fire and burning ground.</summary>
     public static float Tick(CombatTargetComponent victim, DamageKind kind) =>
@@ -17,7 +17,7 @@ public static class BossAffinity
 
     public static float Thrown(CombatTargetComponent victim) =>
         UltimateBoss.Of(victim) is { } boss
-            ? Note(victim, boss, DamageKind.Blade, "thrown", SeskaMoves.ThrownShare(victim) * (boss.PricesThrown ? 1 : boss.Blade))
+            ? Note(victim, boss, DamageKind.Blade, "thrown", SeskaMoves.ThrownShare(victim) * (boss.HasOwnThrownScale ? 1 : boss.Blade))
             : 1;
 
     private static float Note(CombatTargetComponent victim, UltimateBoss boss, DamageKind kind, string path, float multiplier)

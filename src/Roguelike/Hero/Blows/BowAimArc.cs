@@ -8,7 +8,7 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed class BowAimArc : Component
 {
-    private const float Length = 11, Inner = .7f, Height = .17f, AppearsIn = .08f, FadesIn = .15f, FillAlpha = .16f;
+    private const float Length = 11, Inner = .7f, Height = .17f, FadeInSeconds = .08f, FadeOutSeconds = .15f, FillAlpha = .16f;
     private const int Columns = 25, LineSteps = 9;
 
     private static readonly Colour Drawing = new(1, .7f, .3f), Full = new(1, .93f, .76f);
@@ -60,7 +60,7 @@ public sealed class BowAimArc : Component
         var hero = game.Hero;
         var stands = hero != null && hero.Owner.Active && (!hero.IsDead);
         var aims = stands && hero!.AimDraw >= 0;
-        shown = !stands ? 0 : Smooth.Toward(shown, aims ? 1 : 0, Clock.RealDelta / (aims ? AppearsIn : FadesIn));
+        shown = !stands ? 0 : Smooth.Toward(shown, aims ? 1 : 0, Clock.RealDelta / (aims ? FadeInSeconds : FadeOutSeconds));
         fan.Owner.SetActive(shown > 0);
         if (aims)
         {
@@ -73,13 +73,13 @@ public sealed class BowAimArc : Component
             if (shaped != (arc, shown)) Shape();
             var draw = (90 - arc) / 80;
             fan.Material!.Colour = fullAt < 0
-                ? Bright(Colour.Mix(Drawing, Full, .4f * draw), 1.4f)
-                : Bright(Full, 1.9f + 3 * MathF.Exp(-7 * (float)(Clock.RealNow - fullAt)));
+                ? Brighten(Colour.Mix(Drawing, Full, .4f * draw), 1.4f)
+                : Brighten(Full, 1.9f + 3 * MathF.Exp(-7 * (float)(Clock.RealNow - fullAt)));
         }
         Ring(aims ? hero!.AimTarget : null);
     }
 
-    private static Colour Bright(Colour colour, float strength) => new(colour.R * strength, colour.G * strength, colour.B * strength);
+    private static Colour Brighten(Colour colour, float strength) => new(colour.R * strength, colour.G * strength, colour.B * strength);
 
     private void Ring(CombatTargetComponent? target)
     {
@@ -91,7 +91,7 @@ public sealed class BowAimArc : Component
         ring.Transform.Place(target!.Position with { Y = Height + .01f }, turn * Rotations.About(Vector3.UnitX, 90));
         var swell = 1 + .35f * MathF.Exp(-10 * (float)(Clock.RealNow - ringedAt));
         ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + .5f) * swell);
-        ring.Material!.Colour = Bright(Full, 1.6f + .4f * (float)Math.Sin(8 * Clock.RealNow));
+        ring.Material!.Colour = Brighten(Full, 1.6f + .4f * (float)Math.Sin(8 * Clock.RealNow));
     }
 
     private void Shape()

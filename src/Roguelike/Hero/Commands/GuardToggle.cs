@@ -3,7 +3,7 @@ namespace Roguelike.Hero;
 /// <summary>A guard that stays up after a tap. Decides what a tap on attack does meanwhile.</summary>
 public sealed class GuardToggle
 {
-    private const float FollowUpWindow = .35f, PushAgain = .5f;
+    private const float FollowUpWindow = .35f, RepeatPushSeconds = .5f;
 
     private double pushedAt = double.NegativeInfinity;
 
@@ -34,7 +34,7 @@ public sealed class GuardToggle
             On = false;
             return Attack.FollowUpLight;
         }
-        if (since < PushAgain) return Attack.Swallowed;
+        if (since < RepeatPushSeconds) return Attack.Swallowed;
         pushedAt = now;
         return Attack.Push;
     }

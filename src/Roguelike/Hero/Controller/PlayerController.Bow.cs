@@ -74,7 +74,7 @@ public sealed partial class PlayerController
         if (rig != null) rig.Windup(RigAnimator.Action.Throw, held ? full : quick);
         BowVisual.Cue(BowCue.Draw, At, 0);
         AudioSource? creak = null;
-        var (drawn, peaked) = (Late, false);
+        var (drawn, peaked) = (BlowDelaySeconds, false);
         try
         {
             for (; drawn < quick || held && lastCommands.HeavyHeld; drawn += Clock.Delta)
@@ -163,7 +163,7 @@ public sealed partial class PlayerController
     private void ArrowLanded(
         CombatTargetComponent victim, Vector3 at, float blow, bool crit, float drawT, bool heavy, bool pierced)
     {
-        if (this == null || !Hostiles.Is(victim, Targetable!)) return;
+        if (this == null || !Hostiles.AreHostile(victim, Targetable!)) return;
         strikeVictims.Clear();
         var damage = blow * PierceScale(victim) * BowShot.BodyScale(Cleave.Mass(victim), drawT);
         var dealt = MeleeStrike.Land(
@@ -184,7 +184,7 @@ public sealed partial class PlayerController
     {
         Nearest<CombatTargetComponent> behind = new(first.Position);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-            if (candidate != first && IsPrey(candidate) && BowShot.InPierceLine(At, first.Position, candidate.Position))
+            if (candidate != first && CanLockOnTo(candidate) && BowShot.InPierceLine(At, first.Position, candidate.Position))
                 behind.Weigh(candidate, candidate.Position);
         var next = behind.Found;
         if (next == null) return;

@@ -9,7 +9,7 @@ public sealed partial class PlayerController
     /// Seconds between two blows that follow each other at once. Waiting for the ends of frames cost so much at 60 frames a second, for
     /// which the fights are balanced.
     /// </summary>
-    private const float BetweenBlows = 1 / 30f;
+    private const float BlowPauseSeconds = 1 / 30f;
 
     private BufferedAction buffered;
     private double bufferedAt;
@@ -27,8 +27,8 @@ public sealed partial class PlayerController
     /// Seconds by which a blow that follows another at once begins too late, or too early if negative. The blow makes up for them, so that
     /// heroes strike equally often at any frame rate.
     /// </summary>
-    private float Late =>
-        (float)(Clock.Now - blowEnds) is >= 0 and var since && since <= MathF.Max(2 * Clock.Delta, BetweenBlows) ? since - BetweenBlows : 0;
+    private float BlowDelaySeconds =>
+        (float)(Clock.Now - blowEnds) is >= 0 and var since && since <= MathF.Max(2 * Clock.Delta, BlowPauseSeconds) ? since - BlowPauseSeconds : 0;
 
     private void BufferPress(in PlayerCommands commands)
     {

@@ -40,7 +40,7 @@ public sealed partial class PlayerController
         {
             OnDodge?.Invoke();
             CoopFx.Show(CoopFx.Kind.SpawnDust, At, .35f);
-            JuiceKit.Everywhere(Heard.Dodge, At);
+            JuiceKit.PlayEverywhere(Heard.Dodge, At);
             FeelOwn(0, 0, 0, 6);
             CheckPerfectDodge();
             Protection.SetEvasion(DodgeSource, 1);
@@ -50,7 +50,7 @@ public sealed partial class PlayerController
             FaceYaw(Ground.Yaw(direction));
             for (var elapsed = 0f; elapsed < Kit.DodgeDuration; elapsed += Clock.Delta)
             {
-                Glide(direction * Kit.DodgeSpeed);
+                MoveAlongGround(direction * Kit.DodgeSpeed);
                 yield return Wait.Frame;
             }
         }

@@ -26,7 +26,7 @@ public sealed partial class PlayerController
         if (text.Length == 0) return;
         DamagePopup.SpawnText(feet + Vector3.UnitY * height, text, colour, .08f);
         if (tell != HeroTell.PapakhaHeld) JuiceKit.RewardGlow(feet);
-        if (tell == HeroTell.Risen) JuiceKit.PlayRise(feet);
+        if (tell == HeroTell.Risen) JuiceKit.PlayGetUp(feet);
     }
 
     public void TellEverywhere(HeroTell tell) => CoopFx.Show(CoopFx.Kind.HeroTell, At, 0, (byte)tell, reliable: true);
@@ -40,7 +40,7 @@ public sealed partial class PlayerController
     }
 
     /// <summary>Heals the hero, but not when he has fallen: healing would also revive him, and that is up to his partners.</summary>
-    public void Mend(float health)
+    public void HealIfAlive(float health)
     {
         if (Health != null && !Health.IsDead) Health.Heal(health);
     }
@@ -74,32 +74,32 @@ public sealed partial class PlayerController
         {
             Stats.SecondWindCharged = false;
             var share = Stats.SecondWindRestoreFraction;
-            Refuse(share > 0 ? Health.MaxHealth * share : 1, "SECOND WIND!", HeroTell.SecondWind);
+            CheatDeath(share > 0 ? Health.MaxHealth * share : 1, "SECOND WIND!", HeroTell.SecondWind);
             Log.Info(CountedLines.SecondWind);
             Log.Info("[Roguelike] second wind grace");
-            Run(Grace("second_wind_grace", MathF.Max(.2f, Stats.SecondWindGraceSeconds)));
+            Run(ProtectBriefly("second_wind_grace", MathF.Max(.2f, Stats.SecondWindGraceSeconds)));
             return true;
         }
-        if (Stats.RiseCharges < 1) return false;
-        Stats.RiseCharges--;
+        if (Stats.ReviveCharges < 1) return false;
+        Stats.ReviveCharges--;
         Log.Info("[Roguelike] Rise Again triggered");
-        Refuse(Health.MaxHealth * HalfHealth, "RISE AGAIN!", HeroTell.RiseAgain);
-        Run(Grace("rise_again_grace", 1.5f));
+        CheatDeath(Health.MaxHealth * HalfHealth, "RISE AGAIN!", HeroTell.RiseAgain);
+        Run(ProtectBriefly("rise_again_grace", 1.5f));
         return true;
     }
 
-    private void Refuse(float health, string shout, HeroTell tell)
+    private void CheatDeath(float health, string shout, HeroTell tell)
     {
         Health!.Heal(health);
         // The fire or wound that nearly killed the hero would finish him with its next tick, and evasion doesn't help against it.
-        Burning.Quench(this);
-        BleedEffect.Staunch(this);
+        Burning.PutOutHero(this);
+        BleedEffect.StopBleeding(this);
         FeelOwn(.2f, .3f, .35f, 0);
         TellEverywhere(tell);
         Herald.TellAll(shout, 2);
     }
 
-    private IEnumerator<Wait> Grace(string source, float seconds)
+    private IEnumerator<Wait> ProtectBriefly(string source, float seconds)
     {
         Protection.SetEvasion(source, 1);
         yield return Wait.Seconds(seconds);

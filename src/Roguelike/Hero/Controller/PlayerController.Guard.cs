@@ -20,7 +20,7 @@ public sealed partial class PlayerController
         var way = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
         var angle = way.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, way);
         var guarding = IsGuarding;
-        if (unblockable && guarding && GuardRules.ShieldTakesUnblockable(Kit.Bash, UltimateBoss.Of(attacker) is { Fiery: true }, angle, Kit.GuardArc))
+        if (unblockable && guarding && GuardRules.ShieldTakesUnblockable(Kit.Bash, UltimateBoss.Of(attacker) is { BreaksLargeShields: true }, angle, Kit.GuardArc))
             (unblockable, heavyBlow) = (false, true);
         var foe = FoeKind.Of(attacker);
         var giant = foe is { IsGiant: true };
@@ -69,7 +69,7 @@ public sealed partial class PlayerController
             Log.Info($"[Roguelike] unblockable blow lands through the guard: {damage:F0}");
             return left;
         }
-        JuiceKit.Everywhere(Heard.Block, At + Vector3.UnitY * 1.2f);
+        JuiceKit.PlayEverywhere(Heard.Block, At + Vector3.UnitY * 1.2f);
         if (stamina.Left < before)
             Log.Info(
                 $"[Roguelike] stamina block cost {before - stamina.Left:F1} ({blow}, {stamina.Left:F0}/{MaxStamina:F0} left)"
@@ -112,7 +112,7 @@ public sealed partial class PlayerController
         if (!fresh) return;
         guardPressedAt = Clock.Now;
         if (!actionLocked && !IsDodging) FaceNearestEnemy(3.5f, 180);
-        JuiceKit.Everywhere(Heard.GuardRaise, At + Vector3.UnitY * 1.2f);
+        JuiceKit.PlayEverywhere(Heard.GuardRaise, At + Vector3.UnitY * 1.2f);
     }
 
     private void TickStamina()

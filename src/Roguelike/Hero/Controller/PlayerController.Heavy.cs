@@ -5,23 +5,23 @@ public sealed partial class PlayerController
     private const float HeavyPace = 1.1f, HeavyReach = 1.2f, DefaultWhip = .1f, ChargeGain = .8f;
     private const float WhirlwindRange = 3.4f, WhirlwindSeconds = .65f, WhirlwindContact = .35f * WhirlwindSeconds;
 
-    private AudioSource? strain;
+    private AudioSource? chargeSound;
 
     public bool IsChargingHeavy { get; private set; }
 
-    private static float HeavyPaceNow => MeleeStrike.OldAttackFeel ? 1 : HeavyPace;
+    private static float CurrentHeavyPace => MeleeStrike.OldAttackFeel ? 1 : HeavyPace;
 
-    private float HeavyWindupSeconds => Kit.HeavyWindup * HeavyPaceNow / AttackSpeed;
+    private float HeavyWindupSeconds => Kit.HeavyWindup * CurrentHeavyPace / AttackSpeed;
 
     private float HeavySwingShare => Kit == MeleeKit.Swordsman ? WaveManager.Tuned(Levers.SwordHeavy, Kit.HeavyShare) : Kit.HeavyShare;
 
     /// <summary>Called on a guest's machine when a hero begins or stops holding back a heavy blow, which can be heard.</summary>
-    public void WireCharge(bool on)
+    public void ShowHostCharge(bool on)
     {
         IsChargingHeavy = on;
-        JuiceKit.StopHeavyCharge(strain);
+        JuiceKit.StopHeavyCharge(chargeSound);
         // Knives are held back without a sound.
-        strain = on && Class != HeroClass.Abrek ? JuiceKit.PlayHeavyCharge(At) : null;
+        chargeSound = on && Class != HeroClass.Abrek ? JuiceKit.PlayHeavyCharge(At) : null;
     }
 
     private IEnumerator<Wait> HeavyRoutine()
@@ -33,7 +33,7 @@ public sealed partial class PlayerController
         FaceNearestEnemy(kit.HeavyRange + 1.8f, 85);
         SetHyperArmour(true);
         var began = Clock.Now;
-        float windup = HeavyWindupSeconds - Late, recovery = kit.HeavyRecovery * HeavyPaceNow;
+        float windup = HeavyWindupSeconds - BlowDelaySeconds, recovery = kit.HeavyRecovery * CurrentHeavyPace;
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, windup);
         yield return Wait.Seconds(windup);
 
@@ -119,7 +119,7 @@ public sealed partial class PlayerController
     /// <summary>Strikes all foes around the hero once, in a full turn.</summary>
     public IEnumerator<Wait> PerformWhirlwind()
     {
-        JuiceKit.Everywhere(Heard.Whirlwind, At);
+        JuiceKit.PlayEverywhere(Heard.Whirlwind, At);
         var visual = rig == null ? Transform.Child("Visual") : null;
         if (rig != null) rig.Strike(RigAnimator.Action.Whirlwind, WhirlwindContact, WhirlwindSeconds - WhirlwindContact);
         var struck = false;
@@ -175,7 +175,7 @@ public sealed partial class PlayerController
         {
             for (var elapsed = 0f; elapsed < seconds; elapsed += Clock.Delta)
             {
-                Glide(direction * speed);
+                MoveAlongGround(direction * speed);
                 yield return Wait.Frame;
             }
         }

@@ -48,7 +48,7 @@ public sealed partial class PlayerController
         }
         SetConcealed(true, $"smoke pot, {choking} thralls choking");
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, SmokeDust);
-        JuiceKit.Everywhere(Heard.Shatter, At + Vector3.UnitY * .3f);
+        JuiceKit.PlayEverywhere(Heard.Shatter, At + Vector3.UnitY * .3f);
     }
 
     /// <summary>Reveals the hero, since he attacks. Returns whether he was hidden.</summary>
@@ -74,7 +74,7 @@ public sealed partial class PlayerController
     {
         if (Class != HeroClass.Abrek || Clock.Now > openerUntil || victim == null) return;
         var boosted = Stats != null && Stats.OpenerBonus > 0;
-        var refund = boosted || FoeKind.Of(victim) is { Prized: true } ? 1 : Stats != null ? Stats.StealthKillRefund : Stealth.KillRefund;
+        var refund = boosted || FoeKind.Of(victim) is { RefreshesStealth: true } ? 1 : Stats != null ? Stats.StealthKillRefund : Stealth.KillRefund;
         var before = VanishReadyIn;
         vanishReadyAt = boosted
             ? Clock.Now
@@ -110,14 +110,14 @@ public sealed partial class PlayerController
             {
                 var way = Ground.Flat(thrall.Transform.Position - victim.Position);
                 var target = thrall.Get<CombatTargetComponent>();
-                if (way.Length() > Stealth.PanicRadius || thrall.Kind.Undaunted
+                if (way.Length() > Stealth.PanicRadius || thrall.Kind.IsUnshakable
                     || target != null && !target.IsAlive) continue;
                 thrall.Pacify(Stealth.PanicSeconds);
                 var knockback = thrall.Get<KnockbackReceiver>();
                 if (knockback != null) knockback.ApplyKnockback(way.LengthSquared() > .01f ? way : Vector3.UnitZ, PushShove);
                 reeling++;
             }
-            Shout(victim.Position + Vector3.UnitY * 1.8f, "SILENCED", new(.62f, .68f, .9f));
+            ShowOwnText(victim.Position + Vector3.UnitY * 1.8f, "SILENCED", new(.62f, .68f, .9f));
             Log.Info($"[Roguelike] abrek opener killed {victim.Name}: {reeling} thralls reel");
         }
     }

@@ -12,14 +12,14 @@ public sealed partial class PlayerController
         comboStep = 0;
         if (Knives < 1)
         {
-            Shout(At + Vector3.UnitY * 1.8f, "NO KNIVES", new(.8f, .8f, .8f));
+            ShowOwnText(At + Vector3.UnitY * 1.8f, "NO KNIVES", new(.8f, .8f, .8f));
             EndAttack();
             yield break;
         }
         var speed = AttackSpeed;
-        float throwAt = KnifeDraw / speed, fanAt = FanDraw / speed, held = Late;
+        float throwAt = KnifeDraw / speed, fanAt = FanDraw / speed, held = BlowDelaySeconds;
         if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt - held, KnifeRecovery / speed);
-        JuiceKit.Everywhere(Heard.KnifeDraw, At);
+        JuiceKit.PlayEverywhere(Heard.KnifeDraw, At);
         for (; held < throwAt || lastCommands.HeavyHeld && held < fanAt; held += Clock.Delta)
         {
             IsChargingHeavy = held >= throwAt;
@@ -56,13 +56,13 @@ public sealed partial class PlayerController
                 from, target != null ? target.Position - At : Forward, target, heavy: false,
                 (victim, _) => KnifeLanded(victim, blow, crit, opener), fire: false, knife: true);
         }
-        JuiceKit.Everywhere(Heard.LightThrow, At);
+        JuiceKit.PlayEverywhere(Heard.LightThrow, At);
         Log.Info($"[Roguelike] abrek knives: {thrown}{(fan ? " (fan)" : "")}{(fromHiding ? " from hiding" : "")}, {Knives} left");
     }
 
     private void KnifeLanded(CombatTargetComponent victim, float blow, bool crit, bool opener)
     {
-        if (this == null || !Hostiles.Is(victim, Targetable!)) return;
+        if (this == null || !Hostiles.AreHostile(victim, Targetable!)) return;
         var sneak = opener || Stats != null && Stats.KnivesBackstab ? SneakScale(victim, opener, counter: false, blow) : 1;
         var damage = blow * PierceScale(victim) * HeroClasses.VersusBig(Class, Hostiles.IsGiant(victim)) * sneak;
         strikeVictims.Clear();

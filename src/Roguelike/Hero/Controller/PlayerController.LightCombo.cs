@@ -30,7 +30,7 @@ public sealed partial class PlayerController
         var duration = kit.LightDuration * (oldFeel ? 1 : MeleeKit.LightPace) / AttackSpeed;
         var contactIn = duration * (oldFeel ? .45f : kit.ContactShare(number));
         // With very few frames a second, making up for all of the lost time would leave nothing of the swing.
-        contactIn = MathF.Max(contactIn - Late, contactIn / 2);
+        contactIn = MathF.Max(contactIn - BlowDelaySeconds, contactIn / 2);
         var recover = duration * (oldFeel ? number == 3 ? 1.05f : .55f : kit.RecoverShare(number));
         blowEnds = Clock.Now + contactIn + recover;
         if (rig != null) rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);

@@ -4,7 +4,7 @@ namespace Roguelike.Hero;
 public sealed partial class PlayerController
 {
     /// <summary>The connection to the hero's player on another machine, or null if he is played here.</summary>
-    public HeroNetwork? FarPlayer => ViewOwnedRemotely ? Get<HeroNetwork>() : null;
+    public HeroNetwork? RemotePlayer => ViewOwnedRemotely ? Get<HeroNetwork>() : null;
 
     /// <summary>Number of slots in the hero's bar. A guest knows it from his own village.</summary>
     public int AbilitySlots => RoguelikeNetworkManager.IsRemoteClient
@@ -12,7 +12,7 @@ public sealed partial class PlayerController
         : Abilities != null ? Abilities.Capacity : AbilityBar.BaseSlots;
 
     /// <summary>Name of the ability in a slot of the hero's bar, or null. A guest knows it from the host.</summary>
-    public string? AbilityIn(int slot) => RoguelikeNetworkManager.IsRemoteClient && Get<HeroNetwork>() is { } net
+    public string? AbilityName(int slot) => RoguelikeNetworkManager.IsRemoteClient && Get<HeroNetwork>() is { } net
         ? net.Slot(slot).Name
         : Abilities.OrNull()?.Get(slot).OrNull()?.AbilityName;
 

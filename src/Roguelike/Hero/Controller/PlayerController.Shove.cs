@@ -18,7 +18,7 @@ public sealed partial class PlayerController
         int staggered = 0, rocked = 0, immune = 0;
         foreach (var foe in SceneQuery.All<CombatTargetComponent>())
         {
-            if (Targetable == null || !Hostiles.Is(foe, Targetable) || Ground.Distance(foe.Position, At) > PushRange) continue;
+            if (Targetable == null || !Hostiles.AreHostile(foe, Targetable) || Ground.Distance(foe.Position, At) > PushRange) continue;
             var way = Ground.Flat(foe.Position - At);
             if (way.LengthSquared() <= 1e-4f) way = Forward;
             else if (Angles.Between(Forward, way) > PushCone / 2) continue;
@@ -31,7 +31,7 @@ public sealed partial class PlayerController
                 continue;
             }
             var thrall = foe.Get<ThrallWarrior>();
-            if (thrall != null && (Kit.Bash || !thrall.Kind.Undaunted))
+            if (thrall != null && (Kit.Bash || !thrall.Kind.IsUnshakable))
             {
                 Stagger(foe, thrall, way, stagger);
                 staggered++;

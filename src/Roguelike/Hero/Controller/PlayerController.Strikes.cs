@@ -24,7 +24,7 @@ public sealed partial class PlayerController
     {
         counterWindowUntil = Math.Max(counterWindowUntil, Clock.Now + seconds);
         var flash = Get<HitFlash>();
-        if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetCounterWindow(seconds);
+        if (ViewOwnedRemotely) RemotePlayer.OrNull()?.TargetCounterWindow(seconds);
         else if (flash != null) flash.Shimmer(new(1, .8f, .3f), seconds);
     }
 
@@ -32,7 +32,7 @@ public sealed partial class PlayerController
     {
         counterWindowUntil = 0;
         var flash = Get<HitFlash>();
-        if (ViewOwnedRemotely) FarPlayer.OrNull()?.TargetCounterConsumed();
+        if (ViewOwnedRemotely) RemotePlayer.OrNull()?.TargetCounterConsumed();
         else if (flash != null) flash.StopShimmer();
     }
 
@@ -95,7 +95,7 @@ public sealed partial class PlayerController
             if (distance < .01f || distance > maxRange) continue;
             var angle = Angles.Between(Forward, way);
             var score = distance + .02f * angle;
-            if (angle > maxAngle || score >= best || !IsPrey(candidate)) continue;
+            if (angle > maxAngle || score >= best || !CanLockOnTo(candidate)) continue;
             (chosen, best) = (candidate, score);
         }
         FaceTarget(chosen);
@@ -111,7 +111,7 @@ public sealed partial class PlayerController
     {
         if (dealt <= 0) return;
         OnDamageDealt?.Invoke(dealt, crit);
-        if (Stats != null && Stats.LifestealFraction > 0) Mend(Stats.LifestealFraction * dealt * PvpMatch.HealScale);
+        if (Stats != null && Stats.LifestealFraction > 0) HealIfAlive(Stats.LifestealFraction * dealt * PvpMatch.HealScale);
     }
 
     private void ReportVictims(float damage, bool crit)
@@ -133,8 +133,8 @@ public sealed partial class PlayerController
     private void SwingSound(int step, float chargeT)
     {
         var connected = strikeVictims.Count > 0;
-        if (chargeT < 0) JuiceKit.Everywhere(connected ? Heard.Swing : Heard.Whiff, At, step);
-        else JuiceKit.Everywhere(connected ? Heard.HeavyBlow : Heard.HeavyWhiff, At, chargeT);
+        if (chargeT < 0) JuiceKit.PlayEverywhere(connected ? Heard.Swing : Heard.Whiff, At, step);
+        else JuiceKit.PlayEverywhere(connected ? Heard.HeavyBlow : Heard.HeavyWhiff, At, chargeT);
         if (!RoguelikeHarness.Active) return;
         Log.Info(
             $"[Roguelike] swing {(chargeT < 0 ? $"light{step}" : "heavy")} {(connected ? "hit" : "whiff")} "

@@ -48,7 +48,7 @@ public sealed partial class PlayerController
     private void UpdateLockOn(in PlayerCommands commands)
     {
         if (LockedTarget != null
-            && (!IsPrey(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > LockOnRange * 1.3f))
+            && (!CanLockOnTo(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > LockOnRange * 1.3f))
             LockedTarget = null;
         if (commands.ToggleLockOn)
         {
@@ -68,10 +68,10 @@ public sealed partial class PlayerController
     {
         Nearest<CombatTargetComponent> nearest = new(At, LockOnRange);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-            if (candidate != skip && IsPrey(candidate)) nearest.Weigh(candidate, candidate.Position);
+            if (candidate != skip && CanLockOnTo(candidate)) nearest.Weigh(candidate, candidate.Position);
         return nearest.Found;
     }
 
-    private bool IsPrey(CombatTargetComponent candidate) =>
-        Targetable != null && Hostiles.Is(candidate, Targetable) && !Stealth.Hides(candidate);
+    private bool CanLockOnTo(CombatTargetComponent candidate) =>
+        Targetable != null && Hostiles.AreHostile(candidate, Targetable) && !Stealth.Hides(candidate);
 }

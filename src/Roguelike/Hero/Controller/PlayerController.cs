@@ -67,16 +67,16 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     }
 
     /// <summary>Shows a short text only to the hero's own player, at whichever machine.</summary>
-    public void Shout(Vector3 at, string text, Colour colour)
+    public void ShowOwnText(Vector3 at, string text, Colour colour)
     {
-        if (ViewOwnedRemotely) FarPlayer.OrNull()?.Identity.OwnerConnection?.Send(new CoopFx.ShoutMessage(at, text, colour), reliable: false);
+        if (ViewOwnedRemotely) RemotePlayer.OrNull()?.Identity.OwnerConnection?.Send(new CoopFx.ShoutMessage(at, text, colour), reliable: false);
         else DamagePopup.SpawnText(at, text, colour, .08f);
     }
 
     /// <summary>Shows a line only to the hero's own player, at whichever machine.</summary>
     public void Tell(string line, float seconds)
     {
-        if (ViewOwnedRemotely) FarPlayer.OrNull()?.Identity.OwnerConnection?.Send(new CoopFx.RewardMessage(line));
+        if (ViewOwnedRemotely) RemotePlayer.OrNull()?.Identity.OwnerConnection?.Send(new CoopFx.RewardMessage(line));
         else Herald.Tell(line, seconds);
     }
 
@@ -88,7 +88,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
             + (ViewOwnedRemotely ? "-> owner's client" : "-> this screen"));
         if (ViewOwnedRemotely)
         {
-            if (shake > 0 || fovPunch > 0) FarPlayer.OrNull()?.TargetFeel(shake, shakeSeconds, fovPunch);
+            if (shake > 0 || fovPunch > 0) RemotePlayer.OrNull()?.TargetFeel(shake, shakeSeconds, fovPunch);
             return;
         }
         if (hitstop > 0) GameFeel.Hitstop(hitstop);
@@ -173,7 +173,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     {
         var pace = Stats != null ? Stats.MoveSpeedMultiplier : 1;
         PlanarVelocity = ViewRelative(CameraYaw, move) * (ClassPace * MoveSpeed * pace * factor);
-        Glide(PlanarVelocity);
+        MoveAlongGround(PlanarVelocity);
         if (turn && PlanarVelocity.LengthSquared() > .01f) TurnToward(PlanarVelocity, TurnSpeed);
     }
 
@@ -181,5 +181,5 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         Rotations.Toward(Transform.Rotation, Rotations.Look(Ground.Flat(direction)), degreesPerSecond * Clock.Delta);
 
     /// <summary>Moves along the ground for this frame, and falls if there is none below.</summary>
-    private void Glide(Vector3 velocity) => footing.Walk(body, velocity);
+    private void MoveAlongGround(Vector3 velocity) => footing.Walk(body, velocity);
 }

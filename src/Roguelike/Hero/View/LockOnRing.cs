@@ -5,7 +5,7 @@ namespace Roguelike.Hero;
 /// <summary>A slowly turning ring at the feet of the foe that the hero has locked on to. It shrinks onto each new foe.</summary>
 public sealed class LockOnRing : Component
 {
-    private const float Height = .17f, Margin = .55f, TurnSpeed = 60, DrawsIn = .18f;
+    private const float Height = .17f, Margin = .55f, TurnSpeed = 60, ShrinkSeconds = .18f;
 
     private RoguelikeGameController? game;
     private MeshRenderer? ring;
@@ -35,7 +35,7 @@ public sealed class LockOnRing : Component
         if (target != marked) since = Clock.RealNow;
         marked = target;
         if (target == null) return;
-        var drawn = Smooth.Ease((float)(Clock.RealNow - since) / DrawsIn);
+        var drawn = Smooth.Ease((float)(Clock.RealNow - since) / ShrinkSeconds);
         var turn = Rotations.About(Vector3.UnitY, (float)(TurnSpeed * Clock.RealNow % 360));
         ring.Transform.Place(target.Position with { Y = Height }, turn * Rotations.About(Vector3.UnitX, 90));
         ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + Margin) * (2 - drawn));

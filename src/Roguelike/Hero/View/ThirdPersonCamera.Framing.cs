@@ -6,16 +6,16 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed partial class ThirdPersonCamera
 {
-    private const float Arm = 9, ClubReach = 6, CrowdDistance = 1, CalmDistance = -.8f, ClubLook = .3f, CalmAfter = 2;
+    private const float FightRadius = 9, ClubReach = 6, CrowdDistance = 1, CalmDistance = -.8f, ClubLook = .3f, CalmAfter = 2;
 
     /// <summary>
     /// Radius in metres from which a body hides the hero, seconds for which it may, and degrees by which the view then moves aside and
     /// up.
     /// </summary>
-    private const float Broad = .6f, HiddenFor = .25f, AsideDegrees = 12, AsideRise = 6;
+    private const float BroadRadius = .6f, HiddenSeconds = .25f, AsideDegrees = 12, AsideRise = 6;
 
     /// <summary>Degrees by which the view is lowered to pass through a gateway.</summary>
-    private const float Ducking = 32;
+    private const float GatewayDegrees = 32;
 
     /// <summary>
     /// Degrees by which the view is wider and steeper on a phone held upright, which shows little beside the hero, and metres by which
@@ -23,44 +23,44 @@ public sealed partial class ThirdPersonCamera
     /// </summary>
     private const float Wider = 22, Steeper = 8, Back = 3;
 
-    private float side, sidling, rise, rising, lookUp, lookingUp;
+    private float side, sideVelocity, rise, riseVelocity, lookUp, lookUpVelocity;
     private double calmSince = double.PositiveInfinity, hiddenSince = double.PositiveInfinity;
-    private float upright, righting;
+    private float upright, uprightVelocity;
     private int way = 1;
 
     /// <summary>
     /// Shape of the screen, from 0 for a wide one to 1 for a phone held upright. The title screen has its own view, and counts as 0.
     /// </summary>
-    private float HowUpright => Lowered > 0 ? 0 : Math.Clamp(2 - 2f * Screen.Width / Screen.Height, 0, 1);
+    private float UprightShare => LoweredAngle > 0 ? 0 : Math.Clamp(2 - 2f * Screen.Width / Screen.Height, 0, 1);
 
     /// <summary>Returns by how many metres the view should stand further back than usual, and by how many degrees lower.</summary>
     private (float Further, float Lower) Frame()
     {
         var own = Target!.Targetable;
-        if (own == null) return (0, Resting);
+        if (own == null) return (0, FightDegrees);
         var (near, giants, anybody, club, hidden) = (0, 0, false, false, false);
         var (eye, heart) = (Transform.Position, Target.Transform.Position + Vector3.UnitY);
         for (var i = 0; i < CombatTargetComponent.Live.Count; i++)
         {
             var foe = CombatTargetComponent.Live[i];
-            if (!Hostiles.Is(foe, own)) continue;
+            if (!Hostiles.AreHostile(foe, own)) continue;
             anybody = true;
             var distance = Ground.Distance(foe.Position, heart);
-            if (distance > Arm) continue;
+            if (distance > FightRadius) continue;
             near++;
-            if (MeleeStrike.BodyRadius(foe) < Broad) continue;
+            if (MeleeStrike.BodyRadius(foe) < BroadRadius) continue;
             giants++;
             club |= distance < ClubReach && foe.Get<Foe>() is { IsWindingUp: true };
             hidden |= Hides(foe, eye, heart);
         }
         calmSince = anybody ? double.PositiveInfinity : Math.Min(calmSince, Clock.Now);
         hiddenSince = hidden ? Math.Min(hiddenSince, Clock.Now) : double.PositiveInfinity;
-        var steps = Clock.Now - hiddenSince > HiddenFor || MathF.Abs(side) > 1 && hidden;
-        side = Smooth.Follow(side, steps ? way * AsideDegrees : 0, ref sidling, steps ? .2f : .6f, Clock.RealDelta);
-        rise = Smooth.Follow(rise, steps ? AsideRise : 0, ref rising, steps ? .2f : .6f, Clock.RealDelta);
-        lookUp = Smooth.Follow(lookUp, club ? ClubLook : 0, ref lookingUp, .25f, Clock.RealDelta);
-        if (!anybody && PassesArch()) return (CalmDistance - upright * Back, Ducking + upright * Steeper);
-        return near > 1 || giants > 0 ? (CrowdDistance, Resting) : Clock.Now - calmSince > CalmAfter ? (CalmDistance, Strolling) : (0, Resting);
+        var steps = Clock.Now - hiddenSince > HiddenSeconds || MathF.Abs(side) > 1 && hidden;
+        side = Smooth.Follow(side, steps ? way * AsideDegrees : 0, ref sideVelocity, steps ? .2f : .6f, Clock.RealDelta);
+        rise = Smooth.Follow(rise, steps ? AsideRise : 0, ref riseVelocity, steps ? .2f : .6f, Clock.RealDelta);
+        lookUp = Smooth.Follow(lookUp, club ? ClubLook : 0, ref lookUpVelocity, .25f, Clock.RealDelta);
+        if (!anybody && PassesArch()) return (CalmDistance - upright * Back, GatewayDegrees + upright * Steeper);
+        return near > 1 || giants > 0 ? (CrowdDistance, FightDegrees) : Clock.Now - calmSince > CalmAfter ? (CalmDistance, CalmDegrees) : (0, FightDegrees);
     }
 
     /// <summary>

@@ -10,7 +10,7 @@ public sealed partial class ThirdPersonCamera : Component
     private const float BossDistance = 11, BossLookHeight = 2.6f, BossLowered = 17, BossEase = .5f;
 
     /// <summary>Seconds for which the view stays wide after a great boss has died, since his fall is worth seeing.</summary>
-    private const float Lingers = 5.5f;
+    private const float BossLingerSeconds = 5.5f;
 
     /// <summary>
     /// Metres above the hero's heart at which the camera looks, so that he stands in the lower half of the picture and the heads of
@@ -19,32 +19,32 @@ public sealed partial class ThirdPersonCamera : Component
     private const float Headroom = .55f;
 
     /// <summary>Degrees by which the camera stands lower than the chosen angle, in a fight and where all is calm.</summary>
-    private const float Resting = 9, Strolling = 13;
+    private const float FightDegrees = 9, CalmDegrees = 13;
 
     /// <summary>
-    /// Share of <see cref="Aside"/> by which the camera also moves around the hero, so that his kinsmen don't stand in the way.
+    /// Share of <see cref="AsideAngle"/> by which the camera also moves around the hero, so that his kinsmen don't stand in the way.
     /// </summary>
-    private const float Round = .6f;
+    private const float AsideOrbitShare = .6f;
 
     /// <summary>Angles between which the camera is lowered less and less, since a view from near the ground shows enough sky.</summary>
-    private const float Lowest = -5, Free = 15;
+    private const float NoLoweringPitch = -5, FullLoweringPitch = 15;
 
-    private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, LockEase = .15f, StepsBackIn = .15f, GlidesIn = .07f;
+    private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, LockEase = .15f, MoveBackSeconds = .15f, WallPushSeconds = .07f;
 
     /// <summary>
     /// Seconds for which a stone may stand between the camera and the hero before it pushes the camera in, and the smoothing time of
     /// that. Until then the stone is drawn thinly.
     /// </summary>
-    private const float StonePatience = 1, PassesStoneIn = .2f;
+    private const float StonePatience = 1, StonePushSeconds = .2f;
 
     private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
-    private Vector3 smoothedPivot, followVelocity, drawn, drawing;
-    private float shakeIntensity, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, room, roomVelocity, behindStone;
+    private Vector3 smoothedPivot, followVelocity, drawn, drawnVelocity;
+    private float shakeIntensity, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, freeDistance, freeDistanceVelocity, behindStoneSeconds;
     private double shakeUntil;
     private Tremor tremor;
-    private (float Distance, float LookHeight)? usual;
-    private float aside, turning, below, sinking, lowered, lowering, stands = -1, standing, lifted, lifting;
+    private (float Distance, float LookHeight)? framingBefore;
+    private float aside, asideVelocity, below, belowVelocity, lowered, loweredVelocity, currentDistance = -1, standing, lifted, liftedVelocity;
     private double framesBossUntil;
 
     public PlayerController? Target { get; private set; }
@@ -56,20 +56,20 @@ public sealed partial class ThirdPersonCamera : Component
     public float FollowSmoothTime { get; set; } = .12f;
 
     /// <summary>Degrees by which the camera stands lower than the chosen angle, to show the mountains.</summary>
-    public float Lowered { get; set; }
+    public float LoweredAngle { get; set; }
 
     /// <summary>Degrees by which the camera looks past the hero, so that he stands beside the text in the middle.</summary>
-    public float Aside { get; set; }
+    public float AsideAngle { get; set; }
 
     /// <summary>Degrees by which the camera looks below the hero, so that he stands above the text at the bottom.</summary>
-    public float Below { get; set; }
+    public float BelowAngle { get; set; }
 
     private bool FramesBoss => Clock.Now < framesBossUntil;
 
     /// <summary>Height around which the view turns when there is no great boss.</summary>
-    private float Heart => FramesBoss && usual is var (_, own) ? own : LookHeight;
+    private float PivotHeight => FramesBoss && framingBefore is var (_, own) ? own : LookHeight;
 
-    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(Heart, BossLookHeight, lifted);
+    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(PivotHeight, BossLookHeight, lifted);
 
     /// <summary>
     /// Returns the height above a hero around which his view turns, and the angle from which it looks down, for the angle that his
@@ -78,7 +78,7 @@ public sealed partial class ThirdPersonCamera : Component
     public static (float Height, float Pitch) Framing(float pitch)
     {
         const float usual = 7;
-        var (sin, cos) = MathF.SinCos(Lower(pitch, Resting) * Angles.ToRadians);
+        var (sin, cos) = MathF.SinCos(Lower(pitch, FightDegrees) * Angles.ToRadians);
         return (Headroom, MathF.Atan2(usual * sin - Headroom, usual * cos) * Angles.ToDegrees);
     }
 
@@ -91,13 +91,13 @@ public sealed partial class ThirdPersonCamera : Component
     public void SnapBehindTarget()
     {
         if (Target == null) return;
-        followVelocity = drawing = default;
-        (aside, turning, below, sinking) = (Aside, 0, Below, 0);
-        (lowered, lowering, stands, standing) = (Lowered > 0 ? Lowered : Resting, 0, Distance, 0);
-        (lifted, lifting) = (FramesBoss ? 1 : 0, 0);
+        followVelocity = drawnVelocity = default;
+        (aside, asideVelocity, below, belowVelocity) = (AsideAngle, 0, BelowAngle, 0);
+        (lowered, loweredVelocity, currentDistance, standing) = (LoweredAngle > 0 ? LoweredAngle : FightDegrees, 0, Distance, 0);
+        (lifted, liftedVelocity) = (FramesBoss ? 1 : 0, 0);
         smoothedPivot = Pivot;
-        room = 0;
-        Transform.Position = RestingPlace(smoothedPivot);
+        freeDistance = 0;
+        Transform.Position = FindPosition(smoothedPivot);
         Aim(atOnce: true);
     }
 
@@ -112,9 +112,9 @@ public sealed partial class ThirdPersonCamera : Component
     public void SetBossFraming(bool on)
     {
         if (on) framesBossUntil = float.PositiveInfinity;
-        else if (double.IsPositiveInfinity(framesBossUntil)) framesBossUntil = Clock.Now + Lingers;
-        usual ??= (Distance, LookHeight);
-        (Distance, LookHeight) = on ? (BossDistance, BossLookHeight) : usual.Value;
+        else if (double.IsPositiveInfinity(framesBossUntil)) framesBossUntil = Clock.Now + BossLingerSeconds;
+        framingBefore ??= (Distance, LookHeight);
+        (Distance, LookHeight) = on ? (BossDistance, BossLookHeight) : framingBefore.Value;
     }
 
     public void Shake(float intensity, float duration)
@@ -128,23 +128,23 @@ public sealed partial class ThirdPersonCamera : Component
     protected override void OnLateUpdate()
     {
         if (Target == null) return;
-        lifted = Smooth.Follow(lifted, FramesBoss ? 1 : 0, ref lifting, BossEase, Clock.RealDelta);
+        lifted = Smooth.Follow(lifted, FramesBoss ? 1 : 0, ref liftedVelocity, BossEase, Clock.RealDelta);
         var pivot = Pivot;
-        upright = Smooth.Follow(upright, HowUpright, ref righting, .35f, Clock.RealDelta);
-        var (further, lower) = FramesBoss ? (0, BossLowered) : Lowered > 0 ? (0, Lowered) : Frame();
-        lowered = Smooth.Follow(lowered, lower, ref lowering, .35f, Clock.RealDelta);
-        aside = Smooth.Follow(aside, Aside, ref turning, .35f, Clock.RealDelta);
-        below = Smooth.Follow(below, Below, ref sinking, .35f, Clock.RealDelta);
+        upright = Smooth.Follow(upright, UprightShare, ref uprightVelocity, .35f, Clock.RealDelta);
+        var (further, lower) = FramesBoss ? (0, BossLowered) : LoweredAngle > 0 ? (0, LoweredAngle) : Frame();
+        lowered = Smooth.Follow(lowered, lower, ref loweredVelocity, .35f, Clock.RealDelta);
+        aside = Smooth.Follow(aside, AsideAngle, ref asideVelocity, .35f, Clock.RealDelta);
+        below = Smooth.Follow(below, BelowAngle, ref belowVelocity, .35f, Clock.RealDelta);
         var wanted = FramesBoss ? BossDistance : Distance + further;
-        stands = Smooth.Follow(stands, wanted, ref standing, FramesBoss || wanted < stands ? BossEase : .3f, Clock.RealDelta);
+        currentDistance = Smooth.Follow(currentDistance, wanted, ref standing, FramesBoss || wanted < currentDistance ? BossEase : .3f, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
             followVelocity = default;
-            room = 0;
+            freeDistance = 0;
         }
         else smoothedPivot = Smooth.Follow(smoothedPivot, pivot, ref followVelocity, FollowSmoothTime, Clock.Delta);
-        var place = RestingPlace(smoothedPivot);
+        var place = FindPosition(smoothedPivot);
         if (Clock.RealNow < shakeUntil)
         {
             var sway = tremor.After(Clock.RealDelta) * (Math.Clamp((float)(shakeUntil - Clock.RealNow) / .3f, 0, 1) * shakeIntensity);
@@ -156,12 +156,12 @@ public sealed partial class ThirdPersonCamera : Component
         Aim();
     }
 
-    private static float Lower(float pitch, float degrees) => pitch - degrees * Math.Clamp((pitch - Lowest) / (Free - Lowest), 0, 1);
+    private static float Lower(float pitch, float degrees) => pitch - degrees * Math.Clamp((pitch - NoLoweringPitch) / (FullLoweringPitch - NoLoweringPitch), 0, 1);
 
-    private Vector3 RestingPlace(Vector3 pivot)
+    private Vector3 FindPosition(Vector3 pivot)
     {
-        var away = stands + upright * Back;
-        var turn = Rotations.Euler(Lower(Target!.CameraPitch, lowered - upright * Steeper) + rise, Target.CameraYaw + side + aside * Round, 0);
+        var away = currentDistance + upright * Back;
+        var turn = Rotations.Euler(Lower(Target!.CameraPitch, lowered - upright * Steeper) + rise, Target.CameraYaw + side + aside * AsideOrbitShare, 0);
         var way = Vector3.Transform(-Vector3.UnitZ, turn);
         var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
         var count = Cast.Sphere(pivot, ProbeRadius, way, away, occluders, triggers: false);
@@ -169,15 +169,15 @@ public sealed partial class ThirdPersonCamera : Component
             if (!Blocks(hit.Collider)) continue;
             else if (hit.Collider is CapsuleCollider) stones = MathF.Min(stones, hit.Distance);
             else walls = MathF.Min(walls, hit.Distance);
-        behindStone = stones < away ? behindStone + Clock.Delta : 0;
-        var clear = behindStone > StonePatience ? MathF.Min(walls, stones) : walls;
+        behindStoneSeconds = stones < away ? behindStoneSeconds + Clock.Delta : 0;
+        var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
         var free = clear < away ? MathF.Max(clear - WallGap, Nearest) : away;
         // A wall in the way pushes the camera in at once, or in a glide on an upright phone, where it stands further back. When the
         // wall is gone, the camera moves back calmly.
-        var pushed = free < room && clear < away;
-        if (room == 0 || pushed && walls <= clear && HowUpright == 0) (room, roomVelocity) = (free, 0);
-        else room = Smooth.Follow(room, free, ref roomVelocity, !pushed ? StepsBackIn : walls <= clear ? GlidesIn : PassesStoneIn, Clock.Delta);
-        return pivot + way * room;
+        var pushed = free < freeDistance && clear < away;
+        if (freeDistance == 0 || pushed && walls <= clear && UprightShare == 0) (freeDistance, freeDistanceVelocity) = (free, 0);
+        else freeDistance = Smooth.Follow(freeDistance, free, ref freeDistanceVelocity, !pushed ? MoveBackSeconds : walls <= clear ? WallPushSeconds : StonePushSeconds, Clock.Delta);
+        return pivot + way * freeDistance;
     }
 
     // Fighters and slender trunks don't push the camera in.
@@ -206,8 +206,8 @@ public sealed partial class ThirdPersonCamera : Component
     private void Aim(bool atOnce = false)
     {
         // When a wall has pushed the camera in, it looks less far above the hero, so that he doesn't sink out of the picture.
-        var near = MathF.Min(room / (stands + upright * Back), 1);
-        var height = float.Lerp(Heart + (Headroom + lookUp) * near, BossLookHeight, lifted);
+        var near = MathF.Min(freeDistance / (currentDistance + upright * Back), 1);
+        var height = float.Lerp(PivotHeight + (Headroom + lookUp) * near, BossLookHeight, lifted);
         var look = Target!.Transform.Position + Vector3.UnitY * height;
         var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
         var locked = Target.LockedTarget;
@@ -218,7 +218,7 @@ public sealed partial class ThirdPersonCamera : Component
             toward = new Vector3(0, way.Y, Vector3.Dot(way, ahead)) * LockShare;
         }
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
-        drawn = atOnce ? toward : Smooth.Follow(drawn, toward, ref drawing, LockEase, Clock.RealDelta);
+        drawn = atOnce ? toward : Smooth.Follow(drawn, toward, ref drawnVelocity, LockEase, Clock.RealDelta);
         look += ahead * drawn.Z + Vector3.UnitY * drawn.Y;
         Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(look - Transform.Position) * Rotations.About(Vector3.UnitX, below);
     }

@@ -26,13 +26,13 @@ internal sealed class AbilityBarView
             slots[i] = AbilitySlotView.Create(skin, plate.Box, AbilityBar.SlotKeys[i]);
             slots[i].Get<Box>()!.Place(Bottom, Centre, default, new(AbilitySlotView.SocketSize));
         }
-        ShowSockets(AbilityBar.BaseSlots);
+        ShowSlots(AbilityBar.BaseSlots);
         device.Changed += NameKeys;
     }
 
     public Box Box => plate.Box;
 
-    public int Sockets => slots.Length;
+    public int SlotCount => slots.Length;
 
     public bool Showing => plate.Owner.ActiveSelf;
 
@@ -45,7 +45,7 @@ internal sealed class AbilityBarView
     /// <param name="glass">Buttons of a touch screen that show the abilities in place of the bar, or null.</param>
     public void Refresh(PlayerController? hero, AbilitySlotView[]? glass)
     {
-        ShowSockets(hero != null ? hero.AbilitySlots : AbilityBar.BaseSlots);
+        ShowSlots(hero != null ? hero.AbilitySlots : AbilityBar.BaseSlots);
         // The abilities of a guest's hero are on the host.
         var far = RoguelikeNetworkManager.IsRemoteClient && hero != null ? hero.Get<HeroNetwork>() : null;
         var any = false;
@@ -58,11 +58,11 @@ internal sealed class AbilityBarView
         }
         group.Alpha = any ? 1 : .5f;
         // An empty bar has no background, so that the fight can be seen through it.
-        plate.Colour = MenuParts.Calm.Faded(any ? .4f : 0);
+        plate.Colour = MenuParts.FightTint.Faded(any ? .4f : 0);
     }
 
     /// <summary>Shows the given number of slots. The bar is equally wide with five and with six.</summary>
-    private void ShowSockets(int count)
+    private void ShowSlots(int count)
     {
         if (count == shown) return;
         shown = count;

@@ -8,7 +8,7 @@ namespace Roguelike.Hud;
 internal sealed class BoonListView
 {
     /// <summary>Distance from the screen's upper edge to the end of the list when all its rows are filled.</summary>
-    public const float Tallest = RowHeight * (Rows + 1) + Frame + Edge;
+    public const float MaxBottom = RowHeight * (Rows + 1) + Frame + Edge;
 
     private const int Rows = 4;
     private const float RowHeight = 40, Frame = 122, Edge = 28;
@@ -23,12 +23,12 @@ internal sealed class BoonListView
     public BoonListView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch, Action open)
     {
         panel = hud.Plate("BoonPanel", PlateKind.Panel, TopRight, TopRight, new(-Edge), new(400, RowHeight + Frame), 1.25f);
-        panel.Colour = MenuParts.Calm;
+        panel.Colour = MenuParts.FightTint;
         group = panel.Add<FadeGroup>();
         panel.Frame(UiFactory.Edges.All);
         Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
         Box.Rule("Divider", Top, new(0, -82), 240);
-        if (!touch) device.KeyOrButton(Box, ("B", 326), ("Back", 300), TopLeft, -52, 34);
+        if (!touch) device.AddKeyOrButton(Box, ("B", 326), ("Back", 300), TopLeft, -52, 34);
         panel.Tappable(open);
         for (var i = 0; i < Rows; i++)
         {
@@ -42,7 +42,7 @@ internal sealed class BoonListView
     public Box Box => panel.Box;
 
     /// <summary>Called in every frame. Fades the list while there are foes and it has nothing new to show.</summary>
-    public void Refresh(bool fighting) => group.EaseTo(fighting && Clock.RealNow >= newsUntil ? .3f : 1);
+    public void Refresh(bool fighting) => group.FadeTo(fighting && Clock.RealNow >= newsUntil ? .3f : 1);
 
     public void Show(PlayerController? hero)
     {

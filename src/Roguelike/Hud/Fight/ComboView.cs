@@ -19,7 +19,7 @@ internal sealed class ComboView
         plate = touch
             ? hud.Plate("Combo", PlateKind.Selection, LeftMiddle, LeftMiddle, new(40, 60), new(190, 96), 1.6f)
             : hud.Plate("Combo", PlateKind.Selection, Top, Top, new(330, -34), new(190, 96), 1.6f);
-        count = plate.Filling("Count", TextRole.Heading, 58);
+        count = plate.AddPlateText("Count", TextRole.Heading, 58);
         plate.Owner.SetActive(false);
     }
 

@@ -29,7 +29,7 @@ internal sealed class ControlsHint
     public Box Box { get; private set; }
 
     /// <summary>Called in every frame.</summary>
-    public void Refresh(bool shown) => group.Ease(shown);
+    public void Refresh(bool shown) => group.Fade(shown);
 
     /// <summary>Builds the hints again for another device or language, since their width depends on the words.</summary>
     public void Rebuild()
@@ -43,7 +43,7 @@ internal sealed class ControlsHint
     private (Box, FadeGroup) Build(float alpha)
     {
         var strip = hud.Plate("Hint", PlateKind.Card, 1.8f);
-        strip.Colour = MenuParts.Calm;
+        strip.Colour = MenuParts.FightTint;
         var rows = device.IsPad ? OnPad : OnKeys;
         // A single row would be too small to read beside the abilities.
         var widest = 0f;

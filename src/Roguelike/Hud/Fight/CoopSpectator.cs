@@ -27,8 +27,8 @@ internal sealed class CoopSpectator : Component
         if (touch) made.arrows = [made.Arrow(root, -1), made.Arrow(root, 1)];
         else
         {
-            device.KeyOrButton(made.plate.Box, ("Q", 12), ("LB", 12), Anchors.LeftMiddle, 0, 32);
-            device.KeyOrButton(made.plate.Box, ("E", -44), ("RB", -56), Anchors.RightMiddle, 0, 32);
+            device.AddKeyOrButton(made.plate.Box, ("Q", 12), ("LB", 12), Anchors.LeftMiddle, 0, 32);
+            device.AddKeyOrButton(made.plate.Box, ("E", -44), ("RB", -56), Anchors.RightMiddle, 0, 32);
         }
         made.Show(false);
         return made;

@@ -12,7 +12,7 @@ internal sealed class CounterPrompt
     public CounterPrompt(Box hud)
     {
         plate = hud.Plate("CounterPrompt", PlateKind.Selection, Bottom, Centre, new(0, 276), new(560, 68), 1.6f);
-        text = plate.Filling("Text", TextRole.Caption, 30);
+        text = plate.AddPlateText("Text", TextRole.Caption, 30);
         LocalizedText.Set(text, "COUNTER  —  STRIKE");
         plate.Owner.SetActive(false);
     }

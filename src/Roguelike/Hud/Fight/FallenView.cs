@@ -7,7 +7,7 @@ namespace Roguelike.Hud;
 internal sealed class FallenView
 {
     /// <summary>Distance from the upper edge at which it begins, as all messages do.</summary>
-    public const float Below = 152;
+    public const float TopOffset = 152;
 
     private const float Width = 820, Edge = 20;
 
@@ -21,7 +21,7 @@ internal sealed class FallenView
     public FallenView(Box hud, RoguelikeGameController game, RunBanner banner)
     {
         (this.game, this.banner) = (game, banner);
-        plaque = hud.Plate("FallenPlaque", PlateKind.Panel, Top, Top, new(0, -Below), new(Width, 96), 1.25f);
+        plaque = hud.Plate("FallenPlaque", PlateKind.Panel, Top, Top, new(0, -TopOffset), new(Width, 96), 1.25f);
         title = Line("Fallen", 26, -30);
         hint = Line("FallenHint", 22, -64, UiFactory.MutedInk);
         plaque.Owner.SetActive(false);
@@ -46,7 +46,7 @@ internal sealed class FallenView
             plaque.Owner.SetActive(fallen);
         }
         if (!fallen) return;
-        MakeRoom();
+        FitWidth();
         if (PvpMatch.Active) Tell("You have fallen", $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
         else
             Tell("You have fallen — your kin fight on", game.Hero!.KinReviveProgress > 0
@@ -54,10 +54,10 @@ internal sealed class FallenView
                 : "You rise again when the wave is cleared, or when your kin stand by you");
     }
 
-    private void MakeRoom()
+    private void FitWidth()
     {
-        var (x, width) = banner.RoomBelow(Below, Width);
-        (plaque.Box.Position, plaque.Box.ExtraSize) = (new(x, -Below), plaque.Box.ExtraSize with { X = width });
+        var (x, width) = banner.FreeWidthAt(TopOffset, Width);
+        (plaque.Box.Position, plaque.Box.ExtraSize) = (new(x, -TopOffset), plaque.Box.ExtraSize with { X = width });
         foreach (var line in (ReadOnlySpan<Label>)[title, hint]) line.Box.ExtraSize = line.Box.ExtraSize with { X = width - 2 * Edge };
     }
 

@@ -13,21 +13,21 @@ internal sealed class LastFoes(RunBanner banner)
     public void Refresh(PlayerController? whose, int left)
     {
         hero = whose;
-        if (left is < 1 or > Few || Side() is null) since = Clock.RealNow;
+        if (left is < 1 or > Few || FindSide() is null) since = Clock.RealNow;
         if (Clock.RealNow - since < Patience) return;
         since = Clock.RealNow;
-        banner.Point(new(left == 1 ? "The last foe is" : "The last foes are", Side, Seconds));
+        banner.Point(new(left == 1 ? "The last foe is" : "The last foes are", FindSide, Seconds));
     }
 
     /// <summary>Returns on which side the nearest foe is, or null if one is near or in view. Hidden foes aren't given away.</summary>
-    private string? Side()
+    private string? FindSide()
     {
         if (hero == null || hero.Targetable == null) return null;
         string? nearest = null;
         var least = float.PositiveInfinity;
         foreach (var foe in SceneQuery.All<CombatTargetComponent>())
         {
-            if (foe == null || !Hostiles.Is(foe, hero.Targetable) || Stealth.Hides(foe)) continue;
+            if (foe == null || !Hostiles.AreHostile(foe, hero.Targetable) || Stealth.Hides(foe)) continue;
             var way = Ground.Flat(foe.Position - hero.Transform.Position);
             var side = way.Length() < Near ? null : Bearing.Of(way);
             if (side is null) return null;

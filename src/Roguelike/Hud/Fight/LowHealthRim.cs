@@ -4,7 +4,7 @@ namespace Roguelike.Hud;
 internal sealed class LowHealthRim(Box canvas)
 {
     /// <summary>Seconds in which the edges fade when the hero falls. Otherwise the whole picture would brighten at once.</summary>
-    private const float Fades = .7f;
+    private const float FadeSeconds = .7f;
 
     private readonly Image rim = canvas.FullScreen("LowHealth", LowHealthCue.RimSprite(), UiFactory.Blood.Faded(0));
     private float phase;
@@ -19,7 +19,7 @@ internal sealed class LowHealthRim(Box canvas)
         phase -= MathF.Floor(phase);
         rim.Colour = rim.Colour with
         {
-            A = off ? Smooth.Toward(rim.Colour.A, 0, Clock.RealDelta / Fades) : LowHealthCue.Edge(health, phase),
+            A = off ? Smooth.Toward(rim.Colour.A, 0, Clock.RealDelta / FadeSeconds) : LowHealthCue.Edge(health, phase),
         };
         bar.Flash(!off && health < LowHealthCue.FlashFrom ? LowHealthCue.Beat(phase) : 0);
     }

@@ -29,7 +29,7 @@ internal sealed class PartyBar
         }
     }
 
-    public void Switch(bool on) => trough.Owner.SetActive(on);
+    public void SetVisible(bool on) => trough.Owner.SetActive(on);
 
     public void Show(PlayerController hero, int colour)
     {

@@ -15,7 +15,7 @@ internal sealed class RunBanner
     private readonly AnnouncementBanner banner;
     private News.Way? way;
     private string? side;
-    private double countsUntil, wayUntil;
+    private double countsUntil, hintUntil;
     private bool silent;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
@@ -26,7 +26,7 @@ internal sealed class RunBanner
     }
 
     /// <summary>Whether messages are dropped.</summary>
-    public bool Silent
+    public bool IsMuted
     {
         get => silent;
         set
@@ -36,7 +36,7 @@ internal sealed class RunBanner
         }
     }
 
-    public bool HostPauses { get; private set; }
+    public bool IsPausedByHost { get; private set; }
 
     /// <summary>The party's table. On a touch screen it reaches down to the messages, which then make room.</summary>
     public CoopStatsView? Strip { get; set; }
@@ -44,8 +44,8 @@ internal sealed class RunBanner
     /// <summary>Shows for a while where something is. The message changes as the player turns.</summary>
     public void Point(News.Way to)
     {
-        if (to.Side() is null) return;
-        (way, side, wayUntil) = (to, null, Clock.RealNow + to.Seconds);
+        if (to.FindSide() is null) return;
+        (way, side, hintUntil) = (to, null, Clock.RealNow + to.Seconds);
         Refresh();
     }
 
@@ -53,14 +53,14 @@ internal sealed class RunBanner
     public void Refresh()
     {
         // The party's table may appear or get another row while a message is shown.
-        if (banner.Showing) MakeRoom(banner.Get<Box>()!);
-        else if (HostPauses && !silent) TellPause(holds: true);
+        if (banner.Showing) FitWidth(banner.Get<Box>()!);
+        else if (IsPausedByHost && !silent) ShowPause(holds: true);
         if (way is not { } to) return;
-        var now = Clock.RealNow < wayUntil ? to.Side() : null;
+        var now = Clock.RealNow < hintUntil ? to.FindSide() : null;
         if (now == side) return;
         side = now;
         if (now is null) Hide();
-        else Tell($"{to.Lead} {now}", (float)(wayUntil - Clock.RealNow));
+        else Tell($"{to.Intro} {now}", (float)(hintUntil - Clock.RealNow));
         way = now is null ? null : to;
     }
 
@@ -74,9 +74,9 @@ internal sealed class RunBanner
     /// <summary>
     /// Shows that the host has paused the game, for as long as he does. Other messages, or a choice of cards, only interrupt that.
     /// </summary>
-    public void TellPause(bool holds)
+    public void ShowPause(bool holds)
     {
-        HostPauses = holds;
+        IsPausedByHost = holds;
         Tell(holds ? "Paused by host" : "Resumed", holds ? 3600 : 1.5f);
     }
 
@@ -87,13 +87,13 @@ internal sealed class RunBanner
     }
 
     /// <summary>Announces a wave. This only replaces the countdown, since any other message matters more.</summary>
-    public void TellWave(int number)
+    public void ShowWave(int number)
     {
         var counting = countsUntil > Clock.RealNow;
         countsUntil = 0;
         if (silent || banner.Showing && !counting) return;
         Tell($"Wave {number}", WaveSeconds);
-        wave.GiveWay(WaveSeconds);
+        wave.HideFor(WaveSeconds);
     }
 
     public void Hide() => banner.Hide();
@@ -102,7 +102,7 @@ internal sealed class RunBanner
     /// Returns the place and width of the room for a message at a distance from the upper edge: in the middle, or between the party's
     /// table and the boons.
     /// </summary>
-    public (float X, float Width) RoomBelow(float top, float width)
+    public (float X, float Width) FreeWidthAt(float top, float width)
     {
         const float gap = 16;
         // The table hangs from the top of the screen, while messages may begin lower.
@@ -114,9 +114,9 @@ internal sealed class RunBanner
         return left > -width / 2 ? ((left + right) / 2, MathF.Min(width, right - left)) : (0, width);
     }
 
-    private void MakeRoom(Box box)
+    private void FitWidth(Box box)
     {
-        var (x, width) = RoomBelow(-Height - Size.Y / 2, Size.X);
+        var (x, width) = FreeWidthAt(-Height - Size.Y / 2, Size.X);
         (box.Position, box.ExtraSize) = (new(x, Height), Size with { X = width });
     }
 }

@@ -10,16 +10,16 @@ internal sealed class RunViews
     /// <summary>Room that stays free below and above the map where there are no touch controls.</summary>
     private const float BelowMap = 232, BelowWave = 164;
 
-    private const float HealthOnGlass = .8f;
+    private const float TouchHealthScale = .8f;
     private const int WavesWithHint = 3;
 
     /// <summary>Distance by which messages stand lower on an upright screen, where the wave and the boons share a corner.</summary>
-    private const float NewsLower = 330;
+    private const float UprightNewsOffset = 330;
 
     /// <summary>Least width of a page with room for messages beside the party's table.</summary>
     private const float WidePage = 1700;
 
-    private static readonly Vector2 LowerCorner = new(32), CornerOnGlass = new(32, -140);
+    private static readonly Vector2 LowerCorner = new(32), TouchCorner = new(32, -140);
 
     private readonly RoguelikeGameController game;
     private readonly UlmarUiSkin skin;
@@ -38,7 +38,7 @@ internal sealed class RunViews
     private readonly ControlsHint? hint;
     private readonly TouchControls? touch;
     private readonly Box news;
-    private CoopStatsView? strip;
+    private CoopStatsView? partyTable;
     private PlayerController? hero;
 
     /// <param name="openBoons">Opens the map if true, or else the list of all boons.</param>
@@ -49,8 +49,8 @@ internal sealed class RunViews
         rim = new(canvas);
         Root = canvas.Group("HudRoot");
         health = HealthBarView.Create(Root);
-        health.Get<Image>()!.Colour = MenuParts.Calm;
-        if (onGlass) health.Box.Place(TopLeft, TopLeft, CornerOnGlass, HealthBarView.Size).Scale = new(HealthOnGlass);
+        health.Get<Image>()!.Colour = MenuParts.FightTint;
+        if (onGlass) health.Box.Place(TopLeft, TopLeft, TouchCorner, HealthBarView.Size).Scale = new(TouchHealthScale);
         else health.Box.Place(BottomLeft, BottomLeft, LowerCorner, HealthBarView.Size);
         wave = new(Root, game);
         abilities = new(Root, skin, device, onGlass);
@@ -82,10 +82,10 @@ internal sealed class RunViews
 
     public RunBanner Banner { get; }
 
-    public int AbilitySockets => abilities.Sockets;
+    public int AbilitySlotCount => abilities.SlotCount;
 
     /// <summary>Whether a gamepad has taken over from the controls on the touch screen.</summary>
-    public bool GlassGivesWay => touch != null && touch.Hidden;
+    public bool IsTouchHidden => touch != null && touch.Hidden;
 
     /// <summary>Returns the views by name, shown or hidden. None of them may cover another.</summary>
     public IEnumerable<(string Name, Box Region)> Regions()
@@ -165,11 +165,11 @@ internal sealed class RunViews
     }
 
     /// <summary>Shows the party's table as soon as there is a party. Returns whether the table is new.</summary>
-    public bool MeetParty()
+    public bool ShowParty()
     {
-        if (!RoguelikeNetworkManager.IsNetworkActive || strip != null) return false;
-        strip = Banner.Strip = CoopStatsView.Create(skin, Root, "CoopStats", touch != null ? 30 : 24, markBest: false);
-        strip.Box.Place(TopLeft, TopLeft, new(32, -132), strip.Box.ExtraSize);
+        if (!RoguelikeNetworkManager.IsNetworkActive || partyTable != null) return false;
+        partyTable = Banner.Strip = CoopStatsView.Create(skin, Root, "CoopStats", touch != null ? 30 : 24, markBest: false);
+        partyTable.Box.Place(TopLeft, TopLeft, new(32, -132), partyTable.Box.ExtraSize);
         PlaceStrip();
         CoopSpectator.Create(skin, Root, news, game, device, touch != null);
         return true;
@@ -184,13 +184,13 @@ internal sealed class RunViews
         {
             FitBesideAbilities();
             // In an upright window the map is so wide that it has to lie below the boons.
-            map.Stand(BelowMap, Root.IsUpright() ? BoonListView.Tallest : BelowWave);
+            map.SetMargins(BelowMap, Root.IsUpright() ? BoonListView.MaxBottom : BelowWave);
             return;
         }
         touch.Layout(pixelsPerUnit, TouchControls.Dpi);
         health.Box.Position = health.Box.Position with { Y = touch.PauseBottom - 16 };
         var upright = Root.IsUpright();
-        wave.Stand(inCorner: upright);
+        wave.SetPosition(inCorner: upright);
         boons.Box.Position = new(-28, upright ? -152 : -28);
         // On an upright screen the right thumb's buttons reach to the middle.
         counter.Box.Position = new(0, upright ? 700 : 430);
@@ -202,7 +202,7 @@ internal sealed class RunViews
     private void PlaceMap(bool withPad)
     {
         var upright = Root.IsUpright();
-        map.Stand(withPad ? abilities.Taken.Y + 16 : upright ? 650 : EdgeBelowMap, upright ? AboveMap + 170 : AboveMap);
+        map.SetMargins(withPad ? abilities.Taken.Y + 16 : upright ? 650 : EdgeBelowMap, upright ? AboveMap + 170 : AboveMap);
     }
 
     private void HandleHealth(float lost)
@@ -216,7 +216,7 @@ internal sealed class RunViews
     {
         var socket = Root.Sprite("MapButton", skin.SlotSocket, TopLeft, new(70, -70), new(76));
         MapMountain.Build(socket.Box);
-        device.KeyOrButton(socket.Box, ("M", -18), ("Back", -18), BottomRight, 10, 30);
+        device.AddKeyOrButton(socket.Box, ("M", -18), ("Back", -18), BottomRight, 10, 30);
         socket.Tappable(open);
     }
 
@@ -242,12 +242,12 @@ internal sealed class RunViews
     private void PlaceStrip()
     {
         if (touch == null) return;
-        var lower = Root.IsUpright() ? NewsLower : 0;
-        if (strip != null)
+        var lower = Root.IsUpright() ? UprightNewsOffset : 0;
+        if (partyTable != null)
         {
             var top = health.Box.Position.Y - health.Box.Scale.Y * health.Box.ExtraSize.Y - 14;
-            strip.Box.Position = strip.Box.Position with { Y = top };
-            if (Root.Size.X < WidePage) lower = MathF.Max(lower, strip.Tallest - top + 12 - FallenView.Below);
+            partyTable.Box.Position = partyTable.Box.Position with { Y = top };
+            if (Root.Size.X < WidePage) lower = MathF.Max(lower, partyTable.MaxHeight - top + 12 - FallenView.TopOffset);
         }
         news.Fill(Vector2.Zero, new(0, lower));
     }

@@ -17,7 +17,7 @@ internal sealed class WaveView
     {
         this.game = game;
         plaque = hud.Plate("WavePlaque", PlateKind.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
-        plaque.Colour = MenuParts.Calm;
+        plaque.Colour = MenuParts.FightTint;
         plaque.Frame(UiFactory.Edges.None);
         group = plaque.Add<FadeGroup>();
         words = plaque.Box.Group("Words");
@@ -40,16 +40,16 @@ internal sealed class WaveView
     }
 
     /// <summary>Places the view in the corner above the boons, or in the middle.</summary>
-    public void Stand(bool inCorner) =>
+    public void SetPosition(bool inCorner) =>
         Box.Place(inCorner ? TopRight : Top, inCorner ? TopRight : Top, new(inCorner ? -28 : 0, -20), Box.ExtraSize);
 
     /// <summary>Hides the view for some seconds, while a message says the same.</summary>
-    public void GiveWay(float seconds) => hiddenUntil = Clock.RealNow + seconds;
+    public void HideFor(float seconds) => hiddenUntil = Clock.RealNow + seconds;
 
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
-        group.EaseTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .9f);
+        group.FadeTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .9f);
         // Without foes the wave's name stands alone, and moves to the middle.
         words.Position = new(0, Smooth.Toward(words.Position.Y, Foes >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
         if (PvpMatch.Current != null) ShowMatch(PvpMatch.Current);

@@ -38,13 +38,13 @@ internal sealed class BoonsView
         var padCaps = slab.Group("PadCaps");
         padCaps.Key("LB", Top, -395, -86, 40);
         padCaps.Key("RB", Top, 192, -86, 40);
-        device.OnlyWithPad(padCaps);
+        device.ShowWithPad(padCaps);
         slab.Rule("Divider", Top, new(0, -136), 640);
         route = RouteMapView.Create(skin, slab, bottom: 64, top: 166, shiftX: 0);
-        route.Explain();
+        route.AddLegend();
         var close = slab.Plate("Close", PlateKind.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
         close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160).BestFit(16);
-        if (!TouchControls.Enabled) device.KeyOrButton(close.Box, ("Esc", -52), ("B", -36), TopRight, 0, 28);
+        if (!TouchControls.Enabled) device.AddKeyOrButton(close.Box, ("Esc", -52), ("B", -36), TopRight, 0, 28);
         close.Tappable(Close);
 
         var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(TopLeft, TopLeft, new(90, -166), new(860, 670));
@@ -172,7 +172,7 @@ internal sealed class BoonsView
     private string? KeyOf(string boon)
     {
         for (var slot = 0; slot < AbilityBar.SlotCount; slot++)
-            if (game.Hero.OrNull()?.AbilityIn(slot) is { Length: > 0 } ability && boon.EndsWith(ability, StringComparison.Ordinal))
+            if (game.Hero.OrNull()?.AbilityName(slot) is { Length: > 0 } ability && boon.EndsWith(ability, StringComparison.Ordinal))
                 return TouchControls.Enabled ? $"{slot + 1}" : device.AbilityKey(slot);
         return null;
     }

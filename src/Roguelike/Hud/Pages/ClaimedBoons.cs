@@ -14,7 +14,7 @@ internal static class ClaimedBoons
     public static Colour ColourOf(string label) => Named(label) is { } boon ? RarityInfo.Of(boon.Rarity).Accent : UnknownRarity;
 
     /// <summary>Returns the colour of the hero's rarest boon.</summary>
-    public static Colour BestColour(PlayerController? hero) =>
+    public static Colour RarestColour(PlayerController? hero) =>
         (hero != null ? hero.Stats!.Acquired : []).Select(Named).OfType<BoonDefinition>().MaxBy(static boon => boon.Rarity) is { } best
             ? RarityInfo.Of(best.Rarity).Accent
             : UnknownRarity;

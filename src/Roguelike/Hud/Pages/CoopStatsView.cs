@@ -31,7 +31,7 @@ public sealed class CoopStatsView : Component
     public Box Box { get; private set; } = null!;
 
     /// <summary>Height of the table with a full party.</summary>
-    public float Tallest => HeightOf(MaxRows);
+    public float MaxHeight => HeightOf(MaxRows);
 
     private float HeaderHeight => 1.35f * size;
 
@@ -127,7 +127,7 @@ public sealed class CoopStatsView : Component
         for (var row = 0; row < MaxRows; row++)
         {
             var line = table[row];
-            line.Switch(row < rows.Length);
+            line.SetVisible(row < rows.Length);
             if (row >= rows.Length) continue;
             var hero = rows[row];
             var colour = ColourOf(hero);
@@ -162,13 +162,13 @@ public sealed class CoopStatsView : Component
 
     private sealed record Row(Label Tag, Label[] Values, Image[] Best, PartyBar? Bar)
     {
-        public void Switch(bool on)
+        public void SetVisible(bool on)
         {
             Tag.Owner.SetActive(on);
             foreach (var value in Values) value.Owner.SetActive(on);
             if (!on)
                 foreach (var best in Best) best.Owner.SetActive(false);
-            Bar?.Switch(on);
+            Bar?.SetVisible(on);
         }
     }
 }

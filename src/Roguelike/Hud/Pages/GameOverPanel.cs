@@ -19,7 +19,7 @@ internal sealed class GameOverPanel
     private const float ChoiceHeight = 68, ChoicesY = SlabY - Height / 2 - 34 - ChoiceHeight / 2, ChoicesApart = 500, VillageY = ChoicesY - 60,
         ChoicesYUpright = SlabY - Height / 2 - 70, ChoicesApartUpright = 132, VillageYUpright = ChoicesYUpright - ChoicesApartUpright - 88;
 
-    private const float DuskAfterFall = .5f, AfterFall = 1.4f, AfterFallOnGlass = .6f, AfterVictory = .35f;
+    private const float DuskAfterFall = .5f, AfterFall = 1.4f, AfterFallOnTouch = .6f, AfterVictory = .35f;
 
     private static readonly string[] Statistics =
         ["Reached wave", "Ulmars slain", "Thralls slain", "Damage dealt", "Survived", "Stone carried home", "Glory won", "Valor won"];
@@ -27,7 +27,7 @@ internal sealed class GameOverPanel
     private readonly RoguelikeGameController game;
     private readonly HeldDevice device;
     private readonly Label[] values = new Label[Statistics.Length];
-    private readonly Label heading, slayer, boons, again, village;
+    private readonly Label heading, slayer, boons, restartLabel, village;
     private readonly Image gem;
     private readonly Box[] choices;
 
@@ -67,25 +67,25 @@ internal sealed class GameOverPanel
         village = Root.Label("Village", "", TextRole.Small, 24, Centre, new(ChoicesApart / 2, VillageY), 460, UiFactory.Chalk).BestFit(18);
         runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner, village.Owner]);
 
-        again = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
-        Root.Add<PulseText>().Bind(again);
+        restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
+        Root.Add<PulseText>().Bind(restartLabel);
         var goHome = Choice("HomePlate", "Home", PlateKind.Card, touch ? "RETURN HOME" : "TAB — RETURN HOME", game.ReturnHome);
         if (!touch)
         {
-            device.Say(again, "PRESS R TO RISE AGAIN", "START — RISE AGAIN");
-            device.Say(goHome, "TAB — RETURN HOME", "RETURN HOME");
+            device.SetText(restartLabel, "PRESS R TO RISE AGAIN", "START — RISE AGAIN");
+            device.SetText(goHome, "TAB — RETURN HOME", "RETURN HOME");
         }
-        choices = [again.Box.Parent!, goHome.Box.Parent!];
+        choices = [restartLabel.Box.Parent!, goHome.Box.Parent!];
         dusk = EntranceAnimation.On(Root, 0, seconds: .8f);
-        ClearUpLate(slab, rise: 30);
-        ClearUpLate(village.Box);
+        AddLateEntrance(slab, rise: 30);
+        AddLateEntrance(village.Box);
         Root.Owner.SetActive(false);
 
         Label Choice(string name, string labelName, PlateKind surface, string label, Action onTap)
         {
             var choice = Root.Plate(name, surface, 1.6f);
             choice.Tappable(onTap);
-            ClearUpLate(choice.Box);
+            AddLateEntrance(choice.Box);
             return choice.Box.Label(labelName, label, TextRole.Caption, 26, Centre, default, 420, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
         }
     }
@@ -97,7 +97,7 @@ internal sealed class GameOverPanel
     {
         table = CoopStatsView.Create(skin, Root, "CoopTable", 30, markBest: true);
         table.Box.Place(Top, Top, new(0, -16), table.Box.ExtraSize);
-        ClearUpLate(table.Box);
+        AddLateEntrance(table.Box);
         Layout();
     }
 
@@ -126,7 +126,7 @@ internal sealed class GameOverPanel
 
     public void Fill()
     {
-        LetHimFall();
+        DelayAfterFall();
         if (PvpMatch.Current != null)
         {
             ShowMatch(PvpMatch.Current);
@@ -143,7 +143,7 @@ internal sealed class GameOverPanel
         var seconds = (int)game.RunSeconds;
         LocalizedText.SetLiteral(values[4], $"{seconds / 60:00}:{seconds % 60:00}");
         LocalizedText.SetLiteral(boons, ClaimedBoons.Summary(game.Hero));
-        gem.Colour = ClaimedBoons.BestColour(game.Hero);
+        gem.Colour = ClaimedBoons.RarestColour(game.Hero);
         RefreshHaul();
     }
 
@@ -165,24 +165,24 @@ internal sealed class GameOverPanel
     /// <summary>Returns a line about the stones at home: that they suffice for a building, or how many are missing.</summary>
     private static string VillageNews(MetaSave save)
     {
-        var cost = MetaCatalog.LeastCost(save);
+        var cost = MetaCatalog.CheapestCost(save);
         return cost < 0 ? ""
             : save.Stones < cost ? $"{cost - save.Stones} more stone and your village can grow"
             : "You have stone enough to build at home";
     }
 
-    private void ClearUpLate(Box part, float rise = 0) => entrances.Add(EntranceAnimation.On(part, rise, seconds: .5f));
+    private void AddLateEntrance(Box part, float rise = 0) => entrances.Add(EntranceAnimation.On(part, rise, seconds: .5f));
 
     /// <summary>
     /// Delays the page until the fallen hero lies on the ground. On a touch screen it comes sooner, since the next tap already leads
     /// on.
     /// </summary>
-    private void LetHimFall()
+    private void DelayAfterFall()
     {
         var fell = PvpMatch.Current == null && game.Hero != null && game.Hero.IsDead;
         var onGlass = TouchControls.Enabled;
         dusk.Delay = fell && !onGlass ? DuskAfterFall : 0;
-        foreach (var entrance in entrances) entrance.Delay = !fell ? AfterVictory : onGlass ? AfterFallOnGlass : AfterFall;
+        foreach (var entrance in entrances) entrance.Delay = !fell ? AfterVictory : onGlass ? AfterFallOnTouch : AfterFall;
     }
 
     private void ShowMatch(PvpMatch match)
@@ -193,8 +193,8 @@ internal sealed class GameOverPanel
         heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         foreach (var part in runOnly) part.SetActive(false);
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
-        if (TouchControls.Enabled) LocalizedText.Set(again, "TAP FOR THE TITLE");
-        else device.Say(again, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
+        if (TouchControls.Enabled) LocalizedText.Set(restartLabel, "TAP FOR THE TITLE");
+        else device.SetText(restartLabel, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(own)}");
     }
 }

@@ -39,11 +39,11 @@ internal sealed class PausePanel
         else
         {
             var resume = Row(slab, "Resume", "—  resume", -290, game.Resume);
-            var width = device.KeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).ExtraSize.X;
+            var width = device.AddKeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).ExtraSize.X;
             var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
-            device.OnlyWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
+            device.ShowWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
             var abandon = Row(slab, "Abandon", "—  abandon the run", -370, game.Restart);
-            device.OnlyWithKeys(abandon.KeyCap("Q", LeftMiddle, KeyLeft, 0, KeyHeight).Cap.Box);
+            device.ShowWithKeys(abandon.KeyCap("Q", LeftMiddle, KeyLeft, 0, KeyHeight).Cap.Box);
         }
         GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
         languages = new(slab, "PauseLanguage", Top, new(0, touch ? TouchRowY - 3 * TouchRowsApart : -560), 1);

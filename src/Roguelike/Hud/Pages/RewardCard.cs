@@ -10,7 +10,7 @@ internal sealed class RewardCard
     /// <summary>
     /// Size of the picture above the texts, at most and at least. Where they leave less room, it lies behind them, larger and faint.
     /// </summary>
-    private const float MostPicture = 158, LeastPicture = 76, PictureBehind = 290, FaintPicture = .16f;
+    private const float MaxPictureSize = 158, MinPictureSize = 76, BackgroundPictureSize = 290, BackgroundPictureAlpha = .16f;
 
     /// <summary>
     /// Size of the card, the margin at both sides of its texts, and how far the middles of the ribbon and the key are from its upper and
@@ -28,7 +28,7 @@ internal sealed class RewardCard
 
     private const float FlatFieldWidth = FlatWidth - FlatLeft - FlatRight;
 
-    private const float SwellSeconds = .35f;
+    private const float PulseSeconds = .35f;
 
     private readonly Image glow, ribbon, picture;
     private readonly UlmarUiSkin skin;
@@ -36,7 +36,7 @@ internal sealed class RewardCard
     private readonly Label rarity, title, description, cost;
     private readonly Image? key;
     private readonly (Image Cap, Label Letter) button;
-    private bool lies;
+    private bool isFlat;
 
     /// <param name="glows">Layer behind all cards, for the glow of this one.</param>
     /// <param name="choose">Called when the card is tapped. Null where keys and buttons choose.</param>
@@ -52,7 +52,7 @@ internal sealed class RewardCard
         rarity.Style = rarity.Style with { Wraps = false };
         rarity.Box.Fill(new(0, 1), default);
         Field = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, default, default);
-        picture = Field.Sprite("Picture", null, Centre, default, new(MostPicture));
+        picture = Field.Sprite("Picture", null, Centre, default, new(MaxPictureSize));
         Block = new SceneObject("Block", Field.Transform).Add<Box>().Place(Centre, Centre, default, default);
         title = Text("Title", TextRole.Heading, 30, UiFactory.Ink);
         divider = Block.Rule("Divider", Top, default, 220);
@@ -81,9 +81,9 @@ internal sealed class RewardCard
     public Box Block { get; }
 
     /// <summary>Lays out the card at a place of the panel. A flat card has its picture beside the texts instead of above them.</summary>
-    public void Lie(bool flat, Vector2 at)
+    public void Arrange(bool flat, Vector2 at)
     {
-        lies = flat;
+        isFlat = flat;
         glow.Box.Place(Centre, Centre, at, flat ? new(1800, 1000) : new(1200, 1500));
         Root.ExtraSize = flat ? new(FlatWidth, FlatHeight) : new(Width, Height);
         (ribbon.Box.Position, ribbon.Box.Scale) =
@@ -137,27 +137,27 @@ internal sealed class RewardCard
     }
 
     /// <param name="since">Seconds since the player clicked instead of pressing the key.</param>
-    public void SwellKey(float since)
+    public void PulseKey(float since)
     {
-        if (key != null) key.Box.Scale = new(1 + .35f * MathF.Sin(MathF.PI * Math.Clamp(since / SwellSeconds, 0, 1)));
+        if (key != null) key.Box.Scale = new(1 + .35f * MathF.Sin(MathF.PI * Math.Clamp(since / PulseSeconds, 0, 1)));
     }
 
     /// <summary>Stacks the texts, and above them the picture, as large as the room allows.</summary>
     public void StackText()
     {
-        if (lies)
+        if (isFlat)
         {
             StackFrom(0);
             picture.Colour = Colour.White;
-            (picture.Box.Position, picture.Box.ExtraSize) = (new(FlatPictureAt - FlatLeft - FlatFieldWidth / 2, -28), new(MostPicture));
+            (picture.Box.Position, picture.Box.ExtraSize) = (new(FlatPictureAt - FlatLeft - FlatFieldWidth / 2, -28), new(MaxPictureSize));
             return;
         }
-        var room = MathF.Min(MostPicture, Field.ExtraSize.Y - StackFrom(0) - Gap);
-        var stands = picture.Enabled && room >= LeastPicture;
+        var room = MathF.Min(MaxPictureSize, Field.ExtraSize.Y - StackFrom(0) - Gap);
+        var stands = picture.Enabled && room >= MinPictureSize;
         var depth = stands ? StackFrom(room + Gap) : Block.ExtraSize.Y;
         Block.ExtraSize = Block.ExtraSize with { Y = depth };
-        picture.Colour = Colour.White.Faded(stands ? 1 : FaintPicture);
-        picture.Box.ExtraSize = new(stands ? room : PictureBehind);
+        picture.Colour = Colour.White.Faded(stands ? 1 : BackgroundPictureAlpha);
+        picture.Box.ExtraSize = new(stands ? room : BackgroundPictureSize);
         picture.Box.Position = new(0, stands ? (depth - room) / 2 : 0);
     }
 

@@ -6,10 +6,10 @@ namespace Roguelike.Hud;
 /// <summary>Shows what a hoard offers on up to three cards, of which the player takes one.</summary>
 internal sealed class RewardPanel
 {
-    private const float Patience = .4f, Apart = 440;
+    private const float PadDelaySeconds = .4f, CardSpacing = 440;
 
     /// <summary>On an upright screen the cards lie one above the other, this far apart, and are so much larger.</summary>
-    private const float ApartUpright = 340, Larger = 1.5f;
+    private const float UprightCardSpacing = 340, UprightScale = 1.5f;
 
     private readonly RewardCard[] cards = new RewardCard[3];
     private readonly Box[] places = new Box[3];
@@ -35,7 +35,7 @@ internal sealed class RewardPanel
         var how = header.Label(
             "Hint", touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Centre, new(0, -30), 300, UiFactory.MutedInk);
         panel.Add<PulseText>().Bind(how);
-        if (!touch) device.Say(how, "press 1, 2 or 3", "choose with the D-pad");
+        if (!touch) device.SetText(how, "press 1, 2 or 3", "choose with the D-pad");
         header.Emblem("OrnamentL", LeftMiddle, new(84, 0));
         header.Emblem("OrnamentR", RightMiddle, new(-84, 0));
         for (var i = 0; i < cards.Length; i++)
@@ -75,9 +75,9 @@ internal sealed class RewardPanel
         header.Position = new(0, upright ? 800 : 322);
         for (var i = 0; i < cards.Length; i++)
         {
-            places[i].Position = upright ? new(0, -Larger * ApartUpright * (i - 1) - 60) : new(Apart * (i - 1), -10);
-            places[i].Scale = new(upright ? Larger : 1);
-            cards[i].Lie(upright, places[i].Position);
+            places[i].Position = upright ? new(0, -UprightScale * UprightCardSpacing * (i - 1) - 60) : new(CardSpacing * (i - 1), -10);
+            places[i].Scale = new(upright ? UprightScale : 1);
+            cards[i].Arrange(upright, places[i].Position);
         }
     }
 
@@ -109,7 +109,7 @@ internal sealed class RewardPanel
         if (Input.Down(Key.MouseLeft)) clickedAt = Clock.RealNow;
         for (var i = 0; i < cards.Length; i++)
         {
-            cards[i].SwellKey((float)(Clock.RealNow - clickedAt));
+            cards[i].PulseKey((float)(Clock.RealNow - clickedAt));
             cards[i].Root.Scale = new(marksChosen && i == chosen ? 1.06f : 1);
             if (!IsTaken(i)) continue;
             choose(i);
@@ -136,7 +136,7 @@ internal sealed class RewardPanel
     /// </summary>
     private bool IsTaken(int card) =>
         Input.Down(Key.Digit1 + card) || Input.Down(Key.Keypad1 + card)
-        || Clock.RealNow - offeredAt > Patience
+        || Clock.RealNow - offeredAt > PadDelaySeconds
         && (card == 0 && Input.Down(GamepadMap.X) || card == 2 && Input.Down(GamepadMap.B)
             || card == chosen && (Input.Down(GamepadMap.A) || marksChosen && Input.Down(Key.Return)));
 

@@ -17,7 +17,7 @@ public sealed partial class RouteMapView
     private Box? legend, roads;
 
     /// <summary>Adds a legend beside the map, shown as long as the map is: what the signs mean, and where the coloured roads lead.</summary>
-    public void Explain()
+    public void AddLegend()
     {
         var panel = Get<Box>()!;
         legend = panel.Parent!.Group("Legend").Place(Centre, Centre, panel.Position, panel.ExtraSize with { Y = 0 });

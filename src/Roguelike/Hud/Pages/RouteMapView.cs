@@ -11,7 +11,7 @@ public sealed partial class RouteMapView : Component
     private const float Width = 520, AutoSeconds = 4, WalkOffDistance = 2.5f;
 
     /// <summary>Greatest height of the map as a multiple of its width, and share of the width of an upright screen that it takes.</summary>
-    private const float Slender = 1.5f, ShareUpright = .68f;
+    private const float MaxHeightPerWidth = 1.5f, UprightWidthShare = .68f;
     private const int Tiers = RouteMap.TiersPerAct;
 
     private static readonly Vector2 Centre = new(.5f);
@@ -37,17 +37,17 @@ public sealed partial class RouteMapView : Component
         (panel.Box.AnchorLow, panel.Box.AnchorHigh, panel.Box.Pivot) = (new(.5f, 0), new(.5f, 1), Centre);
         var view = panel.Add<RouteMapView>();
         (view.skin, view.shiftX) = (skin, shiftX);
-        view.Stand(bottom, top);
+        view.SetMargins(bottom, top);
         view.field = panel.Box.Plate("Field", PlateKind.Card, 1.6f).Box.Fill(22);
         view.field.Image("Mountains", skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
-        device?.KeyOrButton(panel.Box, ("M", 38), ("Back", 38), default, 60, 38);
+        device?.AddKeyOrButton(panel.Box, ("M", 38), ("Back", 38), default, 60, 38);
         EntranceAnimation.On(panel.Box, 0);
         panel.Owner.SetActive(false);
         return view;
     }
 
     /// <summary>Sets the margins below and above the map.</summary>
-    public void Stand(float low, float high)
+    public void SetMargins(float low, float high)
     {
         (bottom, top) = (low, high);
         Fit();
@@ -94,8 +94,8 @@ public sealed partial class RouteMapView : Component
         var panel = Get<Box>()!;
         var page = panel.Parent!.Size;
         var room = page.Y - bottom - top;
-        var scale = page.Y > page.X && room > Slender * Width ? MathF.Max(ShareUpright * page.X / Width, 1) : 1;
-        var height = MathF.Min(room / scale, scale > 1 ? Slender * Width : room);
+        var scale = page.Y > page.X && room > MaxHeightPerWidth * Width ? MathF.Max(UprightWidthShare * page.X / Width, 1) : 1;
+        var height = MathF.Min(room / scale, scale > 1 ? MaxHeightPerWidth * Width : room);
         panel.Scale = new(scale);
         panel.ExtraSize = new(Width, height - page.Y);
         panel.Position = new(page.Y > page.X ? 0 : shiftX, page.Y / 2 - top - height * scale / 2);

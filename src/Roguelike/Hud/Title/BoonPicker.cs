@@ -27,15 +27,15 @@ internal sealed class BoonPicker
     public BoonPicker(Box content, RoguelikeGameController game, UprightPlaces upright)
     {
         (this.content, this.game) = (content, game);
-        budget = Words(content, "Budget", TextRole.Caption, 30, TextAlignment.Centre, 18, UiFactory.Chalk);
+        budget = AddText(content, "Budget", TextRole.Caption, 30, TextAlignment.Centre, 18, UiFactory.Chalk);
         budget.Box.Place(Centre, Centre, new(0, 354), new(1600, 70));
-        tabs = content.TrialRow("Tab", TabNames, new(TrialPanel.RowLeft, TrialPanel.BoonsY), 300, Turn);
+        tabs = content.TrialRow("Tab", TabNames, new(TrialPanel.RowLeft, TrialPanel.BoonsY), 300, ShowPage);
         cells = [.. Enumerable.Range(0, Cells).Select(cell => BuildCell(content, cell))];
-        note = Words(content, "Note", TextRole.Small, 22, TextAlignment.Centre, 15, UiFactory.Chalk);
+        note = AddText(content, "Note", TextRole.Small, 22, TextAlignment.Centre, 15, UiFactory.Chalk);
         note.Box.Place(Centre, Centre, new(0, NoteY), new(1830, 40));
         var plate = content.Plate("Detail", PlateKind.Panel, Centre, Centre, new(0, DetailY), new(1834, DetailHeight), 1.25f);
         plate.Frame(UiFactory.Edges.None);
-        detail = Words(plate.Box, "Text", TextRole.Body, 24, TextAlignment.TopLeft, 15, UiFactory.Ink);
+        detail = AddText(plate.Box, "Text", TextRole.Body, 24, TextAlignment.TopLeft, 15, UiFactory.Ink);
         detail.Box.Fill(36);
         upright.Add(budget.Box, new(0, 650), new(1000, 400));
         // Each of these parts lies so far below the one before it.
@@ -65,7 +65,7 @@ internal sealed class BoonPicker
     /// <summary>Opens the page that lists a boon, and tells what it gives.</summary>
     public void Inspect(string boon)
     {
-        (inspected, tab) = (boon, Math.Max(Array.FindIndex(Groups(), group => group.Exists(one => one.Id == boon)), 0));
+        (inspected, tab) = (boon, Math.Max(Array.FindIndex(GroupBoons(), group => group.Exists(one => one.Id == boon)), 0));
         Refresh();
     }
 
@@ -74,7 +74,7 @@ internal sealed class BoonPicker
         budget.Owner.SetActive(ForMatch);
         LocalizedText.Set(tabs[^1].Owner.GetInChildren<Label>()!, ForMatch ? "OTHER" : TabNames[^1]);
         tabs.Mark(tab);
-        var group = Groups()[tab];
+        var group = GroupBoons()[tab];
         for (var i = 0; i < Cells; i++)
         {
             var (plate, name, rarity) = cells[i];
@@ -94,7 +94,7 @@ internal sealed class BoonPicker
 
     private static string Counted(BoonDefinition boon, int count) => count > 0 ? $"{NameOf(boon)} x{count}" : NameOf(boon);
 
-    private static Label Words(Box parent, string name, TextRole role, float size, TextAlignment alignment, float smallest, Colour colour) =>
+    private static Label AddText(Box parent, string name, TextRole role, float size, TextAlignment alignment, float smallest, Colour colour) =>
         parent.Label(name, "", role, size, colour, alignment).BestFit(smallest);
 
     private (Button, Label, Image) BuildCell(Box content, int index)
@@ -107,12 +107,12 @@ internal sealed class BoonPicker
         var rarity = cell.Box.Image("Rarity", null);
         rarity.Box.Place(LeftMiddle, LeftMiddle, new(14, 0), new(12, -26));
         (rarity.Box.AnchorLow, rarity.Box.AnchorHigh) = (BottomLeft, TopLeft);
-        var name = Words(cell.Box, "Label", TextRole.Body, 22, TextAlignment.Centre, 14, UiFactory.Ink);
+        var name = AddText(cell.Box, "Label", TextRole.Body, 22, TextAlignment.Centre, 14, UiFactory.Ink);
         name.Box.Fill(new(30, 12), new(12));
         return (cell.Tappable(() => Take(index)), name, rarity);
     }
 
-    private void Turn(int page)
+    private void ShowPage(int page)
     {
         tab = page;
         Refresh();
@@ -121,7 +121,7 @@ internal sealed class BoonPicker
     /// <summary>Picks a boon once more, or not at all after the most that can be picked.</summary>
     private void Take(int cell)
     {
-        if (Groups()[tab].ElementAtOrDefault(cell) is not { } boon) return;
+        if (GroupBoons()[tab].ElementAtOrDefault(cell) is not { } boon) return;
         var next = (Picks.GetValueOrDefault(boon.Id) + 1) % (BossTrial.MaxPick(boon) + 1);
         Picks[boon.Id] = ForMatch && next > 0 && !FitsBudget(boon.Id, next) ? 0 : next;
         inspected = boon.Id;
@@ -137,19 +137,19 @@ internal sealed class BoonPicker
     /// <summary>
     /// Returns the boons of the four pages: abilities with the boons that build on them, then attack, protection, and the rest.
     /// </summary>
-    private List<BoonDefinition>[] Groups()
+    private List<BoonDefinition>[] GroupBoons()
     {
         var heroClass = HeroClasses.Selected;
         if (groups is { } known && (known.Class, known.ForMatch) == (heroClass, ForMatch)) return known.Groups;
         List<BoonDefinition>[] made = [[], [], [], []];
         foreach (var boon in BoonCatalog.All)
         {
-            if (BossTrial.NeedsAnother(boon.Id) || !boon.IsFor(heroClass)) continue;
+            if (BossTrial.HasRequirement(boon.Id) || !boon.IsFor(heroClass)) continue;
             var ability = boon.Tags.HasFlag(BoonTag.Active) || boon.Id == "second_wind";
             made[ability ? 0 : boon.Tags is BoonTag.None || boon.IsPartyWide ? 3 : boon.IsOffensive ? 1 : 2].Add(boon);
-            if (ability) made[0].AddRange(BossTrial.BuildingOn(boon.Id).Where(more => more.IsFor(heroClass)));
+            if (ability) made[0].AddRange(BossTrial.BoonsRequiring(boon.Id).Where(more => more.IsFor(heroClass)));
         }
-        made[0].AddRange(BossTrial.BuildingOn(null));
+        made[0].AddRange(BossTrial.BoonsRequiring(null));
         if (ForMatch)
             foreach (var group in made) group.RemoveAll(static boon => boon.IsPartyWide);
         groups = (heroClass, ForMatch, made);
@@ -164,7 +164,7 @@ internal sealed class BoonPicker
         if (added.Count > 0)
             lines.Add(UiLocalization.Text("Added for you:") + " "
                 + string.Join(", ", added.Select(static id => UiLocalization.Text(NameOf(BoonCatalog.ById(id)!)))));
-        var abilities = plan.Distinct().Count(static boon => boon.Tags.HasFlag(BoonTag.Active) && !BossTrial.NeedsAnother(boon.Id));
+        var abilities = plan.Distinct().Count(static boon => boon.Tags.HasFlag(BoonTag.Active) && !BossTrial.HasRequirement(boon.Id));
         if (abilities > AbilityBar.BaseSlots)
             lines.Add(UiLocalization.Text($"Only {AbilityBar.BaseSlots} abilities fit the bar; the rest are skipped"));
         if (ForMatch)

@@ -3,7 +3,7 @@ namespace Roguelike.Hud;
 /// <summary>A shield in the metal of a difficulty's tier, with a chevron for each tier.</summary>
 public sealed class DifficultyEmblem : Graphic
 {
-    private const float SwellSeconds = .25f;
+    private const float PulseSeconds = .25f;
 
     private static readonly Lazy<Sprite[]> Shields = new(static () => StoneBronzeUiTheme.Skin.Row("emblems"));
 
@@ -16,9 +16,9 @@ public sealed class DifficultyEmblem : Graphic
     }
 
     /// <summary>Makes the shield swell for a moment, so that a change is noticed.</summary>
-    public void Swell()
+    public void Pulse()
     {
-        if (IsActiveAndEnabled) Run(Swelling());
+        if (IsActiveAndEnabled) Run(PulseRoutine());
     }
 
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size)
@@ -27,9 +27,9 @@ public sealed class DifficultyEmblem : Graphic
         pen.Quad(low, size, shield.Uv, Colour, Material ?? DefaultMaterial, shield.Texture);
     }
 
-    private IEnumerator<Wait> Swelling()
+    private IEnumerator<Wait> PulseRoutine()
     {
-        for (var time = 0f; time < SwellSeconds; time += Clock.RealDelta)
+        for (var time = 0f; time < PulseSeconds; time += Clock.RealDelta)
         {
             Box.Scale = new(1 + .25f * MathF.Sin(4 * MathF.PI * time));
             yield return Wait.Frame;

@@ -14,38 +14,38 @@ public sealed partial class RoguelikeAccountDialog
         var plate = safe.Plate("AccountPanel", PlateKind.Panel, Centre, Centre, default, new(1000, 900));
         plate.Frame(UiFactory.Edges.None);
         panel = plate.Box;
-        Words(panel, "Zevrin account", 358, 42, 760, 70);
+        AddText(panel, "Zevrin account", 358, 42, 760, 70);
         Press(panel, "Close", new(345, 358), new(210, 70), Hide);
 
         credentials = panel.Group("Credentials");
-        Words(credentials, "Use the same email and password as Zevrin Kelmar. Playing as a guest is always available.", 220, 28, Width, 110);
+        AddText(credentials, "Use the same email and password as Zevrin Kelmar. Playing as a guest is always available.", 220, 28, Width, 110);
         (email, password) = (Field("Email", 100, 254), Field("Password", -20, 256));
         password.IsSecret = true;
         var enter = Press(
             credentials, "Sign in", new(-HalfX, -140), new(HalfWidth, 90),
-            () => Ask(() => presenter.SignInAsync(email.Text, password.Text, default)));
+            () => RunCommand(() => presenter.SignInAsync(email.Text, password.Text, default)));
         Press(
             credentials, "Create account", new(HalfX, -140), new(HalfWidth, 90),
-            () => Ask(() => presenter.SignUpAsync(email.Text, password.Text, default)));
+            () => RunCommand(() => presenter.SignUpAsync(email.Text, password.Text, default)));
         email.Submitted += password.Enter;
         password.Submitted += enter.Click;
-        Words(credentials, "Accounts do not sync Orvane saves. Your Orvane progress stays on this device.", -250, 26, Width, 100);
+        AddText(credentials, "Accounts do not sync Orvane saves. Your Orvane progress stays on this device.", -250, 26, Width, 100);
 
         signedIn = panel.Group("SignedIn");
-        identity = Words(signedIn, "", 225, 32, Width, 90);
-        Words(signedIn, "This Zevrin account is shared with Kelmar. Orvane progress stays on this device.", 90, 30, Width, 120);
-        Press(signedIn, "Sign out", new(0, -65), new(580, 90), () => Ask(() => presenter.SignOutAsync(default)));
+        identity = AddText(signedIn, "", 225, 32, Width, 90);
+        AddText(signedIn, "This Zevrin account is shared with Kelmar. Orvane progress stays on this device.", 90, 30, Width, 120);
+        Press(signedIn, "Sign out", new(0, -65), new(580, 90), () => RunCommand(() => presenter.SignOutAsync(default)));
         Press(signedIn, "Delete account", new(0, -190), new(580, 90), () => Turn(confirmation));
 
         confirmation = panel.Group("ConfirmDeletion");
-        Words(confirmation, "Permanently delete your shared Zevrin account?", 210, 36, Width, 110);
-        Words(
+        AddText(confirmation, "Permanently delete your shared Zevrin account?", 210, 36, Width, 110);
+        AddText(
             confirmation, "This deletes your account in BOTH games, including Kelmar cloud progress and account rankings. "
             + "You cannot undo this. Local Orvane progress stays on this device.", 10, 30, Width, 210);
         Press(confirmation, "Cancel", new(-HalfX, -205), new(HalfWidth, 90), () => Turn(signedIn));
-        Press(confirmation, "Delete permanently", new(HalfX, -205), new(HalfWidth, 90), () => Ask(() => presenter.DeleteAccountAsync(default)));
+        Press(confirmation, "Delete permanently", new(HalfX, -205), new(HalfWidth, 90), () => RunCommand(() => presenter.DeleteAccountAsync(default)));
 
-        status = Words(panel, "", -338, 26, Width, 100);
+        status = AddText(panel, "", -338, 26, Width, 100);
         identity.Style = identity.Style with { Tags = false };
         status.Style = status.Style with { Tags = false };
         if (!WebSite.IsConfigured) return;
@@ -61,7 +61,7 @@ public sealed partial class RoguelikeAccountDialog
 
     private static Vector2 Centre => new(.5f);
 
-    private static Label Words(Box group, string english, float y, float size, float wide, float high)
+    private static Label AddText(Box group, string english, float y, float size, float wide, float high)
     {
         var label = group.Label("Text", english, TextRole.Body, size).BestFit(size - 4);
         label.Box.Place(Centre, Centre, new(0, y), new(wide, high));

@@ -95,7 +95,7 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
         Focus.Selected = null;
     }
 
-    private async void Ask(Func<Task<CommandResult>> command)
+    private async void RunCommand(Func<Task<CommandResult>> command)
     {
         if (busy) return;
         try

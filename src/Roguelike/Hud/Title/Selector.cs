@@ -23,7 +23,7 @@ internal sealed class Selector
         Name = Slab.Label("Name", "", TextRole.Caption, letters.Name, Centre, new(0, .17f * size.Y), 0);
         Note = Slab.Label("Note", "", TextRole.Small, letters.Note, Centre, new(0, -.22f * size.Y), 0, UiFactory.MutedInk);
         foreach (var words in (ReadOnlySpan<Box>)[Name.Box, Note.Box])
-            words.Span(.5f + (shift - textWidth / 2) / size.X, .5f + (shift + textWidth / 2) / size.X);
+            words.SpanWidth(.5f + (shift - textWidth / 2) / size.X, .5f + (shift + textWidth / 2) / size.X);
         Name.BestFit(MathF.Min(18, letters.Name));
         Note.BestFit(14);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])

@@ -29,8 +29,8 @@ internal static class TitleLegend
         legend.Frame(UiFactory.Edges.None);
         legend.Box.Label("Heading", "CONTROLS", TextRole.Caption, 24, Top, new(0, -42), 300);
         legend.Box.Rule("Divider", Top, new(0, -70), 380);
-        device.OnlyWithKeys(Lay("Keys", OnKeys, onPad: false));
-        device.OnlyWithPad(Lay("Pad", OnPad, onPad: true));
+        device.ShowWithKeys(Lay("Keys", OnKeys, onPad: false));
+        device.ShowWithPad(Lay("Pad", OnPad, onPad: true));
         var pad = legend.Box.Label(
             "Gamepad",
             "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push ·\n"

@@ -8,32 +8,32 @@ namespace Roguelike.Hud;
 /// </summary>
 internal sealed partial class TitlePanel
 {
-    private const float MenuWidth = 1000, Larger = 1.35f, Margin = 60;
+    private const float MenuWidth = 1000, UprightScale = 1.35f, Margin = 60;
 
     /// <summary>Share of the menu's width that each of two buttons side by side takes.</summary>
     private const float Half = .49f;
 
     /// <summary>The smallest upright page that has room for the menu and the hero.</summary>
-    private static readonly Vector2 Upright = new(1120, 1950);
+    private static readonly Vector2 MinUprightPage = new(1120, 1950);
 
-    private static readonly Vector4 Everything = new(0, 0, 1, 1);
+    private static readonly Vector4 FullArea = new(0, 0, 1, 1);
 
     /// <summary>Arranges the title for the shape of the screen, clear of its notches.</summary>
     /// <param name="area">Left, lower, right and upper edge of the part of the screen that can be seen, as shares.</param>
     public void Layout(Vector4 area)
     {
         Root.Get<Image>()!.Enabled = !Screen.IsPortrait;
-        if (Screen.IsPortrait) LayUpright(area);
-        else LayWide(area);
+        if (Screen.IsPortrait) ArrangeUpright(area);
+        else ArrangeWide(area);
         Frame();
     }
 
-    private void LayWide(Vector4 area)
+    private void ArrangeWide(Vector4 area)
     {
-        Cover(page, Everything, 1);
+        Cover(page, FullArea, 1);
         Cover(safe, area, 1);
         Put(head, Centre, default);
-        LayMenu(Centre, 0, 1);
+        ArrangeMenu(Centre, 0, 1);
         Put(languages.Row, TopRight, Touch ? new(-210, -70) : new(-150, -50));
         Put(version.Box, BottomRight, new(-56, 36));
         Put(noticePlate, TopLeft, new(24, -24));
@@ -45,27 +45,27 @@ internal sealed partial class TitlePanel
         join.Place(Bottom, Bottom, default, new(300, 112));
     }
 
-    private void LayUpright(Vector4 area)
+    private void ArrangeUpright(Vector4 area)
     {
         var room = Root.Size * new Vector2(area.Z - area.X, area.W - area.Y);
-        Cover(page, area, MathF.Min(room.X / Upright.X, room.Y / Upright.Y));
-        Cover(safe, Everything, 1);
-        var languageRow = Larger * languages.Row.ExtraSize;
+        Cover(page, area, MathF.Min(room.X / MinUprightPage.X, room.Y / MinUprightPage.Y));
+        Cover(safe, FullArea, 1);
+        var languageRow = UprightScale * languages.Row.ExtraSize;
         var strip = languageRow.Y + 32;
         Put(languages.Row, TopRight, new(-Margin - languageRow.X / 2, -strip / 2));
         if (account != null) account.Place(TopLeft, LeftMiddle, new(Margin, -strip / 2), new(320, languageRow.Y));
         Put(version.Box, TopLeft, new((account == null ? Margin : Margin + 340) + version.PreferredSize.X, -strip / 2));
         Put(head, Top, new(0, -strip - 500));
         Put(noticePlate, TopLeft, new(Margin, -strip - 460));
-        LayMenu(Bottom, Touch ? 729 : 787, Larger);
+        ArrangeMenu(Bottom, Touch ? 729 : 787, UprightScale);
         if (party is not var (row, match, join)) return;
-        row.Place(Bottom, Bottom, new(0, 24), new(menu.ExtraSize.X, 112)).Scale = new(Larger);
-        match.Fill().Span(0, Half);
-        join.Fill().Span(1 - Half, 1);
+        row.Place(Bottom, Bottom, new(0, 24), new(menu.ExtraSize.X, 112)).Scale = new(UprightScale);
+        match.Fill().SpanWidth(0, Half);
+        join.Fill().SpanWidth(1 - Half, 1);
     }
 
     /// <param name="larger">Scale of the menu. Its width shrinks by as much, so that it still fits.</param>
-    private void LayMenu(Vector2 anchor, float y, float larger)
+    private void ArrangeMenu(Vector2 anchor, float y, float larger)
     {
         Put(menu, anchor, new(0, y));
         (menu.ExtraSize, menu.Scale, languages.Row.Scale) = (new(MenuWidth / larger, 0), new(larger), new(larger));
@@ -78,7 +78,7 @@ internal sealed partial class TitlePanel
         var view = Find.First<ThirdPersonCamera>(includeInactive: true);
         if (view == null) return;
         // The wider an upright page, the further the camera looks past the hero, so that his kin are seen whole or not at all.
-        (view.Lowered, view.Aside, view.Below) =
+        (view.LoweredAngle, view.AsideAngle, view.BelowAngle) =
             !Root.Owner.Active ? (0f, 0f, 0f) : Screen.IsPortrait ? (32, 18 * Screen.Size.X / Screen.Size.Y - 6, 13.3f) : (25, 30, 0);
     }
 

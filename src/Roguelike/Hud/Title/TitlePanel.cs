@@ -131,7 +131,7 @@ internal sealed partial class TitlePanel
     private Image Cell(string name, PlateKind surface, float from, float y)
     {
         var plate = menu.Plate(name, surface, Centre, Centre, new(0, y), new(0, ButtonHeight), 1.6f);
-        plate.Box.Span(from, from + Half);
+        plate.Box.SpanWidth(from, from + Half);
         return plate;
     }
 
@@ -139,15 +139,15 @@ internal sealed partial class TitlePanel
     {
         var plate = Cell("HomeButton", PlateKind.Card, 1 - Half, ButtonsY);
         if (Touch) plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 32).OneLine(20).Box.Fill(new(20, 0), new(20, 0));
-        else LocalizedText.Set(BesideKey(plate, "Tab", 260), "FAMILY AUL");
+        else LocalizedText.Set(AddTextBesideKey(plate, "Tab", 260), "FAMILY AUL");
         return plate.Tappable(game.OpenHome);
     }
 
     /// <summary>Adds a button's name behind its key. With a pad in use, the key is hidden and the name is centred.</summary>
-    private Label BesideKey(Image plate, string key, float width)
+    private Label AddTextBesideKey(Image plate, string key, float width)
     {
         var cap = plate.Box.KeyCap(key, LeftMiddle, 20, 0, 40).Cap.Box;
-        device.OnlyWithKeys(cap);
+        device.ShowWithKeys(cap);
         var name = plate.Box.Label("Label", "", TextRole.Caption, 24, LeftMiddle, default, width);
         device.Changed += Lay;
         Lay();
@@ -165,7 +165,7 @@ internal sealed partial class TitlePanel
     {
         Selector selector = null!;
         selector = new(menu, "Class", Centre, new(0, ClassY), SelectorSize, SelectorLetters, 640, 0, Step);
-        selector.Slab.Span(0, 1);
+        selector.Slab.SpanWidth(0, 1);
         buttons.AddRange(selector.Arrows);
         Step(0);
 
@@ -187,7 +187,7 @@ internal sealed partial class TitlePanel
     {
         (Selector selector, DifficultyEmblem emblem) = (null!, null!);
         selector = new(menu, "Difficulty", Centre, new(0, DifficultyY), SelectorSize, SelectorLetters, 500, 40, Step);
-        selector.Slab.Span(0, 1);
+        selector.Slab.SpanWidth(0, 1);
         buttons.AddRange(selector.Arrows);
         emblem = new SceneObject("Emblem", selector.Slab.Transform).Add<DifficultyEmblem>();
         emblem.Box.Place(new(.25f, .5f), Centre, default, new(.78f * SelectorSize.Y));
@@ -198,7 +198,7 @@ internal sealed partial class TitlePanel
             if (by != 0)
             {
                 RunDifficulty.Selected = RunDifficulty.Step(RunDifficulty.Selected, by);
-                emblem.Swell();
+                emblem.Pulse();
             }
             var tier = RunDifficulty.Selected;
             selector.Show(RunDifficulty.Name(tier), RunDifficulty.Note(tier));
@@ -212,7 +212,7 @@ internal sealed partial class TitlePanel
         var corner = safe.Group("Party");
         var join = JoinBox.Create(corner, game, game.Join).Get<Box>()!;
         var match = corner.Plate("Pvp", PlateKind.Card, 1.6f);
-        LocalizedText.SetLiteral(BesideKey(match, "P", 200), MenuParts.Match);
+        LocalizedText.SetLiteral(AddTextBesideKey(match, "P", 200), MenuParts.Match);
         buttons.Add(match.Tappable(openMatch));
         return (corner, match.Box, join);
     }
@@ -230,7 +230,7 @@ internal sealed partial class TitlePanel
         ]);
         // The text couldn't be read on bare grass, so it gets a plate.
         var plate = menu.Plate("CoopStatus", PlateKind.Card, Centre, Centre, new(0, matchY - 80), new(0, 50), 1.6f);
-        plate.Box.Span(.1f, .9f);
+        plate.Box.SpanWidth(.1f, .9f);
         var status = plate.Box.Label("Text", "", TextRole.Small, 26).OneLine(16);
         status.Box.Fill(new(20, 0), new(20, 0));
         return status;

@@ -28,7 +28,7 @@ internal sealed class TrialPanel
 
     private readonly RoguelikeGameController game;
     private readonly Box canvas, content;
-    private readonly Action switched;
+    private readonly Action onSwitched;
     private readonly List<SceneObject> trialOnly = [], matchOnly = [];
     private readonly Button[] bosses, villages;
     private readonly Label heading;
@@ -39,7 +39,7 @@ internal sealed class TrialPanel
     /// <param name="switched">Called when the panel has opened or closed, so that the title hides or returns.</param>
     public TrialPanel(Box canvas, RoguelikeGameController game, Action switched)
     {
-        (this.canvas, this.game, this.switched) = (canvas, game, switched);
+        (this.canvas, this.game, this.onSwitched) = (canvas, game, switched);
         BossTrial.LoadSelection();
         Root = canvas.Backdrop("TrialPanel", .82f);
         Root.Get<Image>()!.TakesPointers = true;
@@ -86,8 +86,8 @@ internal sealed class TrialPanel
 
     public void Layout()
     {
-        var (isUpright, page) = (canvas.IsUpright(), canvas.Size / UprightPlaces.Page);
-        content.ExtraSize = isUpright ? UprightPlaces.Page : WidePage;
+        var (isUpright, page) = (canvas.IsUpright(), canvas.Size / UprightPlaces.MinPage);
+        content.ExtraSize = isUpright ? UprightPlaces.MinPage : WidePage;
         content.Scale = new(isUpright ? MathF.Min(page.X, page.Y) : MathF.Min(1, canvas.Size.X / PageWidth));
         upright.Lay(isUpright);
         Refresh();
@@ -102,7 +102,7 @@ internal sealed class TrialPanel
         }
         picker.ForMatch = false;
         IsOpen = open && game.State == RunState.Title;
-        switched();
+        onSwitched();
     }
 
     public void OpenPvp()
@@ -112,7 +112,7 @@ internal sealed class TrialPanel
         game.LeavePvp();
         picker.OpenForMatch();
         IsOpen = true;
-        switched();
+        onSwitched();
     }
 
     public void StartTrial()

@@ -5,7 +5,7 @@ namespace Roguelike.Hud;
 /// <summary>Two invisible places on the logo. They open the trials when they are tapped one soon after the other.</summary>
 internal sealed class TrialSecret
 {
-    private const float Patience = 2;
+    private const float MaxTapSeconds = 2;
 
     private double firstAt = double.NegativeInfinity;
 
@@ -16,7 +16,7 @@ internal sealed class TrialSecret
         {
             var waited = (float)(Clock.RealNow - firstAt);
             firstAt = float.NegativeInfinity;
-            if (waited > Patience) return;
+            if (waited > MaxTapSeconds) return;
             Log.Info(CountedLines.Trial + " secret opened");
             open();
         });

@@ -86,14 +86,14 @@ public sealed partial class TouchControls
             if (Clock.RealNow - lockOn.PressedAt >= LockHoldSeconds) lockHeld = true;
             else lockTapped = true;
         };
-        pause.Listens = null;
+        pause.CanPress = null;
         pause.Down = _ => game.Pause();
 
         void Zone(string name, float from, Action<Pointer> down, Action<Pointer> drag, Action<Pointer> up)
         {
             var zone = Pad(page, name, null, sinks: false);
             (zone.Box.AnchorLow, zone.Box.AnchorHigh) = (new(from, 0), new(from + .5f, 1));
-            (zone.Down, zone.Dragged, zone.Up, zone.Listens) = (down, drag, up, null);
+            (zone.Down, zone.Dragged, zone.Up, zone.CanPress) = (down, drag, up, null);
         }
 
         (TouchPad, Image) Button(string name, Icon? icon)
@@ -112,7 +112,7 @@ public sealed partial class TouchControls
         var face = parent.Image(name, sprite, sprite is null ? Colour.Clear : Colour.White);
         face.TakesPointers = true;
         var pad = face.Add<TouchPad>();
-        (pad.Sinks, pad.Listens) = (sinks, () => Playing);
+        (pad.ShrinksWhenPressed, pad.CanPress) = (sinks, () => Playing);
         return pad;
     }
 }

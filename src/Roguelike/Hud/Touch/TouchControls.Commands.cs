@@ -9,7 +9,7 @@ public sealed partial class TouchControls
 
     private readonly TapHoldButton attack = new();
     private readonly GuardToggle guardToggle = new();
-    private readonly KeyboardCommandSource others = new();
+    private readonly KeyboardCommandSource otherDevices = new();
     private int stickFinger = NoFinger, lookFinger = NoFinger, aimFinger = NoFinger, lastRead = -10, presses;
     private Vector2 stickCentre, move, lookPixels, aimFrom, aimDrag;
     private float aimSlide;
@@ -22,7 +22,7 @@ public sealed partial class TouchControls
         // A page over the fight also takes over fingers that were already on the controls.
         if (KeyboardCommandSource.MenuBlocks(Clock.Frame))
         {
-            LetGo();
+            ReleaseAll();
             return default;
         }
         var striking = strike.Held || struck;
@@ -38,7 +38,7 @@ public sealed partial class TouchControls
         var degrees = LookDegreesPerMm * 25.4f / Dpi;
         var aimed = aimFinger != NoFinger && hero != null && hero.IsDrawingBow ? AimLookShare * aimSlide : 0;
         // Pad and keyboard still work; only their stick gives way to the one on the glass.
-        var commands = others.ReadCommands();
+        var commands = otherDevices.ReadCommands();
         if (move.LengthSquared() >= 1e-10f) commands.Move = move;
         commands.LightAttack |= edge == TapHoldButton.Edge.Tap;
         commands.HeavyAttack |= edge == TapHoldButton.Edge.HoldStart;
@@ -149,7 +149,7 @@ public sealed partial class TouchControls
         if (finger.Id == aimFinger) aimFinger = NoFinger;
     }
 
-    private void LetGo()
+    private void ReleaseAll()
     {
         if (stickFinger != NoFinger) ReleaseStick();
         lookFinger = aimFinger = NoFinger;

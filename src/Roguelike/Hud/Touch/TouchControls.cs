@@ -70,7 +70,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
 
     protected override void OnUpdate()
     {
-        if (!Playing) LetGo();
+        if (!Playing) ReleaseAll();
         ShowButtons();
         if (!Platform.Current.IsMobile && !ForcesPad) return;
         var hidden = ForcesPad || GamepadMap.ActiveThisFrame || Hidden && !Touched();
@@ -107,7 +107,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         for (var i = 0; i < abilityPads.Length; i++)
         {
             // A guest may not know yet which abilities the hero has learnt, so it shows all of his slots.
-            var shown = RoguelikeNetworkManager.IsRemoteClient ? i < hero.AbilitySlots : !string.IsNullOrEmpty(hero.AbilityIn(i));
+            var shown = RoguelikeNetworkManager.IsRemoteClient ? i < hero.AbilitySlots : !string.IsNullOrEmpty(hero.AbilityName(i));
             if (abilityPads[i].Owner.ActiveSelf != shown) abilityPads[i].Owner.SetActive(shown);
         }
     }

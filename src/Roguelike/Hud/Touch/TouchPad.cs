@@ -16,10 +16,10 @@ public sealed class TouchPad : Component, IPointerTarget
     public double PressedAt { get; private set; }
 
     /// <summary>Whether the pad shrinks under a finger, as buttons do.</summary>
-    public bool Sinks { get; set; }
+    public bool ShrinksWhenPressed { get; set; }
 
     /// <summary>Returns whether the pad takes a touch now. Without it, the pad always does.</summary>
-    public Func<bool>? Listens { get; set; }
+    public Func<bool>? CanPress { get; set; }
 
     public Action<Pointer>? Down { get; set; }
 
@@ -29,10 +29,10 @@ public sealed class TouchPad : Component, IPointerTarget
 
     void IPointerTarget.Press(in Pointer pointer)
     {
-        if (Listens is { } listens && !listens()) return;
+        if (CanPress is { } listens && !listens()) return;
         fingers++;
         PressedAt = Clock.RealNow;
-        if (Sinks) Box.Scale = new(.92f);
+        if (ShrinksWhenPressed) Box.Scale = new(.92f);
         Down?.Invoke(pointer);
     }
 

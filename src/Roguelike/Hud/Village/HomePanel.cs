@@ -91,7 +91,7 @@ internal sealed class HomePanel
         (building, showsDeeds) = (chosen, false);
         if (village != null) village.Focus((int)building, snap: false);
         Refresh();
-        FollowChoice(buildings[(int)chosen]);
+        MoveFocusToPage(buildings[(int)chosen]);
     }
 
     public void SelectDeeds(int tab, int page)
@@ -157,7 +157,7 @@ internal sealed class HomePanel
         names[index] = plate.Box.Label(
             "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
         levels[index] = plate.Box.Label("Level", "", TextRole.Body, 22, LeftMiddle, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
-        if (!TouchControls.Enabled) device.OnlyWithKeys(plate.Box.KeyCap($"{index + 1}", TopRight, -56, -30, 40).Cap.Box);
+        if (!TouchControls.Enabled) device.ShowWithKeys(plate.Box.KeyCap($"{index + 1}", TopRight, -56, -30, 40).Cap.Box);
         plate.Tappable(() => SelectBuilding(at));
     }
 
@@ -166,7 +166,7 @@ internal sealed class HomePanel
         var plate = Root.Plate("Deeds", PlateKind.Card, TopRight, TopRight, new(-Side, -Above), new(340, HeadHeight), 1.25f);
         plate.Box.Sprite("Gem", skin.Gem, LeftMiddle, new(44, 0), new(28), MenuParts.ValorTint);
         var name = plate.Box.Label("Name", "DEEDS & VALOR", TextRole.Heading, 28, LeftMiddle, new(72, 0), 230, alignment: TextAlignment.Left);
-        if (!TouchControls.Enabled) device.OnlyWithKeys(plate.Box.KeyCap("4", TopRight, -56, -26, 36).Cap.Box);
+        if (!TouchControls.Enabled) device.ShowWithKeys(plate.Box.KeyCap("4", TopRight, -56, -26, 36).Cap.Box);
         plate.Tappable(ShowDeeds);
         return (plate, name.BestFit(16));
     }
@@ -178,7 +178,7 @@ internal sealed class HomePanel
         if (TouchControls.Enabled) plate.Box.Label("Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
         else
         {
-            var key = device.KeyOrButton(plate.Box, ("Esc", 24), ("B", 24), LeftMiddle, 0, 40).ExtraSize.X;
+            var key = device.AddKeyOrButton(plate.Box, ("Esc", 24), ("B", 24), LeftMiddle, 0, 40).ExtraSize.X;
             plate.Box.Label("Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
         }
         plate.Tappable(leave);
@@ -190,13 +190,13 @@ internal sealed class HomePanel
         showsDeeds = true;
         if (village != null) village.Focus(0, snap: false);
         Refresh();
-        FollowChoice(deeds);
+        MoveFocusToPage(deeds);
     }
 
     /// <summary>
     /// Moves the focus from the button of another page to that of the opened one, since two pages would seem chosen otherwise.
     /// </summary>
-    private void FollowChoice(Image page)
+    private void MoveFocusToPage(Image page)
     {
         if (Focus.Selected == deeds.Get<Button>() || Array.Exists(buildings, static plate => Focus.Selected == plate.Get<Button>()))
             Focus.Selected = page.Get<Button>();

@@ -28,7 +28,7 @@ public sealed partial class ArenaMapDirector
             Log.Info($"[ArenaMap] theme applied: {theme.Name} (over {seconds:0.0} s)");
             return;
         }
-        MixAir(before, theme, 1);
+        BlendAtmosphere(before, theme, 1);
         RenderSettings.Sky = Weather.Sky(theme);
         Log.Info($"[ArenaMap] theme applied: {theme.Name}");
     }
@@ -41,15 +41,15 @@ public sealed partial class ArenaMapDirector
         for (var time = 0f; time < 1; time += Clock.RealDelta / seconds)
         {
             var share = Smooth.Ease(time);
-            MixAir(from, to, share);
+            BlendAtmosphere(from, to, share);
             sky.Mix(old, next, share);
             yield return Wait.Frame;
         }
-        MixAir(from, to, 1);
+        BlendAtmosphere(from, to, 1);
         RenderSettings.Sky = next;
     }
 
-    private void MixAir(ArenaTheme from, ArenaTheme to, float share)
+    private void BlendAtmosphere(ArenaTheme from, ArenaTheme to, float share)
     {
         if (sun == null) sun = Light.Sun;
         Weather.Mix(from, to, share, sun);

@@ -25,7 +25,7 @@ public sealed partial class ArenaMapDirector
     private void HideClutter(Layout layout)
     {
         foreach (var part in hidden)
-            if (part != null && !Brazier.IsOut(part)) part.Enabled = true;
+            if (part != null && !Brazier.HasFallen(part)) part.Enabled = true;
         hidden.Clear();
         List<ArenaPassage> ways = [.. layout.Passages];
         if (layout.WayBack != null) ways.Add(layout.WayBack);

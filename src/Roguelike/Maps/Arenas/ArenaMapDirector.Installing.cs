@@ -19,20 +19,20 @@ public sealed partial class ArenaMapDirector
         var node = RouteTrail.Current;
         if (journey is { Next: var next } && next.Wave == wave && next.Node == node)
         {
-            HandOver();
+            SwapArenas();
             return;
         }
         if (!force && current is { } standing && standing.Wave == wave && standing.Node == node && standing.Seed == RunSeed) return;
         var frame = wave == 1 ? Place.Origin : ArenaFrame;
-        SettleInPlace(Take(wave, node, current?.Wave == wave ? current.Kind : RouteNode.Battle, null, frame));
+        ReplaceAtOnce(Take(wave, node, current?.Wave == wave ? current.Kind : RouteNode.Battle, null, frame));
     }
 
     /// <summary>Builds the same arena as on the host, for a player who joins a party that may have travelled far.</summary>
-    public void BuildAs(in StandingArena arena)
+    public void BuildFromHost(in StandingArena arena)
     {
         SetRunSeed(arena.Seed);
         RouteTrail.MoveTo(arena.Node.Tier, arena.Node.Index);
-        SettleInPlace(Take(arena.Wave, arena.Node, arena.Kind, null, new(arena.Centre, Rotations.About(Vector3.UnitY, arena.Yaw))));
+        ReplaceAtOnce(Take(arena.Wave, arena.Node, arena.Kind, null, new(arena.Centre, Rotations.About(Vector3.UnitY, arena.Yaw))));
     }
 
     private static void Discard(Layout layout)
@@ -93,7 +93,7 @@ public sealed partial class ArenaMapDirector
                 layout.Frames++;
                 yield return Wait.Frame;
             }
-            if (journey?.Next != layout) Warm(layout);
+            if (journey?.Next != layout) PrerenderArena(layout);
         }
     }
 
@@ -103,30 +103,30 @@ public sealed partial class ArenaMapDirector
     }
 
     /// <summary>Draws a finished arena once, small and unseen, so that its first real frame has nothing left to prepare.</summary>
-    private void Warm(Layout layout)
+    private void PrerenderArena(Layout layout)
     {
         if (layout.Root != null) FoliageMotion.Adopt(layout.Root);
         var main = Camera.Main;
         if (layout.Root == null || main == null || !Platform.Current.HasGraphics) return;
         var started = Stopwatch.GetTimestamp();
-        if (warmer == null)
+        if (prerenderCamera == null)
         {
-            warmer = new SceneObject("ArenaWarmCamera").Add<Camera>();
-            warmer.Enabled = false;
-            warmth = new(256, 144, "ArenaWarm");
+            prerenderCamera = new SceneObject("ArenaWarmCamera").Add<Camera>();
+            prerenderCamera.Enabled = false;
+            prerenderTarget = new(256, 144, "ArenaWarm");
         }
-        warmer.CopyFrom(main);
-        (warmer.FieldOfView, warmer.Far) = (100, 400);
+        prerenderCamera.CopyFrom(main);
+        (prerenderCamera.FieldOfView, prerenderCamera.Far) = (100, 400);
         var around = Bounds.Around(layout.Root.Transform.Position, Vector3.One);
         foreach (var shown in layout.Root.GetAllInChildren<Renderer>()) around = around.With(shown.Bounds);
         var back = .7f * around.Extents.Length();
-        warmer.Transform.Place(around.Centre + new Vector3(0, back, -back), Rotations.Look(new(0, -.7f, .7f)));
-        warmer.Render(warmth!);
+        prerenderCamera.Transform.Place(around.Centre + new Vector3(0, back, -back), Rotations.Look(new(0, -.7f, .7f)));
+        prerenderCamera.Render(prerenderTarget!);
         Log.Info($"[ArenaMap] arena warmed off-stage ({layout.MapName}): {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
     }
 
     /// <summary>Finishes an arena at once and puts it in the place of the present one, without a journey.</summary>
-    private void SettleInPlace(Layout layout)
+    private void ReplaceAtOnce(Layout layout)
     {
         var started = Stopwatch.GetTimestamp();
         Finish(layout);
@@ -139,7 +139,7 @@ public sealed partial class ArenaMapDirector
         layout.Root!.Transform.Place(layout.Frame.Position, layout.Frame.Rotation);
         MoveShell(layout.Frame);
         Install(layout, 0);
-        TellWorld(layout);
+        NotifyWorldLife(layout);
         LogBuild(layout);
         Log.Info(
             $"[ArenaMap] arena settled in place: {layout.Passages.Count} passages, {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
@@ -168,7 +168,7 @@ public sealed partial class ArenaMapDirector
         HideClutter(layout);
     }
 
-    private void TellWorld(Layout layout) =>
+    private void NotifyWorldLife(Layout layout) =>
         WorldLife.OnArenaBuilt(layout.Wave, layout.Map, ArenaCenter, ArenaRadius, EntranceWorld, layout.Root!.Transform);
 
     private static void LogBuild(Layout layout)

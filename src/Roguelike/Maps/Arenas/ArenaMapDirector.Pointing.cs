@@ -3,24 +3,24 @@ namespace Roguelike.Maps;
 public sealed partial class ArenaMapDirector
 {
     /// <summary>Seconds before the first hint, in which the map appears and shows the ways on.</summary>
-    private const float MapSeconds = 5;
+    private const float HintDelaySeconds = 5;
 
     /// <summary>Metres from a gate within which a player needs no hint, even if its mouth is out of view.</summary>
-    private const float BeforeTheGate = 9;
+    private const float NoHintRadius = 9;
 
-    private readonly List<Vector3> waysOn = [];
+    private readonly List<Vector3> exitOffsets = [];
 
     /// <summary>Tells this machine's player that the way on is open, and on which side, as long as he sees no open gate.</summary>
-    private IEnumerator<Wait> PointTheWay()
+    private IEnumerator<Wait> HintAtExits()
     {
-        yield return Wait.Seconds(MapSeconds);
+        yield return Wait.Seconds(HintDelaySeconds);
         // A hoard that still waits comes first, and calls the player by itself.
-        while (RewardChest.Waiting != null && WaysOn().Count > 0) yield return Wait.Seconds(1);
+        while (RewardChest.Waiting != null && FindExitOffsets().Count > 0) yield return Wait.Seconds(1);
         // A quick player has gone on by now.
-        if (WaysOn().Count > 0 && SideOfTheWay() is null) Herald.Tell("The way is open!", 2.5f);
-        while (WaysOn().Count > 0)
+        if (FindExitOffsets().Count > 0 && FindExitSide() is null) Herald.Tell("The way is open!", 2.5f);
+        while (FindExitOffsets().Count > 0)
         {
-            Herald.Tell(new News.Way("The way on is", SideOfTheWay, 2.5f));
+            Herald.Tell(new News.Way("The way on is", FindExitSide, 2.5f));
             yield return Wait.Seconds(4);
         }
     }
@@ -29,29 +29,29 @@ public sealed partial class ArenaMapDirector
     /// Tells a player who is still in the gorge on which side the new arena lies, until he has walked in. He may have turned towards
     /// the fallen rocks behind him.
     /// </summary>
-    private IEnumerator<Wait> PointTheWayIn()
+    private IEnumerator<Wait> HintAtArena()
     {
         while (walkingIn)
         {
             yield return Wait.Seconds(3);
-            Herald.Tell(new News.Way("The way on is", SideOfTheWayIn, 2.5f));
+            Herald.Tell(new News.Way("The way on is", FindArenaSide, 2.5f));
         }
     }
 
-    private string? SideOfTheWayIn() =>
+    private string? FindArenaSide() =>
         game != null && game.Hero != null && game.Hero.Transform.Position is var at && WayIn(at) is { } inside ? Bearing.Of(inside - at) : null;
 
     /// <summary>
     /// Returns the side on which the nearest open gate lies. Null if the player sees an open gate, stands before one, or has none left
     /// to go to.
     /// </summary>
-    private string? SideOfTheWay()
+    private string? FindExitSide()
     {
         string? nearest = null;
         var least = float.PositiveInfinity;
-        foreach (var way in WaysOn())
+        foreach (var way in FindExitOffsets())
         {
-            var side = way.Length() < BeforeTheGate ? null : Bearing.Of(way);
+            var side = way.Length() < NoHintRadius ? null : Bearing.Of(way);
             if (side is null) return null;
             if (way.Length() >= least) continue;
             (nearest, least) = (side, way.Length());
@@ -60,13 +60,13 @@ public sealed partial class ArenaMapDirector
     }
 
     /// <summary>Returns the vectors from this machine's hero to all open gates.</summary>
-    private List<Vector3> WaysOn()
+    private List<Vector3> FindExitOffsets()
     {
-        waysOn.Clear();
+        exitOffsets.Clear();
         if (game == null) game = Find.First<RoguelikeGameController>();
-        if (journey is not null || game == null || game.Hero == null) return waysOn;
+        if (journey is not null || game == null || game.Hero == null) return exitOffsets;
         foreach (var gate in ExitGate.Live)
-            if (gate.IsOpen) waysOn.Add(Ground.Flat(gate.Mouth - game.Hero.Transform.Position));
-        return waysOn;
+            if (gate.IsOpen) exitOffsets.Add(Ground.Flat(gate.Mouth - game.Hero.Transform.Position));
+        return exitOffsets;
     }
 }

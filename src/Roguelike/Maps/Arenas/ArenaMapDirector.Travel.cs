@@ -12,8 +12,8 @@ public sealed partial class ArenaMapDirector
     private readonly List<Layout> staged = [];
     private Journey? journey;
     private RoguelikeGameController? game;
-    private Camera? warmer;
-    private RenderTarget? warmth;
+    private Camera? prerenderCamera;
+    private RenderTarget? prerenderTarget;
     private int openWave;
     private double nextGateCheck;
     private bool settling, walkingIn;
@@ -35,7 +35,7 @@ public sealed partial class ArenaMapDirector
     {
         if (current is not { } standing) return [];
         var node = RouteTrail.Current;
-        if (ExitGate.Live.Count != offers.Count) SettleInPlace(Take(standing.Wave, node, standing.Kind, null, standing.Frame));
+        if (ExitGate.Live.Count != offers.Count) ReplaceAtOnce(Take(standing.Wave, node, standing.Kind, null, standing.Frame));
         var exits = RouteMap.Exits(RunSeed, node.Tier, node.Index);
         ExitGate[] gates = [.. ExitGate.Live.Take(offers.Count)];
         for (var i = 0; i < gates.Length; i++)
@@ -45,7 +45,7 @@ public sealed partial class ArenaMapDirector
         }
         openWave = nextWave;
         foreach (var gate in gates) Stage(nextWave, gate);
-        Run(PointTheWay());
+        Run(HintAtExits());
         return gates;
     }
 
@@ -83,16 +83,16 @@ public sealed partial class ArenaMapDirector
 
     protected override void OnUpdate()
     {
-        StageWhatIsEntered();
+        StageEnteredExit();
         ArenaVeil.Tick();
         if (journey is { } under)
         {
-            var deepest = Deepest(under.Way, out var isPast);
+            var deepest = DepthOfFirstHero(under.Way, out var isPast);
             if ((ArenaVeil.Whole || isPast) && (deepest >= HandOverDepth || Clock.RealNow - under.Since >= HandOverSeconds))
             {
-                HandOver();
+                SwapArenas();
                 walkingIn = true;
-                Run(PointTheWayIn());
+                Run(HintAtArena());
             }
         }
         if (walkingIn) WalkIn();
@@ -113,7 +113,7 @@ public sealed partial class ArenaMapDirector
     /// <summary>
     /// Returns how deep the first hero is inside a gate's gorge, as a share of its length, and whether a hero is past its end.
     /// </summary>
-    private static float Deepest(ExitGate gate, out bool isPast)
+    private static float DepthOfFirstHero(ExitGate gate, out bool isPast)
     {
         var deepest = 0f;
         isPast = false;
@@ -137,13 +137,13 @@ public sealed partial class ArenaMapDirector
         return false;
     }
 
-    private void StageWhatIsEntered()
+    private void StageEnteredExit()
     {
         if (openWave <= 0 || journey is not null || Clock.RealNow < nextGateCheck) return;
         nextGateCheck = Clock.RealNow + .1f;
         foreach (var gate in ExitGate.Live)
         {
-            if (!gate.IsOpen || Deepest(gate, out _) <= .02f) continue;
+            if (!gate.IsOpen || DepthOfFirstHero(gate, out _) <= .02f) continue;
             Stage(openWave, gate);
             return;
         }
@@ -185,12 +185,12 @@ public sealed partial class ArenaMapDirector
     /// </summary>
     private static IEnumerator<Wait> CloseBehind(ExitGate gate)
     {
-        while (gate != null && Camera.Main is var view && view != null && gate.Buries(view.Transform.Position)) yield return Wait.Frame;
+        while (gate != null && Camera.Main is var view && view != null && gate.IsUnderRockfall(view.Transform.Position)) yield return Wait.Frame;
         if (gate != null) gate.CloseBehind();
     }
 
     /// <summary>Replaces the old arena with the new one within a single frame.</summary>
-    private void HandOver()
+    private void SwapArenas()
     {
         var (gate, layout, _) = journey!;
         journey = null;
@@ -208,13 +208,13 @@ public sealed partial class ArenaMapDirector
         if (current is { } old)
         {
             old.Root!.SetActive(false);
-            Run(TakeApart(old.Root));
+            Run(DestroyInSteps(old.Root));
             old.Roads?.Release();
         }
         var hidden = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
         Install(layout, ThemeBlendSeconds);
         settling = true;
-        Run(AfterHandOver(layout));
+        Run(FinishSwap(layout));
         LastHandOverMs = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
         HandOverFrame = Clock.Frame;
         LogBuild(layout);
@@ -236,7 +236,7 @@ public sealed partial class ArenaMapDirector
         {
             if (!Bring(hero)) continue;
             hero.SetCameraFacing(Ground.Yaw(gate.Out));
-            hero.FarPlayer.OrNull()?.TargetSetCameraFacing(Ground.Yaw(gate.Out));
+            hero.RemotePlayer.OrNull()?.TargetSetCameraFacing(Ground.Yaw(gate.Out));
         }
         foreach (var ally in SceneQuery.All<AllyFollower>()) Bring(ally);
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
@@ -257,17 +257,17 @@ public sealed partial class ArenaMapDirector
         }
     }
 
-    private IEnumerator<Wait> AfterHandOver(Layout layout)
+    private IEnumerator<Wait> FinishSwap(Layout layout)
     {
         yield return Wait.Frame;
-        if (current == layout) TellWorld(layout);
+        if (current == layout) NotifyWorldLife(layout);
         settling = false;
         yield return Wait.RealSeconds(MistHoldSeconds);
         ArenaVeil.Clear(MistClearSeconds);
         Log.Info("[Roguelike] passage: the mist over the next arena clears");
     }
 
-    private static IEnumerator<Wait> TakeApart(SceneObject root)
+    private static IEnumerator<Wait> DestroyInSteps(SceneObject root)
     {
         while (root != null && root.Transform.ChildCount > 0)
         {

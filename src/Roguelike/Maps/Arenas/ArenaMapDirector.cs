@@ -7,7 +7,7 @@ namespace Roguelike.Maps;
 [Order(900)]
 public sealed partial class ArenaMapDirector : Component
 {
-    private const int SeedsBelow = 0x400000;
+    private const int MaxSeed = 0x400000;
 
     private readonly List<ArenaMap> maps = [];
     private ArenaPalisade? palisade;
@@ -146,7 +146,7 @@ public sealed partial class ArenaMapDirector : Component
     protected override void OnStart()
     {
         if (ForcedRunSeed == int.MinValue && Knobs.Seed.Whole is { } asked) ForcedRunSeed = asked;
-        SetRunSeed(ForcedRunSeed != int.MinValue ? ForcedRunSeed : Chance.Whole(0, SeedsBelow));
+        SetRunSeed(ForcedRunSeed != int.MinValue ? ForcedRunSeed : Chance.Whole(0, MaxSeed));
         BuildForWave(1);
     }
 

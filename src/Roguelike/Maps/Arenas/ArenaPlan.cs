@@ -53,7 +53,7 @@ public static class ArenaPlan
 
     /// <summary>Returns where a watchtower rises, outside the stockade.</summary>
     public static Vector3 Watchtower(PassageSpot entrance, float palisadeRadius) =>
-        PassageLayout.Turned(entrance.Out, WatchtowerTurn) * (palisadeRadius + WatchtowerMargin);
+        PassageLayout.RotateYaw(entrance.Out, WatchtowerTurn) * (palisadeRadius + WatchtowerMargin);
 
     /// <summary>Returns the gaps of the stockade for the passages that cross it.</summary>
     public static IReadOnlyList<FenceGap> StockadeGaps(IReadOnlyList<PassageSpot> spots, float palisadeRadius)

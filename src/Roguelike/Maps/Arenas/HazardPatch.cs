@@ -7,7 +7,7 @@ public sealed class HazardPatch : Component
 {
     private const float FadeSeconds = 1.2f;
 
-    private static readonly List<HazardPatch> Everyone = [];
+    private static readonly List<HazardPatch> All = [];
     private static readonly Collider[] Touched = new Collider[24];
 
     private readonly Dictionary<CombatTargetComponent, double> nextTickAt = [];
@@ -16,7 +16,7 @@ public sealed class HazardPatch : Component
     private double bornAt;
     private bool burnLogged, temperLogged;
 
-    public static IReadOnlyList<HazardPatch> Active => Everyone;
+    public static IReadOnlyList<HazardPatch> Active => All;
 
     public float Radius { get; set; } = 1.7f;
 
@@ -57,15 +57,15 @@ public sealed class HazardPatch : Component
     /// <summary>Returns the first patch that contains a point, or null.</summary>
     public static HazardPatch? Containing(Vector3 point)
     {
-        foreach (var patch in Everyone)
+        foreach (var patch in All)
             if (patch.Distance(point) < patch.Radius) return patch;
         return null;
     }
 
     /// <summary>Returns the place itself, or one beside the fire if it would burn a fighter of this team there.</summary>
-    public static Vector3 Beside(Vector3 place, CombatTeam? team, float room)
+    public static Vector3 FindSafePlace(Vector3 place, CombatTeam? team, float room)
     {
-        foreach (var patch in Everyone)
+        foreach (var patch in All)
         {
             var off = Ground.Flat(place - patch.Transform.Position);
             var missing = patch.Radius + room - off.Length();
@@ -77,9 +77,9 @@ public sealed class HazardPatch : Component
     /// <summary>Whether a step in this direction leads into fire.</summary>
     public static bool PathBurns(Vector3 position, Vector3 direction, float lookAhead)
     {
-        if (Everyone.Count == 0) return false;
+        if (All.Count == 0) return false;
         var ahead = position + direction.Unit() * lookAhead;
-        foreach (var patch in Everyone)
+        foreach (var patch in All)
             if (patch.Distance(ahead) < patch.Radius + .4f) return true;
         return false;
     }
@@ -93,11 +93,11 @@ public sealed class HazardPatch : Component
 
     protected override void OnEnable()
     {
-        Everyone.Add(this);
+        All.Add(this);
         bornAt = Clock.Now;
     }
 
-    protected override void OnDisable() => Everyone.Remove(this);
+    protected override void OnDisable() => All.Remove(this);
 
     protected override void OnUpdate()
     {
@@ -134,7 +134,7 @@ public sealed class HazardPatch : Component
             if (FireWard.Tempered(target))
             {
                 hero.Health.Heal(amount);
-                JuiceKit.Everywhere($"+{MathF.Round(amount):0}", at, new(.55f, 1, .45f));
+                JuiceKit.PlayEverywhere($"+{MathF.Round(amount):0}", at, new(.55f, 1, .45f));
                 if (!temperLogged) Log.Info($"[Roguelike] smith's temper: burning ground mends {hero.Name} {amount:0.0} a tick");
                 temperLogged = true;
                 return;
@@ -143,7 +143,7 @@ public sealed class HazardPatch : Component
         }
         amount *= BossAffinity.Tick(target, DamageKind.Fire);
         target.Receiver.ApplyDamage(new(amount));
-        JuiceKit.Everywhere($"{MathF.Round(amount):0}", at, new(1, .55f, .15f));
+        JuiceKit.PlayEverywhere($"{MathF.Round(amount):0}", at, new(1, .55f, .15f));
         if (!burnLogged) Log.Info(CountedLines.HazardBurn);
         burnLogged = true;
     }

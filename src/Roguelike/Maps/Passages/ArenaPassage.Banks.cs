@@ -5,7 +5,7 @@ namespace Roguelike.Maps;
 public partial class ArenaPassage
 {
     /// <summary>Metres for which a side of the gorge stays high or low, and length of each ledge and piece of wall.</summary>
-    private const float Stretch = 5, Piece = 2.5f;
+    private const float SegmentLength = 5, Piece = 2.5f;
 
     private const float Terrace = 1.32f;
 
@@ -15,19 +15,19 @@ public partial class ArenaPassage
     /// <summary>
     /// Builds both sides of the gorge: split rock on one, a dry-stone wall below a terrace on the other. They change places twice.
     /// </summary>
-    private void LayBanks(Colour grass)
+    private void BuildSides(Colour grass)
     {
         // The rock begins on the side that has more room.
         var first = dice.Next() < .5f ? -1 : 1;
-        if (Room(first, 0) < Room(-first, 0)) first = -first;
+        if (RoomToSide(first, 0) < RoomToSide(-first, 0)) first = -first;
         if (!Spot.Exit)
-            foreach (var side in Sides) JoinFence(side);
+            foreach (var side in Sides) CloseFenceGap(side);
         for (var part = 0; part < 3; part++)
             foreach (var side in Sides)
             {
-                var from = .4f + Stretch * part;
-                if (side * first > 0 == (part % 2 == 0)) SplitRock(side, from);
-                else WallUp(side, from, marked: part == 1, grass);
+                var from = .4f + SegmentLength * part;
+                if (side * first > 0 == (part % 2 == 0)) BuildRockSide(side, from);
+                else BuildWallSide(side, from, marked: part == 1, grass);
             }
         foreach (var side in Sides)
         {
@@ -38,14 +38,14 @@ public partial class ArenaPassage
             for (var i = 0; i < 3; i++)
             {
                 float z = GorgeLength * (.25f * i + .25f) + 1.5f * (dice.Next() - .5f), x = 7.7f + 2 * dice.Next();
-                if (x + 1 < Room(side, z))
+                if (x + 1 < RoomToSide(side, z))
                     Plant(kit.Crest, new(x * side, -.3f, z), i == 1 ? .34f + .1f * dice.Next() : .4f + .12f * dice.Next());
             }
         }
     }
 
     /// <summary>Returns how many metres to this side belong to this passage: half the way to its neighbour.</summary>
-    private float Room(float side, float along)
+    private float RoomToSide(float side, float along)
     {
         var room = float.PositiveInfinity;
         foreach (var other in neighbours)
@@ -58,12 +58,12 @@ public partial class ArenaPassage
     }
 
     /// <summary>Adds a ledge between the mouth and the fence. Of two gates side by side, each has room for it only on its outer side.</summary>
-    protected void JoinFence(float side) => Stone(
+    protected void CloseFenceGap(float side) => Stone(
         kit.Ledges, new((Spot.Exit ? 4.5f : 4.1f) * side, -.15f, .75f), Rotations.Euler(0, -90 + 16 * (dice.Next() - .5f), 0),
         new(.9f, 1.15f + .3f * dice.Next(), .78f));
 
     /// <summary>Stacks ledges in rows, each further back, and the last one with gaps.</summary>
-    private void SplitRock(float side, float from)
+    private void BuildRockSide(float side, float from)
     {
         for (var piece = 0; piece < 2; piece++)
         {
@@ -80,7 +80,7 @@ public partial class ArenaPassage
     }
 
     /// <summary>Returns how far along the way the arena's stakes are passed, at this distance to its side.</summary>
-    private float Fenced(float side)
+    private float FenceDistance(float side)
     {
         const float ring = Palisade.Radius + Lean;
         var at = Spot.Mouth + side * new Vector3(Spot.Out.Z, 0, -Spot.Out.X);
@@ -88,13 +88,13 @@ public partial class ArenaPassage
         return MathF.Sqrt(MathF.Max(ahead * ahead - at.LengthSquared() + ring * ring, 0)) - ahead;
     }
 
-    private void WallUp(float side, float from, bool marked, Colour grass)
+    private void BuildWallSide(float side, float from, bool marked, Colour grass)
     {
         const float edge = PassageLayout.HalfWidth + .45f, length = 1.6f;
-        var room = Room(side, from + Stretch);
+        var room = RoomToSide(side, from + SegmentLength);
         var wide = MathF.Min(2.9f, room - edge);
         // The terrace begins behind the stakes, since it would hang over the arena otherwise.
-        var begins = MathF.Max(from, MathF.Max(Fenced(edge * side), Fenced((edge + wide) * side)));
+        var begins = MathF.Max(from, MathF.Max(FenceDistance(edge * side), FenceDistance((edge + wide) * side)));
         for (var piece = 0; piece < 2; piece++)
         {
             var z = from + Piece * (piece + .5f);
@@ -111,9 +111,9 @@ public partial class ArenaPassage
                 kit.Ledges,
                 new(
                     (PassageLayout.HalfWidth + back) * side, -.4f,
-                    MathF.Max(from + Stretch / 2, begins + length * (Ledges.Length / 2 + Ledges.Broken))),
+                    MathF.Max(from + SegmentLength / 2, begins + length * (Ledges.Length / 2 + Ledges.Broken))),
                 Rotations.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(deep, squat + .2f * dice.Next(), length));
-        var ends = from + Stretch + .05f;
+        var ends = from + SegmentLength + .05f;
         Ground(
             new((edge + wide / 2) * side, Terrace, (begins + ends) / 2), Rotations.About(Vector3.UnitX, 90), new(wide, ends - begins), grass);
         // Closes the ends of the terrace. Where the rock beside it is low, a player would otherwise look under it and out of the gorge.
@@ -123,7 +123,7 @@ public partial class ArenaPassage
                 new(wide, Terrace, 1)).Tint(Underground);
         if (marked)
             Stone(
-                kit.Marks, new((PassageLayout.HalfWidth + 1.35f) * side, Terrace - .05f, from + Stretch / 2),
+                kit.Marks, new((PassageLayout.HalfWidth + 1.35f) * side, Terrace - .05f, from + SegmentLength / 2),
                 Rotations.Euler(0, 90 * side, -9 * side), Vector3.One);
 
         void Wall(float back, float turn, float z) => Stone(

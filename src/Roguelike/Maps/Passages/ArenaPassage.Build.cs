@@ -35,7 +35,7 @@ public partial class ArenaPassage
 
     protected Colour StoneTint { get; private set; } = Colour.White;
 
-    protected Dice Draws { get => dice; set => dice = value; }
+    protected Dice Dice { get => dice; set => dice = value; }
 
     /// <param name="others">All passages of the arena. Two exits lie close beside each other.</param>
     /// <param name="joined">Whether the arena was built beyond another one's gate, whose gorge this one continues.</param>
@@ -52,12 +52,12 @@ public partial class ArenaPassage
         var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));
         plinth.Tint(Underground);
         LayGround(grass);
-        LayBanks(grass);
+        BuildSides(grass);
         Scatter();
         if (!spot.Exit && !joined)
         {
             foreach (var x in (ReadOnlySpan<float>)[-1.6f, 0, 1.6f]) Boulder(new(x, -.2f, 14.9f), 3.2f, 1.1f);
-            FallRocks(8.1f, .7f);
+            BlockWithRocks(8.1f, .7f);
         }
         if (spot.Exit) LayRoad(grass);
     }
@@ -113,7 +113,7 @@ public partial class ArenaPassage
     }
 
     /// <summary>Closes the way with rocks: with a loose row, or with rows that lean on each other after a cave-in.</summary>
-    protected void FallRocks(float depth, float spread, bool caveIn = false)
+    protected void BlockWithRocks(float depth, float spread, bool caveIn = false)
     {
         // A cave-in is piled higher, so that the camera of a player in front of it can't look over the edge into the stones.
         var height = caveIn ? 2.5f * BlockHeight : BlockHeight;

@@ -47,7 +47,7 @@ public sealed partial class ExitGate : ArenaPassage
         right = Leaf("RightDoor", -1);
         barrier = Solid("Bar", new(0, .8f, .7f), new(4.6f, 1.6f, .8f));
         RaiseSign(signSide);
-        JoinFence(signSide);
+        CloseFenceGap(signSide);
     }
 
     /// <summary>Swings the gate open and shows on its sign what lies ahead. Only the first call counts.</summary>
@@ -77,8 +77,8 @@ public sealed partial class ExitGate : ArenaPassage
     {
         if (closed) return;
         closed = true;
-        Draws = new(seed + 7);
-        FallRocks(RockfallDepth, -.55f, caveIn: true);
+        Dice = new(seed + 7);
+        BlockWithRocks(RockfallDepth, -.55f, caveIn: true);
         MergeDressing();
         var at = Mouth + RockfallDepth * Out;
         JuiceKit.PlaySlam(at);
@@ -87,7 +87,7 @@ public sealed partial class ExitGate : ArenaPassage
     }
 
     /// <summary>Whether a point lies where the stones come down when the mouth caves in.</summary>
-    public bool Buries(Vector3 point)
+    public bool IsUnderRockfall(Vector3 point)
     {
         var at = Transform.PointToLocal(point);
         return MathF.Abs(at.X) < 4 && at.Z is > -3 and < 2.5f;

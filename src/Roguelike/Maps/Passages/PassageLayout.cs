@@ -41,7 +41,7 @@ public static class PassageLayout
         for (var exit = 0; exit < exits; exit++)
         {
             var side = exits == 1 ? 0 : exit == 0 ? -1 : 1;
-            var way = Turned(ahead, side * (marked ? GateFan : OpenFan));
+            var way = RotateYaw(ahead, side * (marked ? GateFan : OpenFan));
             spots.Add(Spot(marked ? centre + right * (GateSpread * side) : way * OpenAnchor, way, true, arenaRadius));
         }
         return spots;
@@ -66,5 +66,5 @@ public static class PassageLayout
         return new(Ground.Flat(origin), way, exit);
     }
 
-    internal static Vector3 Turned(Vector3 way, float degrees) => Vector3.Transform(way, Rotations.Euler(0, degrees, 0));
+    internal static Vector3 RotateYaw(Vector3 way, float degrees) => Vector3.Transform(way, Rotations.Euler(0, degrees, 0));
 }

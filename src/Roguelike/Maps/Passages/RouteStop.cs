@@ -53,7 +53,7 @@ public sealed class RouteStop : Component
         var hero = other.Owner.GetInParents<PlayerController>();
         if (hero == null || hero.IsDead) return;
         (Claimed, Claimant) = (this, hero);
-        JuiceKit.Everywhere(Heard.Chest, Transform.Position);
+        JuiceKit.PlayEverywhere(Heard.Chest, Transform.Position);
         CoopFx.Show(CoopFx.Kind.Glow, Transform.Position);
         Log.Info($"{CountedLines.RouteStop}claimed: {Offer}");
     }
@@ -72,8 +72,8 @@ public sealed class RouteStop : Component
                 foreach (var side in (ReadOnlySpan<float>)[-1, 1])
                     Part("FencePost", kit.Timber, new(1.6f * side, .75f, -1.4f), new(.18f, 1.5f, .18f));
                 foreach (var y in (ReadOnlySpan<float>)[.45f, .85f, 1.25f]) Part("Rail", kit.Timber, new(0, y, -1.4f), new(3.3f, .09f, .08f));
-                SetDown(kit.Crate, new(-1.5f, 0, -.4f), .93f, yaw: 15);
-                SetDown(kit.Jar, new(1.4f, 0, -.6f), .8f);
+                PlaceOffer(kit.Crate, new(-1.5f, 0, -.4f), .93f, yaw: 15);
+                PlaceOffer(kit.Jar, new(1.4f, 0, -.6f), .8f);
                 break;
             case RouteOffer.Bread:
                 Part("Top", kit.Timber, new(0, .8f, 0), new(1.7f, .08f, .85f));
@@ -82,12 +82,12 @@ public sealed class RouteStop : Component
                 Part("Cloth", kit.Timber, new(0, .85f, 0), new(1.3f, .02f, .7f), Linen);
                 for (var i = 0; i < 3; i++) Part("Loaf", Primitives.Sphere, new(.42f * i - .45f, .96f, .05f), new(.38f, .2f, .3f), Crust, 40 * i);
                 Part("Salt", Primitives.Sphere, new(.1f, .9f, -.25f), new(.18f, .1f, .18f), Colour.White);
-                SetDown(kit.Jar, new(.65f, .84f, -.2f), .42f);
+                PlaceOffer(kit.Jar, new(.65f, .84f, -.2f), .42f);
                 break;
         }
     }
 
-    private void SetDown(Template? thing, Vector3 at, float size, float yaw = 0)
+    private void PlaceOffer(Template? thing, Vector3 at, float size, float yaw = 0)
     {
         if (thing is null) return;
         var place = thing.Spawn(Transform).Transform;

@@ -42,7 +42,7 @@ public static class SignBoardArt
                 {
                     Vector2 at = new(Samples * column + sample % Samples + .5f, Samples * row + sample / Samples + .5f);
                     var last = Array.FindLast(shapes, shape => shape.Contains(at / (Mask * Samples)));
-                    if (last is { Erases: false }) covered[row * Mask + column] += 1f / (Samples * Samples);
+                    if (last is { IsCutOut: false }) covered[row * Mask + column] += 1f / (Samples * Samples);
                 }
         });
         return covered;

@@ -8,11 +8,11 @@ internal sealed class SignShape
 
     private SignShape(bool erases, params Vector2[] outline)
     {
-        (Erases, points) = (erases, outline);
+        (IsCutOut, points) = (erases, outline);
         (low, high) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
     }
 
-    public bool Erases { get; }
+    public bool IsCutOut { get; }
 
     public static SignShape Polygon(params Vector2[] outline) => new(false, outline);
 

@@ -18,7 +18,7 @@ internal sealed class RouteWalks
     private RouteWalks(Graph graph, int most) => (this.graph, this.most) = (graph, most);
 
     /// <summary>Returns up to this many ways, each as the nodes that it takes from the first tier to the one before the boss.</summary>
-    public static int[][] Disjoint(Graph graph, int most, ref RouteDraws draws)
+    public static int[][] FindDisjoint(Graph graph, int most, ref RouteDraws draws)
     {
         var walks = new RouteWalks(graph, most);
         var count = 0;

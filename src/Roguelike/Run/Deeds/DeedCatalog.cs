@@ -67,12 +67,12 @@ public static class DeedCatalog
         for (var tier = 0; tier < RunDifficulty.Clamp(level); tier++)
         {
             ref var progress = ref entry.Progress[tier];
-            progress = deed.Distinct ? progress | amount : Math.Min(MetaSave.Sum(progress, amount), deed.SaveNeed);
+            progress = deed.Distinct ? progress | amount : Math.Min(MetaSave.AddCapped(progress, amount), deed.SaveNeed);
             if ((deed.Distinct ? Bits(progress) : progress) < deed.SaveNeed || (entry.Tiers & 1 << tier) != 0) continue;
             entry.Tiers |= 1 << tier;
             var pay = Pay(deed, tier);
-            save.Valor = MetaSave.Sum(save.Valor, pay);
-            save.ValorEarned = MetaSave.Sum(save.ValorEarned, pay);
+            save.Valor = MetaSave.AddCapped(save.Valor, pay);
+            save.ValorEarned = MetaSave.AddCapped(save.ValorEarned, pay);
             earned.Add(new(deed, tier + 1, pay));
         }
         return earned;

@@ -164,7 +164,7 @@ public sealed class DeedTracker : Component
         if (DeedCatalog.ById(id) is not { } deed || BossTrial.Active) return;
         if (deed.Class is { } only && only != hero.Class) return;
         if (deed.Scope == DeedScope.Run && !doneThisRun.Add(id)) return;
-        if (hero.FarPlayer.OrNull() is { } far) far.TargetDeedProgress(id, amount, RunDifficulty.Current);
+        if (hero.RemotePlayer.OrNull() is { } far) far.TargetDeedProgress(id, amount, RunDifficulty.Current);
         else MetaProgress.EarnDeed(id, amount, RunDifficulty.Current);
     }
 }

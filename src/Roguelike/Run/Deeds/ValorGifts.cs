@@ -52,7 +52,7 @@ public static class ValorGifts
         List<string> applied = [];
         Give(PickOfHoard, () => stats.RareFirstHoard = true);
         Give(LightFeet, () => stats.DodgeCharges = Math.Max(stats.DodgeCharges, 2));
-        Give(RiseAgain, () => stats.RiseCharges = 1);
+        Give(RiseAgain, () => stats.ReviveCharges = 1);
         if (hero.Class == HeroClass.Swordsman) Give(SwordMastery, () => stats.CleaveBonus += SwordMasteryCleave);
         if (hero.Class == HeroClass.Bowman) Give(BowMastery, () => stats.ArrowPierce = true);
         Give(SixthSlot, () => AbilityBar.For(hero.Owner).Capacity = 6);

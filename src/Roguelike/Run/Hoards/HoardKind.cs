@@ -8,16 +8,16 @@ public sealed record HoardKind(string Name, float Glow = 1, float Reach = 1)
         Plain = new("plain"),
         Golden = new("golden", Glow: 2.2f, Reach: 1.5f)
         {
-            Gilt = new(1, .76f, .22f), Light = new(1, .76f, .22f), Beam = new(1, .78f, .25f, .3f), OnlyTheBest = true,
+            WoodColour = new(1, .76f, .22f), Light = new(1, .76f, .22f), BeamColour = new(1, .78f, .25f, .3f), OffersOnlyBest = true,
         };
 
     /// <summary>The colour that covers the wood, if there is one.</summary>
-    public Colour? Gilt { get; init; }
+    public Colour? WoodColour { get; init; }
 
     public Colour? Light { get; init; }
 
-    public Colour? Beam { get; init; }
+    public Colour? BeamColour { get; init; }
 
     /// <summary>Whether its cards are the best that there are.</summary>
-    public bool OnlyTheBest { get; init; }
+    public bool OffersOnlyBest { get; init; }
 }

@@ -16,24 +16,24 @@ public sealed partial class RewardChest
     /// Tells the player where the hoard lies and that he must step up to it. Its light is seen only by a player who looks that way, and
     /// doesn't show how near he has to come.
     /// </summary>
-    private IEnumerator<Wait> CallThePlayer()
+    private IEnumerator<Wait> HintAtHoard()
     {
         Waiting = this;
         yield return Wait.Seconds(3);
         var game = Find.First<RoguelikeGameController>();
-        while (WayFrom(game) is { } way && way.Length() <= OtherArena)
+        while (OffsetFromHero(game) is { } way && way.Length() <= OtherArena)
         {
             if (way.Length() < NearEnough) Herald.Tell("Step up to the hoard", 2.5f);
-            else Herald.Tell(new News.Way("The hoard waits", () => Side(game), 2.5f));
+            else Herald.Tell(new News.Way("The hoard waits", () => FindSide(game), 2.5f));
             yield return Wait.Seconds(4);
         }
         // A player who went on without the hoard is shown the way in the next arena.
         if (Waiting == this) Waiting = null;
     }
 
-    private string? Side(RoguelikeGameController? game) => WayFrom(game) is { } way ? Bearing.Of(way) : null;
+    private string? FindSide(RoguelikeGameController? game) => OffsetFromHero(game) is { } way ? Bearing.Of(way) : null;
 
     /// <summary>Returns the way from the hero to the hoard, or null if it is open already or there is no hero.</summary>
-    private Vector3? WayFrom(RoguelikeGameController? game) =>
+    private Vector3? OffsetFromHero(RoguelikeGameController? game) =>
         this == null || opened || game == null || game.Hero == null ? null : Ground.Flat(Transform.Position - game.Hero.Transform.Position);
 }

@@ -8,15 +8,15 @@ public sealed partial class RewardChest
 
     public HoardKind Kind { get; private set; } = HoardKind.Plain;
 
-    public void Become(HoardKind kind)
+    public void SetKind(HoardKind kind)
     {
         Kind = kind;
-        if (kind.Gilt is { } gilt)
+        if (kind.WoodColour is { } gilt)
             foreach (var renderer in Owner.GetAllInChildren<MeshRenderer>(includeInactive: true))
                 if (renderer.Name != "BeaconBeam" && renderer.Mesh is { Readable: true, Colours.Length: > 0 })
-                    renderer.Mesh = Gilded(renderer.Mesh, gilt);
+                    renderer.Mesh = TintedCopy(renderer.Mesh, gilt);
         if (beacon != null && kind.Light is { } light) beacon.Colour = light;
-        if (beam != null && kind.Beam is { } ray) beam.Material?.Set("_Color", ray);
+        if (beam != null && kind.BeamColour is { } ray) beam.Material?.Set("_Color", ray);
         SetBeacon(IsUnsealed);
         Log.Info($"[Roguelike] {kind.Name} hoard set down");
     }
@@ -48,7 +48,7 @@ public sealed partial class RewardChest
         SetBeacon(open: false);
     }
 
-    private static Mesh Gilded(Mesh mesh, Colour gilt)
+    private static Mesh TintedCopy(Mesh mesh, Colour gilt)
     {
         var copy = mesh.Copy();
         for (var i = 0; i < copy.Colours.Length; i++)

@@ -7,8 +7,8 @@ namespace Roguelike.Run;
 public sealed partial class RewardChest : Component
 {
     private const float SealedGlow = .7f, SealedRange = 3.5f, OpenGlow = 2.4f, OpenRange = 9;
-    private const float PartyPatience = 25;
-    private const int Cards = 3;
+    private const float ChoiceTimeoutSeconds = 25;
+    private const int CardCount = 3;
 
     private readonly Dictionary<PlayerController, List<RewardChoice>> offers = [];
     private bool opened;
@@ -45,7 +45,7 @@ public sealed partial class RewardChest : Component
         CoopFx.Send(CoopFx.Kind.ChestUnsealed, Transform.Position, reliable: true);
         Log.Info("[Roguelike] chest unsealed");
         Run(UnsealSequence());
-        Run(CallThePlayer());
+        Run(HintAtHoard());
     }
 
     /// <summary>Called on a guest's machine when the party has its cards, so that he is no longer called to the hoard.</summary>
@@ -64,7 +64,7 @@ public sealed partial class RewardChest : Component
             var choice = choices[Math.Clamp(index, 0, choices.Count - 1)];
             choice.Grant(hero);
             lastLabel = choice.Label;
-            if (hero.FarPlayer.OrNull() is { } far) far.TargetBoonGranted(choice.Definition?.Name ?? choice.Label);
+            if (hero.RemotePlayer.OrNull() is { } far) far.TargetBoonGranted(choice.Definition?.Name ?? choice.Label);
             else OnChoicesResolved?.Invoke();
             JuiceKit.RewardGlow(hero.Transform.Position);
             JuiceKit.PlayBoonPick();
@@ -74,7 +74,7 @@ public sealed partial class RewardChest : Component
 
     /// <summary>Shows a player who left while choosing the same cards again when he comes back.</summary>
     /// <param name="before">Number of the body that he had before.</param>
-    public void HandBack(int before, PlayerController hero)
+    public void OfferAgain(int before, PlayerController hero)
     {
         foreach (var (left, choices) in offers)
         {
@@ -105,7 +105,7 @@ public sealed partial class RewardChest : Component
         // All cards are drawn before the first are shown. Otherwise a hero who chooses at once would close the hoard to the others.
         foreach (var hero in party) Draw(hero);
         foreach (var hero in party) Show(hero, offers[hero]);
-        if (RoguelikeNetworkManager.Host is not null) Run(ChooseForTheIdle());
+        if (RoguelikeNetworkManager.Host is not null) Run(ChooseForIdle());
     }
 
     private void Draw(PlayerController hero)
@@ -113,20 +113,20 @@ public sealed partial class RewardChest : Component
         var stats = hero.Stats;
         var rareFloor = stats != null && stats.RareFirstHoard;
         if (rareFloor) stats!.RareFirstHoard = false;
-        var choices = RewardPool.GenerateChoices(hero, Cards, Kind.OnlyTheBest, rareFloor);
+        var choices = RewardPool.GenerateChoices(hero, CardCount, Kind.OffersOnlyBest, rareFloor);
         offers[hero] = choices;
         Log.Info($"[Roguelike] chest offer -> {hero.Name}: {string.Join(" | ", choices.Select(static choice => choice.Label))}");
     }
 
     private void Show(PlayerController hero, List<RewardChoice> choices)
     {
-        if (choices.Count == 0) Run(PassOver(hero));
-        else if (hero.FarPlayer.OrNull() is { } far) CoopBoons.OfferTo(far.Identity.OwnerConnection, this, choices);
+        if (choices.Count == 0) Run(ExplainNoCards(hero));
+        else if (hero.RemotePlayer.OrNull() is { } far) CoopBoons.OfferTo(far.Identity.OwnerConnection, this, choices);
         else OnChoicesOffered?.Invoke(choices, index => Choose(hero, index));
     }
 
     /// <summary>Tells a hero who has every boon why he gets no cards. The way opens afterwards, since its own news would hide that.</summary>
-    private IEnumerator<Wait> PassOver(PlayerController hero)
+    private IEnumerator<Wait> ExplainNoCards(PlayerController hero)
     {
         const float seconds = 2;
         hero.Tell("You have every upgrade already!", seconds);
@@ -135,9 +135,9 @@ public sealed partial class RewardChest : Component
     }
 
     /// <summary>Chooses for heroes who can't make up their minds or have left, so that the party doesn't wait for ever.</summary>
-    private IEnumerator<Wait> ChooseForTheIdle()
+    private IEnumerator<Wait> ChooseForIdle()
     {
-        yield return Wait.Seconds(PartyPatience);
+        yield return Wait.Seconds(ChoiceTimeoutSeconds);
         ChooseForAll();
     }
 
@@ -148,7 +148,7 @@ public sealed partial class RewardChest : Component
         {
             if (Claimed || !offers.TryGetValue(hero, out var choices)) continue;
             Log.Info($"[Roguelike] chest auto-pick for {(hero != null ? hero.Name : "a departed hero")}");
-            if (hero == null) CoopSeats.Keep(hero!, choices);
+            if (hero == null) CoopSeats.KeepCards(hero!, choices);
             Choose(hero, Chance.Whole(0, choices.Count));
         }
     }

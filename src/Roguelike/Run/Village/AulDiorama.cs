@@ -7,7 +7,7 @@ public sealed class AulDiorama : Component
     /// Degrees of the field of view on an upright screen, and of the turns that move the village into the room above the panels and to
     /// the right.
     /// </summary>
-    private const float FieldUpright = 85, ToRight = 18, ToTop = 24;
+    private const float UprightFieldOfView = 85, UprightYaw = 18, UprightPitch = 24;
 
     /// <summary>
     /// Metres from the camera up to which there are shadows. With more, a young tower would stand all in the shadow of the houses
@@ -19,7 +19,7 @@ public sealed class AulDiorama : Component
     private ThirdPersonCamera? follow;
     private Transform? target;
     private int tier, focused = -1;
-    private double celebrated = double.NegativeInfinity;
+    private double celebratedAt = double.NegativeInfinity;
     private Place saved;
     private float usualField, usualShadows;
 
@@ -51,7 +51,7 @@ public sealed class AulDiorama : Component
             saved = new(viewCamera.Transform.Position, viewCamera.Transform.Rotation);
             usualField = viewCamera.FieldOfView;
             usualShadows = RenderSettings.Quality.ShadowDistance;
-            ReachWithShadows(MathF.Min(usualShadows, ShadowReach));
+            SetShadowDistance(MathF.Min(usualShadows, ShadowReach));
             Showing = true;
         }
         if (Content != null) Content.SetActive(true);
@@ -63,7 +63,7 @@ public sealed class AulDiorama : Component
     {
         if (!Showing) return;
         Showing = false;
-        ReachWithShadows(usualShadows);
+        SetShadowDistance(usualShadows);
         if (Content != null) Content.SetActive(false);
         if (viewCamera != null)
         {
@@ -93,8 +93,8 @@ public sealed class AulDiorama : Component
     {
         // Several purchases at once get one glow, since together they would be a white fire.
         const float glows = .6f;
-        if (building < 0 || building >= Sites.Length || Clock.RealNow < celebrated + glows) return;
-        celebrated = Clock.RealNow;
+        if (building < 0 || building >= Sites.Length || Clock.RealNow < celebratedAt + glows) return;
+        celebratedAt = Clock.RealNow;
         JuiceKit.RewardGlow(Sites[building].Position);
     }
 
@@ -109,11 +109,11 @@ public sealed class AulDiorama : Component
         var share = 1 - MathF.Exp(-4 * Clock.RealDelta);
         var view = viewCamera.Transform;
         view.Place(Vector3.Lerp(view.Position, target.Position, share), Quaternion.Slerp(view.Rotation, Aim(target), share));
-        viewCamera.FieldOfView = Screen.IsPortrait ? FieldUpright : usualField;
+        viewCamera.FieldOfView = Screen.IsPortrait ? UprightFieldOfView : usualField;
     }
 
-    private static void ReachWithShadows(float far) => RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = far };
+    private static void SetShadowDistance(float far) => RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = far };
 
     private static Quaternion Aim(Transform view) => !Screen.IsPortrait ? view.Rotation
-        : Rotations.About(Vector3.UnitY, -ToRight) * view.Rotation * Rotations.About(Vector3.UnitX, ToTop);
+        : Rotations.About(Vector3.UnitY, -UprightYaw) * view.Rotation * Rotations.About(Vector3.UnitX, UprightPitch);
 }

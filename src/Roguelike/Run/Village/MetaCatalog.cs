@@ -59,7 +59,7 @@ public static class MetaCatalog
     public static float Value(MetaSave? save, string id) => ById(id)?.Value(save?.Level(id) ?? 0) ?? 0;
 
     /// <summary>Returns the stones that the cheapest next level costs, or -1 if everything is built.</summary>
-    public static int LeastCost(MetaSave save) =>
+    public static int CheapestCost(MetaSave save) =>
         All.Select(line => line.NextCost(save.Level(line.Id))).Where(static cost => cost >= 0).DefaultIfEmpty(-1).Min();
 
     /// <summary>Returns the height of the family tower, from 0 to 3.</summary>

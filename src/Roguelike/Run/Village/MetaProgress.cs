@@ -103,8 +103,8 @@ public static class MetaProgress
     public static void BankGlory(int amount)
     {
         var save = MetaSave.Current;
-        save.Glory = MetaSave.Sum(save.Glory, amount);
-        GloryThisRun = MetaSave.Sum(GloryThisRun, amount);
+        save.Glory = MetaSave.AddCapped(save.Glory, amount);
+        GloryThisRun = MetaSave.AddCapped(GloryThisRun, amount);
         MetaSave.Persist();
         Log.Info($"[Roguelike] glory banked: +{amount}, this run {GloryThisRun}, now {save.Glory}");
     }
@@ -135,7 +135,7 @@ public static class MetaProgress
         foreach (var deed in earned)
             Log.Info($"[Roguelike] deed earned: {id} {RunDifficulty.Name(deed.Level)} +{deed.Valor} valor");
         var valor = earned.Sum(static deed => deed.Valor);
-        ValorThisRun = MetaSave.Sum(ValorThisRun, valor);
+        ValorThisRun = MetaSave.AddCapped(ValorThisRun, valor);
         Log.Info($"[Roguelike] valor banked: +{valor}, this run {ValorThisRun}, now {save.Valor}");
         Herald.Tell(new News.DeedEarned(earned[^1].Deed, earned[^1].Level, valor));
     }
@@ -159,7 +159,7 @@ public static class MetaProgress
     private static void Eat(PlayerController hero, float share)
     {
         var health = hero.Health;
-        if (health == null || health.IsDead || hero.Stats != null && hero.Stats.RefusesRespite) return;
+        if (health == null || health.IsDead || hero.Stats != null && hero.Stats.SkipsWaveHealing) return;
         health.Heal(health.MaxHealth * share);
         Log.Info($"[Roguelike] meta bread: {hero.Name} healed {share:P0}");
     }

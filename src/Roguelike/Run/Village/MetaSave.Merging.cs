@@ -8,13 +8,13 @@ public sealed partial class MetaSave
     /// </summary>
     /// <param name="stored">The record on the disk now.</param>
     /// <param name="before">The record with which both began.</param>
-    private void TakeOver(MetaSave stored, MetaSave before)
+    private void Merge(MetaSave stored, MetaSave before)
     {
-        Stones = Grown(stored.Stones, Stones, before.Stones);
-        Earned = Grown(stored.Earned, Earned, before.Earned);
-        Glory = Grown(stored.Glory, Glory, before.Glory);
-        Valor = Grown(stored.Valor, Valor, before.Valor);
-        ValorEarned = Grown(stored.ValorEarned, ValorEarned, before.ValorEarned);
+        Stones = MergeChange(stored.Stones, Stones, before.Stones);
+        Earned = MergeChange(stored.Earned, Earned, before.Earned);
+        Glory = MergeChange(stored.Glory, Glory, before.Glory);
+        Valor = MergeChange(stored.Valor, Valor, before.Valor);
+        ValorEarned = MergeChange(stored.ValorEarned, ValorEarned, before.ValorEarned);
         if (KinsmenTaken == before.KinsmenTaken) KinsmenTaken = stored.KinsmenTaken;
         foreach (var line in stored.Levels) SetLevel(line.Id, Math.Max(line.Level, Level(line.Id)));
         Gifts = [.. Gifts.Union(stored.Gifts)];
@@ -26,9 +26,9 @@ public sealed partial class MetaSave
             for (var tier = 0; tier < own.Progress.Length; tier++)
                 own.Progress[tier] = deed.Distinct
                     ? own.Progress[tier] | theirs.Progress[tier]
-                    : Math.Min(Grown(theirs.Progress[tier], own.Progress[tier], first?.Progress[tier] ?? 0), deed.SaveNeed);
+                    : Math.Min(MergeChange(theirs.Progress[tier], own.Progress[tier], first?.Progress[tier] ?? 0), deed.SaveNeed);
         }
     }
 
-    private static int Grown(int stored, int own, int before) => (int)Math.Clamp((long)stored + own - before, 0, int.MaxValue);
+    private static int MergeChange(int stored, int own, int before) => (int)Math.Clamp((long)stored + own - before, 0, int.MaxValue);
 }

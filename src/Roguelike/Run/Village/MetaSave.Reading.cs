@@ -44,12 +44,12 @@ public sealed partial class MetaSave
     {
         var text = Preferences.GetString(Key, "");
         var save = Parse(text, out var whole);
-        if (!whole) KeepAside(text);
+        if (!whole) BackUpDamaged(text);
         return Repaired(save);
     }
 
     // The old text may still be repaired by hand, or be read by a newer build.
-    private static void KeepAside(string text)
+    private static void BackUpDamaged(string text)
     {
         WasKeptAside = true;
         for (var number = 1;; number++)
@@ -121,8 +121,8 @@ public sealed partial class MetaSave
     {
         save.Levels ??= [];
         save.Levels.RemoveAll(static entry => entry is null);
-        if (save.Version == 3) save.CarryOver(ThirdLines);
-        if (save.Version == 4) save.CarryOver(FourthLines);
+        if (save.Version == 3) save.ConvertOldLevels(ThirdLines);
+        if (save.Version == 4) save.ConvertOldLevels(FourthLines);
         save.Levels.RemoveAll(static entry => MetaCatalog.ById(entry.Id) is null);
         foreach (var entry in save.Levels) entry.Level = Math.Clamp(entry.Level, 0, MetaCatalog.ById(entry.Id)!.MaxLevel);
         save.Deeds ??= [];
@@ -147,7 +147,7 @@ public sealed partial class MetaSave
     /// Converts levels that were bought at older prices. Their strength stays within what was paid for, and stones that no longer buy
     /// anything are refunded.
     /// </summary>
-    private void CarryOver(Dictionary<string, (float[] Values, int[] Costs)> oldLines)
+    private void ConvertOldLevels(Dictionary<string, (float[] Values, int[] Costs)> oldLines)
     {
         var refund = 0;
         foreach (var entry in Levels)
@@ -160,7 +160,7 @@ public sealed partial class MetaSave
             refund += Math.Max(Spent(old.Costs, bought) - (line is null ? 0 : Spent(line.Costs, level)), 0);
             entry.Level = level;
         }
-        Stones = Sum(Math.Max(Stones, 0), refund);
+        Stones = AddCapped(Math.Max(Stones, 0), refund);
         Log.Info($"[Roguelike] meta save version {Version} carried over: {refund} stone refunded");
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class MetaSave
     private static MetaSave? current, lent;
 
     /// <summary>The record as it was on the disk when this process last looked. Null writes over whatever is there.</summary>
-    private static string? known;
+    private static string? lastReadText;
 
     public int Version { get; set; } = CurrentVersion;
 
@@ -38,14 +38,14 @@ public sealed partial class MetaSave
     /// <summary>
     /// Name under which the record is stored. Runs that play themselves have one of their own, so that they never touch the player's.
     /// </summary>
-    public static string Key => Switch.AnyRun ? HarnessKey : PlayerKey;
+    public static string Key => Switch.IsHarnessOn ? HarnessKey : PlayerKey;
 
     public static MetaSave Current
     {
         get
         {
             if (current is not null) return current;
-            known = Preferences.GetString(Key);
+            lastReadText = Preferences.GetString(Key);
             return current = Load();
         }
     }
@@ -65,20 +65,20 @@ public sealed partial class MetaSave
         {
             var stored = Preferences.GetString(Key);
             // Another window of the game has saved the record in the meantime.
-            if (known is not null && stored.Length > 0 && stored != known)
+            if (lastReadText is not null && stored.Length > 0 && stored != lastReadText)
             {
-                own.TakeOver(FromJson(stored), FromJson(known));
-                known = stored;
+                own.Merge(FromJson(stored), FromJson(lastReadText));
+                lastReadText = stored;
             }
             Preferences.SetString(Key, own.ToJson());
         });
-        if (saved) known = Preferences.GetString(Key);
+        if (saved) lastReadText = Preferences.GetString(Key);
     }
 
     public static void Replace(MetaSave? save)
     {
         Restore();
-        (current, known) = (save ?? new(), null);
+        (current, lastReadText) = (save ?? new(), null);
         Persist();
     }
 
@@ -129,8 +129,8 @@ public sealed partial class MetaSave
 
     public void Bank(int kept)
     {
-        Stones = Sum(Stones, kept);
-        Earned = Sum(Earned, kept);
+        Stones = AddCapped(Stones, kept);
+        Earned = AddCapped(Earned, kept);
     }
 
     public void StepKinsmen(int by)
@@ -146,7 +146,7 @@ public sealed partial class MetaSave
     public string ToJson() => Json.Write(this);
 
     /// <summary>Adds earnings to a purse. A full purse stays full instead of overflowing into debt.</summary>
-    internal static int Sum(int purse, int earned) => (int)Math.Min((long)purse + Math.Max(earned, 0), int.MaxValue);
+    internal static int AddCapped(int purse, int earned) => (int)Math.Min((long)purse + Math.Max(earned, 0), int.MaxValue);
 
     private static MetaSave WithLevels(Func<MetaUpgrade, int> level)
     {

@@ -28,7 +28,7 @@ public static class SpawnDirector
             for (var i = 0; i < kinds.Length; i++)
                 kinds[i] = FoeKind.All[i] is var one && one.Rank == (FoeRank)rank && purse.IsOpen(one) ? one.Weight : 0;
             var kind = FoeKind.All[Draw(kinds, rng)];
-            for (var i = 0; i < kind.Group && purse.IsOpen(kind); i++) purse.Take(kind);
+            for (var i = 0; i < kind.GroupSize && purse.IsOpen(kind); i++) purse.Take(kind);
         }
     }
 
@@ -126,7 +126,7 @@ public static class SpawnDirector
         public bool IsOpen(FoeKind kind)
         {
             // Something must be left over after a giant, so that it never comes quite alone.
-            if (wave < kind.Unlock || left < kind.Cost + (kind.IsGiant ? 1 : 0)) return false;
+            if (wave < kind.FirstWave || left < kind.Cost + (kind.IsGiant ? 1 : 0)) return false;
             if (kind.IsGiant) return Picks.Count(static pick => pick.IsGiant) < GiantCap;
             if (kind == FoeKind.Drummer)
                 return Picks.Count(static pick => pick == FoeKind.Drummer)

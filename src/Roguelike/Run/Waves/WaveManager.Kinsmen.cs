@@ -4,7 +4,7 @@ public sealed partial class WaveManager
 {
     private const int MostKinsmen = 6;
 
-    private static readonly (Vector3 Offset, float Flank)[] Places =
+    private static readonly (Vector3 Offset, float Flank)[] KinsmanPlaces =
         [(new(-3.6f, 0, -.6f), -35), (new(3.6f, 0, -.6f), 35), (new(0, 0, -4.8f), 0)];
 
     public static int CountAllies()
@@ -40,7 +40,7 @@ public sealed partial class WaveManager
         Log.Info($"{CountedLines.VillageKinsman} joined the war-band ({allies + 1} allies)");
     }
 
-    private static (Vector3 Offset, float Flank) PlaceOf(int allies) => Places[Math.Clamp(allies - 3, 0, Places.Length - 1)];
+    private static (Vector3 Offset, float Flank) PlaceOf(int allies) => KinsmanPlaces[Math.Clamp(allies - 3, 0, KinsmanPlaces.Length - 1)];
 
     private AllyFollower? SpawnOfflineAlly(Vector3 at, Quaternion facing, string name)
     {

@@ -2,7 +2,7 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
-    private const float HoardPatience = 30, EnrageAfter = 110, VeilPatience = 8;
+    private const float HoardPatience = 30, EnrageAfterSeconds = 110, MistTimeoutSeconds = 8;
 
     private IEnumerator<Wait> WaveLoop()
     {
@@ -29,7 +29,7 @@ public sealed partial class WaveManager
                 chest.Unseal();
                 OnChestUnsealed?.Invoke(chest.Transform.Position);
             }
-            TellOfRespite();
+            AnnounceHealing();
             var unsealedAt = Clock.Now;
             while (chest != null && !claimed && !AllHeroesDead())
             {
@@ -42,7 +42,7 @@ public sealed partial class WaveManager
             }
             if (AllHeroesDead()) yield break;
             yield return Wait.For(TravelThroughPassage(hoardWaits: chest != null && !claimed));
-            var until = Clock.RealNow + VeilPatience;
+            var until = Clock.RealNow + MistTimeoutSeconds;
             while (!ArenaVeil.Lifted && Clock.RealNow < until && !AllHeroesDead()) yield return Wait.Frame;
             for (var seconds = (int)MathF.Ceiling(InterWaveDelay); seconds >= 1; seconds--)
             {
@@ -59,14 +59,14 @@ public sealed partial class WaveManager
         float nextStraySweep = 25;
         double started = Clock.Now;
         var enraged = false;
-        for (ForgetVanished(); AliveCount > 0 && !AllHeroesDead(); ForgetVanished())
+        for (RemoveVanished(); AliveCount > 0 && !AllHeroesDead(); RemoveVanished())
         {
             if (Clock.Now - started > nextStraySweep)
             {
                 nextStraySweep += 20;
                 if (mapDirector != null) mapDirector.PullStraysInside();
             }
-            if (!enraged && Clock.Now - Math.Max(started, lastReinforcedAt) > EnrageAfter)
+            if (!enraged && Clock.Now - Math.Max(started, lastReinforcedAt) > EnrageAfterSeconds)
             {
                 enraged = true;
                 foreach (var foe in alive) foe.Enrage();
@@ -88,7 +88,7 @@ public sealed partial class WaveManager
         foreach (var ally in SceneQuery.All<AllyFollower>()) ally.ReviveIfDowned();
         var heroes = SceneQuery.All<PlayerController>();
         foreach (var hero in heroes) hero.ReviveIfDowned(.5f, "wave clear");
-        Respite();
+        HealHero();
         foreach (var hero in heroes)
             if (hero.Stats != null && hero.Stats.HasSecondWind) hero.Stats.SecondWindCharged = true;
         if (!IsBossWave(WaveNumber)) return;
@@ -104,10 +104,10 @@ public sealed partial class WaveManager
     /// Tells players of the healing after a wave. Only the latest line of a frame can be read, so this comes after the hoard has been
     /// unsealed.
     /// </summary>
-    private void TellOfRespite()
+    private void AnnounceHealing()
     {
         if (IsBossWave(WaveNumber)) Herald.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
-        else if (Hero.OrNull()?.Stats.OrNull() is { RefusesRespite: true }) Herald.Tell(NoRest, 2);
+        else if (Hero.OrNull()?.Stats.OrNull() is { SkipsWaveHealing: true }) Herald.Tell(NoHealingText, 2);
     }
 
     /// <summary>Gives a hero the strength of a warlord's hoard.</summary>
@@ -117,11 +117,11 @@ public sealed partial class WaveManager
         if (hero.Stats != null) hero.Stats.WarlordsHoards++;
     }
 
-    private void Respite()
+    private void HealHero()
     {
         if (Hero == null || Hero.Health == null) return;
         var stats = Hero.Stats;
-        if (stats != null && stats.RefusesRespite) return;
+        if (stats != null && stats.SkipsWaveHealing) return;
         if (stats != null && stats.HealOnWaveClear) Hero.Health.ResetToFull();
         else Hero.Health.Heal(Hero.Health.MaxHealth * WaveClearHealFraction);
     }
@@ -145,7 +145,7 @@ public sealed partial class WaveManager
         lastChest = ChestTemplate.Spawn(spot, Quaternion.Identity).Get<RewardChest>();
         if (lastChest == null) return null;
         lastChest.SettleOnGround(toward);
-        if (IsMapEnd(WaveNumber)) lastChest.Become(HoardKind.Golden);
+        if (IsMapEnd(WaveNumber)) lastChest.SetKind(HoardKind.Golden);
         RoguelikeNetworkManager.Share(lastChest.Owner, ChestTemplate);
         lastChest.OnOpened += onOpened;
         lastChest.OnOpened += CoopFx.SendReward;

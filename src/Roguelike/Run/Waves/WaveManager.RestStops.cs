@@ -2,10 +2,10 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
-    private const float StopPatience = 45, SwordPostDamageScale = 1.12f, ToldSeconds = 5, ToldAgainAfter = 10;
+    private const float StopPatience = 45, SwordPostDamageScale = 1.12f, HintSeconds = 5, HintInterval = 10;
 
     /// <summary>Told instead of healing to a hero who has sworn not to retreat.</summary>
-    private const string NoRest = "You swore to stand — no rest for you.";
+    private const string NoHealingText = "You swore to stand — no rest for you.";
 
     private int swordPostDrills;
 
@@ -28,7 +28,7 @@ public sealed partial class WaveManager
         var before = hero.Stats.DamageMultiplier;
         hero.Stats.DamageMultiplier *= SwordPostDamageScale;
         hero.Stats.RecordModifier("Sword-post drill");
-        hero.FarPlayer.OrNull()?.TargetModifierRecorded("Sword-post drill");
+        hero.RemotePlayer.OrNull()?.TargetModifierRecorded("Sword-post drill");
         var joined = hero.ViewOwnedRemotely ? " (joined player)" : "";
         Log.Info(
             $"{why}: {hero.Name}{joined} damage x{before:0.###} -> x{hero.Stats.DamageMultiplier:0.###}");
@@ -47,8 +47,8 @@ public sealed partial class WaveManager
             {
                 Herald.TellAll(
                     node == RouteNode.Village ? "Walk to one: a kinsman to join you, or bread to heal you"
-                        : "Walk to one: the hearth to heal, or the sword-post to hit harder", ToldSeconds);
-                tellAt += ToldAgainAfter;
+                        : "Walk to one: the hearth to heal, or the sword-post to hit harder", HintSeconds);
+                tellAt += HintInterval;
             }
             yield return Wait.Frame;
         }
@@ -89,13 +89,13 @@ public sealed partial class WaveManager
         var mended = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
-            if (hero.Health == null || hero.IsDead || hero.Stats != null && hero.Stats.RefusesRespite) continue;
+            if (hero.Health == null || hero.IsDead || hero.Stats != null && hero.Stats.SkipsWaveHealing) continue;
             before += hero.Health.CurrentHealth;
             hero.Health.Heal(hero.Health.MaxHealth * fraction);
             after += hero.Health.CurrentHealth;
             mended++;
         }
-        Herald.TellAll(mended > 0 ? word : NoRest, 3);
+        Herald.TellAll(mended > 0 ? word : NoHealingText, 3);
         Log.Info($"{CountedLines.RestStop} {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
     }
 

@@ -15,7 +15,7 @@ public sealed partial class WaveManager
         var plan = PlanWave(wave);
         pendingGiants = plan.GiantPicks is { } picks ? picks.Count - plan.Count : 0;
         if (plan.FinalWave) FindUltimate(plan);
-        if (plan.BossWave)
+        if (plan.IsBossWave)
         {
             var herald = plan.Ultimate?.Herald ?? (plan.FinalWave
                 ? "AN ELDER WARLORD RISES!"
@@ -27,7 +27,7 @@ public sealed partial class WaveManager
         if (Knobs.CensusWave.Is("on")) Run(Census(wave));
         JuiceKit.PlayHorn();
         JuiceKit.PlayDrums();
-        if (plan.BossWave) JuiceKit.StartWarBed();
+        if (plan.IsBossWave) JuiceKit.StartWarBed();
         CoopFx.Send(CoopFx.Kind.WaveStarted, default, wave, (byte)RunDifficulty.Current, reliable: true);
 
         var warning = TowerBeaconSkill.PartyWarning();
@@ -45,7 +45,7 @@ public sealed partial class WaveManager
             SpawnThrall(plan, PickSpawn(plan, i, 1, angle, SpawnRadius - 2.5f), i, plan.ThrallCount);
             yield return Wait.Seconds(.2f);
         }
-        if (plan.Come.TryGetValue(FoeKind.Shield, out var shields)) Log.Info($"{CountedLines.ShieldBearers}{shields}");
+        if (plan.SpawnedCounts.TryGetValue(FoeKind.Shield, out var shields)) Log.Info($"{CountedLines.ShieldBearers}{shields}");
         for (var i = 0; i < plan.SlingerCount; i++)
         {
             SpawnSlinger(plan, PickSpawn(plan, i, 2, 360f / plan.SlingerCount * i + Chance.Between(-40, 40), -1));
@@ -54,7 +54,7 @@ public sealed partial class WaveManager
         lastReinforcedAt = Clock.Now;
         if (plan.Surges is { Count: > 1 }) Run(RunSurges(plan));
         else if (plan.Surges is null && pendingThralls + pendingSlingers > 0) Run(Reinforce(plan));
-        if (!plan.BossWave && (AbrekAmbusher.Forced || plan.HasAbrek))
+        if (!plan.IsBossWave && (AbrekAmbusher.Forced || plan.HasAbrek))
             Run(AbrekAmbusher.Haunt(
                 this, wave,
                 () => PickSpawn(plan, Chance.Whole(0, 4), 1, Chance.Between(0, 360), SpawnRadius - 2.5f),
@@ -84,8 +84,8 @@ public sealed partial class WaveManager
         return new()
         {
             Wave = wave,
-            Heroes = heroes,
-            Camp = camp,
+            HeroCount = heroes,
+            IsCamp = camp,
             Center = ArenaCenter != null ? ArenaCenter.Position : Vector3.Zero,
             Regions = mapDirector != null ? mapDirector.ActiveRegions() : [],
             Surges = surges,
@@ -120,24 +120,24 @@ public sealed partial class WaveManager
     {
         var (wave, first) = (plan.Wave, plan.Surges?[0]);
         var solo = OldEnemyMix && wave <= 1 ? 0
-            : plan.BossWave ? plan.FinalWave ? 12 : 8
+            : plan.IsBossWave ? plan.FinalWave ? 12 : 8
             : Math.Min((OldEnemyMix ? 3 : (int)Tuned(Levers.ThrallBase, 5)) + 2 * wave, 18);
-        plan.ThrallCount = (int)Tuned(Levers.ThrallCount, PartyPackSize(solo, plan.Heroes));
+        plan.ThrallCount = (int)Tuned(Levers.ThrallCount, PartyPackSize(solo, plan.HeroCount));
         if (first is not null && plan.ThrallCount != 0)
         {
-            plan.Dresses = new(plan.Surges!.SelectMany(static surge => surge.Where(static kind => kind.IsMelee)));
+            plan.ThrallKinds = new(plan.Surges!.SelectMany(static surge => surge.Where(static kind => kind.IsMelee)));
             plan.ThrallCount = first.Count(static kind => kind.IsMelee);
         }
         Log.Info(
-            $"[Roguelike] wave {wave} party scale: {plan.Heroes} hero(es), giant health x{PartyHealthScale(plan.Heroes):0.00}, "
+            $"[Roguelike] wave {wave} party scale: {plan.HeroCount} hero(es), giant health x{PartyHealthScale(plan.HeroCount):0.00}, "
             + $"thralls {solo} -> {plan.ThrallCount}");
         plan.SlingerCount = plan.SlingerCap =
-            wave < 3 ? 0 : plan.BossWave ? 2 : Math.Min((wave - 3) / 2 + 1, 3);
-        int thralls = plan.Dresses?.Count ?? plan.ThrallCount, slingers = plan.SlingerCount;
+            wave < 3 ? 0 : plan.IsBossWave ? 2 : Math.Min((wave - 3) / 2 + 1, 3);
+        int thralls = plan.ThrallKinds?.Count ?? plan.ThrallCount, slingers = plan.SlingerCount;
         if (first is not null)
         {
-            slingers = plan.Surges!.Sum(static surge => surge.Count(static kind => kind.Ranged));
-            plan.SlingerCount = first.Count(static kind => kind.Ranged);
+            slingers = plan.Surges!.Sum(static surge => surge.Count(static kind => kind.IsRanged));
+            plan.SlingerCount = first.Count(static kind => kind.IsRanged);
         }
         Log.Info(
             $"[Roguelike] wave {wave} muster: {thralls} thralls + {slingers} slingers in all, "

@@ -7,7 +7,7 @@ public sealed partial class WaveManager
 
     private int GiantsOnField => alive.Count(static foe => foe.Kind.IsGiant);
 
-    private int SlingersOnField => alive.Count(static foe => foe.Kind.Ranged);
+    private int SlingersOnField => alive.Count(static foe => foe.Kind.IsRanged);
 
     private int MeleeOnField => alive.Count - GiantsOnField - SlingersOnField;
 
@@ -48,10 +48,10 @@ public sealed partial class WaveManager
                     pendingGiants = Math.Max(pendingGiants - 1, 0);
                     SpawnGiant(plan, giantIndex++, spot);
                 }
-                else if (unit.Ranged)
+                else if (unit.IsRanged)
                 {
                     var cap = Math.Max(plan.SlingerCap, 1);
-                    if (SlingersOnField >= cap && surge.FindIndex(i + 1, static later => !later.Ranged) >= 0)
+                    if (SlingersOnField >= cap && surge.FindIndex(i + 1, static later => !later.IsRanged) >= 0)
                     {
                         // The others don't wait for a slinger, so he moves to the end.
                         surge.Add(unit);
@@ -128,7 +128,7 @@ public sealed partial class WaveManager
     }
 
     private static void Warn(Vector3 spot, float radius, float seconds = Warning) =>
-        JuiceKit.Everywhere(Danger.Ring(spot, radius, seconds));
+        JuiceKit.PlayEverywhere(Danger.Ring(spot, radius, seconds));
 
     /// <summary>Logs the wave's numbers once a second.</summary>
     private IEnumerator<Wait> Census(int wave)

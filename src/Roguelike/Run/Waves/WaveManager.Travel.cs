@@ -22,7 +22,7 @@ public sealed partial class WaveManager
         var nextWave = WaveNumber + 1;
         while (true)
         {
-            var ways = OpenWays(nextWave);
+            var ways = OpenExits(nextWave);
             if (ways.Count == 0) yield break;
             // Replaces the line that the way is open, since only the latest one can be read.
             if (hoardWaits) Herald.TellAll("The hoard waits — but the way opens anyway.", 3);
@@ -62,7 +62,7 @@ public sealed partial class WaveManager
         }
     }
 
-    private IReadOnlyList<ExitGate> OpenWays(int nextWave)
+    private IReadOnlyList<ExitGate> OpenExits(int nextWave)
     {
         var (tier, index) = RouteTrail.Current;
         var allies = CountAllies();

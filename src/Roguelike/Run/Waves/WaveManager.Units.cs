@@ -7,17 +7,17 @@ public sealed partial class WaveManager
     /// <summary>Returns a random affix for a giant. From the third wave on it may be the one that throws.</summary>
     private static UlmarAffix RollAffix(int wave)
     {
-        var affix = RollMight();
+        var affix = RollCombatAffix();
         return wave >= 3 && Chance.Value < .35f ? UlmarAffix.Hurler : affix;
     }
 
-    private static UlmarAffix RollMight() => Chance.Value < .5f ? UlmarAffix.Berserker : UlmarAffix.Colossus;
+    private static UlmarAffix RollCombatAffix() => Chance.Value < .5f ? UlmarAffix.Berserker : UlmarAffix.Colossus;
 
     private void SpawnGiant(WavePlan plan, int index, Vector3 point)
     {
-        var leads = index == 0 && plan.BossWave;
+        var leads = index == 0 && plan.IsBossWave;
         var giant = Land(plan, leads && plan.Ultimate is { } boss ? boss.Body : FoeKind.Giant.Body, point, 1.2f).Get<UlmarGiant>()!;
-        if (leads) CrownBoss(plan, giant);
+        if (leads) MakeBoss(plan, giant);
         else
         {
             giant.Configure(plan.HealthValue, plan.DamageValue, plan.SpeedValue);
@@ -38,24 +38,24 @@ public sealed partial class WaveManager
         {
             if (TakesForced()) return;
             var pick = index < picks.Count ? picks[index] : FoeKind.Giant;
-            if (pick == FoeKind.DualGiant) giant.ApplyDualAffix(RollMight());
+            if (pick == FoeKind.DualGiant) giant.ApplyDualAffix(RollCombatAffix());
             else if (pick == FoeKind.EliteGiant)
             {
                 var affix = RollAffix(wave);
                 giant.ApplyAffix(affix);
-                if (index == 0 && plan.Camp) Log.Info($"[Roguelike] ulmar camp: extra {affix} giant");
+                if (index == 0 && plan.IsCamp) Log.Info($"[Roguelike] ulmar camp: extra {affix} giant");
             }
             return;
         }
-        if (plan.Camp && index == plan.Count - 1)
+        if (plan.IsCamp && index == plan.Count - 1)
         {
             var affix = RollAffix(wave);
             giant.ApplyAffix(affix);
             Log.Info($"[Roguelike] ulmar camp: extra {affix} giant");
         }
-        else if (!plan.BossWave && !TakesForced())
+        else if (!plan.IsBossWave && !TakesForced())
         {
-            if (wave >= 5 && Chance.Value < .25f) giant.ApplyDualAffix(RollMight());
+            if (wave >= 5 && Chance.Value < .25f) giant.ApplyDualAffix(RollCombatAffix());
             else if (wave >= 2 && Chance.Value < .35f) giant.ApplyAffix(RollAffix(wave));
         }
 
@@ -69,7 +69,7 @@ public sealed partial class WaveManager
     }
 
     /// <summary>Makes the first giant of a boss wave its leader.</summary>
-    private void CrownBoss(WavePlan plan, UlmarGiant giant)
+    private void MakeBoss(WavePlan plan, UlmarGiant giant)
     {
         var tier = RunDifficulty.Current;
         var (health, damage) = plan.Ultimate is { } ultimate
@@ -87,20 +87,20 @@ public sealed partial class WaveManager
         }
         giant.MakeElder();
         giant.MakeFinal();
-        plan.Ultimate?.Rise(giant);
+        plan.Ultimate?.TransformGiant(giant);
     }
 
     private void SpawnThrall(WavePlan plan, Vector3 point, int index, int chunk)
     {
         var started = Stopwatch.GetTimestamp();
         var kind = ForcedThrallVariant;
-        if (kind is null && plan.Dresses is { } dresses) kind = dresses.TryDequeue(out var next) ? next : FoeKind.Thrall;
+        if (kind is null && plan.ThrallKinds is { } dresses) kind = dresses.TryDequeue(out var next) ? next : FoeKind.Thrall;
         var foe = Land(plan, (kind ?? FoeKind.Thrall).Body, point, .6f).Get<Foe>()!;
         var number = plan.PackSpawned++;
         foe.Configure(plan.ThrallHealth, plan.ThrallDamage, plan.ThrallSpeed);
-        kind ??= plan.Wave >= 3 ? RollDress(plan, index, chunk, number) : FoeKind.Thrall;
-        if (foe is ThrallWarrior thrall) thrall.Become(kind);
-        plan.Come[kind] = plan.Come.GetValueOrDefault(kind) + 1;
+        kind ??= plan.Wave >= 3 ? RollThrallKind(plan, index, chunk, number) : FoeKind.Thrall;
+        if (foe is ThrallWarrior thrall) thrall.SetKind(kind);
+        plan.SpawnedCounts[kind] = plan.SpawnedCounts.GetValueOrDefault(kind) + 1;
         Enlist(foe);
         if (Knobs.Hitch.IsSet)
             Log.Info(
@@ -118,7 +118,7 @@ public sealed partial class WaveManager
     }
 
     /// <summary>Returns the kind of the next thrall in a wave that isn't composed. Each pack has a few of every kind, at random.</summary>
-    private FoeKind RollDress(WavePlan plan, int index, int chunk, int number)
+    private FoeKind RollThrallKind(WavePlan plan, int index, int chunk, int number)
     {
         var pack = number / Math.Max(plan.ThrallCount, 1) + 1;
         if (Come(FoeKind.Shield) < 4 * pack && Chance.Value < .34f) return FoeKind.Shield;
@@ -127,10 +127,10 @@ public sealed partial class WaveManager
         var fiery = plan.Ultimate is not null;
         if (plan.Wave >= 4 && Come(FoeKind.Pyromaniac) < (fiery ? 3 : 2) * pack && Chance.Value < (fiery ? .45f : .3f))
             return FoeKind.Pyromaniac;
-        return plan.Wave >= 5 && !plan.BossWave && Come(FoeKind.ChainBound) < 2 * pack && GiantsOnField > 0 && Chance.Value < .35f
+        return plan.Wave >= 5 && !plan.IsBossWave && Come(FoeKind.ChainBound) < 2 * pack && GiantsOnField > 0 && Chance.Value < .35f
             ? FoeKind.ChainBound
             : FoeKind.Thrall;
 
-        int Come(FoeKind kind) => plan.Come.GetValueOrDefault(kind);
+        int Come(FoeKind kind) => plan.SpawnedCounts.GetValueOrDefault(kind);
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class WaveManager : Component
     private const int BossEvery = 8, MapLength = 16;
 
     private readonly List<Foe> alive = [];
-    private int pendingThralls, pendingSlingers, pendingGiants, toldPending = -1;
+    private int pendingThralls, pendingSlingers, pendingGiants, sentPending = -1;
     private double lastReinforcedAt;
     private bool campAhead, running;
     private RewardChest? lastChest;
@@ -130,9 +130,9 @@ public sealed partial class WaveManager : Component
     /// </summary>
     protected override void OnLateUpdate()
     {
-        if (toldPending == PendingCount) return;
-        toldPending = PendingCount;
-        CoopFx.Send(CoopFx.Kind.Reinforcements, default, toldPending, reliable: true);
+        if (sentPending == PendingCount) return;
+        sentPending = PendingCount;
+        CoopFx.Send(CoopFx.Kind.Reinforcements, default, sentPending, reliable: true);
     }
 
     private void HandleDeath(Foe foe)
@@ -148,5 +148,5 @@ public sealed partial class WaveManager : Component
     }
 
     /// <summary>Forgets foes who have left the scene without dying, since they would keep the wave going for ever.</summary>
-    private void ForgetVanished() => alive.RemoveAll(static foe => foe == null);
+    private void RemoveVanished() => alive.RemoveAll(static foe => foe == null);
 }

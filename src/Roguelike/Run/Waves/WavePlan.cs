@@ -5,11 +5,11 @@ internal sealed class WavePlan
 {
     public required int Wave { get; init; }
 
-    public required int Heroes { get; init; }
+    public required int HeroCount { get; init; }
 
-    public required bool Camp { get; init; }
+    public required bool IsCamp { get; init; }
 
-    public bool BossWave => WaveManager.IsBossWave(Wave);
+    public bool IsBossWave => WaveManager.IsBossWave(Wave);
 
     public bool FinalWave => WaveManager.IsMapEnd(Wave);
 
@@ -55,10 +55,10 @@ internal sealed class WavePlan
     public int SlingerCap { get; set; }
 
     /// <summary>The kinds of the thralls in a composed wave, in the order in which they come.</summary>
-    public Queue<FoeKind>? Dresses { get; set; }
+    public Queue<FoeKind>? ThrallKinds { get; set; }
 
     public int PackSpawned { get; set; }
 
     /// <summary>Number of thralls of each kind that have come so far.</summary>
-    public Dictionary<FoeKind, int> Come { get; } = [];
+    public Dictionary<FoeKind, int> SpawnedCounts { get; } = [];
 }

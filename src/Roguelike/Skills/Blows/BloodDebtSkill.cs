@@ -28,7 +28,7 @@ public sealed class BloodDebtSkill : SkillBehaviour
         var nearest = Hostiles.Nearest(At, Body, MarkRange);
         if (nearest == null || nearest == debtor) return;
         debtor = nearest;
-        TellAt(nearest, "CH'IR", new(.95f, .3f, .3f));
+        ShowTextOver(nearest, "CH'IR", new(.95f, .3f, .3f));
         ShimmerOn(nearest, new(.9f, .25f, .25f), 3);
         Log.Info("[Roguelike] blood debt marked");
     }
@@ -37,7 +37,7 @@ public sealed class BloodDebtSkill : SkillBehaviour
     {
         if (!ReferenceEquals(victim, debtor)) return;
         debtor = null;
-        Hero.Mend(6 * Level * PvpMatch.HealScale);
+        Hero.HealIfAlive(6 * Level * PvpMatch.HealScale);
         Announce("DEBT PAID", new(1, .75f, .4f));
         Log.Info("[Roguelike] blood debt settled");
     }

@@ -11,29 +11,29 @@ public sealed class SaltInTheWoundSkill : SkillBehaviour
 
     protected override void Subscribe()
     {
-        Events.PerfectDodged += TakeSalt;
-        Events.HitLanded += Rub;
+        Events.PerfectDodged += PrepareBleed;
+        Events.HitLanded += ApplyBleed;
     }
 
     protected override void Unsubscribe()
     {
-        Events.PerfectDodged -= TakeSalt;
-        Events.HitLanded -= Rub;
+        Events.PerfectDodged -= PrepareBleed;
+        Events.HitLanded -= ApplyBleed;
     }
 
-    private void TakeSalt()
+    private void PrepareBleed()
     {
         saltedUntil = Clock.Now + Window;
         Announce("SALT IN HAND", Salt);
     }
 
-    private void Rub(CombatTargetComponent victim, float damage, bool crit)
+    private void ApplyBleed(CombatTargetComponent victim, float damage, bool crit)
     {
         if (Clock.Now > saltedUntil || victim == null || !victim.IsAlive) return;
         saltedUntil = 0;
         float perSecond = 7 + 3 * (Level - 1), seconds = 3 + .5f * (Level - 1);
         BleedEffect.Apply(victim, perSecond, seconds);
-        TellAt(victim, "SALTED", Salt);
+        ShowTextOver(victim, "SALTED", Salt);
         ReportMeasure("bleed", perSecond * seconds);
     }
 }

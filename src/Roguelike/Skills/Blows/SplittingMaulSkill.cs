@@ -40,7 +40,7 @@ public sealed class SplittingMaulSkill : SkillBehaviour
     {
         if (Ground.Distance(body.Position, point) > MeleeStrike.BodyRadius(body) + Reach) return false;
         cracked[body] = Clock.Now + Seconds;
-        TellAt(body, "CRACKED", new(.95f, .75f, .45f), height);
+        ShowTextOver(body, "CRACKED", new(.95f, .75f, .45f), height);
         return true;
     }
 }

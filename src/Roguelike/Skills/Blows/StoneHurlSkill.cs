@@ -26,7 +26,7 @@ public sealed class StoneHurlSkill : SkillBehaviour
         var best = 0f;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            if (!Hostiles.Is(candidate, Body)) continue;
+            if (!Hostiles.AreHostile(candidate, Body)) continue;
             var distance = Ground.Distance(candidate.Position, At);
             if (distance > best && distance < MaxRange) (farthest, best) = (candidate, distance);
         }

@@ -17,7 +17,7 @@ public sealed class BloodPriceSkill : SkillBehaviour
         var cost = Cost;
         Health.SetCurrentAndMaxHealth(Health.CurrentHealth - cost, Health.MaxHealth);
         Announce("PAID IN BLOOD", Red);
-        Hero.Shout(At + Vector3.UnitY * 1.4f, $"-{cost:0}", Red);
+        Hero.ShowOwnText(At + Vector3.UnitY * 1.4f, $"-{cost:0}", Red);
         ReportMeasure("price paid", cost);
         return true;
     }

@@ -9,11 +9,11 @@ public sealed class BurkaFeltSkill : StanceSkill
 
     protected override float Armor => MathF.Min(.7f, .6f + .05f * (Level - 1));
 
-    protected override void Subscribe() => Events.Wounded += Stiffen;
+    protected override void Subscribe() => Events.Wounded += AddArmour;
 
     protected override void Unsubscribe()
     {
-        Events.Wounded -= Stiffen;
+        Events.Wounded -= AddArmour;
         base.Unsubscribe();
     }
 
@@ -22,7 +22,7 @@ public sealed class BurkaFeltSkill : StanceSkill
         if (Clock.Now >= shieldedUntil) Leave();
     }
 
-    private void Stiffen(float damage)
+    private void AddArmour(float damage)
     {
         shieldedUntil = Clock.Now + 1 + .25f * (Level - 1);
         if (Standing) return;

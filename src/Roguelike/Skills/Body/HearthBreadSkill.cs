@@ -9,7 +9,7 @@ public sealed class HearthBreadSkill : SkillBehaviour
 
     private void Eat()
     {
-        if (Health.IsDead || Stats.RefusesRespite) return;
+        if (Health.IsDead || Stats.SkipsWaveHealing) return;
         Health.Heal(Health.MaxHealth * (.35f + .15f * (Level - 1)) * PvpMatch.HealScale);
         Announce("BREAD ON THE ROAD", new(1, .85f, .55f));
         Log.Info("[Roguelike] hearth bread healed");

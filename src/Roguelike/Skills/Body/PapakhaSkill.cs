@@ -29,7 +29,7 @@ public sealed class PapakhaSkill : SkillBehaviour
     private void Hold(float damage)
     {
         cleanSince = Clock.Now;
-        if (!firm || !Events.GiveBackWound(Health)) return;
+        if (!firm || !Events.HealWound(Health)) return;
         firm = false;
         Hero.FeelOwn(.08f, 0, 0, 0);
         Hero.TellEverywhere(HeroTell.PapakhaHeld);

@@ -5,11 +5,11 @@ public sealed class SolsaOathSkill : SkillBehaviour
 {
     private int slips;
 
-    protected override void Subscribe() => Events.PerfectDodged += Swear;
+    protected override void Subscribe() => Events.PerfectDodged += Strengthen;
 
-    protected override void Unsubscribe() => Events.PerfectDodged -= Swear;
+    protected override void Unsubscribe() => Events.PerfectDodged -= Strengthen;
 
-    private void Swear()
+    private void Strengthen()
     {
         var gain = .03f * Level;
         slips++;

@@ -5,7 +5,7 @@ namespace Roguelike.Skills;
 /// <summary>A falcon dives on the nearest foe every few seconds, and the hero then hits that foe harder for a while.</summary>
 public sealed class FalconSkill : SkillBehaviour
 {
-    private const float MarkSeconds = 4, SearchRange = 18, StoopSeconds = .45f;
+    private const float MarkSeconds = 4, SearchRange = 18, DiveSeconds = .45f;
 
     private static readonly Colour Gold = new(.95f, .85f, .5f);
 
@@ -25,7 +25,7 @@ public sealed class FalconSkill : SkillBehaviour
         nextDive = Clock.Now + (marked == null ? 1 : MathF.Max(4, 8 - (Level - 1)));
         if (marked == null) return;
         markUntil = Clock.Now + MarkSeconds;
-        Run(Stoop(marked));
+        Run(AttackPrey(marked));
     }
 
     private float Scale(CombatTargetComponent victim) =>
@@ -36,24 +36,24 @@ public sealed class FalconSkill : SkillBehaviour
         SceneObject bird = new("Lachin");
         var shown = bird.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (Falcon.Mesh, Figure.Skin);
-        for (var elapsed = 0f; elapsed < StoopSeconds; elapsed += Clock.Delta)
+        for (var elapsed = 0f; elapsed < DiveSeconds; elapsed += Clock.Delta)
         {
             var aim = prey != null ? prey.AimPoint.Position : start - Vector3.UnitY * 4;
-            bird.Transform.Place(Vector3.Lerp(start, aim, elapsed / StoopSeconds), Rotations.Look(aim - start));
+            bird.Transform.Place(Vector3.Lerp(start, aim, elapsed / DiveSeconds), Rotations.Look(aim - start));
             yield return Wait.Frame;
         }
         bird.Destroy();
     }
 
-    private IEnumerator<Wait> Stoop(CombatTargetComponent prey)
+    private IEnumerator<Wait> AttackPrey(CombatTargetComponent prey)
     {
         var start = At + Vector3.UnitY * 7 - 3 * Hero.Transform.Forward;
         CoopFx.Send(CoopFx.Kind.Falcon, start, RoguelikeNetworkManager.IdOf(prey));
         yield return Wait.For(Dive(start, prey));
         if (prey == null || !prey.IsAlive) yield break;
-        TellAt(prey, "MARKED", Gold);
+        ShowTextOver(prey, "MARKED", Gold);
         ShimmerOn(prey, Gold, 4);
-        JuiceKit.Everywhere(Heard.Hit, prey.AimPoint.Position);
+        JuiceKit.PlayEverywhere(Heard.Hit, prey.AimPoint.Position);
         Log.Info("[Roguelike] falcon marked");
     }
 }

@@ -7,7 +7,7 @@ public sealed class FieldIsWonSkill : SkillBehaviour
 
     protected override void Subscribe()
     {
-        Events.DuelWon += Rout;
+        Events.DuelWon += FrightenThralls;
         Events.WaveCleared += LeaveField;
         Health.OnDeath += Fall;
         Events.AddDamageScaler(Scale);
@@ -15,7 +15,7 @@ public sealed class FieldIsWonSkill : SkillBehaviour
 
     protected override void Unsubscribe()
     {
-        Events.DuelWon -= Rout;
+        Events.DuelWon -= FrightenThralls;
         Events.WaveCleared -= LeaveField;
         Health.OnDeath -= Fall;
         Events.RemoveDamageScaler(Scale);
@@ -28,13 +28,13 @@ public sealed class FieldIsWonSkill : SkillBehaviour
     /// <summary>Ends the bonus when the hero falls in a match, which has no waves to end it.</summary>
     private void Fall() => holdingTheField &= !PvpMatch.Active;
 
-    private void Rout()
+    private void FrightenThralls()
     {
         holdingTheField = true;
         var routed = 0;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
-            if (thrall == null || !Hostiles.Is(thrall.Get<CombatTargetComponent>(), Body)) continue;
+            if (thrall == null || !Hostiles.AreHostile(thrall.Get<CombatTargetComponent>(), Body)) continue;
             thrall.Rally();
             thrall.Falter(2.5f);
             routed++;

@@ -32,24 +32,24 @@ public sealed class SevenFathersSkill : SkillBehaviour
 
     private void HandleKill(CombatTargetComponent victim)
     {
-        if (Hostiles.IsGiant(victim) || victim.Get<PlayerController>() != null) NameFather(waveCleared: false);
+        if (Hostiles.IsGiant(victim) || victim.Get<PlayerController>() != null) RaiseMaxHealth(waveCleared: false);
     }
 
-    private void HandleWave() => NameFather(waveCleared: true);
+    private void HandleWave() => RaiseMaxHealth(waveCleared: true);
 
-    private void NameFather(bool waveCleared)
+    private void RaiseMaxHealth(bool waveCleared)
     {
         if (names == FullLine) return;
         names++;
         var gain = 8 + 2 * (Level - 1);
         Health.SetMaxHealth(Health.MaxHealth + gain, preserveHealthRatio: false);
-        Hero.Mend(gain * PvpMatch.HealScale);
+        Hero.HealIfAlive(gain * PvpMatch.HealScale);
         if (names < FullLine) Announce($"{names} OF SEVEN", new(.85f, .82f, .7f));
         else
         {
             // A fallen hero rises after a wave anyway, and then with all his health.
             if (waveCleared) Health.Heal(Health.MaxHealth);
-            else Hero.Mend(Health.MaxHealth * PvpMatch.HealScale);
+            else Hero.HealIfAlive(Health.MaxHealth * PvpMatch.HealScale);
             Announce("SEVEN FATHERS", Gold);
             Shimmer(Gold, 2);
             ReportPayoff($"line complete, +{CompletionDamage * 100:0}% for the rest of the run");

@@ -3,18 +3,18 @@ namespace Roguelike.Skills;
 /// <summary>The bleeding of a foe who dies passes to the nearest of his kin.</summary>
 public sealed class TheDebtPassesSkill : SkillBehaviour
 {
-    private bool counted;
+    private bool isCounted;
 
     protected override void OnInstalled()
     {
-        counted = true;
-        BleedEffect.Spreaders++;
+        isCounted = true;
+        BleedEffect.SpreadingSkills++;
         ReportPayoff("the feud will pass to kin");
     }
 
     protected override void Unsubscribe()
     {
-        if (counted) BleedEffect.Spreaders--;
-        counted = false;
+        if (isCounted) BleedEffect.SpreadingSkills--;
+        isCounted = false;
     }
 }

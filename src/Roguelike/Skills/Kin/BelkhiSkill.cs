@@ -9,17 +9,17 @@ public sealed class BelkhiSkill : SkillBehaviour
 
     protected override void Unsubscribe() => Events.StoodDown -= Recruit;
 
-    private static bool Lives(ThrallWarrior? thrall) =>
+    private static bool IsAlive(ThrallWarrior? thrall) =>
         thrall != null && thrall.Get<CombatTargetComponent>() is var body && body != null && body.IsAlive;
 
     private void Recruit(ThrallWarrior thrall)
     {
-        recruits.RemoveAll(static recruit => !Lives(recruit));
-        if (recruits.Count > Level || recruits.Contains(thrall) || !Lives(thrall)) return;
+        recruits.RemoveAll(static recruit => !IsAlive(recruit));
+        if (recruits.Count > Level || recruits.Contains(thrall) || !IsAlive(thrall)) return;
         thrall.ChangeSides(Body.Team);
         recruits.Add(thrall);
-        TellAt(thrall.Self!, "BELKHI", new(.6f, .95f, .7f));
-        JuiceKit.Everywhere(Heard.Horn, At);
+        ShowTextOver(thrall.Self!, "BELKHI", new(.6f, .95f, .7f));
+        JuiceKit.PlayEverywhere(Heard.Horn, At);
         Log.Info($"[Roguelike] belkhi recruited, work party {recruits.Count}");
     }
 }

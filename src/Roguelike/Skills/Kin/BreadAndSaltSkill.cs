@@ -3,17 +3,17 @@ namespace Roguelike.Skills;
 /// <summary>Raises and heals all kinsmen whenever the party has travelled to another arena.</summary>
 public sealed class BreadAndSaltSkill : SkillBehaviour
 {
-    protected override void Subscribe() => Events.GateTraveled += Receive;
+    protected override void Subscribe() => Events.GateTraveled += HealKinsmen;
 
-    protected override void Unsubscribe() => Events.GateTraveled -= Receive;
+    protected override void Unsubscribe() => Events.GateTraveled -= HealKinsmen;
 
-    private void Receive()
+    private void HealKinsmen()
     {
-        if (Stats.RefusesRespite) return;
+        if (Stats.SkipsWaveHealing) return;
         var served = 0;
         SkillTargeting.ForEachAlly(ally =>
         {
-            KinsmanCare.MakeWhole(ally);
+            KinsmanCare.ReviveFully(ally);
             served++;
         });
         if (served == 0) return;

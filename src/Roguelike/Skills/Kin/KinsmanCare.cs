@@ -4,7 +4,7 @@ namespace Roguelike.Skills;
 internal static class KinsmanCare
 {
     /// <summary>Raises a fallen kinsman, and heals him fully.</summary>
-    public static void MakeWhole(AllyFollower ally)
+    public static void ReviveFully(AllyFollower ally)
     {
         ally.ReviveIfDowned();
         var health = ally.Get<HealthComponent>();

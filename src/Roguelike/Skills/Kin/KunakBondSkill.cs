@@ -10,37 +10,37 @@ public sealed class KunakBondSkill : SkillBehaviour
     protected override void Subscribe()
     {
         Events.Wounded += HandleWound;
-        Events.WaveCleared += Renew;
+        Events.WaveCleared += ResetForWave;
     }
 
     protected override void Unsubscribe()
     {
         Events.Wounded -= HandleWound;
-        Events.WaveCleared -= Renew;
+        Events.WaveCleared -= ResetForWave;
     }
 
-    private void Renew() => spentThisWave = false;
+    private void ResetForWave() => spentThisWave = false;
 
     private void HandleWound(float damage)
     {
         // A killing blow is reported as a wound before it is reported as a death.
         if (spentThisWave || Health.CurrentHealth <= 0 || Health.CurrentHealth > BrinkFraction * Health.MaxHealth) return;
         spentThisWave = true;
-        Run(Call());
+        Run(RallyKinsmen());
     }
 
-    private IEnumerator<Wait> Call()
+    private IEnumerator<Wait> RallyKinsmen()
     {
         var (boost, answered) = (1.3f + .15f * (Level - 1), 0);
         SkillTargeting.ForEachAlly(ally =>
         {
-            KinsmanCare.MakeWhole(ally);
+            KinsmanCare.ReviveFully(ally);
             answered++;
         });
         Announce("KUNAK", new(1, .72f, .3f));
         Banner("Your sworn brothers answer!");
         CoopFx.Show(CoopFx.Kind.Glow, At);
-        JuiceKit.Everywhere(Heard.Horn, At);
+        JuiceKit.PlayEverywhere(Heard.Horn, At);
         Hero.FeelOwn(.14f, 0, 0, 0);
         Log.Info($"[Roguelike] kunak bond called, {answered} answered");
         yield return Wait.For(KinsmanCare.Lift(boost, 8));

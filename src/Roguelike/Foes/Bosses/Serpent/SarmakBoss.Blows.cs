@@ -11,7 +11,7 @@ public sealed partial class SarmakBoss
             case "bite": Bite(a, b); break;
             case "flame": Flame(a, b); break;
             case "sweep": Sweep(a, b); break;
-            case "volley": Lob(a, first: b.X < .5f); break;
+            case "volley": ThrowFireball(a, first: b.X < .5f); break;
             case "ring": Ring(a); break;
             case "tail":
                 var dealt = MeleeStrike.ArcDamage(
@@ -60,7 +60,7 @@ public sealed partial class SarmakBoss
     }
 
     /// <summary>Throws a ball of fire. The first one of a volley falls on the farthest hero, the others around him.</summary>
-    private void Lob(Vector3 mouth, bool first)
+    private void ThrowFireball(Vector3 mouth, bool first)
     {
         const float radius = 2.2f;
         PlayerController? farthest = null;

@@ -3,34 +3,34 @@ namespace Roguelike.Foes;
 public sealed partial class SarmakBoss
 {
     /// <summary>Hides a giant, puts the serpent's body in his place, and returns that body.</summary>
-    public static SceneObject PutInPlace(SceneObject giant)
+    public static SceneObject ReplaceGiant(SceneObject giant)
     {
         foreach (var shown in giant.GetAllInChildren<Renderer>(includeInactive: true)) shown.Enabled = false;
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
         var body = Troupe.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);
         if (giant.Get<HitFlash>() is { } flash) flash.Light(body);
-        WoundBar.Exalt(giant, UltimateBoss.Sarmak, above: 2.7f);
+        WoundBar.MakeBossBar(giant, UltimateBoss.Sarmak, above: 2.7f);
         BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), 1);
         return body;
     }
 
     /// <summary>Lets the serpent's body die with its own animation, apart from the giant, who disappears as all giants do.</summary>
-    public static void LayDown(SarmakMoves moves)
+    public static void ShowDeath(SarmakMoves moves)
     {
         moves.Transform.SetParent(null);
-        moves.ShineThroat(false);
+        moves.SetThroatGlow(false);
         moves.Run(moves.Play("death"));
         moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
     }
 
     /// <summary>Turns the giant into the serpent. The giant himself stands still from now on.</summary>
-    private void Become()
+    private void BecomeSerpent()
     {
         Giant.RunSpecial(Rooted());
-        var body = PutInPlace(Owner);
+        var body = ReplaceGiant(Owner);
         (rig, moves) = (body.Get<SerpentRig>()!, body.Get<SarmakMoves>()!);
-        var hurtboxes = GiveHurtboxes(body);
+        var hurtboxes = AddHurtboxes(body);
         var hero = Find.First<PlayerController>();
         rig.Target = hero != null ? hero.Transform : null;
         moves.ZoneSpares = Giant.Self!.Membership.Value;
@@ -50,7 +50,7 @@ public sealed partial class SarmakBoss
     }
 
     /// <summary>Adds colliders along the coil and at the head, where blades can hit the serpent. Returns their number.</summary>
-    private static int GiveHurtboxes(SceneObject body)
+    private static int AddHurtboxes(SceneObject body)
     {
         var count = 0;
         for (var bone = 1; bone <= 21; bone += 2)
@@ -67,7 +67,7 @@ public sealed partial class SarmakBoss
 
     private void ShowThroat()
     {
-        if (!moves.ShineThroat(ThroatBared)) return;
+        if (!moves.SetThroatGlow(ThroatBared)) return;
         openings++;
         Log.Info(
             $"[Sarmak] throat open {openings}: {(moves.ThroatBared ? $"{lastMove} windup" : "dodged bite")}, "
@@ -89,7 +89,7 @@ public sealed partial class SarmakBoss
             nextRingAt = Clock.Now + 1;
         }
         else return;
-        JuiceKit.Everywhere(Heard.Roar, rig.MouthPosition, Owner.Id);
+        JuiceKit.PlayEverywhere(Heard.Roar, rig.MouthPosition, Owner.Id);
         Log.Info($"[Sarmak] phase {Phase} at {left:P0} health, t={Clock.Now:0.0}");
     }
 
@@ -99,7 +99,7 @@ public sealed partial class SarmakBoss
         if (moves == null) return;
         moves.Abort();
         moves.Struck -= HandleStrike;
-        LayDown(moves);
+        ShowDeath(moves);
         Log.Info($"[Sarmak] throat {openings} openings, {throatHits} hits, coil {coilHits} hits");
     }
 }

@@ -7,7 +7,7 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 {
-    private const float VolleyRange = 10, RingReach = 12, WideSweep = 220, OnThroat = 3, OnCoil = .5f, BurnShare = .04f;
+    private const float VolleyRange = 10, RingReach = 12, WideSweep = 220, ThroatFactor = 3, CoilFactor = .5f, BurnShare = .04f;
 
     private SerpentRig rig = null!;
     private SarmakMoves moves = null!;
@@ -27,7 +27,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     /// <summary>Damage of which each of the serpent's moves does a share.</summary>
     private float Blow => Giant.AttackDamage * (moves.Raging ? UlmarGiant.EpicRage(1.25f, 1) : 1);
 
-    public static void Make(UlmarGiant giant) => giant.Add<SarmakBoss>().Become();
+    public static void Make(UlmarGiant giant) => giant.Add<SarmakBoss>().BecomeSerpent();
 
     /// <summary>Finds the first exposed throat in the scene.</summary>
     public static bool BaredThroat(out Vector3 at)
@@ -42,7 +42,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         return false;
     }
 
-    public static float HitMultiplier(bool bared, float toThroat, float reach) => bared && toThroat <= reach ? OnThroat : OnCoil;
+    public static float HitMultiplier(bool bared, float toThroat, float reach) => bared && toThroat <= reach ? ThroatFactor : CoilFactor;
 
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
@@ -54,7 +54,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         if (share > 1)
         {
             throatHits++;
-            JuiceKit.Everywhere(Heard.WeakSpot, throat.Position);
+            JuiceKit.PlayEverywhere(Heard.WeakSpot, throat.Position);
         }
         else coilHits++;
         if (ThroatBared)
@@ -67,10 +67,10 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     {
         ShowThroat();
         if (Health.IsDead || moves.Busy || Clock.Now < nextAttackAt) return;
-        var (nearest, near, far) = Heroes();
+        var (nearest, near, far) = FindHeroes();
         if (nearest == null) return;
         rig.Target = nearest.Transform;
-        NoteRage();
+        CheckRage();
         var coil = Ground.Distance(nearest.Transform.Position, Transform.Position);
         lastMove = Choose(coil, near, far);
         Log.Info($"[Sarmak] picks {lastMove}: nearest hero {near:0.0} m from the neck base, {coil:0.0} m from the coil");
@@ -81,7 +81,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     internal static string? RageFollowUp(string move) => move is "bite" or "sweep" or "tail" or "flame" ? "flame" : null;
 
     /// <summary>Returns the nearest living hero, and how far he and the farthest hero stand from the base of the neck.</summary>
-    private (PlayerController? Nearest, float Near, float Far) Heroes()
+    private (PlayerController? Nearest, float Near, float Far) FindHeroes()
     {
         PlayerController? nearest = null;
         float near = float.MaxValue, far = 0;
@@ -135,7 +135,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         return moves.Run(moves.Play(move));
     }
 
-    private void NoteRage()
+    private void CheckRage()
     {
         if (moves.Raging == Giant.IsRaging) return;
         moves.Raging = Giant.IsRaging;

@@ -3,16 +3,16 @@ namespace Roguelike.Foes;
 /// <summary>The serpent's blue fire: in its mouth, in the air and on the ground.</summary>
 public sealed partial class SarmakMoves
 {
-    private static Material? lying, blown;
+    private static Material? groundFlames, breathFlames;
 
     private readonly List<Transform> glows = [];
     private Transform[]? jet;
     private Light? shine;
     private Vector3 jetEnd;
 
-    private static Material Lying => lying ??= Blue(Burning.FlameMaterial(1.3f, new(.1f, .4f, 1, .7f)), 1.2f);
+    private static Material GroundFlames => groundFlames ??= Blue(Burning.FlameMaterial(1.3f, new(.1f, .4f, 1, .7f)), 1.2f);
 
-    private static Material Blown => blown ??= Blue(FireStream.Blown(1), 1.6f);
+    private static Material BreathFlames => breathFlames ??= Blue(FireStream.StreamMaterial(1), 1.6f);
 
     private static Material Blue(Material flame, float speed)
     {
@@ -29,12 +29,12 @@ public sealed partial class SarmakMoves
     {
         var flames = Burning.MakeFlame(parent, width, height, cards);
         flames.Transform.LocalPosition = at;
-        foreach (var card in flames.GetAllInChildren<Renderer>()) card.Material = Lying;
+        foreach (var card in flames.GetAllInChildren<Renderer>()) card.Material = GroundFlames;
         return flames.Transform;
     }
 
     /// <summary>Adds thin flames at random places of burning ground, each of another height.</summary>
-    private static void Tongues(Transform bed, float radius, float height)
+    private static void AddFlames(Transform bed, float radius, float height)
     {
         for (var i = 0; i < 3; i++)
         {
@@ -96,7 +96,7 @@ public sealed partial class SarmakMoves
         var way = Ground.Flat(to - from);
         if (way.LengthSquared() < .01f) return;
         var length = way.Length() + 3;
-        lane.Place((from + way.Unit() * (length / 2)) with { Y = lane.Position.Y }, DangerMarkerPulse.Lying(way));
+        lane.Place((from + way.Unit() * (length / 2)) with { Y = lane.Position.Y }, DangerMarkerPulse.FlatRotation(way));
         lane.LocalScale = new(FlameWidth, length, 1);
     }
 
@@ -129,7 +129,7 @@ public sealed partial class SarmakMoves
             shown.Material!.Colour = new(.02f, .16f, .7f, .42f);
             bed.BindGlow(shown);
         }
-        Tongues(bed.Transform, radius, height);
+        AddFlames(bed.Transform, radius, height);
     }
 
     private void ShowJet(bool on)
@@ -143,7 +143,7 @@ public sealed partial class SarmakMoves
             if (shine != null) shine.Owner.Destroy();
             return;
         }
-        jet = [.. Enumerable.Range(0, 3).Select(static _ => FireStream.Card("SarmakBreath", Blown))];
+        jet = [.. Enumerable.Range(0, 3).Select(static _ => FireStream.Card("SarmakBreath", BreathFlames))];
         shine = new SceneObject("SarmakBreathLight").Add<Light>();
         (shine.Colour, shine.Intensity, shine.Range) = (new(.3f, .6f, 1), 3.2f, 11);
         AimJet();

@@ -7,13 +7,13 @@ public sealed partial class SarmakMoves
     /// <summary>Seconds before the fire in which its lane stands still, which is the moment to roll away.</summary>
     private const float FlameLock = .18f;
 
-    private const float BedEvery = 20;
+    private const float FireStepDegrees = 20;
 
     private IEnumerator<Wait> Bite()
     {
         const float active = .13f;
         Busy = true;
-        var windup = Timely(BiteWindup);
+        var windup = SyncWindup(BiteWindup);
         biteAt = Clock.Now + windup + active;
         yield return Wait.For(Tween(windup, PoseBiteWindup));
         var root = rig.NeckBasePosition;
@@ -35,7 +35,7 @@ public sealed partial class SarmakMoves
     private IEnumerator<Wait> Flame()
     {
         Busy = true;
-        var windup = Hurried(1.1f);
+        var windup = ShortenWindup(1.1f);
         var aim = TargetGround();
         using var lane = JuiceKit.DangerLane(MouthGround, aim - MouthGround, (aim - MouthGround).Length() + 3, FlameWidth, windup);
         var glow = Glow();
@@ -86,7 +86,7 @@ public sealed partial class SarmakMoves
         const float active = 1.1f;
         Busy = true;
         var (root, arc) = (NeckGround, SweepArc);
-        var windup = Timely(1.1f);
+        var windup = SyncWindup(1.1f);
         var centre = (TargetGround() - root).Unit();
         using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc, windup + active / 2);
         var glow = Glow();
@@ -108,7 +108,7 @@ public sealed partial class SarmakMoves
             jetEnd = root + way * SweepReach;
             Hold(glow);
             Struck?.Invoke("sweep", root, way);
-            for (; angle >= BedEvery * rows && BedEvery * rows <= arc; rows++) LayFire(zone, root, Bearing(BedEvery * rows));
+            for (; angle >= FireStepDegrees * rows && FireStepDegrees * rows <= arc; rows++) LayFire(zone, root, Bearing(FireStepDegrees * rows));
         }));
         ShowJet(false);
         Quench(glow);
@@ -124,7 +124,7 @@ public sealed partial class SarmakMoves
         Busy = true;
         var glow = Glow();
         ThroatBared = WaveManager.Tuned(Levers.SarmakThroatVolley, 0) > .5f;
-        yield return Wait.For(Tween(Hurried(.9f), k =>
+        yield return Wait.For(Tween(ShortenWindup(.9f), k =>
         {
             PoseVolleyWindup(k);
             Kindle(glow, k);
@@ -146,7 +146,7 @@ public sealed partial class SarmakMoves
     private IEnumerator<Wait> Ring()
     {
         Busy = true;
-        var windup = Timely(1);
+        var windup = SyncWindup(1);
         using var warning = JuiceKit.DangerMarker(Ground.Flat(Transform.Position), 3.5f, windup);
         yield return Wait.For(Tween(windup, PoseRingRear));
         yield return Wait.For(Tween(.15f, PoseRingSlam));
@@ -159,7 +159,7 @@ public sealed partial class SarmakMoves
     {
         const float active = .35f;
         Busy = true;
-        var windup = Timely(.9f);
+        var windup = SyncWindup(.9f);
         var centre = Ground.Flat(Transform.Position);
         var toward = Ground.Heading(TargetGround() - centre, Transform.Forward);
         using var warning = JuiceKit.DangerSector(centre, toward, TailReach, TailArc, windup + active / 2);

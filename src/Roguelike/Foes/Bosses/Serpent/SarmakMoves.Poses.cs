@@ -36,7 +36,7 @@ public sealed partial class SarmakMoves
     }
 
     /// <summary>Draws the head back, and opens the jaw with it.</summary>
-    private void Rear(float share, float up, float back, float pitch, float ripple = 0)
+    private void DrawHeadBack(float share, float up, float back, float pitch, float ripple = 0)
     {
         rig.HeadOffset = new Vector3(0, up, back) * share;
         (rig.PitchOffset, rig.RippleBoost) = (pitch * share, ripple * share);
@@ -46,7 +46,7 @@ public sealed partial class SarmakMoves
     private void PoseBiteWindup(float k)
     {
         var share = Smooth.Ease(MathF.Min(1.6f * k, 1));
-        Rear(share, .1f, -.15f, -6);
+        DrawHeadBack(share, .1f, -.15f, -6);
         if (k > .6f) rig.HeadOffset += new Vector3(.004f * (float)Math.Sin(70 * Clock.Now) * share, 0, 0);
     }
 
@@ -61,7 +61,7 @@ public sealed partial class SarmakMoves
 
     private void PoseFlameWindup(float k)
     {
-        Rear(Smooth.Ease(k), .07f, -.11f, 10);
+        DrawHeadBack(Smooth.Ease(k), .07f, -.11f, 10);
         rig.Stoop = 1;
     }
 
@@ -75,7 +75,7 @@ public sealed partial class SarmakMoves
     private void PoseSweepWindup(float k)
     {
         var share = Smooth.Ease(k);
-        Rear(share, .04f, -.1f, 8, 1);
+        DrawHeadBack(share, .04f, -.1f, 8, 1);
         rig.YawOffset = -.45f * SweepArc * share;
     }
 
@@ -86,11 +86,11 @@ public sealed partial class SarmakMoves
         (rig.HeadOffset, rig.PitchOffset) = (new(0, .04f - .24f * low, .24f * low - .1f), 8 - 14 * low);
     }
 
-    private void PoseVolleyWindup(float k) => Rear(Smooth.Ease(k), .12f, -.14f, 28, 1);
+    private void PoseVolleyWindup(float k) => DrawHeadBack(Smooth.Ease(k), .12f, -.14f, 28, 1);
 
     private Action<float> PoseRecoil(float from) => k => rig.PitchOffset = from - 6 * MathF.Sin(MathF.PI * k);
 
-    private void PoseRingRear(float k) => Rear(Smooth.Ease(k), .18f, -.1f, 25, 2);
+    private void PoseRingRear(float k) => DrawHeadBack(Smooth.Ease(k), .18f, -.1f, 25, 2);
 
     private void PoseRingSlam(float k)
     {
@@ -116,7 +116,7 @@ public sealed partial class SarmakMoves
         rig.JawOpen = RestingJaw + .55f * share;
     }
 
-    private void PoseDeathRear(float k) => Rear(Smooth.Ease(MathF.Min(1.5f * k, 1)), .2f, -.12f, 55, 6);
+    private void PoseDeathRear(float k) => DrawHeadBack(Smooth.Ease(MathF.Min(1.5f * k, 1)), .2f, -.12f, 55, 6);
 
     private void PoseDeathThrash(float k)
     {

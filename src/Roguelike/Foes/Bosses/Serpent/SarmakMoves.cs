@@ -11,10 +11,10 @@ public sealed partial class SarmakMoves : Component
     private const float LaneStep = 2.6f, LaneSeconds = 3.5f, ZoneSeconds = 5.5f;
 
     private SerpentRig rig = null!;
-    private float sooner;
+    private float lagSeconds;
     private double biteAt = -1;
     private WeakSpotGlow? throat;
-    private bool shines;
+    private bool isThroatGlowing;
 
     /// <summary>Raised when a move lands, with its name and the two vectors that describe it.</summary>
     public event Action<string, Vector3, Vector3>? Struck;
@@ -84,17 +84,17 @@ public sealed partial class SarmakMoves : Component
     public void Follow(Cue cue, float lag)
     {
         Abort();
-        (Raging, SweepArc, sooner) = (cue.Raging, cue.SweepArc, lag);
+        (Raging, SweepArc, lagSeconds) = (cue.Raging, cue.SweepArc, lag);
         Run(Play(cue.Move));
     }
 
     /// <summary>Makes the throat glow while it can be struck. Returns whether the glow begins now.</summary>
-    public bool ShineThroat(bool bared)
+    public bool SetThroatGlow(bool bared)
     {
         if (throat == null) return false;
         throat.Show(bared ? 1.6f : 0);
-        var opens = bared && !shines;
-        shines = bared;
+        var opens = bared && !isThroatGlowing;
+        isThroatGlowing = bared;
         if (!opens) return false;
         var at = throat.Transform.Position;
         JuiceKit.PlaySeskaHit(at, knee: true);
@@ -122,10 +122,10 @@ public sealed partial class SarmakMoves : Component
 
     protected override void OnLateUpdate() => AimJet();
 
-    private float Hurried(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
+    private float ShortenWindup(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
 
     /// <summary>Returns the wind-up of a blow that must land at the host's time, since players react to the moment when it does.</summary>
-    private float Timely(float windup) => MathF.Max(Hurried(windup) - sooner, 0);
+    private float SyncWindup(float windup) => MathF.Max(ShortenWindup(windup) - lagSeconds, 0);
 
     private Vector3 TargetGround() =>
         Ground.Flat(rig.Target != null ? rig.Target.Position : Transform.Position + Transform.Forward * 8);

@@ -101,8 +101,8 @@ public sealed class SerpentRig : Component
         var right = Vector3.Cross(Vector3.UnitY, way);
         var look = Vector3.Transform(way, Rotations.About(right, pitch));
         var facing = Rotations.Look(look, Vector3.UnitY.Along(look));
-        Coil(turned);
-        Stretch(way, right, facing);
+        PoseCoil(turned);
+        PoseNeck(way, right, facing);
         SerpentSpine.Frames(joints, Vector3.UnitY, frames);
         Pose(look, facing);
     }
@@ -157,7 +157,7 @@ public sealed class SerpentRig : Component
         return turns;
     }
 
-    private void Coil(bool turning)
+    private void PoseCoil(bool turning)
     {
         ripple += Clock.Delta * (1.4f + 2.5f * RippleBoost + (turning ? 2 : 0));
         var swing = unit * (.006f + .012f * RippleBoost + (turning ? .006f : 0)) * (1 - .8f * Collapse);
@@ -168,7 +168,7 @@ public sealed class SerpentRig : Component
         }
     }
 
-    private void Stretch(Vector3 way, Vector3 right, Quaternion facing)
+    private void PoseNeck(Vector3 way, Vector3 right, Quaternion facing)
     {
         var foot = joints[NeckBase];
         stoop = Smooth.Follow(stoop, Stoop, ref stoopSpeed, .2f, Clock.Delta);
