@@ -32,8 +32,8 @@ internal static class FightBench
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var at = new Vector3(sin, 0, cos) * (10 + .4f * i);
-            if (i < Thralls) Troupe.Thrall.Spawn(at, Quaternion.Identity).Get<ThrallWarrior>()!.Configure(1e7f, 1, 3.6f);
-            else Troupe.Giant.Spawn(at, Quaternion.Identity).Get<UlmarGiant>()!.Configure(1e8f, 1, 2.4f);
+            if (i < Thralls) FighterTemplates.Thrall.Spawn(at, Quaternion.Identity).Get<ThrallWarrior>()!.Configure(1e7f, 1, 3.6f);
+            else FighterTemplates.Giant.Spawn(at, Quaternion.Identity).Get<UlmarGiant>()!.Configure(1e8f, 1, 2.4f);
         }
         for (var i = 0; i < 600; i++) Game.Step();
         var before = GC.GetAllocatedBytesForCurrentThread();

@@ -34,7 +34,7 @@ internal static class Moments
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
         MatchHarnessLaunch.Prepare,
-        static () => Log.TracesPlainLines = Knobs.LogTrace.IsSet,
+        static () => Log.TracesPlainLines = DeveloperSettings.LogTrace.IsSet,
     ];
 
     public static readonly Action[] BeforeTheFirstScene =

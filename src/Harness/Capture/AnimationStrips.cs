@@ -28,7 +28,7 @@ internal static class AnimationStrips
 
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
-        var wanted = Takes.Split(Switches.AnimStrip.Word);
+        var wanted = SettingValues.Split(Switches.AnimStrip.Word);
         var all = wanted.Contains("1") || wanted.Contains("all");
         driver.LogEvent($"anim strips: {(all ? "all actors" : string.Join(", ", wanted))}");
         var commands = StageKit.Prepare(driver);

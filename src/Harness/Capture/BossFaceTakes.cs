@@ -18,7 +18,7 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
         foreach (var who in new[] { "warlord", "oneeyed", "giant" })
             foreach (var step in new[] { "early-step", "late-step" })
             {
-                var giant = StageKit.SpawnFoe(driver, Troupe.Giant, Apart).Get<UlmarGiant>()!;
+                var giant = StageKit.SpawnFoe(driver, FighterTemplates.Giant, Apart).Get<UlmarGiant>()!;
                 if (who != "giant") giant.ApplyAffix(UlmarAffix.Warlord);
                 if (who == "oneeyed") giant.MakeOneEyed();
                 yield return Wait.For(film.Shoot(

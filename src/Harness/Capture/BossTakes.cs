@@ -64,7 +64,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
     public IEnumerator<Wait> SwordGiant()
     {
         Frame(12, 2.4f);
-        var giant = Troupe.SwordGiant.Spawn(Mark + 15 * Along, Rotations.Look(-Along));
+        var giant = FighterTemplates.SwordGiant.Spawn(Mark + 15 * Along, Rotations.Look(-Along));
         StageKit.SetBrain(giant, on: false);
         giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(100_000, 100_000);
         var moves = giant.Get<SeskaMoves>().OrNull() ?? giant.Add<SeskaMoves>();
@@ -72,7 +72,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         var (take, began) = ("setup", Clock.Now);
         moves.Beat += (beat, detail) => driver.LogEvent($"seska {take} t={Clock.Now - began:0.00} {beat} {detail}");
         yield return Wait.Seconds(1);
-        var wanted = Takes.Split(Switches.SeskaTakes.Word);
+        var wanted = SettingValues.Split(Switches.SeskaTakes.Word);
         foreach (var (name, apart, height, move, hands) in Sword)
         {
             if (giant == null || wanted.Length > 0 && !wanted.Contains(name)) continue;
@@ -95,7 +95,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
     public IEnumerator<Wait> FireSerpent()
     {
         Frame(11, 2.6f);
-        var body = Troupe.Serpent.Spawn(Mark + 9 * Along, Rotations.Look(-Along));
+        var body = FighterTemplates.Serpent.Spawn(Mark + 9 * Along, Rotations.Look(-Along));
         var (rig, moves) = (body.Get<SerpentRig>()!, body.Get<SarmakMoves>()!);
         rig.Target = hero.Transform;
         yield return Wait.Seconds(1);

@@ -76,7 +76,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
     {
         SceneObject other = new("Swordsman");
         other.Transform.Place(Mark - Vector3.UnitX, hero.Transform.Rotation);
-        Figures.Of(HeroClass.Swordsman).AddBody(new SceneObject("Visual", other.Transform).Transform, other.Add<RigAnimator>());
+        BodyMeshes.Of(HeroClass.Swordsman).AddBody(new SceneObject("Visual", other.Transform).Transform, other.Add<RigAnimator>());
         driver.LogEvent($"bowman: head {HeadHeight():0.00} m up, the swordsman's {usual:0.00} m");
         yield return Wait.For(film.Shoot("bowman", "scale", hero.Owner, .5f, null, 2.8f));
         other.DestroyNow();

@@ -38,7 +38,7 @@ internal sealed class ChestShots(RunDriver driver)
     private IEnumerator<Wait> ShowSealed(string label)
     {
         if (chest != null) chest.Owner.DestroyNow();
-        chest = Hoard.Chest.Spawn(director.HoardWorld, Quaternion.Identity).Get<RewardChest>()!;
+        chest = HoardTemplates.Chest.Spawn(director.HoardWorld, Quaternion.Identity).Get<RewardChest>()!;
         chest.SettleOnGround(director.ArenaFrame.Position);
         yield return Wait.For(WorldCamera.Settle(5));
         yield return Wait.For(From($"sealed {label}", 4.5f));
@@ -49,7 +49,7 @@ internal sealed class ChestShots(RunDriver driver)
     {
         var (at, ahead, right) = (chest.Transform.Position, chest.Transform.Forward, chest.Transform.Right);
         foreach (var (kind, place) in new[]
-            { (Troupe.Giant, 3.2f * ahead + 1.5f * right), (Troupe.Thrall, ahead - 2.4f * right), (Troupe.Thrall, 2.6f * right - .5f * ahead) })
+            { (FighterTemplates.Giant, 3.2f * ahead + 1.5f * right), (FighterTemplates.Thrall, ahead - 2.4f * right), (FighterTemplates.Thrall, 2.6f * right - .5f * ahead) })
             StageKit.SetBrain(kind.Spawn(at + place, Rotations.Look(-Ground.Flat(at + place))), on: false);
         yield return Wait.For(WorldCamera.Settle(3));
         yield return Wait.For(From($"fight {label}", 5.5f));

@@ -191,7 +191,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
 
     private UlmarGiant Giant(float distance, UlmarAffix? affix = null)
     {
-        var giant = StageKit.SpawnFoe(driver, Troupe.Giant, distance).Get<UlmarGiant>()!;
+        var giant = StageKit.SpawnFoe(driver, FighterTemplates.Giant, distance).Get<UlmarGiant>()!;
         if (affix is { } kind) giant.ApplyAffix(kind);
         StageKit.SnapCamera();
         return giant;
@@ -213,7 +213,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         {
             var turn = Rotations.About(Vector3.UnitY, (count switch { < 4 => 30, < 6 => 28, _ => 40 }) * (i - (count - 1) * .5f));
             var way = Vector3.Transform(Vector3.UnitX, turn);
-            var thrall = Troupe.Thrall.Spawn(Mark + 1.6f * way, Rotations.Look(-way));
+            var thrall = FighterTemplates.Thrall.Spawn(Mark + 1.6f * way, Rotations.Look(-way));
             thrall.Get<ThrallWarrior>()!.Configure(health, 0, 3.6f);
             StageKit.SetBrain(thrall, on: false);
             pack.Add(thrall);

@@ -44,7 +44,7 @@ internal static class EnvironmentShots
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
         driver.Promise(Switches.BandProbe);
-        var asked = Takes.Split(Switches.EnvShots.Word);
+        var asked = SettingValues.Split(Switches.EnvShots.Word);
         var (places, views) = (Array.FindAll(Places, place => asked.Contains(place.Label)), Array.FindAll(Views, view => asked.Contains(view.Label)));
         var world = WorldCamera.Load(driver);
         foreach (var (place, map, wave) in places.Length > 0 ? places : Places)
@@ -63,7 +63,7 @@ internal static class EnvironmentShots
     public static IEnumerator<Wait> PlayMaps(RunDriver driver)
     {
         var (world, director) = (WorldCamera.Load(driver), Find.First<ArenaMapDirector>()!);
-        foreach (var map in Takes.Split(Switches.MapShots.Word))
+        foreach (var map in SettingValues.Split(Switches.MapShots.Word))
         {
             WorldCamera.ClearEnemies();
             Build(map, 2);
@@ -144,7 +144,7 @@ internal static class EnvironmentShots
         LogGrounding(driver, "staged (AI off)");
         WorldCamera.ClearEnemies();
         if (!label.StartsWith("moor", StringComparison.Ordinal)) yield break;
-        Troupe.Giant.Spawn(new(16, 0, -16), Quaternion.Identity);
+        FighterTemplates.Giant.Spawn(new(16, 0, -16), Quaternion.Identity);
         yield return Wait.For(WorldCamera.Settle(90));
         LogGrounding(driver, "live (AI on)");
         WorldCamera.ClearEnemies();
@@ -166,7 +166,7 @@ internal static class EnvironmentShots
         for (var i = 0; i < 7; i++)
         {
             var at = Vector3.Transform(new(0, 0, 2.6f + .8f * (i % 2)), Rotations.About(Vector3.UnitY, 25 * (i - 3)));
-            Troupe.Thrall.Spawn(at, Rotations.Look(-at));
+            FighterTemplates.Thrall.Spawn(at, Rotations.Look(-at));
         }
         StageKit.SnapCamera();
         foreach (var ahead in new[] { .3f, .06f })

@@ -50,7 +50,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
 
     /// <summary>Adds a foe of this kind, this many metres from the hero.</summary>
     public static SceneObject Spawn(RunDriver driver, string kind, float distance) =>
-        StageKit.SpawnFoe(driver, kind switch { "giant" => Troupe.Giant, "thrall" => Troupe.Thrall, _ => Troupe.Slinger }, distance);
+        StageKit.SpawnFoe(driver, kind switch { "giant" => FighterTemplates.Giant, "thrall" => FighterTemplates.Thrall, _ => FighterTemplates.Slinger }, distance);
 
     private void Spawn(float distance) => foe = Spawn(driver, kind, distance);
 
@@ -110,7 +110,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
         foe.Get<ThrallWarrior>()!.SetKind(FoeKind.BloodSworn);
         yield return Wait.For(Film("blood-sworn", 3.4f, StageKit.Strike(kin, Deadly, .3f, Hero)));
         if (kin != null) kin.DestroyNow();
-        var master = StageKit.SpawnFoe(driver, Troupe.Giant, 8);
+        var master = StageKit.SpawnFoe(driver, FighterTemplates.Giant, 8);
         StageKit.SetBrain(master, on: false);
         // Thralls find a new giant only in the next frame.
         yield return Wait.Frame;

@@ -67,7 +67,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     public IEnumerator<Wait> Deflection(int period = 3)
     {
         hero.SetCameraFacing(270);
-        var slinger = StageKit.SpawnFoe(driver, Troupe.Slinger, 10);
+        var slinger = StageKit.SpawnFoe(driver, FighterTemplates.Slinger, 10);
         StageKit.SnapCamera();
         film.GameView = true;
         yield return Wait.For(Film("stone-deflect", 5, StrikeStone(), period));
@@ -257,7 +257,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
 
     private IEnumerator<Wait> PushThrall()
     {
-        var foe = StageKit.SpawnFoe(driver, Troupe.Thrall, 6);
+        var foe = StageKit.SpawnFoe(driver, FighterTemplates.Thrall, 6);
         var thrall = foe.Get<ThrallWarrior>()!;
         hero.LockedTarget = foe.Get<CombatTargetComponent>();
         commands.Guard = true;

@@ -19,7 +19,7 @@ internal sealed class PropShots(RunDriver driver)
             yield return Wait.For(Pair("brazier", brazier, brazier.Position, 1.1f, 3.2f, 3.4f));
         if (Nearest(static thing => thing.Name.StartsWith("Banner_", StringComparison.Ordinal)) is var banner && banner != null)
             yield return Wait.For(Pair("banner", banner, banner.Position, 2.6f, 4.5f, 4.2f, banner.Forward));
-        yield return Wait.For(Lone("campfire", Fireside.Hearth, 1, 3.5f, 3.2f));
+        yield return Wait.For(Lone("campfire", FireTemplates.Hearth, 1, 3.5f, 3.2f));
         if (director.Stump is { } stump) yield return Wait.For(Lone("stump", stump, 2, 3, 2.6f));
         yield return Wait.For(world.Pose("props trees play", new(0, 0, 16), Vector3.UnitZ));
         if (FoliageMotion.Trees.Where(static tree => tree.Renderer != null && tree.Renderer.IsActiveAndEnabled)
@@ -29,7 +29,7 @@ internal sealed class PropShots(RunDriver driver)
             Cost($"tree {handsome.Renderer.Name}", handsome.Renderer.Transform);
             yield return Wait.For(Close("tree", at, .45f * tall, -at.Unit(), .9f * tall + 2));
         }
-        var chest = Hoard.Chest.Spawn(director.HoardWorld, Quaternion.Identity);
+        var chest = HoardTemplates.Chest.Spawn(director.HoardWorld, Quaternion.Identity);
         chest.Get<RewardChest>()!.SettleOnGround(default);
         yield return Wait.For(Pair("chest", chest.Transform, chest.Transform.Position, .5f, 4.5f, 3.4f, chest.Transform.Forward));
         chest.DestroyNow();

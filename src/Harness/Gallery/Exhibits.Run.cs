@@ -12,7 +12,7 @@ internal static partial class Exhibits
     private static Exhibit[] OfARun =>
     [
         Around("warnings", Warnings),
-        Around("chest", static hero => hero.Run(Open(Hoard.Chest.Spawn(new(0, 0, 5), Rotations.About(Vector3.UnitY, 180)).Get<RewardChest>()!))),
+        Around("chest", static hero => hero.Run(Open(HoardTemplates.Chest.Spawn(new(0, 0, 5), Rotations.About(Vector3.UnitY, 180)).Get<RewardChest>()!))),
         .. BossFight.Names.Select(static boss => Around(boss, hero => Fight(hero, boss))),
         Over("combo", static page =>
         {
@@ -54,7 +54,7 @@ internal static partial class Exhibits
         {
             new SceneObject("JuiceKit").Add<JuiceKit>();
             DamagePopup.Prewarm(16);
-            Task.Run(Sounds.Prepare);
+            Task.Run(FightSounds.Prepare);
             var hero = new Stage().Hero;
             // The hero must be set up first.
             hero.Run(Later(0, () =>

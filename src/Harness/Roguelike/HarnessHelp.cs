@@ -15,8 +15,8 @@ public static class HarnessHelp
             : one.Readers.Contains(Switches.Bot) ? "A run that the bot plays"
             : $"With {string.Join(" or ", one.Readers.Select(static reader => reader.Name))}");
         foreach (var group in rows) List(group.Key, group);
-        List("Knobs, for any game: -rlknob knob,knob=value", Knobs.All);
-        List("Levers of the balance: TUNE=LEVER=NUMBER;LEVER=NUMBER", Levers.All);
+        List("Knobs, for any game: -rlknob knob,knob=value", DeveloperSettings.All);
+        List("Levers of the balance: TUNE=LEVER=NUMBER;LEVER=NUMBER", BalanceNumbers.All);
         return text.ToString();
 
         void List(string title, IEnumerable<Setting> settings)
@@ -24,7 +24,7 @@ public static class HarnessHelp
             text.Append($"\n{title}\n");
             foreach (var one in settings)
             {
-                var name = one is Lever ? one.Name : $"{one.Name}={one.AllowedValues.Description}";
+                var name = one is BalanceNumber ? one.Name : $"{one.Name}={one.AllowedValues.Description}";
                 text.Append($"  {name}{(name.Length < Wide ? new string(' ', Wide - name.Length) : $"\n{new string(' ', Wide + 2)}")} {one.Help}\n");
             }
         }

@@ -40,7 +40,7 @@ public static class RoguelikeHarnessBootstrap
         driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HasGoal ? PatientSeconds : RunSeconds);
         driver.TimeScale = Switches.TimeScale.Number ?? 1;
         driver.FixedStep = WantsMadeUpTime;
-        if (Knobs.Coop.IsSet || Switches.Soak.IsSet) driver.ScreenshotInterval = float.MaxValue;
+        if (DeveloperSettings.Coop.IsSet || Switches.Soak.IsSet) driver.ScreenshotInterval = float.MaxValue;
         driver.OutputDirectory = Directory.CreateDirectory(Switches.Out.IsSet
             ? Switches.Out.Text
             : Path.Combine("HarnessRuns", $"roguelike_{DateTime.Now:yyyyMMdd_HHmmss}")).FullName;
@@ -71,31 +71,31 @@ public static class RoguelikeHarnessBootstrap
     /// <summary>Turns knobs into switches, for devices on which environment variables can't be set.</summary>
     private static void TakeKnobs()
     {
-        if (Knobs.Stress.IsSet)
+        if (DeveloperSettings.Stress.IsSet)
         {
-            Begin(Switches.Stress, Knobs.Stress.Text);
+            Begin(Switches.Stress, DeveloperSettings.Stress.Text);
             if (!Switches.Seed.IsSet) Switches.Seed.Set("7");
             if (!Switches.Out.IsSet) SendTo("stress");
         }
-        if (Knobs.Passage.IsSet)
+        if (DeveloperSettings.Passage.IsSet)
         {
             Begin(Switches.PassageStrip, "1");
             Switches.PassageTime.Set("1");
             Switches.Seed.Set("7");
             SendTo("passage");
         }
-        if (Knobs.Boss.IsSet)
+        if (DeveloperSettings.Boss.IsSet)
         {
-            Begin(Switches.BossFight, Knobs.Boss.Text.Replace(':', ','));
+            Begin(Switches.BossFight, DeveloperSettings.Boss.Text.Replace(':', ','));
             SendTo("boss");
         }
-        if (!Knobs.Coop.IsSet) return;
+        if (!DeveloperSettings.Coop.IsSet) return;
         Begin(Switches.Waves, "999");
-        Switches.Timeout.Set(Knobs.CoopSec.IsSet ? Knobs.CoopSec.Text : "1500");
+        Switches.Timeout.Set(DeveloperSettings.CoopSec.IsSet ? DeveloperSettings.CoopSec.Text : "1500");
         Switches.Grant.Set("mighty");
-        Switches.MightyHealth.Set(Knobs.CoopHp.IsSet ? Knobs.CoopHp.Text : "5000");
+        Switches.MightyHealth.Set(DeveloperSettings.CoopHp.IsSet ? DeveloperSettings.CoopHp.Text : "5000");
         Switches.FixedStep.Set("0");
-        var hosts = Knobs.Coop.Is("host");
+        var hosts = DeveloperSettings.Coop.Is("host");
         Switches.Party.Set(hosts ? "host" : "");
         Switches.PartyGrant.Set(hosts ? "1" : "");
         SendTo("coop");

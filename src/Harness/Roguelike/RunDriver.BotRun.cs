@@ -113,13 +113,13 @@ public sealed partial class RunDriver
         // Lines by the harness and its probes say nothing about the game.
         if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
         pictures.MaybeShoot(message);
-        if (message.StartsWith(CountedLines.MapShown, StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
-        if (message.StartsWith(CountedLines.Abrek, StringComparison.Ordinal))
+        if (message.StartsWith(LogMarkers.MapShown, StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
+        if (message.StartsWith(LogMarkers.Abrek, StringComparison.Ordinal))
         {
             LogEvent($"t={Clock.Now:F2} {message}");
             abrek.Hear(message);
         }
-        if (message.StartsWith(CountedLines.Trial, StringComparison.Ordinal)) LogEvent(message);
+        if (message.StartsWith(LogMarkers.Trial, StringComparison.Ordinal)) LogEvent(message);
         if (line.Kind == LogKind.Info) signals.Read(message);
     }
 }

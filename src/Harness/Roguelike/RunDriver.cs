@@ -159,10 +159,10 @@ public sealed partial class RunDriver : RoguelikeHarness
 
     /// <summary>
     /// Whether the run came to a proper end. For a run without WAVES, that can be its time limit. Long runs by the knob
-    /// <see cref="Knobs.Coop"/> end with their time as well, since they ask for more waves than any player clears.
+    /// <see cref="DeveloperSettings.Coop"/> end with their time as well, since they ask for more waves than any player clears.
     /// </summary>
     private bool HasEnded => !Report.EndReason.StartsWith(Verdicts.TooSoon, StringComparison.Ordinal)
-        && (Report.EndReason != TimeIsUp || !Switches.Waves.IsSet || Knobs.Coop.IsSet);
+        && (Report.EndReason != TimeIsUp || !Switches.Waves.IsSet || DeveloperSettings.Coop.IsSet);
 
     /// <summary>Whether there is a scene with a run, a hero and waves. Finds the new run if another scene was loaded.</summary>
     internal bool IsReady()

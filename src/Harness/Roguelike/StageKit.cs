@@ -48,9 +48,9 @@ internal static class StageKit
     {
         Place(driver.Hero, FoeHeroMark, -Vector3.UnitX);
         var foe = kind.Spawn(FoeHeroMark - Vector3.UnitX * distance, Rotations.Look(Vector3.UnitX));
-        if (kind == Troupe.Giant) foe.Get<Foe>()!.Configure(110, 22, 2.4f);
-        else if (kind == Troupe.Thrall) foe.Get<Foe>()!.Configure(40, 12, 3.6f);
-        else if (kind == Troupe.Slinger) foe.Get<Foe>()!.Configure(30, 8, 3.2f);
+        if (kind == FighterTemplates.Giant) foe.Get<Foe>()!.Configure(110, 22, 2.4f);
+        else if (kind == FighterTemplates.Thrall) foe.Get<Foe>()!.Configure(40, 12, 3.6f);
+        else if (kind == FighterTemplates.Slinger) foe.Get<Foe>()!.Configure(30, 8, 3.2f);
         if (Enum.TryParse<GiantRegalia.Kind>(Switches.Regalia.Text, ignoreCase: true, out var worn)) foe.Get<GiantRegalia>().OrNull()?.Wear(worn);
         return foe;
     }
@@ -63,8 +63,8 @@ internal static class StageKit
     {
         foreach (var (kind, at) in new[]
         {
-            (Troupe.Giant, new Vector3(-1.6f, 0, 5.2f)), (Troupe.Giant, new(2.2f, 0, 6.8f)),
-            (Troupe.Thrall, new(-3.4f, 0, 3.2f)), (Troupe.Thrall, new(3.2f, 0, 2.8f)),
+            (FighterTemplates.Giant, new Vector3(-1.6f, 0, 5.2f)), (FighterTemplates.Giant, new(2.2f, 0, 6.8f)),
+            (FighterTemplates.Thrall, new(-3.4f, 0, 3.2f)), (FighterTemplates.Thrall, new(3.2f, 0, 2.8f)),
         })
             SetBrain(kind.Spawn(at, Rotations.Look(-at)), on: false);
         SnapCamera();

@@ -14,7 +14,7 @@ internal static partial class Switches
             if (name.StartsWith(Switch.Prefix, StringComparison.Ordinal) && value.Length > 0) given[name[Switch.Prefix.Length..]] = value;
         }
         return given.Select(static pair => Setting.FindError(All, pair.Key, pair.Value))
-            .Append(PerfKnobs.All.Select(static knob => Setting.FindError(Knobs.All, knob.Key, knob.Value)).FirstOrDefault(IsSaid))
+            .Append(PerfKnobs.All.Select(static knob => Setting.FindError(DeveloperSettings.All, knob.Key, knob.Value)).FirstOrDefault(IsSaid))
             .Append(isRun ? Quarrel(given, drawn) : null)
             .FirstOrDefault(IsSaid);
 
@@ -55,7 +55,7 @@ internal static partial class Switches
         foreach (var lever in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
             if (lever.Split('=') is not [var name, var value]) return $"\"{lever}\" is no LEVER=NUMBER.";
-            if (Setting.FindError(Levers.All, name.Trim(), value) is { } complaint) return complaint;
+            if (Setting.FindError(BalanceNumbers.All, name.Trim(), value) is { } complaint) return complaint;
         }
         return null;
     }

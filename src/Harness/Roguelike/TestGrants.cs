@@ -12,7 +12,7 @@ internal static class TestGrants
     /// <summary>Gives the hero what GRANT asks for.</summary>
     public static void Apply(RunDriver driver, PlayerController hero)
     {
-        var words = Takes.Split(Switches.Grant.Word);
+        var words = SettingValues.Split(Switches.Grant.Word);
         var (stats, health) = (hero.Stats!, hero.Health!);
         if (words.Contains("whirlwind"))
         {
@@ -45,7 +45,7 @@ internal static class TestGrants
     {
         var text = Switches.Boons.Word;
         if (text.Length == 0 || hero == null) return;
-        var ids = Takes.Split(text);
+        var ids = SettingValues.Split(text);
         var all = ids.Contains("all");
         List<string?> skipped = [];
         var granted = RewardPool.GrantInOrder(
@@ -60,7 +60,7 @@ internal static class TestGrants
     /// <summary>Gives a guest who joins a party his strength and boons.</summary>
     public static void GiveJoiner(RunDriver driver, PlayerController hero)
     {
-        if (Takes.Split(Switches.Grant.Word).Contains("mighty")) GrantMighty(driver, hero, hero.Stats!, hero.Health!);
+        if (SettingValues.Split(Switches.Grant.Word).Contains("mighty")) GrantMighty(driver, hero, hero.Stats!, hero.Health!);
         GiveBoons(driver, hero);
     }
 

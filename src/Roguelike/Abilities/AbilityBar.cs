@@ -70,7 +70,7 @@ public sealed class AbilityBar : Component
             if (price == null || !price.Pay()) yield break;
         }
         ability.MarkUsed();
-        JuiceKit.PlayEverywhere(Heard.Ability, Transform.Position);
+        JuiceKit.PlayEverywhere(SharedSound.Ability, Transform.Position);
         Log.Info($"[Roguelike] ability used: {ability.AbilityName} by {Name}");
         yield return Wait.For(ability.Execute());
     }

@@ -39,7 +39,7 @@ public sealed class BurkaGuardAbility : ActiveAbility
         turnedAside = true;
         Hero.GrantCounterWindow(1.5f);
         Hero.FeelOwn(.12f, 0, 0, 0);
-        JuiceKit.PlayEverywhere(Heard.CritHit, At + Vector3.UnitY * 1.2f);
+        JuiceKit.PlayEverywhere(SharedSound.CritHit, At + Vector3.UnitY * 1.2f);
         Announce("TURNED", new(.8f, .9f, 1));
         Log.Info("[Roguelike] burka turned a blow");
     }

@@ -40,10 +40,10 @@ public sealed class ChargeAbility : ActiveAbility
         if (target == null) yield break;
         foreach (var ally in SceneQuery.All<AllyFollower>())
             if (IsKinsman(ally)) ally.Charge(target, ChargeSeconds);
-        JuiceKit.PlayEverywhere(Heard.ChargeDrum, At);
+        JuiceKit.PlayEverywhere(SharedSound.ChargeDrum, At);
         CoopFx.Show(CoopFx.Kind.Glow, target.Position);
         Announce("CHARGE", DrumBronze);
-        Log.Info($"{CountedLines.WarCharge} -> {target.Name} ({ChargeSeconds:0.#}s)");
+        Log.Info($"{LogMarkers.WarCharge} -> {target.Name} ({ChargeSeconds:0.#}s)");
     }
 
     private bool IsKinsman(AllyFollower ally) => ally != null && ally.Leader == Hero;

@@ -46,7 +46,7 @@ public sealed class FieldStonesAbility : ActiveAbility
         CoopFx.Send(CoopFx.Kind.StoneWall, at with { Y = Width }, Lifetime, CoopProps.PackYaw(yaw), reliable: true);
         Announce("STONE ON STONE", new(.78f, .76f, .7f));
         CoopFx.Show(CoopFx.Kind.SpawnDust, at, 1.1f);
-        JuiceKit.PlayEverywhere(Heard.Slam, at);
+        JuiceKit.PlayEverywhere(SharedSound.Slam, at);
         Log.Info($"[Roguelike] field-stones raised, {Width:0.0}m for {Lifetime:0}s");
         yield return Wait.Seconds(.26f);
     }

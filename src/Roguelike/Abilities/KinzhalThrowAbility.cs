@@ -31,8 +31,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         if (prey == null) yield break;
         var targets = Targets(prey);
         if (Blades == 1) Hero.FaceTarget(prey);
-        JuiceKit.PlayEverywhere(Heard.KnifeDraw, At);
-        JuiceKit.PlayEverywhere(Heard.LightThrow, At);
+        JuiceKit.PlayEverywhere(SharedSound.KnifeDraw, At);
+        JuiceKit.PlayEverywhere(SharedSound.LightThrow, At);
         Announce(Blades == 1 ? "KINZHAL" : SheathOfThree ? $"THREE BLADES ({Blades})" : $"KINZHAL x{Blades}", Steel);
         foreach (var target in targets)
         {
@@ -76,8 +76,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
     {
         var giant = victim.Get<UlmarGiant>();
         var health = victim.Get<HealthComponent>();
-        var multiple = WaveManager.Tuned(Levers.KinzhalHeavy, 2.5f) * (giant != null ? WaveManager.Tuned(Levers.KinzhalGiant, 1.4f) : 1);
-        var share = giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(Levers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
+        var multiple = WaveManager.Tuned(BalanceNumbers.KinzhalHeavy, 2.5f) * (giant != null ? WaveManager.Tuned(BalanceNumbers.KinzhalGiant, 1.4f) : 1);
+        var share = giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(BalanceNumbers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
         var amount = (share + Stats.RollDamage(multiple * Hero.HeavyBlow, forceCrit: false, out var crit)) * BossAffinity.Thrown(victim);
         var at = victim.AimPoint.Position;
         var hostile = victim.Membership.Value == CombatTeam.Enemy;

@@ -18,7 +18,7 @@ public sealed class ScatterShotAbility : ActiveAbility
     public override IEnumerator<Wait> Execute()
     {
         Announce("SCATTER SHOT", new(.85f, .9f, .95f));
-        return Hero.PerformScatterShot(Arrows, WaveManager.Tuned(Levers.ScatterShare, .6f));
+        return Hero.PerformScatterShot(Arrows, WaveManager.Tuned(BalanceNumbers.ScatterShare, .6f));
     }
 
     private int OnScreenFoes(int enough)

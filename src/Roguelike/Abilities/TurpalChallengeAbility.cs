@@ -41,7 +41,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         Colour call = new(1, .62f, .3f);
         Announce("CALLED OUT", call);
         ShowTextOver(challenger, "CHALLENGED", call);
-        JuiceKit.PlayEverywhere(Heard.Horn, At);
+        JuiceKit.PlayEverywhere(SharedSound.Horn, At);
         CoopFx.Send(CoopFx.Kind.Slam, At);
         Log.Info($"[Roguelike] challenge called, {watchers.Count} standing off");
         if (challenger.Get<PlayerController>() != null)

@@ -23,7 +23,7 @@ public sealed class TwoBladesAbility : ActiveAbility
         var (name, colour) = shashkaDrawn ? ("SHASHKA", new Colour(.8f, .86f, 1)) : ("KINZHAL", new Colour(1, .85f, .6f));
         Announce(name, colour);
         Shimmer(colour, .8f);
-        JuiceKit.PlayEverywhere(Heard.Swing, At, 2);
+        JuiceKit.PlayEverywhere(SharedSound.Swing, At, 2);
         Log.Info($"[Roguelike] two blades: {name.ToLowerInvariant()} drawn");
         yield return Wait.Seconds(.12f);
     }

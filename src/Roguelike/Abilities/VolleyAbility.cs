@@ -24,9 +24,9 @@ public sealed class VolleyAbility : ActiveAbility
         var target = ChargeAbility.KinTarget(Hero);
         if (target == null) yield break;
         Run(Volley(target.Position, Stones));
-        JuiceKit.PlayEverywhere(Heard.VolleyDrum, At);
+        JuiceKit.PlayEverywhere(SharedSound.VolleyDrum, At);
         Announce("VOLLEY", ChargeAbility.DrumBronze);
-        Log.Info($"{CountedLines.WarVolley} -> {target.Name} ({Stones} stones)");
+        Log.Info($"{LogMarkers.WarVolley} -> {target.Name} ({Stones} stones)");
     }
 
     private IEnumerator<Wait> Volley(Vector3 centre, int stones)

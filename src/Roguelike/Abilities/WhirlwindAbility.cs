@@ -6,14 +6,14 @@ public sealed class WhirlwindAbility : ActiveAbility
     private const float BleedShare = .4f, BleedSeconds = 3;
 
     /// <summary>Damage as a multiple of a light blow's.</summary>
-    public static float Multiple => WaveManager.Tuned(Levers.WhirlwindLight, 3.5f);
+    public static float Multiple => WaveManager.Tuned(BalanceNumbers.WhirlwindLight, 3.5f);
 
     public override string AbilityName => "Whirlwind";
 
     public override float Cooldown => 8;
 
     public static float BodyScale(CombatTargetComponent victim) =>
-        Hostiles.IsGiant(victim) ? WaveManager.Tuned(Levers.WhirlwindGiant, .3f) : 1;
+        Hostiles.IsGiant(victim) ? WaveManager.Tuned(BalanceNumbers.WhirlwindGiant, .3f) : 1;
 
     /// <summary>Makes the struck foes bleed, and returns how many of them are dead.</summary>
     public static int Bleed(List<CombatTargetComponent> struck, float damage)

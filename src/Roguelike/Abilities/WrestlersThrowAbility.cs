@@ -32,7 +32,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         var rival = thrall == null ? FindRivalGrip() : null;
         if (thrall == null && rival == null) yield break;
         Announce("GRIP", new(.9f, .85f, .7f));
-        JuiceKit.PlayEverywhere(Heard.HeavyThrow, At);
+        JuiceKit.PlayEverywhere(SharedSound.HeavyThrow, At);
         if (rival != null)
         {
             yield return Wait.For(ThrowRival(rival));

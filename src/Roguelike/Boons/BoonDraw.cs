@@ -113,7 +113,7 @@ public static class BoonDraw
         var offensive = pool.FindAll(static row => row.Boon.IsOffensive);
         if (picks.Count == 0 || picks.Exists(static boon => boon.IsOffensive) || offensive.Count == 0) return;
         picks[Lowest(picks)] = offensive[rng.Next(offensive.Count)].Boon;
-        Log.Info(CountedLines.BoonPity);
+        Log.Info(LogMarkers.BoonPity);
     }
 
     private static int Lowest(List<BoonDefinition> picks) => picks.IndexOf(picks.MinBy(static boon => boon.Rarity)!);

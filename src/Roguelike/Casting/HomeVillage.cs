@@ -30,10 +30,10 @@ public static class HomeVillage
         [.. Enumerable.Range(0, VillageTower.Tiers).Select(static tier => new Lazy<Mesh>(() => VillageTower.Raise(tier).ToMesh($"Tower_{tier}")))];
     private static readonly Lazy<List<Mesh>> Grass = new(VillageLand.Grass);
     private static readonly Lazy<Texture> Mask = new(VillageLand.Mask);
-    private static readonly Lazy<Figure[]> Seated = new(static () =>
+    private static readonly Lazy<AnimatedBody[]> Seated = new(static () =>
     [
         .. BodyBuilder.Build([Roster.Kinsman(armed: false), Roster.Kinsman(2, armed: false)])
-            .Select(static body => new Figure(body, AnimationBuilder.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRigs.Kinsman)),
+            .Select(static body => new AnimatedBody(body, AnimationBuilder.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRigs.Kinsman)),
     ]);
 
     /// <summary>Makes all meshes on all cores, so that <see cref="AddScenery"/> only has to place them.</summary>
@@ -116,7 +116,7 @@ public static class HomeVillage
         {
             SceneObject fire = new("Fire", fires.Transform);
             fire.Transform.LocalPosition = at;
-            Fireside.Kindle(fire.Transform, 0, size);
+            FireTemplates.Kindle(fire.Transform, 0, size);
         }
         foreach (var chimney in Village.Chimneys) AddSmoke(fires.Transform, chimney);
         fires.SetActive(true);
@@ -132,14 +132,14 @@ public static class HomeVillage
                 Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Rotations.About(Vector3.UnitY, turn)),
                 turn + 180);
         }
-        Place(Figures.Kinsman(2), VillageLand.On(-5.1f, -1.4f), 40);
-        Place(Figures.Kinsman(0), VillageLand.On(3.6f, 17), 170);
+        Place(BodyMeshes.Kinsman(2), VillageLand.On(-5.1f, -1.4f), 40);
+        Place(BodyMeshes.Kinsman(0), VillageLand.On(3.6f, 17), 170);
 
-        void Place(Figure figure, Vector3 at, float turn)
+        void Place(AnimatedBody figure, Vector3 at, float turn)
         {
             SceneObject kin = new("Kin", under);
             kin.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, turn));
-            figure.Body.Spawn(kin.Transform, figure.Animations, Figure.Skin);
+            figure.Body.Spawn(kin.Transform, figure.Animations, AnimatedBody.Skin);
         }
     }
 

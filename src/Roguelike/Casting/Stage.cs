@@ -10,7 +10,7 @@ public sealed class Stage
     {
         var ground = new SceneObject("Ground").Add<BoxCollider>();
         (ground.Size, ground.Centre) = (new(400, 2, 400), new(0, -1, 0));
-        Hero = Troupe.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
+        Hero = FighterTemplates.Hero.Spawn(default, Quaternion.Identity).Get<PlayerController>()!;
         if (commands.OrNull() is { } player) Hero.CommandSource = player;
     }
 
@@ -29,7 +29,7 @@ public sealed class Stage
     /// <summary>Adds a thrall who only stands there and can be hit. He faces the middle unless a direction is given.</summary>
     public static ThrallWarrior AddDummy(Vector3 at, float health, Vector3? facing = null)
     {
-        var thrall = Facing(Troupe.Thrall, at, facing).Get<ThrallWarrior>()!;
+        var thrall = Facing(FighterTemplates.Thrall, at, facing).Get<ThrallWarrior>()!;
         thrall.Configure(health, 12, 3.6f);
         thrall.Enabled = false;
         return thrall;
@@ -37,7 +37,7 @@ public sealed class Stage
 
     public static UlmarGiant Giant(Vector3 at, Template? kind = null)
     {
-        var giant = Facing(kind ?? Troupe.Giant, at).Get<UlmarGiant>()!;
+        var giant = Facing(kind ?? FighterTemplates.Giant, at).Get<UlmarGiant>()!;
         giant.Configure(5000, 22, 2.4f);
         return giant;
     }

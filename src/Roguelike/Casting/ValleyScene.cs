@@ -19,12 +19,12 @@ public static class ValleyScene
         Preparing = Task.Run(static () =>
         {
             // The title screen's parts come first. If everything were made at once, everything would be late.
-            Parallel.Invoke(ArenaShell.Prepare, Figures.PrepareHeroAndKin, static () =>
+            Parallel.Invoke(ArenaShell.Prepare, BodyMeshes.PrepareHeroAndKin, static () =>
             {
                 if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
             });
-            Parallel.Invoke(Figures.PrepareOthers, Gear.Prepare);
-            Sounds.Prepare();
+            Parallel.Invoke(BodyMeshes.PrepareOthers, FightPreparations.Prepare);
+            FightSounds.Prepare();
         });
     }
 
@@ -44,21 +44,21 @@ public static class ValleyScene
         DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
         new SceneObject("ShaderWarmup").Add<ShaderWarmup>().Spawnables =
-            [Troupe.Thrall, Troupe.Slinger, Troupe.Giant, Troupe.Smith, Troupe.SwordGiant, Hoard.Chest];
+            [FighterTemplates.Thrall, FighterTemplates.Slinger, FighterTemplates.Giant, FighterTemplates.Smith, FighterTemplates.SwordGiant, HoardTemplates.Chest];
         BuildRoad(arena);
         if (Platform.Current.HasGraphics) HomeVillage.Build(null);
         Shader.DeferredVariants = LaterShaders.All;
 
-        var hero = Troupe.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
+        var hero = FighterTemplates.Hero.Spawn(new(0, 0, -6), Quaternion.Identity).Get<PlayerController>()!;
         for (var i = 0; i < RoguelikeNetworkManager.Followers.Count; i++)
         {
             var (offset, flank) = RoguelikeNetworkManager.Followers[i];
-            var ally = Troupe.Kinsman.Spawn(hero.Transform.Position + offset, Quaternion.Identity);
+            var ally = FighterTemplates.Kinsman.Spawn(hero.Transform.Position + offset, Quaternion.Identity);
             ally.Name = $"Ally_{i + 1}";
             ally.Get<AllyFollower>()!.Initialize(hero, offset, flank);
         }
         var waves = new SceneObject("Waves").Add<WaveManager>();
-        (waves.AllyTemplate, waves.ChestTemplate, waves.ArenaCenter, waves.Hero) = (Troupe.Kinsman, Hoard.Chest, arena, hero);
+        (waves.AllyTemplate, waves.ChestTemplate, waves.ArenaCenter, waves.Hero) = (FighterTemplates.Kinsman, HoardTemplates.Chest, arena, hero);
         var run = new SceneObject("Run").Add<RoguelikeGameController>();
         (run.Hero, run.Waves) = (hero, waves);
     }
@@ -69,7 +69,7 @@ public static class ValleyScene
         new SceneObject("MeadowGrass", arena).Add<MeadowGrass>().BogPools = arena.Child("BogPools")!.Owner;
         if (Platform.Current.HasGraphics) new SceneObject("Horizon", arena).Add<Horizon>();
         var braziers = new SceneObject("Braziers", arena).Transform;
-        foreach (var fire in PropPositions.Braziers) Fireside.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
+        foreach (var fire in PropPositions.Braziers) FireTemplates.Brazier.Spawn(new(fire.X, 0, fire.Z), Quaternion.Identity, braziers);
 
         var moor = ArenaTheme.Get("moor");
         var sun = new SceneObject("Sun").Add<Light>();
@@ -94,9 +94,9 @@ public static class ValleyScene
         fence.SetActive(true);
         var host = SceneObject.CreateInactive("Arenas");
         var road = host.Add<ArenaMapDirector>();
-        (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, SharedMaterials.Ground.Texture, Roadside.Kit);
-        (road.Rock, road.Trees, road.Stump, road.Watchtower) = (Roadside.Rock, Roadside.Trees, Roadside.Stump, Roadside.Watch);
-        (road.Landmarks, road.Pyre) = (Roadside.Landmarks, Fireside.Pyre);
+        (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, SharedMaterials.Ground.Texture, SceneryTemplates.Kit);
+        (road.Rock, road.Trees, road.Stump, road.Watchtower) = (SceneryTemplates.Rock, SceneryTemplates.Trees, SceneryTemplates.Stump, SceneryTemplates.Watch);
+        (road.Landmarks, road.Pyre) = (SceneryTemplates.Landmarks, FireTemplates.Pyre);
         host.SetActive(true);
     }
 }

@@ -4,8 +4,8 @@ namespace Roguelike.Developer;
 public static class GameSwitches
 {
     public static readonly Switch
-        Abrek = new("ABREK", Takes.Word("1", "remote"), "an ambusher comes in every wave; remote: he prefers a friend's hero"),
-        NoMeadow = new("NOMEADOW", Takes.Flag, "no grass grows"),
-        PlayerId = new("PLAYERID", Takes.Text("a name"), "the ID with which the player joins a party, in place of the saved one"),
-        Port = new("PORT", Takes.Whole(0), "the port on which a party is hosted");
+        Abrek = new("ABREK", SettingValues.Word("1", "remote"), "an ambusher comes in every wave; remote: he prefers a friend's hero"),
+        NoMeadow = new("NOMEADOW", SettingValues.Flag, "no grass grows"),
+        PlayerId = new("PLAYERID", SettingValues.Text("a name"), "the ID with which the player joins a party, in place of the saved one"),
+        Port = new("PORT", SettingValues.Whole(0), "the port on which a party is hosted");
 }

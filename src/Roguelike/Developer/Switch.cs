@@ -2,7 +2,7 @@ namespace Roguelike.Developer;
 
 /// <summary>An environment variable that tells the harness how to play the game.</summary>
 /// <param name="readers">The modes that read it. Without any, every run does.</param>
-public sealed class Switch(string name, Takes takes, string help, params Switch[] readers) : Setting(name, takes, help)
+public sealed class Switch(string name, SettingValues takes, string help, params Switch[] readers) : Setting(name, takes, help)
 {
     public const string Master = "ROGUELIKE_HARNESS", Prefix = $"{Master}_";
 

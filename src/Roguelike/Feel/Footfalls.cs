@@ -31,12 +31,12 @@ public sealed class Footfalls : Component
     public static int Count { get; set; }
 
     /// <summary>Metres that a foot must rise to count as lifted.</summary>
-    public static float Lift => lift ??= Knobs.StepLift.Number ?? .05f;
+    public static float Lift => lift ??= DeveloperSettings.StepLift.Number ?? .05f;
 
     /// <summary>Metres below which a lifted foot is down again: less than <see cref="Lift"/>, so that a hovering foot doesn't step.</summary>
-    public static float Plant => plant ??= Knobs.StepPlant.Number ?? .018f;
+    public static float Plant => plant ??= DeveloperSettings.StepPlant.Number ?? .018f;
 
-    private static bool Diagnostic => Knobs.Audio.Is("log");
+    private static bool Diagnostic => DeveloperSettings.Audio.Is("log");
 
     /// <summary>Finds the feet of the current body, which may have changed.</summary>
     internal void Fit()

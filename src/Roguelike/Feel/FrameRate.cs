@@ -26,7 +26,7 @@ public static class FrameRate
     {
         set
         {
-            var capped = value && Platform.Current.IsMobile && !RoguelikeHarness.Active && !Knobs.MenuCap.Is("off");
+            var capped = value && Platform.Current.IsMobile && !RoguelikeHarness.Active && !DeveloperSettings.MenuCap.Is("off");
             if (capped == MenuCapped) return;
             MenuCapped = capped;
             Push();

@@ -9,7 +9,7 @@ public abstract class Foe : Component
     private const float RetargetEvery = .5f;
 
     private readonly WedgeWatch wedge = new();
-    private Footing footing;
+    private BodyWalking footing;
     private WoundWatch wounds;
     private float delayedSeconds;
     private double nextRetargetTime;
@@ -131,7 +131,7 @@ public abstract class Foe : Component
 
     protected Vector3 OffsetTo(Vector3 point) => Ground.Flat(point - At);
 
-    protected internal void Face(Vector3 direction, float rate = 1) => Footing.Turn(Transform, direction, TurnSpeed * rate);
+    protected internal void Face(Vector3 direction, float rate = 1) => BodyWalking.Turn(Transform, direction, TurnSpeed * rate);
 
     protected void Walk(Vector3 velocity) => footing.WalkSmoothly(Walker, velocity);
 

@@ -22,7 +22,7 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
         {
             Worn = 1, Danger = 1, Mass = 1.5f, Equip = static thrall => thrall.RaiseShield(),
         },
-        Slinger = new("slinger", 3, 3, FoeRank.Basic, 1, 3) { DisplayName = "a slinger", Body = Troupe.Slinger, IsRanged = true, Danger = 3 },
+        Slinger = new("slinger", 3, 3, FoeRank.Basic, 1, 3) { DisplayName = "a slinger", Body = FighterTemplates.Slinger, IsRanged = true, Danger = 3 },
         Pyromaniac = new("pyromaniac", 4, 4, FoeRank.Basic, 1, 3)
         {
             Worn = 8, ClothesColour = new(1.05f, .78f, .5f), HealthFactor = .7f, Danger = 4, Elite = true, RefreshesStealth = true,
@@ -39,9 +39,9 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
         },
         Abrek = new("abrek", 20, 7, FoeRank.Lurker, 1, 1)
         {
-            DisplayName = "an abrek", Body = Troupe.Ambusher, Danger = 7, Mass = 1.5f, RefreshesStealth = true,
+            DisplayName = "an abrek", Body = FighterTemplates.Ambusher, Danger = 7, Mass = 1.5f, RefreshesStealth = true,
         },
-        Giant = new("giant", 15, 1, FoeRank.Champion, 3, 1) { DisplayName = "an Ulmar", Body = Troupe.Giant, Mass = 4, RefreshesStealth = true },
+        Giant = new("giant", 15, 1, FoeRank.Champion, 3, 1) { DisplayName = "an Ulmar", Body = FighterTemplates.Giant, Mass = 4, RefreshesStealth = true },
         EliteGiant = Giant with { Name = "elite giant", Cost = 22.5f, FirstWave = 2, Weight = 1.5f },
         DualGiant = Giant with { Name = "great giant", Cost = 37.5f, FirstWave = 5, Weight = 1 };
 
@@ -51,7 +51,7 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
     /// <summary>The foe's name at the end of a run in which he killed the hero. Most kinds of thralls are just called thralls.</summary>
     public string DisplayName { get; init; } = "a thrall";
 
-    public Template Body { get; init; } = Troupe.Thrall;
+    public Template Body { get; init; } = FighterTemplates.Thrall;
 
     /// <summary>Number by which guests are told a thrall's kind, or 0 if his body already shows it.</summary>
     public byte Worn { get; init; }

@@ -6,7 +6,7 @@ public static class HeroClassVisual
     /// <summary>Exchanges a hero's body for that of another class.</summary>
     public static void Dress(RigAnimator? rig, HeroClass heroClass)
     {
-        var figure = Figures.Of(heroClass);
+        var figure = BodyMeshes.Of(heroClass);
         if (rig == null || rig.Rig == figure.Rig) return;
         var visual = rig.Transform.Child("Visual");
         if (visual == null) return;

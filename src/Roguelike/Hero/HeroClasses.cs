@@ -7,18 +7,18 @@ public static class HeroClasses
 
     private const string SelectedKey = "Roguelike.HeroClass";
 
-    private static readonly (string Name, string Note, Lever Lever, float Share)[] Table =
+    private static readonly (string Name, string Note, BalanceNumber Lever, float Share)[] Table =
     [
-        ("SWORDSMAN", "Sabre and heavy cleave · cuts through crowds", Levers.SwordGiant, .85f),
-        ("BOWMAN", "Bow · hunts Ulmars and bosses", Levers.ArrowGiant, 1.2f),
-        ("AXEMAN", "Axe and kite shield · fells whole crowds", Levers.AxeGiant, 1),
-        ("ABREK", "Twin kinzhals and smoke · strikes from hiding", Levers.KinzhalGiant, .8f),
+        ("SWORDSMAN", "Sabre and heavy cleave · cuts through crowds", BalanceNumbers.SwordGiant, .85f),
+        ("BOWMAN", "Bow · hunts Ulmars and bosses", BalanceNumbers.ArrowGiant, 1.2f),
+        ("AXEMAN", "Axe and kite shield · fells whole crowds", BalanceNumbers.AxeGiant, 1),
+        ("ABREK", "Twin kinzhals and smoke · strikes from hiding", BalanceNumbers.KinzhalGiant, .8f),
     ];
 
     /// <summary>The class that the player has chosen, unless a developer's setting overrides it.</summary>
     public static HeroClass Selected
     {
-        get => Knobs.Class.IsSet ? Parse(Knobs.Class.Text) : Clamp(Preferences.GetInt(SelectedKey, 0));
+        get => DeveloperSettings.Class.IsSet ? Parse(DeveloperSettings.Class.Text) : Clamp(Preferences.GetInt(SelectedKey, 0));
         set
         {
             Preferences.SetInt(SelectedKey, (int)value);

@@ -4,7 +4,7 @@ namespace Roguelike.Hud;
 
 /// <summary>
 /// Builds all screens of a run, and shows the one for its state. The run doesn't know of it: it is created once a run has begun, and
-/// learns from the <see cref="Herald"/> what happens.
+/// learns from the <see cref="NewsFeed"/> what happens.
 /// </summary>
 public sealed class RoguelikeHUD : Component
 {
@@ -13,7 +13,7 @@ public sealed class RoguelikeHUD : Component
 
     private static readonly Vector2 Page = new(1920, 1080), UprightPage = new(Page.Y, Page.X);
 
-    private readonly HeldDevice device = new();
+    private readonly InputHints device = new();
     private RoguelikeGameController game = null!;
     private UlmarUiSkin skin = null!;
     private MenuKeys keys = null!;
@@ -80,7 +80,7 @@ public sealed class RoguelikeHUD : Component
         RewardChest.OnChoicesResolved -= HandleChoicesResolved;
         UiLocalization.Changed -= HandleLanguageChanged;
         UiFactory.Tapped -= JuiceKit.PlayUiTap;
-        Herald.Announced -= ShowNews;
+        NewsFeed.Announced -= ShowNews;
         SelectionActive = false;
         BoonsView.Forget();
         TrialPanel.Forget();
@@ -160,7 +160,7 @@ public sealed class RoguelikeHUD : Component
         RewardChest.OnChoicesResolved += HandleChoicesResolved;
         UiLocalization.Changed += HandleLanguageChanged;
         UiFactory.Tapped += JuiceKit.PlayUiTap;
-        Herald.Announced += ShowNews;
+        NewsFeed.Announced += ShowNews;
         run.ShowWave(Math.Max(game.Waves != null ? game.Waves.WaveNumber : 1, 1));
     }
 
@@ -169,7 +169,7 @@ public sealed class RoguelikeHUD : Component
         switch (news)
         {
             case News.Line line: run.Banner.Tell(line.Text, line.Seconds); break;
-            case News.Way way: run.Banner.Point(way); break;
+            case News.SideHint way: run.Banner.Point(way); break;
             case News.Countdown countdown: run.Banner.CountDown(countdown.Seconds); break;
             case News.HostWave wave: ShowWave(wave.Number); break;
             case News.HostPause told:

@@ -35,13 +35,13 @@ public static partial class CoopFx
             GameFeel.WaveClearSlomo();
             JuiceKit.StopWarBed();
             JuiceKit.PlayWaveClear();
-            Herald.Tell($"Wave {sent.Number} cleared!", 2);
+            NewsFeed.Tell($"Wave {sent.Number} cleared!", 2);
         }),
-        [Kind.Countdown] = new(99, static sent => Herald.Tell(new News.Countdown(sent.Number))),
+        [Kind.Countdown] = new(99, static sent => NewsFeed.Tell(new News.Countdown(sent.Number))),
         [Kind.ChestUnsealed] = new(0, static sent =>
         {
             if (SceneQuery.Nearest<RewardChest>(sent.Position) is var chest && chest != null) chest.Unseal();
-            Herald.Tell("The hoard is unsealed!", 2.5f);
+            NewsFeed.Tell("The hoard is unsealed!", 2.5f);
         }, IsEssential: true),
         [Kind.GameOver] = new(MostWave, EndRun, IsEssential: true),
         [Kind.PerfectDodge] = new(0, static sent => DamagePopup.SpawnText(sent.Position, "PERFECT", new(1, .85f, .25f), .08f)),
@@ -91,7 +91,7 @@ public static partial class CoopFx
         }, Weight: 20),
         [Kind.GloryWon] = new(MostWave, static sent =>
         {
-            if (GuestRewards.Current is { } rewards && rewards.Glory(sent.Number) is > 0 and var glory) MetaProgress.BankGlory(glory);
+            if (GuestRewardLimits.Current is { } rewards && rewards.Glory(sent.Number) is > 0 and var glory) MetaProgress.BankGlory(glory);
         }, IsEssential: true),
         [Kind.Bow] = new(1, static sent => BowVisual.PlayCue((BowCue)sent.Flags, sent.Position, sent.Value)),
         [Kind.Arrow] = new(MostId, static sent => Arrow.OnRelay(sent.Position, sent.Value, sent.Flags), MinValue: -360, Weight: 1),
@@ -108,7 +108,7 @@ public static partial class CoopFx
         {
             if (Body(sent).OrNull() is { } hero) hero.Run(MountainLeapAbility.LiftFigure(hero.Transform));
         }),
-        [Kind.Sound] = new(MostId, static sent => JuiceKit.Play((Heard)sent.Flags, sent.Position, sent.Value)),
+        [Kind.Sound] = new(MostId, static sent => JuiceKit.Play((SharedSound)sent.Flags, sent.Position, sent.Value)),
         [Kind.SeskaAims] = new(5, static sent => SeskaMoves.ShowAim(sent.Position, sent.Value, sent.Flags), Weight: 10),
         [Kind.SeskaLands] = new(0, static sent => SeskaMoves.ShowLanding(sent.Position, sent.Flags), Weight: 10),
         [Kind.Forge] = new(0, static sent => PkharmatBoss.Show(sent.Position, (PkharmatBoss.Forge)sent.Flags), Weight: 20),
@@ -154,7 +154,7 @@ public static partial class CoopFx
         });
     }
 
-    internal static void HandleReward(RewardMessage sent) => Herald.Tell(sent.Label, 3);
+    internal static void HandleReward(RewardMessage sent) => NewsFeed.Tell(sent.Label, 3);
 
     /// <summary>Shows an effect that the host has already seen, with its value limited to what the game itself sends.</summary>
     internal static void HandleFx(FxMessage sent)
@@ -193,7 +193,7 @@ public static partial class CoopFx
         CountWave(sent.Wave);
         // A sealed hoard means that the wave is still being fought.
         if (WaveManager.IsBossWave(sent.Wave) && Find.First<RewardChest>() is { IsUnsealed: false }) JuiceKit.StartWarBed();
-        Herald.Tell(new News.HostWave(sent.Wave));
+        NewsFeed.Tell(new News.HostWave(sent.Wave));
     }
 
     private static void BeginWave(int wave, int difficulty)
@@ -202,20 +202,20 @@ public static partial class CoopFx
         JuiceKit.PlayHorn();
         JuiceKit.PlayDrums();
         if (WaveManager.IsBossWave(wave)) JuiceKit.StartWarBed();
-        Herald.Tell(new News.HostWave(wave));
+        NewsFeed.Tell(new News.HostWave(wave));
         CountWave(wave);
         if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.BuildForWave(wave);
     }
 
     private static void CountWave(int wave)
     {
-        GuestRewards.Current?.Begin(wave, Clock.RealNow);
+        GuestRewardLimits.Current?.Begin(wave, Clock.RealNow);
         if (Find.First<RoguelikeGameController>() is var game && game != null) game.SetNetworkWave(wave);
     }
 
     private static void EndRun(FxMessage sent)
     {
-        if (GuestRewards.Current is null || Find.First<RoguelikeGameController>() is not { } game) return;
+        if (GuestRewardLimits.Current is null || Find.First<RoguelikeGameController>() is not { } game) return;
         game.SetNetworkWave(sent.Number);
         game.SetNetworkKills((int)Math.Clamp(sent.Position.X, 0, MostDamage), (int)Math.Clamp(sent.Position.Y, 0, MostDamage));
         game.TriggerGameOver();
@@ -229,7 +229,7 @@ public static partial class CoopFx
             throw new WireException($"the ways that were sent don't exist at node {node.Index} of tier {node.Tier}");
         RouteTrail.MoveTo(node.Tier, node.Index);
         if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.OpenPassages(offers, sent.Number);
-        Herald.Tell("The way is open!", 2.5f);
+        NewsFeed.Tell("The way is open!", 2.5f);
     }
 
     private static void FollowParty(FxMessage sent)
@@ -253,7 +253,7 @@ public static partial class CoopFx
     private static void ShowHostPause(bool holds)
     {
         GameTime.Hold(HostPauseKey, holds);
-        Herald.Tell(new News.HostPause(holds));
+        NewsFeed.Tell(new News.HostPause(holds));
     }
 
     /// <summary>Returns the body that a message is about, if its value is that body's number in the session.</summary>

@@ -46,7 +46,7 @@ public static class CoopSeats
         var health = hero.Get<HealthComponent>();
         Departed record = new(
             ArenaMapDirector.RunSeed, hero.Colour, [.. BoonInventory.For(hero.Owner).Claimed], stats?.Kills ?? 0, stats?.Damage ?? 0,
-            stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OnceARun.Of(hero.Get<RoguelikeStats>()),
+            stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OneTimeGifts.Of(hero.Get<RoguelikeStats>()),
             hero.Get<PlayerController>()!.Id, hero.Get<RoguelikeStats>()?.WarlordsHoards ?? 0);
         // No seat is kept for a player who only looked in.
         if (record is not { Boons: [], Damage: 0, Revives: 0 } || health is { NormalizedHealth: < 1 }) DepartedPlayers[id] = record;
@@ -151,7 +151,7 @@ public static class CoopSeats
     }
 
     private sealed record Departed(
-        int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared, OnceARun OneTimeGifts,
+        int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared, OneTimeGifts OneTimeGifts,
         int Body, int WarlordsHoards)
     {
         public override string ToString() =>
@@ -160,9 +160,9 @@ public static class CoopSeats
     }
 
     /// <summary>Gifts that a hero gets once in a run and uses up.</summary>
-    private readonly record struct OnceARun(bool RareFirstHoard, int ReviveCharges, bool SecondWind)
+    private readonly record struct OneTimeGifts(bool RareFirstHoard, int ReviveCharges, bool SecondWind)
     {
-        public static OnceARun Of(RoguelikeStats? stats) =>
+        public static OneTimeGifts Of(RoguelikeStats? stats) =>
             stats != null ? new(stats.RareFirstHoard, stats.ReviveCharges, stats.SecondWindCharged) : default;
 
         public void GiveTo(RoguelikeStats? stats)

@@ -56,7 +56,7 @@ public sealed partial class HeroNetwork
         }),
         Call<DeedNews>(CallWay.ToOwner, nameof(TargetDeedProgress), static deed =>
         {
-            if (GuestRewards.Current is { } rewards && rewards.LimitDeed(deed.Id, deed.Amount) is > 0 and var done)
+            if (GuestRewardLimits.Current is { } rewards && rewards.LimitDeed(deed.Id, deed.Amount) is > 0 and var done)
                 MetaProgress.EarnDeed(deed.Id, done, deed.Level);
         }));
 

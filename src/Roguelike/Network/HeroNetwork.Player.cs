@@ -78,7 +78,7 @@ public sealed partial class HeroNetwork
         }
         if (!IsReplica) return;
         // Without an address he has joined the first host that answered, so he is told which one.
-        Herald.Tell($"You're playing with {Identity.Session!.Address}", 5);
+        NewsFeed.Tell($"You're playing with {Identity.Session!.Address}", 5);
         if (PvpMatch.Active) CmdApplyLoadout(BossTrial.Describe(PvpMatch.Picks), LocalPlayerId, (int)HeroClasses.Selected);
         else CmdApplyMeta(MetaSave.Current.ToJson(), LocalPlayerId, (int)HeroClasses.Selected);
     }

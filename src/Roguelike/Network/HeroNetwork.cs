@@ -190,7 +190,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         if (IsReplica && PvpMatch.Active && controller.Targetable != null) controller.Targetable.SetTeam(PvpMatch.TeamOf(Colour));
         // Heroes of other classes keep the look of their class.
         if (Colour is < 1 or > CoopSeats.Colours || controller.Class != HeroClass.Swordsman || !Platform.Current.HasGraphics) return;
-        if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Mesh = Figures.GuestMesh(Colour);
+        if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Mesh = BodyMeshes.GuestMesh(Colour);
         Log.Info($"[Roguelike] hero colour: netId={Identity.NetId} colour={Colour} coat={Colour} local={Identity.IsMine} server={IsServer}");
     }
 

@@ -102,7 +102,7 @@ public sealed partial class PvpMatch
     private static IEnumerator<Wait> AnnounceFall(string line)
     {
         yield return Wait.Frame;
-        Herald.TellAll(line, 2.5f);
+        NewsFeed.TellAll(line, 2.5f);
     }
 
     private CoopRunStats? StatsOf(int seat) => fighters.Find(fighter => fighter.Seat == seat)?.Stats;

@@ -35,9 +35,9 @@ public sealed partial class PvpMatch : Component
 
     public static float HealScale => Active ? PvpRules.HealScale : 1;
 
-    public static int KillTarget => (int)MathF.Round(WaveManager.Tuned(Levers.PvpKills, PvpRules.KillTarget));
+    public static int KillTarget => (int)MathF.Round(WaveManager.Tuned(BalanceNumbers.PvpKills, PvpRules.KillTarget));
 
-    public static float MatchSeconds => WaveManager.Tuned(Levers.PvpSeconds, PvpRules.MatchSeconds);
+    public static float MatchSeconds => WaveManager.Tuned(BalanceNumbers.PvpSeconds, PvpRules.MatchSeconds);
 
     public Phase Stage { get; private set; }
 
@@ -195,7 +195,7 @@ public sealed partial class PvpMatch : Component
             if (fighter.Stats.OrNull() is { } stats) (stats.Deaths, stats.Assists, stats.Kills, stats.Damage) = (0, 0, 0, 0);
             Raise(fighter, "the fight begins");
         }
-        Herald.TellAll($"The fight begins! First to {KillTarget} kills", 3);
+        NewsFeed.TellAll($"The fight begins! First to {KillTarget} kills", 3);
         Log.Info($"[PvP] match live: {fighters.Count} heroes, first to {KillTarget} kills or {MatchSeconds:0} s");
         Relay();
     }
@@ -210,7 +210,7 @@ public sealed partial class PvpMatch : Component
         (Stage, overAt) = (Phase.Over, Clock.SceneNow + ResultSeconds);
         foreach (var fighter in fighters)
             if (fighter.IsWarded) Unward(fighter);
-        Herald.TellAll(WinnerSeat < 0 ? "The fight ends in a draw" : $"{Mark(WinnerSeat)} wins the fight!", 3);
+        NewsFeed.TellAll(WinnerSeat < 0 ? "The fight ends in a draw" : $"{Mark(WinnerSeat)} wins the fight!", 3);
         Log.Info(
             $"[PvP] match over ({reason}) after {Clock.SceneNow - liveSince:0} s: "
             + $"winner {(WinnerSeat < 0 ? "draw" : Mark(WinnerSeat))}; score {Score()}");

@@ -104,11 +104,11 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         PlayerController? leader, Vector3 offset, float flankAngle, string name, Vector3? at = null, Quaternion? facing = null)
     {
         if (Host is null || (at ?? (leader != null ? leader.Transform.Position + offset : null)) is not { } place) return null;
-        var made = Troupe.Kinsman.Spawn(place, facing ?? Quaternion.Identity);
+        var made = FighterTemplates.Kinsman.Spawn(place, facing ?? Quaternion.Identity);
         made.Name = name;
         var ally = made.Get<AllyFollower>()!;
         if (leader != null) ally.Initialize(leader, offset, flankAngle);
-        Share(made, Troupe.Kinsman);
+        Share(made, FighterTemplates.Kinsman);
         return ally;
     }
 
@@ -135,7 +135,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         base.OnUpdate();
         if (Client?.Connection is not { Silence: > LongSilence } || Clock.RealNow < nextNotice) return;
         nextNotice = Clock.RealNow + NoticeInterval;
-        Herald.Tell("No word from the host...", NoticeInterval);
+        NewsFeed.Tell("No word from the host...", NoticeInterval);
     }
 
     protected override void OnDestroy()
@@ -158,7 +158,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     protected override void OnClientStarted()
     {
         (IsNetworkActive, IsRemoteClient) = (true, Server is null);
-        if (Platform.Current.HasGraphics) Task.Run(Figures.PrepareGuests);
+        if (Platform.Current.HasGraphics) Task.Run(BodyMeshes.PrepareGuests);
         CoopFx.RegisterClientHandlers(Client!.Handlers);
         CoopBoons.RegisterClientHandlers(Client.Handlers);
         HideLocalHero(allies: IsRemoteClient);
@@ -168,9 +168,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     {
         var before = Server!.Connections.Count(static other => other.Player != null);
         var match = PvpMatch.Current;
-        var made = Troupe.Hero.Spawn(match != null ? match.SpawnPoint(null) : ToArenaPlace(ArrivalPlace(before)), Quaternion.Identity);
+        var made = FighterTemplates.Hero.Spawn(match != null ? match.SpawnPoint(null) : ToArenaPlace(ArrivalPlace(before)), Quaternion.Identity);
         made.Name = $"Hero [conn={connection.Id}]";
-        Server.Spawn(made, SharedKinds.NumberOf(Troupe.Hero), connection);
+        Server.Spawn(made, SharedKinds.NumberOf(FighterTemplates.Hero), connection);
         CatchUp(connection);
         if (match != null) match.Relay();
         else if (before == 0) SpawnAllies(made.Get<PlayerController>());
@@ -181,7 +181,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         CoopSeats.Depart(connection);
         // A player who has already reconnected no longer has his id on the old connection, so he hasn't left.
         if (connection.Player.OrNull()?.Get<HeroNetwork>() is { PlayerId: not null } hero)
-            Herald.TellAll($"{PvpMatch.Mark(hero.Colour)} has left the game", 3);
+            NewsFeed.TellAll($"{PvpMatch.Mark(hero.Colour)} has left the game", 3);
     }
 
     protected override void OnServerStopped() => (Host, IsNetworkActive) = (null, Client is not null);

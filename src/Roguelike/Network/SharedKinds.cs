@@ -6,25 +6,25 @@ internal static class SharedKinds
     /// <summary>The index of a kind is its number in messages.</summary>
     private static readonly NetworkTemplate[] Kinds =
     [
-        new(Troupe.Hero, static made =>
+        new(FighterTemplates.Hero, static made =>
         {
             Body(made);
             made.Add<HeroNetwork>();
             made.Add<CoopRunStats>();
             if (Platform.Current.HasGraphics) made.Add<HeroMark>();
         }),
-        new(Troupe.Kinsman, static made =>
+        new(FighterTemplates.Kinsman, static made =>
         {
             Body(made);
             made.Add<NetworkKinsmanWire>();
         }),
-        new(Troupe.Thrall, Thrall),
-        new(Troupe.Slinger, Thrall),
-        new(Troupe.Ambusher, Thrall),
-        new(Troupe.Giant, Giant),
-        new(Troupe.Smith, Giant),
-        new(Troupe.SwordGiant, Giant),
-        new(Hoard.Chest, static made => made.Add<NetworkHoardWire>()),
+        new(FighterTemplates.Thrall, Thrall),
+        new(FighterTemplates.Slinger, Thrall),
+        new(FighterTemplates.Ambusher, Thrall),
+        new(FighterTemplates.Giant, Giant),
+        new(FighterTemplates.Smith, Giant),
+        new(FighterTemplates.SwordGiant, Giant),
+        new(HoardTemplates.Chest, static made => made.Add<NetworkHoardWire>()),
         new(UlmarRock.Boulder, static made =>
         {
             made.Add<NetworkTransform>();

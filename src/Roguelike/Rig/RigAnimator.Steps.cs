@@ -11,7 +11,7 @@ public sealed partial class RigAnimator
     private const float AsideDelay = .1f, StraightCosine = .94f;
 
     private float[] gaitCycles = [];
-    private GroundPace pace;
+    private GroundSpeed pace;
     private float leanTarget, moveLean, asideSeconds;
     private bool moving;
 

@@ -46,7 +46,7 @@ public sealed partial class BossTrial : Component
         List<string?> unavailable = [];
         var granted = RewardPool.GrantInOrder(game.Hero, plan, unavailable);
         Log.Info(
-            $"{CountedLines.Trial} start {trial.Trial}: granted [{string.Join(',', granted)}]"
+            $"{LogMarkers.Trial} start {trial.Trial}: granted [{string.Join(',', granted)}]"
             + (added.Count > 0 ? $" auto-added [{string.Join(',', added)}]" : "")
             + (unavailable.Count > 0 ? $" unavailable [{string.Join(',', unavailable)}]" : "")
             + $"; aul {MetaSave.Current.Describe()}");
@@ -57,7 +57,7 @@ public sealed partial class BossTrial : Component
         if (!ReferenceEquals(Current, this)) return;
         Current = null;
         MetaSave.Restore();
-        Knobs.Wave.Set(previousWave);
+        DeveloperSettings.Wave.Set(previousWave);
         (UltimateRoute.Forced, UltimateRoute.Enabled) = (previousForced, previousRoutes);
         if (game != null && game.Waves != null) game.Waves.OnWaveStarted -= HandleWaveStarted;
     }
@@ -68,8 +68,8 @@ public sealed partial class BossTrial : Component
     /// <summary>Lets the run begin at the map's end, where the chosen boss waits.</summary>
     private void StartAtMapEnd()
     {
-        (previousWave, previousForced, previousRoutes) = (Knobs.Wave.Text, UltimateRoute.Forced, UltimateRoute.Enabled);
-        Knobs.Wave.Set($"{MapEnd}");
+        (previousWave, previousForced, previousRoutes) = (DeveloperSettings.Wave.Text, UltimateRoute.Forced, UltimateRoute.Enabled);
+        DeveloperSettings.Wave.Set($"{MapEnd}");
         UltimateRoute.Forced = UltimateBoss.ById(BossIds[boss]);
         if (boss == 0) UltimateRoute.Enabled = false;
     }
@@ -109,6 +109,6 @@ public sealed partial class BossTrial : Component
         var hero = game.Hero != null && game.Hero.Health != null ? game.Hero.Health.CurrentHealth : 0;
         var left = fightStart < 0 ? -1 : bossHealth == null || bossHealth.IsDead ? 0 : bossHealth.CurrentHealth;
         var time = fightStart < 0 ? 0 : (float)(Clock.Now - fightStart);
-        Log.Info($"{CountedLines.Trial} {Trial} result={result} time={time:0} heroHpLeft={hero:0} bossHpLeft={left:0}");
+        Log.Info($"{LogMarkers.Trial} {Trial} result={result} time={time:0} heroHpLeft={hero:0} bossHpLeft={left:0}");
     }
 }

@@ -8,7 +8,7 @@ public abstract record News
 
     /// <summary>The direction of something, told as long as the player doesn't see it, and never with the wrong side.</summary>
     /// <param name="FindSide">Returns the side on which it lies, or null once the player looks there or needn't go there any more.</param>
-    public sealed record Way(string Intro, Func<string?> FindSide, float Seconds) : News;
+    public sealed record SideHint(string Intro, Func<string?> FindSide, float Seconds) : News;
 
     /// <summary>The seconds until the next wave begins.</summary>
     public sealed record Countdown(int Seconds) : News;

@@ -55,7 +55,7 @@ public sealed partial class RoguelikeGameController : Component
     public int ThrallsKilled => Math.Max(networkKills.Thralls, Waves != null ? Waves.ThrallsKilled : 0);
 
     /// <summary>On a guest's machine: decides how much of what the host reports for this run counts.</summary>
-    public GuestRewards RewardLimits { get; } = new();
+    public GuestRewardLimits RewardLimits { get; } = new();
 
     public int BestWave => Preferences.GetInt(BestWaveKey, 0);
 
@@ -63,7 +63,7 @@ public sealed partial class RoguelikeGameController : Component
 
     public int CurrentWave => Math.Max(networkWave, Waves != null ? Waves.WaveNumber : 0);
 
-    private static bool FreeCursor => Knobs.Cursor.Is("free");
+    private static bool FreeCursor => DeveloperSettings.Cursor.Is("free");
 
     private bool EarnsStones => State is not (RunState.Title or RunState.Home) && !PvpMatch.Active;
 
@@ -295,10 +295,10 @@ public sealed partial class RoguelikeGameController : Component
         if (IsGameOver) return;
         // A guest learns it from the host.
         if (!RoguelikeNetworkManager.IsRemoteClient) Slayer = FindSlayer(Hero!);
-        if (PvpMatch.Active) Herald.Tell("You have fallen", 2);
+        if (PvpMatch.Active) NewsFeed.Tell("You have fallen", 2);
         else if (RoguelikeNetworkManager.IsNetworkActive && (RoguelikeNetworkManager.IsRemoteClient || AnyHeroAlive()))
         {
-            Herald.Tell("You have fallen — your kin fight on", 4);
+            NewsFeed.Tell("You have fallen — your kin fight on", 4);
             if (!RoguelikeNetworkManager.IsRemoteClient) Run(WatchForPartyWipe());
         }
         else TriggerGameOver();
@@ -314,7 +314,7 @@ public sealed partial class RoguelikeGameController : Component
     {
         var camera = Find.First<ThirdPersonCamera>();
         if (camera != null) camera.SetTarget(Hero);
-        Herald.Tell("You rise again!", 2);
+        NewsFeed.Tell("You rise again!", 2);
         Log.Info($"[Roguelike] camera back on own hero: {(Hero != null ? Hero.Name : "")}");
     }
 

@@ -73,5 +73,5 @@ public abstract class SkillBehaviour : Component
             CoopFx.Kind.Shimmer, new(colour.R, colour.G, colour.B), RoguelikeNetworkManager.IdOf(body), (byte)Math.Min(10 * seconds, 255));
     }
 
-    protected static void Banner(string line) => Herald.TellAll(line, 2.5f);
+    protected static void Banner(string line) => NewsFeed.TellAll(line, 2.5f);
 }

@@ -41,7 +41,7 @@ public static partial class FoliageMotion
     /// <summary>Lets the plants under an object sway from now on, or all plants if it is null. Returns the number of renderers.</summary>
     public static int Adopt(SceneObject? root)
     {
-        if (lowMaterial is null || treeMaterial is null || Knobs.Adopt.Is("off")) return 0;
+        if (lowMaterial is null || treeMaterial is null || DeveloperSettings.Adopt.Is("off")) return 0;
         var count = 0;
         var everything = root != null ? root.GetAllInChildren<MeshRenderer>(includeInactive: true) : Find.All<MeshRenderer>(includeInactive: true);
         foreach (var shown in everything)

@@ -34,7 +34,7 @@ public sealed class MeadowGrass : Component
             return;
         }
         (instance, maps) = (this, MeadowMaps.Measure());
-        var share = Knobs.Meadow.Is("mobile") ? MobileShare : 1;
+        var share = DeveloperSettings.Meadow.Is("mobile") ? MobileShare : 1;
         var detail = Add<MeadowDetail>();
         int blades = 0, chunks = 0, thinnable = 0;
         foreach (var chunk in Meadow.Grow(maps, share * TuftsPerSquareMetre, ChunkSize))

@@ -32,7 +32,7 @@ public static partial class OcclusionDither
     private static void Watch(Camera camera)
     {
         if (Entries.Count == 0 || camera != Camera.Main) return;
-        var (eye, target, pick) = (camera.Transform.Position, ShaderGlobals.Vector(ViewTarget), Knobs.DitherPick.Text);
+        var (eye, target, pick) = (camera.Transform.Position, ShaderGlobals.Vector(ViewTarget), DeveloperSettings.DitherPick.Text);
         var refresh = Clock.Frame - lastRefresh >= TreeRefresh;
         if (!refresh && pick == lastPick)
         {
@@ -43,7 +43,7 @@ public static partial class OcclusionDither
         if (refresh) lastRefresh = Clock.Frame;
         var start = Stopwatch.GetTimestamp();
         UpdateFading(new(eye, target), pick, refresh);
-        if (Knobs.DitherLog.Is("on")) Tell(Stopwatch.GetTimestamp() - start);
+        if (DeveloperSettings.DitherLog.Is("on")) Tell(Stopwatch.GetTimestamp() - start);
     }
 
     /// <summary>Checks all things that were fading until now, and all that are near the line of sight.</summary>

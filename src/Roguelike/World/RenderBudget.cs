@@ -11,14 +11,14 @@ public static partial class RenderBudget
     public static int Level { get; private set; } = -1;
 
     /// <summary>The level that a developer has forced, or -1.</summary>
-    internal static int ForcedLevel => Knobs.Tier.Text is ['l', >= '0' and <= '9' and var digit] ? digit - '0' : -1;
+    internal static int ForcedLevel => DeveloperSettings.Tier.Text is ['l', >= '0' and <= '9' and var digit] ? digit - '0' : -1;
 
     private static int FirstLevel => Platform.Current.IsMobile ? Cheapest : 0;
 
     /// <summary>Sets the level with which a scene starts.</summary>
     public static void Apply()
     {
-        if (Level < 0 && Knobs.Governor.Is("fresh")) Preferences.Delete(LevelKey);
+        if (Level < 0 && DeveloperSettings.Governor.Is("fresh")) Preferences.Delete(LevelKey);
         var choice = RoguelikeHarness.Active ? (int)GraphicsChoice.Auto : GraphicsSetting.Choice;
         var (forced, planned) = (ForcedLevel, GraphicsSetting.Plan(choice).Level);
         var level = forced >= 0 ? forced : planned >= 0 ? planned : Level >= 0 ? Level : SavedLevel();
@@ -35,7 +35,7 @@ public static partial class RenderBudget
         if (ForcedLevel >= 0 || camera == null) return;
 
         // The pictures and timings of a harness must not depend on how busy the machine is.
-        var governed = level < 0 && !RoguelikeHarness.Active && !Knobs.Governor.Is("off");
+        var governed = level < 0 && !RoguelikeHarness.Active && !DeveloperSettings.Governor.Is("off");
         if (level >= 0 && level != Level) SetLevel(level, $"graphics {(GraphicsChoice)choice}");
         var governor = camera.Get<QualityGovernor>();
         if (governed && governor == null) camera.Add<QualityGovernor>();
@@ -47,7 +47,7 @@ public static partial class RenderBudget
         Level = Math.Clamp(level, 0, Cheapest);
         var quality = RenderQuality.Levels[Level];
         if (RenderSettings.IsSoftware || Platform.Current.IsMobile) quality = quality.Reduced();
-        var scale = Knobs.Scale.Number ?? quality.Scale;
+        var scale = DeveloperSettings.Scale.Number ?? quality.Scale;
         RenderSettings.Quality = quality with { Scale = 1 };
         var camera = Camera.Main;
         if (camera != null)

@@ -28,7 +28,7 @@ public sealed class ShaderWarmup : Component
         {
             DamagePopup.Prewarm(16);
             var camera = Camera.Main;
-            if (camera != null && !Knobs.Warmup.Is("off")) yield return Wait.For(Show(camera));
+            if (camera != null && !DeveloperSettings.Warmup.Is("off")) yield return Wait.For(Show(camera));
         }
         finally
         {

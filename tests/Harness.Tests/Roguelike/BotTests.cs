@@ -28,7 +28,7 @@ public sealed class BotTests : IDisposable
     public void It_stands_behind_its_guard_while_a_blow_lands()
     {
         hero.CommandSource = null;
-        var thrall = Troupe.Thrall.Spawn(new(0, 0, 1.6f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
+        var thrall = FighterTemplates.Thrall.Spawn(new(0, 0, 1.6f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
         thrall.Configure(1000, 1, 3.6f);
         BotCommandSource bot = new(hero, seekChests: false, BotProfile.Skilled);
         int guards = 0, givenUp = 0;
@@ -48,7 +48,7 @@ public sealed class BotTests : IDisposable
     [Fact]
     public void It_holds_its_guard_until_the_great_sword_has_struck()
     {
-        var giantess = Troupe.SwordGiant.Spawn(new(0, 0, 3), Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
+        var giantess = FighterTemplates.SwordGiant.Spawn(new(0, 0, 3), Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
         giantess.Enabled = false;
         giantess.Get<HealthComponent>()!.SetCurrentAndMaxHealth(10000, 10000);
         Game.Step();
@@ -65,7 +65,7 @@ public sealed class BotTests : IDisposable
     [Fact]
     public void It_leaves_ground_that_is_about_to_burn()
     {
-        var thrall = Troupe.Thrall.Spawn(new(5, 0, 0), Quaternion.Identity).Get<ThrallWarrior>()!;
+        var thrall = FighterTemplates.Thrall.Spawn(new(5, 0, 0), Quaternion.Identity).Get<ThrallWarrior>()!;
         thrall.Enabled = false;
         Game.Step();
         BotCommandSource bot = new(hero, seekChests: false, BotProfile.Skilled);
@@ -83,7 +83,7 @@ public sealed class BotTests : IDisposable
     {
         new SceneObject("Wall") { Transform = { Position = new(0, 1, .8f) } }.Add<BoxCollider>().Size = new(8, 2, .5f);
         Harden(hero.Health!);
-        var thrall = Troupe.Thrall.Spawn(new(0, 0, -1.6f), Quaternion.Identity);
+        var thrall = FighterTemplates.Thrall.Spawn(new(0, 0, -1.6f), Quaternion.Identity);
         Harden(thrall.Get<HealthComponent>()!);
         var dealt = 0f;
         hero.OnDamageDealt += (damage, _) => dealt += damage;

@@ -145,7 +145,7 @@ public sealed class PartyTests : IDisposable
             run.SetNetworkWave(wave);
             See();
             foreach (var old in Find.All<RewardChest>()) old.Owner.DestroyNow();
-            var hoard = Hoard.Chest.Spawn(Vector3.Zero, Quaternion.Identity).Get<RewardChest>()!;
+            var hoard = HoardTemplates.Chest.Spawn(Vector3.Zero, Quaternion.Identity).Get<RewardChest>()!;
             See();
             hoard.Unseal();
             See();

@@ -277,7 +277,7 @@ public sealed class BoonPromiseTests
 
     private static void Kinsman(Field field)
     {
-        Troupe.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
+        FighterTemplates.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
         Game.Step();
     }
 

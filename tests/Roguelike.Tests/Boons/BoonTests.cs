@@ -44,7 +44,7 @@ public sealed class BoonTests
     public void No_boon_of_a_class_is_empty(HeroClass heroClass)
     {
         using Field field = new(heroClass);
-        var kinsman = Troupe.Kinsman.Spawn(new(1, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
+        var kinsman = FighterTemplates.Kinsman.Spawn(new(1, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
         kinsman.Initialize(field.Hero, new(1, 0, 0), 0);
         HashSet<string> granted = [];
         for (var sweep = 0; sweep < 8; sweep++)

@@ -65,7 +65,7 @@ public sealed class CutShortTests
         var hero = field.Hero;
         var friend = field.Dummy(new(0, 0, 8), 1000);
         hero.Add<TurpalChallengeAbility>();
-        var kinsman = Troupe.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
+        var kinsman = FighterTemplates.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
         kinsman.Initialize(hero, new(2, 0, 0), 30);
         kinsman.Charge(friend.Self!, 20);
         PlayerCommands press = new() { ToggleLockOn = true };
@@ -185,7 +185,7 @@ public sealed class CutShortTests
     {
         using Field field = new();
         field.Hero.Add<KunakBondSkill>();
-        var kinsman = Troupe.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
+        var kinsman = FighterTemplates.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
         field.Pass(.1f);
         kinsman.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e5f, canEvade: false));
         Slay(field.Hero);

@@ -17,7 +17,7 @@ public sealed class FireBossTests
     public void No_blow_skips_a_phase_of_the_smith_and_his_forge_must_burst_first()
     {
         using Field field = new();
-        var (giant, life) = Raise(field, Troupe.Smith, new(0, 0, 6));
+        var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 6));
         PkharmatBoss.Make(giant);
         var smith = giant.Get<PkharmatBoss>()!;
         giant.Self!.Receiver.ApplyDamage(new(900));
@@ -37,7 +37,7 @@ public sealed class FireBossTests
     public void A_heavy_blade_breaks_the_forge_before_it_bursts(bool heavy, DamageKind kind, float share)
     {
         using Field field = new();
-        var (giant, life) = Raise(field, Troupe.Smith, new(0, 0, 6));
+        var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 6));
         PkharmatBoss.Make(giant);
         var smith = giant.Get<PkharmatBoss>()!;
         life.SetCurrentAndMaxHealth(600, 1000);
@@ -75,7 +75,7 @@ public sealed class FireBossTests
     public void The_serpent_takes_half_of_a_blow_but_three_times_on_its_bared_throat()
     {
         using Field field = new();
-        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 9));
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 9));
         SarmakBoss.Make(giant);
         var boss = giant.Get<SarmakBoss>()!;
         Assert.Equal(.5f, Strike());
@@ -101,7 +101,7 @@ public sealed class FireBossTests
     public void On_other_machines_the_serpent_strikes_when_it_is_time_to_answer(string move, bool raging, float lag, float windup)
     {
         using Field field = new();
-        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
         var moves = SarmakBoss.ReplaceGiant(giant.Owner).Get<SarmakMoves>()!;
         var struck = false;
         moves.Struck += (_, _, _) => struck = true;
@@ -113,7 +113,7 @@ public sealed class FireBossTests
     public void What_is_done_to_the_serpent_is_seen_on_it_and_not_on_the_giant_whose_place_it_took()
     {
         using Field field = new();
-        var (giant, life) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        var (giant, life) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
         var body = SarmakBoss.ReplaceGiant(giant.Owner);
         var skin = body.GetInChildren<SkinnedMeshRenderer>()!;
         Burning.ShowOn(giant.Self!, 9);
@@ -132,7 +132,7 @@ public sealed class FireBossTests
     public void A_burning_giant_sends_up_sparks_from_his_chest_and_smoke_from_his_head()
     {
         using Field field = new();
-        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
         Burning.ShowOn(giant.Self!, 9);
         var head = giant.Transform.Descendant("Head")!.Position.Y;
         Assert.InRange(Find.Named("BurnSparks")!.Transform.Position.Y, .5f * head, head);
@@ -143,7 +143,7 @@ public sealed class FireBossTests
     public void A_bared_throat_shines_and_is_called_out_once()
     {
         using Field field = new();
-        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
         var moves = SarmakBoss.ReplaceGiant(giant.Owner).Get<SarmakMoves>()!;
         var shine = Find.Named("ThroatGlow")!.Get<MeshRenderer>()!;
         bool[] opens = [.. new[] { false, true, true, false, true }.Select(moves.SetThroatGlow)];
@@ -157,7 +157,7 @@ public sealed class FireBossTests
     public void The_serpent_fights_dies_and_leaves_nothing_burning()
     {
         using Field field = new();
-        var (giant, life) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        var (giant, life) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
         SarmakBoss.Make(giant);
         var boss = giant.Get<SarmakBoss>()!;
         field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
@@ -185,7 +185,7 @@ public sealed class FireBossTests
     public void The_smiths_breath_ends_with_him()
     {
         using Field field = new();
-        var (giant, _) = Raise(field, Troupe.Smith, new(0, 0, 7));
+        var (giant, _) = Raise(field, FighterTemplates.Smith, new(0, 0, 7));
         FireBreathFx.Show(giant.Transform, 5);
         field.Pass(.2f);
         Assert.NotEmpty(Find.All<FireBreathFx>());
@@ -198,7 +198,7 @@ public sealed class FireBossTests
     public void A_serpent_that_is_taken_away_leaves_no_breath_in_the_air()
     {
         using Field field = new();
-        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 7));
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
         SarmakBoss.Make(giant);
         var moves = Find.First<SarmakMoves>()!;
         moves.Run(moves.Play("flame"));
@@ -213,7 +213,7 @@ public sealed class FireBossTests
     public void The_serpent_stands_out_of_reach_and_stoops_to_breathe()
     {
         using Field field = new();
-        var (giant, _) = Raise(field, Troupe.Giant, new(0, 0, 4.2f));
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 4.2f));
         SarmakBoss.Make(giant);
         var moves = Find.First<SarmakMoves>()!;
         var breast = field.Hero.Transform.Position + Vector3.UnitY * 1.1f;

@@ -102,7 +102,7 @@ public sealed class KinsmanTests : IDisposable
     [Fact]
     public void Wounds_pass_on_as_long_as_one_hero_knows_how()
     {
-        var friend = Troupe.Hero.Spawn(new(9, 0, 0), Quaternion.Identity);
+        var friend = FighterTemplates.Hero.Spawn(new(9, 0, 0), Quaternion.Identity);
         meadow.Hero.Add<TheDebtPassesSkill>();
         friend.Add<TheDebtPassesSkill>();
         friend.DestroyNow();
@@ -118,7 +118,7 @@ public sealed class KinsmanTests : IDisposable
         .. flanks.Select(flank =>
         {
             Vector3 place = new(flank / 30, 0, -3);
-            var man = Troupe.Kinsman.Spawn(place, Quaternion.Identity).Get<AllyFollower>()!;
+            var man = FighterTemplates.Kinsman.Spawn(place, Quaternion.Identity).Get<AllyFollower>()!;
             man.Initialize(meadow.Hero, place, flank);
             return man;
         }),

@@ -105,7 +105,7 @@ public sealed class SeskaTests
     {
         using Field field = new();
         field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
-        var giant = Troupe.SwordGiant.Spawn(new(0, 0, 12), Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
+        var giant = FighterTemplates.SwordGiant.Spawn(new(0, 0, 12), Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
         giant.Configure(1000, 22, 2.4f);
         SeskaBoss.Make(giant);
         var she = giant.Get<SeskaBoss>()!;
@@ -129,7 +129,7 @@ public sealed class SeskaTests
 
     private static SeskaMoves Stand(Field field, Vector3 at)
     {
-        var giant = Troupe.SwordGiant.Spawn(at, Rotations.Look(-at)).Get<UlmarGiant>()!;
+        var giant = FighterTemplates.SwordGiant.Spawn(at, Rotations.Look(-at)).Get<UlmarGiant>()!;
         giant.Enabled = false;
         Game.Step();
         var she = giant.Get<SeskaMoves>()!;

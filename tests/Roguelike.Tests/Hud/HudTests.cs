@@ -101,7 +101,7 @@ public sealed class HudTests
         Assert.False(page.Shows("RewardPanel"));
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], index => picked = index);
         Assert.Equal((true, false), (page.Shows("Option2"), page.Shows("Option3")));
-        Herald.Tell("The way is open!", 5);
+        NewsFeed.Tell("The way is open!", 5);
         Input.Press(Key.Digit2, true);
         page.Pass(1);
         Input.Press(Key.Digit2, false);
@@ -131,15 +131,15 @@ public sealed class HudTests
         page.Run.StartRun();
         var banner = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!;
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
-        Herald.Tell(new News.HostPause(true));
+        NewsFeed.Tell(new News.HostPause(true));
         page.Pass(2);
         Assert.False(banner.Showing);
         RewardChest.ResolveNetworkChoices();
-        Herald.Tell("Hearth Bread", 1);
+        NewsFeed.Tell("Hearth Bread", 1);
         Assert.Equal("Hearth Bread", Told());
         page.Pass(70);
         Assert.Equal((true, "Paused by host"), (banner.Showing, Told()));
-        Herald.Tell(new News.HostPause(false));
+        NewsFeed.Tell(new News.HostPause(false));
         Assert.Equal("Resumed", Told());
         page.Pass(100);
         Assert.False(banner.Showing);
@@ -273,7 +273,7 @@ public sealed class HudTests
         page.Tap(held);
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
         page.Run.StartCoop(host: true);
-        RoguelikeNetworkManager.Share(Troupe.Hero.Spawn(Vector3.One, Quaternion.Identity), Troupe.Hero);
+        RoguelikeNetworkManager.Share(FighterTemplates.Hero.Spawn(Vector3.One, Quaternion.Identity), FighterTemplates.Hero);
         page.Pass(2);
         page.Run.Hero!.Health!.SetCurrentAndMaxHealth(0, 100);
         page.Pass(2);
@@ -321,7 +321,7 @@ public sealed class HudTests
         page.Run.StartRun();
         page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(4));
         page.Hero.Health!.SetCurrentAndMaxHealth(15, 100);
-        Herald.Tell("The way is open!", 60);
+        NewsFeed.Tell("The way is open!", 60);
         page.Pass(120);
         Assert.InRange(Heap.Taken(() => page.Pass(100)), 0, 2000);
     }

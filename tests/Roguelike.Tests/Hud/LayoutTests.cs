@@ -53,7 +53,7 @@ public sealed class LayoutTests
         page.Run.StartRun();
         page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(5));
         page.Grant(LongestNames(4));
-        Herald.Tell("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 9);
+        NewsFeed.Tell("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 9);
         page.Pass(30);
         Assert.True(page.Flaws() is [], string.Join("\n", page.Flaws()));
         var regions = page.Hud.FixedRegions().Where(static region => region.Region.Owner.Active).ToList();
@@ -123,7 +123,7 @@ public sealed class LayoutTests
             page.Run.CloseHome();
             page.Run.StartRun();
             page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(6));
-            Herald.Tell("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 1);
+            NewsFeed.Tell("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 1);
             page.Pass(30);
             flaws.AddRange(page.Flaws());
             RouteMapView.Pinned = true;
@@ -247,7 +247,7 @@ public sealed class LayoutTests
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
         page.Run.StartCoop(host: true);
         for (var i = 1; i < CoopStatsView.MaxRows; i++)
-            RoguelikeNetworkManager.Share(Troupe.Hero.Spawn(new(i, 0, 0), Quaternion.Identity), Troupe.Hero);
+            RoguelikeNetworkManager.Share(FighterTemplates.Hero.Spawn(new(i, 0, 0), Quaternion.Identity), FighterTemplates.Hero);
         page.Pass(2);
     }
 
@@ -319,7 +319,7 @@ public sealed class LayoutTests
             flaws.AddRange(page.Flaws());
             page.Hud.Boons.Close();
         }
-        foreach (var deed in DeedCatalog.All) Herald.Tell(new News.DeedEarned(deed, 3, 280));
+        foreach (var deed in DeedCatalog.All) NewsFeed.Tell(new News.DeedEarned(deed, 3, 280));
         page.Pass(20);
         flaws.AddRange(page.Flaws());
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));

@@ -172,7 +172,7 @@ public sealed class TouchTests : IDisposable
     public void A_message_makes_room_for_a_party_that_gathers(int width, int height)
     {
         Screen.Resize(width, height);
-        Herald.Tell("You're playing with somebody whose name is long", 9);
+        NewsFeed.Tell("You're playing with somebody whose name is long", 9);
         page.Pass(2);
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
         page.Run.StartCoop(host: true);

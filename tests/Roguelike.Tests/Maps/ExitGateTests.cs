@@ -16,7 +16,7 @@ public sealed class ExitGateTests : BudgetScene
     public void An_open_gate_shows_where_it_leads_also_while_its_sign_fades()
     {
         var gate = new SceneObject("Gate").Add<ExitGate>();
-        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], Roadside.Kit, new(1), joined: false, Colour.White, Colour.White);
+        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
         gate.BuildGate(signSide: 1, gateSeed: 2);
         gate.MergeDressing();
         var face = gate.Transform.Descendant("Face")!.Owner.Get<MeshRenderer>()!.Material!;
@@ -39,7 +39,7 @@ public sealed class ExitGateTests : BudgetScene
         for (var seed = 0; seed < 6; seed++)
         {
             var gate = new SceneObject("Gate").Add<ExitGate>();
-            gate.Build(spots[0], spots, Roadside.Kit, new(seed), joined: false, Colour.White, Colour.White);
+            gate.Build(spots[0], spots, SceneryTemplates.Kit, new(seed), joined: false, Colour.White, Colour.White);
             Assert.DoesNotContain(
                 gate.Owner.GetAllInChildren<MeshRenderer>(),
                 thing => thing.Name != "Ground" && spots[1].InInterior(thing.Transform.Position));

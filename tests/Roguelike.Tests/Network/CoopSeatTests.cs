@@ -117,7 +117,7 @@ public sealed class CoopSeatTests : IDisposable
     public void Who_comes_back_before_he_was_missed_has_his_own_place_and_only_who_leaves_is_told_of()
     {
         List<string> told = [];
-        Herald.Announced += Note;
+        NewsFeed.Announced += Note;
         using var first = Join("Borz");
         using (var friend = Join("friend"))
         {
@@ -130,7 +130,7 @@ public sealed class CoopSeatTests : IDisposable
             friend.Until(() => first.Hero == null);
             Assert.Empty(told);
         }
-        Herald.Announced -= Note;
+        NewsFeed.Announced -= Note;
         Assert.Equal(["P2 has left the game", "P3 has left the game"], told);
 
         void Note(News news)
@@ -216,7 +216,7 @@ public sealed class CoopSeatTests : IDisposable
         for (var slot = 0; slot < 2; slot++) hero.Run(hero.Abilities!.Use(slot));
         hero.Events.RaiseHeavyLanded(hero.Transform.Position, 1);
         Connection.MessagePassed -= Note;
-        Assert.Equal(2, told.Count(static sent => (sent.Kind, (Heard)sent.Flags) == (CoopFx.Kind.Sound, Heard.Ability)));
+        Assert.Equal(2, told.Count(static sent => (sent.Kind, (SharedSound)sent.Flags) == (CoopFx.Kind.Sound, SharedSound.Ability)));
         var here = OnTheGround();
         Assert.Equal(3, here.Length);
         // The guest's machine would do the same with each message.

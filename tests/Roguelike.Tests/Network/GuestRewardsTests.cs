@@ -9,7 +9,7 @@ namespace Roguelike.Tests.Network;
 
 public sealed class GuestRewardsTests
 {
-    private readonly GuestRewards rewards = new();
+    private readonly GuestRewardLimits rewards = new();
 
     [Fact]
     public void A_host_gives_no_more_than_the_waves_that_his_guest_has_lived_through()

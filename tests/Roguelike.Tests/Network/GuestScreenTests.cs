@@ -26,7 +26,7 @@ public sealed class GuestScreenTests
     public void Who_joins_late_finds_what_lies_broken_or_felled_and_hears_the_drums_of_a_bosss_wave()
     {
         const string drums = "warDrumsLoop";
-        Knobs.Wave.Set("8");
+        DeveloperSettings.Wave.Set("8");
         JuiceKit.Clips[drums] = [new(drums, new float[1000])];
         WorldImpacts.RegisterRelays();
         try
@@ -60,7 +60,7 @@ public sealed class GuestScreenTests
         {
             RoguelikeNetworkManager.StopSession();
             JuiceKit.Clips[drums] = [];
-            Knobs.Wave.Set(null);
+            DeveloperSettings.Wave.Set(null);
         }
     }
 
@@ -102,7 +102,7 @@ public sealed class GuestScreenTests
         {
             foreach (var hero in Find.All<PlayerController>())
             {
-                var thrall = Troupe.Thrall.Spawn(hero.Transform.Position + Vector3.UnitZ, Quaternion.Identity);
+                var thrall = FighterTemplates.Thrall.Spawn(hero.Transform.Position + Vector3.UnitZ, Quaternion.Identity);
                 MeleeStrike.Strike(thrall.Get<CombatTargetComponent>(), hero.Targetable!, new(1e6f, canEvade: false));
             }
             guest.Until(static () => Valley.Run.IsGameOver);
@@ -127,7 +127,7 @@ public sealed class GuestScreenTests
     public void Who_has_come_late_reads_of_no_record_that_he_doesnt_keep()
     {
         const string best = "Roguelike.BestWave";
-        Knobs.Wave.Set("8");
+        DeveloperSettings.Wave.Set("8");
         try
         {
             var tape = Record(static () => Valley.Pass(120), static _ => Valley.Run.TriggerGameOver());
@@ -141,7 +141,7 @@ public sealed class GuestScreenTests
         {
             RoguelikeNetworkManager.StopSession();
             Preferences.Delete(best);
-            Knobs.Wave.Set(null);
+            DeveloperSettings.Wave.Set(null);
         }
     }
 
@@ -151,8 +151,8 @@ public sealed class GuestScreenTests
         var tape = Record(during: static guest =>
         {
             var at = guest.Hero.Transform.Position;
-            var giant = Troupe.Giant.Spawn(at + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
-            RoguelikeNetworkManager.Share(giant.Owner, Troupe.Giant);
+            var giant = FighterTemplates.Giant.Spawn(at + 3 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
+            RoguelikeNetworkManager.Share(giant.Owner, FighterTemplates.Giant);
             giant.Configure(5000, 1, 2.4f);
             guest.Until(() => giant.IsWindingUp);
             for (var hits = 0; hits < 3; hits++)
@@ -202,13 +202,13 @@ public sealed class GuestScreenTests
         {
             foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Owner.Destroy();
             var at = guest.Hero.Transform.Position;
-            var giant = Troupe.Giant.Spawn(at + 40 * Vector3.UnitZ, Quaternion.Identity);
-            RoguelikeNetworkManager.Share(giant, Troupe.Giant);
+            var giant = FighterTemplates.Giant.Spawn(at + 40 * Vector3.UnitZ, Quaternion.Identity);
+            RoguelikeNetworkManager.Share(giant, FighterTemplates.Giant);
             giant.Get<UlmarGiant>()!.Configure(5000, 1, .01f);
             // A thrall is chained to a giant who has existed for at least a frame.
             guest.Pass(1);
-            var thrall = Troupe.Thrall.Spawn(at + 8 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
-            RoguelikeNetworkManager.Share(thrall.Owner, Troupe.Thrall);
+            var thrall = FighterTemplates.Thrall.Spawn(at + 8 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
+            RoguelikeNetworkManager.Share(thrall.Owner, FighterTemplates.Thrall);
             thrall.Configure(500, 1, .01f);
             thrall.SetKind(FoeKind.ChainBound);
             guest.Until(() => thrall.IsWindingUp);
@@ -237,7 +237,7 @@ public sealed class GuestScreenTests
     {
         using Valley valley = new();
         using FarHost host = new();
-        var thrall = Troupe.Thrall.Spawn(default, Quaternion.Identity).Get<ThrallWarrior>()!;
+        var thrall = FighterTemplates.Thrall.Spawn(default, Quaternion.Identity).Get<ThrallWarrior>()!;
         thrall.SetKind(FoeKind.ChainBound);
         Valley.Pass(1);
         thrall.SetClientWindup(true, .5f, Windup.Throw, 9);

@@ -205,8 +205,8 @@ public sealed class GuestViewTests
             Valley.Run.StartCoop(host: true, "");
             Valley.Run.Waves!.Hero = null;
             var hero = Valley.Run.Hero!;
-            var hoard = Hoard.Chest.Spawn(hero.Transform.Position + (opened ? default : 20 * Vector3.UnitX), Quaternion.Identity);
-            RoguelikeNetworkManager.Share(hoard, Hoard.Chest);
+            var hoard = HoardTemplates.Chest.Spawn(hero.Transform.Position + (opened ? default : 20 * Vector3.UnitX), Quaternion.Identity);
+            RoguelikeNetworkManager.Share(hoard, HoardTemplates.Chest);
             hoard.Get<RewardChest>()!.Unseal();
             Valley.Pass(5);
             using (FarMachine guest = new(tape)) guest.Pass(60);

@@ -18,7 +18,7 @@ public sealed class PartyWaveTests
     {
         using Valley valley = new();
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        Knobs.Wave.Set("14");
+        DeveloperSettings.Wave.Set("14");
         Valley.Run.StartCoop(host: true, "");
         var told = -1;
         Connection.MessagePassed += Note;
@@ -39,7 +39,7 @@ public sealed class PartyWaveTests
         {
             Connection.MessagePassed -= Note;
             RoguelikeNetworkManager.StopSession();
-            Knobs.Wave.Set(null);
+            DeveloperSettings.Wave.Set(null);
         }
 
         void Note(PassingMessage message)

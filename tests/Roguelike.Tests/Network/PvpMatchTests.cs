@@ -31,8 +31,8 @@ public sealed class PvpMatchTests : IDisposable
         PvpMatch.Picks.Clear();
         game.StartPvp(host: true);
         first = game.Hero!;
-        var made = Troupe.Hero.Spawn(new(5, 0, 5), Quaternion.Identity);
-        RoguelikeNetworkManager.Share(made, Troupe.Hero);
+        var made = FighterTemplates.Hero.Spawn(new(5, 0, 5), Quaternion.Identity);
+        RoguelikeNetworkManager.Share(made, FighterTemplates.Hero);
         second = made.Get<PlayerController>()!;
         second.CommandSource = first.CommandSource = null;
     }

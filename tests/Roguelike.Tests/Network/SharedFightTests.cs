@@ -32,14 +32,14 @@ public sealed partial class SharedFightTests : IDisposable
 
     public SharedFightTests()
     {
-        Knobs.Audio.Set("log");
+        DeveloperSettings.Audio.Set("log");
         WorldImpacts.RegisterRelays();
         foreach (var recipe in SoundKit.Recipes) JuiceKit.Clips[recipe.Slot] = [new(recipe.Slot, new float[1000])];
     }
 
     public void Dispose()
     {
-        Knobs.Audio.Set(null);
+        DeveloperSettings.Audio.Set(null);
         foreach (var recipe in SoundKit.Recipes) JuiceKit.Clips[recipe.Slot] = [];
     }
 
@@ -110,7 +110,7 @@ public sealed partial class SharedFightTests : IDisposable
         foreach (var kind in typeof(ActiveAbility).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ActiveAbility))))
         {
             var ahead = hero.Transform.Position + 2 * hero.Transform.Forward;
-            SceneObject[] foes = [Raise(Troupe.Thrall, ahead), Raise(Troupe.Thrall, ahead + Vector3.UnitX), Raise(Troupe.Giant, ahead + 6 * Vector3.UnitZ)];
+            SceneObject[] foes = [Raise(FighterTemplates.Thrall, ahead), Raise(FighterTemplates.Thrall, ahead + Vector3.UnitX), Raise(FighterTemplates.Giant, ahead + 6 * Vector3.UnitZ)];
             pass(.2f);
             var ability = (ActiveAbility)typeof(SceneObject).GetMethod("Add")!.MakeGenericMethod(kind).Invoke(hero.Owner, null)!;
             hero.Run(ability.Execute());

@@ -122,10 +122,10 @@ public sealed class RigAnimatorTests : FeelScene
     {
         var template = who switch
         {
-            "Hero" => Troupe.Hero,
-            "Kinsman" => Troupe.Kinsman,
-            "Thrall" => Troupe.Thrall,
-            _ => Troupe.Giant,
+            "Hero" => FighterTemplates.Hero,
+            "Kinsman" => FighterTemplates.Kinsman,
+            "Thrall" => FighterTemplates.Thrall,
+            _ => FighterTemplates.Giant,
         };
         var made = template.Spawn(default, Quaternion.Identity);
         foreach (var behaviour in made.GetAllInChildren<Component>())

@@ -12,5 +12,5 @@ public sealed class BearingTests
     [InlineData(1, 0, "on your right")]
     [InlineData(-1, 0, "on your left")]
     public void What_is_out_of_sight_says_where_it_is(float x, float z, string? side) =>
-        Assert.Equal(side, Bearing.Of(new(0, -.4f, 1), new Vector3(x, 0, z) * 9));
+        Assert.Equal(side, DirectionHint.Of(new(0, -.4f, 1), new Vector3(x, 0, z) * 9));
 }

@@ -112,9 +112,9 @@ public sealed class FallTests
         DamageRequest deadly = new(1e6f, canEvade: false);
         var body = by switch
         {
-            "thrall" => Troupe.Thrall,
-            "slinger" => Troupe.Slinger,
-            "giant" => Troupe.Giant,
+            "thrall" => FighterTemplates.Thrall,
+            "slinger" => FighterTemplates.Slinger,
+            "giant" => FighterTemplates.Giant,
             _ => null,
         };
         if (body is not null)

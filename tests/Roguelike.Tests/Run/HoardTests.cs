@@ -15,14 +15,14 @@ public sealed class HoardTests
         foreach (var boon in BoonCatalog.All)
             for (var i = 0; i < boon.MaxStacks; i++) inventory.Record(boon);
         List<string> told = [];
-        Herald.Announced += Hear;
+        NewsFeed.Announced += Hear;
         var hoard = Valley.Run.Waves!.ChestTemplate!.Spawn(hero.Transform.Position, System.Numerics.Quaternion.Identity).Get<RewardChest>()!;
         hoard.Unseal();
         Valley.Pass(60);
         Assert.Equal((true, false), (told.Contains("You have every upgrade already!"), hoard.Claimed));
         Valley.Pass(120);
         Assert.True(hoard.Claimed);
-        Herald.Announced -= Hear;
+        NewsFeed.Announced -= Hear;
 
         void Hear(News news)
         {

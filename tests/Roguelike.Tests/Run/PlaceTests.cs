@@ -80,12 +80,12 @@ public sealed class PlaceTests
         using Valley valley = new();
         var arenas = Find.First<ArenaMapDirector>()!;
         var told = 0;
-        Herald.Announced += Count;
+        NewsFeed.Announced += Count;
         var gate = arenas.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0];
         ArenaMapDirector.MoveBody(Valley.Run.Hero!, gate.Mouth - 4 * gate.Out, Rotations.Look(gate.Out));
         if (goes) arenas.TravelThrough(gate, 2);
         Valley.Pass(6 * 60);
-        Herald.Announced -= Count;
+        NewsFeed.Announced -= Count;
         Assert.Equal(times, told);
 
         void Count(News news)
@@ -132,7 +132,7 @@ public sealed class PlaceTests
     {
         using Valley valley = new();
         var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
-        var thrall = Troupe.Thrall.Spawn(new(0, 0, 5), Quaternion.Identity).Get<ThrallWarrior>()!;
+        var thrall = FighterTemplates.Thrall.Spawn(new(0, 0, 5), Quaternion.Identity).Get<ThrallWarrior>()!;
         thrall.ChangeSides(hero.Targetable!.Team);
         arenas.TravelThrough(arenas.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0], 2);
         Valley.Pass(6 * 60);

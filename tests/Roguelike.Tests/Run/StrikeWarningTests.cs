@@ -24,7 +24,7 @@ public sealed class StrikeWarningTests
 
     private static ThrallWarrior Winding(Vector3 at)
     {
-        var thrall = Troupe.Thrall.Spawn(at, Quaternion.Identity).Get<ThrallWarrior>()!;
+        var thrall = FighterTemplates.Thrall.Spawn(at, Quaternion.Identity).Get<ThrallWarrior>()!;
         thrall.BeginWindup(Windup.Strike, 5);
         thrall.IsAttacking = true;
         return thrall;

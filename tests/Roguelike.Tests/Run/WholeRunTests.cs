@@ -108,7 +108,7 @@ public sealed class WholeRunTests : IDisposable
     [Fact]
     public void What_a_boss_wave_gives_and_that_the_way_opens_without_the_hoard_can_be_read()
     {
-        Knobs.Wave.Set("8");
+        DeveloperSettings.Wave.Set("8");
         try
         {
             Tap(Key.Return);
@@ -123,7 +123,7 @@ public sealed class WholeRunTests : IDisposable
         }
         finally
         {
-            Knobs.Wave.Set(null);
+            DeveloperSettings.Wave.Set(null);
         }
 
         static string Told() => Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text;

@@ -74,7 +74,7 @@ public sealed class OcclusionDitherTests : BudgetScene
         OcclusionDither.Collect(null);
         foreach (var (pick, fades) in new[] { ("plain", false), ("off", true) })
         {
-            Knobs.DitherPick.Set(pick);
+            DeveloperSettings.DitherPick.Set(pick);
             LookAt(new(0, 1, 20));
             Assert.Equal((fades, fades), (Fades(near), Fades(far)));
         }
@@ -87,7 +87,7 @@ public sealed class OcclusionDitherTests : BudgetScene
             SceneObject giant = new("giant");
             giant.Transform.Position = new(0, 1, 10);
             giant.Add<SkinnedMeshRenderer>().Bones = [giant.Transform];
-            giant.Add<SeenThrough>();
+            giant.Add<BodyThinning>();
             ShaderGlobals.Set("_RLViewTarget", new Vector4(0, 1, 20, 1));
             for (var frame = 0; frame < 3600; frame++) Game.Step();
             giant.DestroyNow();

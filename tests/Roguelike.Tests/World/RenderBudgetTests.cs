@@ -41,7 +41,7 @@ public sealed class RenderBudgetTests : BudgetScene
     {
         GraphicsSetting.Choice = (int)GraphicsChoice.Auto;
         RenderBudget.SetLevel(1, "test");
-        Knobs.Tier.Set(knob);
+        DeveloperSettings.Tier.Set(knob);
         RenderBudget.Apply();
         Assert.Equal(level, RenderBudget.Level);
     }

@@ -24,7 +24,7 @@ internal sealed class LandedStage(RunDriver driver)
         yield return Wait.For(Hero());
         yield return Wait.For(Kinsman());
         foreach (var kind in new[] { "giant", "thrall", "slinger" }) yield return Wait.For(Foe(kind));
-        var boss = StageKit.SpawnFoe(driver, Troupe.Giant, 14);
+        var boss = StageKit.SpawnFoe(driver, FighterTemplates.Giant, 14);
         boss.Get<UlmarGiant>()!.ApplyAffix(UlmarAffix.Warlord);
         yield return Wait.For(IdleAndWalk("giant-boss", boss));
         boss.Destroy();
@@ -142,7 +142,7 @@ internal sealed class LandedStage(RunDriver driver)
         yield return Wait.For(probe.Take("hero", "idle", hero.Owner, 1.4f, shoot: true));
         yield return Wait.For(Gait("walk", mouth + 1.5f * outward, outward, new(0, .4f), 2));
         yield return Wait.For(Gait("run", mouth + outward, outward, Vector2.UnitY, .9f));
-        foreach (var (kind, template) in new[] { ("thrall", Troupe.Thrall), ("giant", Troupe.Giant) })
+        foreach (var (kind, template) in new[] { ("thrall", FighterTemplates.Thrall), ("giant", FighterTemplates.Giant) })
         {
             var foe = StageKit.SpawnFoe(driver, template!, 14);
             StageKit.Place(foe.Transform, mouth + 6 * outward, -outward);

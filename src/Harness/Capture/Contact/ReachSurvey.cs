@@ -70,7 +70,7 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
 
     private IEnumerator<Wait> Thrall()
     {
-        var thrall = StageKit.SpawnFoe(driver, Troupe.Thrall, 5);
+        var thrall = StageKit.SpawnFoe(driver, FighterTemplates.Thrall, 5);
         driver.Hero.SetCameraFacing(270);
         StageKit.SnapCamera();
         yield return Wait.For(Film("attack", thrall, driver.Hero.Owner, 5.5f));

@@ -32,7 +32,7 @@ internal static partial class BossFight
         var parts = text.ToLowerInvariant().Split(',', StringSplitOptions.TrimEntries);
         string[] known = [.. Names, "types"];
         return !known.Contains(parts[0]) ? $"there is no boss \"{parts[0]}\". Known: {string.Join(", ", known)}."
-            : parts.Length > 1 && Takes.Number(1).FindError(parts[1]) is { } complaint ? $"the seconds: {complaint}"
+            : parts.Length > 1 && SettingValues.Number(1).FindError(parts[1]) is { } complaint ? $"the seconds: {complaint}"
             : parts.Length > 2 && parts[2] is not ("duel" or "script") || parts.Length > 3 ? "the third word is duel or script."
             : null;
     }
@@ -81,7 +81,7 @@ internal static partial class BossFight
     {
         final &= Great.ContainsKey(variant);
         var great = UltimateBoss.ById(variant);
-        var giant = spawn(great?.Body ?? Troupe.Giant).Get<UlmarGiant>()!;
+        var giant = spawn(great?.Body ?? FighterTemplates.Giant).Get<UlmarGiant>()!;
         if (final) giant.Configure(Great[variant].Health, Great[variant].Damage, 2.805f);
         else giant.Configure(110, 22, 2.4f);
         giant.ApplyAffix(UlmarAffix.Warlord);
@@ -129,7 +129,7 @@ internal static partial class BossFight
         foreach (var (side, facing) in new[] { (-1, .4f * right - ahead), (1, ahead + .7f * right) })
         {
             var at = driver.Hero.Transform.Position + 6 * ahead + 2.4f * side * right;
-            var giant = Troupe.Giant.Spawn(at, Rotations.Look(facing)).Get<UlmarGiant>()!;
+            var giant = FighterTemplates.Giant.Spawn(at, Rotations.Look(facing)).Get<UlmarGiant>()!;
             if (side > 0) giant.ApplyAffix(UlmarAffix.Hurler);
             giant.Configure(110, 22, 2.4f);
             giant.Enabled = false;

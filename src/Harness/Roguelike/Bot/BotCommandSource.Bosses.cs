@@ -30,7 +30,7 @@ public sealed partial class BotCommandSource
             Roll(ref commands, away);
             return true;
         }
-        if (Knobs.SeskaBot.Is("chop")) return false;
+        if (DeveloperSettings.SeskaBot.Is("chop")) return false;
         if (SeskaMoves.LandingIn(At) is >= 0 and <= .18f and var landing && hero.DodgeReady())
         {
             Roll(ref commands, away);

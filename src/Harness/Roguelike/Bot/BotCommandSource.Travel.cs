@@ -85,7 +85,7 @@ public sealed partial class BotCommandSource
 
     private static int RouteScore(RouteNode place)
     {
-        if (Takes.Split(Switches.Route.Text).Contains(place.ToString(), StringComparer.OrdinalIgnoreCase)) return 10;
+        if (SettingValues.Split(Switches.Route.Text).Contains(place.ToString(), StringComparer.OrdinalIgnoreCase)) return 10;
         var run = Find.First<RoguelikeGameController>();
         var even = run == null || run.CurrentWave % 2 == 0;
         return place switch

@@ -19,7 +19,7 @@ internal static class LeapEscape
         for (var i = 0; i < Thralls; i++)
         {
             var outward = Vector3.Transform(Vector3.UnitX, Rotations.About(Vector3.UnitY, i * 360f / Thralls));
-            var thrall = Troupe.Thrall.Spawn(Centre + Ring * outward, Rotations.Look(-outward));
+            var thrall = FighterTemplates.Thrall.Spawn(Centre + Ring * outward, Rotations.Look(-outward));
             thrall.Get<ThrallWarrior>()!.Configure(400, 0, 3.6f);
             StageKit.SetBrain(thrall, on: false);
         }

@@ -31,7 +31,7 @@ internal sealed class LockMove(RunDriver driver)
         driver.LogEvent("lockmove: stick heading vs the rendering camera, free and locked");
         commands = StageKit.Prepare(driver);
         yield return Wait.Seconds(.5f);
-        giant = StageKit.SpawnFoe(driver, Troupe.Giant, 7);
+        giant = StageKit.SpawnFoe(driver, FighterTemplates.Giant, 7);
         StageKit.SetBrain(giant, on: false);
         giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1_000_000, 1_000_000);
         foreach (var (name, bearing, locks, settle) in Rows)

@@ -27,7 +27,7 @@ public sealed partial class PerfProbe
         Profiler.TimesStages = true;
         if (meter is null) (meter, timingFrom) = (new(), Clock.RealNow);
         else meter.Take();
-        if (Knobs.AbTest.IsSet && Clock.RealNow > CensusAfter) Compare(Knobs.AbTest.Text.Split('+'));
+        if (DeveloperSettings.AbTest.IsSet && Clock.RealNow > CensusAfter) Compare(DeveloperSettings.AbTest.Text.Split('+'));
         if (Clock.RealNow - timingFrom < TimingSeconds) return;
         var frames = Math.Max(meter.Frames, 1);
         var stages = Profiler.Take().Select(stage => (stage.Name, Mean: stage.Milliseconds / frames)).Where(static stage => stage.Mean >= .2);
@@ -48,7 +48,7 @@ public sealed partial class PerfProbe
             SetArm(arms, null);
         }
         segment.Take();
-        if (Clock.RealNow - segmentFrom < (Knobs.AbPeriod.Number ?? AbSeconds)) return;
+        if (Clock.RealNow - segmentFrom < (DeveloperSettings.AbPeriod.Number ?? AbSeconds)) return;
         Log.Info(
             $"[PerfKnobs] ab seg {segments} {ArmOf(segments) ?? "base"}: fps {segment.Frames / segment.Seconds:0.0}, "
             + $"wall {FrameMeter.Brief(segment.Wall)}, main {FrameMeter.Brief(segment.Main)}, {segment.Picture}, frames {segment.Frames}");
@@ -65,7 +65,7 @@ public sealed partial class PerfProbe
             var off = arm == cut;
             switch (arm)
             {
-                case "pick": Knobs.DitherPick.Set(off ? "off" : "on"); break;
+                case "pick": DeveloperSettings.DitherPick.Set(off ? "off" : "on"); break;
                 case "post": Camera.Main!.Effects = !off; break;
                 case "shadows": Light.Sun!.ShadowStrength = off ? 0 : 1; break;
                 case "vista": Toggle(arm, off, "Vista", "Horizon"); break;

@@ -18,16 +18,16 @@ public sealed partial class PerfProbe : Component
 
     protected override void OnUpdate()
     {
-        if (Knobs.Timing.IsSet) LogTimings();
-        if (Knobs.Net.IsSet) LogNet();
-        if (Knobs.Census.IsSet) LogCensus();
+        if (DeveloperSettings.Timing.IsSet) LogTimings();
+        if (DeveloperSettings.Net.IsSet) LogNet();
+        if (DeveloperSettings.Census.IsSet) LogCensus();
         if (Playing is var game && game != null)
         {
-            if (Knobs.Bot.Is("on")) LetBotPlay(game);
+            if (DeveloperSettings.Bot.Is("on")) LetBotPlay(game);
             Freeze();
             Wound(game);
         }
-        if (Knobs.Hitch.IsSet) LogHitches();
+        if (DeveloperSettings.Hitch.IsSet) LogHitches();
     }
 
     private static IEnumerator<Wait> Cut()
@@ -45,7 +45,7 @@ public sealed partial class PerfProbe : Component
 
     private void Freeze()
     {
-        if (frozen || Knobs.Freeze.Number is not { } after) return;
+        if (frozen || DeveloperSettings.Freeze.Number is not { } after) return;
         if (playingSince < 0) playingSince = Clock.RealNow;
         if (Clock.RealNow - playingSince < after) return;
         frozen = true;
@@ -55,7 +55,7 @@ public sealed partial class PerfProbe : Component
 
     private void Wound(RoguelikeGameController game)
     {
-        if (wounded || Knobs.HealthShare.Number is not { } share || game.Hero == null || game.Hero.Health == null) return;
+        if (wounded || DeveloperSettings.HealthShare.Number is not { } share || game.Hero == null || game.Hero.Health == null) return;
         wounded = true;
         game.Hero.Health.SetCurrentAndMaxHealth(game.Hero.Health.MaxHealth * share, game.Hero.Health.MaxHealth);
         Log.Info($"[PerfKnobs] hero health set to {share:P0}");

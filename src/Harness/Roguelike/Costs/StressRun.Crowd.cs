@@ -9,7 +9,7 @@ internal static partial class StressRun
     /// <summary>Takes the features that were asked for from every body: "cheapshader", "draw", "shadow", "propshadow", "anim", "feet".</summary>
     private static void ApplyCuts(RunDriver driver)
     {
-        var words = Knobs.StressCut.IsSet ? Knobs.StressCut.Text : Switches.StressCut.Text;
+        var words = DeveloperSettings.StressCut.IsSet ? DeveloperSettings.StressCut.Text : Switches.StressCut.Text;
         if (words.Length == 0) return;
         var (changes, bodies) = (0, 0);
         Dictionary<Material, Material> cheap = [];

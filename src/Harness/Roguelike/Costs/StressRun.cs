@@ -11,21 +11,21 @@ internal static partial class StressRun
 {
     private const float ReachSeconds = 40, SettleSeconds = 11, ProfiledSeconds = 10, Undying = 1_000_000;
 
-    private static int StressWave => Either(Knobs.StressWave, Switches.StressWave, 7);
+    private static int StressWave => Either(DeveloperSettings.StressWave, Switches.StressWave, 7);
 
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
         var seconds = Switches.Stress.Number ?? 0;
         var hero = driver.Hero;
-        hero.CommandSource = Knobs.StressBot.Text switch
+        hero.CommandSource = DeveloperSettings.StressBot.Text switch
         {
             "off" => new ScriptedCommands(),
             "hold" => new ScriptedCommands { AttackDown = true },
             _ => new BotCommandSource(hero, seekChests: false, BotProfile.Skilled),
         };
-        if (Knobs.StressRealTime.IsSet || Switches.StressRealTime.On) Clock.FixedFrameSeconds = 0;
+        if (DeveloperSettings.StressRealTime.IsSet || Switches.StressRealTime.On) Clock.FixedFrameSeconds = 0;
         var (thralls, kinsmen, fromStart) = (
-            Either(Knobs.StressThralls, Switches.StressThralls, 0), Either(Knobs.StressKin, Switches.StressKin, 6), Knobs.StressFromStart.IsSet);
+            Either(DeveloperSettings.StressThralls, Switches.StressThralls, 0), Either(DeveloperSettings.StressKin, Switches.StressKin, 6), DeveloperSettings.StressFromStart.IsSet);
         driver.LogEvent(
             $"stress: {(TrialScenario.IsWanted ? "a trial" : $"wave {StressWave}")}, {kinsmen} kinsmen, {seconds:0}s measured, "
             + $"{Screen.Width}x{Screen.Height}, "
@@ -50,7 +50,7 @@ internal static partial class StressRun
         }
         driver.Pictures.DrawsAll = true;
         yield return Wait.Seconds(1);
-        if (Either(Knobs.StressKill, Switches.StressKill, 0) is > 0 and var rate && !isGuest) driver.Run(Kill(hero, rate));
+        if (Either(DeveloperSettings.StressKill, Switches.StressKill, 0) is > 0 and var rate && !isGuest) driver.Run(Kill(hero, rate));
         List<string> lines = [$"stress census: {Census()}", $"stress bodies: {Bodies()}"];
         yield return Wait.For(Measure(driver, seconds, lines));
         yield return Wait.For(Profile(lines));
@@ -64,13 +64,13 @@ internal static partial class StressRun
     private static IEnumerator<Wait> Reach(RunDriver driver, int thralls, int kinsmen)
     {
         var waves = driver.Controller!.Waves!;
-        if (thralls > 0) WaveManager.Tune[Levers.ThrallCount.Name] = thralls;
-        var before = Knobs.Wave.Text;
+        if (thralls > 0) WaveManager.Tune[BalanceNumbers.ThrallCount.Name] = thralls;
+        var before = DeveloperSettings.Wave.Text;
         // A trial begins at its boss.
-        if (!TrialScenario.IsWanted) Knobs.Wave.Set(StressWave.ToString(CultureInfo.InvariantCulture));
+        if (!TrialScenario.IsWanted) DeveloperSettings.Wave.Set(StressWave.ToString(CultureInfo.InvariantCulture));
         waves.MusterKinsmen(kinsmen);
         for (var until = Clock.RealNow + ReachSeconds; waves.WaveNumber < StressWave && Clock.RealNow < until;) yield return Wait.Frame;
-        Knobs.Wave.Set(before);
+        DeveloperSettings.Wave.Set(before);
         if (waves.WaveNumber < StressWave) driver.LogEvent($"stress: wave {StressWave} not reached, measuring wave {waves.WaveNumber} -> FAIL");
     }
 
@@ -151,5 +151,5 @@ internal static partial class StressRun
         }
     }
 
-    private static int Either(Knob knob, Switch variable, int fallback) => knob.Whole ?? variable.Whole ?? fallback;
+    private static int Either(DeveloperSetting knob, Switch variable, int fallback) => knob.Whole ?? variable.Whole ?? fallback;
 }

@@ -54,7 +54,7 @@ internal sealed class PartyMatch(RunDriver driver)
         Last((float)(seconds + Clock.SceneNow - began), kills + Find.All<CoopRunStats>().Max(static hero => hero.Kills));
 
         static void Last(float seconds, float kills) =>
-            (WaveManager.Tune[Levers.PvpSeconds.Name], WaveManager.Tune[Levers.PvpKills.Name]) = (seconds, kills);
+            (WaveManager.Tune[BalanceNumbers.PvpSeconds.Name], WaveManager.Tune[BalanceNumbers.PvpKills.Name]) = (seconds, kills);
     }
 
     /// <summary>Enters the match. A guest without an address looks for the host on this machine.</summary>

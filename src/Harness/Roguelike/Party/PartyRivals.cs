@@ -55,7 +55,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     public IEnumerator<Wait> Try()
     {
         PartySeat.Give(buttons);
-        Herald.Announced += Listen;
+        NewsFeed.Announced += Listen;
         try
         {
             if (hosts) driver.Run(Act());
@@ -68,7 +68,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         }
         finally
         {
-            Herald.Announced -= Listen;
+            NewsFeed.Announced -= Listen;
         }
         if (done.Count == All.Length) driver.Keep(Switches.PvpCheck);
     }
@@ -142,10 +142,10 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
             while (Rival.Stats.MoveSpeedMultiplier < pace) yield return Wait.Frame;
             Place(trial.Walks == 0 ? ArmsLength : trial.Walks > 0 ? 5 : 2.5f);
             yield return Wait.Seconds(Settles);
-            Herald.TellAll(trial.Name, 2);
+            NewsFeed.TellAll(trial.Name, 2);
             yield return Wait.For(trial.Act(this));
             yield return Wait.Seconds(Settles);
-            Herald.TellAll(trial.Name, 1);
+            NewsFeed.TellAll(trial.Name, 1);
             foreach (var skill in Skills) skill.Enabled = false;
         }
         Rival.Health.SetCurrentAndMaxHealth(most, most);

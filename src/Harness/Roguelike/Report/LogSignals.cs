@@ -12,42 +12,42 @@ internal sealed class LogSignals
         this.report = report;
         signals =
         [
-            (CountedLines.PerfectDodge, _ => report.PerfectDodges++),
-            (CountedLines.Parry, _ => report.Parries++),
-            (CountedLines.WarCharge, _ => report.WarCharges++),
-            (CountedLines.WarVolley, _ => report.WarVolleys++),
-            (CountedLines.CounterStrike, _ => report.CounterStrikes++),
-            (CountedLines.SecondWind, _ => report.SecondWinds++),
-            (CountedLines.Affix + UlmarAffix.Warlord, _ => report.WarlordsSpawned++),
-            (CountedLines.RockDeflected, _ => report.RocksDeflected++),
-            (CountedLines.RockThrown, _ => report.RocksThrown++),
-            (CountedLines.ThrallSlain, _ => report.ThrallsSlain++),
-            (CountedLines.BoonPity, _ => report.BoonPityRolls++),
-            (CountedLines.HazardBurn, _ => report.HazardPatchesBurned++),
-            (CountedLines.DualAffix, _ => report.DualAffixes++),
-            (CountedLines.Travelled, line =>
+            (LogMarkers.PerfectDodge, _ => report.PerfectDodges++),
+            (LogMarkers.Parry, _ => report.Parries++),
+            (LogMarkers.WarCharge, _ => report.WarCharges++),
+            (LogMarkers.WarVolley, _ => report.WarVolleys++),
+            (LogMarkers.CounterStrike, _ => report.CounterStrikes++),
+            (LogMarkers.SecondWind, _ => report.SecondWinds++),
+            (LogMarkers.Affix + UlmarAffix.Warlord, _ => report.WarlordsSpawned++),
+            (LogMarkers.RockDeflected, _ => report.RocksDeflected++),
+            (LogMarkers.RockThrown, _ => report.RocksThrown++),
+            (LogMarkers.ThrallSlain, _ => report.ThrallsSlain++),
+            (LogMarkers.BoonPity, _ => report.BoonPityRolls++),
+            (LogMarkers.HazardBurn, _ => report.HazardPatchesBurned++),
+            (LogMarkers.DualAffix, _ => report.DualAffixes++),
+            (LogMarkers.Travelled, line =>
             {
                 report.MapTravels++;
                 note(line);
             }),
-            (CountedLines.HoardUnclaimed, line =>
+            (LogMarkers.HoardUnclaimed, line =>
             {
                 report.HoardTimeouts++;
                 note(line);
             }),
-            (CountedLines.HoardSpot, note),
-            (CountedLines.RouteStop, note),
-            (CountedLines.VillageKinsman, note),
-            (CountedLines.RestStop, note),
-            (CountedLines.SwordPostDrill, note),
-            (CountedLines.PassageCommitted, CountRoute),
-            (CountedLines.ShieldBearers, CountShields),
-            (CountedLines.DrummerJoined, _ => report.DrummersSpawned++),
-            (CountedLines.DrumSilenced, _ => report.DrumsSilenced++),
-            (CountedLines.ShieldHeld, _ => report.ShieldsTurnedBlows++),
-            (CountedLines.WindupStarted, _ => report.EnemyWindupsStarted++),
-            (CountedLines.WindupCompleted, _ => report.EnemyWindupsCompleted++),
-            (CountedLines.AttackCancelled, _ => report.EnemyAttacksCancelled++),
+            (LogMarkers.HoardSpot, note),
+            (LogMarkers.RouteStop, note),
+            (LogMarkers.VillageKinsman, note),
+            (LogMarkers.RestStop, note),
+            (LogMarkers.SwordPostDrill, note),
+            (LogMarkers.PassageCommitted, CountRoute),
+            (LogMarkers.ShieldBearers, CountShields),
+            (LogMarkers.DrummerJoined, _ => report.DrummersSpawned++),
+            (LogMarkers.DrumSilenced, _ => report.DrumsSilenced++),
+            (LogMarkers.ShieldHeld, _ => report.ShieldsTurnedBlows++),
+            (LogMarkers.WindupStarted, _ => report.EnemyWindupsStarted++),
+            (LogMarkers.WindupCompleted, _ => report.EnemyWindupsCompleted++),
+            (LogMarkers.AttackCancelled, _ => report.EnemyAttacksCancelled++),
         ];
     }
 
@@ -63,7 +63,7 @@ internal sealed class LogSignals
 
     private void CountRoute(string line)
     {
-        report.RouteChoices.Count(line.Split(CountedLines.PassageCommitted)[1].Split(' ')[0]);
+        report.RouteChoices.Count(line.Split(LogMarkers.PassageCommitted)[1].Split(' ')[0]);
     }
 
     private void CountShields(string line)

@@ -8,7 +8,7 @@ internal static class CardGallery
         yield return Wait.For(Show(driver, "gallery-1", [.. Of(BoonRarity.Common, BoonRarity.Rare, BoonRarity.Legendary)]));
         yield return Wait.For(Show(driver, "gallery-2", [.. Of(BoonRarity.Uncommon, BoonRarity.Legendary, BoonRarity.Rare)]));
         var number = 0;
-        foreach (var ids in Takes.Split(Switches.GalleryIds.Text).Chunk(3))
+        foreach (var ids in SettingValues.Split(Switches.GalleryIds.Text).Chunk(3))
         {
             var boons = ids.Select(static id => BoonCatalog.ById(id)).OfType<BoonDefinition>();
             yield return Wait.For(Show(driver, $"gallery-ids-{++number}", [.. boons]));

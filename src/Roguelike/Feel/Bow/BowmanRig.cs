@@ -43,7 +43,7 @@ public sealed class BowmanRig : Component
         Transform Show(string name, Mesh mesh)
         {
             var shown = new SceneObject(name, Transform).Add<MeshRenderer>();
-            (shown.Mesh, shown.Material) = (mesh, Figure.Skin);
+            (shown.Mesh, shown.Material) = (mesh, AnimatedBody.Skin);
             return shown.Transform;
         }
     }

@@ -12,10 +12,10 @@ public static class Cleave
     public static float Budget(int level) => Budgets[RunDifficulty.Clamp(level) - 1];
 
     public static float BudgetFor(int level, HeroClass heroClass) =>
-        Budget(level) + (heroClass == HeroClass.Axeman ? WaveManager.Tuned(Levers.AxeBudget, 2) : 0);
+        Budget(level) + (heroClass == HeroClass.Axeman ? WaveManager.Tuned(BalanceNumbers.AxeBudget, 2) : 0);
 
     public static float FalloffFor(HeroClass heroClass) =>
-        heroClass == HeroClass.Axeman ? WaveManager.Tuned(Levers.AxeFalloff, .8f) : WaveManager.Tuned(Levers.CleaveFalloff, .5f);
+        heroClass == HeroClass.Axeman ? WaveManager.Tuned(BalanceNumbers.AxeFalloff, .8f) : WaveManager.Tuned(BalanceNumbers.CleaveFalloff, .5f);
 
     /// <summary>Returns the share of its strength that the blow has left after cutting through a mass.</summary>
     public static float Multiplier(float massBefore, float budget, float falloff) =>

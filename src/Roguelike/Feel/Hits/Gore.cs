@@ -26,7 +26,7 @@ public sealed partial class Gore : Component
     /// <summary>Whether bodies stay whole and lose little blood.</summary>
     public static bool Off
     {
-        get => off ??= Knobs.Gore.Is("off");
+        get => off ??= DeveloperSettings.Gore.Is("off");
         set => off = value;
     }
 

@@ -1,7 +1,7 @@
 namespace Roguelike.Feel;
 
 /// <summary>Sounds whose moment only the host knows. Their numbers are sent to guests.</summary>
-public enum Heard : byte
+public enum SharedSound : byte
 {
     Whiff, Swing, HeavyWhiff, HeavyBlow, Whirlwind, Dodge, GuardRaise, Block, Ability, ThrallSwing, GiantSwing,
     SeskaDraw, SeskaSweep, SeskaSpin, SeskaRustle, SeskaGuard, SeskaLeap, SeskaLand,
@@ -36,45 +36,45 @@ public sealed partial class JuiceKit
 
     /// <summary>Plays a sound here and on every other machine.</summary>
     /// <param name="value">Step of a row of blows, how far a single blow was charged, or a number that chooses the voice.</param>
-    public static void PlayEverywhere(Heard sound, Vector3 at, float value = 0) =>
+    public static void PlayEverywhere(SharedSound sound, Vector3 at, float value = 0) =>
         CoopFx.Show(CoopFx.Kind.Sound, at, value, (byte)sound);
 
-    internal static void Play(Heard sound, Vector3 at, float value)
+    internal static void Play(SharedSound sound, Vector3 at, float value)
     {
         switch (sound)
         {
-            case Heard.Whiff or Heard.Swing: PlaySwing(at, (int)value, connected: sound == Heard.Swing); break;
-            case Heard.HeavyWhiff or Heard.HeavyBlow: PlayHeavyRelease(at, value, connected: sound == Heard.HeavyBlow); break;
-            case Heard.Whirlwind: PlayWhirlwind(at); break;
-            case Heard.Dodge: PlayDodge(at); break;
-            case Heard.GuardRaise: PlayGuardRaise(at); break;
-            case Heard.Block: PlayBlock(at); break;
-            case Heard.Ability: PlayAbility(at); break;
-            case Heard.ThrallSwing: PlayEnemySwing(at); break;
-            case Heard.GiantSwing: PlayGiantSwing(at); break;
-            case Heard.SeskaDraw: PlaySeskaDraw(at); break;
-            case Heard.SeskaSweep: PlaySeskaSweep(at, (int)value); break;
-            case Heard.SeskaSpin: PlaySeskaSpin(at); break;
-            case Heard.SeskaRustle: PlaySeskaRustle(at); break;
-            case Heard.SeskaGuard: PlaySeskaGuard(at); break;
-            case Heard.SeskaLeap: PlaySeskaLeap(at); break;
-            case Heard.SeskaLand: PlaySeskaLand(at); break;
-            case Heard.ChargeDrum or Heard.VolleyDrum: PlayWarDrum(volley: sound == Heard.VolleyDrum); break;
-            case Heard.Drums: PlayDrums(); break;
-            case Heard.Horn: PlayHorn(); break;
-            case Heard.KnifeDraw: PlayKnifeDraw(at); break;
-            case Heard.LightThrow or Heard.HeavyThrow: PlayThrow(at, light: sound == Heard.LightThrow); break;
-            case Heard.Hit or Heard.CritHit: PlayHit(at, crit: sound == Heard.CritHit, pierce: false, crowd: false); break;
-            case Heard.WeakSpot: PlaySeskaHit(at, knee: true); break;
-            case Heard.Clang: PlayClang(at); break;
-            case Heard.Slam: PlaySlam(at); break;
-            case Heard.Shatter: PlayShatter(at); break;
-            case Heard.ChainCast: PlayChainCast(at); break;
-            case Heard.AllySwing: PlayAllySwing(at); break;
-            case Heard.KinParry: PlayKinParry(at); break;
-            case Heard.Roar: PlayRoar(at, (int)value); break;
-            case Heard.Chest: PlayChest(); break;
-            case Heard.WarCry: PlayWarCry(at, (int)value); break;
+            case SharedSound.Whiff or SharedSound.Swing: PlaySwing(at, (int)value, connected: sound == SharedSound.Swing); break;
+            case SharedSound.HeavyWhiff or SharedSound.HeavyBlow: PlayHeavyRelease(at, value, connected: sound == SharedSound.HeavyBlow); break;
+            case SharedSound.Whirlwind: PlayWhirlwind(at); break;
+            case SharedSound.Dodge: PlayDodge(at); break;
+            case SharedSound.GuardRaise: PlayGuardRaise(at); break;
+            case SharedSound.Block: PlayBlock(at); break;
+            case SharedSound.Ability: PlayAbility(at); break;
+            case SharedSound.ThrallSwing: PlayEnemySwing(at); break;
+            case SharedSound.GiantSwing: PlayGiantSwing(at); break;
+            case SharedSound.SeskaDraw: PlaySeskaDraw(at); break;
+            case SharedSound.SeskaSweep: PlaySeskaSweep(at, (int)value); break;
+            case SharedSound.SeskaSpin: PlaySeskaSpin(at); break;
+            case SharedSound.SeskaRustle: PlaySeskaRustle(at); break;
+            case SharedSound.SeskaGuard: PlaySeskaGuard(at); break;
+            case SharedSound.SeskaLeap: PlaySeskaLeap(at); break;
+            case SharedSound.SeskaLand: PlaySeskaLand(at); break;
+            case SharedSound.ChargeDrum or SharedSound.VolleyDrum: PlayWarDrum(volley: sound == SharedSound.VolleyDrum); break;
+            case SharedSound.Drums: PlayDrums(); break;
+            case SharedSound.Horn: PlayHorn(); break;
+            case SharedSound.KnifeDraw: PlayKnifeDraw(at); break;
+            case SharedSound.LightThrow or SharedSound.HeavyThrow: PlayThrow(at, light: sound == SharedSound.LightThrow); break;
+            case SharedSound.Hit or SharedSound.CritHit: PlayHit(at, crit: sound == SharedSound.CritHit, pierce: false, crowd: false); break;
+            case SharedSound.WeakSpot: PlaySeskaHit(at, knee: true); break;
+            case SharedSound.Clang: PlayClang(at); break;
+            case SharedSound.Slam: PlaySlam(at); break;
+            case SharedSound.Shatter: PlayShatter(at); break;
+            case SharedSound.ChainCast: PlayChainCast(at); break;
+            case SharedSound.AllySwing: PlayAllySwing(at); break;
+            case SharedSound.KinParry: PlayKinParry(at); break;
+            case SharedSound.Roar: PlayRoar(at, (int)value); break;
+            case SharedSound.Chest: PlayChest(); break;
+            case SharedSound.WarCry: PlayWarCry(at, (int)value); break;
         }
     }
 }

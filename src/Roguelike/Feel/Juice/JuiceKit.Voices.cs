@@ -15,7 +15,7 @@ public sealed partial class JuiceKit
     private static AudioSource? warBed;
     private static double duckUntil;
 
-    private static bool Logs => Knobs.Audio.Is("log");
+    private static bool Logs => DeveloperSettings.Audio.Is("log");
 
     /// <summary>Plays a short sound; all of them pass through here. Returns its voice, which a later sound may take over.</summary>
     /// <param name="spatial">Whether the sound comes from its place.</param>
@@ -30,7 +30,7 @@ public sealed partial class JuiceKit
         var voice = TakeVoice(priority);
         if (voice == null) return null;
         LastPlayed[evt] = now;
-        if (Knobs.Hitch.IsSet) PerfKnobs.FirstUse("clip", clip, clip.Name, $" (in memory, loaded, {clip.Length:0.0} s)");
+        if (DeveloperSettings.Hitch.IsSet) PerfKnobs.FirstUse("clip", clip, clip.Name, $" (in memory, loaded, {clip.Length:0.0} s)");
         voice.Transform.Position = position;
         (voice.Clip, voice.CutoffHertz) = (clip, 0);
         voice.Volume = volume * SoundDice.Between(.92f, 1.08f) * (priority >= PriCrowd && now < duckUntil ? DuckedShare : 1);

@@ -9,7 +9,7 @@ public sealed partial class JuiceKit : Component
     public static JuiceKit? Instance { get; private set; }
 
     /// <summary>Clips of the fight. They outlast the scene.</summary>
-    public static ClipBook Clips { get; } = new();
+    public static ClipLibrary Clips { get; } = new();
 
     /// <summary>Shaders, meshes and effects to draw with. Set them before the kit is created.</summary>
     public JuiceAssets Assets { get; set; } = new();

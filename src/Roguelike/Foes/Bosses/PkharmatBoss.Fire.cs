@@ -257,8 +257,8 @@ public sealed partial class PkharmatBoss
     private void Roar(float windup)
     {
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
-        JuiceKit.PlayEverywhere(Heard.Roar, At + Vector3.UnitY * 2, Owner.Id);
+        JuiceKit.PlayEverywhere(SharedSound.Roar, At + Vector3.UnitY * 2, Owner.Id);
     }
 
-    private static void Tell(string line) => Herald.TellAll(line, 3);
+    private static void Tell(string line) => NewsFeed.TellAll(line, 3);
 }

@@ -86,7 +86,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         CheckRage();
         if (Giant.IsRaging && Clock.Now >= nextSparkAt && UlmarGiant.RageMechanics)
         {
-            nextSparkAt = Clock.Now + WaveManager.Tuned(Levers.PkSparkEvery, SparkEvery);
+            nextSparkAt = Clock.Now + WaveManager.Tuned(BalanceNumbers.PkSparkEvery, SparkEvery);
             Spark();
         }
         if (Giant.Busy) return;

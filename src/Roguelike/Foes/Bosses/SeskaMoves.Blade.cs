@@ -63,7 +63,7 @@ public sealed partial class SeskaMoves
     public IEnumerator<Wait> Sweeps(int count, bool spinLast)
     {
         Busy = true;
-        Sound("draw", () => JuiceKit.PlayEverywhere(Heard.SeskaDraw, At));
+        Sound("draw", () => JuiceKit.PlayEverywhere(SharedSound.SeskaDraw, At));
         Tell("combo-draw", $"{count} blows{(spinLast ? ", spin last" : "")}{(Raging ? ", raging" : "")}");
         var timing = Pace(Move.Sweep);
         for (var i = 0; i < (spinLast ? count - 1 : count); i++)
@@ -106,7 +106,7 @@ public sealed partial class SeskaMoves
         void Whoosh()
         {
             whooshed = true;
-            Sound($"sweep{index}", () => JuiceKit.PlayEverywhere(Heard.SeskaSweep, At, index));
+            Sound($"sweep{index}", () => JuiceKit.PlayEverywhere(SharedSound.SeskaSweep, At, index));
         }
     }
 
@@ -127,7 +127,7 @@ public sealed partial class SeskaMoves
             yield return Wait.Frame;
         }
         if (rig != null) rig.Release(.12f, timing.Recover + timing.Active);
-        Sound("spin", () => JuiceKit.PlayEverywhere(Heard.SeskaSpin, At));
+        Sound("spin", () => JuiceKit.PlayEverywhere(SharedSound.SeskaSpin, At));
         (spinning, swordPose) = (true, SwordPose.Whirl);
         var way = Target != null ? ToTarget() : Forward;
         var travel = way.LengthSquared() > .01f ? way.Unit() * SpinTravel : default;
@@ -165,8 +165,8 @@ public sealed partial class SeskaMoves
         (blowAt, blowReach, blowFrom) = (Clock.Now + timing.Windup + timing.Active, ThrustLength, from);
         if (rig != null) rig.Strike(RigAnimator.Action.Lunge, timing.Windup + .5f * timing.Active, timing.Recover);
         yield return Wait.Seconds(timing.Windup);
-        Sound("dash", () => JuiceKit.PlayEverywhere(Heard.SeskaRustle, At));
-        Sound("thrust", () => JuiceKit.PlayEverywhere(Heard.SeskaSweep, At, 3));
+        Sound("dash", () => JuiceKit.PlayEverywhere(SharedSound.SeskaRustle, At));
+        Sound("thrust", () => JuiceKit.PlayEverywhere(SharedSound.SeskaSweep, At, 3));
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
         {
             Step(lane * ((ThrustLength - 2) / timing.Active * Clock.Delta));
@@ -185,7 +185,7 @@ public sealed partial class SeskaMoves
         Busy = true;
         var timing = timings[(int)Move.Guard];
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, timing.Windup);
-        Sound("guard", () => JuiceKit.PlayEverywhere(Heard.SeskaGuard, At));
+        Sound("guard", () => JuiceKit.PlayEverywhere(SharedSound.SeskaGuard, At));
         Tell("guard-up", $"{GuardArc:0} deg front for {timing.Active:0.0}s");
         yield return Wait.Seconds(timing.Windup);
         Guarding = true;
@@ -206,7 +206,7 @@ public sealed partial class SeskaMoves
     {
         Busy = true;
         var shown = ShortenWindup(FeintShow);
-        Sound("draw", () => JuiceKit.PlayEverywhere(Heard.SeskaDraw, At));
+        Sound("draw", () => JuiceKit.PlayEverywhere(SharedSound.SeskaDraw, At));
         using var warning = JuiceKit.PlayEverywhere(Danger.Sweep(At, Forward, SweepReach, SweepArc, shown), this);
         if (rig != null) rig.Windup(RigAnimator.Action.Light1, shown);
         Tell("feint-show", "a sweep's windup");

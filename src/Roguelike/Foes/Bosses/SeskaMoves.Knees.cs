@@ -4,7 +4,7 @@ public sealed partial class SeskaMoves
 {
     private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f, Mail = .5f, ThrownMailFactor = .05f;
 
-    private static readonly float KneeDamageFactor = Knobs.SeskaKnee.Number ?? 2;
+    private static readonly float KneeDamageFactor = DeveloperSettings.SeskaKnee.Number ?? 2;
 
     private readonly List<WeakSpotGlow> kneeGlows = [];
     private float lastHealth, kneeDamage, mailDamage;
@@ -53,7 +53,7 @@ public sealed partial class SeskaMoves
         var off = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, offset);
         var share = HitMultiplier(Guarding, off, GuardArc, KneesExposed);
         if (share > 0) return share;
-        Sound("guard-block", () => JuiceKit.PlayEverywhere(Heard.SeskaGuard, Waist));
+        Sound("guard-block", () => JuiceKit.PlayEverywhere(SharedSound.SeskaGuard, Waist));
         Tell("blocked", $"{damage:0} turned aside");
         return 0;
     }

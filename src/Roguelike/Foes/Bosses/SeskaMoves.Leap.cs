@@ -71,7 +71,7 @@ public sealed partial class SeskaMoves
         var from = At;
         Tell($"{name}-launch", $"{Ground.Distance(aim, from):0.0} m to {Spot(aim)}");
         (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);
-        Sound("leap", () => JuiceKit.PlayEverywhere(Heard.SeskaLeap, from));
+        Sound("leap", () => JuiceKit.PlayEverywhere(SharedSound.SeskaLeap, from));
         if (body != null) body.Enabled = false;
         var released = false;
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
@@ -124,7 +124,7 @@ public sealed partial class SeskaMoves
         var heavy = weight >= 1;
         Tell($"{name}-land", $"at {Spot(point)}, {Within(point, radius)}");
         Strike($"{name}-land", point, Forward, radius, 360, heavy ? LeapDamage : HopDamage, heavy ? 4 : 1.6f, unblockable: true);
-        Sound("land", () => JuiceKit.PlayEverywhere(Heard.SeskaLand, point));
+        Sound("land", () => JuiceKit.PlayEverywhere(SharedSound.SeskaLand, point));
         CoopFx.Show(CoopFx.Kind.SeskaLands, point, flags: bound);
         if (!Raging || !UlmarGiant.RageMechanics || Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
         FireWard.Pool(

@@ -18,7 +18,7 @@ public sealed partial class SeskaMoves
         None, Coil, Whirl,
     }
 
-    private static bool IsTracing => Knobs.Audio.Is("log");
+    private static bool IsTracing => DeveloperSettings.Audio.Is("log");
 
     /// <summary>Logs where hand and blade are at a moment of the frame, to show what changes the pose.</summary>
     internal void Trace(string moment)
@@ -40,8 +40,8 @@ public sealed partial class SeskaMoves
     {
         (upperArm, foreArm, hand) = (Transform.Descendant("RightArm"), Transform.Descendant("RightForeArm"), Transform.Descendant("RightHand"));
         if (!IsTracing) return;
-        Owner.Add<BeforeHerPose>();
-        Owner.Add<AfterHerPose>();
+        Owner.Add<BeforeRigPose>();
+        Owner.Add<AfterRigPose>();
         Owner.Add<AfterAllPoses>();
         Run(TraceDrawn());
     }
@@ -76,13 +76,13 @@ public sealed partial class SeskaMoves
     }
 
     [Order(10001)]
-    private sealed class BeforeHerPose : Component
+    private sealed class BeforeRigPose : Component
     {
         protected override void OnLateUpdate() => Get<SeskaMoves>()!.Trace("at 10001");
     }
 
     [Order(10600)]
-    private sealed class AfterHerPose : Component
+    private sealed class AfterRigPose : Component
     {
         protected override void OnLateUpdate() => Get<SeskaMoves>()!.Trace("at 10600");
     }

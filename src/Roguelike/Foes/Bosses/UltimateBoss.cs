@@ -13,7 +13,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
     public static readonly UltimateBoss
         Seska = new(2, "seska", "Rozer Adodu, the Steel Ulmar", "steel")
         {
-            Health = 10, Damage = 1.5f, Body = Troupe.SwordGiant, TransformGiant = SeskaBoss.Make,
+            Health = 10, Damage = 1.5f, Body = FighterTemplates.SwordGiant, TransformGiant = SeskaBoss.Make,
             Blade = Resist, Pierce = Resist, Fire = Weak, HasOwnBlowScale = true, HasOwnThrownScale = true,
             TrailColour = new(.62f, .67f, .74f), Emblem = EpicRouteArt.Sword,
             Herald = "ROZER ADODU, THE STEEL ULMAR, COMES — STRIKE HIS KNEES!",
@@ -23,7 +23,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
         },
         Pkharmat = new(1, "pkharmat", "Pkharmat the Smith", "fire")
         {
-            Health = 8.5f, Damage = 1.7f, Body = Troupe.Smith, TransformGiant = PkharmatBoss.Make, BreaksLargeShields = true, Blade = Weak, Fire = Resist,
+            Health = 8.5f, Damage = 1.7f, Body = FighterTemplates.Smith, TransformGiant = PkharmatBoss.Make, BreaksLargeShields = true, Blade = Weak, Fire = Resist,
             TrailColour = new(.72f, .37f, .2f), Emblem = EpicRouteArt.Flame,
             Herald = "PKHARMAT THE SMITH COMES — MIND HIS FIRE!",
             FallLine = "Pkharmat the Smith falls! +{0} Glory",
@@ -31,7 +31,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
         },
         Sarmak = new(3, "sarmak", "Sartal Sarmak", "blueflame")
         {
-            Health = 17, Damage = 2.1f, Body = Troupe.Giant, TransformGiant = SarmakBoss.Make, BreaksLargeShields = true,
+            Health = 17, Damage = 2.1f, Body = FighterTemplates.Giant, TransformGiant = SarmakBoss.Make, BreaksLargeShields = true,
             Blade = Resist, Pierce = Resist, Bleed = Weak, HasOwnBlowScale = true,
             TrailColour = new(.25f, .47f, .56f), Emblem = EpicRouteArt.Waves,
             Herald = "SARTAL SARMAK RISES — MIND HIS BLUE FLAME!",

@@ -31,7 +31,7 @@ public sealed class Millstone : Component
     public static Millstone Launch(Vector3 origin, Vector3 direction, float laneLength, float rollSpeed, float since = 0)
     {
         direction = Ground.Heading(direction, Vector3.UnitZ);
-        Held.ReleaseNear(origin);
+        HeldMillstone.ReleaseNear(origin);
         var stone = Build(origin + direction * (rollSpeed * since) + Vector3.UnitY * Radius, direction).Add<Millstone>();
         (stone.speed, stone.travel) = (rollSpeed, direction);
         stone.expiresAt = Clock.Now + laneLength / MathF.Max(rollSpeed, 1) - since;
@@ -46,7 +46,7 @@ public sealed class Millstone : Component
         var stone = Build(giant.Position + lane * 2.2f + Vector3.UnitY * Radius, lane);
         stone.Name = GiantRegalia.StoneName;
         stone.Transform.SetParent(giant);
-        stone.Add<Held>().Rig = rig;
+        stone.Add<HeldMillstone>().Rig = rig;
     }
 
     protected override void OnUpdate()
@@ -118,9 +118,9 @@ public sealed class Millstone : Component
     }
 
     /// <summary>The stone in a giant's hands, until he lets go of it.</summary>
-    private sealed class Held : Component
+    private sealed class HeldMillstone : Component
     {
-        private static readonly List<Held> Live = [];
+        private static readonly List<HeldMillstone> Live = [];
 
         public RigAnimator? Rig { get; set; }
 

@@ -81,7 +81,7 @@ public sealed partial class UlmarGiant
         if (!IsDead)
         {
             ReleaseRig(Contact, RecoverySeconds);
-            JuiceKit.PlayEverywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
+            JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
             yield return Wait.For(Hold(Beat(Contact)));
             var point = At + Forward * (.6f * AttackRange);
             Impact(point, AttackRange);
@@ -127,7 +127,7 @@ public sealed partial class UlmarGiant
         var from = ThrowOrigin;
         var stray = Chance.InDisc() * .8f;
         var aim = target.Position + new Vector3(stray.X, 0, stray.Y);
-        JuiceKit.PlayEverywhere(Heard.HeavyThrow, from);
+        JuiceKit.PlayEverywhere(SharedSound.HeavyThrow, from);
         Boulder(aim, damage, flight);
         if (!volleyThrow) return;
         var side = Vector3.Cross(Vector3.UnitY, aim - from).Unit() * 3.4f;
@@ -162,7 +162,7 @@ public sealed partial class UlmarGiant
         if (!IsDead)
         {
             ReleaseRig(Contact, RecoverySeconds);
-            JuiceKit.PlayEverywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
+            JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
             Impact(At, TwistRadius);
             var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
             Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
@@ -197,7 +197,7 @@ public sealed partial class UlmarGiant
         }
         EndWindup();
         ReleaseRig(.06f, RecoverySeconds + .2f);
-        JuiceKit.PlayEverywhere(Heard.GiantSwing, At + Vector3.UnitY * 2);
+        JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
         if (!IsDead && Self != null)
         {
             var speed = 11 * RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
@@ -262,14 +262,14 @@ public sealed partial class UlmarGiant
     private void Announce(Windup kind, float seconds)
     {
         BeginWindup(kind, seconds);
-        Log.Info(CountedLines.WindupStarted);
+        Log.Info(LogMarkers.WindupStarted);
     }
 
     private void EndWindup()
     {
         phaseEnds = StrikeAt;
         IsWindingUp = false;
-        Log.Info(CountedLines.WindupCompleted);
+        Log.Info(LogMarkers.WindupCompleted);
     }
 
     private void Shout() => JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, VoiceSeed);

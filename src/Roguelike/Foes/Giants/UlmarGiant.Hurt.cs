@@ -14,7 +14,7 @@ public sealed partial class UlmarGiant
         if (IsBoss && smith == null && !warlordEnraged && !IsDead && current > 0 && current <= Health.MaxHealth / 2) BeginRage();
         if (blind && !IsDead && loss > 0) Reacquire("struck");
         if (IsDead || affix is UlmarAffix.Colossus or UlmarAffix.Warlord) return;
-        if (loss < (WaveManager.OldEnemyMix ? 52 : WaveManager.Tuned(Levers.GiantFlinch, FlinchThreshold)))
+        if (loss < (WaveManager.OldEnemyMix ? 52 : WaveManager.Tuned(BalanceNumbers.GiantFlinch, FlinchThreshold)))
         {
             if (loss >= MinDelayingLoss) DelayWindup(.22f, MaxWindupPush);
         }
@@ -26,7 +26,7 @@ public sealed partial class UlmarGiant
         if (IsFlinching || Clock.Now < flinchImmuneUntil) return;
         flinchImmuneUntil = Clock.Now + FlinchLock;
         if (IsAttacking && !IsWindingUp) return;
-        Log.Info(CountedLines.AttackCancelled);
+        Log.Info(LogMarkers.AttackCancelled);
         StopRoutines();
         IsWindingUp = IsAttacking = twistQueued = false;
         if (Rig != null) Rig.Cancel();

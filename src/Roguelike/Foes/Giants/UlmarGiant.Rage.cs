@@ -9,11 +9,11 @@ public sealed partial class UlmarGiant
     private int rages;
     private Colour? calmTint;
 
-    public static bool RageMechanics => WaveManager.Tuned(Levers.RageMech, 1) > .5f;
+    public static bool RageMechanics => WaveManager.Tuned(BalanceNumbers.RageMech, 1) > .5f;
 
     public bool IsRaging => raging;
 
-    public static float EpicRage(float now, float before) => WaveManager.Tuned(Levers.EpicRage, 1) > .5f ? now : before;
+    public static float EpicRage(float now, float before) => WaveManager.Tuned(BalanceNumbers.EpicRage, 1) > .5f ? now : before;
 
     /// <summary>Begins the giant's rage. From now on rage and rest take turns until he dies.</summary>
     public void BeginRage()
@@ -82,6 +82,6 @@ public sealed partial class UlmarGiant
         var (rage, calm) = UltimateBoss.Of(this) is { } boss
             ? (boss.RageLine, boss.CalmLine)
             : ("The Warlord rages!", "The Warlord's rage cools");
-        if ((starts ? rage : calm) is { } line) Herald.TellAll(line, 2.5f);
+        if ((starts ? rage : calm) is { } line) NewsFeed.TellAll(line, 2.5f);
     }
 }

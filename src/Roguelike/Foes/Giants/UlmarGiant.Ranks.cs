@@ -16,14 +16,14 @@ public sealed partial class UlmarGiant
     public override void Configure(float healthValue, float damageValue, float speedValue)
     {
         (BaseDamage, MoveSpeed) = (damageValue, speedValue);
-        RecoverySeconds = WaveManager.OldEnemyMix ? 1.1f : WaveManager.Tuned(Levers.GiantRecovery, RecoverySeconds);
+        RecoverySeconds = WaveManager.OldEnemyMix ? 1.1f : WaveManager.Tuned(BalanceNumbers.GiantRecovery, RecoverySeconds);
         SetHealth(healthValue);
     }
 
     public void ApplyAffix(UlmarAffix value)
     {
         affix = value;
-        Log.Info($"{CountedLines.Affix}{value}");
+        Log.Info($"{LogMarkers.Affix}{value}");
         switch (value)
         {
             case UlmarAffix.Berserker:
@@ -64,7 +64,7 @@ public sealed partial class UlmarGiant
         ApplyAffix(statAffix);
         ApplyAffix(UlmarAffix.Hurler);
         TintVisual(statAffix == UlmarAffix.Berserker ? new(1, .45f, .2f) : new(.5f, .75f, .85f), BodyTint);
-        Log.Info($"{CountedLines.DualAffix}{statAffix}+Hurler");
+        Log.Info($"{LogMarkers.DualAffix}{statAffix}+Hurler");
     }
 
     public void MakeElder()

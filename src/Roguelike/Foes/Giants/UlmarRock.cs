@@ -56,7 +56,7 @@ public sealed partial class UlmarRock : Component
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
         rock.warning = JuiceKit.PlayEverywhere(Danger.Ring(target, radius, flight));
         thrown.Destroy(8);
-        Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : CountedLines.RockThrown);
+        Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : LogMarkers.RockThrown);
         return rock;
     }
 
@@ -87,7 +87,7 @@ public sealed partial class UlmarRock : Component
         if (warning != null) warning.Dispose();
         if (body != null) body.Velocity = WayBack(deflector);
         CoopFx.Show(CoopFx.Kind.RockDeflected, Transform.Position + Vector3.UnitY * .4f);
-        Log.Info(CountedLines.RockDeflected);
+        Log.Info(LogMarkers.RockDeflected);
         return true;
     }
 

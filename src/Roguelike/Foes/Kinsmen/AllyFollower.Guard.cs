@@ -34,28 +34,28 @@ public sealed partial class AllyFollower
                 guardRaisedAt = LongAgo;
                 thrall!.Falter(.8f);
                 tally.Parried();
-                JuiceKit.PlayEverywhere(Heard.KinParry, At + Vector3.UnitY * 1.6f);
+                JuiceKit.PlayEverywhere(SharedSound.KinParry, At + Vector3.UnitY * 1.6f);
                 if (RoguelikeHarness.Active) Log.Info("[Roguelike] kinsman parry");
                 return 0;
             case GuardResult.Block or GuardResult.HeavyBlock:
                 tally.CountGuard();
-                JuiceKit.PlayEverywhere(Heard.Block, At + Vector3.UnitY * 1.2f);
+                JuiceKit.PlayEverywhere(SharedSound.Block, At + Vector3.UnitY * 1.2f);
                 return guard == GuardResult.Block ? BlockScale : HeavyBlockScale;
             default:
                 var astray = attacker != null && Angles.Between(attacker.Transform.Forward, -OffsetTo(attacker.Position)) > AimedDegrees;
                 tally.Struck(Guarding, crowded: crowd > 2, fleeing: retreating, meantForAnother: astray);
-                return crowd >= CrowdedAt ? WaveManager.Tuned(Levers.KinBrace, .75f) : 1;
+                return crowd >= CrowdedAt ? WaveManager.Tuned(BalanceNumbers.KinBrace, .75f) : 1;
         }
     }
 
-    private static bool IsOn(Lever lever) => WaveManager.Tuned(lever, 1) >= .5f;
+    private static bool IsOn(BalanceNumber lever) => WaveManager.Tuned(lever, 1) >= .5f;
 
     /// <returns>Whether the kinsman was busy protecting himself in this frame.</returns>
     private bool TankReflexes(PlayerController leader)
     {
         var share = health != null ? health.CurrentHealth / health.MaxHealth : 1;
         retreating = share < RetreatBelow || retreating && share < RallyAbove;
-        if (Clock.Now >= nextDangerScan && IsOn(Levers.KinDodge))
+        if (Clock.Now >= nextDangerScan && IsOn(BalanceNumbers.KinDodge))
         {
             nextDangerScan = Clock.Now + .1f;
             ScanForDanger();
@@ -68,7 +68,7 @@ public sealed partial class AllyFollower
             Step(away.Unit());
             return true;
         }
-        if (Clock.Now >= nextThreatScan && (!Guarding || IsOn(Levers.KinReraise)))
+        if (Clock.Now >= nextThreatScan && (!Guarding || IsOn(BalanceNumbers.KinReraise)))
         {
             nextThreatScan = Clock.Now + .1f;
             ScanForWindup();
@@ -138,7 +138,7 @@ public sealed partial class AllyFollower
             guardUntil = foe.StrikeAt + .15f;
         }
         Array.Clear(Nearby, 0, count);
-        if (raised || held is null || crowd < CrowdedAt || !IsOn(Levers.KinHold)) return;
+        if (raised || held is null || crowd < CrowdedAt || !IsOn(BalanceNumbers.KinHold)) return;
         threat = held.Transform;
         guardUntil = Math.Max(guardUntil, held.StrikeAt + .15f);
     }

@@ -17,10 +17,10 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private Vector3 formationOffset;
     private float flankAngleOffset;
     private double nextAttackTime, nextRetargetTime, chargeUntil, strikeEnds;
-    private Footing footing;
+    private BodyWalking footing;
     private bool downed;
 
-    public static float AggroScale => Tank ? WaveManager.Tuned(Levers.KinAggro, .6f) : 1;
+    public static float AggroScale => Tank ? WaveManager.Tuned(BalanceNumbers.KinAggro, .6f) : 1;
 
     public float MoveSpeed { get; set; } = 6;
 
@@ -47,7 +47,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     public bool Charging => Clock.Now < chargeUntil;
 
-    internal static bool Tank => WaveManager.Tuned(Levers.KinTank, 1) >= .5f;
+    internal static bool Tank => WaveManager.Tuned(BalanceNumbers.KinTank, 1) >= .5f;
 
     private Vector3 At => Transform.Position;
 
@@ -193,7 +193,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var old = MeleeStrike.OldAttackFeel;
         float recovery = old ? .2f : Recovery, contact = old ? .15f : ContactIn;
         var flipped = Chance.Value > .5f;
-        JuiceKit.PlayEverywhere(Heard.AllySwing, At);
+        JuiceKit.PlayEverywhere(SharedSound.AllySwing, At);
         strikeEnds = Clock.Now + contact + recovery;
         if (rig != null) rig.Strike(flipped ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, contact, recovery);
         var step = old ? 0 : MeleeStrike.StepIn(OffsetTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
@@ -279,7 +279,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             footing.WalkSmoothly(controller, SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1)));
     }
 
-    private void Face(Vector3 direction) => Footing.Turn(Transform, direction, TurnSpeed);
+    private void Face(Vector3 direction) => BodyWalking.Turn(Transform, direction, TurnSpeed);
 
     private Vector3 OffsetTo(Vector3 point) => Ground.Flat(point - At);
 

@@ -21,7 +21,7 @@ public sealed partial class AbrekAmbusher
         FollowPinnedHero();
         Relay(Cue.Pin);
         Log.Info(
-            $"{CountedLines.Abrek} pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
+            $"{LogMarkers.Abrek} pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
     }
 
     private void HoldDown()
@@ -103,7 +103,7 @@ public sealed partial class AbrekAmbusher
         JuiceKit.PlayClang(At + Vector3.UnitY * 1.2f);
         Relay(Cue.Release);
         Log.Info(
-            $"{CountedLines.Abrek} released {(prey != null ? prey.Name : "nobody")}: {why} after {Elapsed:F1} s, "
+            $"{LogMarkers.Abrek} released {(prey != null ? prey.Name : "nobody")}: {why} after {Elapsed:F1} s, "
             + $"pin damage {pinDealt:F0}");
         Stun();
     }

@@ -15,9 +15,9 @@ public sealed partial class AbrekAmbusher
         if (toPrey.LengthSquared() > .01f) Transform.Rotation = Rotations.Look(toPrey);
         PlaySting(At);
         Relay(Cue.Tell);
-        JuiceKit.PlayEverywhere(Heard.KnifeDraw, At + Vector3.UnitY * 1.2f);
+        JuiceKit.PlayEverywhere(SharedSound.KnifeDraw, At + Vector3.UnitY * 1.2f);
         if (rig != null) rig.Windup(RigAnimator.Action.Lunge, TellSeconds);
-        Log.Info($"{CountedLines.Abrek} tell: pounce on {prey.Name} from {distance:F1} m");
+        Log.Info($"{LogMarkers.Abrek} tell: pounce on {prey.Name} from {distance:F1} m");
     }
 
     private void Crouch()
@@ -33,7 +33,7 @@ public sealed partial class AbrekAmbusher
         leapTo = leapFrom + way.Unit() * MathF.Max(0, way.Length() - .6f);
         if (body != null) body.Enabled = false;
         if (rig != null) rig.Release(LeapSeconds, .3f);
-        JuiceKit.PlayEverywhere(Heard.ThrallSwing, At);
+        JuiceKit.PlayEverywhere(SharedSound.ThrallSwing, At);
         Begin(Phase.Leap);
     }
 
@@ -71,7 +71,7 @@ public sealed partial class AbrekAmbusher
 
     private void Stun(string? why = null)
     {
-        if (why is not null) Log.Info($"{CountedLines.Abrek} foiled: {why}");
+        if (why is not null) Log.Info($"{LogMarkers.Abrek} foiled: {why}");
         MakeSolid();
         if (rig != null)
         {

@@ -25,7 +25,7 @@ public sealed partial class AbrekAmbusher
             if (he != null && (he.relayedProgress > 0 || share <= MinShare)) he.relayedProgress = share;
             return;
         }
-        Log.Info($"{CountedLines.Abrek} relay: {cue}");
+        Log.Info($"{LogMarkers.Abrek} relay: {cue}");
         switch (cue)
         {
             case Cue.Whistle: Whistle(at); break;

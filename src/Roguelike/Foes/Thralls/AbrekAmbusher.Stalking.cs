@@ -6,7 +6,7 @@ public sealed partial class AbrekAmbusher
     private const float WhistleEvery = 3, MinStalk = 6, ForcedMinStalk = 4, PounceMin = 6, PounceMax = 10.5f;
 
     private double nextWhistle, nextPick;
-    private Footing footing;
+    private BodyWalking footing;
 
     /// <summary>Brings the ambusher into a wave after some seconds, if foes are still alive in it.</summary>
     public static IEnumerator<Wait> Haunt(
@@ -41,7 +41,7 @@ public sealed partial class AbrekAmbusher
         var he = made.Add<AbrekAmbusher>();
         (he.waves, he.damageScale) = (waves, damageScale);
         Current = he;
-        Log.Info($"{CountedLines.Abrek} arrived (wave {waves.WaveNumber}, {health:F0} hp, damage x{damageScale:F2})");
+        Log.Info($"{LogMarkers.Abrek} arrived (wave {waves.WaveNumber}, {health:F0} hp, damage x{damageScale:F2})");
         return he;
     }
 
@@ -57,7 +57,7 @@ public sealed partial class AbrekAmbusher
             nextPick = Clock.Now + .5f;
             var before = prey;
             prey = MostIsolatedHero();
-            if (prey != null && prey != before) Log.Info($"{CountedLines.Abrek} stalking {prey.Name}");
+            if (prey != null && prey != before) Log.Info($"{LogMarkers.Abrek} stalking {prey.Name}");
         }
         if (prey == null) return;
         var place = prey.Transform;
@@ -70,7 +70,7 @@ public sealed partial class AbrekAmbusher
             nextWhistle = Clock.Now + WhistleEvery + Chance.Between(-.5f, .5f);
             Whistle(At);
             Relay(Cue.Whistle);
-            Log.Info(CountedLines.Abrek + " whistle");
+            Log.Info(LogMarkers.Abrek + " whistle");
         }
         if (toPrey.Length() is >= PounceMin and <= PounceMax && Elapsed >= (Forced ? ForcedMinStalk : MinStalk)
             && !prey.IsDodging && LivingPrey() != null) Reveal(toPrey.Length());

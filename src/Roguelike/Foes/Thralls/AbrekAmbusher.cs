@@ -137,7 +137,7 @@ public sealed partial class AbrekAmbusher : Component
     {
         Hide(true);
         Relay(Cue.Flee);
-        Log.Info($"{CountedLines.Abrek} gone: {why}");
+        Log.Info($"{LogMarkers.Abrek} gone: {why}");
         dead = true;
         Owner.Destroy();
     }
@@ -166,7 +166,7 @@ public sealed partial class AbrekAmbusher : Component
         {
             RestoreCommands();
             MakeSolid();
-            Log.Info($"{CountedLines.Abrek} slain ({phase})");
+            Log.Info($"{LogMarkers.Abrek} slain ({phase})");
             Slain?.Invoke(prey, MeleeStrike.Resolving, phase is Phase.Tell or Phase.Leap or Phase.Pin or Phase.Stunned);
         }
         dead = true;
@@ -182,5 +182,5 @@ public sealed partial class AbrekAmbusher : Component
         if (body != null) body.Enabled = true;
     }
 
-    private void Turn(Vector3 direction, float degreesPerSecond) => Footing.Turn(Transform, direction, degreesPerSecond);
+    private void Turn(Vector3 direction, float degreesPerSecond) => BodyWalking.Turn(Transform, direction, degreesPerSecond);
 }

@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 /// A thrall in a frenzy: he strikes five times without being interrupted, and is then exhausted. He charges at a hero who kills one of
 /// his own nearby.
 /// </summary>
-public sealed class BloodSworn : ThrallTrade
+public sealed class BloodSworn : ThrallAbility
 {
     private const int Cuts = 5;
 
@@ -31,7 +31,7 @@ public sealed class BloodSworn : ThrallTrade
     {
         Thrall.IsAttacking = frenzied = true;
         SetUnstoppable(true);
-        JuiceKit.PlayEverywhere(Heard.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
+        JuiceKit.PlayEverywhere(SharedSound.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
         Log.Info("[Roguelike] berserker roars");
         int landed = 0, guarded = 0;
         for (var cut = 1; cut <= Cuts; cut++)
@@ -119,7 +119,7 @@ public sealed class BloodSworn : ThrallTrade
         var charge = Math.Clamp((distance - Thrall.AttackRange) / ChargeSpeed, .1f, MaxChargeSeconds);
         var started = Clock.Now;
         Raise(RoarSeconds + charge, firm: true);
-        JuiceKit.PlayEverywhere(Heard.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
+        JuiceKit.PlayEverywhere(SharedSound.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
         Log.Info("[Roguelike] blood-sworn avenges");
         while (Clock.Now < Thrall.StrikeAt && prey != null)
         {

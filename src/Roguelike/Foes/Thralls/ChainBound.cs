@@ -3,7 +3,7 @@ namespace Roguelike.Foes;
 /// <summary>
 /// A thrall on a giant's chain, who is stronger until the giant falls. He throws the chain's loose end to pull his target close.
 /// </summary>
-public sealed class ChainBound : ThrallTrade
+public sealed class ChainBound : ThrallAbility
 {
     private const float Toughness = 1.4f, HurlMin = 4, HurlMax = 10, HurlWindup = .8f, HookSpeed = 24, HookWidth = 1.2f, HurlCooldown = 6,
         HookDamageScale = .5f, HookStop = 1.6f;
@@ -75,7 +75,7 @@ public sealed class ChainBound : ThrallTrade
         var hero = SceneQuery.Nearest<PlayerController>(At);
         if (hero == null || hero.IsConcealed || hero.Targetable == null) return;
         Thrall.ChangeSides(hero.Targetable.Team);
-        JuiceKit.PlayEverywhere(Heard.Horn, At);
+        JuiceKit.PlayEverywhere(SharedSound.Horn, At);
         Log.Info("[Roguelike] chain-bound freed");
     }
 
@@ -105,7 +105,7 @@ public sealed class ChainBound : ThrallTrade
         Log.Info("[Roguelike] chain-hurler winds up");
         yield return Wait.Seconds(HurlWindup);
         Thrall.IsWindingUp = false;
-        JuiceKit.PlayEverywhere(Heard.ChainCast, At);
+        JuiceKit.PlayEverywhere(SharedSound.ChainCast, At);
         yield return Wait.For(Fly(direction, hookLength));
         Thrall.IsAttacking = false;
         Thrall.Rest(.5f);
@@ -154,7 +154,7 @@ public sealed class ChainBound : ThrallTrade
         var dealt = MeleeStrike.ArcDamage(
             Thrall.Self, tip - direction * .6f, direction, HookStop, 120, Thrall.AttackDamage * DamageFactor * HookDamageScale);
         if (dealt <= 0) return "dodged";
-        JuiceKit.PlayEverywhere(Heard.Clang, tip);
+        JuiceKit.PlayEverywhere(SharedSound.Clang, tip);
         var hero = victim.Get<PlayerController>();
         if (hero != null && hero.IsGuarding) return $"guarded: dealt {dealt:F1}";
         var way = Ground.Flat(At - victim.Position);

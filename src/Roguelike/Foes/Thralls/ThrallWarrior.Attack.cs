@@ -21,7 +21,7 @@ public sealed partial class ThrallWarrior
         IsAttacking = true;
         swingCommitted = false;
         BeginWindup(Windup.Strike, (ability != null ? ability.Pace : 1) * WindupSeconds * (old ? 1 : Pace));
-        Log.Info(CountedLines.WindupStarted);
+        Log.Info(LogMarkers.WindupStarted);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Lunge, (float)(StrikeAt - whip - Clock.Now));
         while (Clock.Now < StrikeAt - whip) yield return Wait.Frame;
         var stepped = -1f;
@@ -36,7 +36,7 @@ public sealed partial class ThrallWarrior
             yield return Wait.For(MeleeStrike.Advance(Walker, Forward * stepped, (float)(StrikeAt - Clock.Now)));
         }
         IsWindingUp = swingCommitted = false;
-        Log.Info(CountedLines.WindupCompleted);
+        Log.Info(LogMarkers.WindupCompleted);
         if (!IsDead && HasLivingTarget) LandCut(stepped, recovery, 1);
         else if (Rig != null) Rig.Cancel();
         yield return Wait.Seconds(recovery);
@@ -47,7 +47,7 @@ public sealed partial class ThrallWarrior
     internal float LandCut(float stepped, float recovery, float scale)
     {
         if (stepped < 0 && Rig != null) Rig.Release(0, recovery);
-        JuiceKit.PlayEverywhere(Heard.ThrallSwing, At);
+        JuiceKit.PlayEverywhere(SharedSound.ThrallSwing, At);
         Vector3 origin;
         if (stepped < 0)
         {

@@ -8,7 +8,7 @@ public sealed partial class ThrallWarrior
     {
         Gore.ThrallKilled(Owner);
         JuiceKit.PlayThrallDeath(At + Vector3.UnitY, VoiceSeed);
-        Log.Info(CountedLines.ThrallSlain);
+        Log.Info(LogMarkers.ThrallSlain);
         AnyFell?.Invoke(this);
         Run(FallRoutine());
     }

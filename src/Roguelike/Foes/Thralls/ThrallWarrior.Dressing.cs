@@ -20,10 +20,10 @@ public sealed partial class ThrallWarrior
         kind = other;
         if (other.Size != 1) Transform.LocalScale = new(other.Size);
         var shown = Owner.GetInChildren<SkinnedMeshRenderer>();
-        if (shown != null && Troupe.ClothesMaterial(other) is { } coat) shown.Material = coat;
+        if (shown != null && FighterTemplates.ClothesMaterial(other) is { } coat) shown.Material = coat;
         if (other.HealthFactor != 1) Toughen(other.HealthFactor);
         other.Equip?.Invoke(this);
-        ability = Get<ThrallTrade>();
+        ability = Get<ThrallAbility>();
         if (!RoguelikeNetworkManager.IsRemoteClient) Log.Info($"[Roguelike] thrall variant: {other}");
     }
 

@@ -57,7 +57,7 @@ public sealed partial class ThrallWarrior
             {
                 if (Clock.Now < staggerImmuneUntil) return;
                 staggerImmuneUntil = Clock.Now + 1.5f;
-                if (IsWindingUp) Log.Info(CountedLines.AttackCancelled);
+                if (IsWindingUp) Log.Info(LogMarkers.AttackCancelled);
                 CancelAction();
                 staggeredUntil = Clock.Now + .4f;
                 Run(StaggerFlinch());

@@ -30,7 +30,7 @@ public sealed partial class ThrallWarrior
         // The thrall turns more slowly, so that heroes can get around him.
         TurnSpeed = ShieldTurn;
         if (Rig == null) return;
-        shieldVisual = Troupe.Shield.Spawn(At, Transform.Rotation);
+        shieldVisual = FighterTemplates.Shield.Spawn(At, Transform.Rotation);
         shieldVisual.Name = "Shield";
         Rig.HoldShield(shieldVisual.Transform, carried: false);
     }
@@ -59,7 +59,7 @@ public sealed partial class ThrallWarrior
         if (share >= 1) return 1;
         var at = Self != null ? Self.AimPoint.Position : At + Vector3.UnitY * 1.4f;
         JuiceKit.PlayEverywhere("SHIELDED", at, new(.72f, .78f, .85f));
-        if (!clangLogged) Log.Info(CountedLines.ShieldHeld);
+        if (!clangLogged) Log.Info(LogMarkers.ShieldHeld);
         clangLogged = true;
         return share;
     }

@@ -33,7 +33,7 @@ public sealed partial class ThrallWarrior
         yield return Wait.Seconds(windup);
         if (!IsDead && HasLivingTarget && Self != null)
         {
-            if (ProjectileTemplate is null) JuiceKit.PlayEverywhere(Heard.LightThrow, At);
+            if (ProjectileTemplate is null) JuiceKit.PlayEverywhere(SharedSound.LightThrow, At);
             var stray = Chance.InDisc() * .6f;
             UlmarRock.Throw(
                 Self, SlingOrigin, Target!.Position + new Vector3(stray.X, 0, stray.Y), AttackDamage,

@@ -11,7 +11,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     private static readonly List<ThrallWarrior> Living = [];
 
     private Transform? visual;
-    private ThrallTrade? ability;
+    private ThrallAbility? ability;
     private float flankAngleOffset;
     private double nextAttackTime, staggeredUntil;
 
@@ -29,7 +29,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     /// <summary>Whether the thrall fights on the heroes' side now, and so travels with them.</summary>
     internal bool HasChangedSides { get; private set; }
 
-    private static int MaxSwingsPerTarget => WaveManager.OldEnemyMix ? 3 : (int)WaveManager.Tuned(Levers.SwingTokens, 5);
+    private static int MaxSwingsPerTarget => WaveManager.OldEnemyMix ? 3 : (int)WaveManager.Tuned(BalanceNumbers.SwingTokens, 5);
 
     public override void Configure(float maxHealth, float damage, float speed)
     {

@@ -1,7 +1,7 @@
 namespace Roguelike.Foes;
 
 /// <summary>A thrall whose drum makes those around him attack faster. When it falls silent, they falter.</summary>
-public sealed class VotaDrummer : ThrallTrade
+public sealed class VotaDrummer : ThrallAbility
 {
     private const float Earshot = 12, Urgency = 1.35f, BeatSeconds = 1.6f;
 
@@ -14,7 +14,7 @@ public sealed class VotaDrummer : ThrallTrade
         HangDrum();
         if (RoguelikeNetworkManager.IsRemoteClient) return;
         Thrall.OnDied += FallSilent;
-        Log.Info(CountedLines.DrummerJoined);
+        Log.Info(LogMarkers.DrummerJoined);
     }
 
     protected override void OnDestroy() => Thrall.OnDied -= FallSilent;
@@ -25,13 +25,13 @@ public sealed class VotaDrummer : ThrallTrade
         nextBeat = Clock.Now + BeatSeconds;
         var sounding = !Thrall.IsPacified;
         Refresh(sounding);
-        if (sounding && driven.Count > 0) JuiceKit.PlayEverywhere(Heard.Drums, Transform.Position);
+        if (sounding && driven.Count > 0) JuiceKit.PlayEverywhere(SharedSound.Drums, Transform.Position);
     }
 
     private void HangDrum()
     {
         Transform body = Transform.Child("Visual").OrNull() ?? Transform, hips = Transform.Descendant("Hips").OrNull() ?? body;
-        var drum = Troupe.Drum.Spawn(body);
+        var drum = FighterTemplates.Drum.Spawn(body);
         drum.Transform.PlaceLocally(new(.3f, .8f, .2f), Rotations.About(Vector3.UnitZ, 78));
 
         // From here on the drum hangs from the drummer's belt and bends with him.
@@ -68,9 +68,9 @@ public sealed class VotaDrummer : ThrallTrade
             faltered++;
         }
         Release();
-        Herald.Tell("The drum falls silent — the pack loses its rhythm!", 2.2f);
+        NewsFeed.Tell("The drum falls silent — the pack loses its rhythm!", 2.2f);
         CoopFx.SendReward("The drum falls silent!");
         GameFeel.Hitstop(.12f);
-        Log.Info($"{CountedLines.DrumSilenced}, {faltered} thralls faltered");
+        Log.Info($"{LogMarkers.DrumSilenced}, {faltered} thralls faltered");
     }
 }

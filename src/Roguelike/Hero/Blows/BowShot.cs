@@ -31,11 +31,11 @@ public static class BowShot
     public static float Blow(float lightBlow, float drawT)
     {
         drawT = Math.Clamp(drawT, 0, 1);
-        return (1 + DrawRise * drawT * drawT + (drawT >= 1 ? FullDrawBonus : 0)) * WaveManager.Tuned(Levers.ArrowShare, QuickShare) * lightBlow;
+        return (1 + DrawRise * drawT * drawT + (drawT >= 1 ? FullDrawBonus : 0)) * WaveManager.Tuned(BalanceNumbers.ArrowShare, QuickShare) * lightBlow;
     }
 
     /// <summary>Returns the factor for a body's mass. Quick arrows are for light bodies; a full draw hurts all alike.</summary>
-    public static float BodyScale(float mass, float drawT) => BodyScale(mass, drawT, WaveManager.Tuned(Levers.ArrowGiant, 1.2f));
+    public static float BodyScale(float mass, float drawT) => BodyScale(mass, drawT, WaveManager.Tuned(BalanceNumbers.ArrowGiant, 1.2f));
 
     public static float BodyScale(float mass, float drawT, float floor) =>
         MathF.Max(floor, Smooth.Mix(LightBodyReach / MathF.Max(mass, .1f), floor, drawT));

@@ -23,7 +23,7 @@ public static class MeleeStrike
 
     public static bool ResolvingHeavy { get; private set; }
 
-    public static bool OldAttackFeel => WaveManager.Tuned(Levers.AttackFeel, 1) < .5f;
+    public static bool OldAttackFeel => WaveManager.Tuned(BalanceNumbers.AttackFeel, 1) < .5f;
 
     /// <summary>Strikes every hostile body in an arc once, the nearest first. Returns the health that they lost.</summary>
     /// <param name="feet">Place of the attacker, if the arc begins ahead of him. Bodies in between are struck too.</param>

@@ -40,7 +40,7 @@ public sealed partial class PlayerController
         {
             OnDodge?.Invoke();
             CoopFx.Show(CoopFx.Kind.SpawnDust, At, .35f);
-            JuiceKit.PlayEverywhere(Heard.Dodge, At);
+            JuiceKit.PlayEverywhere(SharedSound.Dodge, At);
             FeelOwn(0, 0, 0, 6);
             CheckPerfectDodge();
             Protection.SetEvasion(DodgeSource, 1);
@@ -90,6 +90,6 @@ public sealed partial class PlayerController
         FeelOwn(.1f, 0, 0, 0);
         CoopFx.Show(CoopFx.Kind.PerfectDodge, At + Vector3.UnitY * 1.6f);
         Events.RaisePerfectDodged();
-        Log.Info(CountedLines.PerfectDodge);
+        Log.Info(LogMarkers.PerfectDodge);
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class PlayerController
             Stats.SecondWindCharged = false;
             var share = Stats.SecondWindRestoreFraction;
             CheatDeath(share > 0 ? Health.MaxHealth * share : 1, "SECOND WIND!", HeroTell.SecondWind);
-            Log.Info(CountedLines.SecondWind);
+            Log.Info(LogMarkers.SecondWind);
             Log.Info("[Roguelike] second wind grace");
             Run(ProtectBriefly("second_wind_grace", MathF.Max(.2f, Stats.SecondWindGraceSeconds)));
             return true;
@@ -96,7 +96,7 @@ public sealed partial class PlayerController
         BleedEffect.StopBleeding(this);
         FeelOwn(.2f, .3f, .35f, 0);
         TellEverywhere(tell);
-        Herald.TellAll(shout, 2);
+        NewsFeed.TellAll(shout, 2);
     }
 
     private IEnumerator<Wait> ProtectBriefly(string source, float seconds)

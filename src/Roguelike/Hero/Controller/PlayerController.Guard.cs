@@ -69,7 +69,7 @@ public sealed partial class PlayerController
             Log.Info($"[Roguelike] unblockable blow lands through the guard: {damage:F0}");
             return left;
         }
-        JuiceKit.PlayEverywhere(Heard.Block, At + Vector3.UnitY * 1.2f);
+        JuiceKit.PlayEverywhere(SharedSound.Block, At + Vector3.UnitY * 1.2f);
         if (stamina.Left < before)
             Log.Info(
                 $"[Roguelike] stamina block cost {before - stamina.Left:F1} ({blow}, {stamina.Left:F0}/{MaxStamina:F0} left)"
@@ -92,7 +92,7 @@ public sealed partial class PlayerController
         GrantCounterWindow(1.5f);
         FeelOwn(.08f, 0, 0, 0);
         CoopFx.Show(CoopFx.Kind.Parry, At + Vector3.UnitY * 1.6f);
-        Log.Info(CountedLines.Parry);
+        Log.Info(LogMarkers.Parry);
     }
 
     private void UpdateGuardInput(in PlayerCommands commands)
@@ -112,7 +112,7 @@ public sealed partial class PlayerController
         if (!fresh) return;
         guardPressedAt = Clock.Now;
         if (!actionLocked && !IsDodging) FaceNearestEnemy(3.5f, 180);
-        JuiceKit.PlayEverywhere(Heard.GuardRaise, At + Vector3.UnitY * 1.2f);
+        JuiceKit.PlayEverywhere(SharedSound.GuardRaise, At + Vector3.UnitY * 1.2f);
     }
 
     private void TickStamina()

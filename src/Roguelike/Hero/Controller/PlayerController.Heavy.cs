@@ -13,7 +13,7 @@ public sealed partial class PlayerController
 
     private float HeavyWindupSeconds => Kit.HeavyWindup * CurrentHeavyPace / AttackSpeed;
 
-    private float HeavySwingShare => Kit == MeleeKit.Swordsman ? WaveManager.Tuned(Levers.SwordHeavy, Kit.HeavyShare) : Kit.HeavyShare;
+    private float HeavySwingShare => Kit == MeleeKit.Swordsman ? WaveManager.Tuned(BalanceNumbers.SwordHeavy, Kit.HeavyShare) : Kit.HeavyShare;
 
     /// <summary>Called on a guest's machine when a hero begins or stops holding back a heavy blow, which can be heard.</summary>
     public void ShowHostCharge(bool on)
@@ -119,7 +119,7 @@ public sealed partial class PlayerController
     /// <summary>Strikes all foes around the hero once, in a full turn.</summary>
     public IEnumerator<Wait> PerformWhirlwind()
     {
-        JuiceKit.PlayEverywhere(Heard.Whirlwind, At);
+        JuiceKit.PlayEverywhere(SharedSound.Whirlwind, At);
         var visual = rig == null ? Transform.Child("Visual") : null;
         if (rig != null) rig.Strike(RigAnimator.Action.Whirlwind, WhirlwindContact, WhirlwindSeconds - WhirlwindContact);
         var struck = false;

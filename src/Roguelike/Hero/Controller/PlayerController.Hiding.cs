@@ -48,7 +48,7 @@ public sealed partial class PlayerController
         }
         SetConcealed(true, $"smoke pot, {choking} thralls choking");
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, SmokeDust);
-        JuiceKit.PlayEverywhere(Heard.Shatter, At + Vector3.UnitY * .3f);
+        JuiceKit.PlayEverywhere(SharedSound.Shatter, At + Vector3.UnitY * .3f);
     }
 
     /// <summary>Reveals the hero, since he attacks. Returns whether he was hidden.</summary>

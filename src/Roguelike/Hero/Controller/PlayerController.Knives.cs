@@ -19,7 +19,7 @@ public sealed partial class PlayerController
         var speed = AttackSpeed;
         float throwAt = KnifeDraw / speed, fanAt = FanDraw / speed, held = BlowDelaySeconds;
         if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt - held, KnifeRecovery / speed);
-        JuiceKit.PlayEverywhere(Heard.KnifeDraw, At);
+        JuiceKit.PlayEverywhere(SharedSound.KnifeDraw, At);
         for (; held < throwAt || lastCommands.HeavyHeld && held < fanAt; held += Clock.Delta)
         {
             IsChargingHeavy = held >= throwAt;
@@ -56,7 +56,7 @@ public sealed partial class PlayerController
                 from, target != null ? target.Position - At : Forward, target, heavy: false,
                 (victim, _) => KnifeLanded(victim, blow, crit, opener), fire: false, knife: true);
         }
-        JuiceKit.PlayEverywhere(Heard.LightThrow, At);
+        JuiceKit.PlayEverywhere(SharedSound.LightThrow, At);
         Log.Info($"[Roguelike] abrek knives: {thrown}{(fan ? " (fan)" : "")}{(fromHiding ? " from hiding" : "")}, {Knives} left");
     }
 

@@ -11,7 +11,7 @@ public sealed partial class PlayerController
 
     public bool CounterWindowOpen => Clock.Now < counterWindowUntil;
 
-    private static float FeelDamage => MeleeStrike.OldAttackFeel ? 1 : WaveManager.Tuned(Levers.AttackFeelDamage, 1.15f);
+    private static float FeelDamage => MeleeStrike.OldAttackFeel ? 1 : WaveManager.Tuned(BalanceNumbers.AttackFeelDamage, 1.15f);
 
     private float AttackSpeed => Stats != null ? Stats.AttackSpeedMultiplier : 1;
 
@@ -72,7 +72,7 @@ public sealed partial class PlayerController
     {
         if (!CounterWindowOpen) return false;
         CloseCounterWindow();
-        Log.Info(CountedLines.CounterStrike);
+        Log.Info(LogMarkers.CounterStrike);
         return true;
     }
 
@@ -133,8 +133,8 @@ public sealed partial class PlayerController
     private void SwingSound(int step, float chargeT)
     {
         var connected = strikeVictims.Count > 0;
-        if (chargeT < 0) JuiceKit.PlayEverywhere(connected ? Heard.Swing : Heard.Whiff, At, step);
-        else JuiceKit.PlayEverywhere(connected ? Heard.HeavyBlow : Heard.HeavyWhiff, At, chargeT);
+        if (chargeT < 0) JuiceKit.PlayEverywhere(connected ? SharedSound.Swing : SharedSound.Whiff, At, step);
+        else JuiceKit.PlayEverywhere(connected ? SharedSound.HeavyBlow : SharedSound.HeavyWhiff, At, chargeT);
         if (!RoguelikeHarness.Active) return;
         Log.Info(
             $"[Roguelike] swing {(chargeT < 0 ? $"light{step}" : "heavy")} {(connected ? "hit" : "whiff")} "

@@ -15,7 +15,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     private ThirdPersonCamera? followCamera;
     private RoguelikeGameController? game;
     private PlayerCommands lastCommands;
-    private Footing footing;
+    private BodyWalking footing;
     private bool actionLocked, inRecovery;
 
     public event Action<float, bool>? OnDamageDealt;
@@ -77,7 +77,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     public void Tell(string line, float seconds)
     {
         if (ViewOwnedRemotely) RemotePlayer.OrNull()?.Identity.OwnerConnection?.Send(new CoopFx.RewardMessage(line));
-        else Herald.Tell(line, seconds);
+        else NewsFeed.Tell(line, seconds);
     }
 
     /// <summary>Stops time for a moment, shakes the camera and widens the view, but only for the hero's own player.</summary>

@@ -9,13 +9,13 @@ internal sealed class AbilityBarView
     private const float Spacing = 136, DrawnWidth = 728, PadScale = .65f;
 
     private readonly AbilitySlotView[] slots = new AbilitySlotView[AbilityBar.SlotCount];
-    private readonly HeldDevice device;
+    private readonly InputHints device;
     private readonly Image plate;
     private readonly FadeGroup group;
     private readonly float scale;
     private int shown = -1;
 
-    public AbilityBarView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch)
+    public AbilityBarView(Box hud, UlmarUiSkin skin, InputHints device, bool touch)
     {
         (this.device, scale) = (device, touch ? PadScale : 1);
         plate = hud.Plate("AbilityBar", PlateKind.Card, Bottom, Bottom, new(0, 16), new(Width(AbilityBar.SlotCount), 200), 1.25f);

@@ -20,7 +20,7 @@ internal sealed class BoonListView
     private readonly FadeGroup group;
     private double newsUntil;
 
-    public BoonListView(Box hud, UlmarUiSkin skin, HeldDevice device, bool touch, Action open)
+    public BoonListView(Box hud, UlmarUiSkin skin, InputHints device, bool touch, Action open)
     {
         panel = hud.Plate("BoonPanel", PlateKind.Panel, TopRight, TopRight, new(-Edge), new(400, RowHeight + Frame), 1.25f);
         panel.Colour = MenuParts.FightTint;

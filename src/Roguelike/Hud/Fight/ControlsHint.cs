@@ -17,10 +17,10 @@ internal sealed class ControlsHint
         ];
 
     private readonly Box hud;
-    private readonly HeldDevice device;
+    private readonly InputHints device;
     private FadeGroup group;
 
-    public ControlsHint(Box hud, HeldDevice device)
+    public ControlsHint(Box hud, InputHints device)
     {
         (this.hud, this.device) = (hud, device);
         (Box, group) = Build(alpha: 1);

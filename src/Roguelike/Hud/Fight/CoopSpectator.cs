@@ -15,7 +15,7 @@ internal sealed class CoopSpectator : Component
     private int pendingStep;
 
     /// <param name="news">The part of the screen that names the watched hero.</param>
-    public static CoopSpectator Create(UlmarUiSkin skin, Box hud, Box news, RoguelikeGameController game, HeldDevice device, bool touch)
+    public static CoopSpectator Create(UlmarUiSkin skin, Box hud, Box news, RoguelikeGameController game, InputHints device, bool touch)
     {
         var root = hud.Group("Spectator");
         var made = root.Add<CoopSpectator>();

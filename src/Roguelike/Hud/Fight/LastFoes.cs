@@ -29,7 +29,7 @@ internal sealed class LastFoes(RunBanner banner)
         {
             if (foe == null || !Hostiles.AreHostile(foe, hero.Targetable) || Stealth.Hides(foe)) continue;
             var way = Ground.Flat(foe.Position - hero.Transform.Position);
-            var side = way.Length() < Near ? null : Bearing.Of(way);
+            var side = way.Length() < Near ? null : DirectionHint.Of(way);
             if (side is null) return null;
             if (way.Length() >= least) continue;
             (nearest, least) = (side, way.Length());

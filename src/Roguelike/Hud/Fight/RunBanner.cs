@@ -13,7 +13,7 @@ internal sealed class RunBanner
     private readonly WaveView wave;
     private readonly BoonListView boons;
     private readonly AnnouncementBanner banner;
-    private News.Way? way;
+    private News.SideHint? way;
     private string? side;
     private double countsUntil, hintUntil;
     private bool silent;
@@ -42,7 +42,7 @@ internal sealed class RunBanner
     public CoopStatsView? Strip { get; set; }
 
     /// <summary>Shows for a while where something is. The message changes as the player turns.</summary>
-    public void Point(News.Way to)
+    public void Point(News.SideHint to)
     {
         if (to.FindSide() is null) return;
         (way, side, hintUntil) = (to, null, Clock.RealNow + to.Seconds);

@@ -23,7 +23,7 @@ internal sealed class RunViews
 
     private readonly RoguelikeGameController game;
     private readonly UlmarUiSkin skin;
-    private readonly HeldDevice device;
+    private readonly InputHints device;
     private readonly HealthBarView health;
     private readonly LowHealthRim rim;
     private readonly WaveView wave;
@@ -42,7 +42,7 @@ internal sealed class RunViews
     private PlayerController? hero;
 
     /// <param name="openBoons">Opens the map if true, or else the list of all boons.</param>
-    public RunViews(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, Action<bool> openBoons, Action toggleBoons)
+    public RunViews(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, InputHints device, Action<bool> openBoons, Action toggleBoons)
     {
         (this.game, this.skin, this.device) = (game, skin, device);
         var onGlass = TouchControls.Enabled;
@@ -212,7 +212,7 @@ internal sealed class RunViews
 
     private void HandleModifier(string label) => boons.Show(hero);
 
-    private void BuildMapButton(HeldDevice device, Action open)
+    private void BuildMapButton(InputHints device, Action open)
     {
         var socket = Root.Sprite("MapButton", skin.SlotSocket, TopLeft, new(70, -70), new(76));
         MapMountain.Build(socket.Box);

@@ -14,7 +14,7 @@ internal sealed class BoonsView
     private static int openUntilFrame = -1;
 
     private readonly RoguelikeGameController game;
-    private readonly HeldDevice device;
+    private readonly InputHints device;
     private readonly RewardPanel rewards;
     private readonly Box view, slab;
     private readonly RouteMapView route;
@@ -24,7 +24,7 @@ internal sealed class BoonsView
     private int playingSince = -1;
     private (bool Locked, bool Visible) cursorBefore;
 
-    public BoonsView(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, RewardPanel rewards)
+    public BoonsView(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, InputHints device, RewardPanel rewards)
     {
         (this.game, this.device, this.rewards) = (game, device, rewards);
         view = canvas.Group("BoonsView");

@@ -25,7 +25,7 @@ internal sealed class GameOverPanel
         ["Reached wave", "Ulmars slain", "Thralls slain", "Damage dealt", "Survived", "Stone carried home", "Glory won", "Valor won"];
 
     private readonly RoguelikeGameController game;
-    private readonly HeldDevice device;
+    private readonly InputHints device;
     private readonly Label[] values = new Label[Statistics.Length];
     private readonly Label heading, slayer, boons, restartLabel, village;
     private readonly Image gem;
@@ -41,7 +41,7 @@ internal sealed class GameOverPanel
 
     private CoopStatsView? table;
 
-    public GameOverPanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device)
+    public GameOverPanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, InputHints device)
     {
         (this.game, this.device) = (game, device);
         var touch = TouchControls.Enabled;

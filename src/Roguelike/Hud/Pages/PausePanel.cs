@@ -15,7 +15,7 @@ internal sealed class PausePanel
     private readonly LanguageSwitch languages;
     private readonly Label note;
 
-    public PausePanel(Box canvas, RoguelikeGameController game, HeldDevice device)
+    public PausePanel(Box canvas, RoguelikeGameController game, InputHints device)
     {
         var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("PausePanel", .55f);

@@ -14,7 +14,7 @@ internal sealed class RewardPanel
     private readonly RewardCard[] cards = new RewardCard[3];
     private readonly Box[] places = new Box[3];
     private readonly Box panel, header;
-    private readonly HeldDevice device;
+    private readonly InputHints device;
     private readonly MenuFocus focus;
     private Action<int>? choose;
     private int chosen = 1;
@@ -22,7 +22,7 @@ internal sealed class RewardPanel
     private bool marksChosen;
     private MenuAxisStep step;
 
-    public RewardPanel(Box canvas, UlmarUiSkin skin, HeldDevice device, MenuFocus focus)
+    public RewardPanel(Box canvas, UlmarUiSkin skin, InputHints device, MenuFocus focus)
     {
         (this.device, this.focus) = (device, focus);
         var touch = TouchControls.Enabled;

@@ -31,7 +31,7 @@ public sealed partial class RouteMapView : Component
 
     /// <param name="bottom">Margin between the map and its parent's lower edge; <paramref name="top"/> is the one above.</param>
     /// <param name="device">Device whose key or button for the map is named on it.</param>
-    internal static RouteMapView Create(UlmarUiSkin skin, Box parent, float bottom, float top, float shiftX, HeldDevice? device = null)
+    internal static RouteMapView Create(UlmarUiSkin skin, Box parent, float bottom, float top, float shiftX, InputHints? device = null)
     {
         var panel = parent.Plate("RouteMap", PlateKind.Panel, 1.25f);
         (panel.Box.AnchorLow, panel.Box.AnchorHigh, panel.Box.Pivot) = (new(.5f, 0), new(.5f, 1), Centre);
@@ -73,7 +73,7 @@ public sealed partial class RouteMapView : Component
         if (comesUp || builtAt != RouteTrail.Current) Show();
         if (comesUp)
             Log.Info(
-                $"{CountedLines.MapShown} (tier {RouteTrail.Current.Tier}, {ExitGate.Live.Count(static gate => gate.IsOpen)} beacons lit)");
+                $"{LogMarkers.MapShown} (tier {RouteTrail.Current.Tier}, {ExitGate.Live.Count(static gate => gate.IsOpen)} beacons lit)");
         foreach (var glow in glows) glow.Colour = Ember.Faded(.7f + .15f * (float)Math.Sin(2 * Clock.RealNow));
         return comesUp;
     }

@@ -24,7 +24,7 @@ internal sealed class BoonPicker
     private string shownStatus = "";
     private int tab;
 
-    public BoonPicker(Box content, RoguelikeGameController game, UprightPlaces upright)
+    public BoonPicker(Box content, RoguelikeGameController game, UprightLayout upright)
     {
         (this.content, this.game) = (content, game);
         budget = AddText(content, "Budget", TextRole.Caption, 30, TextAlignment.Centre, 18, UiFactory.Chalk);
@@ -40,8 +40,8 @@ internal sealed class BoonPicker
         upright.Add(budget.Box, new(0, 650), new(1000, 400));
         // Each of these parts lies so far below the one before it.
         var y = TrialPanel.BoonsYUpright;
-        upright.Add(tabs, UprightPlaces.Left, y, columns: 4);
-        upright.Add([.. cells.Select(static cell => cell.Plate)], UprightPlaces.Left, y -= 114, columns: 3, height: 96);
+        upright.Add(tabs, UprightLayout.Left, y, columns: 4);
+        upright.Add([.. cells.Select(static cell => cell.Plate)], UprightLayout.Left, y -= 114, columns: 3, height: 96);
         upright.Add(note.Box, new(0, y -= 760), new(1040, 96));
         upright.Add(plate.Box, new(0, y - 186), new(1040, DetailHeight));
     }

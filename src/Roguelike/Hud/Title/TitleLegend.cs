@@ -23,7 +23,7 @@ internal static class TitleLegend
     private static readonly float[] Columns = [52, 270, 548, 766];
 
     /// <param name="y">The upper edge of the legend.</param>
-    public static Box Build(Box title, HeldDevice device, float y)
+    public static Box Build(Box title, InputHints device, float y)
     {
         var legend = title.Plate("Controls", PlateKind.Panel, Centre, Top, new(0, y), new(1000, 344), 1.25f);
         legend.Frame(UiFactory.Edges.None);

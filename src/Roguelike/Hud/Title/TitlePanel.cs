@@ -8,7 +8,7 @@ namespace Roguelike.Hud;
 internal sealed partial class TitlePanel
 {
     private readonly RoguelikeGameController game;
-    private readonly HeldDevice device;
+    private readonly InputHints device;
     private readonly List<Button> buttons = [];
     private readonly LanguageSwitch languages;
     private readonly Box page, head, menu, words, safe;
@@ -22,7 +22,7 @@ internal sealed partial class TitlePanel
     /// <param name="openTrials">Called when the player finds the secret places on the logo.</param>
     /// <param name="openMatch">Opens the page where a player prepares for a match.</param>
     public TitlePanel(
-        Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, Action openTrials, Action openMatch)
+        Box canvas, RoguelikeGameController game, UlmarUiSkin skin, InputHints device, Action openTrials, Action openMatch)
     {
         (this.game, this.device) = (game, device);
         Root = canvas.Backdrop("TitlePanel", .72f);

@@ -14,13 +14,13 @@ internal sealed class TrialPanel
     public const float RowLeft = -710;
 
     /// <summary>The middle of the row that chooses the kind of boons.</summary>
-    public const float BoonsY = 215, BoonsYUpright = PresetsYUpright - UprightPlaces.RowsApart;
+    public const float BoonsY = 215, BoonsYUpright = PresetsYUpright - UprightLayout.RowsApart;
 
     private const float PageWidth = 1880, HeadY = 490, BossesY = 400, VillagesY = 308;
 
     /// <summary>On an upright page the bosses take two rows, and the presets have one of their own.</summary>
-    private const float RowLeftUpright = -314, BossesYUpright = 809, VillagesYUpright = BossesYUpright - 2 * UprightPlaces.RowsApart,
-        PresetsYUpright = VillagesYUpright - UprightPlaces.RowsApart, FootYUpright = -880, FootHeight = 112;
+    private const float RowLeftUpright = -314, BossesYUpright = 809, VillagesYUpright = BossesYUpright - 2 * UprightLayout.RowsApart,
+        PresetsYUpright = VillagesYUpright - UprightLayout.RowsApart, FootYUpright = -880, FootHeight = 112;
 
     private static readonly Vector2 WidePage = new(1840, 1080);
 
@@ -34,7 +34,7 @@ internal sealed class TrialPanel
     private readonly Label heading;
     private readonly SceneObject upgrades;
     private readonly BoonPicker picker;
-    private readonly UprightPlaces upright = new();
+    private readonly UprightLayout upright = new();
 
     /// <param name="switched">Called when the panel has opened or closed, so that the title hides or returns.</param>
     public TrialPanel(Box canvas, RoguelikeGameController game, Action switched)
@@ -66,7 +66,7 @@ internal sealed class TrialPanel
         upright.Add(bosses, RowLeftUpright, BossesYUpright, columns: 2);
         upright.Add(villages, RowLeftUpright, VillagesYUpright, columns: 3);
         upright.Add(presets, RowLeftUpright, PresetsYUpright, columns: 4);
-        upright.Add([back, host, join], UprightPlaces.Left, FootYUpright, columns: 3, FootHeight);
+        upright.Add([back, host, join], UprightLayout.Left, FootYUpright, columns: 3, FootHeight);
         upright.Add([start], -169, FootYUpright, columns: 1, FootHeight);
         Root.Owner.SetActive(false);
 
@@ -86,8 +86,8 @@ internal sealed class TrialPanel
 
     public void Layout()
     {
-        var (isUpright, page) = (canvas.IsUpright(), canvas.Size / UprightPlaces.MinPage);
-        content.ExtraSize = isUpright ? UprightPlaces.MinPage : WidePage;
+        var (isUpright, page) = (canvas.IsUpright(), canvas.Size / UprightLayout.MinPage);
+        content.ExtraSize = isUpright ? UprightLayout.MinPage : WidePage;
         content.Scale = new(isUpright ? MathF.Min(page.X, page.Y) : MathF.Min(1, canvas.Size.X / PageWidth));
         upright.Lay(isUpright);
         Refresh();
@@ -157,7 +157,7 @@ internal sealed class TrialPanel
     {
         var row = content.Label("Row", name, TextRole.Caption, 26, Centre, new(RowLeft - 15, y), 190, UiFactory.Chalk, TextAlignment.Right)
             .BestFit(16);
-        upright.Add(row.Box, new(RowLeftUpright - 16, yUpright), new(190, UprightPlaces.RowHeight));
+        upright.Add(row.Box, new(RowLeftUpright - 16, yUpright), new(190, UprightLayout.RowHeight));
         return row.Owner;
     }
 

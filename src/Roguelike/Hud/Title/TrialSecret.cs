@@ -17,7 +17,7 @@ internal sealed class TrialSecret
             var waited = (float)(Clock.RealNow - firstAt);
             firstAt = float.NegativeInfinity;
             if (waited > MaxTapSeconds) return;
-            Log.Info(CountedLines.Trial + " secret opened");
+            Log.Info(LogMarkers.Trial + " secret opened");
             open();
         });
 

@@ -27,7 +27,7 @@ internal sealed class HomePanel
     private static readonly string[] BuildingNames = ["Family tower", "Smithy", "Hearth"];
 
     private readonly MenuFocus focus;
-    private readonly HeldDevice device;
+    private readonly InputHints device;
     private readonly Image[] buildings = new Image[3];
     private readonly Label[] levels = new Label[3], names = new Label[3];
     private readonly UpgradeRow[] rows;
@@ -41,7 +41,7 @@ internal sealed class HomePanel
     private Vector2 lastPad;
     private bool showsDeeds;
 
-    public HomePanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, HeldDevice device, MenuFocus focus)
+    public HomePanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, InputHints device, MenuFocus focus)
     {
         (this.device, this.focus) = (device, focus);
         Root = canvas.Group("HomePanel");

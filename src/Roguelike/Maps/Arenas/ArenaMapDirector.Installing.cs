@@ -177,7 +177,7 @@ public sealed partial class ArenaMapDirector
             ? $"[ArenaMap] wave {layout.Wave}: built '{map.Name}' ({layout.Obstacles} obstacles)"
             : $"[ArenaMap] wave {layout.Wave}: open arena{(WaveManager.IsBossWave(layout.Wave) ? " (boss)" : "")}");
         Log.Info(
-            $"[ArenaMap] wave {layout.Wave}: {CountedLines.HoardSpot}{layout.Hoard.X:0.0}, {layout.Hoard.Z:0.0}) in the arena frame, "
+            $"[ArenaMap] wave {layout.Wave}: {LogMarkers.HoardSpot}{layout.Hoard.X:0.0}, {layout.Hoard.Z:0.0}) in the arena frame, "
             + $"reachable from the way in: {(layout.HoardMoved ? "MOVED off the fixed spot" : "yes")}");
     }
 }

@@ -17,10 +17,10 @@ public sealed partial class ArenaMapDirector
         // A hoard that still waits comes first, and calls the player by itself.
         while (RewardChest.Waiting != null && FindExitOffsets().Count > 0) yield return Wait.Seconds(1);
         // A quick player has gone on by now.
-        if (FindExitOffsets().Count > 0 && FindExitSide() is null) Herald.Tell("The way is open!", 2.5f);
+        if (FindExitOffsets().Count > 0 && FindExitSide() is null) NewsFeed.Tell("The way is open!", 2.5f);
         while (FindExitOffsets().Count > 0)
         {
-            Herald.Tell(new News.Way("The way on is", FindExitSide, 2.5f));
+            NewsFeed.Tell(new News.SideHint("The way on is", FindExitSide, 2.5f));
             yield return Wait.Seconds(4);
         }
     }
@@ -34,12 +34,12 @@ public sealed partial class ArenaMapDirector
         while (walkingIn)
         {
             yield return Wait.Seconds(3);
-            Herald.Tell(new News.Way("The way on is", FindArenaSide, 2.5f));
+            NewsFeed.Tell(new News.SideHint("The way on is", FindArenaSide, 2.5f));
         }
     }
 
     private string? FindArenaSide() =>
-        game != null && game.Hero != null && game.Hero.Transform.Position is var at && WayIn(at) is { } inside ? Bearing.Of(inside - at) : null;
+        game != null && game.Hero != null && game.Hero.Transform.Position is var at && WayIn(at) is { } inside ? DirectionHint.Of(inside - at) : null;
 
     /// <summary>
     /// Returns the side on which the nearest open gate lies. Null if the player sees an open gate, stands before one, or has none left
@@ -51,7 +51,7 @@ public sealed partial class ArenaMapDirector
         var least = float.PositiveInfinity;
         foreach (var way in FindExitOffsets())
         {
-            var side = way.Length() < NoHintRadius ? null : Bearing.Of(way);
+            var side = way.Length() < NoHintRadius ? null : DirectionHint.Of(way);
             if (side is null) return null;
             if (way.Length() >= least) continue;
             (nearest, least) = (side, way.Length());

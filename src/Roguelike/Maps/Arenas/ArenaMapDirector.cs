@@ -145,7 +145,7 @@ public sealed partial class ArenaMapDirector : Component
 
     protected override void OnStart()
     {
-        if (ForcedRunSeed == int.MinValue && Knobs.Seed.Whole is { } asked) ForcedRunSeed = asked;
+        if (ForcedRunSeed == int.MinValue && DeveloperSettings.Seed.Whole is { } asked) ForcedRunSeed = asked;
         SetRunSeed(ForcedRunSeed != int.MinValue ? ForcedRunSeed : Chance.Whole(0, MaxSeed));
         BuildForWave(1);
     }

@@ -15,7 +15,7 @@ public static class ArenaVeil
         SunColourId = "_RLVeilSunColor", SkyColourId = "_RLVeilSkyColor", UpperSkyId = "_UpperColor", SkyExposureId = "_Exposure";
 
     private static readonly Vector4[] Spheres = new Vector4[Slots];
-    private static readonly bool Cut = Knobs.Veil.Is("off");
+    private static readonly bool Cut = DeveloperSettings.Veil.Is("off");
     private static float clearSeconds = 1;
     private static double gatherFrom = -1, clearFrom = -1;
 

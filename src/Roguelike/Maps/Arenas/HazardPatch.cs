@@ -144,7 +144,7 @@ public sealed class HazardPatch : Component
         amount *= BossAffinity.Tick(target, DamageKind.Fire);
         target.Receiver.ApplyDamage(new(amount));
         JuiceKit.PlayEverywhere($"{MathF.Round(amount):0}", at, new(1, .55f, .15f));
-        if (!burnLogged) Log.Info(CountedLines.HazardBurn);
+        if (!burnLogged) Log.Info(LogMarkers.HazardBurn);
         burnLogged = true;
     }
 }

@@ -4,7 +4,7 @@ namespace Roguelike.Maps;
 
 public partial class ArenaPassage
 {
-    private static bool IsMerging => !Knobs.PassMerge.Is("off");
+    private static bool IsMerging => !DeveloperSettings.PassMerge.Is("off");
 
     /// <summary>
     /// Joins all meshes that have the same material, tint and shadows, so that hundreds of stones take a handful of draw calls.

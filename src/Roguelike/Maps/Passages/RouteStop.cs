@@ -53,9 +53,9 @@ public sealed class RouteStop : Component
         var hero = other.Owner.GetInParents<PlayerController>();
         if (hero == null || hero.IsDead) return;
         (Claimed, Claimant) = (this, hero);
-        JuiceKit.PlayEverywhere(Heard.Chest, Transform.Position);
+        JuiceKit.PlayEverywhere(SharedSound.Chest, Transform.Position);
         CoopFx.Show(CoopFx.Kind.Glow, Transform.Position);
-        Log.Info($"{CountedLines.RouteStop}claimed: {Offer}");
+        Log.Info($"{LogMarkers.RouteStop}claimed: {Offer}");
     }
 
     private void Dress()

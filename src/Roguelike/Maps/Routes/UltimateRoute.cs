@@ -37,8 +37,8 @@ public static class UltimateRoute
         var draws = new RouteDraws((((uint)runSeed * 0x2545F491 ^ (uint)(pair + 1) * 0x9E3779B9) & ~1u) ^ 0xE3B3);
         var bosses = UltimateBoss.All.Where(boss => boss.FightReady || AllRoutes).ToList();
         var most = Math.Min(3, bosses.Count);
-        var lowerWalks = RouteWalks.FindDisjoint(Generate(runSeed, 2 * pair), most, ref draws);
-        var upperWalks = RouteWalks.FindDisjoint(Generate(runSeed, 2 * pair + 1), most, ref draws);
+        var lowerWalks = DisjointPaths.FindDisjoint(Generate(runSeed, 2 * pair), most, ref draws);
+        var upperWalks = DisjointPaths.FindDisjoint(Generate(runSeed, 2 * pair + 1), most, ref draws);
 
         var routes = new List<EpicRoute>();
         foreach (var (lower, upper) in lowerWalks.Zip(upperWalks))

@@ -23,15 +23,15 @@ public sealed partial class RewardChest
         var game = Find.First<RoguelikeGameController>();
         while (OffsetFromHero(game) is { } way && way.Length() <= OtherArena)
         {
-            if (way.Length() < NearEnough) Herald.Tell("Step up to the hoard", 2.5f);
-            else Herald.Tell(new News.Way("The hoard waits", () => FindSide(game), 2.5f));
+            if (way.Length() < NearEnough) NewsFeed.Tell("Step up to the hoard", 2.5f);
+            else NewsFeed.Tell(new News.SideHint("The hoard waits", () => FindSide(game), 2.5f));
             yield return Wait.Seconds(4);
         }
         // A player who went on without the hoard is shown the way in the next arena.
         if (Waiting == this) Waiting = null;
     }
 
-    private string? FindSide(RoguelikeGameController? game) => OffsetFromHero(game) is { } way ? Bearing.Of(way) : null;
+    private string? FindSide(RoguelikeGameController? game) => OffsetFromHero(game) is { } way ? DirectionHint.Of(way) : null;
 
     /// <summary>Returns the way from the hero to the hoard, or null if it is open already or there is no hero.</summary>
     private Vector3? OffsetFromHero(RoguelikeGameController? game) =>

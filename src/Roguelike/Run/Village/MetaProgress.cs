@@ -14,7 +14,7 @@ public static class MetaProgress
     public static void ApplyRunStart(RoguelikeGameController game)
     {
         var save = MetaSave.Current;
-        var kinsmen = Knobs.Kin.Whole is { } asked ? Math.Max(asked, 0) : save.Kinsmen;
+        var kinsmen = DeveloperSettings.Kin.Whole is { } asked ? Math.Max(asked, 0) : save.Kinsmen;
         Log.Info(
             $"[Roguelike] meta: war-band {kinsmen} of {save.KinsmenMax}, smithy {Smithy(save)}, "
             + $"hearth {save.Level(MetaCatalog.Hearth)}/{save.Level(MetaCatalog.Bread)}, "
@@ -119,7 +119,7 @@ public static class MetaProgress
         }
         var glory = RunDifficulty.Glory(boss.Glory, RunDifficulty.Current);
         var message = string.Format(boss.FallLine, glory);
-        Herald.TellAll(message, 4);
+        NewsFeed.TellAll(message, 4);
         CoopFx.Send(CoopFx.Kind.GloryWon, default, glory, reliable: true);
         BankGlory(glory);
         DeedTracker.PartyDeed(DeedCatalog.ThreeUlmars, 1 << boss.Number - 1);
@@ -137,7 +137,7 @@ public static class MetaProgress
         var valor = earned.Sum(static deed => deed.Valor);
         ValorThisRun = MetaSave.AddCapped(ValorThisRun, valor);
         Log.Info($"[Roguelike] valor banked: +{valor}, this run {ValorThisRun}, now {save.Valor}");
-        Herald.Tell(new News.DeedEarned(earned[^1].Deed, earned[^1].Level, valor));
+        NewsFeed.Tell(new News.DeedEarned(earned[^1].Deed, earned[^1].Level, valor));
     }
 
     /// <summary>Makes one kinsman of the run a veteran, if the player has the gift for it.</summary>

@@ -9,9 +9,9 @@ public static class SpawnDirector
     private static readonly float[] ChampionWeights = [.45f, .35f, 1, 1];
 
     public static float Budget(int wave, int level, bool camp, int heroes) =>
-        (camp ? CampBonus : 1) * WaveManager.PartyPackScale(heroes) * WaveManager.Tuned(Levers.DirectorBudget, 30)
+        (camp ? CampBonus : 1) * WaveManager.PartyPackScale(heroes) * WaveManager.Tuned(BalanceNumbers.DirectorBudget, 30)
         * RunDifficulty.Start(level)
-        * (WaveManager.Tuned(Levers.DirectorGrowth, .82f) * RunDifficulty.Growth(level) * (wave - 1) + 1);
+        * (WaveManager.Tuned(BalanceNumbers.DirectorGrowth, .82f) * RunDifficulty.Growth(level) * (wave - 1) + 1);
 
     /// <summary>Returns the foes of a wave in the order in which they were drawn.</summary>
     public static List<FoeKind> Muster(int wave, int level, Random rng, bool camp, int heroes, int packSize, out float budget)

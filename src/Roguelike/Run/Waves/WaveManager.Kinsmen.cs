@@ -26,7 +26,7 @@ public sealed partial class WaveManager
         if (stop == null || allies >= MostKinsmen) return null;
         var recruit = SpawnOfflineAlly(stop.Transform.Position, stop.Transform.Rotation, $"Recruit_{allies + 1}");
         if (recruit == null) Log.Warning("[Roguelike] village: no kinsman prefab wired");
-        else Log.Info(CountedLines.VillageKinsman + " waits at the gate");
+        else Log.Info(LogMarkers.VillageKinsman + " waits at the gate");
         return recruit;
     }
 
@@ -36,8 +36,8 @@ public sealed partial class WaveManager
         var allies = CountAllies();
         var (offset, flank) = PlaceOf(allies);
         recruit.Initialize(leader, offset, flank);
-        Herald.TellAll("A kinsman joins the war-band!", 3);
-        Log.Info($"{CountedLines.VillageKinsman} joined the war-band ({allies + 1} allies)");
+        NewsFeed.TellAll("A kinsman joins the war-band!", 3);
+        Log.Info($"{LogMarkers.VillageKinsman} joined the war-band ({allies + 1} allies)");
     }
 
     private static (Vector3 Offset, float Flank) PlaceOf(int allies) => KinsmanPlaces[Math.Clamp(allies - 3, 0, KinsmanPlaces.Length - 1)];

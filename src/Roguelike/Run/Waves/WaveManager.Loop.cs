@@ -7,7 +7,7 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> WaveLoop()
     {
         yield return Wait.Seconds(1.5f);
-        if (Knobs.Wave.Whole is > 1 and var first) WaveNumber = first - 1;
+        if (DeveloperSettings.Wave.Whole is > 1 and var first) WaveNumber = first - 1;
         while (Hero != null && Hero.Health != null && !AllHeroesDead())
         {
             var claimed = false;
@@ -35,7 +35,7 @@ public sealed partial class WaveManager
             {
                 if (Clock.Now - unsealedAt >= HoardPatience)
                 {
-                    Log.Info($"{CountedLines.HoardUnclaimed} {Clock.Now - unsealedAt:0.0} s after unsealing: the way opens anyway");
+                    Log.Info($"{LogMarkers.HoardUnclaimed} {Clock.Now - unsealedAt:0.0} s after unsealing: the way opens anyway");
                     break;
                 }
                 yield return Wait.Frame;
@@ -70,7 +70,7 @@ public sealed partial class WaveManager
             {
                 enraged = true;
                 foreach (var foe in alive) foe.Enrage();
-                Herald.TellAll("The Ulmars grow furious!", 2.5f);
+                NewsFeed.TellAll("The Ulmars grow furious!", 2.5f);
             }
             yield return Wait.Seconds(.25f);
         }
@@ -106,8 +106,8 @@ public sealed partial class WaveManager
     /// </summary>
     private void AnnounceHealing()
     {
-        if (IsBossWave(WaveNumber)) Herald.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
-        else if (Hero.OrNull()?.Stats.OrNull() is { SkipsWaveHealing: true }) Herald.Tell(NoHealingText, 2);
+        if (IsBossWave(WaveNumber)) NewsFeed.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
+        else if (Hero.OrNull()?.Stats.OrNull() is { SkipsWaveHealing: true }) NewsFeed.Tell(NoHealingText, 2);
     }
 
     /// <summary>Gives a hero the strength of a warlord's hoard.</summary>

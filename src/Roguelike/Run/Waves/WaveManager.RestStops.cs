@@ -45,7 +45,7 @@ public sealed partial class WaveManager
             // Nothing attacks here and no gate is open, so players must be told that they have to choose.
             if (Clock.Now >= tellAt)
             {
-                Herald.TellAll(
+                NewsFeed.TellAll(
                     node == RouteNode.Village ? "Walk to one: a kinsman to join you, or bread to heal you"
                         : "Walk to one: the hearth to heal, or the sword-post to hit harder", HintSeconds);
                 tellAt += HintInterval;
@@ -80,7 +80,7 @@ public sealed partial class WaveManager
         }
         if (waiting != null) waiting.Owner.Destroy();
         CoopFx.Show(CoopFx.Kind.Glow, stop.Transform.Position);
-        Log.Info($"{CountedLines.RouteStop}resolved: {stop.Offer} ({(claimed ? "walked into" : "taken after waiting")})");
+        Log.Info($"{LogMarkers.RouteStop}resolved: {stop.Offer} ({(claimed ? "walked into" : "taken after waiting")})");
     }
 
     private static void MendParty(float fraction, string word)
@@ -95,8 +95,8 @@ public sealed partial class WaveManager
             after += hero.Health.CurrentHealth;
             mended++;
         }
-        Herald.TellAll(mended > 0 ? word : NoHealingText, 3);
-        Log.Info($"{CountedLines.RestStop} {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
+        NewsFeed.TellAll(mended > 0 ? word : NoHealingText, 3);
+        Log.Info($"{LogMarkers.RestStop} {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
     }
 
     private void DrillAtSwordPost()
@@ -104,14 +104,14 @@ public sealed partial class WaveManager
         swordPostDrills++;
         int heroes = 0, kinsmen = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (Drill(hero, CountedLines.SwordPostDrill)) heroes++;
+            if (Drill(hero, LogMarkers.SwordPostDrill)) heroes++;
         foreach (var ally in SceneQuery.All<AllyFollower>())
         {
             if (ally.Leader == null) continue;
             ally.BoostDamage(SwordPostDamageScale);
             kinsmen++;
         }
-        Herald.TellAll("Drilled at the sword-post — +12% damage.", 3);
-        Log.Info($"{CountedLines.SwordPostDrill}: {heroes} hero(es) and {kinsmen} kinsmen hit x{SwordPostDamageScale}");
+        NewsFeed.TellAll("Drilled at the sword-post — +12% damage.", 3);
+        Log.Info($"{LogMarkers.SwordPostDrill}: {heroes} hero(es) and {kinsmen} kinsmen hit x{SwordPostDamageScale}");
     }
 }

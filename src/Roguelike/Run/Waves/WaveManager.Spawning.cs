@@ -21,10 +21,10 @@ public sealed partial class WaveManager
                 ? "AN ELDER WARLORD RISES!"
                 : "A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!");
             Log.Info($"[Roguelike] wave {wave} boss herald: {herald}");
-            Herald.TellAll(herald, 3);
+            NewsFeed.TellAll(herald, 3);
         }
         OnWaveStarted?.Invoke(wave, plan.Count);
-        if (Knobs.CensusWave.Is("on")) Run(Census(wave));
+        if (DeveloperSettings.CensusWave.Is("on")) Run(Census(wave));
         JuiceKit.PlayHorn();
         JuiceKit.PlayDrums();
         if (plan.IsBossWave) JuiceKit.StartWarBed();
@@ -45,7 +45,7 @@ public sealed partial class WaveManager
             SpawnThrall(plan, PickSpawn(plan, i, 1, angle, SpawnRadius - 2.5f), i, plan.ThrallCount);
             yield return Wait.Seconds(.2f);
         }
-        if (plan.SpawnedCounts.TryGetValue(FoeKind.Shield, out var shields)) Log.Info($"{CountedLines.ShieldBearers}{shields}");
+        if (plan.SpawnedCounts.TryGetValue(FoeKind.Shield, out var shields)) Log.Info($"{LogMarkers.ShieldBearers}{shields}");
         for (var i = 0; i < plan.SlingerCount; i++)
         {
             SpawnSlinger(plan, PickSpawn(plan, i, 2, 360f / plan.SlingerCount * i + Chance.Between(-40, 40), -1));
@@ -65,12 +65,12 @@ public sealed partial class WaveManager
     {
         int tier = RunDifficulty.Current, heroes = LivingHeroes();
         bool boss = IsBossWave(wave), camp = campAhead && !boss;
-        var packCap = (int)Tuned(Levers.ThrallCount, PartyPackSize(18, heroes));
+        var packCap = (int)Tuned(BalanceNumbers.ThrallCount, PartyPackSize(18, heroes));
         List<List<FoeKind>>? surges = null;
         var hasAbrek = false;
         if (!boss && !OldEnemyMix)
         {
-            var pack = PartyPackSize(Math.Min((int)Tuned(Levers.ThrallBase, 5) + 2 * wave, 18), heroes);
+            var pack = PartyPackSize(Math.Min((int)Tuned(BalanceNumbers.ThrallBase, 5) + 2 * wave, 18), heroes);
             Random rng = new(Chance.Whole(int.MinValue, int.MaxValue));
             var muster = SpawnDirector.Muster(wave, tier, rng, camp, heroes, pack, out var budget);
             Log.Info(
@@ -94,12 +94,12 @@ public sealed partial class WaveManager
             Count = count,
             PackCap = packCap,
             HealthValue = PartyHealthScale(heroes) * RunDifficulty.Scale(
-                OldEnemyMix ? 110 : Tuned(Levers.BaseUlmarHealth, BaseUlmarHealth), HealthGrowthPerWave, wave, tier),
+                OldEnemyMix ? 110 : Tuned(BalanceNumbers.BaseUlmarHealth, BaseUlmarHealth), HealthGrowthPerWave, wave, tier),
             DamageValue = RunDifficulty.Scale(
-                OldEnemyMix ? 22 : Tuned(Levers.BaseUlmarDamage, BaseUlmarDamage), DamageGrowthPerWave, wave, tier),
+                OldEnemyMix ? 22 : Tuned(BalanceNumbers.BaseUlmarDamage, BaseUlmarDamage), DamageGrowthPerWave, wave, tier),
             SpeedValue = BaseUlmarSpeed + .06f * (wave - 1),
-            ThrallHealth = RunDifficulty.Scale(OldEnemyMix ? 30 : Tuned(Levers.ThrallHealth, 60), .12f, wave, tier),
-            ThrallDamage = RunDifficulty.Scale(OldEnemyMix ? 12 : Tuned(Levers.ThrallDamage, 16), .08f, wave, tier),
+            ThrallHealth = RunDifficulty.Scale(OldEnemyMix ? 30 : Tuned(BalanceNumbers.ThrallHealth, 60), .12f, wave, tier),
+            ThrallDamage = RunDifficulty.Scale(OldEnemyMix ? 12 : Tuned(BalanceNumbers.ThrallDamage, 16), .08f, wave, tier),
             ThrallSpeed = 3.6f + .05f * (wave - 1),
         };
     }
@@ -121,8 +121,8 @@ public sealed partial class WaveManager
         var (wave, first) = (plan.Wave, plan.Surges?[0]);
         var solo = OldEnemyMix && wave <= 1 ? 0
             : plan.IsBossWave ? plan.FinalWave ? 12 : 8
-            : Math.Min((OldEnemyMix ? 3 : (int)Tuned(Levers.ThrallBase, 5)) + 2 * wave, 18);
-        plan.ThrallCount = (int)Tuned(Levers.ThrallCount, PartyPackSize(solo, plan.HeroCount));
+            : Math.Min((OldEnemyMix ? 3 : (int)Tuned(BalanceNumbers.ThrallBase, 5)) + 2 * wave, 18);
+        plan.ThrallCount = (int)Tuned(BalanceNumbers.ThrallCount, PartyPackSize(solo, plan.HeroCount));
         if (first is not null && plan.ThrallCount != 0)
         {
             plan.ThrallKinds = new(plan.Surges!.SelectMany(static surge => surge.Where(static kind => kind.IsMelee)));
@@ -178,7 +178,7 @@ public sealed partial class WaveManager
     {
         var marks = Math.Max(plan.Regions.Count, plan.Count);
         for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, 0, 360f / marks * i, -1), WarningRadius, warning);
-        Herald.TellAll("The beacons are lit — they are coming there!", warning);
+        NewsFeed.TellAll("The beacons are lit — they are coming there!", warning);
         Log.Info($"[Roguelike] tower beacons lit: {marks} spawn marks");
         yield return Wait.Seconds(warning);
     }

@@ -25,7 +25,7 @@ public sealed partial class WaveManager
             var ways = OpenExits(nextWave);
             if (ways.Count == 0) yield break;
             // Replaces the line that the way is open, since only the latest one can be read.
-            if (hoardWaits) Herald.TellAll("The hoard waits — but the way opens anyway.", 3);
+            if (hoardWaits) NewsFeed.TellAll("The hoard waits — but the way opens anyway.", 3);
             hoardWaits = false;
             ExitGate? taken = null;
             var frames = new TravelFrames();
@@ -49,7 +49,7 @@ public sealed partial class WaveManager
             var patience = Clock.Now + ArrivalPatience;
             while (!mapDirector.PartyArrived() && Clock.Now < patience && !AllHeroesDead()) yield return Wait.Frame;
             HeroEvents.BroadcastGateTraveled();
-            Log.Info($"{CountedLines.Travelled} {nextWave} map ({node})");
+            Log.Info($"{LogMarkers.Travelled} {nextWave} map ({node})");
             if (RouteMap.IsFight(node))
             {
                 campAhead = node == RouteNode.UlmarCamp;
@@ -71,7 +71,7 @@ public sealed partial class WaveManager
         var ways = mapDirector!.OpenPassages(kinds, nextWave);
         if (ways.Count == 0) return ways;
         Log.Info($"[Roguelike] passages opened: {string.Join(" | ", kinds)} (tier {tier})");
-        Herald.Tell("The way is open!", 2.5f);
+        NewsFeed.Tell("The way is open!", 2.5f);
         CoopFx.Send(CoopFx.Kind.ExitOpened, new(tier, index, 0), nextWave, RouteMap.Pack(kinds), reliable: true);
         return ways;
     }
@@ -80,7 +80,7 @@ public sealed partial class WaveManager
     {
         var (tier, index) = gate.Target;
         RouteTrail.MoveTo(tier, index);
-        Log.Info($"{CountedLines.PassageCommitted}{gate.Node} (tier {tier})");
+        Log.Info($"{LogMarkers.PassageCommitted}{gate.Node} (tier {tier})");
         ReportTrail();
         CoopFx.Send(CoopFx.Kind.MapTransition, new(tier, index, 0), nextWave, (byte)gate.Node, reliable: true);
         mapDirector!.TravelThrough(gate, nextWave);
@@ -107,6 +107,6 @@ public sealed partial class WaveManager
             1 => string.Format(left[0].Boss.TrailProgress, UltimateRoute.Taken(left[0], trail), left[0].Length),
             _ => had.Count > 0 ? UltimateRoute.RouteBroken : null,
         };
-        if (message is not null) Herald.TellAll(message, 3.5f);
+        if (message is not null) NewsFeed.TellAll(message, 3.5f);
     }
 }

@@ -6,5 +6,5 @@ public sealed partial class WaveManager
     public static Dictionary<string, float> Tune { get; } = [];
 
     /// <summary>Returns the number that is tried out for a lever, or else the given one.</summary>
-    public static float Tuned(Lever lever, float value) => Tune.GetValueOrDefault(lever.Name, value);
+    public static float Tuned(BalanceNumber lever, float value) => Tune.GetValueOrDefault(lever.Name, value);
 }

@@ -73,10 +73,10 @@ public sealed partial class WaveManager
     {
         var tier = RunDifficulty.Current;
         var (health, damage) = plan.Ultimate is { } ultimate
-            ? (Tuned(Levers.Of(ultimate).Health, ultimate.Health) * RunDifficulty.EpicBossHealth(tier),
-                Tuned(Levers.Of(ultimate).Damage, ultimate.Damage) * RunDifficulty.EpicBossDamage(tier))
+            ? (Tuned(BalanceNumbers.Of(ultimate).Health, ultimate.Health) * RunDifficulty.EpicBossHealth(tier),
+                Tuned(BalanceNumbers.Of(ultimate).Damage, ultimate.Damage) * RunDifficulty.EpicBossDamage(tier))
             : OldEnemyMix ? (plan.FinalWave ? 9 : 6, 1.4f)
-            : plan.FinalWave ? (Tuned(Levers.ElderHealth, 8.5f), Tuned(Levers.ElderDamage, 1.5f))
+            : plan.FinalWave ? (Tuned(BalanceNumbers.ElderHealth, 8.5f), Tuned(BalanceNumbers.ElderDamage, 1.5f))
             : (4.2f, 1.2f);
         giant.Configure(health * plan.HealthValue, damage * plan.DamageValue, plan.SpeedValue * .85f);
         giant.ApplyAffix(UlmarAffix.Warlord);
@@ -102,7 +102,7 @@ public sealed partial class WaveManager
         if (foe is ThrallWarrior thrall) thrall.SetKind(kind);
         plan.SpawnedCounts[kind] = plan.SpawnedCounts.GetValueOrDefault(kind) + 1;
         Enlist(foe);
-        if (Knobs.Hitch.IsSet)
+        if (DeveloperSettings.Hitch.IsSet)
             Log.Info(
                 $"[Roguelike] spawn thrall {index + 1}/{chunk}: {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms, "
                 + $"frame {Clock.Frame}, alive {alive.Count}");

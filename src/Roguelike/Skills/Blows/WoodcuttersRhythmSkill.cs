@@ -16,7 +16,7 @@ public sealed class WoodcuttersRhythmSkill : SkillBehaviour
             Body, At, Hero.Transform.Forward, 2.9f, 110, 14 + 6 * (Level - 1), knockback: 2.2f, heavyBlow: true);
         if (dealt <= 0) return;
         Hero.FeelOwn(.05f, 0, 0, 0);
-        JuiceKit.PlayEverywhere(Heard.Slam, At);
+        JuiceKit.PlayEverywhere(SharedSound.Slam, At);
         Announce("THE WEDGE", new(.92f, .84f, .6f));
         ReportMeasure("bite", dealt);
     }

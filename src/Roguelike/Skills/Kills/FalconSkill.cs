@@ -35,7 +35,7 @@ public sealed class FalconSkill : SkillBehaviour
     {
         SceneObject bird = new("Lachin");
         var shown = bird.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (Falcon.Mesh, Figure.Skin);
+        (shown.Mesh, shown.Material) = (Falcon.Mesh, AnimatedBody.Skin);
         for (var elapsed = 0f; elapsed < DiveSeconds; elapsed += Clock.Delta)
         {
             var aim = prey != null ? prey.AimPoint.Position : start - Vector3.UnitY * 4;
@@ -53,7 +53,7 @@ public sealed class FalconSkill : SkillBehaviour
         if (prey == null || !prey.IsAlive) yield break;
         ShowTextOver(prey, "MARKED", Gold);
         ShimmerOn(prey, Gold, 4);
-        JuiceKit.PlayEverywhere(Heard.Hit, prey.AimPoint.Position);
+        JuiceKit.PlayEverywhere(SharedSound.Hit, prey.AimPoint.Position);
         Log.Info("[Roguelike] falcon marked");
     }
 }

@@ -27,7 +27,7 @@ public sealed class IlliSongSkill : SkillBehaviour
         float hero = 1.2f + .08f * (Level - 1), band = 1.4f + .15f * (Level - 1);
         Stats.DamageMultiplier *= hero;
         Banner("The illi rises — the band sings your deeds!");
-        JuiceKit.PlayEverywhere(Heard.Drums, At);
+        JuiceKit.PlayEverywhere(SharedSound.Drums, At);
         Announce("ILLI", new(1, .8f, .35f));
         Log.Info("[Roguelike] illi verse");
         yield return Wait.For(KinsmanCare.Lift(band, VerseSeconds));

@@ -19,7 +19,7 @@ public sealed class BelkhiSkill : SkillBehaviour
         thrall.ChangeSides(Body.Team);
         recruits.Add(thrall);
         ShowTextOver(thrall.Self!, "BELKHI", new(.6f, .95f, .7f));
-        JuiceKit.PlayEverywhere(Heard.Horn, At);
+        JuiceKit.PlayEverywhere(SharedSound.Horn, At);
         Log.Info($"[Roguelike] belkhi recruited, work party {recruits.Count}");
     }
 }

@@ -40,7 +40,7 @@ public sealed class KunakBondSkill : SkillBehaviour
         Announce("KUNAK", new(1, .72f, .3f));
         Banner("Your sworn brothers answer!");
         CoopFx.Show(CoopFx.Kind.Glow, At);
-        JuiceKit.PlayEverywhere(Heard.Horn, At);
+        JuiceKit.PlayEverywhere(SharedSound.Horn, At);
         Hero.FeelOwn(.14f, 0, 0, 0);
         Log.Info($"[Roguelike] kunak bond called, {answered} answered");
         yield return Wait.For(KinsmanCare.Lift(boost, 8));

@@ -31,7 +31,7 @@ public sealed partial class SarmakBoss
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (hero.Targetable != null && hero.Targetable.IsAlive
                 && Ground.Distance(hero.Transform.Position, at) <= 4.1f)
-                throatUntil = Clock.Now + WaveManager.Tuned(Levers.SarmakBiteOpen, .8f);
+                throatUntil = Clock.Now + WaveManager.Tuned(BalanceNumbers.SarmakBiteOpen, .8f);
     }
 
     private void Flame(Vector3 from, Vector3 to)

@@ -7,7 +7,7 @@ public sealed partial class SarmakBoss
     {
         foreach (var shown in giant.GetAllInChildren<Renderer>(includeInactive: true)) shown.Enabled = false;
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
-        var body = Troupe.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
+        var body = FighterTemplates.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);
         if (giant.Get<HitFlash>() is { } flash) flash.Light(body);
         WoundBar.MakeBossBar(giant, UltimateBoss.Sarmak, above: 2.7f);
@@ -35,10 +35,10 @@ public sealed partial class SarmakBoss
         rig.Target = hero != null ? hero.Transform : null;
         moves.ZoneSpares = Giant.Self!.Membership.Value;
         moves.BedDamage = .08f * Giant.AttackDamage;
-        moves.VolleyBalls = (int)WaveManager.Tuned(Levers.SarmakVolleyBalls, moves.VolleyBalls);
-        moves.BiteWindup = WaveManager.Tuned(Levers.SarmakBiteWindup, moves.BiteWindup);
-        closeDamage = WaveManager.Tuned(Levers.SarmakCloseDamage, 1.4f);
-        throatReach = WaveManager.Tuned(Levers.SarmakThroatReach, 3.2f);
+        moves.VolleyBalls = (int)WaveManager.Tuned(BalanceNumbers.SarmakVolleyBalls, moves.VolleyBalls);
+        moves.BiteWindup = WaveManager.Tuned(BalanceNumbers.SarmakBiteWindup, moves.BiteWindup);
+        closeDamage = WaveManager.Tuned(BalanceNumbers.SarmakCloseDamage, 1.4f);
+        throatReach = WaveManager.Tuned(BalanceNumbers.SarmakThroatReach, 3.2f);
         moves.Struck += HandleStrike;
         nextAttackAt = Clock.Now + 2.5f;
         Announce($"{hurtboxes} hurtboxes");
@@ -83,13 +83,13 @@ public sealed partial class SarmakBoss
             Phase = 3;
             moves.SweepArc = WideSweep;
         }
-        else if (left > .33f && left <= WaveManager.Tuned(Levers.SarmakRingAt, .66f) && Phase == 1)
+        else if (left > .33f && left <= WaveManager.Tuned(BalanceNumbers.SarmakRingAt, .66f) && Phase == 1)
         {
             Phase = 2;
             nextRingAt = Clock.Now + 1;
         }
         else return;
-        JuiceKit.PlayEverywhere(Heard.Roar, rig.MouthPosition, Owner.Id);
+        JuiceKit.PlayEverywhere(SharedSound.Roar, rig.MouthPosition, Owner.Id);
         Log.Info($"[Sarmak] phase {Phase} at {left:P0} health, t={Clock.Now:0.0}");
     }
 

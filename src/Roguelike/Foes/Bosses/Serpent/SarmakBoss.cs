@@ -20,7 +20,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 
     public bool ThroatBared => (moves.ThroatBared || Clock.Now < throatUntil) && !Health.IsDead;
 
-    private static float RagePause => WaveManager.Tuned(Levers.SarmakRagePause, .5f * UlmarGiant.EpicRage(.7f, 1));
+    private static float RagePause => WaveManager.Tuned(BalanceNumbers.SarmakRagePause, .5f * UlmarGiant.EpicRage(.7f, 1));
 
     private static float RageRingRate => UlmarGiant.EpicRage(1.4f, 1);
 
@@ -54,7 +54,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         if (share > 1)
         {
             throatHits++;
-            JuiceKit.PlayEverywhere(Heard.WeakSpot, throat.Position);
+            JuiceKit.PlayEverywhere(SharedSound.WeakSpot, throat.Position);
         }
         else coilHits++;
         if (ThroatBared)
@@ -107,7 +107,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         return near <= SarmakMoves.SweepReach && roll < .6f ? sweepOrFlame : "flame";
     }
 
-    private static float TailCooldown => WaveManager.Tuned(Levers.SarmakTailCooldown, 0);
+    private static float TailCooldown => WaveManager.Tuned(BalanceNumbers.SarmakTailCooldown, 0);
 
     private IEnumerator<Wait> Attack(string move)
     {
@@ -116,7 +116,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         if (move == "tail") nextTailAt = Clock.Now + TailCooldown;
         if (move == "ring")
             nextRingAt = Clock.Now
-                + WaveManager.Tuned(Levers.SarmakRingCooldown, 10) * (Phase == 3 ? .7f : 1) / (moves.Raging ? RageRingRate : 1);
+                + WaveManager.Tuned(BalanceNumbers.SarmakRingCooldown, 10) * (Phase == 3 ? .7f : 1) / (moves.Raging ? RageRingRate : 1);
         yield return Wait.For(Perform(move));
         if (moves.Raging && UlmarGiant.RageMechanics && !Health.IsDead && RageFollowUp(move) is { } next)
         {
@@ -124,7 +124,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
             yield return Wait.For(Perform(next));
         }
         nextAttackAt = Clock.Now
-            + Chance.Between(WaveManager.Tuned(Levers.SarmakPauseMin, .5f), WaveManager.Tuned(Levers.SarmakPauseMax, 1))
+            + Chance.Between(WaveManager.Tuned(BalanceNumbers.SarmakPauseMin, .5f), WaveManager.Tuned(BalanceNumbers.SarmakPauseMax, 1))
             * (Giant.IsRaging ? RagePause : 1);
     }
 

@@ -123,7 +123,7 @@ public sealed partial class SarmakMoves
     {
         Busy = true;
         var glow = Glow();
-        ThroatBared = WaveManager.Tuned(Levers.SarmakThroatVolley, 0) > .5f;
+        ThroatBared = WaveManager.Tuned(BalanceNumbers.SarmakThroatVolley, 0) > .5f;
         yield return Wait.For(Tween(ShortenWindup(.9f), k =>
         {
             PoseVolleyWindup(k);

@@ -6,7 +6,7 @@ using Content.Motion;
 namespace Roguelike.Casting;
 
 /// <summary>A body with its animations and its rig. All characters who look alike share one.</summary>
-public sealed record Figure(Body Body, AnimationSet Animations, RigProfile Rig)
+public sealed record AnimatedBody(Body Body, AnimationSet Animations, RigProfile Rig)
 {
     private static Material? skin, kinSkin;
 
@@ -23,7 +23,7 @@ public sealed record Figure(Body Body, AnimationSet Animations, RigProfile Rig)
         }
     }
 
-    public static Figure Of(Body body, RigProfile rig) =>
+    public static AnimatedBody Of(Body body, RigProfile rig) =>
         new(body, AnimationBuilder.Of(AllBodyClips.All[rig.Clips], body.Skeleton, rig.OverLegs), rig);
 
     /// <summary>Adds the body below an object, and gives the rig its animations and weapons.</summary>

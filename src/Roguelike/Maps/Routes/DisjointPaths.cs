@@ -6,7 +6,7 @@ namespace Roguelike.Maps;
 /// Finds ways through an act that share no link except those out of its first node. It computes a flow through the links, which grows
 /// by one way at a time.
 /// </summary>
-internal sealed class RouteWalks
+internal sealed class DisjointPaths
 {
     private const int Last = TiersPerAct - 1;
 
@@ -15,12 +15,12 @@ internal sealed class RouteWalks
     private readonly HashSet<(int Tier, int Node)> seen = [];
     private readonly Dictionary<(int Tier, int From, int To), int> flow = [];
 
-    private RouteWalks(Graph graph, int most) => (this.graph, this.most) = (graph, most);
+    private DisjointPaths(Graph graph, int most) => (this.graph, this.most) = (graph, most);
 
     /// <summary>Returns up to this many ways, each as the nodes that it takes from the first tier to the one before the boss.</summary>
     public static int[][] FindDisjoint(Graph graph, int most, ref RouteDraws draws)
     {
-        var walks = new RouteWalks(graph, most);
+        var walks = new DisjointPaths(graph, most);
         var count = 0;
         while (count < most && walks.Raise(0, 0, ref draws))
         {

@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 /// Base of the abilities that only one kind of thrall has. A thrall asks it before he acts as usual. Its actions are part of his own
 /// routines, so they stop with him.
 /// </summary>
-public abstract class ThrallTrade : Component
+public abstract class ThrallAbility : Component
 {
     /// <summary>Whether no blow stops the thrall now.</summary>
     public virtual bool IsUnstoppable => false;

@@ -4,7 +4,7 @@ using Content.Effects;
 namespace Roguelike.Casting;
 
 /// <summary>Parts that a fight needs at once but that take a while to make: the font of its damage numbers and the archer's bow.</summary>
-public static class Gear
+public static class FightPreparations
 {
     public static void Prepare() => _ = (PopupFont.Font, Bowgear.Archer);
 }

@@ -3,40 +3,40 @@ using System.Globalization;
 namespace Roguelike.Developer;
 
 /// <summary>The values that a setting accepts, and the complaint about any other value.</summary>
-public sealed class Takes
+public sealed class SettingValues
 {
     /// <summary>Accepts 1 for yes and 0 for no.</summary>
-    public static readonly Takes Flag = new("1", static text => text.Trim() is "0" or "1" ? null : "this must be 1 or 0.");
+    public static readonly SettingValues Flag = new("1", static text => text.Trim() is "0" or "1" ? null : "this must be 1 or 0.");
 
     private readonly Func<string, string?> findError;
 
-    private Takes(string told, Func<string, string?> complain) => (Description, this.findError) = (told, complain);
+    private SettingValues(string told, Func<string, string?> complain) => (Description, this.findError) = (told, complain);
 
     /// <summary>Description of the accepted values, for the help.</summary>
     public string Description { get; }
 
-    public static Takes Text(string told) => new(told, static _ => null);
+    public static SettingValues Text(string told) => new(told, static _ => null);
 
     /// <summary>Accepts texts that a function checks.</summary>
     /// <param name="complain">Returns what is wrong with a text, or null.</param>
-    public static Takes Checked(string told, Func<string, string?> complain) => new(told, complain);
+    public static SettingValues Checked(string told, Func<string, string?> complain) => new(told, complain);
 
-    public static Takes Whole(int least = int.MinValue) => new("a whole number", text =>
+    public static SettingValues Whole(int least = int.MinValue) => new("a whole number", text =>
         !int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? "this is no whole number."
         : value < least ? $"the least value is {least}." : null);
 
-    public static Takes Number(float least = float.MinValue) => new("a number", text =>
+    public static SettingValues Number(float least = float.MinValue) => new("a number", text =>
         !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) || !float.IsFinite(value) ? "this is no number."
         : value < least ? string.Create(CultureInfo.InvariantCulture, $"the least value is {least}.") : null);
 
     /// <summary>Accepts one of these words.</summary>
-    public static Takes Word(params string[] words) => new(string.Join(" | ", words), text => FindUnknownWord([text.Trim()], words));
+    public static SettingValues Word(params string[] words) => new(string.Join(" | ", words), text => FindUnknownWord([text.Trim()], words));
 
     /// <summary>Accepts one or several of these words, separated by commas or by +, since a comma ends a knob.</summary>
-    public static Takes Words(params string[] words) => new(string.Join(", ", words), text => FindUnknownWord(Split(text), words));
+    public static SettingValues Words(params string[] words) => new(string.Join(", ", words), text => FindUnknownWord(Split(text), words));
 
     /// <summary>Accepts words of a list that is too long for the help.</summary>
-    public static Takes Words(string told, Func<IEnumerable<string>> words) => new(told, text => FindUnknownWord(Split(text), [.. words()]));
+    public static SettingValues Words(string told, Func<IEnumerable<string>> words) => new(told, text => FindUnknownWord(Split(text), [.. words()]));
 
     public static string[] Split(string text) => text.Split([',', ' ', '+'], StringSplitOptions.RemoveEmptyEntries);
 

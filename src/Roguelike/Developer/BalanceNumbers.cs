@@ -1,11 +1,11 @@
 namespace Roguelike.Developer;
 
 /// <summary>All numbers of the balance that TUNE can change. The code that reads such a number supplies its usual value.</summary>
-public static class Levers
+public static class BalanceNumbers
 {
-    private static readonly List<Lever> all = [];
+    private static readonly List<BalanceNumber> all = [];
 
-    public static readonly Lever
+    public static readonly BalanceNumber
         // Waves and common foes.
         ThrallBase = New("thrallBase", "thralls alive at once, to which each wave adds two"),
         ThrallCount = New("thrallCount", "thralls alive at once, in every wave"),
@@ -66,19 +66,19 @@ public static class Levers
         PvpKills = New("pvpKills", "kills that win a match"),
         PvpSeconds = New("pvpSeconds", "seconds that a match lasts");
 
-    public static IReadOnlyList<Lever> All => all;
+    public static IReadOnlyList<BalanceNumber> All => all;
 
-    private static readonly Dictionary<UltimateBoss, (Lever Health, Lever Damage)> Great = UltimateBoss.All.ToDictionary(
+    private static readonly Dictionary<UltimateBoss, (BalanceNumber Health, BalanceNumber Damage)> Great = UltimateBoss.All.ToDictionary(
         static boss => boss,
         static boss => (
             New($"{boss.Id}Health", $"{boss.Name}: health, as a multiple of a giant's"),
             New($"{boss.Id}Damage", $"{boss.Name}: damage of a blow, as a multiple of a giant's")));
 
-    public static (Lever Health, Lever Damage) Of(UltimateBoss boss) => Great[boss];
+    public static (BalanceNumber Health, BalanceNumber Damage) Of(UltimateBoss boss) => Great[boss];
 
-    private static Lever New(string name, string help)
+    private static BalanceNumber New(string name, string help)
     {
-        Lever lever = new(name, help);
+        BalanceNumber lever = new(name, help);
         all.Add(lever);
         return lever;
     }

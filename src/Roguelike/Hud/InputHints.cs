@@ -1,7 +1,7 @@
 namespace Roguelike.Hud;
 
 /// <summary>Shows the keys of the keyboard or the buttons of the gamepad, depending on which the player uses.</summary>
-internal sealed class HeldDevice
+internal sealed class InputHints
 {
     /// <summary>Whether a gamepad was used last, so that the following run begins with its hints.</summary>
     private static bool wasPad;

@@ -3,7 +3,7 @@ using Content.Places;
 namespace Roguelike.Casting;
 
 /// <summary>The chest that waits in every arena.</summary>
-public static class Hoard
+public static class HoardTemplates
 {
     private static readonly Lazy<(Mesh Body, Mesh Lid, Mesh Seal)> Shapes = new(static () =>
         (Content.Props.Chest.Body().ToMesh("ChestBody"), Content.Props.Chest.Lid().ToMesh("ChestLid"),

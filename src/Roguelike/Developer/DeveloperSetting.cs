@@ -1,7 +1,7 @@
 namespace Roguelike.Developer;
 
 /// <summary>A short setting that developers give to the game, also on devices without environment variables.</summary>
-public sealed class Knob(string name, Takes takes, string help) : Setting(name, takes, help)
+public sealed class DeveloperSetting(string name, SettingValues takes, string help) : Setting(name, takes, help)
 {
     public override string Text => PerfKnobs.Get(Name) ?? "";
 

@@ -1,7 +1,7 @@
 namespace Roguelike.Feel;
 
 /// <summary>Clips of the fight by the name of their slot. A slot may hold several variants of a sound; an empty one is silent.</summary>
-public sealed class ClipBook
+public sealed class ClipLibrary
 {
     private readonly Dictionary<string, SoundClip[]> slots = new(StringComparer.Ordinal);
 

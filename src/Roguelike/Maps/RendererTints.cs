@@ -1,7 +1,7 @@
 namespace Roguelike.Maps;
 
 /// <summary>Gives single renderers colours of their own, over those of their material.</summary>
-internal static class Tinting
+internal static class RendererTints
 {
     private static readonly PropertyId Colour = "_Color";
     private static readonly ValueBlock Block = new();

@@ -1,7 +1,7 @@
 namespace Roguelike.Run;
 
 /// <summary>Tells a player on which side something lies that he doesn't see.</summary>
-internal static class Bearing
+internal static class DirectionHint
 {
     private const float InView = 40, InViewUpright = 22, Behind = 130;
 

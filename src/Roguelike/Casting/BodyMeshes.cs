@@ -5,12 +5,12 @@ using Content.Bodies.Tools;
 namespace Roguelike.Casting;
 
 /// <summary>The bodies of all characters, made once and on all cores while the title screen is still loading.</summary>
-public static class Figures
+public static class BodyMeshes
 {
     /// <summary>Factor by which templates enlarge giants, whose meshes are only as tall as a man.</summary>
     public const float GiantScale = 2.1f;
 
-    private static readonly Lazy<Figure>
+    private static readonly Lazy<AnimatedBody>
         Sabre = BuildLater(static () => Roster.Swordsman(), AnimationRigs.Swordsman), Bow = BuildLater(static () => Roster.Bowman(), AnimationRigs.Bowman),
         Axe = BuildLater(static () => Roster.Axeman(), AnimationRigs.Axeman), Knives = BuildLater(static () => Roster.Abrek(), AnimationRigs.AbrekHero),
         Sling = BuildLater(static () => Roster.Slinger(), AnimationRigs.Slinger),
@@ -19,7 +19,7 @@ public static class Figures
         Hammer = BuildLater(static () => Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRigs.Pkharmat),
         GreatSword = BuildLater(static () => Roster.SwordGiant(size: 1), AnimationRigs.Seska);
 
-    private static readonly Lazy<Figure>[]
+    private static readonly Lazy<AnimatedBody>[]
         Kinsmen = [.. Enumerable.Range(0, 3).Select(static who => BuildLater(() => Roster.Kinsman(who), AnimationRigs.Kinsman))],
         Pressed = [.. Enumerable.Range(0, 3).Select(static who => BuildLater(() => Roster.Thrall(who), AnimationRigs.Thrall))];
 
@@ -39,23 +39,23 @@ public static class Figures
         Planks = new(static () => BodyBuilder.MakeTool(Shields.Planks())), Vota = new(static () => BodyBuilder.MakeTool(Drums.Vota()));
 
     /// <summary>Returns the body of one of three kinsmen, dressed in ochre, burgundy or charcoal.</summary>
-    public static Figure Kinsman(int who) => Kinsmen[who].Value;
+    public static AnimatedBody Kinsman(int who) => Kinsmen[who].Value;
 
     /// <summary>Returns the swordsman's mesh in the colour of a guest's seat, from 1.</summary>
     public static Mesh GuestMesh(int colour) => GuestMeshes[colour - 1].Value;
 
     /// <summary>Returns the body of one of three thralls, each worn down in another way.</summary>
-    public static Figure Thrall(int who) => Pressed[who % Pressed.Length].Value;
+    public static AnimatedBody Thrall(int who) => Pressed[who % Pressed.Length].Value;
 
-    public static Figure Slinger => Sling.Value;
+    public static AnimatedBody Slinger => Sling.Value;
 
-    public static Figure Ambusher => Shadow.Value;
+    public static AnimatedBody Ambusher => Shadow.Value;
 
-    public static Figure Giant => Club.Value;
+    public static AnimatedBody Giant => Club.Value;
 
-    public static Figure Smith => Hammer.Value;
+    public static AnimatedBody Smith => Hammer.Value;
 
-    public static Figure SwordGiant => GreatSword.Value;
+    public static AnimatedBody SwordGiant => GreatSword.Value;
 
     public static SerpentBody Serpent => SerpentMeshes.Value;
 
@@ -66,7 +66,7 @@ public static class Figures
 
     public static Mesh WarDrum => Vota.Value;
 
-    public static Figure Of(HeroClass hero) => Hero(hero).Value;
+    public static AnimatedBody Of(HeroClass hero) => Hero(hero).Value;
 
     /// <summary>Makes the bodies of the hero and his kinsmen, who already appear on the title screen.</summary>
     public static void PrepareHeroAndKin() =>
@@ -81,7 +81,7 @@ public static class Figures
     /// <summary>Makes the guests' meshes in advance, so that no player waits when one joins.</summary>
     public static void PrepareGuests() => Parallel.ForEach(GuestMeshes, static coat => _ = coat.Value);
 
-    private static Lazy<Figure> Hero(HeroClass hero) => hero switch
+    private static Lazy<AnimatedBody> Hero(HeroClass hero) => hero switch
     {
         HeroClass.Bowman => Bow,
         HeroClass.Axeman => Axe,
@@ -89,5 +89,5 @@ public static class Figures
         _ => Sabre,
     };
 
-    private static Lazy<Figure> BuildLater(Func<Blueprint> plan, RigProfile rig) => new(() => Figure.Of(BodyBuilder.Build([plan()])[0], rig));
+    private static Lazy<AnimatedBody> BuildLater(Func<Blueprint> plan, RigProfile rig) => new(() => AnimatedBody.Of(BodyBuilder.Build([plan()])[0], rig));
 }

@@ -2,7 +2,7 @@ namespace Roguelike.World;
 
 /// <summary>Thins a big body out while it hides the hero, evenly and as a whole, so that he can be seen through it.</summary>
 [Order(10000)]
-public sealed class SeenThrough : Component
+public sealed class BodyThinning : Component
 {
     /// <summary>Share of the body that disappears at most, and change of that share in a second.</summary>
     private const float MaxThinning = .8f, Speed = 4;

@@ -4,7 +4,7 @@ namespace Roguelike.World;
 /// A soft dark spot under every walker, since a body on the ground keeps the light of the sky from it. Without the spots, bodies seem
 /// to float in large shadows and on snow.
 /// </summary>
-public sealed class FootShades : BatchRenderer
+public sealed class FootShadows : BatchRenderer
 {
     /// <summary>
     /// Metres above the ground at which the spots lie, so that uneven turf doesn't cover them, and metres up to which they are drawn.

@@ -4,7 +4,7 @@ namespace Roguelike.Developer;
 /// Texts by which unattended runs find the lines of the log that they count or keep. Code that writes such a line and code that looks
 /// for it both use these constants.
 /// </summary>
-public static class CountedLines
+public static class LogMarkers
 {
     public const string
         // Heroes.

@@ -1,7 +1,7 @@
 namespace Roguelike.Foes;
 
 /// <summary>How bodies walk: along the ground at a wished velocity, and down under gravity.</summary>
-public struct Footing
+public struct BodyWalking
 {
     private float fallSpeed;
     private Vector3 currentVelocity;

@@ -1,7 +1,7 @@
 namespace Roguelike.Hud;
 
 /// <summary>Places and sizes of a page's parts on an upright page, where they are larger. On a wide page they stand as they were made.</summary>
-internal sealed class UprightPlaces
+internal sealed class UprightLayout
 {
     /// <summary>The smallest upright page with room for all parts.</summary>
     public static readonly Vector2 MinPage = new(1080, 1920);

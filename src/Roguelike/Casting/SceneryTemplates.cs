@@ -6,7 +6,7 @@ using Content.Shaping;
 namespace Roguelike.Casting;
 
 /// <summary>Templates of the things that stand in arenas, gorges and rest stops.</summary>
-public static class Roadside
+public static class SceneryTemplates
 {
     private static readonly Lazy<Mesh>
         Tower = new(static () => Watchtower.Raise().ToMesh("Watchtower")), Felled = new(static () => RoadsideProps.Stump().ToMesh("Stump")),
@@ -51,7 +51,7 @@ public static class Roadside
         Crate = StaticProp("Crate", static () => Box.Value, static () => SharedMaterials.Timber),
         Jar = StaticProp("Jar", static () => Pot.Value, static () => SharedMaterials.Masonry),
         Sackcloth = RoadsideProps.Sackcloth().ToMesh("Sackcloth"),
-        Hearth = Fireside.Hearth,
+        Hearth = FireTemplates.Hearth,
         Dummy = StaticProp("StrawMan", static () => StrawMan.Value, static () => SharedMaterials.Timber),
     };
 

@@ -1,7 +1,7 @@
 namespace Roguelike.Casting;
 
 /// <summary>Templates of all fighters, each a body with its behaviour.</summary>
-public static class Troupe
+public static class FighterTemplates
 {
     private static readonly Dictionary<FoeKind, Material> ClothesMaterials = [];
     private static int thrallsMade;
@@ -9,7 +9,7 @@ public static class Troupe
     public static readonly Template
         Hero = new("Hero", static made =>
         {
-            var (rig, _) = Fighter(made, CombatTeam.Team1, Figures.Of(HeroClass.Swordsman), 1);
+            var (rig, _) = Fighter(made, CombatTeam.Team1, BodyMeshes.Of(HeroClass.Swordsman), 1);
             made.Add<RoguelikeStats>();
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), rig.WeaponTipLocal);
@@ -17,38 +17,38 @@ public static class Troupe
         }),
         Kinsman = new("Kinsman", static made =>
         {
-            Fighter(made, CombatTeam.Team1, Figures.Kinsman(0), 1).Body.Material = Figure.KinSkin;
-            made.Add<AllyFollower>().ColourMeshes = [.. Enumerable.Range(0, 3).Select(static who => Figures.Kinsman(who).Body.Skin)];
+            Fighter(made, CombatTeam.Team1, BodyMeshes.Kinsman(0), 1).Body.Material = AnimatedBody.KinSkin;
+            made.Add<AllyFollower>().ColourMeshes = [.. Enumerable.Range(0, 3).Select(static who => BodyMeshes.Kinsman(who).Body.Skin)];
         }),
         Shield = new("Shield", static made =>
         {
             var board = made.Add<MeshRenderer>();
-            (board.Mesh, board.Material) = (Figures.ThrallShield, Figure.Skin);
+            (board.Mesh, board.Material) = (BodyMeshes.ThrallShield, AnimatedBody.Skin);
         }),
         Drum = new("Vota", static made =>
         {
             var shown = made.Add<MeshRenderer>();
-            (shown.Mesh, shown.Material) = (Figures.WarDrum, Figure.Skin);
+            (shown.Mesh, shown.Material) = (BodyMeshes.WarDrum, AnimatedBody.Skin);
         }),
-        Thrall = new("Thrall", static made => Pressed(made, Figures.Thrall(thrallsMade++))),
-        Slinger = new("Slinger", static made => Pressed(made, Figures.Slinger).SetFirstKind(FoeKind.Slinger)),
-        Ambusher = new("Ambusher", static made => Pressed(made, Figures.Ambusher).SetFirstKind(FoeKind.Abrek)),
-        Giant = new("Giant", static made => AddRankGear(MakeGiant(made, Figures.Giant))),
+        Thrall = new("Thrall", static made => Pressed(made, BodyMeshes.Thrall(thrallsMade++))),
+        Slinger = new("Slinger", static made => Pressed(made, BodyMeshes.Slinger).SetFirstKind(FoeKind.Slinger)),
+        Ambusher = new("Ambusher", static made => Pressed(made, BodyMeshes.Ambusher).SetFirstKind(FoeKind.Abrek)),
+        Giant = new("Giant", static made => AddRankGear(MakeGiant(made, BodyMeshes.Giant))),
         Smith = new("Pkharmat", static made =>
         {
-            MakeGreatBoss(made, Figures.Smith, UltimateBoss.Pkharmat, new(2.4f, 2, 1.2f), .5f);
+            MakeGreatBoss(made, BodyMeshes.Smith, UltimateBoss.Pkharmat, new(2.4f, 2, 1.2f), .5f);
             made.Add<SmithFire>();
         }),
         Serpent = new("Sarmak", static made =>
         {
-            Figures.Serpent.Spawn(made.Transform, Figure.Skin);
-            made.Add<SeenThrough>();
+            BodyMeshes.Serpent.Spawn(made.Transform, AnimatedBody.Skin);
+            made.Add<BodyThinning>();
             made.Add<SerpentRig>();
             made.Add<SarmakMoves>();
         }),
         SwordGiant = new("Seska", static made =>
         {
-            MakeGreatBoss(made, Figures.SwordGiant, UltimateBoss.Seska, new(2.2f, .9f, .5f), .25f);
+            MakeGreatBoss(made, BodyMeshes.SwordGiant, UltimateBoss.Seska, new(2.2f, .9f, .5f), .25f);
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
             made.Add<SeskaMoves>();
@@ -70,25 +70,25 @@ public static class Troupe
         return coat;
     }
 
-    private static ThrallWarrior Pressed(SceneObject made, Figure figure)
+    private static ThrallWarrior Pressed(SceneObject made, AnimatedBody figure)
     {
         Fighter(made, CombatTeam.Enemy, figure, 1);
         return made.Add<ThrallWarrior>();
     }
 
-    private static GiantRegalia MakeGiant(SceneObject made, Figure figure)
+    private static GiantRegalia MakeGiant(SceneObject made, AnimatedBody figure)
     {
-        var (_, body) = Fighter(made, CombatTeam.Enemy, figure, Figures.GiantScale);
+        var (_, body) = Fighter(made, CombatTeam.Enemy, figure, BodyMeshes.GiantScale);
         // Only the outline lights up: three kinsmen strike a giant so often that his large body would look like unpainted clay.
         made.Get<HitFlash>()!.Rim = new(.62f, .52f, .42f);
         var regalia = made.Add<GiantRegalia>();
         regalia.Body = body;
-        made.Add<SeenThrough>();
+        made.Add<BodyThinning>();
         made.Add<UlmarGiant>();
         return regalia;
     }
 
-    private static void MakeGreatBoss(SceneObject made, Figure figure, UltimateBoss boss, Colour rage, float share)
+    private static void MakeGreatBoss(SceneObject made, AnimatedBody figure, UltimateBoss boss, Colour rage, float share)
     {
         MakeGiant(made, figure);
         WoundBar.MakeBossBar(made, boss);
@@ -102,15 +102,15 @@ public static class Troupe
             (Dyed(new(1.34f, 1.14f, .96f)), Dyed(new(1.3f, 1.38f, 1.44f)));
         for (var i = 0; i < regalia.RankGear.Length; i++)
         {
-            regalia.RankGear[i] = Figures.Regalia[i].DressUp(regalia.Body!).Owner;
+            regalia.RankGear[i] = BodyMeshes.Regalia[i].DressUp(regalia.Body!).Owner;
             regalia.RankGear[i]!.SetActive(false);
         }
     }
 
-    private static Material Dyed(Colour colour) => new(Figure.Skin) { Colour = colour };
+    private static Material Dyed(Colour colour) => new(AnimatedBody.Skin) { Colour = colour };
 
     /// <summary>Adds the components that all fighters have. Their order matters, since later ones read earlier ones.</summary>
-    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, Figure figure,
+    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, AnimatedBody figure,
         float scale)
     {
         made.Transform.LocalScale = new(scale);

@@ -3,7 +3,7 @@ using Content.Sounds;
 namespace Roguelike.Casting;
 
 /// <summary>Makes the fight's sounds in the background. Until they are ready, the game is silent.</summary>
-public static class Sounds
+public static class FightSounds
 {
     public static void Prepare()
     {

@@ -1,7 +1,7 @@
 namespace Roguelike.Rig;
 
 /// <summary>Measures how fast a body really moves over the ground, without the jolts of single frames.</summary>
-internal struct GroundPace(Vector3 at)
+internal struct GroundSpeed(Vector3 at)
 {
     private Vector3 last = at;
 

@@ -4,7 +4,7 @@ using Content.Props;
 namespace Roguelike.Casting;
 
 /// <summary>Templates of an arena's fires: braziers, hearths and pyres.</summary>
-public static class Fireside
+public static class FireTemplates
 {
     /// <summary>Metres from the ground to a brazier's coals.</summary>
     private const float Coals = .6f;

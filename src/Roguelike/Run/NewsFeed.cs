@@ -1,7 +1,7 @@
 namespace Roguelike.Run;
 
 /// <summary>Passes news for the players on to the interface, so that neither the game nor the interface needs to know the other.</summary>
-public static class Herald
+public static class NewsFeed
 {
     public static event Action<News>? Announced;
 

@@ -4,7 +4,7 @@ namespace Roguelike.Network;
 /// Limits what a guest's village accepts from a host, whose word is the only proof: never more than the waves through which the guest
 /// has lived could have given.
 /// </summary>
-public sealed class GuestRewards
+public sealed class GuestRewardLimits
 {
     /// <summary>Seconds that pass at least between the starts of two waves, however strong a party is.</summary>
     private const float MinWaveSeconds = 3;
@@ -29,7 +29,7 @@ public sealed class GuestRewards
     private bool gloryTaken;
 
     /// <summary>The limits of the run that is being played here; null outside of a run.</summary>
-    public static GuestRewards? Current => Find.First<RoguelikeGameController>() is { State: not (RunState.Title or RunState.Home) } game
+    public static GuestRewardLimits? Current => Find.First<RoguelikeGameController>() is { State: not (RunState.Title or RunState.Home) } game
         ? game.RewardLimits
         : null;
 
