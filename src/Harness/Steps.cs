@@ -3,7 +3,7 @@ namespace Harness;
 /// <summary>Short routines for tables in which every row needs one.</summary>
 internal static class Steps
 {
-    public static IEnumerator<Wait> Now(Action act)
+    public static IEnumerator<Wait> Do(Action act)
     {
         act();
         yield break;

@@ -27,7 +27,7 @@ internal static class MatchProcess
     public static bool IsAsked(string[] arguments)
     {
         LaunchOptions told = new(arguments);
-        return arguments is [['-', ..], ..] && (WorkerOptions.AreIn(told) || ServerProofs.AreIn(told));
+        return arguments is [['-', ..], ..] && (WorkerOptions.AreIn(told) || ServerProofs.AreRequested(told));
     }
 
     public static int Run(string[] arguments)

@@ -26,7 +26,7 @@ namespace Orvane;
 /// <summary>Steps that set up the program, grouped by when they run. Each runs once, in this order.</summary>
 internal static class Moments
 {
-    public static readonly Action[] BeforeAnythingIsLoaded =
+    public static readonly Action[] BeforeLoading =
     [
         GameplayReplayBootstrap.Install,
         static () => Platform.Current.Languages = SystemLanguages.Read(),
@@ -37,7 +37,7 @@ internal static class Moments
         static () => Log.TracesPlainLines = DeveloperSettings.LogTrace.IsSet,
     ];
 
-    public static readonly Action[] BeforeTheFirstScene =
+    public static readonly Action[] BeforeFirstScene =
     [
         RoguelikeHUD.AttachToRuns,
         BattleScenes.Register,
@@ -48,7 +48,7 @@ internal static class Moments
         OnlineTour.TryLaunch,
     ];
 
-    public static readonly Action[] AfterTheFirstScene =
+    public static readonly Action[] AfterFirstScene =
     [
         RoguelikeHarnessBootstrap.TryLaunch,
         SoakRun.TryLaunch,
@@ -67,11 +67,11 @@ internal static class Moments
     /// <summary>Loads the first scene, with the steps that belong before and after it.</summary>
     public static void Open(string scene)
     {
-        foreach (var step in BeforeAnythingIsLoaded) step();
+        foreach (var step in BeforeLoading) step();
         // Preparing runs takes all processors for seconds. Other games prepare their own things in that time.
         if (scene is ValleyScene.Name or GalleryScene.Name) ValleyScene.Register();
         else if (Platform.Current.HasGraphics) _ = Task.Run(StoneBronzeUiTheme.Prepare);
-        foreach (var step in BeforeTheFirstScene) step();
+        foreach (var step in BeforeFirstScene) step();
         Game.SceneLoaded += Finish;
         Game.Load(scene);
     }
@@ -79,6 +79,6 @@ internal static class Moments
     private static void Finish(Scene scene)
     {
         Game.SceneLoaded -= Finish;
-        foreach (var step in AfterTheFirstScene) step();
+        foreach (var step in AfterFirstScene) step();
     }
 }

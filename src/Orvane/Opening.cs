@@ -18,7 +18,7 @@ internal static class Opening
     public static (string? Scene, string? Answer) Of(string[] arguments)
     {
         if (MatchHarnessLaunch.IsAsked) return MatchHarnessLaunch.Open();
-        if (GalleryScene.Refusal is { } refusal) return (null, refusal);
+        if (GalleryScene.OptionsError is { } refusal) return (null, refusal);
         var words = arguments.Where(static word => !word.StartsWith('-')).ToArray();
         if (words is ["puzzle", ..]) return (PuzzleScene.Name, null);
         if (arguments is [var name, ..] && name != "varrow" && !name.StartsWith('-'))

@@ -28,7 +28,7 @@ if (args is ["harness", ..])
     Console.Write(HarnessHelp.Text());
     return 0;
 }
-if (RoguelikeHarnessBootstrap.Refusal() is { } refusal)
+if (RoguelikeHarnessBootstrap.FindError() is { } refusal)
 {
     Console.Error.WriteLine(refusal);
     return misused;

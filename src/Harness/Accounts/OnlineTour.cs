@@ -76,7 +76,7 @@ public sealed partial class OnlineTour : Component
         Hold();
         yield return Press("Sign in");
         yield return Wait.For(Shot("account-working"));
-        LetGo();
+        ReleaseRequests();
         yield return Wait.For(Shot("account-failing"));
         yield return Press("Close");
         yield return Wait.RealSeconds(.2f);
@@ -112,7 +112,7 @@ public sealed partial class OnlineTour : Component
         Hold();
         yield return Press("Players");
         yield return Wait.For(Shot("clans-working"));
-        LetGo();
+        ReleaseRequests();
         yield return Wait.RealSeconds(.3f);
         yield return Wait.For(Type("Tayp name", "Keepers of the Pass"));
         yield return Press("Create");
@@ -149,7 +149,7 @@ public sealed partial class OnlineTour : Component
         Hold();
         yield return Press("Create account");
         yield return Wait.For(Shot("dialog-working"));
-        LetGo();
+        ReleaseRequests();
         yield return Wait.For(Shot("dialog-failing"));
         yield return Wait.For(Type("Password", StandInService.SamplePassword));
         yield return Press("Create account");
@@ -160,14 +160,14 @@ public sealed partial class OnlineTour : Component
         yield return Wait.For(Shot("dialog-deleted"));
     }
 
-    /// <summary>Keeps all requests unanswered until <see cref="LetGo"/>.</summary>
+    /// <summary>Keeps all requests unanswered until <see cref="ReleaseRequests"/>.</summary>
     private void Hold()
     {
         held = new();
         service.Fault = _ => held.Task;
     }
 
-    private void LetGo()
+    private void ReleaseRequests()
     {
         service.Fault = null;
         held!.SetResult(null);

@@ -15,7 +15,7 @@ public sealed record ServiceRequest(
     private JsonObject Fields => fields ??= JsonNode.Parse(Body.Length == 0 ? "{}" : Body)?.AsObject() ?? throw new JsonException("No record.");
 
     /// <summary>Returns the value that the query demands of a column, or null if it demands none.</summary>
-    internal string? Wanted(string column) => Query.TrimStart('?').Split('&')
+    internal string? QueryValue(string column) => Query.TrimStart('?').Split('&')
         .FirstOrDefault(part => part.StartsWith(column + "=eq.", StringComparison.Ordinal))?[(column.Length + 4)..] is { } value
         ? Uri.UnescapeDataString(value)
         : null;

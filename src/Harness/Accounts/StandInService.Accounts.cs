@@ -16,7 +16,7 @@ public sealed partial class StandInService
     /// Whether a new account must be confirmed by mail before it can be used. No mail is sent: the next sign-in counts as the
     /// confirmation.
     /// </summary>
-    public bool ConfirmsMail { get; set; }
+    public bool RequiresConfirmation { get; set; }
 
     /// <summary>Deletes all accounts, results and clans.</summary>
     public void Forget()
@@ -41,7 +41,7 @@ public sealed partial class StandInService
         if (data.Accounts.Exists(other => other.Email.Equals(email, StringComparison.OrdinalIgnoreCase)))
             return ServiceAnswer.Refused(422, "This email already has an account.");
         var account = Add(email, password);
-        return ConfirmsMail ? ServiceAnswer.Of(new JsonObject { ["id"] = account.Id, ["email"] = email }) : Begin(account);
+        return RequiresConfirmation ? ServiceAnswer.Of(new JsonObject { ["id"] = account.Id, ["email"] = email }) : Begin(account);
     }
 
     private Account Add(string email, string password)
@@ -80,7 +80,7 @@ public sealed partial class StandInService
     }
 
     private ServiceAnswer ReadProgress(ServiceRequest request, Account account) =>
-        ServiceAnswer.Of(account.Progress.Length > 0 && request.Wanted("user_id") == account.Id
+        ServiceAnswer.Of(account.Progress.Length > 0 && request.QueryValue("user_id") == account.Id
             ? new JsonArray(new JsonObject { ["data"] = JsonNode.Parse(account.Progress) })
             : new JsonArray());
 

@@ -65,8 +65,8 @@ public sealed partial class StandInService
 
     private ServiceAnswer ReadBoard(ServiceRequest request)
     {
-        var rows = data.Boards.Where(row => row.Mode == request.Wanted("mode"));
-        rows = request.Wanted("player_id") is { } player ? rows.Where(row => row.Player == player)
+        var rows = data.Boards.Where(row => row.Mode == request.QueryValue("mode"));
+        rows = request.QueryValue("player_id") is { } player ? rows.Where(row => row.Player == player)
             : rows.OrderByDescending(static row => row.Score).ThenBy(static row => row.Updated).Take(BoardRows);
         return ServiceAnswer.Of(new JsonArray([.. rows.Select(static row => new JsonObject
         {

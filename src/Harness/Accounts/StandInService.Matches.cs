@@ -45,6 +45,6 @@ public sealed partial class StandInService
         return ServiceAnswer.Done;
     }
 
-    private static Func<ServiceRequest, ServiceAnswer> Trusted(Func<ServiceRequest, ServiceAnswer> answer) =>
+    private static Func<ServiceRequest, ServiceAnswer> RequireServerKey(Func<ServiceRequest, ServiceAnswer> answer) =>
         request => request.Bearer == ServerKey ? answer(request) : ServiceAnswer.Refused(403, "Only the server of a match may say so.");
 }

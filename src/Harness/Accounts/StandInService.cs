@@ -34,24 +34,24 @@ public sealed partial class StandInService : IDisposable
         {
             ["POST /auth/v1/signup"] = SignUp,
             ["POST /auth/v1/token"] = Token,
-            ["GET /rest/v1/player_progress"] = Signed(ReadProgress),
-            ["POST /rest/v1/player_progress"] = Signed(StoreProgress),
-            ["POST /rest/v1/rpc/delete_own_account"] = Signed(DeleteAccount),
-            ["POST /rest/v1/rpc/ranked_begin_pve"] = Signed(BeginRun),
-            ["POST /rest/v1/rpc/ranked_finish_pve"] = Signed(FinishRun),
-            ["POST /rest/v1/rpc/ranked_issue_ticket"] = Signed(IssueTicket),
-            ["POST /rest/v1/rpc/ranked_redeem_ticket"] = Trusted(RedeemTicket),
-            ["POST /rest/v1/rpc/ranked_begin_match"] = Trusted(BeginMatch),
-            ["POST /rest/v1/rpc/ranked_finish_match"] = Trusted(FinishMatch),
+            ["GET /rest/v1/player_progress"] = RequireAccount(ReadProgress),
+            ["POST /rest/v1/player_progress"] = RequireAccount(StoreProgress),
+            ["POST /rest/v1/rpc/delete_own_account"] = RequireAccount(DeleteAccount),
+            ["POST /rest/v1/rpc/ranked_begin_pve"] = RequireAccount(BeginRun),
+            ["POST /rest/v1/rpc/ranked_finish_pve"] = RequireAccount(FinishRun),
+            ["POST /rest/v1/rpc/ranked_issue_ticket"] = RequireAccount(IssueTicket),
+            ["POST /rest/v1/rpc/ranked_redeem_ticket"] = RequireServerKey(RedeemTicket),
+            ["POST /rest/v1/rpc/ranked_begin_match"] = RequireServerKey(BeginMatch),
+            ["POST /rest/v1/rpc/ranked_finish_match"] = RequireServerKey(FinishMatch),
             ["POST /functions/v1/leaderboard-result"] = Credit,
             ["POST /functions/v1/leaderboard-name"] = NameRows,
             ["GET /rest/v1/leaderboard"] = ReadBoard,
-            ["POST /rest/v1/rpc/adopt_anonymous_player"] = Signed(Adopt),
+            ["POST /rest/v1/rpc/adopt_anonymous_player"] = RequireAccount(Adopt),
             ["POST /rest/v1/rpc/ranked_board"] = RankedBoard,
             ["POST /rest/v1/rpc/tayp_search"] = Search,
-            ["POST /rest/v1/rpc/tayp_state"] = Signed(State),
-            ["POST /rest/v1/rpc/ranked_set_name"] = Signed(SetName),
-            ["POST /rest/v1/rpc/tayp_command"] = Signed(Act),
+            ["POST /rest/v1/rpc/tayp_state"] = RequireAccount(State),
+            ["POST /rest/v1/rpc/ranked_set_name"] = RequireAccount(SetName),
+            ["POST /rest/v1/rpc/tayp_command"] = RequireAccount(Act),
         };
         Url = $"http://127.0.0.1:{(port > 0 ? port : FreePort())}";
         listener.Prefixes.Add(Url + "/");
@@ -112,7 +112,7 @@ public sealed partial class StandInService : IDisposable
         return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
-    private static Func<ServiceRequest, ServiceAnswer> Signed(Func<ServiceRequest, Account, ServiceAnswer> answer) =>
+    private static Func<ServiceRequest, ServiceAnswer> RequireAccount(Func<ServiceRequest, Account, ServiceAnswer> answer) =>
         request => request.Account is { } account ? answer(request, account) : ServiceAnswer.Unauthorized;
 
     private async Task ListenAsync()

@@ -16,7 +16,7 @@ internal sealed class BattleCosts(Action<string> tell)
     /// Frames of each turn, and how many of them pass before measuring begins. Turns with a part and without it alternate, so that a
     /// busy machine slows both alike.
     /// </summary>
-    private const int Turn = 10, Settling = 3;
+    private const int TurnFrames = 10, Settling = 3;
 
     private static readonly Dictionary<string, Func<Renderer, bool>> Parts = new()
     {
@@ -34,7 +34,7 @@ internal sealed class BattleCosts(Action<string> tell)
         FrameMeter meter = new();
         for (; meter.Frames < frames; meter.Take()) yield return Wait.Frame;
         Add("whole", meter.Wall);
-        tell($"wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | all cores {meter.Work:0.0}, "
+        tell($"wall {FrameMeter.Summarize(meter.Wall)} | main {FrameMeter.Summarize(meter.MainThreadTimes)} | all cores {meter.Work:0.0}, "
             + $"main thread {meter.OwnWork} | {meter.Picture}");
     }
 
@@ -52,7 +52,7 @@ internal sealed class BattleCosts(Action<string> tell)
                 if (part == "shadows") RenderSettings.Quality = cut ? usual with { ShadowDistance = 0 } : usual;
                 yield return Wait.Frames(Settling);
                 var before = Environment.CpuUsage.TotalTime;
-                for (var i = Settling; i < Turn; i++)
+                for (var i = Settling; i < TurnFrames; i++)
                 {
                     yield return Wait.Frame;
                     (cut ? without : whole).Add(Clock.FrameMilliseconds);

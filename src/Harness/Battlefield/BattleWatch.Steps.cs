@@ -20,32 +20,32 @@ public sealed partial class BattleWatch
 {
     private IEnumerator<Wait>? StepOf(string[] words) => words[0] switch
     {
-        "wait" => Pass(Number(words[1])),
+        "wait" => WaitFor(Number(words[1])),
         "rest" => Rest(Wait.RealSeconds(Number(words[1]))),   // which also pass behind the end of a battle
-        "look" => Now(() => Look(words[1].Split(',').Select(Number).ToArray())),
-        "send" => Now(() => Send(Enum.Parse<WarriorType>(words[1], ignoreCase: true), int.Parse(words[2]), words[3], int.Parse(words[4]))),
-        "gold" => Now(() => Controller.LocalVillage!.Purse!.AddResources(Number(words[1]))),
-        "recall" => Now(Controller.RecallWarriors),
-        "loot" => Now(static () => new SceneObject("Loot").Add<LootDrop>().Open()),
-        "hit" => Now(() => Hit(Find.All<Tower>()[int.Parse(words[1])], Number(words[2]))),
+        "look" => Do(() => Look(words[1].Split(',').Select(Number).ToArray())),
+        "send" => Do(() => Send(Enum.Parse<WarriorType>(words[1], ignoreCase: true), int.Parse(words[2]), words[3], int.Parse(words[4]))),
+        "gold" => Do(() => Controller.LocalVillage!.Purse!.AddResources(Number(words[1]))),
+        "recall" => Do(Controller.RecallWarriors),
+        "loot" => Do(static () => new SceneObject("Loot").Add<LootDrop>().Open()),
+        "hit" => Do(() => Hit(Find.All<Tower>()[int.Parse(words[1])], Number(words[2]))),
         "auto" => LeadAlone(Number(words[1])),
         "record" => Record(Number(words[1]), words[2], leads: words.Length > 3),
         "sync" => Sync(),
-        "list" => Now(List),
+        "list" => Do(List),
         "profile" => Profile(),
-        "memory" => Now(Weigh),
+        "memory" => Do(Weigh),
         "draws" => CountDraws(),
         "open" => Open(words[1]),
         "measure" => Measure(int.Parse(words[1]), words.Length > 2 ? Number(words[2]) : 1),
         "without" => AtFullSize(8, costs.Compare(words[1], int.Parse(words[2]))),
         "impacts" => AtFullSize(8, costs.Impacts(Controller.LocalVillage!.Transform.Position)),
-        "speak" => Now(() => Speak(words[1])),
+        "speak" => Do(() => SetLanguage(words[1])),
         "shot" => Shoot(words[1]),
         "strip" => Strip(Number(words[1]), words[2]),
         "tap" => AtFullSize(2, Tap(words[1].Split(',').Select(Number).ToArray())),
         "press" => Press(string.Join(' ', words[1..])),
         "play" or "lose" => AtFullSize(2, Play(hasMouse: words[1] == "mouse", Number(words[2]), idly: words[0] == "lose")),
-        _ => BattleStage.TryPlay(words) ? Now(static () => { }) : null,
+        _ => BattleStage.TryPlay(words) ? Do(static () => { }) : null,
     };
 
     /// <summary>Runs steps with a picture large enough to be looked at and tapped, after waiting some frames for it.</summary>
@@ -56,7 +56,7 @@ public sealed partial class BattleWatch
         yield return Wait.For(steps);
     }
 
-    private static IEnumerator<Wait> Pass(float seconds)
+    private static IEnumerator<Wait> WaitFor(float seconds)
     {
         Small();
         // Game time stands still while a question is open and after the battle, so real time counts there.
@@ -87,7 +87,7 @@ public sealed partial class BattleWatch
     private IEnumerator<Wait> LeadAlone(float seconds)
     {
         Small();
-        yield return Wait.For(Lead(seconds));
+        yield return Wait.For(LetBotPlay(seconds));
         Tell(Status());
     }
 
@@ -95,10 +95,10 @@ public sealed partial class BattleWatch
     {
         Small();
         using SoundTake take = new();
-        if (leads) Run(Lead(seconds));
-        for (var end = Clock.RealNow + seconds; Clock.RealNow < end; take.Listen(Clock.RealDelta)) yield return Wait.Frame;
+        if (leads) Run(LetBotPlay(seconds));
+        for (var end = Clock.RealNow + seconds; Clock.RealNow < end; take.Record(Clock.RealDelta)) yield return Wait.Frame;
         take.Save(FileOf(name + ".wav"));
-        Tell($"{name}: {take.Measure()}; {take.Heard}; {Status()}");
+        Tell($"{name}: {take.Measure()}; {take.SoundCounts}; {Status()}");
     }
 
     private static IEnumerator<Wait> Sync()
@@ -172,7 +172,7 @@ public sealed partial class BattleWatch
         yield return Wait.For(costs.Measure(frames));
     }
 
-    private static void Speak(string language) =>
+    private static void SetLanguage(string language) =>
         UiLocalization.Select(UiLanguages.WithCode(language) ?? throw new FormatException(
             $"There is no language \"{language}\". Choose from {string.Join(", ", UiLanguages.All.Select(static one => one.Code()))}."));
 
@@ -209,7 +209,7 @@ public sealed partial class BattleWatch
     }
 
     /// <summary>Lets <see cref="CommanderHarnessBot"/> play the battle for a while.</summary>
-    private IEnumerator<Wait> Lead(float seconds)
+    private IEnumerator<Wait> LetBotPlay(float seconds)
     {
         using MatchHarnessGameplaySnapshotSource snapshots = new(Controller);
         MatchHarnessRunner runner = new(

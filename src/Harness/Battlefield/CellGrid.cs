@@ -16,7 +16,7 @@ internal sealed class CellGrid
     private readonly Battleground ground;
     private readonly Node[,] nodes;
     private readonly HashSet<Node> trodden = [];
-    private readonly StringBuilder told = new();
+    private readonly StringBuilder output = new();
 
     public CellGrid(Battleground ground)
     {
@@ -50,7 +50,7 @@ internal sealed class CellGrid
             for (var x = 0; x < ground.Map.Width; x++) text.Append(Sign(x, z));
             text.Append('\n');
         }
-        return $"{text}{told}".TrimEnd();
+        return $"{text}{output}".TrimEnd();
     }
 
     private static void Link(Node one, Node other)
@@ -67,7 +67,7 @@ internal sealed class CellGrid
         var way = search.FindShortestPath(nodes.Cast<Node>(), start, end);
         trodden.UnionWith(way);
         var what = ground.Map[to.X, to.Z].Marker == TerrainMarker.EnemyCamp ? "camp" : "tower";
-        told.Append($"{what} ({to.X}, {to.Z}): {(way[0] == start ? $"{way.Count - 1} steps from the village" : "can't be reached")}\n");
+        output.Append($"{what} ({to.X}, {to.Z}): {(way[0] == start ? $"{way.Count - 1} steps from the village" : "can't be reached")}\n");
     }
 
     private char Sign(int x, int z) =>

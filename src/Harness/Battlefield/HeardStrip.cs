@@ -56,8 +56,8 @@ internal sealed class HeardStrip : IDisposable
     public string Save(string path)
     {
         if (began < 0) return $"nothing was heard of {sound}";
-        var seen = Enumerable.Range(1, frames.Count - 1).MaxBy(Surprise);
-        var heard = began + Onset();
+        var seen = Enumerable.Range(1, frames.Count - 1).MaxBy(ChangeOfFrame);
+        var heard = began + FindSoundStart();
         var first = Math.Clamp(Math.Min(seen, began) - Shown / 3, 0, Math.Max(frames.Count - Shown, 0));
         using Texture sheet = new(Shown * Side, Side + Wave, name: "Strip");
         for (var i = 0; i < sheet.Pixels.Length; i += 4) Paper.CopyTo(sheet.Pixels, i);
@@ -80,10 +80,10 @@ internal sealed class HeardStrip : IDisposable
     private void Note(SoundClip clip) => begins |= clip.Name.StartsWith(sound, StringComparison.Ordinal);
 
     /// <summary>Returns how much more a frame changes than the three before it do on average, so that people who walk by don't count.</summary>
-    private float Surprise(int frame) => frames[frame].Change - frames.Take(frame).TakeLast(3).Average(static before => before.Change);
+    private float ChangeOfFrame(int frame) => frames[frame].Change - frames.Take(frame).TakeLast(3).Average(static before => before.Change);
 
     /// <summary>Returns when the sound becomes loud, in frames after the one in which it was started.</summary>
-    private float Onset()
+    private float FindSoundStart()
     {
         var after = frames.Skip(began).Take(4).SelectMany(static frame => frame.Sound).ToArray();
         var loud = after.Max(MathF.Abs) / 2;

@@ -51,7 +51,7 @@ public sealed class LandTour : Component
 
     private static void Tell(string what) => Log.Info($"[RoguelikeHarness] {what}");
 
-    private static void TellAll(string lines)
+    private static void LogLines(string lines)
     {
         foreach (var line in lines.Split('\n')) Tell(line);
     }
@@ -63,8 +63,8 @@ public sealed class LandTour : Component
         (Screen.VerticalSync, Screen.FrameRate, Clock.FixedFrameSeconds) = (0, -1, 1 / 30f);
         var map = views[next].Map;
         Tell($"{map}: raised in {raised:0} ms");
-        if (!BattleMap.IsFile(map) && !BattleMap.Names.Contains(map)) TellAll($"the map's text:\n{TerrainMapText.ToText(ground.Map)}");
-        if (Switches.LandGrid.On) TellAll($"where fighters can walk:\n{new CellGrid(ground)}");
+        if (!BattleMap.IsFile(map) && !BattleMap.Names.Contains(map)) LogLines($"the map's text:\n{TerrainMapText.ToText(ground.Map)}");
+        if (Switches.LandGrid.On) LogLines($"where fighters can walk:\n{new CellGrid(ground)}");
         for (; next < views.Length && views[next].Map == map; next++)
             if (LiesOutside(views[next].View))
             {
@@ -102,7 +102,7 @@ public sealed class LandTour : Component
         var name = string.Create(CultureInfo.InvariantCulture, $"{Path.GetFileNameWithoutExtension(map)}-{x:0.#}-{z:0.#}-{height:0}-{phase:0.00}-{Screen.Width}.jpg");
         Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, name));
         yield return Wait.Frame;
-        Tell($"{name}: wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | {meter.Picture}");
+        Tell($"{name}: wall {FrameMeter.Summarize(meter.Wall)} | main {FrameMeter.Summarize(meter.MainThreadTimes)} | {meter.Picture}");
 
         float Number(int index, float usual) => index < view.Length ? view[index] : usual;
     }

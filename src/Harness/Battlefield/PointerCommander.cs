@@ -48,14 +48,14 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         using MatchHarnessGameplaySnapshotSource field = new(Controller);
         CommanderHarnessBot mind = new(0, new CommanderSurvey(Controller));
         // Zooms out first, as a player does to see the whole land.
-        yield return Wait.For(hand.Zoom(Clearing(), -4));
+        yield return Wait.For(hand.Zoom(FindOpenLand(), -4));
         while (Clock.SceneNow < end && !Controller.BattleWaves!.HasEnded)
         {
-            if (Sees("Reward", out var gift)) yield return Wait.For(Press(gift));
+            if (IsButtonVisible("Reward", out var gift)) yield return Wait.For(Press(gift));
             else if (!idly)
                 foreach (var order in mind.Decide(field.CaptureBotSnapshot()))
                     // A tap that was meant for something else may have opened loot, which must be answered first.
-                    if (!Sees("Reward", out _)) yield return Wait.For(CarryOut(order));
+                    if (!IsButtonVisible("Reward", out _)) yield return Wait.For(CarryOut(order));
             yield return Wait.Frames(10);
         }
     }
@@ -63,11 +63,11 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     /// <summary>Presses a button by its name, even if it is disabled.</summary>
     public IEnumerator<Wait> Press(string name)
     {
-        if (Sees(name, out var button) || Sees(name, out button, usable: false)) yield return Wait.For(Press(button));
+        if (IsButtonVisible(name, out var button) || IsButtonVisible(name, out button, usable: false)) yield return Wait.For(Press(button));
         else Fault($"no button {name}");
     }
 
-    private static bool Sees(string name, out Button button, bool usable = true)
+    private static bool IsButtonVisible(string name, out Button button, bool usable = true)
     {
         foreach (var one in Button.All)
             if ((one.Name == name || one.Transform.Parent!.Name == name) && (one.IsUsable || !usable))
@@ -101,7 +101,7 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
             for (var turns = 0; page.SpawnMultiplier != batch && turns < page.RecruitmentBatches.Count; turns++)
                 yield return Wait.For(Press("Mult"));
             // Prices may have risen since the bot decided.
-            if (!Sees(trade, out var button)) yield break;
+            if (!IsButtonVisible(trade, out var button)) yield break;
             HashSet<Warrior> known = [.. village.OwnedWarriors];
             yield return Wait.For(Press(button));
             if (village.OwnedWarriors.All(known.Contains)) Fault($"{batch} {trade} didn't come");
@@ -112,23 +112,23 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
     /// <summary>Aims an ability at a place and uses it, if it is ready.</summary>
     private IEnumerator<Wait> Strike(string ability, Vector3 at)
     {
-        if (!Sees(ability, out _)) yield break;
-        for (var tries = 0; tries < 6 && Screen.Size / 2 - Seen(at) is var way && way.Length() > 20; tries++) yield return Wait.For(Pull(way));
+        if (!IsButtonVisible(ability, out _)) yield break;
+        for (var tries = 0; tries < 6 && Screen.Size / 2 - Seen(at) is var way && way.Length() > 20; tries++) yield return Wait.For(DragLand(way));
         yield return Wait.For(Press(ability));
         yield return Wait.For(Press(ability));
         yield return Wait.Frame;
-        if (Sees(ability, out _)) Fault($"{ability} struck nothing");
+        if (IsButtonVisible(ability, out _)) Fault($"{ability} struck nothing");
     }
 
     private IEnumerator<Wait> Buy(string buff)
     {
-        if (!Sees(buff, out _) && Sees("TrayToggle", out var toggle))
+        if (!IsButtonVisible(buff, out _) && IsButtonVisible("TrayToggle", out var toggle))
         {
             yield return Wait.For(Press(toggle));
             // The tray takes a moment to open.
             yield return Wait.RealSeconds(.3f);
         }
-        if (!Sees(buff, out var card)) yield break;
+        if (!IsButtonVisible(buff, out var card)) yield break;
         var view = card.Owner.GetInParents<ScrollView>()!.Get<Box>()!;
         for (var tries = 0; tries < 12; tries++)
         {
@@ -143,58 +143,58 @@ internal sealed class PointerCommander(Hand hand, Action<string> tell)
         yield return Wait.For(Press(card));
         if (!Controller.LocalBuffSystem!.AvailableBuffs.Any(known => known.Name == buff && Controller.LocalBuffSystem.IsBuffActive(known)))
             Fault($"{buff} wasn't bought");
-        if (Sees("TrayToggle", out var open)) yield return Wait.For(Press(open));
+        if (IsButtonVisible("TrayToggle", out var open)) yield return Wait.For(Press(open));
     }
 
     private IEnumerator<Wait> Select(Component stronghold)
     {
         var target = stronghold.Get<EntitySelectionTarget>()!;
         if (Controller.SelectedEntity == target) yield break;
-        yield return Wait.For(Bring(stronghold));
+        yield return Wait.For(DragIntoView(stronghold));
         yield return Wait.For(hand.Tap(Seen(stronghold)));
         // Loot that lies in front of a tower takes the tap.
-        if (Controller.SelectedEntity != target && !Sees("Reward", out _))
+        if (Controller.SelectedEntity != target && !IsButtonVisible("Reward", out _))
             Fault($"a tap on {NameOf(stronghold)} selected {NameOfSelected}");
     }
 
     private IEnumerator<Wait> Pick(LootDrop loot)
     {
-        yield return Wait.For(Bring(loot));
+        yield return Wait.For(DragIntoView(loot));
         if (loot == null) yield break;
         yield return Wait.For(hand.Tap(Seen(loot)));
         yield return Wait.RealSeconds(.3f);
-        if (Sees("Reward", out var gift)) yield return Wait.For(Press(gift));
+        if (IsButtonVisible("Reward", out var gift)) yield return Wait.For(Press(gift));
         else if (loot != null) Fault($"a tap on loot opened nothing but selected {NameOfSelected}");
     }
 
     /// <summary>Drags the ground until an object lies where the interface doesn't cover it. If it stays covered, closes a page.</summary>
-    private IEnumerator<Wait> Bring(Component thing)
+    private IEnumerator<Wait> DragIntoView(Component thing)
     {
         const int patience = 9;
         for (var tries = 0; tries < 2 * patience; tries++)
         {
             if (thing == null || IsClear(Seen(thing), 0)) yield break;
-            if (tries == patience && Sees("Close", out var close))
+            if (tries == patience && IsButtonVisible("Close", out var close))
             {
                 yield return Wait.For(Press(close));
                 tell($"closed a page that covered {NameOf(thing)} at {Clock.SceneNow:0} s");
             }
-            yield return Wait.For(Pull(Clearing() - Seen(thing)));
+            yield return Wait.For(DragLand(FindOpenLand() - Seen(thing)));
         }
         Fault($"{NameOf(thing)} couldn't be brought into view");
     }
 
     /// <summary>Drags the land by a distance on the screen, or by as much of it as one drag can reach.</summary>
-    private IEnumerator<Wait> Pull(Vector2 way)
+    private IEnumerator<Wait> DragLand(Vector2 way)
     {
         var reach = .3f * MathF.Min(Screen.Width, Screen.Height);
         if (way.Length() > reach) way *= reach / way.Length();
-        var start = Clearing();
+        var start = FindOpenLand();
         return hand.Drag(start, start + way);
     }
 
     /// <summary>Returns the point nearest to the middle of the screen that has open land around it.</summary>
-    private static Vector2 Clearing()
+    private static Vector2 FindOpenLand()
     {
         const int steps = 16;
         var room = .06f * MathF.Min(Screen.Width, Screen.Height);

@@ -25,9 +25,9 @@ internal sealed class SoundTake : IDisposable
     }
 
     /// <summary>Names of the sounds that began, and how often each did.</summary>
-    public string Heard => string.Join(", ", heard.Select(static sound => $"{sound.Key} {sound.Value}"));
+    public string SoundCounts => string.Join(", ", heard.Select(static sound => $"{sound.Key} {sound.Value}"));
 
-    public void Listen(float seconds)
+    public void Record(float seconds)
     {
         var frames = (int)MathF.Round(seconds * mixer.Rate);
         if (part.Length != 2 * frames) part = new float[2 * frames];

@@ -10,7 +10,7 @@ internal static class Target
 {
     private const float Endless = 1e8f, Armour = .25f;
 
-    public static Fighter Stand(string name, Vector3 at, CombatTeam team, Transform? under = null)
+    public static Fighter Spawn(string name, Vector3 at, CombatTeam team, Transform? under = null)
     {
         var made = SceneObject.CreateInactive(name);
         made.Transform.SetParent(under);

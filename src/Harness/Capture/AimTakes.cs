@@ -10,15 +10,15 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     private readonly PlayerController hero = driver.Hero;
 
-    public IEnumerator<Wait> Series()
+    public IEnumerator<Wait> FilmAll()
     {
         hero.SetClass(HeroClass.Bowman);
-        Stand(90);
+        PlaceHero(90);
         var (near, ahead, aside) = (Foe(60, 7), Foe(90, 10), Foe(145, 9));
         yield return Wait.Seconds(1);
         yield return Wait.For(Film("aim", 4.4f, Aim(2, 55, .6f, 3.2f)));
         near.DestroyNow();
-        Stand(60);
+        PlaceHero(60);
         hero.Owner.Add<FireArrowsSkill>();
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("fire-full", 2.8f, Aim(.5f, 30, .3f, 1.9f)));
@@ -30,7 +30,7 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
         aside.DestroyNow();
     }
 
-    private void Stand(float yaw)
+    private void PlaceHero(float yaw)
     {
         StageKit.Place(hero, StageKit.HeroMark, Vector3.UnitX);
         hero.SetCameraFacing(yaw);

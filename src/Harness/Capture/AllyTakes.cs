@@ -13,7 +13,7 @@ internal sealed class AllyTakes(RunDriver driver, StripFilm film, ScriptedComman
         return Array.FindLast(allies, static one => one.Name == "Ally_2").OrNull() ?? allies.FirstOrDefault();
     }
 
-    public IEnumerator<Wait> Series()
+    public IEnumerator<Wait> FilmAll()
     {
         if (Find().OrNull() is not { } ally)
         {

@@ -8,20 +8,20 @@ internal static class AnimationStrips
     /// <summary>The films in their order, by the words that ask for them. "all" asks for the usual ones.</summary>
     private static readonly (string Word, bool IsUsual, Func<RunDriver, StripFilm, ScriptedCommands, IEnumerator<Wait>> Film)[] Acts =
     [
-        ("hero", true, static (driver, film, commands) => new HeroTakes(driver, film, commands).Series()),
-        ("ally", true, static (driver, film, commands) => new AllyTakes(driver, film, commands).Series()),
-        ("giant", true, static (driver, film, _) => new FoeTakes(driver, film, "giant").Series()),
-        ("thrall", true, static (driver, film, _) => new FoeTakes(driver, film, "thrall").Series()),
-        ("slinger", true, static (driver, film, _) => new FoeTakes(driver, film, "slinger").Series()),
-        ("bossface", false, static (driver, film, _) => new BossFaceTakes(driver, film).Series()),
+        ("hero", true, static (driver, film, commands) => new HeroTakes(driver, film, commands).FilmAll()),
+        ("ally", true, static (driver, film, commands) => new AllyTakes(driver, film, commands).FilmAll()),
+        ("giant", true, static (driver, film, _) => new FoeTakes(driver, film, "giant").FilmAll()),
+        ("thrall", true, static (driver, film, _) => new FoeTakes(driver, film, "thrall").FilmAll()),
+        ("slinger", true, static (driver, film, _) => new FoeTakes(driver, film, "slinger").FilmAll()),
+        ("bossface", false, static (driver, film, _) => new BossFaceTakes(driver, film).FilmAll()),
         ("reach", false, static (driver, film, commands) => new ReachSurvey(driver, film, commands).Play()),
         ("dodge", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).Dodges()),
         ("guard", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).GuardAndPush()),
         ("deflect", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).Deflection()),
         ("coat", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).CoatRun()),
-        ("bowaim", false, static (driver, film, commands) => new AimTakes(driver, film, commands).Series()),
+        ("bowaim", false, static (driver, film, commands) => new AimTakes(driver, film, commands).FilmAll()),
         ("hero", true, static (driver, film, commands) => new HeroTakes(driver, film, commands).Death()),
-        ("bowman", false, static (driver, film, commands) => new BowTakes(driver, film, commands).Series()),
+        ("bowman", false, static (driver, film, commands) => new BowTakes(driver, film, commands).FilmAll()),
     ];
 
     public static IEnumerable<string> Words => Acts.Select(static act => act.Word).Distinct();

@@ -70,11 +70,11 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
             commands.Pending.Dodge = true;
         }), (.2f, () => Go(default))));
         var dummy = StageKit.SpawnDummy(Mark + 1.7f * Along, -Along);
-        film.Side = false;
+        film.ShowsSide = false;
         yield return Wait.For(Film(
             "light-combo-heavy", 4.8f, (0, Light), (.35f, Light), (.85f, Light),
             (2.3f, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (3.3f, () => commands.HeavyHeld = false)));
-        film.Side = true;
+        film.ShowsSide = true;
         dummy.DestroyNow();
 
         void Go(Vector2 stick) => commands.Move = stick;

@@ -102,7 +102,7 @@ internal sealed class BodyTracker
     }
 
     /// <summary>Returns 1 if the left foot is ahead, -1 if the right one is, or the value before while they pass each other.</summary>
-    public int Lead(int before)
+    public int LeadingFoot(int before)
     {
         if (left == null || right == null) return 0;
         var ahead = actor.PointToLocal(left.Position).Z - actor.PointToLocal(right.Position).Z;
@@ -127,7 +127,7 @@ internal sealed class BodyTracker
             steps.Clear();
             return;
         }
-        var now = Lead(lead);
+        var now = LeadingFoot(lead);
         if (lead != 0 && now != lead && !turns) steps.Add(Clock.Now);
         lead = now;
     }

@@ -13,7 +13,7 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
     private readonly PlayerController hero = driver.Hero;
     private readonly List<string> lines = [];
 
-    public IEnumerator<Wait> Series()
+    public IEnumerator<Wait> FilmAll()
     {
         foreach (var who in new[] { "warlord", "oneeyed", "giant" })
             foreach (var step in new[] { "early-step", "late-step" })

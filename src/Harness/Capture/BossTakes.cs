@@ -22,7 +22,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         Sword =
         [
             ("walk", 15, 8, static she => she.Approach(3.5f, 3.4f), []),
-            ("leap", 12, 9, static she => Both(she.Leap(), she.HopIfEscaped), [(.63f, Press.RollLeft), (.98f, Press.Halt)]),
+            ("leap", 12, 9, static she => RunBoth(she.Leap(), she.HopIfEscaped), [(.63f, Press.RollLeft), (.98f, Press.Halt)]),
             ("combo", 4, 8, static she => she.Sweeps(4, spinLast: true), []),
             ("knees", 3.2f, 7, static she => she.Spin(),
                 [(.1f, Press.Strike), (2.2f, Press.Strike), (2.6f, Press.Strike), (3, Press.Strike)]),
@@ -124,7 +124,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         she.Get<DamageReceiverComponent>()!.ApplyDamage(new(40, canEvade: false));
     }
 
-    private static IEnumerator<Wait> Both(IEnumerator<Wait> first, Func<IEnumerator<Wait>> then)
+    private static IEnumerator<Wait> RunBoth(IEnumerator<Wait> first, Func<IEnumerator<Wait>> then)
     {
         yield return Wait.For(first);
         yield return Wait.For(then());

@@ -20,27 +20,27 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     private readonly PlayerController hero = driver.Hero;
 
-    public IEnumerator<Wait> Series()
+    public IEnumerator<Wait> FilmAll()
     {
         var usual = HeadHeight();
         hero.SetClass(HeroClass.Bowman);
         hero.SetCameraFacing(0);
-        Stand();
+        PlaceHero();
         yield return Wait.Seconds(.5f);
-        film.Front = true;
+        film.ShowsFront = true;
         var shots = driver.Run(TellShots());
         yield return Wait.For(Compare(usual));
         yield return Wait.For(Film("idle", 1.4f));
         foreach (var (gait, stick) in new[] { ("walk", .4f), ("run", 1) })
         {
-            Stand();
+            PlaceHero();
             commands.Move = new(stick, 0);
             yield return Wait.For(Film(gait, 2));
             commands.Move = default;
             yield return Wait.Seconds(.4f);
         }
-        film.Front = false;
-        Stand();
+        film.ShowsFront = false;
+        PlaceHero();
         // A bowman aims where his player looks.
         hero.SetCameraFacing(90);
         yield return Wait.Seconds(.3f);
@@ -48,25 +48,25 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         yield return Wait.Seconds(.5f);
         yield return Wait.For(Film("quick-shot", 1.4f, Shot(.08f)));
         yield return Wait.Seconds(.5f);
-        film.LooksAt = 1.35f;
+        film.AimHeight = 1.35f;
         yield return Wait.For(film.Shoot("bowman", "draw-close", hero.Owner, 2.4f, Shot(1.8f), 1.6f, 2));
-        film.LooksAt = null;
+        film.AimHeight = null;
         foreach (var (name, stick, from) in Draws) yield return Wait.For(Draw(name, stick, from));
-        Stand();
+        PlaceHero();
         hero.SetCameraFacing(90);
         yield return Wait.Seconds(.4f);
         film.GameView = true;
         yield return Wait.For(Film("draw-game", 2.2f, Shot(1.2f)));
         film.GameView = false;
-        Stand();
+        PlaceHero();
         yield return Wait.Seconds(.4f);
         yield return Wait.For(Film("dodge", 1.2f, StageKit.Script(
             (.15f, () => (commands.Move, commands.Pending.Dodge) = (Vector2.UnitX, true)), (.2f, () => commands.Move = default))));
-        Stand();
+        PlaceHero();
         yield return Wait.Seconds(.5f);
         yield return Wait.For(Film("hit", 1, StageKit.Strike(hero.Owner, 5, .15f)));
         yield return Wait.Seconds(.5f);
-        Stand();
+        PlaceHero();
         yield return Wait.For(Film("death", 4.4f, StageKit.Strike(hero.Owner, 1e7f, .1f)));
         shots.Stop();
     }
@@ -84,7 +84,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     private float HeadHeight() => hero.Transform.PointToLocal(hero.Transform.Descendant("Head")!.Position).Y;
 
-    private void Stand() => StageKit.Place(hero, Mark, Vector3.UnitX);
+    private void PlaceHero() => StageKit.Place(hero, Mark, Vector3.UnitX);
 
     private IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? drive = null) =>
         film.Shoot("bowman", action, hero.Owner, seconds, drive);
@@ -120,11 +120,11 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         yield return Wait.Seconds(1.2f);
         commands.Move = stick;
         yield return Wait.Seconds(.4f);
-        film.GameView = film.Front = true;
+        film.GameView = film.ShowsFront = true;
         var trace = driver.Run(Trace(name));
         yield return Wait.For(Film(name, 2.4f, Shot(1.6f)));
         trace.Stop();
-        film.GameView = film.Front = false;
+        film.GameView = film.ShowsFront = false;
         commands.Move = default;
         hero.LockedTarget = null;
         dummy.DestroyNow();

@@ -31,15 +31,15 @@ internal sealed class CameraSweep(RunDriver driver)
         hero.Health!.SetCurrentAndMaxHealth(100_000, 100_000);
         if (camera.Get<ThirdPersonCamera>() is { } follow) follow.Enabled = false;
         folder = Directory.CreateDirectory(Path.Combine(driver.OutputDirectory, "camsweep")).FullName;
-        var fires = Find.All<Transform>().Where(static thing => thing.Get<Brazier>() != null).OrderBy(Away).ToList();
+        var fires = Find.All<Transform>().Where(static thing => thing.Get<Brazier>() != null).OrderBy(DistanceFromCentre).ToList();
         (string Name, Transform? Fire)[] anchors = fires.Count == 0 ? [] :
         [
-            ("campfire", fires[0]), ("inner", fires.Find(static fire => Away(fire) is > 10 and < 14)), ("rim", fires[^1]),
+            ("campfire", fires[0]), ("inner", fires.Find(static fire => DistanceFromCentre(fire) is > 10 and < 14)), ("rim", fires[^1]),
         ];
         driver.LogEvent($"camsweep: {fires.Count} fires, anchors {anchors.Length}");
         yield return Wait.Seconds(6);
         foreach (var (name, fire) in anchors)
-            if (fire != null) yield return Wait.For(Round(name, fire.Position));
+            if (fire != null) yield return Wait.For(CircleFire(name, fire.Position));
         if (anchors.Length > 0) yield return Wait.For(Dust());
         File.WriteAllLines(Path.Combine(folder, "coverage.csv"), rows);
         driver.LogEvent(
@@ -48,7 +48,7 @@ internal sealed class CameraSweep(RunDriver driver)
         driver.Report.EndReason = "camsweep captured";
     }
 
-    private static float Away(Transform thing) => thing.Position.Length();
+    private static float DistanceFromCentre(Transform thing) => thing.Position.Length();
 
     private static string PathOf(Component thing)
     {
@@ -57,7 +57,7 @@ internal sealed class CameraSweep(RunDriver driver)
         return path;
     }
 
-    private IEnumerator<Wait> Round(string name, Vector3 fire)
+    private IEnumerator<Wait> CircleFire(string name, Vector3 fire)
     {
         var inward = Ground.Flat(-fire).Unit();
         foreach (var off in Spots)
@@ -93,7 +93,7 @@ internal sealed class CameraSweep(RunDriver driver)
         yield return Wait.Frame;
         var whole = Render();
         var seen = Find.All<ParticleSystem>().Where(system => system.IsActiveAndEnabled && system.Count > 0 && camera.Sees(system.Bounds)).ToList();
-        var all = Without(seen, whole);
+        var all = ParticleShare(seen, whole);
         var (top, share) = ("-", 0f);
         if (all > Notable)
             foreach (var (system, most) in seen.Select(system => (system, Most: Frame(system.Bounds))).OrderByDescending(static pair => pair.Most))
@@ -101,7 +101,7 @@ internal sealed class CameraSweep(RunDriver driver)
                 // A system this small isn't worth a line, nor can it cover more than the largest so far. All that follow are smaller
                 // still.
                 if (most <= MathF.Min(Notable, share)) break;
-                var covers = Without([system], whole);
+                var covers = ParticleShare([system], whole);
                 if (covers > share) (top, share) = (PathOf(system), covers);
                 if (covers <= Notable) continue;
                 var line = $"pose {Pose} [{label}] {PathOf(system)} n={system.Count} covers {covers:P0}";
@@ -136,7 +136,7 @@ internal sealed class CameraSweep(RunDriver driver)
     }
 
     /// <summary>Returns the share of the picture that changes when these particle systems are hidden.</summary>
-    private float Without(List<ParticleSystem> systems, byte[] whole)
+    private float ParticleShare(List<ParticleSystem> systems, byte[] whole)
     {
         if (systems.Count == 0) return 0;
         foreach (var system in systems) system.ForcedOff = true;

@@ -26,7 +26,7 @@ internal sealed class ChestShots(RunDriver driver)
             director.BuildForWave(wave, force: map is not null);
             yield return Wait.For(WorldCamera.Settle(10));
             yield return Wait.For(ShowSealed(label));
-            if (map is null) yield return Wait.For(LiveThrough(label));
+            if (map is null) yield return Wait.For(ShootWholeLife(label));
         }
         yield return Wait.For(NextArena());
         RewardChest.OnChoicesOffered -= TakeFirst;
@@ -45,7 +45,7 @@ internal sealed class ChestShots(RunDriver driver)
         yield return Wait.For(Side($"sealed {label} side"));
     }
 
-    private IEnumerator<Wait> LiveThrough(string label)
+    private IEnumerator<Wait> ShootWholeLife(string label)
     {
         var (at, ahead, right) = (chest.Transform.Position, chest.Transform.Forward, chest.Transform.Right);
         foreach (var (kind, place) in new[]
@@ -96,6 +96,6 @@ internal sealed class ChestShots(RunDriver driver)
     {
         var at = chest.Transform.Position;
         var eye = at + 2.6f * chest.Transform.Right + .8f * chest.Transform.Forward + 1.2f * Vector3.UnitY;
-        return world.Fixed($"chest {label}", eye, at + .4f * Vector3.UnitY);
+        return world.ShootFrom($"chest {label}", eye, at + .4f * Vector3.UnitY);
     }
 }

@@ -64,7 +64,7 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
         {
             Pose(clip, (float)(i % frames) / frames);
             var feet = body.FeetAhead;
-            var now = body.Lead(lead);
+            var now = body.LeadingFoot(lead);
             if (i >= frames && lead != 0 && now != lead) steps++;
             lead = now;
             if (i > frames && feet.Length > 0) speeds.Add(feet.Zip(before, static (at, was) => was - at).Max() * frames / clip.Seconds);

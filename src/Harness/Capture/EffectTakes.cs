@@ -63,7 +63,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         Pack(3, 30);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("heavy-kill", hero.Owner, 3.4f, Heavy()));
-        Learn("whirlwind");
+        GrantBoon("whirlwind");
         Pack(3, 1e6f);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("whirlwind", hero.Owner, 1.8f, Ability()));
@@ -78,7 +78,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         Pack(3, 30);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("gore-heavy-kill", hero.Owner, 3.4f, Heavy()));
-        Learn("whirlwind");
+        GrantBoon("whirlwind");
         Pack(7, 1);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("gore-whirlwind-kill", hero.Owner, 2.4f, Ability(), 3.2f));
@@ -184,7 +184,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
 
     private IEnumerator<Wait> Ability() => StageKit.Script((0, () => commands.Pending.PressAbility(0)));
 
-    private void Learn(string boon)
+    private void GrantBoon(string boon)
     {
         if (!BoonInventory.For(hero.Owner).Has(boon)) RewardChoice.From(BoonCatalog.ById(boon)!).Grant(hero);
     }

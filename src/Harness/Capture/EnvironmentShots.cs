@@ -19,15 +19,15 @@ internal static class EnvironmentShots
         ("centre", static (_, world, label) => world.Pose(label, default, Vector3.UnitZ)),
         ("lookup", LookUp),
         ("edge", static (_, world, label) => world.Pose(label, new(0, 0, 16), Vector3.UnitZ)),
-        ("behind-rock", static (_, world, label) => world.Behind(label, static thing =>
+        ("behind-rock", static (_, world, label) => world.ShootHeroBehind(label, static thing =>
             thing.Material?.Shader?.Name == "Roguelike/MossyRock" && thing.Bounds.Size.Y > .6f && thing.Bounds.Size.Length() < 6)),
         ("behind-tree", static (_, world, label) =>
-            world.Behind(label, static thing => FoliageMotion.Trees.Exists(tree => tree.Renderer == thing))),
+            world.ShootHeroBehind(label, static thing => FoliageMotion.Trees.Exists(tree => tree.Renderer == thing))),
         ("fight", Fight),
         ("crowd", Crowd),
         ("bosses", Bosses),
         ("passage", Passage),
-        ("wide", static (_, world, label) => world.Fixed($"env {label}", new(0, 15, -36), new(0, 1, 6))),
+        ("wide", static (_, world, label) => world.ShootFrom($"env {label}", new(0, 15, -36), new(0, 1, 6))),
     ];
 
     /// <summary>Words that choose places and views, as in "bog,frost,fight".</summary>
@@ -43,16 +43,16 @@ internal static class EnvironmentShots
 
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
-        driver.Promise(Switches.BandProbe);
+        driver.Expect(Switches.BandProbe);
         var asked = SettingValues.Split(Switches.EnvShots.Word);
         var (places, views) = (Array.FindAll(Places, place => asked.Contains(place.Label)), Array.FindAll(Views, view => asked.Contains(view.Label)));
         var world = WorldCamera.Load(driver);
         foreach (var (place, map, wave) in places.Length > 0 ? places : Places)
         {
-            yield return Wait.For(Calm(driver));
+            yield return Wait.For(ClearScene(driver));
             Build(map, wave);
             yield return Wait.For(WorldCamera.Settle(10));
-            driver.LogEvent($"env {place} dressing: {RunTelemetry.Dressing()}");
+            driver.LogEvent($"env {place} dressing: {RunTelemetry.DescribeGround()}");
             foreach (var (view, take) in views.Length > 0 ? views : Views) yield return Wait.For(take(driver, world, $"{place} {view}"));
             if (map is null && Switches.BandProbe.On) yield return Wait.For(ProbeBands(driver, world, place));
         }
@@ -70,8 +70,8 @@ internal static class EnvironmentShots
             yield return Wait.For(WorldCamera.Settle(10));
             StageKit.Place(driver.Hero, director.HoardWorld, -Vector3.UnitZ);
             driver.LogEvent($"map shot {map}: built '{director.CurrentMap?.Name}', hoard at {director.HoardWorld:F1}");
-            yield return Wait.For(world.Fixed($"env {map} top", new(0, 78, 0), default, Vector3.UnitZ));
-            yield return Wait.For(world.Fixed($"env {map} oblique", new(0, 30, -44), new(0, 2, 0)));
+            yield return Wait.For(world.ShootFrom($"env {map} top", new(0, 78, 0), default, Vector3.UnitZ));
+            yield return Wait.For(world.ShootFrom($"env {map} oblique", new(0, 30, -44), new(0, 2, 0)));
         }
         driver.Report.EndReason = "map shots captured";
     }
@@ -91,13 +91,13 @@ internal static class EnvironmentShots
         }
         RenderSettings.Quality = usual;
         foreach (var part in gates) part.ForcedOff = false;
-        driver.Keep(Switches.BandProbe);
+        driver.MarkDone(Switches.BandProbe);
     }
 
     /// <summary>
     /// Removes foes, wounds and blood, and waits until fires and calls are over, so that none of them gets into the next picture.
     /// </summary>
-    private static IEnumerator<Wait> Calm(RunDriver driver)
+    private static IEnumerator<Wait> ClearScene(RunDriver driver)
     {
         WorldCamera.ClearEnemies();
         yield return Wait.Seconds(8);
@@ -136,7 +136,7 @@ internal static class EnvironmentShots
     {
         StageKit.Place(driver.Hero, default, Vector3.UnitZ);
         driver.Hero.SetCameraFacing(0);
-        StageKit.FaceFour();
+        StageKit.PlaceFourFoes();
         yield return Wait.For(WorldCamera.Settle(30));
         world.Commands.Pending.LightAttack = true;
         yield return Wait.For(WorldCamera.Settle(9));
@@ -203,7 +203,7 @@ internal static class EnvironmentShots
             yield return Wait.For(StageKit.Until(() => giant.IsWindingUp, 4));
             yield return Wait.Seconds(.4f);
             yield return Wait.For(world.Shoot($"{label} {boss}"));
-            yield return Wait.For(Calm(driver));
+            yield return Wait.For(ClearScene(driver));
         }
     }
 }

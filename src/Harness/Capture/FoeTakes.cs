@@ -17,7 +17,7 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
 
     private Foe Telegraph => foe.Get<Foe>()!;
 
-    public IEnumerator<Wait> Series()
+    public IEnumerator<Wait> FilmAll()
     {
         Spawn(14);
         StageKit.SetBrain(foe, on: false);

@@ -11,11 +11,11 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     private readonly PlayerController hero = driver.Hero;
     private SceneObject dummy = null!;
 
-    public IEnumerator<Wait> Series()
+    public IEnumerator<Wait> FilmAll()
     {
-        film.Back = film.GameView = film.Front = true;
+        film.Back = film.GameView = film.ShowsFront = true;
         dummy = StageKit.SpawnDummy(Offstage, Vector3.UnitZ);
-        Stand();
+        PlaceHero();
         yield return Wait.For(new ClipSurvey(driver, film, "hero", hero.Owner, 2.4f).Play());
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film("idle", 1.4f));
@@ -39,28 +39,28 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         dummy = StageKit.SpawnDummy(Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
         foreach (var (action, way) in new[] { ("dodge-forward", Vector2.UnitY), ("dodge-side", Vector2.UnitX), ("dodge-back", -Vector2.UnitY) })
         {
-            Stand();
+            PlaceHero();
             LockOn();
             yield return Wait.Seconds(1.2f);
             yield return Wait.For(Film(action, .75f, Dodge(way), 3));
         }
-        LetGo();
+        RemoveDummy();
     }
 
     /// <summary>Films the guard as the player sees it, and logs whether a push interrupts a thrall's blow.</summary>
     public IEnumerator<Wait> GuardAndPush()
     {
         dummy = StageKit.SpawnDummy(Mark + new Vector3(2.2f, 0, 0), -Vector3.UnitX);
-        Stand();
+        PlaceHero();
         LockOn();
         yield return Wait.Seconds(1.2f);
-        film.GameView = film.Front = true;
+        film.GameView = film.ShowsFront = true;
         yield return Wait.For(Film("guard-game", 1.4f, Hold(1)));
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("push-game", 1.2f, Push()));
-        LetGo();
+        RemoveDummy();
         yield return Wait.For(PushThrall());
-        film.GameView = film.Front = false;
+        film.GameView = film.ShowsFront = false;
     }
 
     /// <summary>Films a hero who strikes a slinger's stone back in its flight.</summary>
@@ -88,25 +88,25 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         yield return Wait.For(Film("coat-run", 1.2f, period: 2));
         film.GameView = false;
         commands.Move = default;
-        LetGo();
+        RemoveDummy();
     }
 
     public IEnumerator<Wait> Death()
     {
-        Stand();
+        PlaceHero();
         yield return Wait.For(Film("death", 4.4f, StageKit.Strike(hero.Owner, 1e7f, .1f)));
     }
 
     private IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? drive = null, int period = 4) =>
         film.Shoot("hero", action, hero.Owner, seconds, drive, period: period);
 
-    private void Stand() => StageKit.Place(hero, Mark, Vector3.UnitX);
+    private void PlaceHero() => StageKit.Place(hero, Mark, Vector3.UnitX);
 
     private void Park() => StageKit.Place(dummy.Transform, Offstage, Vector3.UnitZ);
 
     private void LockOn() => hero.LockedTarget = dummy.Get<CombatTargetComponent>();
 
-    private void LetGo()
+    private void RemoveDummy()
     {
         hero.LockedTarget = null;
         dummy.Destroy();
@@ -133,7 +133,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
 
     private IEnumerator<Wait> Move(string action, Vector2 stick, float seconds)
     {
-        Stand();
+        PlaceHero();
         commands.Move = stick;
         yield return Wait.For(Film(action, seconds));
         commands.Move = default;
@@ -142,7 +142,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
 
     private IEnumerator<Wait> Turn()
     {
-        Stand();
+        PlaceHero();
         commands.Move = Vector2.UnitX;
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("turn", 1.4f, StageKit.Script((.2f, () => commands.Move = -Vector2.UnitX))));
@@ -187,7 +187,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
 
     private IEnumerator<Wait> Attack(string action, float seconds, IEnumerator<Wait> drive, int period = 4)
     {
-        Stand();
+        PlaceHero();
         StageKit.Place(dummy.Transform, Mark + new Vector3(1.7f, 0, 0), -Vector3.UnitX);
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film(action, seconds, drive, period));
@@ -197,7 +197,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
 
     private IEnumerator<Wait> Dodge(Vector2 way)
     {
-        Stand();
+        PlaceHero();
         yield return Wait.Seconds(.15f);
         commands.Move = way;
         commands.Pending.Dodge = true;
@@ -214,10 +214,10 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
 
     private IEnumerator<Wait> Guarding()
     {
-        Stand();
+        PlaceHero();
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film("guard", 1.4f, Hold(1)));
-        Stand();
+        PlaceHero();
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("push", 1.2f, Push()));
     }
@@ -225,7 +225,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     private IEnumerator<Wait> Hiding()
     {
         yield return Wait.Seconds(hero.VanishReadyIn);
-        Stand();
+        PlaceHero();
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film("vanish", .9f, StageKit.Script((0, () => commands.Guard = true), (.2f, () => commands.Guard = false))));
         commands.Move = new(.4f, 0);
@@ -240,7 +240,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     private IEnumerator<Wait> Hits()
     {
         Park();
-        Stand();
+        PlaceHero();
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film("hit", 1.1f, StageKit.Strike(hero.Owner, 12, .15f)));
         foreach (var (action, from, damage) in new[]
@@ -248,7 +248,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
             ("hit-side", Vector3.UnitZ, 12), ("hit-side-right", -Vector3.UnitZ, 12), ("hit-heavy", Vector3.UnitX, .2f * hero.Health!.MaxHealth),
         })
         {
-            Stand();
+            PlaceHero();
             StageKit.Place(dummy.Transform, Mark + 1.4f * from, -from);
             yield return Wait.Seconds(.3f);
             yield return Wait.For(Film(action, from.X > 0 ? 1.3f : 1.1f, StageKit.Strike(hero.Owner, damage, .15f, dummy)));

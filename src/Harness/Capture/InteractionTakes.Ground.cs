@@ -22,9 +22,9 @@ internal sealed partial class InteractionTakes
         driver.LogEvent($"lane: {PlantLane(mark + Along, mark + 10 * Along)} plants");
         yield return Wait.For(Film(
             "wind-idle", mark, Along, 6.5f, (.2f, () => Flock(24)), (3.8f, () => driver.LogEvent($"flock: {AmbientLife.DescribeBirds()}"))));
-        MovePlants(wind: false, push: false);
+        SetPlantMotion(wind: false, push: false);
         yield return Wait.For(Film("wind-idle-still", mark, Along, 3, (.1f, () => Flock(9))));
-        MovePlants(wind: true, push: true);
+        SetPlantMotion(wind: true, push: true);
 
         void Flock(float lead) => AmbientLife.OverheadFlock(hero.Transform.Position, lead);
     }
@@ -70,13 +70,13 @@ internal sealed partial class InteractionTakes
         StageKit.ClearArea(middle, new(MathF.Abs(way.X) * RunUp + Aside, 0, MathF.Abs(way.Z) * RunUp + Aside));
         driver.LogEvent($"meadow: run from ({start.X:0.0},{start.Z:0.0}) heading {Ground.Yaw(way):0}, coverage {grown:0.00}");
         yield return Wait.For(Film("grass-run", start, way, 4, (.2f, Run), (2.1f, Stop)));
-        MovePlants(wind: false, push: false);
+        SetPlantMotion(wind: false, push: false);
         yield return Wait.For(Film("grass-run-still", start, way, 4, (.2f, Run), (2.1f, Stop)));
-        MovePlants(wind: false, push: true);
-        yield return Wait.For(Film("meadow-part", middle, way, 2, (1, () => MovePlants(wind: false, push: false))));
-        MovePlants(wind: false, push: true);
+        SetPlantMotion(wind: false, push: true);
+        yield return Wait.For(Film("meadow-part", middle, way, 2, (1, () => SetPlantMotion(wind: false, push: false))));
+        SetPlantMotion(wind: false, push: true);
         yield return Wait.For(Film("meadow-slam", middle, way, 2.4f, (.5f, () => JuiceKit.SlamDust(middle + 4 * way, 1.2f))));
-        MovePlants(wind: true, push: true);
+        SetPlantMotion(wind: true, push: true);
 
         void Run() => commands.Move = Vector2.UnitY;
 
@@ -123,7 +123,7 @@ internal sealed partial class InteractionTakes
     }
 
     /// <summary>Sets whether wind and feet move the plants.</summary>
-    private void MovePlants(bool wind, bool push)
+    private void SetPlantMotion(bool wind, bool push)
     {
         foreach (var worn in Find.All<MeshRenderer>().SelectMany(static shown => shown.Materials))
             if (worn is not null && worn.Has(Push)) plants.TryAdd(worn, (worn.Float(Wind), worn.Float(Push)));

@@ -8,7 +8,7 @@ internal static class OffScreen
     /// <summary>
     /// Returns a copy of the main camera that draws at full resolution and without cuts. It is disabled, so it draws only when told to.
     /// </summary>
-    public static Camera SecondEye()
+    public static Camera CopyCamera()
     {
         var eye = new SceneObject("Second eye").Add<Camera>();
         if (Camera.Main.OrNull() is { } main) eye.CopyFrom(main);

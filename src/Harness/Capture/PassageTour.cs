@@ -13,7 +13,7 @@ internal static class PassageTour
     private const float StripFrom = -12, StripTo = 34, StripStep = 1.25f;
 
     /// <summary>Steps of the walk at which the mist is at its thickest, and soon after the next arena has taken over.</summary>
-    private const int ThickestMist = 15, HandedOver = 21;
+    private const int ThickestMist = 15, AfterArenaSwap = 21;
 
     private static readonly Vector3 Up = Vector3.UnitY;
 
@@ -34,7 +34,7 @@ internal static class PassageTour
         {
             var along = Vector3.Transform(way.Out, Rotations.About(Up, turn));
             var from = way.Mouth + (name == "arena" ? -10 : 8) * way.Out;
-            yield return Wait.For(world.Fixed(
+            yield return Wait.For(world.ShootFrom(
                 $"tour edge {name}", from - back * along + height * Up, from + 20 * along + (height < 3 ? 2 : 0) * Up));
         }
         var middle = Vector3.Lerp(director.ArenaFrame.Position, way.Mouth, .2f);
@@ -71,7 +71,7 @@ internal static class PassageTour
         while (director.ArenaRoot == null || ExitGate.Live.Count == 0) yield return Wait.Frame;
         WorldCamera.Load(driver);
         driver.Pictures.DrawsAll = true;
-        LeadTo(driver, Switches.Map.Word);
+        SetNextMap(driver, Switches.Map.Word);
         var way = Open(director);
         yield return Wait.For(WorldCamera.Settle(60));
         Clock.FixedFrameSeconds = 0;
@@ -109,7 +109,7 @@ internal static class PassageTour
         while (director.ArenaRoot == null || ExitGate.Live.Count == 0) yield return Wait.Frame;
         var world = WorldCamera.Load(driver);
         WorldCamera.ClearEnemies();
-        LeadTo(driver, Switches.Map.Word);
+        SetNextMap(driver, Switches.Map.Word);
         var way = director.OpenPassages(ExitGate.Live.Count < 2 ? [RouteNode.Battle] : [RouteNode.Battle, RouteNode.UlmarCamp], 2)[0];
         yield return Wait.For(Junction(world, "a-mouth", way.Mouth, way.Out));
         var committed = false;
@@ -128,8 +128,8 @@ internal static class PassageTour
             driver.LogEvent(
                 $"strip step {step}: {along:0.0} m along the way,{(director.Staging ? " staging" : "")}{(director.Travelling ? " travelling" : "")}");
             foreach (var (height, back) in ((float, float)[])[(3, 5), (4.7f, 6), (8, 6.5f)])
-                yield return Wait.For(world.Fixed($"strip {step:00} h{height:0.0}", at - back * way.Out + height * Up, at + 1.2f * Up));
-            if (step is ThickestMist or HandedOver) LogVeiled(driver, step == ThickestMist ? "before" : "after");
+                yield return Wait.For(world.ShootFrom($"strip {step:00} h{height:0.0}", at - back * way.Out + height * Up, at + 1.2f * Up));
+            if (step is ThickestMist or AfterArenaSwap) LogVeiled(driver, step == ThickestMist ? "before" : "after");
             if (step == ThickestMist) yield return Wait.For(TimeMist(driver));
         }
         yield return Wait.RealSeconds(1.5f);
@@ -166,7 +166,7 @@ internal static class PassageTour
     }
 
     /// <summary>Makes this map the next arena, if there is a name.</summary>
-    private static void LeadTo(RunDriver driver, string map)
+    private static void SetNextMap(RunDriver driver, string map)
     {
         if (map.Length == 0) return;
         ArenaMapDirector.ForcedMapName = map;
@@ -178,8 +178,8 @@ internal static class PassageTour
 
     private static IEnumerator<Wait> ShootGate(WorldCamera world, ExitGate gate, string state, string beyond)
     {
-        yield return Wait.For(world.Fixed($"tour gate {state}", gate.Mouth - 8 * gate.Out + 3.2f * Up, gate.Mouth + gate.Out + 1.7f * Up));
-        yield return Wait.For(world.Fixed($"tour gorge end {beyond}", gate.Mouth - 4 * gate.Out + 7 * Up, gate.Mouth + 18 * gate.Out));
+        yield return Wait.For(world.ShootFrom($"tour gate {state}", gate.Mouth - 8 * gate.Out + 3.2f * Up, gate.Mouth + gate.Out + 1.7f * Up));
+        yield return Wait.For(world.ShootFrom($"tour gorge end {beyond}", gate.Mouth - 4 * gate.Out + 7 * Up, gate.Mouth + 18 * gate.Out));
     }
 
     /// <summary>Photographs one of the towers around an arena, from within the arena.</summary>
@@ -187,12 +187,12 @@ internal static class PassageTour
     {
         if (Array.Find(Find.All<Transform>(), thing => isCalled(thing.Name)).OrNull() is not { } tower) yield break;
         var eye = Vector3.Lerp(director.ArenaFrame.Position, Ground.Flat(tower.Position), .25f) + 6 * Up;
-        yield return Wait.For(world.Fixed($"env {label}", eye, tower.Position + 7 * Up));
+        yield return Wait.For(world.ShootFrom($"env {label}", eye, tower.Position + 7 * Up));
     }
 
     private static IEnumerator<Wait> Junction(WorldCamera world, string name, Vector3 at, Vector3 ahead)
     {
-        yield return Wait.For(world.Fixed($"junction {name} top", at + 20 * Up, at, ahead));
-        yield return Wait.For(world.Fixed($"junction {name} high", at - 9 * ahead + 10 * Up, at + 6 * ahead));
+        yield return Wait.For(world.ShootFrom($"junction {name} top", at + 20 * Up, at, ahead));
+        yield return Wait.For(world.ShootFrom($"junction {name} high", at - 9 * ahead + 10 * Up, at + 6 * ahead));
     }
 }

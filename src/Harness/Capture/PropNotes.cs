@@ -33,36 +33,36 @@ internal sealed class PropNotes(RunDriver driver, SceneObject subject, string ta
         if (shield is not null && (frame.Hit || frame.Index % ShieldEvery == 0)) driver.LogEvent($"shield {when}: {Held(shield)}");
         if (frame.Release) driver.LogEvent($"release {when}: the stone appears {frame.ReleaseGap:0.00} m from the hand");
         if (!withProps || subject.Get<PlayerController>() == null) return;
-        var weapon = Weapon(floor);
+        var weapon = DescribeWeapon(floor);
         if (frame.Hit || frame.Index % HeroEvery == 0)
             driver.LogEvent(
-                $"props {when}{(frame.Hit ? " HIT" : "")}: bend {Upright("Hips", "Head"):0} deg, chest to head {Upright("Spine02", "Head"):0} deg"
-                + (shield is null ? "" : $"; shield {Borne(shield, floor)}") + weapon);
+                $"props {when}{(frame.Hit ? " HIT" : "")}: bend {AngleFromVertical("Hips", "Head"):0} deg, chest to head {AngleFromVertical("Spine02", "Head"):0} deg"
+                + (shield is null ? "" : $"; shield {DescribeShield(shield, floor)}") + weapon);
     }
 
     /// <summary>Returns by how many degrees the line from one bone to another is off the vertical.</summary>
-    private float Upright(string low, string high) =>
+    private float AngleFromVertical(string low, string high) =>
         Angles.Between(actor.Descendant(high)!.Position - actor.Descendant(low)!.Position, Vector3.UnitY);
 
-    private float OffFront(Vector3 way) => Angles.Between(Ground.Flat(way), Ground.Flat(actor.Forward));
+    private float AngleFromFront(Vector3 way) => Angles.Between(Ground.Flat(way), Ground.Flat(actor.Forward));
 
     private string Held(Transform shield)
     {
         var arm = shield.Parent!;
         var middle = arm.Children is [var hand, ..] ? (arm.Position + hand.Position) / 2 : arm.Position;
         return $"on {arm.Name}, {Vector3.Distance(shield.Position, middle):0.00} m from the forearm's middle, facing "
-            + $"{OffFront(shield.Forward):0} deg off the body's front, centre {actor.PointToLocal(shield.Position).Y:0.00} m up";
+            + $"{AngleFromFront(shield.Forward):0} deg off the body's front, centre {actor.PointToLocal(shield.Position).Y:0.00} m up";
     }
 
-    private string Borne(Transform shield, float floor)
+    private string DescribeShield(Transform shield, float floor)
     {
         var box = shield.Owner.GetInChildren<Renderer>() is { } shown ? shown.Bounds : default;
-        return $"{OffFront(shield.Forward):0} deg off front, tilt {90 - Angles.Between(shield.Forward, Vector3.UnitY):0}, "
+        return $"{AngleFromFront(shield.Forward):0} deg off front, tilt {90 - Angles.Between(shield.Forward, Vector3.UnitY):0}, "
             + $"from {box.Low.Y - floor:0.00} to {box.High.Y - floor:0.00} m";
     }
 
     /// <summary>Describes where the weapon's tip is, and by how many degrees its edge is off the direction of the swing.</summary>
-    private string Weapon(float floor)
+    private string DescribeWeapon(float floor)
     {
         if (rig == null || rig.WeaponTip is not { } tip || rig.WeaponEdgeLocal == default) return "";
         var edge = actor.Descendant("RightHand")!.DirectionToWorld(rig.WeaponEdgeLocal);

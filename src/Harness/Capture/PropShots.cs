@@ -16,14 +16,14 @@ internal sealed class PropShots(RunDriver driver)
         director.BuildForWave(1, force: true);
         yield return Wait.For(WorldCamera.Settle(10));
         if (Nearest(static thing => thing.Get<Brazier>() != null) is var brazier && brazier != null)
-            yield return Wait.For(Pair("brazier", brazier, brazier.Position, 1.1f, 3.2f, 3.4f));
+            yield return Wait.For(ShootWithHero("brazier", brazier, brazier.Position, 1.1f, 3.2f, 3.4f));
         if (Nearest(static thing => thing.Name.StartsWith("Banner_", StringComparison.Ordinal)) is var banner && banner != null)
-            yield return Wait.For(Pair("banner", banner, banner.Position, 2.6f, 4.5f, 4.2f, banner.Forward));
-        yield return Wait.For(Lone("campfire", FireTemplates.Hearth, 1, 3.5f, 3.2f));
-        if (director.Stump is { } stump) yield return Wait.For(Lone("stump", stump, 2, 3, 2.6f));
+            yield return Wait.For(ShootWithHero("banner", banner, banner.Position, 2.6f, 4.5f, 4.2f, banner.Forward));
+        yield return Wait.For(ShootAlone("campfire", FireTemplates.Hearth, 1, 3.5f, 3.2f));
+        if (director.Stump is { } stump) yield return Wait.For(ShootAlone("stump", stump, 2, 3, 2.6f));
         yield return Wait.For(world.Pose("props trees play", new(0, 0, 16), Vector3.UnitZ));
         if (FoliageMotion.Trees.Where(static tree => tree.Renderer != null && tree.Renderer.IsActiveAndEnabled)
-                .MinBy(static tree => Odds(tree.Renderer.Bounds)) is { } handsome)
+                .MinBy(static tree => LookScore(tree.Renderer.Bounds)) is { } handsome)
         {
             var (at, tall) = (Ground.Flat(handsome.Renderer.Bounds.Centre), handsome.Renderer.Bounds.Size.Y);
             Cost($"tree {handsome.Renderer.Name}", handsome.Renderer.Transform);
@@ -31,7 +31,7 @@ internal sealed class PropShots(RunDriver driver)
         }
         var chest = HoardTemplates.Chest.Spawn(director.HoardWorld, Quaternion.Identity);
         chest.Get<RewardChest>()!.SettleOnGround(default);
-        yield return Wait.For(Pair("chest", chest.Transform, chest.Transform.Position, .5f, 4.5f, 3.4f, chest.Transform.Forward));
+        yield return Wait.For(ShootWithHero("chest", chest.Transform, chest.Transform.Position, .5f, 4.5f, 3.4f, chest.Transform.Forward));
         chest.DestroyNow();
         foreach (var (label, offer, place, height, back, close) in new[]
         {
@@ -40,7 +40,7 @@ internal sealed class PropShots(RunDriver driver)
         {
             var root = director.ArenaRoot!;
             var stop = RouteStop.Build(root, offer, root.PointToLocal(place), -Vector3.UnitZ, director.PassageKit).Transform;
-            yield return Wait.For(Pair(label, stop, stop.Position, height, back, close, stop.Forward));
+            yield return Wait.For(ShootWithHero(label, stop, stop.Position, height, back, close, stop.Forward));
         }
         var way = director.OpenPassages([RouteNode.Battle], 1)[0];
         yield return Wait.For(WorldCamera.Settle(20));
@@ -57,7 +57,7 @@ internal sealed class PropShots(RunDriver driver)
         Find.All<Transform>().Where(fits).MinBy(static thing => thing.Position.LengthSquared());
 
     /// <summary>Photographs a prop with the hero in front of it, and from close by without him.</summary>
-    private IEnumerator<Wait> Pair(string label, Transform prop, Vector3 at, float height, float back, float close, Vector3? front = null)
+    private IEnumerator<Wait> ShootWithHero(string label, Transform prop, Vector3 at, float height, float back, float close, Vector3? front = null)
     {
         Cost(label, prop);
         var way = Ground.Flat(front ?? -at);
@@ -71,20 +71,20 @@ internal sealed class PropShots(RunDriver driver)
         var focus = at + height * Vector3.UnitY;
         // The hero waits behind the camera.
         StageKit.Place(driver.Hero, Ground.Flat(at) + (distance + 3) * from, -from);
-        return world.Fixed($"props {label} close", focus + distance * (from + .38f * Vector3.UnitY), focus);
+        return world.ShootFrom($"props {label} close", focus + distance * (from + .38f * Vector3.UnitY), focus);
     }
 
     /// <summary>Photographs a prop that is placed for its pictures alone.</summary>
-    private IEnumerator<Wait> Lone(string label, Template prop, float size, float back, float close)
+    private IEnumerator<Wait> ShootAlone(string label, Template prop, float size, float back, float close)
     {
         var made = prop.Spawn(new(4, 0, 5), Rotations.About(Vector3.UnitY, 30));
         made.Transform.LocalScale *= size;
-        yield return Wait.For(Pair(label, made.Transform, made.Transform.Position, .4f, back, close));
+        yield return Wait.For(ShootWithHero(label, made.Transform, made.Transform.Position, .4f, back, close));
         made.DestroyNow();
     }
 
     /// <summary>Returns how far a tree is from the one that would look best: six metres tall, at fourteen metres from the middle.</summary>
-    private static float Odds(Bounds tree) => MathF.Abs(tree.Centre.Length() - 14) + .3f * MathF.Abs(tree.Size.Y - 6);
+    private static float LookScore(Bounds tree) => MathF.Abs(tree.Centre.Length() - 14) + .3f * MathF.Abs(tree.Size.Y - 6);
 
     private void Cost(string label, Transform root)
     {

@@ -67,7 +67,7 @@ internal sealed class StripCamera
     {
         if (camera == null)
         {
-            camera = OffScreen.SecondEye();
+            camera = OffScreen.CopyCamera();
             camera.FieldOfView = View;
         }
         var distance = height / 2 / MathF.Tan(View / 2 * Angles.ToRadians);

@@ -33,17 +33,17 @@ internal sealed class StripFilm : Component
     public StripIndex Index { get; } = new();
 
     /// <summary>Whether strips also show the actor from the front. Two views from the side are always taken.</summary>
-    public bool Front { get; set; }
+    public bool ShowsFront { get; set; }
 
     public bool Back { get; set; }
 
     public bool GameView { get; set; }
 
     /// <summary>Metres above the ground at which the camera aims, or null for <see cref="FocusHeight"/>.</summary>
-    public float? LooksAt { get; set; }
+    public float? AimHeight { get; set; }
 
     /// <summary>Whether videos also show the actor from the side.</summary>
-    public bool Side { get; set; } = true;
+    public bool ShowsSide { get; set; } = true;
 
     /// <summary>Measures how near a blade comes to its victim; null if that isn't wanted.</summary>
     public ReachProbe? Reach { get; set; }
@@ -53,7 +53,7 @@ internal sealed class StripFilm : Component
     /// <param name="video">Whether to save whole frames of what the player sees, to be joined into videos, in place of strips.</param>
     public static StripFilm Load(RunDriver driver, bool video = false)
     {
-        var film = StageKit.Watcher<StripFilm>();
+        var film = StageKit.AddObserver<StripFilm>();
         (film.driver, film.video) = (driver, video);
         return film;
     }
@@ -132,18 +132,18 @@ internal sealed class StripFilm : Component
         shot.Frames.Add(frame);
         notes.Tell(frame, floor, withProps: !video);
         // The picture must show both the attacker and his victim.
-        var focus = (Reach.OrNull()?.Middle ?? subject.Transform.Position) with { Y = floor + (LooksAt ?? FocusHeight * height) };
+        var focus = (Reach.OrNull()?.Middle ?? subject.Transform.Position) with { Y = floor + (AimHeight ?? FocusHeight * height) };
         if (video)
         {
             views.Film(Path.Combine(folder, $"game_{frame.Index:D4}.jpg"));
-            if (Side) views.FilmSide(Path.Combine(folder, $"side_{frame.Index:D4}.jpg"), focus, height);
+            if (ShowsSide) views.FilmSide(Path.Combine(folder, $"side_{frame.Index:D4}.jpg"), focus, height);
             return;
         }
         var ahead = subject.Transform.Forward;
         views.Shoot(Named("side"), focus, new(0, .08f, -1), height, ontoSheet: true);
         views.Shoot(Named("q34"), focus, new(.7f, .25f, -.7f), height);
         if (GameView) views.ShootGame(Named("game"));
-        if (Front || subject.Get<Foe>() is not null) views.Shoot(Named("front"), focus, ahead + new Vector3(0, .2f, 0), height);
+        if (ShowsFront || subject.Get<Foe>() is not null) views.Shoot(Named("front"), focus, ahead + new Vector3(0, .2f, 0), height);
         if (Back) views.Shoot(Named("back"), focus, new Vector3(0, .2f, 0) - ahead, height);
 
         string Named(string view) => Path.Combine(folder, $"{view}_{frame.Index:D3}.png");

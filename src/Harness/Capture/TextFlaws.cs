@@ -33,20 +33,20 @@ public static class TextFlaws
             if (picture.Sprite is null || picture.IsHollow || picture.Name.StartsWith("Fx", StringComparison.Ordinal) || Faded(picture)) continue;
             var (low, high) = picture.Box.OnScreen();
             foreach (var (label, from, to) in texts)
-                if (SamePanel(page, picture, label) && drawn.IndexOf(picture) > drawn.IndexOf(label) && Meet(low, high, from, to))
+                if (SamePanel(page, picture, label) && drawn.IndexOf(picture) > drawn.IndexOf(label) && AreOverlapping(low, high, from, to))
                     flaws.Add($"{Path(picture)} touches {Path(label)} \"{label.Text}\"");
         }
         for (var i = 0; i < texts.Count; i++)
             for (var k = i + 1; k < texts.Count; k++)
             {
                 var (one, other) = (texts[i], texts[k]);
-                if (SamePanel(page, one.Label, other.Label) && Meet(one.Low, one.High, other.Low, other.High))
+                if (SamePanel(page, one.Label, other.Label) && AreOverlapping(one.Low, one.High, other.Low, other.High))
                     flaws.Add($"written over each other: \"{one.Label.Text}\" and {Path(other.Label)} \"{other.Label.Text}\"");
             }
         return flaws;
     }
 
-    public static bool Meet(Vector2 lowA, Vector2 highA, Vector2 lowB, Vector2 highB) =>
+    public static bool AreOverlapping(Vector2 lowA, Vector2 highA, Vector2 lowB, Vector2 highB) =>
         lowA.X < highB.X - 1 && lowB.X < highA.X - 1 && lowA.Y < highB.Y - 1 && lowB.Y < highA.Y - 1;
 
     private static bool Holds((Vector2 Low, Vector2 High) plate, Vector2 low, Vector2 high) =>

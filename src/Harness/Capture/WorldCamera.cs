@@ -54,7 +54,7 @@ internal sealed class WorldCamera(RunDriver driver)
         Pose(label, Ground.Flat(thing) + distance * way + Aside * Vector3.Cross(way, Vector3.UnitY), -way);
 
     /// <summary>Photographs a view that no player has, without the interface over it.</summary>
-    public IEnumerator<Wait> Fixed(string label, Vector3 eye, Vector3 at, Vector3? up = null)
+    public IEnumerator<Wait> ShootFrom(string label, Vector3 eye, Vector3 at, Vector3? up = null)
     {
         using BorrowedEye borrowed = new(eye, at, up);
         yield return Wait.For(Settle(3));
@@ -62,7 +62,7 @@ internal sealed class WorldCamera(RunDriver driver)
     }
 
     /// <summary>Photographs the hero behind an object of a certain kind, the one nearest to ten metres from the middle.</summary>
-    public IEnumerator<Wait> Behind(string label, Func<Renderer, bool> fits)
+    public IEnumerator<Wait> ShootHeroBehind(string label, Func<Renderer, bool> fits)
     {
         var hides = Find.All<Renderer>().Where(thing => thing.Enabled && fits(thing))
             .MinBy(static thing => MathF.Abs((thing.Bounds.Centre with { Y = 0 }).Length() - 10));

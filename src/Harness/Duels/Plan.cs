@@ -5,8 +5,8 @@ using Battlefield.Forces;
 namespace Harness.Duels;
 
 /// <summary>A way to play a whole match. Its commander looks at the field at intervals, and gives an order or two.</summary>
-/// <param name="Lead">Creates the commander of one match, who is called with the match's seconds.</param>
-internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
+/// <param name="CreateCommander">Creates the commander of one match, who is called with the match's seconds.</param>
+internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateCommander)
 {
     private const WarriorType Builder = WarriorType.Builder, Archer = WarriorType.Archer, Swordsman = WarriorType.Swordsman;
 
@@ -36,7 +36,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         // Raises three towers full of archers first, then an army.
         new("towers", static () => static (me, _) =>
         {
-            if (Help(me) || Raise(me, 3, archers: 7, swordsmen: 3)) return;
+            if (DefendVillage(me) || Raise(me, 3, archers: 7, swordsmen: 3)) return;
             Host(me, 8, 4);
         }),
 
@@ -46,21 +46,21 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
             var person = Person(0);
             return (me, now) =>
             {
-                if (!me.Towers.Any() || Help(me) || !TakeCamp(me)) person(me, now);
+                if (!me.Towers.Any() || DefendVillage(me) || !TakeCamp(me)) person(me, now);
             };
         }),
 
         // Raises two towers, and then sends armies that destroy the rival's, with all who are in them.
         new("siege", static () => static (me, _) =>
         {
-            if (!Help(me) && !Raise(me, 2, archers: 2, swordsmen: 1)) Host(me, 8, 2, me.HostileTowers.FirstOrDefault());
+            if (!DefendVillage(me) && !Raise(me, 2, archers: 2, swordsmen: 1)) Host(me, 8, 2, me.HostileTowers.FirstOrDefault());
         }),
 
         // Sends as many builders as earn something, and an army only when the income is high.
         new("gold", static () => static (me, now) =>
         {
             if (Raise(me, 4, archers: 1, swordsmen: 1)) return;
-            if (now < 420 && me.Towers.Any(tower => me.Man(tower, 20, 3, 1))) return;
+            if (now < 420 && me.Towers.Any(tower => me.SendMissing(tower, 20, 3, 1))) return;
             Host(me, 12, 6);
         }),
 
@@ -109,7 +109,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
         return (me, now) =>
         {
             me.StrikeBesiegers();
-            if (now < sleeps || Help(me)) return;
+            if (now < sleeps || DefendVillage(me)) return;
             if (Raise(me, Math.Min(1 + raids / 2, 4), archers: 3 + raids, swordsmen: 1 + raids / 2)) return;
             var size = Math.Min(4 + raids, 14);
             if (Host(me, size, size / 2)) raids++;
@@ -122,15 +122,15 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
     /// </summary>
     private static void Rush(Seat me)
     {
-        if (me.Foe is { } foe) me.StrikeNear(foe.Home);
+        if (me.NearestFoe is { } foe) me.StrikeNear(foe.Home);
         Buy(me, SharpBlades, 160);
-        if (me.Men.Any()) Attack(me, 6, 0);
+        if (me.Warriors.Any()) Attack(me, 6, 0);
         else Attack(me, Enumerable.Range(1, 20).Last(count => count == 1 || me.Price(Swordsman, count) <= me.Gold), 0);
     }
 
     /// <summary>Sends warriors to a place, or to the nearest hostile village if none is given.</summary>
     private static bool Attack(Seat me, int swordsmen, int archers, Component? place = null) =>
-        (place.OrNull() ?? me.Foe?.Village.OrNull()) is { } goal && me.March(goal, swordsmen, archers);
+        (place.OrNull() ?? me.NearestFoe?.Village.OrNull()) is { } goal && me.SendGroup(goal, swordsmen, archers);
 
     /// <summary>Attacks with sharp blades, and with more warriors the more gold there is.</summary>
     private static bool Host(Seat me, int swordsmen, int archers, Component? place = null)
@@ -156,24 +156,24 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> Lead)
                 return true;
             }
         foreach (var tower in me.Towers)
-            if (me.Man(tower, 0, archers, swordsmen)) return true;
+            if (me.SendMissing(tower, 0, archers, swordsmen)) return true;
         if (me.Towers.Count() >= towers || me.Ruins.FirstOrDefault().OrNull() is not { } ruin) return false;
         if (Vector3.Distance(ruin.Transform.Position, me.Home) > 120) return false;
-        me.Man(ruin, 10, 1, 1);
+        me.SendMissing(ruin, 10, 1, 1);
         return true;
     }
 
     /// <summary>Takes the nearest camp that no other village holds. Returns whether it is still busy with that.</summary>
     private static bool TakeCamp(Seat me) =>
         me.Camps.FirstOrDefault(camp => camp.OwnerVillage == null || camp.OwnerVillage == me.Village).OrNull() is { IsCaptured: false } camp
-        && (me.Gold > 1200 || camp.OwnerVillage == me.Village) && me.Man(camp, 5, 5, 10, 5);
+        && (me.Gold > 1200 || camp.OwnerVillage == me.Village) && me.SendMissing(camp, 5, 5, 10, 5);
 
     /// <summary>Sends swordsmen against foes near the village. Returns whether these outnumber its defenders.</summary>
-    private static bool Help(Seat me)
+    private static bool DefendVillage(Seat me)
     {
-        var near = me.Threat(me.Home, 50);
-        if (near <= me.Men.Count(man => man.WarriorType != Builder && Vector3.Distance(man.Transform.Position, me.Home) < 50)) return false;
-        if (!me.March(me.Foe!.Village, Math.Clamp(near, 1, 6))) me.Send(Swordsman, me.Foe!.Village, 1);
+        var near = me.CountFoesNear(me.Home, 50);
+        if (near <= me.Warriors.Count(man => man.WarriorType != Builder && Vector3.Distance(man.Transform.Position, me.Home) < 50)) return false;
+        if (!me.SendGroup(me.NearestFoe!.Village, Math.Clamp(near, 1, 6))) me.Send(Swordsman, me.NearestFoe!.Village, 1);
         return true;
     }
 

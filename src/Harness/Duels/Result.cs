@@ -4,13 +4,13 @@ namespace Harness.Duels;
 
 /// <summary>How a match went, as a row of cells.</summary>
 /// <param name="Winner">First place of the side that won, or -1 if the time ran out.</param>
-/// <param name="Turns">How often another side took the lead.</param>
+/// <param name="LeadChanges">How often another side took the lead.</param>
 /// <param name="Known">Seconds before the end for which the leading side was worth at least 1.5 times the second one.</param>
-/// <param name="Crowd">Most fighters at a time.</param>
-internal readonly record struct Result(string Arena, string[] Plans, int Seed, int Winner, double Seconds, int Turns, double Known, int Crowd)
+/// <param name="MaxFighters">Most fighters at a time.</param>
+internal readonly record struct Result(string Arena, string[] Plans, int Seed, int Winner, double Seconds, int LeadChanges, double Known, int MaxFighters)
 {
     public override string ToString() => string.Join(
-        '\t', Arena, string.Join('|', Plans), Seed, Winner, Whole(Seconds), Turns, Whole(Known), Crowd);
+        '\t', Arena, string.Join('|', Plans), Seed, Winner, Whole(Seconds), LeadChanges, Whole(Known), MaxFighters);
 
     public static Result Parse(string row)
     {

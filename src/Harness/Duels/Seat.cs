@@ -16,7 +16,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
     /// <summary>Metres around their target in which shells fall.</summary>
     private const float Shellfire = 7;
 
-    private readonly ICommandContextFactory signature = new ScopeCommandContextFactory(
+    private readonly ICommandContextFactory commandContexts = new ScopeCommandContextFactory(
         PlayerId.Parse($"seat-{place}"), CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource());
 
     private BotParticipantController? bot;
@@ -26,22 +26,22 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     public Village Village => village;
 
-    public bool Lives => !village.IsDefeated;
+    public bool IsAlive => !village.IsDefeated;
 
     public Vector3 Home => village.Transform.Position;
 
     public long Gold => village.Purse!.CurrentResources;
 
-    public float Houses => village.Get<HealthComponent>()!.CurrentHealth;
+    public float HouseHealth => village.Get<HealthComponent>()!.CurrentHealth;
 
-    public IEnumerable<Warrior> Men => village.OwnedWarriors.Where(static man => man != null && man.IsAlive);
+    public IEnumerable<Warrior> Warriors => village.OwnedWarriors.Where(static man => man != null && man.IsAlive);
 
     public IEnumerable<Tower> Towers => arena.Towers.Where(tower => tower.OwnerVillage == village && !tower.IsRuin);
 
-    public IEnumerable<Seat> Foes => arena.Seats.Where(seat => seat.Lives && seat.Village.Team != village.Team);
+    public IEnumerable<Seat> Foes => arena.Seats.Where(seat => seat.IsAlive && seat.Village.Team != village.Team);
 
     /// <summary>The nearest hostile village.</summary>
-    public Seat? Foe => Foes.OrderBy(foe => MathF.Round(Vector3.Distance(foe.Home, Home)))
+    public Seat? NearestFoe => Foes.OrderBy(foe => MathF.Round(Vector3.Distance(foe.Home, Home)))
         .ThenByDescending(foe => arena.Rules.IsNextClockwise(village, foe.Village)).FirstOrDefault();
 
     /// <summary>Ruins that this village may rebuild, the nearest first.</summary>
@@ -53,7 +53,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
     public IEnumerable<EnemyCamp> Camps => ByDistance(arena.Camps);
 
     /// <summary>Worth of this village: its gold, and 100 for each of its warriors, wherever they are, and for each of its houses.</summary>
-    public float Worth => Lives ? Gold + 100 * (Men.Count() + Houses + Garrisons) : 0;
+    public float Worth => IsAlive ? Gold + 100 * (Warriors.Count() + HouseHealth + Garrisons) : 0;
 
     private int Garrisons => arena.Towers.Where(tower => tower.OwnerVillage == village).Sum(static tower => tower.Inside.Total)
         + arena.Camps.Where(camp => camp.OwnerVillage == village).Sum(static camp => camp.Get<Garrison>()!.Inside.Total);
@@ -64,7 +64,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
     /// <summary>Fires shells at the largest crowd of foes near a place.</summary>
     public void StrikeNear(Vector3 place)
     {
-        var near = Foes.SelectMany(static foe => foe.Men).Select(static man => man.Transform.Position)
+        var near = Foes.SelectMany(static foe => foe.Warriors).Select(static man => man.Transform.Position)
             .Where(at => Vector3.Distance(at, place) < 70).ToArray();
         if (near.Length < 3) return;
         var middle = near.MaxBy(Company);
@@ -75,19 +75,19 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     /// <summary>Orders the artillery to fire. Nothing happens while it isn't ready.</summary>
     public void Strike(Vector3 at) =>
-        Now(arena.Orders.DispatchAsync(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, at.ToTarget()), signature.Create(), default));
+        GetResult(arena.Orders.DispatchAsync(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, at.ToTarget()), commandContexts.Create(), default));
 
     /// <summary>Lets a bot take one step, just as in matches against players.</summary>
     public void Follow(BotDecisionPolicy policy)
     {
         survey ??= new(arena.Rules, village);
-        bot ??= new(policy, survey, arena.Orders, signature);
-        survey.Cooldowns = Now(arena.Questions.QueryAsync(new GetAbilityCooldownsQuery(Player)));
-        Now(bot.TickAsync(default));
+        bot ??= new(policy, survey, arena.Orders, commandContexts);
+        survey.Cooldowns = GetResult(arena.Questions.QueryAsync(new GetAbilityCooldownsQuery(Player)));
+        GetResult(bot.TickAsync(default));
     }
 
     /// <summary>Returns an answer at once. It is always ready, since no other orders are given meanwhile.</summary>
-    private static T Now<T>(ValueTask<T> answer) => answer.AsTask().GetAwaiter().GetResult();
+    private static T GetResult<T>(ValueTask<T> answer) => answer.AsTask().GetAwaiter().GetResult();
 
     public long Price(WarriorType type, int count) => village.GetTotalWarriorCost(type, count);
 
@@ -102,7 +102,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
     }
 
     /// <summary>Sends a whole group at once, or none of it if the gold doesn't suffice.</summary>
-    public bool March(Component to, int swordsmen, int archers = 0)
+    public bool SendGroup(Component to, int swordsmen, int archers = 0)
     {
         if (Price(WarriorType.Swordsman, swordsmen) + Price(WarriorType.Archer, archers) > Gold) return false;
         if (swordsmen > 0) Send(WarriorType.Swordsman, to, swordsmen);
@@ -111,7 +111,7 @@ internal sealed class Seat(int place, Village village, Arena arena)
     }
 
     /// <summary>Sends warriors whom a stronghold lacks, up to the given numbers inside. Returns whether any were missing.</summary>
-    public bool Man(Component stronghold, int builders, int archers, int swordsmen, int batch = 3)
+    public bool SendMissing(Component stronghold, int builders, int archers, int swordsmen, int batch = 3)
     {
         var (house, coming) = (stronghold.Get<Garrison>()!, village.GetAssignedWarriors(stronghold.Get<WarriorDestination>()));
         var wanted = new TradeCounts(
@@ -128,14 +128,14 @@ internal sealed class Seat(int place, Village village, Arena arena)
     }
 
     /// <summary>Returns the number of hostile warriors within this many metres of a place, without builders.</summary>
-    public int Threat(Vector3 at, float reach) => Foes.Sum(foe =>
-        foe.Men.Count(man => man.WarriorType != WarriorType.Builder && Vector3.Distance(man.Transform.Position, at) < reach));
+    public int CountFoesNear(Vector3 at, float reach) => Foes.Sum(foe =>
+        foe.Warriors.Count(man => man.WarriorType != WarriorType.Builder && Vector3.Distance(man.Transform.Position, at) < reach));
 
     public override string ToString()
     {
         var levels = string.Join("+", Towers.Select(static tower => tower.Level.CurrentLevel));
         var camps = arena.Camps.Count(camp => camp.IsCaptured && camp.OwnerVillage == village);
-        return $"{Houses:F0} houses, {Gold} gold, {Men.Count()} men, towers {(levels.Length > 0 ? levels : "0")}, {camps} camps, worth {Worth:F0}";
+        return $"{HouseHealth:F0} houses, {Gold} gold, {Warriors.Count()} men, towers {(levels.Length > 0 ? levels : "0")}, {camps} camps, worth {Worth:F0}";
     }
 
     private IEnumerable<T> ByDistance<T>(IEnumerable<T> places)

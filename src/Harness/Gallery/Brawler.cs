@@ -75,10 +75,10 @@ internal sealed class Brawler : Component
         landsAt += traits.Period;
         landsAt = Clock.Now + fighter.Attack(traits.Period);
         if (fighter.Kind is FighterKind.Archer or FighterKind.Slinger) Arrow.Loose(army, fighter.Kind, Transform.Position + new Vector3(0, 1.5f, 0), foe.Transform);
-        foe.Suffer(traits.Damage, way);
+        foe.TakeBlow(traits.Damage, way);
     }
 
-    private void Suffer(float damage, Vector3 way)
+    private void TakeBlow(float damage, Vector3 way)
     {
         health -= damage * dice.Between(.7f, 1.3f);
         var whole = Traits[fighter.Kind].Health;

@@ -10,7 +10,7 @@ namespace Harness.Gallery;
 /// </param>
 internal sealed record Exhibit(string Name, Action<Meadow> Build, Vector2 Look, float Height)
 {
-    public bool IsOfARun => Height == 0;
+    public bool UsesRoguelike => Height == 0;
 
     /// <summary>Whether it brings its own land and light.</summary>
     public bool IsComplete { get; init; }

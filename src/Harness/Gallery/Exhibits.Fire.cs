@@ -20,10 +20,10 @@ internal static partial class Exhibits
 {
     private const int ShotsWanted = 2;
 
-    private static Exhibit[] OfABattle => [new("loot", Loot, default, 9) { IsLevel = true }, .. Platform.Current.IsDevelopment ? Tried : []];
+    private static Exhibit[] BattleExhibits => [new("loot", Loot, default, 9) { IsLevel = true }, .. Platform.Current.IsDevelopment ? TestExhibits : []];
 
     /// <summary>Exhibits that log and photograph all that they do. They are for developers alone.</summary>
-    private static Exhibit[] Tried =>
+    private static Exhibit[] TestExhibits =>
     [
         new("artillery", Artillery, new(10, 0), 26) { IsLevel = true },
         new("cart", Cart, new(4, 0), 24) { IsLevel = true },
@@ -50,7 +50,7 @@ internal static partial class Exhibits
         return made;
     }
 
-    private static Tower Stand(Meadow meadow, Vector3 at, int level, Village? owner, float turn = 0)
+    private static Tower AddTower(Meadow meadow, Vector3 at, int level, Village? owner, float turn = 0)
     {
         SceneObject site = new("Tower site");
         site.Transform.Place(at, Rotations.About(Vector3.UnitY, turn));
@@ -66,9 +66,9 @@ internal static partial class Exhibits
     {
         var village = Field(meadow, new(-40, 0, 0));
         var probe = new SceneObject("Probe").Add<ArtilleryAnimationProbe>();
-        probe.Towers = [Stand(meadow, new(0, 0, -20), 3, village, turn: 180), Stand(meadow, new(0, 0, 20), 4, village, turn: 180)];
+        probe.Towers = [AddTower(meadow, new(0, 0, -20), 3, village, turn: 180), AddTower(meadow, new(0, 0, 20), 4, village, turn: 180)];
         probe.BeginsAtOnce = IsUnattended;
-        probe.Run(Later(.3f, () =>
+        probe.Run(RunAfter(.3f, () =>
         {
             // They shoot faster than in battle, so that two shots of each fit into the film.
             foreach (var tower in probe.Towers) tower.Get<ShotStats>()!.AttackPeriod = .7f;
@@ -81,10 +81,10 @@ internal static partial class Exhibits
     private static void Cart(Meadow meadow)
     {
         var village = Field(meadow, new(26, 0, 0));
-        var tower = Stand(meadow, default, 2, village);
+        var tower = AddTower(meadow, default, 2, village);
         var probe = new SceneObject("Probe").Add<EnemyArtilleryProbe>();
         (probe.Village, probe.Tower, probe.ShowsImpacts) = (village, tower, IsUnattended);
-        if (IsUnattended) probe.Run(Later(.2f, () => probe.Command("March")));
+        if (IsUnattended) probe.Run(RunAfter(.2f, () => probe.Command("March")));
         Judge.Await(
             60, () => probe.Shots >= ShotsWanted && probe.HasHurt ? null
                 : $"the cart shot {probe.Shots} times, the tower has {probe.TowerLeft:0} left");
@@ -98,7 +98,7 @@ internal static partial class Exhibits
         // The village stands far away from all that is photographed.
         var village = Field(meadow, new(-400, 0, 0));
         var probe = new SceneObject("Probe").Add<RelativeScaleRuntimeProbe>();
-        probe.Tower = Stand(meadow, new(0, 0, 30), 0, village);
+        probe.Tower = AddTower(meadow, new(0, 0, 30), 0, village);
         probe.Units = [.. BattleTemplates.Warriors.Select(static trade => trade.Template), .. BattleTemplates.Foes.Values];
         probe.Output = Written.Folder("--scale-output=", Path.Combine("Logs", "RelativeScale"));
         probe.Row = (new(-56, 0, -20), new(16, 0, 0));
@@ -136,7 +136,7 @@ internal static partial class Exhibits
                 return point;
             }),
         ];
-        example.Run(Later(0, () =>
+        example.Run(RunAfter(0, () =>
         {
             var page = UiFactory.Page("Loot", MathF.Min(Screen.Width, Screen.Height) / 1080f, 1);
             page.Label("Pictures a second", "", TextRole.Heading, 52, StoneBronzeUiTheme.Chalk).Box.At(36, 24, 260, 70).Add<FpsCounter>();

@@ -6,7 +6,7 @@ namespace Harness.Gallery;
 // Exhibits of the lobby: one with simulated players, and then one for each of its states.
 internal static partial class Exhibits
 {
-    private static Exhibit[] OfTheLobby =>
+    private static Exhibit[] LobbyExhibits =>
     [
         Meeting("lobby", static lobby =>
         {

@@ -9,7 +9,7 @@ internal static partial class Exhibits
 {
     private const float Undying = 1e6f;
 
-    private static Exhibit[] OfARun =>
+    private static Exhibit[] RunExhibits =>
     [
         Around("warnings", Warnings),
         Around("chest", static hero => hero.Run(Open(HoardTemplates.Chest.Spawn(new(0, 0, 5), Rotations.About(Vector3.UnitY, 180)).Get<RewardChest>()!))),
@@ -57,7 +57,7 @@ internal static partial class Exhibits
             Task.Run(FightSounds.Prepare);
             var hero = new Stage().Hero;
             // The hero must be set up first.
-            hero.Run(Later(0, () =>
+            hero.Run(RunAfter(0, () =>
             {
                 hero.Health!.SetCurrentAndMaxHealth(Undying, Undying);
                 build(hero);
@@ -69,10 +69,10 @@ internal static partial class Exhibits
     private static Exhibit Over(string name, Func<Box, Action> show) => Around(name, hero =>
     {
         var page = UiFactory.Page(name, MathF.Min(Screen.Width / 1920f, Screen.Height / 1080f), 1);
-        hero.Run(Always(show(page)));
+        hero.Run(RunEachFrame(show(page)));
     });
 
-    private static IEnumerator<Wait> Always(Action frame)
+    private static IEnumerator<Wait> RunEachFrame(Action frame)
     {
         while (true)
         {

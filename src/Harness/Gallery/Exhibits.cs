@@ -24,9 +24,9 @@ internal static partial class Exhibits
         new("promotion", Promotion, new(0, 4), 30),
         new("abilities", Powers, new(0, 0), 30),
         new("plants", Plants, new(0, 3), 30),
-        .. OfABattle,
-        .. OfTheLobby,
-        .. OfARun,
+        .. BattleExhibits,
+        .. LobbyExhibits,
+        .. RunExhibits,
     ];
 
     /// <summary>Shows all kinds of fighters, the village's in the colours of four sides.</summary>
@@ -37,14 +37,14 @@ internal static partial class Exhibits
         Banner[] sides = [Banner.First, Banner.Second, Banner.Third, Banner.Fourth];
         for (var side = 0; side < sides.Length; side++)
             foreach (var kind in (ReadOnlySpan<FighterKind>)[FighterKind.Swordsman, FighterKind.Archer, FighterKind.Builder])
-                Stand(kind, -7.6f + side * 2.1f + (int)kind * .45f, 2.6f - (int)kind * 2.1f, sides[side]);
-        Stand(FighterKind.Thrall, 2.4f, -1.9f, Banner.Foes);
-        Stand(FighterKind.Thrall, 4, -1.6f, Banner.Foes);
-        Stand(FighterKind.Slinger, 2, .4f, Banner.Foes);
-        Stand(FighterKind.Reaper, 4.3f, .9f, Banner.Foes);
-        Stand(FighterKind.Warlord, 7.6f, .2f, Banner.Foes);
+                AddTower(kind, -7.6f + side * 2.1f + (int)kind * .45f, 2.6f - (int)kind * 2.1f, sides[side]);
+        AddTower(FighterKind.Thrall, 2.4f, -1.9f, Banner.Foes);
+        AddTower(FighterKind.Thrall, 4, -1.6f, Banner.Foes);
+        AddTower(FighterKind.Slinger, 2, .4f, Banner.Foes);
+        AddTower(FighterKind.Reaper, 4.3f, .9f, Banner.Foes);
+        AddTower(FighterKind.Warlord, 7.6f, .2f, Banner.Foes);
 
-        void Stand(FighterKind kind, float x, float z, Banner banner)
+        void AddTower(FighterKind kind, float x, float z, Banner banner)
         {
             SceneObject who = new(kind.ToString());
             who.Transform.Place(meadow.On(x, z), Rotations.About(Vector3.UnitY, 180));
@@ -86,7 +86,7 @@ internal static partial class Exhibits
     {
         var tower = Raise<TowerLook>(meadow, 0, 0, 6.6f, 14);
         (tower.Level, tower.Banner) = (5, Banner.First);
-        tower.Run(Later(1, () => tower.Collapse(9.5f)));
+        tower.Run(RunAfter(1, () => tower.Collapse(9.5f)));
     }
 
     private static void Promotion(Meadow meadow)
@@ -94,7 +94,7 @@ internal static partial class Exhibits
         var tower = Raise<TowerLook>(meadow, 0, 0, 6.6f, 14);
         (tower.Level, tower.Banner) = (2, Banner.First);
         var mark = tower.Add<PromotionMark>();
-        tower.Run(Later(1, () =>
+        tower.Run(RunAfter(1, () =>
         {
             tower.Promote(3);
             mark.Show(3, tower.Model);
@@ -106,16 +106,16 @@ internal static partial class Exhibits
     {
         var strike = new SceneObject("Strike").Add<Light>();
         strike.Enabled = false;
-        strike.Run(Later(.2f, () => ThicketPatch.Grow(meadow.On(-11, 0), 8, meadow.HeightAt)));
+        strike.Run(RunAfter(.2f, () => ThicketPatch.Grow(meadow.On(-11, 0), 8, meadow.HeightAt)));
         for (var i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var at = meadow.On(12 + sin * 6, cos * 6);
-            strike.Run(Later(1 + i * .25f, () => ShellStrike.Burst(at)));
+            strike.Run(RunAfter(1 + i * .25f, () => ShellStrike.Burst(at)));
         }
     }
 
-    private static IEnumerator<Wait> Later(float seconds, Action happens)
+    private static IEnumerator<Wait> RunAfter(float seconds, Action happens)
     {
         yield return Wait.Seconds(seconds);
         happens();

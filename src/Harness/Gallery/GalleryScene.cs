@@ -24,7 +24,7 @@ public static class GalleryScene
     public static bool IsAsked => Platform.Current.Arguments.Contains("-show");
 
     /// <summary>What to tell a user whose options name no exhibit, or null if they are right.</summary>
-    public static string? Refusal =>
+    public static string? OptionsError =>
         !IsAsked ? Option("-picture") is null ? null : "Add -show NAME to say what -picture photographs."
         : Asked is not null || Option("-show") == Outlines.Word ? null
         : (Option("-show") is { } unknown ? $"There is nothing called \"{unknown}\" to show. " : "")
@@ -52,16 +52,16 @@ public static class GalleryScene
 
     private static void Build(Exhibit exhibit)
     {
-        Meadow meadow = new() { IsLevel = exhibit.IsLevel || exhibit.IsOfARun };
+        Meadow meadow = new() { IsLevel = exhibit.IsLevel || exhibit.UsesRoguelike };
         exhibit.Build(meadow);
         if (!exhibit.IsComplete)
         {
             meadow.Lay();
-            Meadow.Light(Number("-hour", exhibit.IsOfARun ? Evening : 0));
+            Meadow.Light(Number("-hour", exhibit.UsesRoguelike ? Evening : 0));
         }
         var camera = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
-        var height = Number("-height", exhibit.IsOfARun ? 20 : exhibit.Height);
-        if (exhibit.IsOfARun) camera.Add<ThirdPersonCamera>().SetTarget(Find.First<PlayerController>());
+        var height = Number("-height", exhibit.UsesRoguelike ? 20 : exhibit.Height);
+        if (exhibit.UsesRoguelike) camera.Add<ThirdPersonCamera>().SetTarget(Find.First<PlayerController>());
         else BattleLens.Aim(camera, meadow.On(exhibit.Look.X, exhibit.Look.Y), height);
         var isNear = height < 15;
         RenderSettings.Quality = new(1, 1, MathF.Ceiling(MathF.Max(height * 1.1f, 12) / 8) * 8, isNear ? 2048 : 1024, true)

@@ -103,7 +103,7 @@ internal sealed class Outlines : Component
         yield return Wait.EndOfFrame;
         using var bright = Before(Colour.White);
         using var dark = Before(Colour.Black);
-        sheet.Add(Reduced(bright.Pixels, dark.Pixels));
+        sheet.Add(CutOutShape(bright.Pixels, dark.Pixels));
         what.Destroy();
         yield return Wait.Frame;
     }
@@ -116,7 +116,7 @@ internal sealed class Outlines : Component
     }
 
     /// <summary>Returns the shape alone, as tall as all others.</summary>
-    private static Texture Reduced(byte[] bright, byte[] dark)
+    private static Texture CutOutShape(byte[] bright, byte[] dark)
     {
         int left = Fine, right = 0, low = Fine, high = 0;
         for (var y = 0; y < Fine; y++)

@@ -23,9 +23,9 @@ public sealed class StandInSession
     private bool practises;
 
     /// <summary>All requests so far, in order.</summary>
-    public List<string> Asked { get; } = [];
+    public List<string> Requests { get; } = [];
 
-    /// <summary>Results to return in place of carrying a request out, by its text in <see cref="Asked"/>.</summary>
+    /// <summary>Results to return in place of carrying a request out, by its text in <see cref="Requests"/>.</summary>
     public Dictionary<string, CommandResult> Refusals { get; } = [];
 
     public List<ChallengeReadModel> Challenges { get; } =
@@ -98,7 +98,7 @@ public sealed class StandInSession
 
     private CommandResult Do(string asked, Action happens)
     {
-        Asked.Add(asked);
+        Requests.Add(asked);
         if (Refusals.TryGetValue(asked, out var refusal)) return refusal;
         happens();
         return CommandResult.Success();

@@ -13,7 +13,7 @@ namespace Harness.Match;
 public sealed class Challenger : Component
 {
     /// <summary>Real seconds between two looks at the lobby, and until all servers nearby have answered.</summary>
-    private const float Interval = .5f, Answers = 2;
+    private const float Interval = .5f, AnswerSeconds = 2;
 
     private LocalGameRuntime game = null!;
     private string? title, said;
@@ -69,7 +69,7 @@ public sealed class Challenger : Component
     /// <summary>Opens a challenge on a server that has room, or asks for one that can make room.</summary>
     private async Task Open(ChallengeBrowserReadModel lobby, string words)
     {
-        if (searched < Answers) return;
+        if (searched < AnswerSeconds) return;
         if (lobby.WorkerAvailable) hasTried = await Give(new IssueChallengeCommand(words, GameChallengeFormat.OneVsOne));
         else await Give(new RequestChallengeCapacityCommand(""));
     }

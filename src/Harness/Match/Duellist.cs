@@ -22,10 +22,10 @@ public sealed class Duellist : Component
     /// <summary>
     /// Real seconds between two decisions, between two lines about the match, and after its end until all machines know of it.
     /// </summary>
-    private const float Interval = .5f, Wordless = 10, News = 2;
+    private const float Interval = .5f, LogInterval = 10, ResultDelay = 2;
 
     /// <summary>Most real seconds that a host waits for guests who haven't logged the result yet.</summary>
-    private const float Patience = 30;
+    private const float GuestTimeout = 30;
 
     private readonly LaunchOptions told = new(Platform.Current.Arguments);
     private BotDecisionPolicy policy = null!;
@@ -71,7 +71,7 @@ public sealed class Duellist : Component
         if (SceneSimulation.Find(this).OrNull() is { IsReplica: false, Scale: 1 } here) here.SetScale(pace);
         if (isThinking || !match.IsRunning || Clock.RealNow < next || hand.LocalVillage.OrNull() is not { } own) return;
         next = Clock.RealNow + Interval;
-        Lead(own);
+        PlayVillage(own);
     }
 
     protected override void OnDestroy() => Connection.MessagePassed -= Count;
@@ -87,7 +87,7 @@ public sealed class Duellist : Component
         if (Clock.RealNow < nextWord) return;
         var work = Environment.CpuUsage.TotalTime;
         var (cost, load) = ((work - worked).TotalMilliseconds / frames, passed / 1000f / MathF.Max((float)(Clock.RealNow - lastWord), 1));
-        nextWord = Clock.RealNow + Wordless;
+        nextWord = Clock.RealNow + LogInterval;
         var health = string.Join('/', match.Villages.Select(static village => village.Get<HealthComponent>()!.CurrentHealth));
         Log.Info(ArenaStock.Line(
             $"[Duel] {SceneSimulation.Time(this):0} s: villages {health}, {ArenaStock.All<Fighter>(match).Count} men, {cost:0.0} ms a frame, {load:0.0} kB a second"));
@@ -95,7 +95,7 @@ public sealed class Duellist : Component
         if (pictures is not null) Screenshot.SaveNext(Path.Combine(pictures, ArenaStock.Line($"{SceneSimulation.Time(this):0}.png")));
     }
 
-    private async void Lead(Village own)
+    private async void PlayVillage(Village own)
     {
         isThinking = true;
         try
@@ -129,7 +129,7 @@ public sealed class Duellist : Component
 
     private IEnumerator<Wait> Report()
     {
-        yield return Wait.RealSeconds(News);
+        yield return Wait.RealSeconds(ResultDelay);
         Log.Info($"[Duel] winner: {match.WinnerIndex}");
         foreach (var line in ArenaStock.Take(match)) Log.Info($"[Duel] {line}");
         nextWord = float.PositiveInfinity;
@@ -138,7 +138,7 @@ public sealed class Duellist : Component
 
         // The session ends when the host leaves, and without it guests can't tell which warrior is which. So he leaves last.
         var session = Owner.Scene.First<NetworkManager>();
-        for (var last = Clock.RealNow + Patience; HasGuests(session) && Clock.RealNow < last;) yield return Wait.Frame;
+        for (var last = Clock.RealNow + GuestTimeout; HasGuests(session) && Clock.RealNow < last;) yield return Wait.Frame;
         if (session != null) session.Stop();
         Platform.Current.Quit();
     }

@@ -99,7 +99,7 @@ public sealed class MatchHarnessBootstrap : Component
         Restore();
         Log.Info($"[MatchHarness] {verdict}");
         Enabled = false;
-        if (!MatchHarnessLaunch.PlayAgain()) Platform.Current.Quit();
+        if (!MatchHarnessLaunch.TryPlayNext()) Platform.Current.Quit();
     }
 
     private void Restore()

@@ -122,7 +122,7 @@ public sealed partial class MatchHarnessEvidence : Component
     {
         yield return Wait.EndOfFrame;
         if (!CanShoot) yield break;
-        var (player, second) = (eye!.Transform, OffScreen.SecondEye());
+        var (player, second) = (eye!.Transform, OffScreen.CopyCamera());
         var way = player.Forward;
         second.Transform.Place(target - way * MathF.Max((target - player.Position).Y / way.Y, 1), player.Rotation);
         using RenderTarget film = new(Width, Height, "Evidence");

@@ -57,7 +57,7 @@ public static class MatchHarnessLaunch
     }
 
     /// <summary>Plays another battle with the next seed, or returns false after the last one.</summary>
-    internal static bool PlayAgain()
+    internal static bool TryPlayNext()
     {
         if (config is not { Runs: > 1 }) return false;
         config = config with { Runs = config.Runs - 1, Seed = config.Seed + 1 };

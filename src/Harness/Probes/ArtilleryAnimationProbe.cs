@@ -101,7 +101,7 @@ internal sealed class ArtilleryAnimationProbe : Component
 
     private void StartObserving()
     {
-        if (target == null) target = Target.Stand("Target", Towers[selected].Transform.Position + Away, CombatTeam.Enemy);
+        if (target == null) target = Target.Spawn("Target", Towers[selected].Transform.Position + Away, CombatTeam.Enemy);
         (recording, nextCapture) = (true, 0);
     }
 
@@ -109,7 +109,7 @@ internal sealed class ArtilleryAnimationProbe : Component
     {
         shots++;
         var works = weapon.Get<ArtilleryWeaponAnimation>()!;
-        var (from, leaves) = (missile.Transform.Position.With(4), works.ReleasePoint.Position.With(4));
+        var (from, leaves) = (missile.Transform.Position.Format(4), works.ReleasePoint.Position.Format(4));
         Note("releases.txt", $"level={Level} shot={shots} elapsed={works.Elapsed:F4} origin={from} release={leaves}");
         this.Photograph(PathOf($"release-{shots}"));
     }

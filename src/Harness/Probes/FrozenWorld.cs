@@ -26,8 +26,8 @@ internal sealed class FrozenWorld : IDisposable
         Pose = usualPose = (camera.Transform.Position, camera.Transform.Rotation);
         usual = (Clock.Scale, Screen.IsDrawn, camera.Scale, RenderSettings.Quality);
         Renderer[] all = [.. Find.All<Renderer>().Where(static thing => thing.Enabled)],
-            clouds = [.. all.Where(static thing => Wears(thing, "Varrow/CloudBank"))];
-        terrain = [.. all.Where(static thing => Wears(thing, Ground)).Select(static thing => (thing, thing.Materials))];
+            clouds = [.. all.Where(static thing => HasShader(thing, "Varrow/CloudBank"))];
+        terrain = [.. all.Where(static thing => HasShader(thing, Ground)).Select(static thing => (thing, thing.Materials))];
         snow = [.. terrain.SelectMany(static part => part.Worn).OfType<Material>().Distinct()
             .Where(static material => material.Has(Snowy)).Select(static material => (material, material.Float(Snowy)))];
         (Renderers, CloudRenderers) = (all.Length, clouds.Length);
@@ -83,7 +83,7 @@ internal sealed class FrozenWorld : IDisposable
             if (layer != null) layer.Enabled = shown;
     }
 
-    public void Melt(bool snowless)
+    public void SetSnowless(bool snowless)
     {
         foreach (var (ground, lies) in snow) ground.Set(Snowy, snowless ? 0 : lies);
     }
@@ -103,7 +103,7 @@ internal sealed class FrozenWorld : IDisposable
             if (thing != null) thing.Materials = worn;
         foreach (var land in lands)
             if (land != null) land.Forced = null;
-        Melt(snowless: false);
+        SetSnowless(snowless: false);
         ShowClouds(true);
         Scale = 1;
         // If another scene has opened meanwhile, it has its own quality.
@@ -121,7 +121,7 @@ internal sealed class FrozenWorld : IDisposable
         camera.Scale = usual.Scale;
     }
 
-    private static bool Wears(Renderer thing, params string[] shaders) => Array.Exists(thing.Materials, worn => IsOf(worn, shaders));
+    private static bool HasShader(Renderer thing, params string[] shaders) => Array.Exists(thing.Materials, worn => IsOf(worn, shaders));
 
     private static bool IsOf(Material? worn, string[] shaders) => worn?.Shader is { } shader && shaders.Contains(shader.Name);
 }

@@ -91,7 +91,7 @@ internal sealed class RelativeScaleRuntimeProbe : Component
             errors.Add($"Invisible runtime tower {level}");
             yield break;
         }
-        checks.Add($"Tower level {level}: world bounds {whole.Size.With(2)}; model scale {Tower.Transform.Scale.With(2)}");
+        checks.Add($"Tower level {level}: world bounds {whole.Size.Format(2)}; model scale {Tower.Transform.Scale.Format(2)}");
         yield return Wait.For(Capture($"runtime-tower-{level}", 1200, 1000, Tower.Transform.Position + new Vector3(0, 12, -40), 13.5f));
     }
 
@@ -119,7 +119,7 @@ internal sealed class RelativeScaleRuntimeProbe : Component
         foreach (var (unit, from) in units.Zip(before))
         {
             var moved = Vector3.Distance(unit.Transform.Position, from);
-            checks.Add(string.Create(CultureInfo.InvariantCulture, $"{unit.Name}: moved {moved:F2}m; root scale {unit.Transform.Scale.With(2)}"));
+            checks.Add(string.Create(CultureInfo.InvariantCulture, $"{unit.Name}: moved {moved:F2}m; root scale {unit.Transform.Scale.Format(2)}"));
             if (moved < LeastWalked) errors.Add($"Movement failed: {unit.Name}");
         }
     }

@@ -44,7 +44,7 @@ internal sealed record RenderComparison(string Text, Action<bool>? Set)
             };
         }
         if (files.Has("snow-diagnosis"))
-            return new("snow enabled versus disabled", world.Melt) { Remark = "Here cached-placement names the land without snow." };
+            return new("snow enabled versus disabled", world.SetSnowless) { Remark = "Here cached-placement names the land without snow." };
         if (files.Has("snow-compare"))
             return new("None: snow is drawn in one way only, so there is no previous one. What it costs is told by snow-diagnosis.", null);
         return new("original versus optimized terrain", world.ShowPlainForms)

@@ -7,7 +7,7 @@ namespace Harness.Probes;
 internal static class Written
 {
     /// <summary>Returns three numbers in brackets, with this many decimals.</summary>
-    public static string With(this Vector3 at, int digits)
+    public static string Format(this Vector3 at, int digits)
     {
         var form = $"F{digits}";
         return $"({Number(at.X)}, {Number(at.Y)}, {Number(at.Z)})";

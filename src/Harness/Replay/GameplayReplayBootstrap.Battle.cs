@@ -26,9 +26,9 @@ public sealed partial class GameplayReplayBootstrap
         "setup-focus-camp" => Look(ReplaySurvey.Single<EnemyCamp>(command.Target)),
         "setup-tower-level" => Arrange(() => Raise(command)),
         "setup-owned-tower-level" => Arrange(() => Raise(command).SetOwnerVillage(Find.All<Village>().Single())),
-        "setup-stronghold-health" => Arrange(() => Hurt(command)),
+        "setup-stronghold-health" => Arrange(() => SetHealthShare(command)),
         "setup-focus-enemy" => Linger(() => ModifierRegionGameplayProbe.FocusEnemy(command.Target)),
-        "setup-meta-points" => Arrange(() => Enrich(command.Value)),
+        "setup-meta-points" => Arrange(() => AddPoints(command.Value)),
         // The interface takes a moment to fade in.
         "setup-ui-presentation" => Linger(() => ReplayUiPresentation.Apply(command.Target)),
         "setup-camp-one-builder" => Arrange(() => MapRewardGameplayProbe.PrepareCamp(command.Target)),
@@ -82,7 +82,7 @@ public sealed partial class GameplayReplayBootstrap
         GameTime.Base = 0;
     }
 
-    private static void Enrich(float points)
+    private static void AddPoints(float points)
     {
         if (Game.Scene.Name != CampaignScenes.Upgrades) throw new InvalidOperationException("Meta balance diagnostics require the upgrade scene.");
         PlayerRecord.Instance.MetaPoints = MathF.Max(0, points);
@@ -98,7 +98,7 @@ public sealed partial class GameplayReplayBootstrap
     }
 
     /// <summary>Brings a stronghold's health to a share of its maximum, by damage and healing as in a fight.</summary>
-    private static void Hurt(ReplayCommand command)
+    private static void SetHealthShare(ReplayCommand command)
     {
         var health = ReplaySurvey.Single<HealthComponent>(command.Target);
         if (health.Get<Garrison>() is null)

@@ -30,12 +30,12 @@ public sealed partial class GameplayReplayBootstrap
         "measure-select-recruit" => MeasureAfterClick(command),
         "measure-range" => RangeProjectionProbe.Measure(command.Seconds, result => ranges = result),
         "wait" => Rest(Wait.RealSeconds(Math.Clamp(command.Seconds, 0, 120))),
-        "setup-steps" => Now(() => Clock.FixedFrameSeconds = command.Value > 0 ? 1 / Math.Clamp(command.Value, 10, 120) : 0),
-        "setup-time-scale" => Now(() => GameTime.Base = Math.Clamp(command.Value, 0, 10)),
+        "setup-steps" => Do(() => Clock.FixedFrameSeconds = command.Value > 0 ? 1 / Math.Clamp(command.Value, 10, 120) : 0),
+        "setup-time-scale" => Do(() => GameTime.Base = Math.Clamp(command.Value, 0, 10)),
         "setup-campaign-scene" => Open(command.Target),
         "setup-disconnect-client" => Disconnect(),
-        "capture" => Now(static () => { }),
-        "quit" => Now(static () => Platform.Current.Quit()),
+        "capture" => Do(static () => { }),
+        "quit" => Do(static () => Platform.Current.Quit()),
         _ => ExecuteInBattle(command) ?? throw new ArgumentException($"Unknown replay operation: {command.Op}"),
     };
 

@@ -27,7 +27,7 @@ public sealed partial class GameplayReplayBootstrap : Component
     private long lastCommand;
     private double nextHeartbeat;
 
-    private bool IsForgotten => Stopwatch.GetElapsedTime(lastCommand).TotalSeconds > LongestIdle;
+    private bool IsAbandoned => Stopwatch.GetElapsedTime(lastCommand).TotalSeconds > LongestIdle;
 
     private string Inbox => Path.Combine(directory, "commands");
 
@@ -61,7 +61,7 @@ public sealed partial class GameplayReplayBootstrap : Component
             nextHeartbeat = Clock.RealNow + Heartbeat;
             Log.Info($"Gameplay replay active: {Game.Scene.Name}");
         }
-        if (IsForgotten || service.IsDone) Platform.Current.Quit(IdleExitCode);
+        if (IsAbandoned || service.IsDone) Platform.Current.Quit(IdleExitCode);
     }
 
     protected override void OnDestroy() => Log.Written -= ObserveLog;
@@ -91,7 +91,7 @@ public sealed partial class GameplayReplayBootstrap : Component
             }
             // With a fixed frame time everything stands still until the next command, however long its writer thinks.
             if (Clock.FixedFrameSeconds > 0)
-                while (!IsForgotten && FindCommands().Length == 0) Thread.Sleep(5);
+                while (!IsAbandoned && FindCommands().Length == 0) Thread.Sleep(5);
             else yield return Wait.RealSeconds(Pause);
         }
     }

@@ -22,7 +22,7 @@ public static class PvPArenaOverviewCapture
         var air = (RenderSettings.FogDensity, RenderSettings.MistDensity);
         (RenderSettings.FogDensity, RenderSettings.MistDensity) = (0, 0);
         using RenderTarget film = new(Pixels, Pixels, "Replay arena overview");
-        var eye = OffScreen.SecondEye();
+        var eye = OffScreen.CopyCamera();
         try
         {
             (eye.Orthographic, eye.Far) = (true, Far);

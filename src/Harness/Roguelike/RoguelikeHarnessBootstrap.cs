@@ -6,7 +6,7 @@ public static class RoguelikeHarnessBootstrap
     private const float RunSeconds = 150, PatientSeconds = 3600;
 
     /// <summary>Whether every frame counts as equally long. Games that play together need real time, which is the same for all.</summary>
-    private static bool WantsMadeUpTime => !Switches.FixedStep.Is("0") && !PartySeat.IsWanted;
+    private static bool UsesFixedStep => !Switches.FixedStep.Is("0") && !PartySeat.IsWanted;
 
     /// <summary>Whether the run ends with its task. It gets more time then, since a wave lasts long where drawing is slow.</summary>
     private static bool HasGoal => HarnessModes.IsAny || Switches.Waves.IsSet || Switches.MenuGate.On || Switches.UiTour.On;
@@ -24,7 +24,7 @@ public static class RoguelikeHarnessBootstrap
         Preferences.Delete(UiLocalization.PreferenceKey);
         // The seed is needed already here, since bodies get their looks while the scene is built, long before the run begins.
         if (Switches.Seed.Whole is { } seed) Chance.Seed(seed);
-        if (!Platform.Current.HasGraphics && WantsMadeUpTime) Clock.FixedFrameSeconds = RunDriver.FrameSeconds;
+        if (!Platform.Current.HasGraphics && UsesFixedStep) Clock.FixedFrameSeconds = RunDriver.FrameSeconds;
     }
 
     public static void TryLaunch()
@@ -39,7 +39,7 @@ public static class RoguelikeHarnessBootstrap
         driver.TargetWaves = Switches.Waves.Whole ?? (Switches.MenuGate.On ? 1 : 3);
         driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HasGoal ? PatientSeconds : RunSeconds);
         driver.TimeScale = Switches.TimeScale.Number ?? 1;
-        driver.FixedStep = WantsMadeUpTime;
+        driver.FixedStep = UsesFixedStep;
         if (DeveloperSettings.Coop.IsSet || Switches.Soak.IsSet) driver.ScreenshotInterval = float.MaxValue;
         driver.OutputDirectory = Directory.CreateDirectory(Switches.Out.IsSet
             ? Switches.Out.Text
@@ -52,11 +52,11 @@ public static class RoguelikeHarnessBootstrap
     }
 
     /// <summary>Returns in one line why the game can't do what its environment asks for, or null if it can.</summary>
-    public static string? Refusal()
+    public static string? FindError()
     {
         TakeKnobs();
         var variables = Environment.GetEnvironmentVariables();
-        return Switches.Refusal(
+        return Switches.FindError(
             variables.Keys.Cast<string>().Select(name => KeyValuePair.Create(name, (string)variables[name]!)), Platform.Current.HasGraphics);
     }
 
@@ -75,19 +75,19 @@ public static class RoguelikeHarnessBootstrap
         {
             Begin(Switches.Stress, DeveloperSettings.Stress.Text);
             if (!Switches.Seed.IsSet) Switches.Seed.Set("7");
-            if (!Switches.Out.IsSet) SendTo("stress");
+            if (!Switches.Out.IsSet) SetOutputFolder("stress");
         }
         if (DeveloperSettings.Passage.IsSet)
         {
             Begin(Switches.PassageStrip, "1");
             Switches.PassageTime.Set("1");
             Switches.Seed.Set("7");
-            SendTo("passage");
+            SetOutputFolder("passage");
         }
         if (DeveloperSettings.Boss.IsSet)
         {
             Begin(Switches.BossFight, DeveloperSettings.Boss.Text.Replace(':', ','));
-            SendTo("boss");
+            SetOutputFolder("boss");
         }
         if (!DeveloperSettings.Coop.IsSet) return;
         Begin(Switches.Waves, "999");
@@ -98,7 +98,7 @@ public static class RoguelikeHarnessBootstrap
         var hosts = DeveloperSettings.Coop.Is("host");
         Switches.Party.Set(hosts ? "host" : "");
         Switches.PartyGrant.Set(hosts ? "1" : "");
-        SendTo("coop");
+        SetOutputFolder("coop");
     }
 
     private static void Begin(Switch run, string value)
@@ -107,5 +107,5 @@ public static class RoguelikeHarnessBootstrap
         run.Set(value);
     }
 
-    private static void SendTo(string folder) => Switches.Out.Set(Path.Combine(Platform.Current.DataFolder, folder));
+    private static void SetOutputFolder(string folder) => Switches.Out.Set(Path.Combine(Platform.Current.DataFolder, folder));
 }

@@ -15,7 +15,7 @@ public sealed partial class RunDriver
     internal IEnumerator<Wait> LetBotPlay()
     {
         SetUpBotRun();
-        if (Switches.UiTour.On) Run(UiTour.Ride(this));
+        if (Switches.UiTour.On) Run(UiTour.Play(this));
         if (Switches.BladeShots.On) Run(BladeShots.Play(this));
         if (Switches.TouchDrive.On) Run(new TouchSweep(this).Drive());
         else if (TouchControls.Enabled && Platform.Current.HasGraphics) Run(new TouchSweep(this).Sweep());
@@ -29,17 +29,17 @@ public sealed partial class RunDriver
 
     private void SetUpBotRun()
     {
-        Promise(Switches.MenuGate, Switches.PauseAt, Switches.BladeShots, Switches.UiTour);
+        Expect(Switches.MenuGate, Switches.PauseAt, Switches.BladeShots, Switches.UiTour);
         pictures.DrawsAll = !Switches.Soak.IsSet && !Array.Exists(Moments, static asked => asked.On);
         pictures.ReadMarkers(Switches.Shoot.Text);
         SceneChecks scene = new(this);
         Run(scene.Ground());
-        scene.Protect();
+        scene.CheckArmour();
         if (!RoguelikeNetworkManager.IsRemoteClient) TestGrants.GiveBoons(this, game!.Hero);
         ForceRules();
         BotCommandSource.NoRescue = Switches.NoRescue.On;
         if (BotCommandSource.NoRescue) LogEvent("bots: no rescue");
-        Listen();
+        SubscribeToRun();
         RewardChest.OnChoicesOffered += HandleChoicesOffered;
         Log.Written += HandleLogSignal;
         Shader.Compiled += HandleShaderCompiled;
@@ -50,22 +50,22 @@ public sealed partial class RunDriver
         LogEvent($"a shader was compiled in the middle of play: \"{form}\"");
 
     /// <summary>Lets the bot play another run that has just begun, and gives its hero what the first one was given.</summary>
-    private void PlayOn()
+    private void PlayNextRun()
     {
         heroDamage.Clear();
         Hero.CommandSource = NewBot(Hero);
         Report.WavesCleared = 0;
         TestGrants.Apply(this, Hero);
         TestGrants.GiveBoons(this, Hero);
-        Listen();
+        SubscribeToRun();
     }
 
     private BotCommandSource NewBot(PlayerController hero) => new(hero, seekChests: !Switches.IgnoreChest.On, Profile);
 
-    private void Listen()
+    private void SubscribeToRun()
     {
-        telemetry.Wire(game!);
-        new BossWatch(this).Wire(game!.Waves!);
+        telemetry.Subscribe(game!);
+        new BossWatch(this).Subscribe(game!.Waves!);
     }
 
     private void ForceRules()
@@ -105,7 +105,7 @@ public sealed partial class RunDriver
     }
 
     private void HandleChoicesOffered(IReadOnlyList<RewardChoice> choices, Action<int> choose) =>
-        Run(CardPick.Answer(this, pictures, choices, choose));
+        Run(CardPick.PickCard(this, pictures, choices, choose));
 
     private void HandleLogSignal(LogLine line)
     {
@@ -117,7 +117,7 @@ public sealed partial class RunDriver
         if (message.StartsWith(LogMarkers.Abrek, StringComparison.Ordinal))
         {
             LogEvent($"t={Clock.Now:F2} {message}");
-            abrek.Hear(message);
+            abrek.ReadLogLine(message);
         }
         if (message.StartsWith(LogMarkers.Trial, StringComparison.Ordinal)) LogEvent(message);
         if (line.Kind == LogKind.Info) signals.Read(message);

@@ -25,13 +25,13 @@ public sealed partial class RunDriver
             if (again && (game == null || game.Hero == null || game.IsGameOver))
             {
                 again = always;
-                yield return Wait.For(party.Again());
-                Listen();
+                yield return Wait.For(party.PlaySecondSession());
+                SubscribeToRun();
             }
             if ((game == null || game.IsGameOver) && NextRun.CanBegin)
             {
                 yield return Wait.For(NextRun.Begin(this));
-                PlayOn();
+                PlayNextRun();
             }
             if (game == null || game.Hero == null || game.Waves == null)
             {
@@ -56,7 +56,7 @@ public sealed partial class RunDriver
                 yield break;
             }
             // The cards of the last wave's hoard may still be needed for MENUGATE.
-            if (Report.WavesCleared >= TargetWaves && !promised.Contains(Switches.MenuGate))
+            if (Report.WavesCleared >= TargetWaves && !expected.Contains(Switches.MenuGate))
             {
                 Report.EndReason = $"target of {TargetWaves} waves cleared";
                 yield break;
@@ -95,7 +95,7 @@ public sealed partial class RunDriver
                 $"dead watch: {hero.Name} net={RoguelikeNetworkManager.IdOf(hero)} pos=({at.X:F2},{at.Z:F2}) "
                 + $"cam={HarnessCamera.TargetLabel()} kin={hero.KinReviveProgress:F2}");
         }
-        LookOn(own.IsDead);
+        WatchFriend(own.IsDead);
         var ring = Find.Named("HeroGroundRing");
         if (ring != null == ringWasShown) return;
         ringWasShown = ring != null;
@@ -107,14 +107,14 @@ public sealed partial class RunDriver
     }
 
     /// <summary>Lets the player of a hero who stays fallen watch a friend.</summary>
-    private void LookOn(bool fallen)
+    private void WatchFriend(bool fallen)
     {
         fallenFor = fallen ? fallenFor + 1 : 0;
         if (fallenFor == 2 && Switches.Spectate.On && Find.First<CoopSpectator>() is { } spectator)
         {
             LogEvent("spectate: step to next partner");
             spectator.Step(1);
-            Keep(Switches.Spectate);
+            MarkDone(Switches.Spectate);
         }
     }
 
@@ -125,7 +125,7 @@ public sealed partial class RunDriver
         {
             if (run.State != RunState.Playing) return;
             pausedOnce = true;
-            Keep(Switches.PauseAt);
+            MarkDone(Switches.PauseAt);
             LogEvent("harness pause: menu opened");
             run.Pause();
         }

@@ -21,7 +21,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private const float Grace = 5;
 
     private readonly List<string> faults = [], wrongs = [];
-    private readonly HashSet<Switch> promised = [];
+    private readonly HashSet<Switch> expected = [];
     private HarnessCamera pictures = null!;
     private LogSignals signals = null!;
     private RunTelemetry telemetry = null!;
@@ -78,15 +78,15 @@ public sealed partial class RunDriver : RoguelikeHarness
     public void Judge(string check, IReadOnlyCollection<string> problems) =>
         LogEvent($"{check} -> {(problems.Count == 0 ? "OK" : $"FAIL: {string.Join("; ", problems)}")}");
 
-    /// <summary>Notes which of these switches are on. The run fails if it ends before <see cref="Keep"/> was called for each of them.</summary>
-    internal void Promise(params ReadOnlySpan<Switch> asked)
+    /// <summary>Notes which of these switches are on. The run fails if it ends before <see cref="MarkDone"/> was called for each of them.</summary>
+    internal void Expect(params ReadOnlySpan<Switch> asked)
     {
         foreach (var one in asked)
-            if (one.On) promised.Add(one);
+            if (one.On) expected.Add(one);
     }
 
     /// <summary>Notes that the run has done what a switch asked for.</summary>
-    internal void Keep(Switch promise) => promised.Remove(promise);
+    internal void MarkDone(Switch promise) => expected.Remove(promise);
 
     /// <summary>Ends the run and writes its report. Only the first call counts.</summary>
     public void FinishRun(string? reason = null)
@@ -102,7 +102,7 @@ public sealed partial class RunDriver : RoguelikeHarness
             Report.StonesKept = Math.Max(game.StonesKept, 0);
             Report.Meta = MetaSave.Current.Describe();
         }
-        foreach (var asked in promised) Judge(asked.Name, ["the run never came to it; let it last longer"]);
+        foreach (var asked in expected) Judge(asked.Name, ["the run never came to it; let it last longer"]);
         languages.CheckTranslations();
         Log.Written -= HandleFault;
         if (faults.Count > 0) Judge($"errors in the log: {faults.Count}", [.. faults.Distinct().Take(6)]);
@@ -195,7 +195,7 @@ public sealed partial class RunDriver : RoguelikeHarness
             else if (PartyRun.IsWanted)
             {
                 yield return Wait.For(party.Start());
-                party.Wire();
+                party.StartTests();
             }
             else game.StartRun();
             // The host decides how strong a guest is.
@@ -210,11 +210,11 @@ public sealed partial class RunDriver : RoguelikeHarness
     {
         new TouchSweep(this).ChooseScreen();
         yield return Wait.Frame;
-        yield return Wait.For(InterfaceChecks.ComeIn());
+        yield return Wait.For(InterfaceChecks.WaitForPanels());
         pictures.Shoot();
         // The picture is taken at the end of this frame, and must show the title.
         yield return Wait.Frame;
-        Interface.Texts("title");
+        Interface.CheckTexts("title");
         yield return Wait.For(languages.Cycle());
         yield return Wait.For(Interface.Layout(run.State));
         run.OnStateChanged += state => Run(Interface.Layout(state));

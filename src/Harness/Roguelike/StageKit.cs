@@ -30,7 +30,7 @@ internal static class StageKit
     /// Adds a component to the scene that looks at bodies once they are posed. The driver can't do that itself: it outlasts its scene,
     /// and so is updated before it.
     /// </summary>
-    public static T Watcher<T>()
+    public static T AddObserver<T>()
         where T : Component, new() => new SceneObject(typeof(T).Name).Add<T>();
 
     /// <summary>Ends the waves and hides the kinsmen, so that the hero stands alone.</summary>
@@ -59,7 +59,7 @@ internal static class StageKit
     /// Places two giants and two thralls before a hero in the middle. They stand still, so that all measurements and pictures have the
     /// same foes.
     /// </summary>
-    public static void FaceFour()
+    public static void PlaceFourFoes()
     {
         foreach (var (kind, at) in new[]
         {

@@ -4,7 +4,7 @@ internal static partial class Switches
 {
     /// <summary>Returns in one line why a run can't do what the environment asks for, or null if it can.</summary>
     /// <param name="variables">Names and values of all environment variables.</param>
-    public static string? Refusal(IEnumerable<KeyValuePair<string, string>> variables, bool drawn = true)
+    public static string? FindError(IEnumerable<KeyValuePair<string, string>> variables, bool drawn = true)
     {
         Dictionary<string, string> given = [];
         var isRun = false;
@@ -15,14 +15,14 @@ internal static partial class Switches
         }
         return given.Select(static pair => Setting.FindError(All, pair.Key, pair.Value))
             .Append(PerfKnobs.All.Select(static knob => Setting.FindError(DeveloperSettings.All, knob.Key, knob.Value)).FirstOrDefault(IsSaid))
-            .Append(isRun ? Quarrel(given, drawn) : null)
+            .Append(isRun ? FindConflict(given, drawn) : null)
             .FirstOrDefault(IsSaid);
 
         static bool IsSaid(string? complaint) => complaint is not null;
     }
 
     /// <summary>Returns why these switches can't be used together, or null if they can.</summary>
-    private static string? Quarrel(Dictionary<string, string> given, bool drawn)
+    private static string? FindConflict(Dictionary<string, string> given, bool drawn)
     {
         var on = All.Where(one => given.GetValueOrDefault(one.Name, "0") != "0").ToList();
         var modes = on.FindAll(one => HarnessModes.Has(one, given[one.Name]));

@@ -33,7 +33,7 @@ internal static partial class Switches
         AnimVideo = Seen(
             "ANIMVIDEO", SettingValues.Flag, "films heroes and foes as the player sees them move: 60 JPEGs a second, to join to a video"),
         Landed = New("LANDED", SettingValues.Word("stage", LandedProbe.Live), "checks that feet stand on the ground; live: while the bot plays"),
-        BossFight = New("BOSSFIGHT", SettingValues.Checked("BOSS[,SECONDS[,duel | script]]", Roguelike.BossFight.Complaint), "lets the bot fight one boss"),
+        BossFight = New("BOSSFIGHT", SettingValues.Checked("BOSS[,SECONDS[,duel | script]]", Roguelike.BossFight.FindError), "lets the bot fight one boss"),
         LeapEscape = New("LEAPESCAPE", SettingValues.Flag, "checks that a roll and a leap get the hero out of a crowd"),
         LockMove = New("LOCKMOVE", SettingValues.Flag, "checks that the hero walks where the stick points"),
         EnvShots = Seen("ENVSHOTS", SettingValues.Words(["1", .. EnvironmentShots.Words]), "photographs places"),
@@ -59,7 +59,7 @@ internal static partial class Switches
         TreeFingerprint = New("TREE_FP", SettingValues.Text("TEXT"), "a text that is written into the report beside the seed"),
         Language = New("LANG", SettingValues.Word([.. UiLanguages.All.Select(static language => language.Code())]), "the language of the run"),
         LanguageCycle = Seen("LANGCYCLE", SettingValues.Whole(1), "switches through this many languages on the title"),
-        Meta = New("META", SettingValues.Checked("none | mid | strong | RECORD", Roguelike.HomeTour.Complaint), "the village from which the hero comes"),
+        Meta = New("META", SettingValues.Checked("none | mid | strong | RECORD", Roguelike.HomeTour.FindError), "the village from which the hero comes"),
         MetaReset = New("META_RESET", SettingValues.Flag, "forgets the village of earlier unattended runs"),
         Grant = New("GRANT", SettingValues.Words(TestGrants.Words), "what the hero is given, or what else turns up"),
         MightyHealth = New("MIGHTYHP", SettingValues.Number(1), "a mighty hero's health; usually 400", Grant),
@@ -70,17 +70,17 @@ internal static partial class Switches
             "THRALL", SettingValues.Word([.. FoeKind.All.Where(static kind => kind.Worn > 0).Select(static kind => kind.Name)]), "every thrall's kind", Bot),
         EnemyMix = New("ENEMYMIX", SettingValues.Word("old"), "the foes of an older version", Bot),
         Tune = New("TUNE", SettingValues.Checked("LEVER=NUMBER;...", WrongLever), "changes numbers of the balance"),
-        Trial = New("TRIAL", SettingValues.Checked("BOSS[,BOONS[,VILLAGE]]", TrialScenario.Complaint), "a boss trial, opened as a player would"),
+        Trial = New("TRIAL", SettingValues.Checked("BOSS[,BOONS[,VILLAGE]]", TrialScenario.FindError), "a boss trial, opened as a player would"),
 
         // Runs and matches that several games on one machine share.
         Party = New("MODE", SettingValues.Word("host", "client"), "shares a run: one game hosts, others join; both in real time"),
         HostChests = New("HOSTCHESTS", SettingValues.Flag, "the host's bot goes for hoards as well", Party),
         CoopAgain = New("COOPAGAIN", SettingValues.Word("restart", "reload", "home"), "how a second session follows the first", Party, Match),
-        Falls = New("KILL", SettingValues.Checked("host | client@SECONDS,...", PartyRun.WrongFall), "whose hero falls, SECONDS after a guest has joined", Party),
+        Falls = New("KILL", SettingValues.Checked("host | client@SECONDS,...", PartyRun.FindFallError), "whose hero falls, SECONDS after a guest has joined", Party),
         Handicap = New("HANDICAP", SettingValues.Word("frail"), "the host's hero has 30 health once a guest has joined", Party),
         PartyGrant = New("PARTYGRANT", SettingValues.Flag, "guests get GRANT=mighty and BOONS as well", Party),
         Spectate = Seen("SPECTATE", SettingValues.Flag, "a player whose hero has fallen watches another hero", Party),
-        PvpLoadout = New("PVPLOADOUT", SettingValues.Checked("BOON:COUNT+...", PartyLoadout.Complaint), "what the hero brings to the match", Match),
+        PvpLoadout = New("PVPLOADOUT", SettingValues.Checked("BOON:COUNT+...", PartyLoadout.FindError), "what the hero brings to the match", Match),
         PvpCheck = New("PVPCHECK", SettingValues.Flag, "tests the boons' budget, and what blows and boons do to a rival; set it for both games", Match),
 
         // How the bot plays.
@@ -114,11 +114,11 @@ internal static partial class Switches
         BandProbe = Seen("BANDPROBE", SettingValues.Flag, "photographs the moor with other shadow settings as well", EnvShots),
         LookUp = New("LOOKUP", SettingValues.Number(-90), "how many degrees the view \"lookup\" looks up; usually 17", EnvShots),
         PassageTime = New("PASSAGETIME", SettingValues.Flag, "measures the frames of the walk instead of photographing it", PassageStrip),
-        StressWave = Like(DeveloperSettings.StressWave),
-        StressThralls = Like(DeveloperSettings.StressThralls),
-        StressKin = Like(DeveloperSettings.StressKin),
-        StressKill = Like(DeveloperSettings.StressKill),
-        StressCut = Like(DeveloperSettings.StressCut),
+        StressWave = FromKnob(DeveloperSettings.StressWave),
+        StressThralls = FromKnob(DeveloperSettings.StressThralls),
+        StressKin = FromKnob(DeveloperSettings.StressKin),
+        StressKill = FromKnob(DeveloperSettings.StressKill),
+        StressCut = FromKnob(DeveloperSettings.StressCut),
         StressRealTime = New("STRESSREALTIME", SettingValues.Flag, DeveloperSettings.StressRealTime.Help, Stress),
 
         // The strategy game, and what needs no run.
@@ -141,7 +141,7 @@ internal static partial class Switches
         Add(new(name, takes, help, readers) { NeedsPicture = true });
 
     /// <summary>Adds a switch with the name, values and help of a knob.</summary>
-    private static Switch Like(DeveloperSetting knob) => New(knob.Name.ToUpperInvariant(), knob.AllowedValues, knob.Help, Stress);
+    private static Switch FromKnob(DeveloperSetting knob) => New(knob.Name.ToUpperInvariant(), knob.AllowedValues, knob.Help, Stress);
 
     private static Switch Add(Switch one)
     {

@@ -36,7 +36,7 @@ internal static class TestGrants
             driver.LogEvent("test grant: brittle hero (30 hp)");
         }
         if (!words.Contains("stray")) return;
-        driver.Run(ExileOne(driver));
+        driver.Run(StrandOneThrall(driver));
         driver.LogEvent("test grant: stray enemy injection");
     }
 
@@ -58,7 +58,7 @@ internal static class TestGrants
     }
 
     /// <summary>Gives a guest who joins a party his strength and boons.</summary>
-    public static void GiveJoiner(RunDriver driver, PlayerController hero)
+    public static void GiveGuest(RunDriver driver, PlayerController hero)
     {
         if (SettingValues.Split(Switches.Grant.Word).Contains("mighty")) GrantMighty(driver, hero, hero.Stats!, hero.Health!);
         GiveBoons(driver, hero);
@@ -79,7 +79,7 @@ internal static class TestGrants
     }
 
     /// <summary>Puts a single thrall outside the palisade in the second wave.</summary>
-    private static IEnumerator<Wait> ExileOne(RunDriver driver)
+    private static IEnumerator<Wait> StrandOneThrall(RunDriver driver)
     {
         while (driver.Controller.OrNull()?.Waves.OrNull() is not { WaveNumber: >= 2 }) yield return Wait.Seconds(.5f);
         yield return Wait.Seconds(3);

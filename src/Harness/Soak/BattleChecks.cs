@@ -20,13 +20,13 @@ internal static class BattleChecks
     private const float Beside = .3f, Above = .6f;
 
     /// <summary>Game seconds after which a fighter is stuck who has a goal and doesn't get nearer, and metres that count as a step.</summary>
-    private const float Patience = 150, Step = 2;
+    private const float StuckSeconds = 150, Step = 2;
 
     /// <summary>More gold than a village can earn in a battle.</summary>
-    private const long Riches = 1_000_000;
+    private const long MaxGold = 1_000_000;
 
     /// <summary>Rounds after which a player who presses buttons at random must have left a page.</summary>
-    private const int Stubborn = 240;
+    private const int MaxPageRounds = 240;
 
     /// <summary>Where fighters last made a step, and when, by the ids of their walkers.</summary>
     private static readonly Dictionary<int, (Vector3 Place, double Since)> Steps = [];
@@ -78,7 +78,7 @@ internal static class BattleChecks
             var rests = one.IsDead || one.IsAttacking || !walker.HasGoal || walker.HasArrived || walker.Stopped;
             if (rests || !Steps.TryGetValue(walker.Id, out var before) || Vector3.Distance(before.Place, at) > Step)
                 Steps[walker.Id] = (at, Clock.Now);
-            else if (Clock.Now - before.Since > Patience)
+            else if (Clock.Now - before.Since > StuckSeconds)
                 findings.Add($"a {one.Name} has a goal and doesn't get there{(walker.IsCutOff ? ", since he is cut off" : "")}");
         }
     }
@@ -92,8 +92,8 @@ internal static class BattleChecks
     private static void Gold(Findings findings)
     {
         var purse = Hand.LocalVillage!.Purse!;
-        if (purse.CurrentResources is < 0 or > Riches) findings.Add("the village has an impossible amount of gold");
-        if (!purse.TryGetProductionPerSecond(out var rate) || !(rate >= 0 && rate < Riches))
+        if (purse.CurrentResources is < 0 or > MaxGold) findings.Add("the village has an impossible amount of gold");
+        if (!purse.TryGetProductionPerSecond(out var rate) || !(rate >= 0 && rate < MaxGold))
             findings.Add("the village has an impossible income");
     }
 
@@ -116,7 +116,7 @@ internal static class BattleChecks
             page.Owner.ActiveSelf && page.Name is "Upgrade confirmation" or "Reward Modal Scrim" or "Game Over").ToArray();
         if (asking.Length > 1) findings.Add($"{string.Join(" and ", asking.Select(static page => page.Name))} ask at once", 2);
         // The simulated player tries to leave it all the time.
-        foreach (var page in asking) findings.Add($"{page.Name} can't be left", Stubborn);
+        foreach (var page in asking) findings.Add($"{page.Name} can't be left", MaxPageRounds);
         if (asking.Length == 0) return;
         foreach (var button in Button.All)
             if (button.IsUsable && button.TakesFocus && !asking.Any(page => IsBelow(button.Transform, page)))

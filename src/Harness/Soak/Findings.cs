@@ -25,7 +25,7 @@ public sealed class Findings
         if (seen >= rounds && logged.Add(fault)) Log.Error($"[Soak] {fault}{(details.Length > 0 ? $" ({details})" : "")}");
     }
 
-    internal void Ask(string name, Action<Findings> ask)
+    internal void RunCheck(string name, Action<Findings> ask)
     {
         check = name;
         ask(this);

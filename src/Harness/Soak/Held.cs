@@ -7,13 +7,13 @@ internal static class Held
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly string[] Ours =
+    private static readonly string[] GameAssemblies =
         ["Orvane", "Harness", "Battlefield", "Roguelike", "Varrow", "Content", "Engine", "Application", "Domain", "SharedKernel"];
 
     private static readonly Dictionary<Type, FieldInfo[]> Known = [];
 
     /// <summary>Returns the shortest way to an object, as a chain of fields.</summary>
-    public static string By(object sought)
+    public static string FindPath(object sought)
     {
         List<(object Value, int From, string Field)> seen = [.. Statics().Select(static field => (field.Value, -1, field.Name))];
         HashSet<object> met = new(ReferenceEqualityComparer.Instance);
@@ -49,7 +49,7 @@ internal static class Held
 
     private static IEnumerable<(string Name, object Value)> Statics() =>
         from assembly in AppDomain.CurrentDomain.GetAssemblies()
-        where Ours.Contains(assembly.GetName().Name!.Split('.')[0])
+        where GameAssemblies.Contains(assembly.GetName().Name!.Split('.')[0])
         from type in assembly.GetTypes()
         where !type.ContainsGenericParameters
         from field in type.GetFields(Declared | BindingFlags.Static)

@@ -4,13 +4,13 @@ namespace Harness.Soak;
 internal static class LeftoverChecks
 {
     /// <summary>Rounds after which a new scene no longer holds what was left by the one before, such as the last button pressed.</summary>
-    private const int Settled = 5;
+    private const int SettleRounds = 5;
 
     /// <summary>
     /// Closed scenes that may stay in memory. Lists of nearby objects keep what they found last until they are used again, and each may
     /// still hold another scene.
     /// </summary>
-    private const int Tolerated = 3;
+    private const int MaxLeftScenes = 3;
 
     private static readonly List<WeakReference<Scene>> Closed = [];
     private static WeakReference<Scene>? current;
@@ -32,13 +32,13 @@ internal static class LeftoverChecks
             if (current is not null) Closed.Add(current);
             (current, rounds) = (new(Game.Scene), 0);
         }
-        if (++rounds != Settled) return;
+        if (++rounds != SettleRounds) return;
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
         Closed.RemoveAll(static one => !one.TryGetTarget(out _));
         // A few such scenes are no fault, but a growing number is.
-        foreach (var one in Closed.SkipLast(Tolerated))
-            if (one.TryGetTarget(out var left)) findings.Add($"{left.Name} was closed, but is still held by {Held.By(left)}");
+        foreach (var one in Closed.SkipLast(MaxLeftScenes))
+            if (one.TryGetTarget(out var left)) findings.Add($"{left.Name} was closed, but is still held by {Held.FindPath(left)}");
     }
 }

@@ -29,10 +29,10 @@ internal static class MatchChecks
     private const int Lasting = 5;
 
     /// <summary>Seconds by which clocks may differ in a match that has stopped, since it may have run six times as fast.</summary>
-    private const double Slack = 6;
+    private const double ClockTolerance = 6;
 
     /// <summary>Seconds without a word from the host, after which a guest no longer knows how the match stands.</summary>
-    private const float Silence = 1;
+    private const float MaxSilenceSeconds = 1;
 
     public static readonly (string Name, Action<Findings> Ask)[] All = [("match", Compare), ("lobby", LookOver)];
 
@@ -67,7 +67,7 @@ internal static class MatchChecks
             foreach (var thing in told.SelectMany(static one => one.Keys).Union(own.Keys))
             {
                 var (seen, known) = (own.GetValueOrDefault(thing, "0"), told.Select(one => one.GetValueOrDefault(thing, "0")).ToArray());
-                if (IsAmong(seen, known, thing.Contains("seconds", StringComparison.Ordinal) ? Slack : 0)) continue;
+                if (IsAmong(seen, known, thing.Contains("seconds", StringComparison.Ordinal) ? ClockTolerance : 0)) continue;
                 Log.Info($"[Soak match] {thing}: {seen} isn't among {string.Join(", ", known)}");
                 findings.Add($"{thing} differs from what the first player sees", Lasting);
             }
@@ -83,7 +83,7 @@ internal static class MatchChecks
     }
 
     private static bool IsInTouch => Game.Scene.First<MatchGuest>().OrNull() is { } guest
-        ? guest.Standing == JoinState.Playing && guest.Client?.Connection is { Silence: < Silence }
+        ? guest.Standing == JoinState.Playing && guest.Client?.Connection is { Silence: < MaxSilenceSeconds }
         : Game.Scene.First<MatchHost>().OrNull() is { Standing: JoinState.Playing };
 
     private static int PlaceOf(ArenaMatch match) => match.PlaceOf(Game.Scene.First<Commander>()!.LocalVillage);

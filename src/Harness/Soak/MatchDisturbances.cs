@@ -14,13 +14,13 @@ namespace Harness.Soak;
 internal static class MatchDisturbances
 {
     /// <summary>Seconds for which a host waits for a lost player, and a little more.</summary>
-    private const float TooLong = 85;
+    private const float BeyondReconnectSeconds = 85;
 
     /// <summary>Seconds after which a player no longer waits for others.</summary>
     private const float LongestWait = 90;
 
     /// <summary>Seconds after which a player has had enough of a match. On a server it could last a quarter of an hour.</summary>
-    private const float Enough = 400;
+    private const float MaxMatchSeconds = 400;
 
     private static readonly Key[] Keys = [Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down, Key.Return, Key.Return];
 
@@ -29,20 +29,20 @@ internal static class MatchDisturbances
     public static readonly Disturbance[] All =
     [
         new("fills free places with bots", static () => HasGuests && MatchLobby.Instance.ReadBotLobby().CanConfigure, FillPlaces),
-        new("loses the line for a while", static () => HasLine, static dice => Spoil(1, 0, dice.Between(.5f, 14))),
-        new("loses the line for long", static () => HasLine && Rarely, static _ => Spoil(1, 0, TooLong)),
-        new("has a bad line", static () => HasLine, static dice => Spoil(dice.Between(0, .4f), dice.Between(0, .4f), dice.Between(3, 15))),
-        new("breaks down", static () => IsPlaying && Rarely, static _ => Steps.Now(Process.GetCurrentProcess().Kill)),
-        new("gives orders as fast as fingers can", static () => IsPlaying, Hurry),
+        new("loses the line for a while", static () => HasLine, static dice => DegradeConnection(1, 0, dice.Between(.5f, 14))),
+        new("loses the line for long", static () => HasLine && Rarely, static _ => DegradeConnection(1, 0, BeyondReconnectSeconds)),
+        new("has a bad line", static () => HasLine, static dice => DegradeConnection(dice.Between(0, .4f), dice.Between(0, .4f), dice.Between(3, 15))),
+        new("breaks down", static () => IsPlaying && Rarely, static _ => Steps.Do(Process.GetCurrentProcess().Kill)),
+        new("gives orders as fast as fingers can", static () => IsPlaying, PressManyKeys),
         new("asks about leaving", static () => IsPlaying, static _ => PressKeys(Key.Escape, Key.Return)),
-        new("gives up", static () => IsPlaying && (Rarely || Clock.SceneNow > Enough), static _ => PressKeys(
+        new("gives up", static () => IsPlaying && (Rarely || Clock.SceneNow > MaxMatchSeconds), static _ => PressKeys(
             Key.Escape, Key.Return, Key.Return)),
         new("asks for a rematch", static () => IsOver && Rematch != null, static dice => Tap(Rematch!, dice)),
         new("presses a button", static () => IsOver, PressSomething),
         new("turns the window", static () => IsInArena, TurnWindow),
-        new("speaks another language", static () => IsInArena, static dice => Steps.Now(
+        new("speaks another language", static () => IsInArena, static dice => Steps.Do(
             () => UiLocalization.Select(dice.Pick(Enum.GetValues<UiLanguage>())))),
-        new("closes the window", static () => IsOver || IsPlaying && Rarely, static _ => Steps.Now(static () => Platform.Current.Quit())),
+        new("closes the window", static () => IsOver || IsPlaying && Rarely, static _ => Steps.Do(static () => Platform.Current.Quit())),
     ];
 
     /// <summary>Whether this program takes part in a match of a soak run, wherever its player is now.</summary>
@@ -75,7 +75,7 @@ internal static class MatchDisturbances
         MatchLobby.Instance.StartBotMatch();
     }
 
-    private static IEnumerator<Wait> Spoil(float loss, float delay, float seconds)
+    private static IEnumerator<Wait> DegradeConnection(float loss, float delay, float seconds)
     {
         var line = BadLine.Current!;
         (line.Loss, line.Delay) = (loss, delay);
@@ -90,7 +90,7 @@ internal static class MatchDisturbances
         yield break;
     }
 
-    private static IEnumerator<Wait> Hurry(Dice dice)
+    private static IEnumerator<Wait> PressManyKeys(Dice dice)
     {
         for (var left = 40; left > 0; left--) yield return Wait.For(PressKeys(dice.Pick(Keys)));
     }

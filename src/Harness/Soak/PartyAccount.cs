@@ -93,9 +93,9 @@ internal sealed class PartyAccount
 
     private static Vector3 ReadPlace(string text) => text.Split(' ') is [var x, var z] ? new(Read(x), 0, Read(z)) : default;
 
-    private static string About(float value, float slack) => FormattableString.Invariant($"{value:0.##}±{slack:0.##}");
+    private static string WithTolerance(float value, float slack) => FormattableString.Invariant($"{value:0.##}±{slack:0.##}");
 
-    private static string About(Vector3 at, float slack) => FormattableString.Invariant($"{at.X:0.#} {at.Y:0.#} {at.Z:0.#}±{slack:0.##}");
+    private static string WithTolerance(Vector3 at, float slack) => FormattableString.Invariant($"{at.X:0.#} {at.Y:0.#} {at.Z:0.#}±{slack:0.##}");
 
     private static string Spot(Vector3 at) => FormattableString.Invariant($"{at.X:0},{at.Z:0}");
 
@@ -110,13 +110,13 @@ internal sealed class PartyAccount
         if (game.IsGameOver && !PvpMatch.Active) Add("run, stones", game.StonesHaul);
         // The host still counts dead foes while they can be seen.
         if (Find.Named("Foes").OrNull()?.Get<Label>() is { } left)
-            Add("bar, foes", About(int.TryParse(left.Text.Split(' ')[^1], out var foes) ? foes : 0, 1 + Find.All<Foe>().Count(static foe => foe.IsDead)));
+            Add("bar, foes", WithTolerance(int.TryParse(left.Text.Split(' ')[^1], out var foes) ? foes : 0, 1 + Find.All<Foe>().Count(static foe => foe.IsDead)));
         if (Find.First<ArenaMapDirector>() is not { } arenas) return;
         Add("arena, plan", arenas.Standing is { } standing ? standing with { Centre = default, Yaw = 0 } : null);
-        Add("arena, centre", About(arenas.Standing?.Centre ?? default, .1f));
+        Add("arena, centre", WithTolerance(arenas.Standing?.Centre ?? default, .1f));
         Add("arena, weather", arenas.ThemeName);
-        Add("arena, fog", About(RenderSettings.FogDensity * 1000, .5f));
-        Add("arena, sun", About((Light.Sun.OrNull()?.Transform.Forward ?? default) * 10, .2f));
+        Add("arena, fog", WithTolerance(RenderSettings.FogDensity * 1000, .5f));
+        Add("arena, sun", WithTolerance((Light.Sun.OrNull()?.Transform.Forward ?? default) * 10, .2f));
         Add("arena, open gates", string.Join(' ', ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => $"{gate.Node}")));
         Add("arena, trail", string.Join(' ', RouteTrail.Visited.Select(static node => node.Index)));
     }
@@ -147,13 +147,13 @@ internal sealed class PartyAccount
         // A dead foe falls, lies and sinks by himself on every machine.
         if (fallen && foe != null) return;
         Add($"{name}, there", true);
-        Add(name + Place, About(shared.Transform.Position, 1.5f));
-        Add($"{name}, size", About(shared.Transform.LocalScale.X, .05f));
+        Add(name + Place, WithTolerance(shared.Transform.Position, 1.5f));
+        Add($"{name}, size", WithTolerance(shared.Transform.LocalScale.X, .05f));
         if (health != null)
         {
             Add($"{name}, fallen", fallen);
-            Add($"{name}, health", About(health.CurrentHealth, 1 + health.MaxHealth * .01f));
-            Add($"{name}, most health", About(health.MaxHealth, 1));
+            Add($"{name}, health", WithTolerance(health.CurrentHealth, 1 + health.MaxHealth * .01f));
+            Add($"{name}, most health", WithTolerance(health.MaxHealth, 1));
         }
         if (body.Get<CombatTargetComponent>() is { } target) Add($"{name}, side", target.Membership.Value);
         Add(name + Fire, body.Get<Burning>() is { IsBurning: true });
@@ -180,7 +180,7 @@ internal sealed class PartyAccount
         if (hero.Get<CoopRunStats>() is { } stats) Add($"{name}, deeds", $"{stats.Kills} kills, {stats.Revives} revives");
         if (!isKnown) return;
         // While a hero is down, his player's view isn't sent to the host.
-        if (!hero.IsDead) Add($"{Own}{name}, view", About(Ground.Toward(hero.CameraYaw) * 10, 1));
+        if (!hero.IsDead) Add($"{Own}{name}, view", WithTolerance(Ground.Toward(hero.CameraYaw) * 10, 1));
         Add($"{Own}{name}, boons", string.Join(", ", hero.Stats!.Acquired));
         Add($"{Own}{name}, abilities", string.Join(", ", Enumerable.Range(0, AbilityBar.SlotCount).Select(slot => hero.AbilityName(slot))));
     }

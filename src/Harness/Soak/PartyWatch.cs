@@ -75,7 +75,7 @@ internal sealed partial class PartyWatch : Component
             }
             if (latest is { } told && (float)(session.Time - told.At) is < Old and var age)
             {
-                NoteSlip(told.GameTime + age - Clock.Now);
+                RecordSlip(told.GameTime + age - Clock.Now);
                 Compare(new(told.Lines), MathF.Max(age, 0));
             }
             latest = null;
@@ -98,7 +98,7 @@ internal sealed partial class PartyWatch : Component
     /// until all that burned at that moment are out.
     /// </summary>
     /// <param name="now">Seconds of game time that the host is ahead.</param>
-    private void NoteSlip(double now)
+    private void RecordSlip(double now)
     {
         if (Math.Abs(now - ahead) > Slip) (ahead, slippedUntil) = (now, Clock.RealNow + LongestFire);
     }

@@ -10,7 +10,7 @@ internal static class RunChecks
     /// <summary>
     /// Metres that feet may sink into the ground, and share of both their widths that two bodies must keep between their middles.
     /// </summary>
-    private const float Sunk = .4f, Apart = .4f;
+    private const float MaxSink = .4f, MinSpacingShare = .4f;
 
     private static readonly Collider[] Near = new Collider[32];
 
@@ -43,12 +43,12 @@ internal static class RunChecks
             if (!IsAlive(body)) continue;
             var feet = body.Transform.Position;
             var where = $"at {feet:0.0}, {arena.ToArena(feet):0.0} in the arena";
-            if (feet.Y < arena.ArenaFrame.Position.Y - Sunk) findings.Add($"{body.Name} stands in the ground", rounds: 3, where);
+            if (feet.Y < arena.ArenaFrame.Position.Y - MaxSink) findings.Add($"{body.Name} stands in the ground", rounds: 3, where);
             if (!body.IsGrounded && !Cast.Sphere(feet + Vector3.UnitY, .3f, -Vector3.UnitY, 1, out _, triggers: false))
                 findings.Add($"{body.Name} hangs in the air", rounds: 8, where);
             if (WallAround(body) is { } wall) findings.Add($"{body.Name} stands in {wall}", rounds: 8, where);
             for (var k = i + 1; k < bodies.Length; k++)
-                if (IsAlive(bodies[k]) && Ground.Distance(bodies[k].Transform.Position, feet) < Apart * (Width(body) + Width(bodies[k])))
+                if (IsAlive(bodies[k]) && Ground.Distance(bodies[k].Transform.Position, feet) < MinSpacingShare * (Width(body) + Width(bodies[k])))
                     findings.Add($"{body.Name} stands in {bodies[k].Name}", rounds: 8, where);
         }
     }

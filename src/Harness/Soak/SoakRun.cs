@@ -39,7 +39,7 @@ public sealed class SoakRun : Component
     {
         while (true)
         {
-            foreach (var (name, ask) in SoakChecks.All) findings.Ask(name, ask);
+            foreach (var (name, ask) in SoakChecks.All) findings.RunCheck(name, ask);
             findings.EndRound();
             yield return Wait.RealSeconds(CheckEvery);
         }

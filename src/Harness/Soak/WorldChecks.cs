@@ -23,7 +23,7 @@ internal static class WorldChecks
     private const float Aimed = .1f;
 
     /// <summary>Number of rounds in which every component is looked at once.</summary>
-    private const int Shares = 10;
+    private const int RoundsPerPass = 10;
 
     /// <summary>
     /// Names of what may be in the open air: weather, animals, a long stream of fire, and what flashes or glows in a cloud of dust.
@@ -97,7 +97,7 @@ internal static class WorldChecks
     private static void Numbers(Findings findings)
     {
         var all = Find.All<Component>(includeInactive: true);
-        for (var i = findings.Rounds % Shares; i < all.Length; i += Shares)
+        for (var i = findings.Rounds % RoundsPerPass; i < all.Length; i += RoundsPerPass)
         {
             var type = all[i].GetType();
             if (!Fields.TryGetValue(type, out var fields)) Fields[type] = fields = FieldsOf(type);
@@ -140,7 +140,7 @@ internal static class WorldChecks
             if (!IsSane(light.Intensity, 100) || !IsSane(light.Range, 1000))
                 findings.Add($"{Path(light.Transform)} is too bright or reaches too far");
             if (light.IsSun || !light.Enabled || light.Intensity < .02f) continue;
-            if (!HasCompany(light.Transform)) findings.Add($"{Path(light.Transform)} shines in empty air", rounds: 3);
+            if (!HasSolidSource(light.Transform)) findings.Add($"{Path(light.Transform)} shines in empty air", rounds: 3);
         }
     }
 
@@ -151,7 +151,7 @@ internal static class WorldChecks
             if (!IsSane(source.Volume, 4) || !IsSane(source.Pitch, 8)) findings.Add($"{Path(source.Transform)} has an impossible volume or pitch");
             if (!source.IsPlaying || !source.Loop || source.SpatialBlend == 0) continue;
             if (!source.PausesWithTime) findings.Add($"{Path(source.Transform)} ({source.Clip?.Name}) goes on in a pause");
-            if (!HasCompany(source.Transform)) findings.Add($"{Path(source.Transform)} sounds in empty air", rounds: 3);
+            if (!HasSolidSource(source.Transform)) findings.Add($"{Path(source.Transform)} sounds in empty air", rounds: 3);
         }
     }
 
@@ -162,7 +162,7 @@ internal static class WorldChecks
         {
             if (!IsSane(system.Rate, 1e5f) || !IsSane(system.Lifetime.High, 1000) || !IsSane(system.Size.High, 1000))
                 findings.Add($"{Path(system.Transform)} has an impossible rate, lifetime or size");
-            if (system.IsEmitting && system.Rate > 0 && !HasCompany(system.Transform))
+            if (system.IsEmitting && system.Rate > 0 && !HasSolidSource(system.Transform))
                 findings.Add($"{Path(system.Transform)} comes out of empty air", rounds: 3);
             foreach (ref readonly var particle in some[..system.Read(some)])
                 if (!IsSane(particle.Position, Farthest) || !IsSane(particle.Size, 1000))
@@ -171,7 +171,7 @@ internal static class WorldChecks
     }
 
     /// <summary>Whether a thing has a solid source that can be seen: the body that it hangs on, or else anything near.</summary>
-    private static bool HasCompany(Transform place)
+    private static bool HasSolidSource(Transform place)
     {
         if (InTheOpen.Contains(place.Name) || place.Parent.OrNull() is { } above && InTheOpen.Contains(above.Name)) return true;
         if (place.Owner.GetInParents<HealthComponent>() is { } body) return Array.Exists(body.Owner.GetAllInChildren<Renderer>(), IsSolid);

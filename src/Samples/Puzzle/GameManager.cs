@@ -100,7 +100,7 @@ public sealed class GameManager : Component
     {
         State = GameState.GameOver;
         Sounds.Play(won ? "gameWin" : "gameOver");
-        Score.Keep();
+        Score.SaveRecord();
         Ended?.Invoke(won);
     }
 

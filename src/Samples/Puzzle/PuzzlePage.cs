@@ -21,7 +21,7 @@ public sealed class PuzzlePage : Component
 
     protected override void OnStart()
     {
-        game.Ended += TellEnd;
+        game.Ended += ShowResult;
         game.Moved += () => hasMoved = true;
         Build();
     }
@@ -47,12 +47,12 @@ public sealed class PuzzlePage : Component
         mute.Get<Box>()!.Place(Right, Right, new(-Edge, -Edge - High - 16), new(300, 84));
         sound = mute.Owner.GetInChildren<Label>()!;
         ShowSound();
-        if (!hasMoved) Explain();
-        if (game.State == GameState.GameOver) TellEnd(game.Board.HasGoal);
+        if (!hasMoved) ShowInstructions();
+        if (game.State == GameState.GameOver) ShowResult(game.Board.HasGoal);
     }
 
     /// <summary>Shows how to play, until the first move.</summary>
-    private void Explain()
+    private void ShowInstructions()
     {
         var plate = page.Plate("Hint", PlateKind.Ability, new(.5f, 0), new(.5f, 0), new(0, Edge), new(880, 84), 1.8f);
         plate.Box.Label("Text", "Slide stones with the arrow keys or a swipe. Matching stones merge.", TextRole.Body, 28, StoneBronzeUiTheme.Chalk)
@@ -79,7 +79,7 @@ public sealed class PuzzlePage : Component
 
     private void ShowSound() => LocalizedText.Set(sound, game.Get<PuzzleSoundManager>()!.FxEnabled ? "Sound: on" : "Sound: off");
 
-    private void TellEnd(bool won)
+    private void ShowResult(bool won)
     {
         var panel = Dialog.Open(page, "End", new(760, 620)).Panel;
         panel.Label("Title", won ? "Victory!" : "Game Over", TextRole.Heading, 84).BestFit(48).Box.Row(70, 110, 80, 80);

@@ -32,7 +32,7 @@ public sealed class ScoreTracker : Component
     }
 
     /// <summary>Saves a new record. This is done late, since writing to the disk would make sliding stones stutter.</summary>
-    public void Keep()
+    public void SaveRecord()
     {
         if (isNewRecord) Preferences.Save();
         isNewRecord = false;
@@ -40,14 +40,14 @@ public sealed class ScoreTracker : Component
 
     protected override void OnStart()
     {
-        Game.Quitting += Keep;
+        Game.Quitting += SaveRecord;
         Show();
     }
 
     protected override void OnDestroy()
     {
-        Game.Quitting -= Keep;
-        Keep();
+        Game.Quitting -= SaveRecord;
+        SaveRecord();
     }
 
     private void Show()

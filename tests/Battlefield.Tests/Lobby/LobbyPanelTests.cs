@@ -93,11 +93,11 @@ public sealed class LobbyPanelTests : IDisposable
         using var game = Fight("PvPArena", rival, session);
         for (; presses > 0; presses--)
         {
-            Assert.DoesNotContain("give up", session.Asked);
+            Assert.DoesNotContain("give up", session.Requests);
             Named("Leave Match").Click();
             Field.Run(.1f);
         }
-        Assert.Contains("give up", session.Asked);
+        Assert.Contains("give up", session.Requests);
     }
 
     /// <summary>With an ally who fights on, the player's side hasn't lost yet.</summary>
@@ -112,7 +112,7 @@ public sealed class LobbyPanelTests : IDisposable
         Field.Run(.1f);
         Named("Leave Match").Click();
         Field.Run(.5f);
-        Assert.Empty(session.Asked);
+        Assert.Empty(session.Requests);
         Assert.True(Named("Map").IsUsable);
         Assert.Contains(Find.All<Label>(), label => label.Name == "Title" && label.Text == title);
         Named("Keep watching").Click();

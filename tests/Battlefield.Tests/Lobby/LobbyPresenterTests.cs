@@ -41,7 +41,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
         session.HasRoom = true;
         held.SetResult();
         await issuing;
-        Assert.Equal(["make room", "issue Come down"], session.Asked);
+        Assert.Equal(["make room", "issue Come down"], session.Requests);
         Assert.Equal((false, LobbyPage.Match), (shown.IsBusy, shown.Page));
     }
 
@@ -51,7 +51,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
         session.HasRoom = false;
         await lobby.IssueAsync("");
         Assert.Equal((true, "No match worker became available within 30 seconds."), (shown.HasFailed, shown.Words));
-        Assert.Equal((60, "refresh"), (session.Asked.Count(static asked => asked == "make room"), session.Asked[^1]));
+        Assert.Equal((60, "refresh"), (session.Requests.Count(static asked => asked == "make room"), session.Requests[^1]));
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
         session.Publish();
         Assert.Equal(LobbyPage.Recovery, shown.Page);
         await lobby.ReconnectAsync();
-        Assert.Equal((LobbyPage.Match, "return to 192.0.2.7"), (shown.Page, session.Asked[^1]));
+        Assert.Equal((LobbyPage.Match, "return to 192.0.2.7"), (shown.Page, session.Requests[^1]));
         await lobby.LeaveAsync();
         session.LostMatch = "192.0.2.7";
         session.Publish();
@@ -95,7 +95,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
         // The rivals learn of it in every match, but only once.
         await lobby.AcceptAsync(1);
         await lobby.LeaveAsync();
-        Assert.Equal(["join 1", "give up", "leave", "leave", "join 1", "give up", "leave"], session.Asked);
+        Assert.Equal(["join 1", "give up", "leave", "leave", "join 1", "give up", "leave"], session.Requests);
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
     {
         await lobby.AcceptAsync(1);
         await lobby.GiveUpAsync();
-        Assert.Equal(["join 1", "give up"], session.Asked);
+        Assert.Equal(["join 1", "give up"], session.Requests);
         Assert.Equal(LobbyPage.Match, shown.Page);
     }
 

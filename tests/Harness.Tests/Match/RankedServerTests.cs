@@ -52,8 +52,8 @@ public sealed class RankedServerTests : IDisposable
         var late = Fill(old);
         SceneSimulation.Find(old)!.SetScale(30);
         Until(() => old.Owner.Scene.First<ArenaMatch>()!.DayNight.Cycle.Read().ElapsedSeconds > 90);
-        late.Enrol($"{new Guid(1, 0, 0, new byte[8])}");
-        Fill(young).Enrol($"{new Guid(2, 0, 0, new byte[8])}");
+        late.SendTicket($"{new Guid(1, 0, 0, new byte[8])}");
+        Fill(young).SendTicket($"{new Guid(2, 0, 0, new byte[8])}");
         Until(() => service.Requests.Count > 0);
         Assert.Contains($"{new Guid(2, 0, 0, new byte[8])}", Assert.Single(service.Requests).Body);
     }
@@ -64,7 +64,7 @@ public sealed class RankedServerTests : IDisposable
         foreach (var title in new[] { "Duel", null })
         {
             players.Add(new(server.Port, match.MakeOffer()!, title));
-            Until(() => players[^1].IsIn);
+            Until(() => players[^1].HasVillage);
         }
         return players[^1];
     }

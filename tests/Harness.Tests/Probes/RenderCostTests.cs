@@ -95,7 +95,7 @@ public sealed class RenderCostTests
         using (FrozenWorld world = new(eye) { Clouds = [cloud, hidden], Pose = (Vector3.Zero, Quaternion.Identity) })
         {
             Assert.Equal(1, world.TerrainRenderers);
-            world.Melt(snowless: true);
+            world.SetSnowless(snowless: true);
             world.ShowClouds(false);
             world.FlattenTerrain();
             world.Scale = .5f;

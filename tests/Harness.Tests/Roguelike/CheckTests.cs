@@ -35,7 +35,7 @@ public sealed class CheckTests
     public void Frame_times_are_told_by_how_many_frames_keep_to_them()
     {
         var values = Enumerable.Range(0, 600).Select(static value => (float)value).Reverse().ToList();
-        Assert.Equal("300.00/299.50/570.00", FrameMeter.Brief(values));
+        Assert.Equal("300.00/299.50/570.00", FrameMeter.Summarize(values));
         Assert.Equal("299.50/300.00/570.00/594.00/599.00", FrameMeter.Full(values));
         Assert.Equal("n/a", FrameMeter.Full([]));
     }

@@ -138,7 +138,7 @@ public sealed class PartyTests : IDisposable
         run.StartCoop(host: true, "");
         var driver = new SceneObject("Harness").Add<RunDriver>();
         RunTelemetry telemetry = new(driver, driver.Pictures);
-        telemetry.Wire(run);
+        telemetry.Subscribe(run);
         List<int> cleared = [];
         for (var wave = 1; wave < 3; wave++)
         {

@@ -27,7 +27,7 @@ public sealed class SwitchTests
     {
         var variables = switches.Split(' ').Select(static pair => pair.Split('=', 2))
             .Select(static pair => KeyValuePair.Create($"ROGUELIKE_HARNESS_{pair[0]}", pair[1]));
-        var said = Switches.Refusal([.. variables, KeyValuePair.Create("ROGUELIKE_HARNESS", "1"), KeyValuePair.Create("PATH", "/bin")]);
+        var said = Switches.FindError([.. variables, KeyValuePair.Create("ROGUELIKE_HARNESS", "1"), KeyValuePair.Create("PATH", "/bin")]);
         if (refusal is null) Assert.Null(said);
         else Assert.Contains(refusal, said!);
         Assert.DoesNotContain('\n', said ?? "");
@@ -35,5 +35,5 @@ public sealed class SwitchTests
 
     [Fact]
     public void What_needs_a_picture_isnt_tried_without_one() =>
-        Assert.Contains("-undrawn", Switches.Refusal([new("ROGUELIKE_HARNESS", "1"), new("ROGUELIKE_HARNESS_HOMETOUR", "1")], drawn: false)!);
+        Assert.Contains("-undrawn", Switches.FindError([new("ROGUELIKE_HARNESS", "1"), new("ROGUELIKE_HARNESS_HOMETOUR", "1")], drawn: false)!);
 }

@@ -62,7 +62,7 @@ public sealed class LayoutTests
             var (low, high) = region.OnScreen();
             Assert.True(low.X >= 60 && low.Y >= 24 && high.X <= width && high.Y <= height, $"{name} leaves the screen");
             foreach (var (other, box) in regions)
-                Assert.False(name != other && TextFlaws.Meet(low, high, box.OnScreen().Low, box.OnScreen().High), $"{name} covers {other}");
+                Assert.False(name != other && TextFlaws.AreOverlapping(low, high, box.OnScreen().Low, box.OnScreen().High), $"{name} covers {other}");
         }
     }
 
@@ -177,7 +177,7 @@ public sealed class LayoutTests
         return from one in places
             from other in places
             where string.CompareOrdinal(one.Name, other.Name) < 0
-                && TextFlaws.Meet(one.Place.Low, one.Place.High, other.Place.Low, other.Place.High)
+                && TextFlaws.AreOverlapping(one.Place.Low, one.Place.High, other.Place.Low, other.Place.High)
             select $"{one.Name} meets {other.Name}";
     }
 

@@ -90,7 +90,7 @@ public sealed class TouchTests : IDisposable
         foreach (var (name, box) in regions)
             foreach (var (other, near) in regions)
                 Assert.False(
-                    name != other && TextFlaws.Meet(box.OnScreen().Low, box.OnScreen().High, near.OnScreen().Low, near.OnScreen().High),
+                    name != other && TextFlaws.AreOverlapping(box.OnScreen().Low, box.OnScreen().High, near.OnScreen().Low, near.OnScreen().High),
                     $"{name} covers {other}");
     }
 
@@ -183,7 +183,7 @@ public sealed class TouchTests : IDisposable
         Assert.True(strip.High.X > strip.Low.X && strip.High.Y > strip.Low.Y, "no strip");
         Assert.True(message.High.X - message.Low.X > strip.High.X - strip.Low.X, $"{message} is too narrow");
         foreach (var (low, high) in new[] { message, watched })
-            Assert.False(TextFlaws.Meet(strip.Low, strip.High, low, high), $"{strip} covers {low} to {high}");
+            Assert.False(TextFlaws.AreOverlapping(strip.Low, strip.High, low, high), $"{strip} covers {low} to {high}");
     }
 
     /// <summary>Buttons must stay as large as thumbs when the window is dragged to a screen of another density.</summary>

@@ -30,7 +30,7 @@ internal sealed class LandedProbe : Component
 
     public static LandedProbe Load(RunDriver driver, bool live = false)
     {
-        var probe = StageKit.Watcher<LandedProbe>();
+        var probe = StageKit.AddObserver<LandedProbe>();
         (probe.driver, probe.isLive) = (driver, live);
         driver.LogEvent($"landed probe: {(live ? "live" : "stage")}");
         return probe;

@@ -11,7 +11,7 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
 
     private static readonly Vector3 Mark = StageKit.HeroMark;
 
-    private readonly ReachProbe probe = StageKit.Watcher<ReachProbe>();
+    private readonly ReachProbe probe = StageKit.AddObserver<ReachProbe>();
 
     public IEnumerator<Wait> Play()
     {

@@ -15,10 +15,10 @@ namespace Harness.Lobby.Walk;
 public sealed partial class LobbyWalk
 {
     /// <summary>Seconds to wait for the other player, who may still be on his way.</summary>
-    private const float OthersTime = 90;
+    private const float OpponentTimeout = 90;
 
     /// <summary>Seconds that suffice for a battle until the last house falls, at any pace.</summary>
-    private const float WholeMatch = 1200;
+    private const float MatchTimeout = 1200;
 
     private static bool HasSentMen => Game.Scene.First<Commander>().OrNull()?.LocalVillage.OrNull()?.OwnedWarriors.Any() == true;
 
@@ -35,31 +35,31 @@ public sealed partial class LobbyWalk
         }
         yield return Wait.For(SayName(role));
         yield return Wait.For(Look($"{role}-02-arena"));
-        if (role == "host") yield return Wait.For(CallOut());
-        else yield return Wait.For(TakeUp(role));
-        yield return Wait.For(Until(static () => Match.IsRunning, "the match to begin", OthersTime));
+        if (role == "host") yield return Wait.For(OpenChallenge());
+        else yield return Wait.For(AcceptChallenge(role));
+        yield return Wait.For(Until(static () => Match.IsRunning, "the match to begin", OpponentTimeout));
         yield return Wait.For(Look($"{role}-05-match"));
         yield return Wait.For(SendMen());
         yield return Wait.For(Look($"{role}-06-men"));
         // The other player must have sent his warriors as well.
         yield return Wait.For(Until(
             static () => Match.Participants.Index().All(static one => one.Item.Presence == Presence.Bot || Match.Villages[one.Index].OwnedWarriors.Any()),
-            "men of the others", OthersTime));
+            "men of the others", OpponentTimeout));
         yield return Wait.For(Look($"{role}-07-both"));
         if (Has("-duellist")) yield return Wait.For(PlayToTheEnd(role));
         // The first to leave gives up the match, so he waits until the other has saved his last picture.
         var last = PictureOf($"{(role == "host" ? "guest" : "host")}-{(Has("-duellist") ? "09-again" : "07-both")}");
-        yield return Wait.For(Until(() => File.Exists(last), "the other to have seen as much", OthersTime));
+        yield return Wait.For(Until(() => File.Exists(last), "the other to have seen as much", OpponentTimeout));
     }
 
     /// <summary>Waits until the bots of both players have fought the match to its end, and then asks for a rematch.</summary>
     private IEnumerator<Wait> PlayToTheEnd(string role)
     {
-        yield return Wait.For(Until(static () => ButtonNamed("Play again") != null, "the last page", WholeMatch));
+        yield return Wait.For(Until(static () => ButtonNamed("Play again") != null, "the last page", MatchTimeout));
         yield return Wait.For(Look($"{role}-08-end"));
         var played = Match;
         yield return Wait.For(Press(
-            "Play again", "a rematch", () => Game.Scene.First<ArenaMatch>().OrNull() is { IsRunning: true } next && next != played, OthersTime));
+            "Play again", "a rematch", () => Game.Scene.First<ArenaMatch>().OrNull() is { IsRunning: true } next && next != played, OpponentTimeout));
         yield return Wait.For(Look($"{role}-09-again"));
     }
 
@@ -75,12 +75,12 @@ public sealed partial class LobbyWalk
         field.Leave();
     }
 
-    private IEnumerator<Wait> CallOut()
+    private IEnumerator<Wait> OpenChallenge()
     {
         yield return Wait.For(Press("Create Challenge", "an open challenge", static () => Shown is { Session.SessionActive: true, IsBusy: false }, BattleTime));
         yield return Wait.For(Look("host-03-waits"));
         if (!PvPArenaCatalog.IsFourSlot(Game.Scene.Name)) yield break;
-        yield return Wait.For(Until(static () => Shown?.Session.BotLobby.Slots is [_, { IsOpen: false }, ..], "a challenger", OthersTime));
+        yield return Wait.For(Until(static () => Shown?.Session.BotLobby.Slots is [_, { IsOpen: false }, ..], "a challenger", OpponentTimeout));
         yield return Wait.For(Press("Second Bot Slot", "a bot", static () => Shown?.Session.BotLobby.Slots is [_, _, { IsBot: true }, _]));
         yield return Wait.For(Press("Third Bot Slot", "another bot", static () => Shown?.Session.BotLobby.Slots is [_, _, _, { IsBot: true }]));
         yield return Wait.For(Press("Level 4", "a bot that plays well", static () => Shown?.Session.BotLobby.Slots is [_, _, _, { Level: BotLevel.Hard }]));
@@ -88,14 +88,14 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Press("Start Practice", "the match to begin", static () => Match.IsRunning));
     }
 
-    private IEnumerator<Wait> TakeUp(string role)
+    private IEnumerator<Wait> AcceptChallenge(string role)
     {
-        yield return Wait.For(Until(static () => Shown is { Session.Challenges.Count: > 0 }, "somebody's challenge", OthersTime));
+        yield return Wait.For(Until(static () => Shown is { Session.Challenges.Count: > 0 }, "somebody's challenge", OpponentTimeout));
         yield return Wait.For(Look($"{role}-03-challenge"));
         yield return Wait.For(Press("Accept", "a place in the match", static () => Shown is { Session.SessionActive: true, IsBusy: false }, BattleTime));
         yield return Wait.For(Look($"{role}-04-waits"));
         if (!PvPArenaCatalog.IsFourSlot(Game.Scene.Name)) yield break;
-        yield return Wait.For(Until(static () => Shown is { Session.BotLobby.IsActive: true }, "to see who sits where", OthersTime));
+        yield return Wait.For(Until(static () => Shown is { Session.BotLobby.IsActive: true }, "to see who sits where", OpponentTimeout));
         yield return Wait.For(Look($"{role}-04-places"));
     }
 

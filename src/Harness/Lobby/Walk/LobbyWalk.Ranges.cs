@@ -9,7 +9,7 @@ namespace Harness.Lobby.Walk;
 public sealed partial class LobbyWalk
 {
     /// <summary>Metres above the ground between which a line neither sinks in nor hovers.</summary>
-    private const float Least = .05f, Most = .6f;
+    private const float MinLineHeight = .05f, MaxLineHeight = .6f;
 
     private static RangeRing[] Rings => Find.All<RangeRing>();
 
@@ -31,7 +31,7 @@ public sealed partial class LobbyWalk
         {
             if (line.Plane != System.Numerics.Vector3.UnitY) throw new InvalidOperationException("A range isn't drawn flat on the ground.");
             foreach (var point in line.Points)
-                if (point.Y - ground.On(point.X, point.Z).Y is < Least or > Most)
+                if (point.Y - ground.On(point.X, point.Z).Y is < MinLineHeight or > MaxLineHeight)
                     throw new InvalidOperationException($"A range leaves the ground at {point}.");
         }
         yield return Wait.For(Look("03-ranges"));

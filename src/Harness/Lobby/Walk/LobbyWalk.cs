@@ -58,7 +58,7 @@ public sealed partial class LobbyWalk : Component
         var fault = walk.Failure?.Message ?? fatal;
         if (fault is null) Tell("PASS");
         else Log.Error($"{Prefix} FAIL: {fault}", this);
-        Keep(fault is null ? new("Passed", "complete", "") : new("Failed", stage, fault));
+        SaveVerdict(fault is null ? new("Passed", "complete", "") : new("Failed", stage, fault));
         Platform.Current.Quit(fault is null ? 0 : Failed);
     }
 
@@ -78,7 +78,7 @@ public sealed partial class LobbyWalk : Component
     private static void Tell(string what) => Log.Info($"{Prefix} {what}");
 
     /// <summary>Saves the verdict in the file that was asked for. With "--varrow-pvp-bot-smoke" there is always one.</summary>
-    private static void Keep(Verdict verdict)
+    private static void SaveVerdict(Verdict verdict)
     {
         var file = new LaunchOptions(Platform.Current.Arguments).ValueAfter(Result);
         if (Has(InPlayersBuild))

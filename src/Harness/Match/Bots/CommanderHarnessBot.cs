@@ -45,9 +45,9 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         hasBegun = true;
         if (snapshot.Loot is [var loot, ..]) orders.AddRange([new RequestRewardOfferCommand(loot), new SelectRewardCommand(loot, 0)]);
         orders.AddRange(Strike(snapshot));
-        orders.AddRange(ComeHome(field));
-        orders.AddRange(Mend(field) ?? Supply(field, Guard(field)) ?? Storm(field) ?? Supply(field, Highest(field)) ?? []);
-        orders.AddRange(Encourage(snapshot));
+        orders.AddRange(SpawnAtHome(field));
+        orders.AddRange(RepairTower(field) ?? Supply(field, Guard(field)) ?? AttackCamp(field) ?? Supply(field, FindTowerToRaise(field)) ?? []);
+        orders.AddRange(BuyBuffs(snapshot));
         return orders;
     }
 
@@ -71,13 +71,13 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         return x * x + z * z < CrowdReach * CrowdReach;
     }
 
-    private static IEnumerable<ICommand> Encourage(HarnessBotSnapshot snapshot) => snapshot.Enemies.Count < FoesForBuffs
+    private static IEnumerable<ICommand> BuyBuffs(HarnessBotSnapshot snapshot) => snapshot.Enemies.Count < FoesForBuffs
         ? []
         : snapshot.Buffs.Where(buff => Buffs.Contains(buff.BuffId.Value) && buff.Cost * BuffShare < snapshot.Resources).Take(1)
             .Select(static buff => new ActivateBuffCommand(buff.BuffId));
 
     /// <summary>Sends a builder to the tower that is damaged most, or returns null if none needs one.</summary>
-    private static ICommand[]? Mend(BotParticipantSnapshot field) => field.Targets
+    private static ICommand[]? RepairTower(BotParticipantSnapshot field) => field.Targets
         .Where(static tower => tower is { Kind: BotTargetKind.OwnedTower, HealthFraction: < .6f, FriendlyInbound: < 3 })
         .OrderBy(static tower => tower.HealthFraction)
         .Select(static tower => (ICommand[])
@@ -85,7 +85,7 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         .FirstOrDefault();
 
     /// <summary>Lets recruits start at home. After a camp is taken they start there, far from most towers.</summary>
-    private static IEnumerable<ICommand> ComeHome(BotParticipantSnapshot field) => field.Targets
+    private static IEnumerable<ICommand> SpawnAtHome(BotParticipantSnapshot field) => field.Targets
         .Where(static place => place.Kind == BotTargetKind.OwnedVillage)
         .Select(static home => new SelectDeploymentDestinationCommand(home.DestinationId));
 
@@ -93,7 +93,7 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
     /// Sends a whole garrison at once to a sleeping camp, and more warriors if too few came through, since a camp that is woken and not
     /// taken sends endless waves. Returns null if there is no such camp, and no orders while the bot saves for one.
     /// </summary>
-    private static ICommand[]? Storm(BotParticipantSnapshot field)
+    private static ICommand[]? AttackCamp(BotParticipantSnapshot field)
     {
         var camp = field.Targets
             .Where(static place => place is { Kind: BotTargetKind.HostileTower, FriendlyInbound: 0 }
@@ -120,13 +120,13 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         var towers = Towers(field);
         var isGuarded = towers.Concat(field.Targets.Where(static place => place is { Kind: BotTargetKind.NeutralTower, RemainingContributions: 0 }))
             .Any(static tower => tower.EnemyDistanceSquared < CommanderSurvey.GuardReach * CommanderSurvey.GuardReach);
-        return (isGuarded ? null : Site(field))
+        return (isGuarded ? null : FindTowerSite(field))
             ?? towers.FirstOrDefault(static tower => tower.RequirementFor(BotDecisionPolicy.Archer) > 0)
-            ?? (towers.Length < WorthwhileTowers ? Site(field) : null);
+            ?? (towers.Length < WorthwhileTowers ? FindTowerSite(field) : null);
     }
 
     /// <summary>Returns the tower to raise next: one that guards the weakest road, and among these the highest.</summary>
-    private static BotTargetSnapshot? Highest(BotParticipantSnapshot field) => Towers(field)
+    private static BotTargetSnapshot? FindTowerToRaise(BotParticipantSnapshot field) => Towers(field)
         .Where(static tower => tower.RemainingContributions > 0)
         .OrderBy(static tower => Math.Max(tower.EnemyDistanceSquared, CommanderSurvey.GuardReach * CommanderSurvey.GuardReach))
         .ThenByDescending(static tower => tower.Level).FirstOrDefault();
@@ -134,7 +134,7 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
     private static BotTargetSnapshot[] Towers(BotParticipantSnapshot field) =>
         [.. field.Targets.Where(static place => place.Kind == BotTargetKind.OwnedTower).OrderBy(static tower => tower.DistanceSquared)];
 
-    private static BotTargetSnapshot? Site(BotParticipantSnapshot field)
+    private static BotTargetSnapshot? FindTowerSite(BotParticipantSnapshot field)
     {
         var isFirst = field.Targets.All(static place => place.Kind != BotTargetKind.OwnedTower);
         return field.Targets

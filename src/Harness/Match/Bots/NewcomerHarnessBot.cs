@@ -19,14 +19,14 @@ internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) :
 
     private static readonly CatalogId[] Cards = [BotDecisionPolicy.Builder, BotDecisionPolicy.Archer, BotDecisionPolicy.Swordsman];
 
-    private int looks, lastWorry = -Patience, wantedTowers = 1;
+    private int decisionCount, lastDoubtAt = -Patience, wantedTowers = 1;
     private float health = 1;
 
     public IReadOnlyList<ICommand> Decide(HarnessBotSnapshot snapshot)
     {
-        looks++;
-        Worry(snapshot.VillageHealth);
-        if (looks < Reading || looks % Pause > 0) return [];
+        decisionCount++;
+        DoubtDefences(snapshot.VillageHealth);
+        if (decisionCount < Reading || decisionCount % Pause > 0) return [];
         var field = survey.Capture();
         var wanting = field.Targets.Where(static place => place.RemainingContributions > 0).ToLookup(static place => place.Kind);
         var towers = field.Targets.Count(static place => place.Kind == BotTargetKind.OwnedTower || IsSupplied(place));
@@ -37,9 +37,9 @@ internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) :
     /// <summary>Whether all builders and warriors that a ruin needs are on their way.</summary>
     private static bool IsSupplied(BotTargetSnapshot place) => place is { Kind: BotTargetKind.NeutralTower, RemainingContributions: 0 };
 
-    private void Worry(float villageHealth)
+    private void DoubtDefences(float villageHealth)
     {
-        if (villageHealth < health && looks - lastWorry >= Patience) (lastWorry, wantedTowers) = (looks, wantedTowers + 1);
+        if (villageHealth < health && decisionCount - lastDoubtAt >= Patience) (lastDoubtAt, wantedTowers) = (decisionCount, wantedTowers + 1);
         health = villageHealth;
     }
 

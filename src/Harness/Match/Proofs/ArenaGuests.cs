@@ -20,7 +20,7 @@ public sealed class ArenaGuests : Component
     private const int Men = 10;
 
     /// <summary>Real seconds until the last player loses his connection, for which he is away, and after which frames are measured.</summary>
-    private const float Together = 20, Away = 2, WarmUp = 3;
+    private const float DisconnectAfterSeconds = 20, AwaySeconds = 2, WarmUp = 3;
 
     private static readonly ChallengeOffer Stranger = new(default, default, default, "");
 
@@ -51,11 +51,11 @@ public sealed class ArenaGuests : Component
     public PvPFourSlotGameplayProbe.State Describe(PvPFourSlotGameplayProbe.State match) => match with
     {
         ConnectedPeers = peers.Count(static peer => peer.IsConnected),
-        AdmittedPeers = peers.Count(static peer => peer.IsIn),
+        AdmittedPeers = peers.Count(static peer => peer.HasVillage),
         CommandReplies = earlierAnswers + peers.Sum(static peer => peer.Answers),
         FailedCommands = earlierRefusals + peers.Sum(static peer => peer.Refusals.Count),
         Error = visit?.Failure?.Message ?? "",
-        PeerMessages = [.. peers.Select(static peer => peer.Refusals.LastOrDefault() ?? peer.Farewell)],
+        PeerMessages = [.. peers.Select(static peer => peer.Refusals.LastOrDefault() ?? peer.LeaveReason)],
         PausedObserved = wasPaused,
         ResumedAfterReconnect = hasResumed,
         PausedSimulationSeconds = pausedTime,
@@ -100,7 +100,7 @@ public sealed class ArenaGuests : Component
             while (!isFound) yield return Wait.Frame;
             ProbePeer guest = new(at.Port, Stranger, arena: at.Owner.Scene.Name);
             peers.Add(guest);
-            while (!guest.IsIn) yield return Wait.Frame;
+            while (!guest.HasVillage) yield return Wait.Frame;
         }
         discovery.Stop();
         while (at.Report is not { State: MatchWorkerState.MatchInProgress }) yield return Wait.Frame;
@@ -108,15 +108,15 @@ public sealed class ArenaGuests : Component
         foreach (var guest in peers) guest.Recruit(Men);
         if (wanted == 0) yield break;
 
-        yield return Wait.RealSeconds(Together);
+        yield return Wait.RealSeconds(DisconnectAfterSeconds);
         var lost = peers[^1];
         (earlierAnswers, earlierRefusals) = (lost.Answers, lost.Refusals.Count);
         lost.Dispose();
         peers.Remove(lost);
-        yield return Wait.RealSeconds(Away);
+        yield return Wait.RealSeconds(AwaySeconds);
         ProbePeer back = new(at.Port, lost.Offer, returns: true);
         peers.Add(back);
-        while (!back.IsIn || !wasPaused || at.Report is not { Phase: MatchSessionPhase.Running }) yield return Wait.Frame;
+        while (!back.HasVillage || !wasPaused || at.Report is not { Phase: MatchSessionPhase.Running }) yield return Wait.Frame;
         hasResumed = true;
         back.Recruit(1);
     }

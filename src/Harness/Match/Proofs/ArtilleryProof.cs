@@ -15,7 +15,7 @@ internal sealed class ArtilleryProof : TwinProof
 
     private readonly List<Vector3> aims = [], impacts = [];
 
-    protected override string Praise =>
+    protected override string SuccessText =>
         "PVP_ARTILLERY_PASS: independent casts; 12 impacts received by both opponents; no sibling-match leakage.\nPVP_ARTILLERY_COMPLETE";
 
     protected override IEnumerator<Wait> Prove()

@@ -17,26 +17,26 @@ internal sealed class DensityProof : TwinProof
     private const float Step = .1f, Still = .01f;
 
     /// <summary>Whether to begin with an order that can't be carried out, so that no later one is slow because it is the first.</summary>
-    public bool Primes { get; set; }
+    public bool WarmsUp { get; set; }
 
-    protected override string Praise => "PVP_DENSITY_PASS: four clients, two isolated matches, pause, reconnect and reuse.";
+    protected override string SuccessText => "PVP_DENSITY_PASS: four clients, two isolated matches, pause, reconnect and reuse.";
 
     protected override IEnumerator<Wait> Prove()
     {
         yield return Wait.For(FillBoth());
-        if (Primes) yield return Wait.For(Prime());
+        if (WarmsUp) yield return Wait.For(WarmUp());
         yield return Wait.For(Recruit());
         yield return Wait.For(PauseOne());
         yield return Wait.For(ReplaceOne());
     }
 
     private static Dictionary<Warrior, Vector3> PlacesIn(HostedMatch match) =>
-        MenIn(match).ToDictionary(static man => man, static man => man.Transform.Position);
+        WarriorsIn(match).ToDictionary(static man => man, static man => man.Transform.Position);
 
     private static float WayOf(KeyValuePair<Warrior, Vector3> man) =>
         man.Key == null ? float.NaN : Vector3.Distance(man.Key.Transform.Position, man.Value);
 
-    private IEnumerator<Wait> Prime()
+    private IEnumerator<Wait> WarmUp()
     {
         First.Recruit(1, Nowhere);
         yield return Until(() => First.Answers == 1, "diagnostic priming command did not return");
@@ -57,7 +57,7 @@ internal sealed class DensityProof : TwinProof
         List<CombatTargetComponent> near = [];
         foreach (var (match, place) in Both.Select(static (match, place) => (match, place)))
         {
-            var men = MenIn(match);
+            var men = WarriorsIn(match);
             Check(men.Count == 1, "recruitment spawned outside its match scene");
             Check(men[0].Get<Walker>()!.IsOnGround, $"recruited units could not navigate in slot {place}");
             BattleArena.Of(match)!.Find(men[0].Transform.Position, 30, near);
@@ -87,8 +87,8 @@ internal sealed class DensityProof : TwinProof
             $"paused match units kept moving: {string.Join("; ", standing.Select(static man => ArenaStock.Line($"{WayOf(man):0.0000}")))}");
         Check(walking.Any(static man => WayOf(man) > Step), "sibling match units stopped moving");
 
-        First = Return(First);
-        yield return Until(() => First.IsIn, "reconnect did not restore original match");
+        First = Reconnect(First);
+        yield return Until(() => First.HasVillage, "reconnect did not restore original match");
         Check(Both[0].Report.ConnectedPlayers == 2, "reconnect assigned the wrong match");
         CheckSecond("reconnect changed another match");
         yield return Until(() => standing.Any(static man => WayOf(man) > Step), "reconnected match units did not resume movement");
@@ -99,7 +99,7 @@ internal sealed class DensityProof : TwinProof
         yield return Wait.For(EndFirst("finished match was not replaced"));
         CheckSecond("recycling match zero affected match one");
         var next = Connect(0, "Density");
-        yield return Until(() => next.IsIn, "recycled arena did not accept a new creator");
+        yield return Until(() => next.HasVillage, "recycled arena did not accept a new creator");
         var before = Second.Answers;
         Second.Recruit(1);
         yield return Until(() => Second.Answers > before, "recycling another match removed command routing");

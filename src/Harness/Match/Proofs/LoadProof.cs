@@ -40,9 +40,9 @@ internal sealed class LoadProof : MatchProof
         for (var place = 0; place < places; place++)
         {
             var creator = Connect(place, "Load");
-            yield return Until(() => creator.IsIn, "Creator admission failed");
+            yield return Until(() => creator.HasVillage, "Creator admission failed");
             var opponent = Connect(place);
-            yield return Until(() => opponent.IsIn, "Opponent admission failed");
+            yield return Until(() => opponent.HasVillage, "Opponent admission failed");
         }
         matches = [.. Server.Matches];
         Check(matches.All(Runs), "All matches must run before load starts");
@@ -78,7 +78,7 @@ internal sealed class LoadProof : MatchProof
 
     private static bool Runs(HostedMatch match) => match != null && match.Report.State == MatchWorkerState.MatchInProgress;
 
-    private int CountMen() => matches.Sum(static match => MenIn(match).Count);
+    private int CountMen() => matches.Sum(static match => WarriorsIn(match).Count);
 
     private IEnumerator<Wait> Recruit()
     {
@@ -123,7 +123,7 @@ internal sealed class LoadProof : MatchProof
         while (Clock.RealNow - began < Options.Seconds)
         {
             yield return Wait.Frame;
-            Check(Peers.All(static peer => peer is { IsConnected: true, IsIn: true }), "Peer disconnected during sustained load");
+            Check(Peers.All(static peer => peer is { IsConnected: true, HasVillage: true }), "Peer disconnected during sustained load");
             Check(matches.All(Runs), "Match stopped during sustained load; report is not a full-duration load sample");
             frames.Add(Clock.RealDelta * 1000);
             profile?.Sample();
@@ -137,7 +137,7 @@ internal sealed class LoadProof : MatchProof
         report.CpuCorePercent = (process.TotalProcessorTime - worked).TotalSeconds * 100 / report.Seconds;
         (report.Frames, report.FrameMaxMs) = (frames.Count, frames.Max());
         (report.FrameMedianMs, report.FrameP95Ms) = (Percentile(frames, .5), Percentile(frames, .95));
-        report.RecruitmentP95Ms = Percentile([.. Peers.SelectMany(static peer => peer.Milliseconds)], .95);
+        report.RecruitmentP95Ms = Percentile([.. Peers.SelectMany(static peer => peer.AnswerMilliseconds)], .95);
         report.UnitsAtEnd = CountMen();
         report.MinimumSimulationSeconds = matches.Zip(hours).Min(static pair => SceneSimulation.Time(pair.First) - pair.Second);
         report.ReceivedBytes = Peers.Sum(static peer => peer.ReceivedBytes) - bytes;

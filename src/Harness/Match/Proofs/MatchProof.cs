@@ -43,7 +43,7 @@ internal abstract class MatchProof : Component
         if (!holds) throw new InvalidOperationException(complaint);
     }
 
-    protected static List<Warrior> MenIn(HostedMatch match) => ArenaStock.All<Warrior>(ArenaOf(match));
+    protected static List<Warrior> WarriorsIn(HostedMatch match) => ArenaStock.All<Warrior>(ArenaOf(match));
 
     protected static ArenaMatch ArenaOf(HostedMatch match) => match.Owner.Scene.First<ArenaMatch>()!;
 
@@ -52,7 +52,7 @@ internal abstract class MatchProof : Component
     protected ProbePeer Connect(int place, string? title = null) => Add(new(Server.Port, Server.MatchAt(place)!.MakeOffer()!, title));
 
     /// <summary>Connects a player again who was in a match before.</summary>
-    protected ProbePeer Return(ProbePeer lost) => Add(new(Server.Port, lost.Offer, returns: true));
+    protected ProbePeer Reconnect(ProbePeer lost) => Add(new(Server.Port, lost.Offer, returns: true));
 
     private ProbePeer Add(ProbePeer made)
     {

@@ -31,13 +31,13 @@ internal sealed class ProbePeer : IDisposable
         Handlers handlers = new() { IgnoresUnknown = true };
         handlers.Register<WhoMessage>(
             (server, _) => server.Send(new MatchPass(MatchAdmission.Version, offer.Ticket, returns, title, "Probe", arena)));
-        handlers.Register<ChallengeOffer>((_, wayBack) => (Offer, IsIn) = (wayBack, true));
-        handlers.Register<FarewellMessage>((_, farewell) => Farewell = farewell.Words);
+        handlers.Register<ChallengeOffer>((_, wayBack) => (Offer, HasVillage) = (wayBack, true));
+        handlers.Register<FarewellMessage>((_, farewell) => LeaveReason = farewell.Words);
         handlers.Register<SpawnMessage>((_, shown) => Seen.Add(shown.Id));
         handlers.Register<ShotMessage>((_, shot) => Shots.Add(shot));
-        handlers.Register<CommandAnswer>((_, answer) => Hear(answer));
+        handlers.Register<CommandAnswer>((_, answer) => ReceiveAnswer(answer));
         link = new(handlers);
-        link.Ended += why => Farewell = why == Refusal.None ? Farewell : $"{why}";
+        link.Ended += why => LeaveReason = why == Refusal.None ? LeaveReason : $"{why}";
         link.Start("127.0.0.1", port, MatchMessages.Protocol);
         Connection.MessagePassed += Weigh;
     }
@@ -48,10 +48,10 @@ internal sealed class ProbePeer : IDisposable
     public bool IsConnected => link.Connection is not null;
 
     /// <summary>Whether he has been given a village.</summary>
-    public bool IsIn { get; private set; }
+    public bool HasVillage { get; private set; }
 
     /// <summary>Reason for which he had to leave, or empty if none was given.</summary>
-    public string Farewell { get; private set; } = "";
+    public string LeaveReason { get; private set; } = "";
 
     /// <summary>Network ids of all objects that he was shown.</summary>
     public HashSet<uint> Seen { get; } = [];
@@ -68,7 +68,7 @@ internal sealed class ProbePeer : IDisposable
     public CommandResultCode LastCode { get; private set; }
 
     /// <summary>Milliseconds from each order to its answer.</summary>
-    public List<double> Milliseconds { get; } = [];
+    public List<double> AnswerMilliseconds { get; } = [];
 
     /// <summary>Receives all messages that have arrived. Must be called in every frame.</summary>
     public void Update() => link.Poll();
@@ -80,7 +80,7 @@ internal sealed class ProbePeer : IDisposable
     public void Strike(Vector3 at) => Give(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, new(at.X, at.Y, at.Z)), Offer.Session);
 
     /// <summary>Tells the server for which account he plays.</summary>
-    public void Enrol(string ticket) => link.Connection?.Send(new EnrolMessage(ticket));
+    public void SendTicket(string ticket) => link.Connection?.Send(new EnrolMessage(ticket));
 
     /// <summary>Gives the match up, so that his village falls.</summary>
     public void Withdraw() => link.Connection?.Send(new WithdrawMessage());
@@ -98,9 +98,9 @@ internal sealed class ProbePeer : IDisposable
         link.Connection?.Send(written!);
     }
 
-    private void Hear(CommandAnswer answer)
+    private void ReceiveAnswer(CommandAnswer answer)
     {
-        if (underWay.Remove(answer.Number, out var since)) Milliseconds.Add(Stopwatch.GetElapsedTime(since).TotalMilliseconds);
+        if (underWay.Remove(answer.Number, out var since)) AnswerMilliseconds.Add(Stopwatch.GetElapsedTime(since).TotalMilliseconds);
         (Answers, LastCode) = (Answers + 1, answer.Code);
         if (answer.Code != CommandResultCode.Success) Refusals.Add(answer.Message);
     }

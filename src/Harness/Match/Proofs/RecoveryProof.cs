@@ -11,7 +11,7 @@ internal sealed class RecoveryProof : TwinProof
 {
     private const int Attempts = 3;
 
-    protected override string Praise =>
+    protected override string SuccessText =>
         "PVP_RECOVERY_PASS: immediate replacement, repeated reconnects, authenticated commands, both-player return, ended-session rejection "
         + "and sibling isolation.\nPVP_ARTILLERY_COMPLETE";
 
@@ -23,15 +23,15 @@ internal sealed class RecoveryProof : TwinProof
         Check(First.LastCode == CommandResultCode.Success, "initial recovery command was rejected");
         for (var attempt = 0; attempt < Attempts; attempt++) yield return Wait.For(Replace());
         yield return Wait.For(LoseBoth());
-        yield return Wait.For(ComeTooLate());
+        yield return Wait.For(ReconnectTooLate());
     }
 
     /// <summary>Lets the first player return through a new connection while his old one still stands.</summary>
     private IEnumerator<Wait> Replace()
     {
         var (session, old) = (Both[0].Session, First);
-        First = Return(old);
-        yield return Until(() => First.IsIn, "immediate reconnect was rejected while the old transport was still alive", seconds: 5);
+        First = Reconnect(old);
+        yield return Until(() => First.HasVillage, "immediate reconnect was rejected while the old transport was still alive", seconds: 5);
         yield return Until(() => !old.IsConnected, "superseded transport retained control", seconds: 5);
         Check(First.Offer.Session == session, "reconnect changed match identity");
         Check(Both[0].Report.State == MatchWorkerState.MatchInProgress, "recovery disturbed the running match or sibling arena");
@@ -47,23 +47,23 @@ internal sealed class RecoveryProof : TwinProof
         FirstRival.Dispose();
         yield return Until(() => Both[0].Report.ConnectedPlayers == 0, "both disconnected match did not release connections");
         Check(SceneSimulation.IsPaused(Both[0]), "both disconnected match kept simulating");
-        First = Return(First);
-        yield return Until(() => First.IsIn, "first returning player could not recover");
+        First = Reconnect(First);
+        yield return Until(() => First.HasVillage, "first returning player could not recover");
         Check(Both[0].Report.ConnectedPlayers == 1, "one returning player did not retain its reserved slot");
         Check(SceneSimulation.IsPaused(Both[0]), "one player resumed without the opponent");
-        FirstRival = Return(FirstRival);
+        FirstRival = Reconnect(FirstRival);
         yield return Until(
-            () => FirstRival.IsIn && Both[0].Report.ConnectedPlayers == 2, "both returning players did not resume the same match");
+            () => FirstRival.HasVillage && Both[0].Report.ConnectedPlayers == 2, "both returning players did not resume the same match");
         Check(!SceneSimulation.IsPaused(Both[0]), "both returning players left simulation paused");
     }
 
-    private IEnumerator<Wait> ComeTooLate()
+    private IEnumerator<Wait> ReconnectTooLate()
     {
         yield return Wait.For(EndFirst("ended recovery match did not reset"));
-        var late = Return(First);
+        var late = Reconnect(First);
         yield return Until(
-            () => late.Farewell.Length > 0, "ended match silently disconnected instead of explaining that recovery is unavailable", seconds: 5);
-        Check(late.Farewell.Contains("ended", StringComparison.Ordinal), "ended match rejection did not explain the outcome");
+            () => late.LeaveReason.Length > 0, "ended match silently disconnected instead of explaining that recovery is unavailable", seconds: 5);
+        Check(late.LeaveReason.Contains("ended", StringComparison.Ordinal), "ended match rejection did not explain the outcome");
         CheckSecond("ended-match rejection affected sibling players");
     }
 }

@@ -9,9 +9,9 @@ internal sealed class Reservation : MatchProof
     {
         yield return Until(() => Server.Matches.Count() == 2, "two arenas did not load", seconds: 60);
         var creator = Connect(0, "Density");
-        yield return Until(() => creator.IsIn, "reserved creator was not admitted");
+        yield return Until(() => creator.HasVillage, "reserved creator was not admitted");
         var opponent = Connect(0);
-        yield return Until(() => opponent.IsIn, "reserved opponent was not admitted");
+        yield return Until(() => opponent.HasVillage, "reserved opponent was not admitted");
         Log.Info("PVP_RESERVED: first match occupied; packaged clients will exercise the second arena.");
         while (Server.IsOnline) yield return Wait.Frame;
     }

@@ -21,12 +21,12 @@ public static class ServerProofs
         ("-densityProbe", static (home, told, server) =>
         {
             var proof = home.Add<DensityProof>();
-            (proof.Server, proof.Primes) = (server, told.Has("-probePrimeRecruitment"));
+            (proof.Server, proof.WarmsUp) = (server, told.Has("-probePrimeRecruitment"));
         }),
         ("-reserveFirstMatch", static (home, _, server) => home.Add<Reservation>().Server = server),
     ];
 
-    public static bool AreIn(LaunchOptions told) => told.Has(Resources) || Known.Any(proof => told.Has(proof.Option));
+    public static bool AreRequested(LaunchOptions told) => told.Has(Resources) || Known.Any(proof => told.Has(proof.Option));
 
     /// <summary>Checks the options of the tests. Must be called before anything starts.</summary>
     /// <exception cref="ArgumentException">An option has a wrong value.</exception>

@@ -18,11 +18,11 @@ internal abstract class TwinProof : MatchProof
     protected HostedMatch[] Both { get; private set; } = [];
 
     /// <summary>Text to log when everything held.</summary>
-    protected abstract string Praise { get; }
+    protected abstract string SuccessText { get; }
 
     protected override void Tell(string? failure)
     {
-        if (failure is null) Log.Info(Praise);
+        if (failure is null) Log.Info(SuccessText);
         else Log.Error($"PVP_DENSITY_FAIL: {failure}");
     }
 
@@ -31,11 +31,11 @@ internal abstract class TwinProof : MatchProof
     {
         yield return Until(() => Server.Options.Matches == 2 && Server.Matches.Count() == 2, "two arenas did not load", seconds: 60);
         First = Connect(0, "Density");
-        yield return Until(() => First.IsIn, "first creator was not admitted");
+        yield return Until(() => First.HasVillage, "first creator was not admitted");
         Second = Connect(1, "Density");
-        yield return Until(() => Second.IsIn, "second creator was not admitted");
+        yield return Until(() => Second.HasVillage, "second creator was not admitted");
         (FirstRival, SecondRival) = (Connect(0), Connect(1));
-        yield return Until(() => FirstRival.IsIn && SecondRival.IsIn, "opponents were not admitted");
+        yield return Until(() => FirstRival.HasVillage && SecondRival.HasVillage, "opponents were not admitted");
         yield return Until(() => First.Seen.Count > 2 && Second.Seen.Count > 2, "world did not replicate");
         Check(!First.Seen.Overlaps(Second.Seen), "a connection observed objects from the other match");
         Check(

@@ -40,7 +40,7 @@ internal static partial class BossFight
 
         public IEnumerator<Wait> Throws()
         {
-            Stand(11);
+            PlaceHero(11);
             for (var start = Clock.Now; Clock.Now - start < 9;)
             {
                 var t = (float)(Clock.Now - start);
@@ -77,7 +77,7 @@ internal static partial class BossFight
                     shot = true;
                     driver.Pictures.Shoot("boss_twist");
                 }
-                if (!giant.IsWindingUp) Stand(-2.8f);
+                if (!giant.IsWindingUp) PlaceHero(-2.8f);
                 var before = lastHealth;
                 Look("twist", t);
                 if (twisting && !twist) worstTwist = MathF.Max(worstTwist, before - lastHealth);
@@ -95,7 +95,7 @@ internal static partial class BossFight
             for (var start = Clock.Now; Clock.Now - start < 100;)
             {
                 var t = (float)(Clock.Now - start);
-                if (!giant.IsWindingUp) Stand(2.6f);
+                if (!giant.IsWindingUp) PlaceHero(2.6f);
                 health.ResetToFull();
                 if (giant.IsRaging != wasRaging) lines.Add($"rage t={t:0.0} {(giant.IsRaging ? "STARTS" : "ENDS")}");
                 wasRaging = giant.IsRaging;
@@ -148,7 +148,7 @@ internal static partial class BossFight
         }
 
         /// <summary>Places the hero this many metres in front of the boss, or behind him for less than 0.</summary>
-        private void Stand(float ahead) =>
+        private void PlaceHero(float ahead) =>
             StageKit.Place(driver.Hero, Boss.Position + Boss.Forward * ahead, ahead > 0 ? -Boss.Forward : Boss.Forward);
 
         private bool Begins()

@@ -15,7 +15,7 @@ internal static partial class BossFight
             lines.Add($"t={Clock.Now - start:0.00} {tally.Take(giant, boss, hero)}");
             yield return Wait.Frame;
         }
-        var summary = $"bossfight {variant}: {Clock.Now - start:0.0}s {tally.Sum((float)(Clock.Now - start))}";
+        var summary = $"bossfight {variant}: {Clock.Now - start:0.0}s {tally.Summarize((float)(Clock.Now - start))}";
         File.WriteAllLines(Path.Combine(driver.OutputDirectory, "bossfight.log"), [.. lines, summary]);
         driver.LogEvent(summary);
     }
@@ -47,7 +47,7 @@ internal static partial class BossFight
                 + $"state={(!giant.Busy ? "approach" : winding ? "windup" : "swing")} blind={giant.IsBlind}{told}";
         }
 
-        public string Sum(float elapsed) =>
+        public string Summarize(float elapsed) =>
             $"blind {blind * 100 / elapsed:0}% ({blind:0.0}s), longest blind {MathF.Max(longestBlind, blindNow):0.0}s, episodes {episodes}, "
             + $"slams {slams}, empty {empty}, max empty in a row {longestRow}, mean dist {distances / Math.Max(frames, 1):0.0}m, "
             + $"within 4m {near * 100 / elapsed:0}%, hero hit {heroHits}x, boss hit {bossHits}x";

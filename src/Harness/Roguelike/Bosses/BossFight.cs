@@ -27,7 +27,7 @@ internal static partial class BossFight
     public static IReadOnlyList<string> Names { get; } = [.. Great.Keys, "oneeyed", "warlord"];
 
     /// <summary>Returns what is wrong with the text that asks for a fight, or null if it is right.</summary>
-    public static string? Complaint(string text)
+    public static string? FindError(string text)
     {
         var parts = text.ToLowerInvariant().Split(',', StringSplitOptions.TrimEntries);
         string[] known = [.. Names, "types"];

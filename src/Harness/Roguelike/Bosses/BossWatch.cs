@@ -6,7 +6,7 @@ namespace Harness.Roguelike;
 /// <summary>Sums up each boss wave of a run, and photographs the roads that lead to a great boss.</summary>
 internal sealed class BossWatch(RunDriver driver)
 {
-    public void Wire(WaveManager waves) => waves.OnWaveStarted += (wave, _) =>
+    public void Subscribe(WaveManager waves) => waves.OnWaveStarted += (wave, _) =>
     {
         if (WaveManager.IsBossWave(wave)) driver.Run(Follow(wave));
         if (wave == 1 && (UltimateRoute.Forced is not null || UltimateRoute.AllRoutes || UltimateRoute.FollowSign is not null))

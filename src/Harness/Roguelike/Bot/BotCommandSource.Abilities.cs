@@ -7,7 +7,7 @@ public sealed partial class BotCommandSource
 
     private bool FireReadyAbilities(ref PlayerCommands commands)
     {
-        if (RoguelikeNetworkManager.IsRemoteClient) return PressToldAbility(ref commands);
+        if (RoguelikeNetworkManager.IsRemoteClient) return PressGuestAbility(ref commands);
         if (hero.Abilities.OrNull() is not { } bar) return false;
         for (var slot = 0; slot < AbilityBar.SlotCount; slot++)
         {
@@ -22,7 +22,7 @@ public sealed partial class BotCommandSource
     /// The host tells a guest when his abilities are ready, but not whether one makes sense now. So the bot uses them in turn while
     /// foes are near.
     /// </summary>
-    private bool PressToldAbility(ref PlayerCommands commands)
+    private bool PressGuestAbility(ref PlayerCommands commands)
     {
         if (Now < nextToldAbilityTime || hero.Get<HeroNetwork>() is not { } net || CountFoesNear(At, PushReach) == 0) return false;
         for (var i = 1; i <= AbilityBar.SlotCount; i++)

@@ -22,7 +22,7 @@ public sealed partial class BotCommandSource
     }
 
     /// <summary>Rolls away from where the steel giant lands or spins, and guards when her sword comes down.</summary>
-    private bool AnswerSteel(ref PlayerCommands commands, Vector3 toTarget)
+    private bool EvadeSwordGiant(ref PlayerCommands commands, Vector3 toTarget)
     {
         var away = toTarget.Length() > .1f ? -toTarget.Unit() : -Vector3.UnitZ;
         if (SeskaMoves.SpinIn(At) is >= 0 and <= .2f && hero.DodgeReady())
@@ -45,7 +45,7 @@ public sealed partial class BotCommandSource
     }
 
     /// <summary>Breaks the smith's forge, and avoids fire and the serpent's bite.</summary>
-    private bool AnswerFire(ref PlayerCommands commands, Vector3 toTarget)
+    private bool EvadeFireBosses(ref PlayerCommands commands, Vector3 toTarget)
     {
         if (BreakForge(ref commands)) return true;
         var ahead = toTarget.Length() > .1f ? toTarget.Unit() : Vector3.UnitZ;

@@ -27,7 +27,7 @@ public sealed partial class BotCommandSource
     /// Whether to shove a rival who stands near enough. Two bots notice that at the same time, so each hesitates at random; otherwise
     /// the host's would always be first.
     /// </summary>
-    private bool CatchesRival(float distance) =>
+    private bool ShouldShoveRival(float distance) =>
         PvpMatch.Active && distance <= PushReach && Now >= heavyHoldUntil && Chance.Value < 4 * Clock.Delta;
 
     /// <summary>Returns where a rival is in the middle of a blow, or null.</summary>

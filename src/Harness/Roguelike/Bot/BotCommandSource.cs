@@ -116,8 +116,8 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
             nextAttackTime = Now + .3f;
             return;
         }
-        if (Defends && (TryPush(ref commands, distance) || AnswerSteel(ref commands, toTarget) || TryGuard(ref commands)
-            || AnswerFire(ref commands, toTarget))) return;
+        if (Defends && (TryPush(ref commands, distance) || EvadeSwordGiant(ref commands, toTarget) || TryGuard(ref commands)
+            || EvadeFireBosses(ref commands, toTarget))) return;
         if (FireReadyAbilities(ref commands)) return;
         if (Defends && FindWindingThreat(2.8f) is { } threat)
         {
@@ -150,7 +150,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     private bool TryPush(ref PlayerCommands commands, float distance)
     {
         if (Now < nextPushTime || hero.GuardBroken || hero.StaminaFraction < .3f) return false;
-        if (CatchesRival(distance)) nextPushTime = Now + 5;
+        if (ShouldShoveRival(distance)) nextPushTime = Now + 5;
         else if (CountFoesNear(At, PushReach) >= 3) nextPushTime = Now + .8f;
         else return false;
         return commands.Guard = commands.LightAttack = true;

@@ -17,14 +17,14 @@ internal static class CardPick
         ],
     };
 
-    public static IEnumerator<Wait> Answer(
+    public static IEnumerator<Wait> PickCard(
         RunDriver driver, HarnessCamera pictures, IReadOnlyList<RewardChoice> choices, Action<int> choose)
     {
         yield return Wait.RealSeconds(ReadingSeconds);
         // Cards below another page can't be reached.
         while (driver.Controller.OrNull()?.State == RunState.Paused) yield return Wait.Frame;
         pictures.Shoot();
-        yield return Wait.For(driver.Interface.Cards());
+        yield return Wait.For(driver.Interface.CheckCards());
         var pick = Choose(driver.Profile, choices, Switches.PickActive.On);
         var (report, offered) = (driver.Report, driver.Report.CardsOfferedByRarity);
         foreach (var choice in choices)

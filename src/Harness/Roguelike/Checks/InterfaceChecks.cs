@@ -12,7 +12,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
     private static RoguelikeHUD? Hud => Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
 
     /// <summary>Waits until panels that have just been opened can be read.</summary>
-    public static IEnumerator<Wait> ComeIn()
+    public static IEnumerator<Wait> WaitForPanels()
     {
         if (Platform.Current.HasGraphics) yield return Wait.RealSeconds(1);
         yield return Wait.Frame;
@@ -56,7 +56,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
         ];
         if (hud.AbilitySocketCount != AbilityBar.SlotCount)
             problems.Add($"{hud.AbilitySocketCount} ability sockets for {AbilityBar.SlotCount} slot keys");
-        var caught = Control(whole, Of(Region("health")), Of(Region("wave")));
+        var caught = CountKnownFaults(whole, Of(Region("health")), Of(Region("wave")));
         if (caught != 2) problems.Add("negative control not detected");
         driver.Judge(
             $"hud self-check [{state}{label}] {whole.High.X - whole.Low.X:0}x{whole.High.Y - whole.Low.Y:0}: {contained.Count} rects, "
@@ -74,7 +74,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
     }
 
     /// <summary>Checks that each offered card has room for its text.</summary>
-    public IEnumerator<Wait> Cards()
+    public IEnumerator<Wait> CheckCards()
     {
         yield return Wait.Frame;
         if (Hud.OrNull() is not { } hud) yield break;
@@ -96,7 +96,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
     }
 
     /// <summary>Logs all texts that a player couldn't read properly.</summary>
-    public void Texts(string moment)
+    public void CheckTexts(string moment)
     {
         if (Hud.OrNull() is not { } hud) return;
         var flaws = TextFlaws.Find(hud.CanvasRect);
@@ -108,7 +108,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
     public IEnumerator<Wait> Shoot(string label)
     {
         driver.Pictures.Shoot(label);
-        Texts(label);
+        CheckTexts(label);
         yield return Wait.Frame;
     }
 
@@ -124,7 +124,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
     }
 
     /// <summary>Returns how many of two known faults are found: one region off the canvas, and one on top of another.</summary>
-    private static int Control(Area canvas, Area health, Area wave)
+    private static int CountKnownFaults(Area canvas, Area health, Area wave)
     {
         var covering = health.Moved((wave.Low + wave.High - health.Low - health.High) / 2);
         return Problems(

@@ -21,7 +21,7 @@ internal sealed class LanguageChecks(RunDriver driver)
         {
             var before = UiLocalization.Language.Code();
             MenuKeys.CycleLanguage();
-            yield return Wait.For(InterfaceChecks.ComeIn());
+            yield return Wait.For(InterfaceChecks.WaitForPanels());
             var (now, subtitle) = (UiLocalization.Language.Code(), Subtitle());
             driver.LogEvent(
                 $"language cycle: {before} -> {now}, huds {Find.All<RoguelikeHUD>().Length}, "

@@ -31,6 +31,6 @@ internal static class MenuGate
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(driver.Interface.Shoot("menu-gate-routemap"));
         hero.CommandSource = usual;
-        driver.Keep(Switches.MenuGate);
+        driver.MarkDone(Switches.MenuGate);
     }
 }

@@ -48,7 +48,7 @@ internal sealed class SceneChecks(RunDriver driver)
     }
 
     /// <summary>Checks that sources of armour and evasion add up as they should, and leave nothing behind.</summary>
-    public void Protect()
+    public void CheckArmour()
     {
         const string first = "selfcheck_a", second = "selfcheck_b";
         var protection = HeroProtection.For(driver.Hero.Owner);

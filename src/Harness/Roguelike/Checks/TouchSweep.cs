@@ -73,7 +73,7 @@ internal sealed class TouchSweep(RunDriver driver)
             driver.LogEvent($"touchdrive: client sampler is {(sampler is null ? "none" : sampler.GetType().Name)}{verdict}");
         }
         else driver.Hero.CommandSource = touch;
-        yield return Wait.For(InterfaceChecks.ComeIn());
+        yield return Wait.For(InterfaceChecks.WaitForPanels());
         driver.Pictures.Shoot("guard_toggle_off");
         yield return Wait.For(Press("guard", .1f, .3f));
         driver.Judge("touchdrive: a tap raises the guard", driver.Hero.Get<RigAnimator>() is { SwordGuard: true } ? [] : ["the hero doesn't guard"]);

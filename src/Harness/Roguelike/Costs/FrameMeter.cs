@@ -21,7 +21,7 @@ internal sealed class FrameMeter
     public IReadOnlyList<float> Wall => wall;
 
     /// <summary>Milliseconds that each frame took on the main thread, without drawing.</summary>
-    public IReadOnlyList<float> Main => main;
+    public IReadOnlyList<float> MainThreadTimes => main;
 
     /// <summary>Milliseconds that drawing took in each frame. Empty without graphics.</summary>
     public IReadOnlyList<float> Drawing => drawing;
@@ -57,7 +57,7 @@ internal sealed class FrameMeter
     private int Divisor => Math.Max(Frames, 1);
 
     /// <summary>Returns the median, the mean and the 95th percentile as text.</summary>
-    public static string Brief(IReadOnlyList<float> values) => values.Count == 0
+    public static string Summarize(IReadOnlyList<float> values) => values.Count == 0
         ? "n/a"
         : $"{At(values.Order().ToArray(), .5):0.00}/{values.Average():0.00}/{At(values.Order().ToArray(), .95):0.00}";
 

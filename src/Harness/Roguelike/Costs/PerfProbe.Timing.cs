@@ -32,8 +32,8 @@ public sealed partial class PerfProbe
         var frames = Math.Max(meter.Frames, 1);
         var stages = Profiler.Take().Select(stage => (stage.Name, Mean: stage.Milliseconds / frames)).Where(static stage => stage.Mean >= .2);
         Log.Info(
-            $"[PerfKnobs] timing ms median/mean/p95: wall {FrameMeter.Brief(meter.Wall)}, main {FrameMeter.Brief(meter.Main)}, "
-            + $"drawing {FrameMeter.Brief(meter.Drawing)} | "
+            $"[PerfKnobs] timing ms median/mean/p95: wall {FrameMeter.Summarize(meter.Wall)}, main {FrameMeter.Summarize(meter.MainThreadTimes)}, "
+            + $"drawing {FrameMeter.Summarize(meter.Drawing)} | "
             + $"mean ms: {string.Join(", ", stages.Select(static stage => $"{stage.Name} {stage.Mean:0.0}"))} "
             + $"| {meter.Picture}");
         (meter, timingFrom) = (new(), Clock.RealNow);
@@ -51,7 +51,7 @@ public sealed partial class PerfProbe
         if (Clock.RealNow - segmentFrom < (DeveloperSettings.AbPeriod.Number ?? AbSeconds)) return;
         Log.Info(
             $"[PerfKnobs] ab seg {segments} {ArmOf(segments) ?? "base"}: fps {segment.Frames / segment.Seconds:0.0}, "
-            + $"wall {FrameMeter.Brief(segment.Wall)}, main {FrameMeter.Brief(segment.Main)}, {segment.Picture}, frames {segment.Frames}");
+            + $"wall {FrameMeter.Summarize(segment.Wall)}, main {FrameMeter.Summarize(segment.MainThreadTimes)}, {segment.Picture}, frames {segment.Frames}");
         SetArm(arms, ArmOf(++segments));
         (segment, segmentFrom) = (new(), Clock.RealNow);
 

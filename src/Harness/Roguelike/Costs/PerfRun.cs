@@ -34,7 +34,7 @@ internal static class PerfRun
         hero.SetCameraFacing(0);
         StageKit.SnapCamera();
         yield return Wait.For(Measure(driver, "centre", cut));
-        StageKit.FaceFour();
+        StageKit.PlaceFourFoes();
         yield return Wait.For(Measure(driver, "fight", cut));
         driver.Report.EndReason = "perf measured";
     }
@@ -51,7 +51,7 @@ internal static class PerfRun
             meter.Take();
         }
         driver.LogEvent(
-            $"perf [{cut}] {pose}: wall {FrameMeter.Brief(meter.Wall)} | main {FrameMeter.Brief(meter.Main)} | "
-            + $"drawing {FrameMeter.Brief(meter.Drawing)} | all cores {meter.Work:0.0}, main thread {meter.OwnWork} | {meter.Picture}");
+            $"perf [{cut}] {pose}: wall {FrameMeter.Summarize(meter.Wall)} | main {FrameMeter.Summarize(meter.MainThreadTimes)} | "
+            + $"drawing {FrameMeter.Summarize(meter.Drawing)} | all cores {meter.Work:0.0}, main thread {meter.OwnWork} | {meter.Picture}");
     }
 }

@@ -27,8 +27,8 @@ internal static class RenderCuts
         ["edge"] = static value => value == "off" ? Hide("Palisade") : 0,
         ["meadow"] = static value => value switch { "off" => Hide("MeadowChunk"), "mobile" => ReadElsewhere, _ => 0 },
         ["post"] = static value => value == "off" ? ForAll<Camera>(static camera => camera.Effects = false) : 0,
-        ["grade"] = static value => Once(value == "off", static () => RenderSettings.Grading = null),
-        ["vignette"] = static value => Once(value == "off", static () => RenderSettings.Vignette = 0),
+        ["grade"] = static value => ApplyOnce(value == "off", static () => RenderSettings.Grading = null),
+        ["vignette"] = static value => ApplyOnce(value == "off", static () => RenderSettings.Vignette = 0),
         ["particles"] = static value => value == "off" ? ForAll<Engine.Effects.ParticleSystem>(static system =>
         {
             system.Stop();
@@ -53,11 +53,11 @@ internal static class RenderCuts
         ["epic"] = static value =>
         {
             var boss = UltimateBoss.ById(value);
-            return Once(value == "on" || boss is not null, () => (UltimateRoute.Enabled, UltimateRoute.Forced) = (true, boss));
+            return ApplyOnce(value == "on" || boss is not null, () => (UltimateRoute.Enabled, UltimateRoute.Forced) = (true, boss));
         },
         ["epicbreak"] = static value => Number(value, static tier => UltimateRoute.BreakAtTier = (int)tier),
-        ["epicfollow"] = static value => Once(true, () => (UltimateRoute.Enabled, UltimateRoute.FollowSign) = (true, value)),
-        ["epicroutes"] = static value => Once(value == "all", static () => UltimateRoute.Enabled = UltimateRoute.AllRoutes = true),
+        ["epicfollow"] = static value => ApplyOnce(true, () => (UltimateRoute.Enabled, UltimateRoute.FollowSign) = (true, value)),
+        ["epicroutes"] = static value => ApplyOnce(value == "all", static () => UltimateRoute.Enabled = UltimateRoute.AllRoutes = true),
         ["adopt"] = static _ => ReadElsewhere,
         ["ditherlog"] = static _ => ReadElsewhere,
         ["ditherpick"] = static _ => ReadElsewhere,
@@ -115,7 +115,7 @@ internal static class RenderCuts
         return 1;
     }
 
-    private static int Once(bool asked, Action change)
+    private static int ApplyOnce(bool asked, Action change)
     {
         if (asked) change();
         return asked ? 1 : 0;

@@ -93,7 +93,7 @@ internal static partial class StressRun
         [
             $"stress frames {meter.Frames} in {meter.Seconds:0.0}s ({meter.Frames / meter.Seconds:0.0} fps)",
             $"stress wall ms avg/p50/p95/p99/max {FrameMeter.Full(meter.Wall)}",
-            $"stress cpu main {FrameMeter.Full(meter.Main)} | drawing {FrameMeter.Full(meter.Drawing)}",
+            $"stress cpu main {FrameMeter.Full(meter.MainThreadTimes)} | drawing {FrameMeter.Full(meter.Drawing)}",
             $"stress gc KB/frame {FrameMeter.Full(meter.Garbage)}",
             $"stress render {meter.Picture}",
         ];

@@ -16,21 +16,21 @@ internal sealed class PartyMatch(RunDriver driver)
 
     public IEnumerator<Wait> Play()
     {
-        driver.Promise(Switches.Match, Switches.CoopAgain, Switches.PvpCheck);
+        driver.Expect(Switches.Match, Switches.CoopAgain, Switches.PvpCheck);
         // The others are foes, so the bot mustn't help them up.
         BotCommandSource.NoRescue = true;
         yield return Wait.For(PlayOne());
         if (!Switches.CoopAgain.On || !PvpMatch.Active) yield break;
         yield return Wait.For(PartySeat.Leave(driver, Hosts));
         yield return Wait.For(PlayOne());
-        if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) driver.Keep(Switches.CoopAgain);
+        if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) driver.MarkDone(Switches.CoopAgain);
     }
 
     private IEnumerator<Wait> PlayOne()
     {
         yield return Wait.For(new PartyLoadout(driver).Choose());
         driver.LogEvent($"pvp: {(Hosts ? "hosting" : "joining")}");
-        yield return Wait.For(PartySeat.AskFor(driver, Enter, SeatPatience, "pvp hero spawn timeout"));
+        yield return Wait.For(PartySeat.EnterSession(driver, Enter, SeatPatience, "pvp hero spawn timeout"));
         var hero = driver.Hero;
         driver.LogEvent($"pvp: own hero {hero.Name} {hero.Class} at {hero.Transform.Position:F1} (PvpMatch active {PvpMatch.Active})");
         if (Switches.PvpCheck.On) yield return Wait.For(TryRivals());
@@ -128,7 +128,7 @@ internal sealed class PartyMatch(RunDriver driver)
     {
         driver.Report.EndReason = $"pvp match over, winner {(match.WinnerSeat >= 0 ? PvpMatch.Mark(match.WinnerSeat) : "draw")}";
         driver.LogEvent(driver.Report.EndReason);
-        driver.Keep(Switches.Match);
+        driver.MarkDone(Switches.Match);
         var usual = UiLocalization.Language;
         foreach (var language in ResultLanguages)
         {

@@ -18,8 +18,8 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         new("Wrestler's Throw", static rivals => rivals.Use("wrestlers_throw"), static (felt, _) => felt is { Moved: > 3, LastWound: > 20 }),
         new("Turpal's Challenge", static rivals => rivals.UseAndStrike("turpal_challenge"),
             static (felt, _) => Near(felt.LastWound, Blow * 1.35f)),
-        new("The Splitting Maul", static rivals => rivals.Split(), static (felt, _) => Near(felt.LastWound, Blow * 1.2f)),
-        new("Seven Fathers", static rivals => rivals.NameFathers(),
+        new("The Splitting Maul", static rivals => rivals.TestSplittingMaul(), static (felt, _) => Near(felt.LastWound, Blow * 1.2f)),
+        new("Seven Fathers", static rivals => rivals.TestSevenFathers(),
             static (felt, _) => felt.Fell && Near(felt.LastWound, Blow * 1.15f)),
         new("Arrows", static rivals => rivals.Shoot(), static (felt, _) => felt.ArrowTurn is > 8 and < 20),
         new("A free walk", static rivals => rivals.LetWalk(), static (felt, _) => felt.Moved > 3, Walks: -1),
@@ -54,7 +54,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
 
     public IEnumerator<Wait> Try()
     {
-        PartySeat.Give(buttons);
+        PartySeat.SetPlayer(buttons);
         NewsFeed.Announced += Listen;
         try
         {
@@ -70,7 +70,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         {
             NewsFeed.Announced -= Listen;
         }
-        if (done.Count == All.Length) driver.Keep(Switches.PvpCheck);
+        if (done.Count == All.Length) driver.MarkDone(Switches.PvpCheck);
     }
 
     private static PlayerController Heroes(int colour) =>
@@ -196,7 +196,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     }
 
     /// <summary>Strikes a blow that was charged to the full, and then a plain one.</summary>
-    private IEnumerator<Wait> Split()
+    private IEnumerator<Wait> TestSplittingMaul()
     {
         Give("splitting_maul");
         buttons.AttackDown = true;
@@ -207,7 +207,7 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     }
 
     /// <summary>Names all seven fathers: six by clearing waves, and the last by killing the rival.</summary>
-    private IEnumerator<Wait> NameFathers()
+    private IEnumerator<Wait> TestSevenFathers()
     {
         Give("seven_fathers");
         for (var i = 0; i < 6; i++) HeroEvents.BroadcastWaveCleared();

@@ -15,7 +15,7 @@ internal sealed class PartyRun(RunDriver driver)
 
     private static bool HasPartner => Heroes > 1;
 
-    public static string? WrongFall(string text) =>
+    public static string? FindFallError(string text) =>
         text.Split(',').FirstOrDefault(static fall => ReadFall(fall) is null) is { } wrong
             ? $"\"{wrong}\" is no host@SECONDS or client@SECONDS."
             : null;
@@ -24,29 +24,29 @@ internal sealed class PartyRun(RunDriver driver)
     public IEnumerator<Wait> Start()
     {
         driver.LogEvent(Hosts ? "coop: hosting" : "coop: joining");
-        yield return Wait.For(PartySeat.AskFor(driver, static game => game.StartCoop(Hosts), SeatPatience, "coop hero spawn timeout"));
+        yield return Wait.For(PartySeat.EnterSession(driver, static game => game.StartCoop(Hosts), SeatPatience, "coop hero spawn timeout"));
         driver.LogEvent($"coop: local hero bound at {driver.Hero.Transform.Position:F1}");
         if (!Switches.TouchDrive.On) PartySeat.LetBotPlay(!Hosts || Switches.HostChests.On, driver.Profile);
     }
 
     /// <summary>Starts what was asked for, once a second hero has joined.</summary>
-    public void Wire()
+    public void StartTests()
     {
-        driver.Promise(Switches.Party, Switches.CoopAgain, Switches.Spectate);
+        driver.Expect(Switches.Party, Switches.CoopAgain, Switches.Spectate);
         driver.Run(Meet());
         if (!Hosts) return;
-        driver.Promise(Switches.Falls, Switches.Handicap, Switches.PartyGrant);
+        driver.Expect(Switches.Falls, Switches.Handicap, Switches.PartyGrant);
         if (Switches.PartyGrant.On) driver.Run(GrantJoiners());
     }
 
     /// <summary>Plays a second session after the first.</summary>
-    public IEnumerator<Wait> Again()
+    public IEnumerator<Wait> PlaySecondSession()
     {
         yield return Wait.For(PartySeat.Leave(driver, Hosts));
         yield return Wait.For(Start());
         yield return Wait.For(StageKit.Until(static () => HasPartner, PartnerPatience));
         driver.LogEvent($"coopagain: second session playing, heroes={Heroes}");
-        if (HasPartner) driver.Keep(Switches.CoopAgain);
+        if (HasPartner) driver.MarkDone(Switches.CoopAgain);
     }
 
     private static (bool Host, float At)? ReadFall(string text) =>
@@ -57,14 +57,14 @@ internal sealed class PartyRun(RunDriver driver)
     private IEnumerator<Wait> Meet()
     {
         while (!HasPartner) yield return Wait.Frame;
-        driver.Keep(Switches.Party);
+        driver.MarkDone(Switches.Party);
         driver.LogEvent($"coop: {Heroes} heroes play");
         if (!Hosts) yield break;
         if (Switches.Handicap.On)
         {
             driver.Hero.Health!.SetMaxHealth(FrailHealth, preserveHealthRatio: false);
             driver.LogEvent($"test handicap: frail hero ({FrailHealth} hp)");
-            driver.Keep(Switches.Handicap);
+            driver.MarkDone(Switches.Handicap);
         }
         if (Switches.Falls.On) yield return Wait.For(LetFall());
     }
@@ -87,7 +87,7 @@ internal sealed class PartyRun(RunDriver driver)
             fallen.Health.SetCurrentAndMaxHealth(0, fallen.Health.MaxHealth);
             driver.Run(WatchRising(fallen, Clock.RealNow));
         }
-        driver.Keep(Switches.Falls);
+        driver.MarkDone(Switches.Falls);
     }
 
     private IEnumerator<Wait> WatchRising(PlayerController fallen, double since)
@@ -108,8 +108,8 @@ internal sealed class PartyRun(RunDriver driver)
                 // The hero first gets the upgrades of his village.
                 yield return Wait.Seconds(1);
                 if (hero == null) continue;
-                TestGrants.GiveJoiner(driver, hero);
-                driver.Keep(Switches.PartyGrant);
+                TestGrants.GiveGuest(driver, hero);
+                driver.MarkDone(Switches.PartyGrant);
             }
             yield return Wait.RealSeconds(.5f);
         }

@@ -24,18 +24,18 @@ internal static class PartySeat
     }
 
     /// <summary>Asks to enter a session until the hero stands there.</summary>
-    public static IEnumerator<Wait> AskFor(RunDriver driver, Action<RoguelikeGameController> ask, float patience, string tooLate) =>
+    public static IEnumerator<Wait> EnterSession(RunDriver driver, Action<RoguelikeGameController> ask, float patience, string tooLate) =>
         Patiently.Until(() => Take(ask) && driver.IsReady(), patience, () => tooLate);
 
     /// <summary>Lets a bot control this game's hero. The buttons of a guest's bot are sent to the host.</summary>
     public static void LetBotPlay(bool seekChests, BotProfile profile)
     {
         var hero = Own!.Get<PlayerController>()!;
-        Give(new BotCommandSource(hero, seekChests, profile));
+        SetPlayer(new BotCommandSource(hero, seekChests, profile));
     }
 
     /// <summary>Sets what presses the buttons of this game's hero.</summary>
-    public static void Give(IPlayerCommandSource? player)
+    public static void SetPlayer(IPlayerCommandSource? player)
     {
         var own = Own!;
         if (RoguelikeNetworkManager.IsRemoteClient) own.LocalSampler = player;

@@ -17,7 +17,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
 
     private RoguelikeRunReport Report => driver.Report;
 
-    public void Wire(RoguelikeGameController run)
+    public void Subscribe(RoguelikeGameController run)
     {
         game = run;
         var (hero, waves, health) = (run.Hero!, run.Waves!, run.Hero!.Health!);
@@ -59,7 +59,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
         current = null;
     }
 
-    internal static string Dressing()
+    internal static string DescribeGround()
     {
         var chunks = Find.All<Transform>(includeInactive: true).Where(static thing => thing.Name == "MeadowChunk").ToList();
         var arena = Find.First<ArenaMapDirector>();
@@ -94,7 +94,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
         Report.WaveStats.Add(current);
         (startedAt, killsBefore) = (Clock.Now, game!.Waves!.TotalKilled);
         driver.LogEvent($"wave {wave} started with {giants} ulmars");
-        driver.LogEvent($"wave {wave} dressing: {Dressing()}");
+        driver.LogEvent($"wave {wave} dressing: {DescribeGround()}");
         pictures.Shoot();
     }
 
@@ -117,11 +117,11 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
             Report.TakenFromStone += amount;
             return;
         }
-        if (MeleeStrike.Resolving.OrNull() is { } striker && Blame(striker, amount)) return;
+        if (MeleeStrike.Resolving.OrNull() is { } striker && TryAttributeWound(striker, amount)) return;
         var (culprit, best) = (default(Component), WoundReach);
         foreach (var foe in SceneQuery.All<Foe>())
             Weigh(foe, Ground.Distance(foe.Transform.Position, at) - (foe is UlmarGiant ? 2.5f * foe.Transform.Scale.Y : 0));
-        if (culprit == null || !Blame(culprit, amount)) Report.TakenFromOther += amount;
+        if (culprit == null || !TryAttributeWound(culprit, amount)) Report.TakenFromOther += amount;
 
         void Weigh(Component foe, float distance)
         {
@@ -129,7 +129,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
         }
     }
 
-    private bool Blame(Component foe, float amount)
+    private bool TryAttributeWound(Component foe, float amount)
     {
         if (Hostiles.IsGiant(foe)) Report.TakenFromGiant += amount;
         else if (foe.Get<ThrallWarrior>() == null) return false;

@@ -11,7 +11,7 @@ internal sealed class AbrekLook(RunDriver driver)
     private readonly HashSet<string> seen = [];
 
     /// <summary>Looks for one of these moments in a line of the log.</summary>
-    public void Hear(string line)
+    public void ReadLogLine(string line)
     {
         if (!GameSwitches.Abrek.On || !Platform.Current.HasGraphics) return;
         foreach (var (sign, moment) in new[] { (" tell:", "tell"), (" pinned ", "pin") })
@@ -22,7 +22,7 @@ internal sealed class AbrekLook(RunDriver driver)
     {
         yield return Wait.EndOfFrame;
         if (Find.First<AbrekAmbusher>().OrNull() is not { } abrek) yield break;
-        var (at, eye) = (abrek.Transform.Position + 1.1f * Vector3.UnitY, OffScreen.SecondEye());
+        var (at, eye) = (abrek.Transform.Position + 1.1f * Vector3.UnitY, OffScreen.CopyCamera());
         using RenderTarget film = new(960, 720, "AbrekLook");
         foreach (var (name, view, from) in Eyes)
         {

@@ -14,7 +14,7 @@ internal static class BladeShots
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
         yield return Wait.For(RoguelikeNetworkManager.IsRemoteClient ? LookAtHost(driver) : LookAtOwn(driver));
-        driver.Keep(Switches.BladeShots);
+        driver.MarkDone(Switches.BladeShots);
     }
 
     private static IEnumerator<Wait> LookAtOwn(RunDriver driver)

@@ -28,7 +28,7 @@ internal static class CardGallery
         driver.LogEvent(
             $"card gallery: {string.Join(" | ", choices.Select(static choice => $"{RarityInfo.Of(choice.Rarity).Label}={choice.Label}"))}");
         RewardChest.OfferNetworkChoices(choices, static _ => { });
-        yield return Wait.For(driver.Interface.Cards());
+        yield return Wait.For(driver.Interface.CheckCards());
         yield return Wait.RealSeconds(.6f);
         yield return Wait.For(driver.Interface.Shoot(label));
         yield return Wait.RealSeconds(.2f);

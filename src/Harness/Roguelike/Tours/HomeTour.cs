@@ -22,7 +22,7 @@ internal sealed class HomeTour(RunDriver driver)
     private static MetaSave Stored => MetaSave.FromJson(Preferences.GetString(MetaSave.Key));
 
     /// <summary>Returns what is wrong with the text that asks for a village, or null if it is right.</summary>
-    public static string? Complaint(string text)
+    public static string? FindError(string text)
     {
         if (text.Trim().ToLowerInvariant() is "none" or "mid" or "strong") return null;
         try

@@ -20,7 +20,7 @@ internal sealed class TrialScenario(RunDriver driver)
 
     public static bool IsWanted => Knob.Length > 0;
 
-    public static string? Complaint(string text) => Parse(text) is null
+    public static string? FindError(string text) => Parse(text) is null
         ? $"this is no BOSS[,BOONS[,VILLAGE]]. Bosses: {string.Join(", ", BossTrial.BossIds)}; boons: {string.Join(", ", BossTrial.PresetIds)} or "
             + $"BOON:COUNT+...; villages: {string.Join(", ", BossTrial.AulIds)}."
         : null;
@@ -104,7 +104,7 @@ internal sealed class TrialScenario(RunDriver driver)
             UiLocalization.Select(language);
             if (tab is { } number) Array.Find(hud.Owner.GetAllInChildren<Button>(), button => button.Name == $"Tab{number}").OrNull()?.Click();
             yield return Wait.Frames(3);
-            driver.Interface.Texts("trials");
+            driver.Interface.CheckTexts("trials");
             driver.Pictures.Shoot($"trials {language} page {tab?.ToString() ?? "inspected"}");
             yield return Wait.Frame;
         }

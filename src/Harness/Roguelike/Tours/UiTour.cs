@@ -3,7 +3,7 @@ namespace Harness.Roguelike;
 /// <summary>Photographs the interface in typical moments of a run, and then ends the run.</summary>
 internal static class UiTour
 {
-    public static IEnumerator<Wait> Ride(RunDriver driver)
+    public static IEnumerator<Wait> Play(RunDriver driver)
     {
         var game = driver.Controller!;
         while (driver.Report.WavesReached < 1) yield return Wait.Frame;
@@ -36,7 +36,7 @@ internal static class UiTour
             yield return Wait.For(driver.Interface.Shoot("ui-pause"));
             game.Resume();
         }
-        driver.Keep(Switches.UiTour);
+        driver.MarkDone(Switches.UiTour);
         driver.LogEvent("ui tour: ending the run through game over");
         game.TriggerGameOver();
     }
