@@ -50,7 +50,7 @@ internal static class MatchProcess
         // A signal to end lets the game quit in the regular way.
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-        return Undrawn.Run();
+        return HeadlessLoop.Run();
     }
 
     private static Action Server(LaunchOptions told, WorkerOptions options) => () =>

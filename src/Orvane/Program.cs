@@ -33,16 +33,16 @@ if (RoguelikeHarnessBootstrap.FindError() is { } refusal)
     Console.Error.WriteLine(refusal);
     return misused;
 }
-var (scene, answer) = Opening.Of(args);
+var (scene, answer) = StartScene.Of(args);
 if (scene is null)
 {
     Console.WriteLine(answer);
     return 2;
 }
 ShutdownSignals.Listen();
-Moments.Open(scene);
+StartupSteps.Open(scene);
 
-if (!Platform.Current.HasGraphics) return Undrawn.Run();
+if (!Platform.Current.HasGraphics) return HeadlessLoop.Run();
 
 var icon = Task.Run(RoundPieces.Badge);   // while the window opens
 using var window = DesktopWindow.Open("Orvane", 1280, 720);

@@ -27,7 +27,7 @@ public sealed partial class OnlineTour : Component
     public static void TryLaunch()
     {
         if (!Switches.Online.IsSet) return;
-        BorrowedData.Use(copied: false);
+        TemporarySave.Use(copied: false);
         service = new();
         Platform.Current.SetVariable(SupabaseConfig.UrlVariable, service.Url);
         Platform.Current.SetVariable(SupabaseConfig.KeyVariable, StandInService.Key);
@@ -177,7 +177,7 @@ public sealed partial class OnlineTour : Component
     /// <param name="first">Whether to press the oldest of several buttons, not the newest.</param>
     private static Wait Press(string name, bool first = false)
     {
-        return Wait.For(Patiently.Until(TryPress, LongestWait, () => $"There is no button \"{name}\"."));
+        return Wait.For(Polling.Until(TryPress, LongestWait, () => $"There is no button \"{name}\"."));
 
         bool TryPress()
         {

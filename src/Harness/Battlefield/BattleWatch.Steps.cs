@@ -94,7 +94,7 @@ public sealed partial class BattleWatch
     private IEnumerator<Wait> Record(float seconds, string name, bool leads)
     {
         Small();
-        using SoundTake take = new();
+        using SoundRecorder take = new();
         if (leads) Run(LetBotPlay(seconds));
         for (var end = Clock.RealNow + seconds; Clock.RealNow < end; take.Record(Clock.RealDelta)) yield return Wait.Frame;
         take.Save(FileOf(name + ".wav"));
@@ -104,7 +104,7 @@ public sealed partial class BattleWatch
     private static IEnumerator<Wait> Sync()
     {
         Screen.Resize(Size.Wide, Size.High);
-        yield return Wait.For(HeardMoments.Shoot(Directory.CreateDirectory(Switches.Out.Text).FullName, Tell));
+        yield return Wait.For(SoundSyncFilms.Shoot(Directory.CreateDirectory(Switches.Out.Text).FullName, Tell));
     }
 
     private static void List()
@@ -193,7 +193,7 @@ public sealed partial class BattleWatch
         Tell(name);
     }
 
-    private static IEnumerator<Wait> Tap(float[] at) => new Hand(hasMouse: false).Tap(new(at[0], at[1]));
+    private static IEnumerator<Wait> Tap(float[] at) => new SimulatedPointer(hasMouse: false).Tap(new(at[0], at[1]));
 
     private IEnumerator<Wait> Press(string button)
     {

@@ -21,7 +21,7 @@ namespace Harness.Battlefield;
 /// Carries out what <see cref="CommanderHarnessBot"/> decides as a player would: finds things on the screen, drags them into view and
 /// taps them. A tap that doesn't do what it should is reported as a fault of the interface.
 /// </summary>
-internal sealed class PointerCommander(Hand hand, Action<string> tell)
+internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tell)
 {
     /// <summary>Names of the buttons for warriors and abilities.</summary>
     private static readonly Dictionary<CatalogId, string> Buttons = new()

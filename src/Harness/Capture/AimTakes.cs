@@ -63,7 +63,7 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
         var folder = Path.Combine(film.Root, "bowaim", take);
         Directory.CreateDirectory(folder);
         using RenderTarget target = new(Wide, High, "Aim");
-        Sheet sheet = new(Wide, High, Columns);
+        ContactSheet sheet = new(Wide, High, Columns);
         var driving = driver.Run(drive);
         for (var frame = 0; frame < MathF.Ceiling(seconds * 60); frame++)
         {

@@ -8,7 +8,7 @@ internal static class MomentStrip
     /// <param name="seconds">Seconds from the first moment to the last.</param>
     public static IEnumerator<Wait> Shoot(string file, float seconds)
     {
-        Sheet sheet = new(Screen.Width, Screen.Height, Columns);
+        ContactSheet sheet = new(Screen.Width, Screen.Height, Columns);
         var began = Clock.Now;
         for (var i = 0; i < Moments; i++)
         {

@@ -29,7 +29,7 @@ internal sealed class StartFrames(RunDriver driver)
             + $"ground mask {ShaderGlobals.Texture("_RLGroundMask")?.Name ?? "none"}");
         driver.Pictures.Shoot($"start {name} view");
         yield return Wait.Frame;
-        using BorrowedEye borrowed = new(new(0, 30, -44), new(0, 2, 0));
+        using CameraOverride borrowed = new(new(0, 30, -44), new(0, 2, 0));
         driver.Pictures.Shoot($"start {name} overview");
         yield return Wait.Frame;
     }

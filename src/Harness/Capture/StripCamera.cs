@@ -15,7 +15,7 @@ internal sealed class StripCamera
     private const float Room = 1.3f;
 
     private readonly RenderTarget small = new(Size, Size, "Strip"), large = new(Wide, High, "Film");
-    private readonly Sheet sheet = new(Size, Size, Columns), frames = new(Wide / Smaller, High / Smaller, Columns, OnSheet);
+    private readonly ContactSheet sheet = new(Size, Size, Columns), frames = new(Wide / Smaller, High / Smaller, Columns, OnSheet);
     private Camera? camera;
 
     /// <summary>Photographs a point from a direction, at such a distance that the picture shows this many metres of height.</summary>
@@ -55,7 +55,7 @@ internal sealed class StripCamera
         frames.Save(path);
     }
 
-    private static void Save(Camera from, RenderTarget target, string path, Sheet? onto)
+    private static void Save(Camera from, RenderTarget target, string path, ContactSheet? onto)
     {
         var picture = from.Take(target);
         ImageFile.Save(picture, path);

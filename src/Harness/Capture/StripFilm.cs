@@ -23,7 +23,7 @@ internal sealed class StripFilm : Component
     private SceneObject subject = null!;
     private BodyTracker body = null!;
     private RigAnimator? rig;
-    private PropNotes notes = null!;
+    private PostureLog notes = null!;
     private string folder = "";
     private int tick, every, stones, cadenceTakes;
     private float floor, height, releaseGap;

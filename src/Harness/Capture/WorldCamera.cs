@@ -56,7 +56,7 @@ internal sealed class WorldCamera(RunDriver driver)
     /// <summary>Photographs a view that no player has, without the interface over it.</summary>
     public IEnumerator<Wait> ShootFrom(string label, Vector3 eye, Vector3 at, Vector3? up = null)
     {
-        using BorrowedEye borrowed = new(eye, at, up);
+        using CameraOverride borrowed = new(eye, at, up);
         yield return Wait.For(Settle(3));
         yield return Wait.For(Take(label));
     }

@@ -26,7 +26,7 @@ internal sealed class Arena : IMatchCommandAdmissionPort, IRewardOfferPort
         Rules.Add<SuddenDeath>();
         (Towers, Camps) = (Find.All<Tower>(), Find.All<EnemyCamp>());
         Seats = [.. Rules.Villages.Select((village, place) => new Seat(place, village, this))];
-        Trial.Apply(this);
+        BalanceOverrides.Apply(this);
         HostedMatchPorts ports = new(Rules, actor => Array.FindIndex(Seats, seat => seat.Player == actor), this);
         var match = new MatchScope(new(
             MatchSessionId.New(), MatchAuthorityMode.Offline, Seats[0].Player,

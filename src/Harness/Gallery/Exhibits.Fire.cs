@@ -100,7 +100,7 @@ internal static partial class Exhibits
         var probe = new SceneObject("Probe").Add<RelativeScaleRuntimeProbe>();
         probe.Tower = AddTower(meadow, new(0, 0, 30), 0, village);
         probe.Units = [.. BattleTemplates.Warriors.Select(static trade => trade.Template), .. BattleTemplates.Foes.Values];
-        probe.Output = Written.Folder("--scale-output=", Path.Combine("Logs", "RelativeScale"));
+        probe.Output = ProbeOutput.Folder("--scale-output=", Path.Combine("Logs", "RelativeScale"));
         probe.Row = (new(-56, 0, -20), new(16, 0, 0));
         SceneObject towers = new("Towers"), strongholds = new("Strongholds");
         for (var level = 0; level < TowerLook.Levels; level++) Put<TowerLook>(towers, level * 15 - 37.5f).Level = level;

@@ -31,7 +31,7 @@ internal sealed class Outlines : Component
         (180, 0, true), (120, 0, true), (0, 0, true),
     ];
 
-    private readonly Sheet sheet = new(Wide, High, Columns);
+    private readonly ContactSheet sheet = new(Wide, High, Columns);
     private readonly RenderTarget target = new(Fine, Fine, "Outline");
     private ArmyView army = null!;
     private Camera eye = null!;

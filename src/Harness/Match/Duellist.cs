@@ -89,10 +89,10 @@ public sealed class Duellist : Component
         var (cost, load) = ((work - worked).TotalMilliseconds / frames, passed / 1000f / MathF.Max((float)(Clock.RealNow - lastWord), 1));
         nextWord = Clock.RealNow + LogInterval;
         var health = string.Join('/', match.Villages.Select(static village => village.Get<HealthComponent>()!.CurrentHealth));
-        Log.Info(ArenaStock.Line(
-            $"[Duel] {SceneSimulation.Time(this):0} s: villages {health}, {ArenaStock.All<Fighter>(match).Count} men, {cost:0.0} ms a frame, {load:0.0} kB a second"));
+        Log.Info(ArenaState.Line(
+            $"[Duel] {SceneSimulation.Time(this):0} s: villages {health}, {ArenaState.All<Fighter>(match).Count} men, {cost:0.0} ms a frame, {load:0.0} kB a second"));
         (worked, passed, frames, lastWord) = (work, 0, 0, Clock.RealNow);
-        if (pictures is not null) Screenshot.SaveNext(Path.Combine(pictures, ArenaStock.Line($"{SceneSimulation.Time(this):0}.png")));
+        if (pictures is not null) Screenshot.SaveNext(Path.Combine(pictures, ArenaState.Line($"{SceneSimulation.Time(this):0}.png")));
     }
 
     private async void PlayVillage(Village own)
@@ -131,7 +131,7 @@ public sealed class Duellist : Component
     {
         yield return Wait.RealSeconds(ResultDelay);
         Log.Info($"[Duel] winner: {match.WinnerIndex}");
-        foreach (var line in ArenaStock.Take(match)) Log.Info($"[Duel] {line}");
+        foreach (var line in ArenaState.Take(match)) Log.Info($"[Duel] {line}");
         nextWord = float.PositiveInfinity;
         // The window's user decides what happens next, or in a soak run the simulated player.
         if (!Platform.Current.IsBatch || Switches.Soak.IsSet) yield break;

@@ -47,11 +47,11 @@ public static class MatchHarnessLaunch
     public static void Prepare()
     {
         if (config is null) return;
-        BorrowedData.Use(copied: true);
+        TemporarySave.Use(copied: true);
         if (Platform.Current.IsBatch) Clock.FixedFrameSeconds = Frame / (float)config.TimeScale;
         var record = PlayerRecord.Instance;
         record.AddMetaPoints(config.MetaPoints);
-        if (config.MetaPoints > 0) Shopping.Spend(record);
+        if (config.MetaPoints > 0) UpgradeShopper.Spend(record);
         Game.SceneLoaded += Join;
         Chance.Seed(config.Seed);
     }

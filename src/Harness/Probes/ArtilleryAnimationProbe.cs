@@ -25,7 +25,7 @@ internal sealed class ArtilleryAnimationProbe : Component
 
     private static readonly float[] Sizes = [6, 7];
 
-    private readonly string directory = Written.Folder(Chosen, Path.Combine("Logs", "ArtilleryAnimation", "player"));
+    private readonly string directory = ProbeOutput.Folder(Chosen, Path.Combine("Logs", "ArtilleryAnimation", "player"));
     private DeckWeapon[] weapons = [];
     private Fighter? target;
     private Label? counted;
@@ -101,7 +101,7 @@ internal sealed class ArtilleryAnimationProbe : Component
 
     private void StartObserving()
     {
-        if (target == null) target = Target.Spawn("Target", Towers[selected].Transform.Position + Away, CombatTeam.Enemy);
+        if (target == null) target = TrainingDummy.Spawn("Target", Towers[selected].Transform.Position + Away, CombatTeam.Enemy);
         (recording, nextCapture) = (true, 0);
     }
 
@@ -147,5 +147,5 @@ internal sealed class ArtilleryAnimationProbe : Component
     private string PathOf(string picture) => Path.Combine(directory, $"level-{Level}-{picture}.png");
 
     private void Note(string file, FormattableString line) =>
-        Written.AddLine(Path.Combine(directory, file), line.ToString(CultureInfo.InvariantCulture));
+        ProbeOutput.AddLine(Path.Combine(directory, file), line.ToString(CultureInfo.InvariantCulture));
 }

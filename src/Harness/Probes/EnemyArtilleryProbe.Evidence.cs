@@ -60,7 +60,7 @@ internal sealed partial class EnemyArtilleryProbe
         var number = ++Shots;
         shotAt = SceneSimulation.Time(this);
         missile.ImpactOccurred += _ => Run(Watch(number));
-        Written.AddLine(Path.Combine(directory, "shots.jsonl"), Json.Write(new Shot(
+        ProbeOutput.AddLine(Path.Combine(directory, "shots.jsonl"), Json.Write(new Shot(
             shotAt, Vector3.Distance(enemy!.Transform.Position, Tower.Transform.Position),
             made.Transform.Position, enemy.ProjectileSpawnPosition)));
         this.Photograph(PathOf($"release-{number:00}"));
@@ -86,7 +86,7 @@ internal sealed partial class EnemyArtilleryProbe
             if (enemy == null || !started || paused || Clock.RealNow < captureAt) continue;
             captureAt = Clock.RealNow + BetweenFrames;
             this.Photograph(PathOf($"motion-{frame:000}"));
-            Written.AddLine(Path.Combine(directory, "frames.jsonl"), Json.Write(Describe()));
+            ProbeOutput.AddLine(Path.Combine(directory, "frames.jsonl"), Json.Write(Describe()));
             frame++;
         }
     }

@@ -27,7 +27,7 @@ internal sealed partial class EnemyArtilleryProbe : Component
     private static readonly Vector3 Start = new(-48, 0, 0);
     private static readonly ForceStats Strength = new(3000, 10, 200, 10, 2.5f, 3, 2, 0, 0);
 
-    private readonly string directory = Written.Folder(Chosen, Path.Combine("Logs", "EnemyArtillery", "runtime"));
+    private readonly string directory = ProbeOutput.Folder(Chosen, Path.Combine("Logs", "EnemyArtillery", "runtime"));
     private readonly List<SceneObject> missiles = [];
     private Enemy? enemy;
     private CannonCart? cart;
@@ -56,7 +56,7 @@ internal sealed partial class EnemyArtilleryProbe : Component
 
     public void Command(string command)
     {
-        Written.AddLine(
+        ProbeOutput.AddLine(
             Path.Combine(directory, "input.log"), string.Create(CultureInfo.InvariantCulture, $"{Clock.RealNow:F3} {command}"));
         switch (command)
         {

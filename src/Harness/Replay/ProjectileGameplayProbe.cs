@@ -143,7 +143,7 @@ public sealed class ProjectileGameplayProbe
     private Fighter Stand(SceneObject root, string name, Vector3 at, bool isAlly)
     {
         var shootsForFoes = source.Get<CombatTargetComponent>()!.IsHostileTo(CombatTeam.Team1);
-        return Target.Spawn($"Projectile probe {name}", at, shootsForFoes == isAlly ? CombatTeam.Enemy : CombatTeam.Team1, root.Transform);
+        return TrainingDummy.Spawn($"Projectile probe {name}", at, shootsForFoes == isAlly ? CombatTeam.Enemy : CombatTeam.Team1, root.Transform);
     }
 
     private string Silence()

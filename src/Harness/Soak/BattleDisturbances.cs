@@ -139,7 +139,7 @@ internal static class BattleDisturbances
 
     private static IEnumerator<Wait> MoveView(Dice dice)
     {
-        Hand pointer = new(hasMouse: dice.Chance(.5f));
+        SimulatedPointer pointer = new(hasMouse: dice.Chance(.5f));
         Vector2 from = Screen.Size * new Vector2(dice.Next(), dice.Next()), to = Screen.Size * new Vector2(dice.Next(), dice.Next());
         return dice.Below(3) switch
         {

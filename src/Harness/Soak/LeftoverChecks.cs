@@ -39,6 +39,6 @@ internal static class LeftoverChecks
         Closed.RemoveAll(static one => !one.TryGetTarget(out _));
         // A few such scenes are no fault, but a growing number is.
         foreach (var one in Closed.SkipLast(MaxLeftScenes))
-            if (one.TryGetTarget(out var left)) findings.Add($"{left.Name} was closed, but is still held by {Held.FindPath(left)}");
+            if (one.TryGetTarget(out var left)) findings.Add($"{left.Name} was closed, but is still held by {ReferenceTracer.FindPath(left)}");
     }
 }

@@ -107,10 +107,10 @@ internal static class MatchChecks
     {
         yield return Of("the match", $"{match.Status.SessionPhase} {match.WinnerIndex}");
         yield return Of("the number of seconds", match.DayNight.TimeOfDay.Read().ElapsedSeconds);
-        var alive = ArenaStock.All<Fighter>(match).Where(static one => one.IsAlive);
+        var alive = ArenaState.All<Fighter>(match).Where(static one => one.IsAlive);
         foreach (var kind in alive.GroupBy(static one => $"{one.Target.Membership.Value} {one.Name}"))
             yield return Of($"the number of {kind.Key}", kind.Count());
-        yield return Of("the number of regions", ArenaStock.All<ModifierRegionComponent>(match).Count);
+        yield return Of("the number of regions", ArenaState.All<ModifierRegionComponent>(match).Count);
         for (var place = 0; place < match.Villages.Count; place++)
         {
             var (village, name) = (match.Villages[place], $"village {place + 1}'s");
@@ -134,7 +134,7 @@ internal static class MatchChecks
             foreach (var trade in Enum.GetValues<WarriorType>())
                 yield return Of($"{name} price of {trade}", village.GetTotalWarriorCost(trade, 1));
         }
-        foreach (var place in ArenaStock.All<Stronghold>(match))
+        foreach (var place in ArenaState.All<Stronghold>(match))
         {
             var name = $"{place.Get<WarriorDestination>()!.SceneId}'s";
             yield return Of($"{name} owner", match.PlaceOf(place.OwnerVillage));

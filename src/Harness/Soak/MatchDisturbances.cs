@@ -52,7 +52,7 @@ internal static class MatchDisturbances
 
     private static bool IsPlaying => IsInArena && Game.Scene.First<ArenaMatch>() is { IsRunning: true };
 
-    private static bool HasLine => IsPlaying && BadLine.Current is not null;
+    private static bool HasLine => IsPlaying && BadConnection.Current is not null;
 
     /// <summary>Whether the player has seen the end of a match, or waits for one in vain.</summary>
     private static bool IsOver =>
@@ -77,7 +77,7 @@ internal static class MatchDisturbances
 
     private static IEnumerator<Wait> DegradeConnection(float loss, float delay, float seconds)
     {
-        var line = BadLine.Current!;
+        var line = BadConnection.Current!;
         (line.Loss, line.Delay) = (loss, delay);
         yield return Wait.RealSeconds(seconds);
         (line.Loss, line.Delay) = (0, 0);
@@ -115,6 +115,6 @@ internal static class MatchDisturbances
     private static IEnumerator<Wait> Tap(Button button, Dice dice)
     {
         var (low, high) = button.Get<Box>()!.OnScreen();
-        return new Hand(hasMouse: dice.Chance(.5f)).Tap((low + high) / 2);
+        return new SimulatedPointer(hasMouse: dice.Chance(.5f)).Tap((low + high) / 2);
     }
 }

@@ -29,9 +29,9 @@ internal static class NextRun
             // At first, keys still count for the fight.
             yield return Wait.RealSeconds(dice.Between(2.1f, 4));
             yield return Wait.For(SoakInput.Press(dice.Pick(Key.R, Key.Tab, GamepadMap.Start)));
-            yield return Wait.For(Patiently.Until(() => over == null, Patience, static () => "the page of a lost run can't be left"));
+            yield return Wait.For(Polling.Until(() => over == null, Patience, static () => "the page of a lost run can't be left"));
         }
-        yield return Wait.For(Patiently.Until(driver.IsReady, Patience, static () => "no scene for the next run"));
+        yield return Wait.For(Polling.Until(driver.IsReady, Patience, static () => "no scene for the next run"));
         yield return Wait.RealSeconds(dice.Between(.1f, 2));
         var run = Find.First<RoguelikeGameController>()!;
         if (run.State == RunState.Title && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(Key.Tab));

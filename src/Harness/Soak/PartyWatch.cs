@@ -55,7 +55,7 @@ internal sealed partial class PartyWatch : Component
         if (!Switches.Party.Is("client") && !Switches.Match.Is("client") || GameSwitches.Port.Whole is not { } host) return;
         // The last digit of a guest's seed is his number.
         var own = host + seed % 10;
-        var line = BadLine.Open(own, host);
+        var line = BadConnection.Open(own, host);
         (line.Loss, line.Delay) = (.03f, .03f);
         GameSwitches.Port.Set($"{own}");
     }

@@ -64,7 +64,7 @@ internal static class SoakInput
     }
 
     /// <summary>Clicks the middle of a button with the mouse, or taps it with a finger.</summary>
-    public static IEnumerator<Wait> Click(Button button, bool withFinger) => new Hand(hasMouse: !withFinger).Tap(MiddleOf(button));
+    public static IEnumerator<Wait> Click(Button button, bool withFinger) => new SimulatedPointer(hasMouse: !withFinger).Tap(MiddleOf(button));
 
     /// <summary>Presses keys and buttons of a pad in haste, one over the other.</summary>
     public static IEnumerator<Wait> Drum(Dice dice)

@@ -21,7 +21,7 @@ public sealed class SoakRun : Component
     {
         if (Switches.Soak.Whole is not { } seed) return;
         Game.Lasting.Add("Soak").Add<SoakRun>().dice = new(seed);
-        BadLine.TryOpen();
+        BadConnection.TryOpen();
     }
 
     protected override void OnStart()

@@ -100,7 +100,7 @@ public sealed partial class LobbyWalk : Component
         if (line.Kind is LogKind.Error or LogKind.Exception) fatal ??= line.Message;
     }
 
-    private IEnumerator<Wait> Until(Func<bool> done, string what, float seconds = StepTimeout) => Patiently.Until(
+    private IEnumerator<Wait> Until(Func<bool> done, string what, float seconds = StepTimeout) => Polling.Until(
         () => fatal is not null ? throw new InvalidOperationException($"fatal runtime log while waiting for {what}: {fatal}") : done(),
         seconds, () => $"timed out waiting for {what}");
 

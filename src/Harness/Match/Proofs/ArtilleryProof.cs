@@ -32,7 +32,7 @@ internal sealed class ArtilleryProof : TwinProof
             FirstRival.LastCode == CommandResultCode.Success,
             $"opponent artillery shared the first player's cooldown: {FirstRival.Refusals.LastOrDefault()}");
 
-        yield return Wait.For(Patiently.Until(() => impacts.Count >= 2 * Barrage, 25, Complain));
+        yield return Wait.For(Polling.Until(() => impacts.Count >= 2 * Barrage, 25, Complain));
         Check(impacts.Count == 2 * Barrage, Complain());
         foreach (var peer in new[] { First, FirstRival })
         {

@@ -84,7 +84,7 @@ internal sealed class DensityProof : TwinProof
         Check(SceneSimulation.Time(Both[0]) == paused, "paused match clock advanced");
         Check(
             standing.Count > 0 && standing.All(static man => WayOf(man) < Still),
-            $"paused match units kept moving: {string.Join("; ", standing.Select(static man => ArenaStock.Line($"{WayOf(man):0.0000}")))}");
+            $"paused match units kept moving: {string.Join("; ", standing.Select(static man => ArenaState.Line($"{WayOf(man):0.0000}")))}");
         Check(walking.Any(static man => WayOf(man) > Step), "sibling match units stopped moving");
 
         First = Reconnect(First);

@@ -101,8 +101,8 @@ internal sealed class LoadProof : MatchProof
     {
         foreach (var arena in matches.Select(ArenaOf))
         {
-            foreach (var health in ArenaStock.All<HealthComponent>(arena)) health.SetCurrentAndMaxHealth(Undying, Undying);
-            foreach (var receiver in ArenaStock.All<ObjectiveImpactReceiverComponent>(arena))
+            foreach (var health in ArenaState.All<HealthComponent>(arena)) health.SetCurrentAndMaxHealth(Undying, Undying);
+            foreach (var receiver in ArenaState.All<ObjectiveImpactReceiverComponent>(arena))
             {
                 receiver.Destroy();
                 report.SuppressedObjectiveReceivers++;
@@ -129,7 +129,7 @@ internal sealed class LoadProof : MatchProof
             profile?.Sample();
             if (Clock.RealNow - beat < Heartbeat) continue;
             beat = Clock.RealNow;
-            Log.Info(ArenaStock.Line($"PVP_LOAD_PROGRESS: {beat - began:0.0}s, {CountMen()} units, {Peers.Count} peers"));
+            Log.Info(ArenaState.Line($"PVP_LOAD_PROGRESS: {beat - began:0.0}s, {CountMen()} units, {Peers.Count} peers"));
         }
 
         process.Refresh();

@@ -36,14 +36,14 @@ internal abstract class MatchProof : Component
 
     /// <summary>Waits until a condition is true, and fails with this complaint when that takes too long.</summary>
     protected static Wait Until(Func<bool> done, string complaint, float seconds = 15) =>
-        Wait.For(Patiently.Until(done, seconds, () => complaint));
+        Wait.For(Polling.Until(done, seconds, () => complaint));
 
     protected static void Check(bool holds, string complaint)
     {
         if (!holds) throw new InvalidOperationException(complaint);
     }
 
-    protected static List<Warrior> WarriorsIn(HostedMatch match) => ArenaStock.All<Warrior>(ArenaOf(match));
+    protected static List<Warrior> WarriorsIn(HostedMatch match) => ArenaState.All<Warrior>(ArenaOf(match));
 
     protected static ArenaMatch ArenaOf(HostedMatch match) => match.Owner.Scene.First<ArenaMatch>()!;
 

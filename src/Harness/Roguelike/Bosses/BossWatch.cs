@@ -83,7 +83,7 @@ internal sealed class BossWatch(RunDriver driver)
     {
         var gate = ExitGate.Live.FirstOrDefault(static gate => gate.IsOpen && gate.EpicRoutes.Count > 0);
         if (gate == null) yield break;
-        using BorrowedEye borrowed = new(gate.Mouth - 6 * gate.Out + 3.2f * Vector3.UnitY, gate.Mouth + .6f * Vector3.UnitY, bare: false);
+        using CameraOverride borrowed = new(gate.Mouth - 6 * gate.Out + 3.2f * Vector3.UnitY, gate.Mouth + .6f * Vector3.UnitY, bare: false);
         yield return Wait.Seconds(.2f);
         driver.Pictures.Shoot($"epic-gate-tier{tier}");
         yield return Wait.Frame;

@@ -25,7 +25,7 @@ internal static class PartySeat
 
     /// <summary>Asks to enter a session until the hero stands there.</summary>
     public static IEnumerator<Wait> EnterSession(RunDriver driver, Action<RoguelikeGameController> ask, float patience, string tooLate) =>
-        Patiently.Until(() => Take(ask) && driver.IsReady(), patience, () => tooLate);
+        Polling.Until(() => Take(ask) && driver.IsReady(), patience, () => tooLate);
 
     /// <summary>Lets a bot control this game's hero. The buttons of a guest's bot are sent to the host.</summary>
     public static void LetBotPlay(bool seekChests, BotProfile profile)

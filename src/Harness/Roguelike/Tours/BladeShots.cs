@@ -79,7 +79,7 @@ internal static class BladeShots
     {
         var camera = Camera.Main;
         if (camera == null) yield break;
-        using BorrowedEye borrowed = new(middle + (camera.Transform.Position - middle).Unit() * distance, middle, bare: false);
+        using CameraOverride borrowed = new(middle + (camera.Transform.Position - middle).Unit() * distance, middle, bare: false);
         driver.Pictures.Shoot(label);
         yield return Wait.Frame;
     }

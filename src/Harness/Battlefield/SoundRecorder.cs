@@ -4,7 +4,7 @@ using Battlefield.Hearing;
 namespace Harness.Battlefield;
 
 /// <summary>Records what a player would hear, frame by frame, and measures how loud it is. It takes the place of the sound output.</summary>
-internal sealed class SoundTake : IDisposable
+internal sealed class SoundRecorder : IDisposable
 {
     /// <summary>
     /// Hundredths of a second over which loudness is measured, three seconds as usual for broadcasts, and between two such
@@ -18,7 +18,7 @@ internal sealed class SoundTake : IDisposable
     private readonly BattleSounds? battle = BattleSounds.Instance.OrNull();
     private float[] part = [];
 
-    public SoundTake()
+    public SoundRecorder()
     {
         mixer.IsRecorded = true;
         if (battle != null) battle.Began += Note;

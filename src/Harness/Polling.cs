@@ -4,7 +4,7 @@ namespace Harness;
 /// Waits for this game, its threads or another program, up to a time limit. A slow frame counts only little towards the limit, so a
 /// busy machine gets the time it needs.
 /// </summary>
-internal static class Patiently
+internal static class Polling
 {
     /// <summary>Most seconds that a single frame counts towards the limit.</summary>
     private const float LongestFrame = .05f;

@@ -24,7 +24,7 @@ using Varrow.Interface;
 namespace Orvane;
 
 /// <summary>Steps that set up the program, grouped by when they run. Each runs once, in this order.</summary>
-internal static class Moments
+internal static class StartupSteps
 {
     public static readonly Action[] BeforeLoading =
     [

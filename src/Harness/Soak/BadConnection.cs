@@ -8,13 +8,13 @@ namespace Harness.Soak;
 /// Imitates a bad connection: carries packets from the port that a guest joins, "-port NUMBER", to the host's on the same machine,
 /// "-badLine NUMBER". Some can be late or get lost on the way.
 /// </summary>
-internal sealed class BadLine
+internal sealed class BadConnection
 {
     private readonly UdpClient door, beyond = new(new IPEndPoint(IPAddress.Loopback, 0));
     private readonly IPEndPoint host;
     private IPEndPoint? guest;
 
-    private BadLine(int port, int goal)
+    private BadConnection(int port, int goal)
     {
         (door, host) = (new(new IPEndPoint(IPAddress.Loopback, port)), new(IPAddress.Loopback, goal));
         _ = Carry(door, there =>
@@ -26,7 +26,7 @@ internal sealed class BadLine
     }
 
     /// <summary>The connection that this program imitates, or null.</summary>
-    public static BadLine? Current { get; private set; }
+    public static BadConnection? Current { get; private set; }
 
     /// <summary>Share of all packets that is lost.</summary>
     public float Loss { get; set; }
@@ -40,7 +40,7 @@ internal sealed class BadLine
         if (told.Has("-badLine")) Open(told.Port("-port", 0), told.Port("-badLine", 0));
     }
 
-    public static BadLine Open(int port, int goal) => Current = new(port, goal);
+    public static BadConnection Open(int port, int goal) => Current = new(port, goal);
 
     private async Task Carry(UdpClient from, Action<UdpReceiveResult> on)
     {

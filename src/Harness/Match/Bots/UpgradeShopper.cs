@@ -5,7 +5,7 @@ using static Domain.Economy.Upgrades.Strength;
 namespace Harness.Match;
 
 /// <summary>Spends a player's points on lasting upgrades, like a player who defends with towers.</summary>
-internal static class Shopping
+internal static class UpgradeShopper
 {
     /// <summary>Worth of each upgrade. The one whose level is lowest for its worth comes next.</summary>
     private static readonly (Strength Strength, float Worth)[] Wishes =

@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Harness.Probes;
 
 /// <summary>Helps the probes of test scenes to save what they saw.</summary>
-internal static class Written
+internal static class ProbeOutput
 {
     /// <summary>Returns three numbers in brackets, with this many decimals.</summary>
     public static string Format(this Vector3 at, int digits)

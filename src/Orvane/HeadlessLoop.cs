@@ -6,7 +6,7 @@ using Engine.Graphics;
 namespace Orvane;
 
 /// <summary>Runs the game without drawing: in real time, or as fast as possible if each frame has a fixed length.</summary>
-internal static class Undrawn
+internal static class HeadlessLoop
 {
     private const int FrameRate = 60;
 

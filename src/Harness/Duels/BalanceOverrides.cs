@@ -10,7 +10,7 @@ namespace Harness.Duels;
 /// Tries out other numbers for an arena than its table has, without a build. ORVANE_DUELS lists them: "houses=24 gold=1500 income=5
 /// yield=.65", and factors for the strengths of all sides, such as "TowerHealth=1.2".
 /// </summary>
-internal static class Trial
+internal static class BalanceOverrides
 {
     private static readonly Dictionary<string, float> Figures = (Platform.Current.GetVariable("ORVANE_DUELS") ?? "")
         .Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split('='))

@@ -6,7 +6,7 @@ namespace Harness.Capture;
 /// <summary>
 /// Logs how a body holds itself, its shield and its weapon: whenever a blow lands or a stone leaves the hand, and at regular intervals.
 /// </summary>
-internal sealed class PropNotes(RunDriver driver, SceneObject subject, string take)
+internal sealed class PostureLog(RunDriver driver, SceneObject subject, string take)
 {
     private const int ShieldEvery = 60, HeroEvery = 8;
 

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Harness.Soak;
 
 /// <summary>Finds out what keeps an object in memory: the way to it from a static field of the game.</summary>
-internal static class Held
+internal static class ReferenceTracer
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 

@@ -4,7 +4,7 @@ using Engine.Input;
 namespace Harness.Battlefield;
 
 /// <summary>Simulates a mouse, or the fingers of a hand, at given points of the screen.</summary>
-internal sealed class Hand(bool hasMouse)
+internal sealed class SimulatedPointer(bool hasMouse)
 {
     private const int Thumb = 1, Forefinger = 2, DragFrames = 12, PressFrames = 2;
 

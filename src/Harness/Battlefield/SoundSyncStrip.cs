@@ -8,7 +8,7 @@ namespace Harness.Battlefield;
 /// Films one spot of the screen until a sound begins, and a little longer. The picture shows each frame above the sound that was heard
 /// meanwhile. The report says how long after the most sudden change in the picture the sound begins.
 /// </summary>
-internal sealed class HeardStrip : IDisposable
+internal sealed class SoundSyncStrip : IDisposable
 {
     /// <summary>Frames that are kept from before the sound, frames that are filmed after it, and frames that the picture shows.</summary>
     private const int Before = 24, After = 12, Shown = 12;
@@ -27,7 +27,7 @@ internal sealed class HeardStrip : IDisposable
     private int began = -1;
 
     /// <param name="sound">Beginning of the sound clip's name.</param>
-    public HeardStrip(Camera camera, Vector3 place, string sound)
+    public SoundSyncStrip(Camera camera, Vector3 place, string sound)
     {
         (this.camera, this.place, this.sound) = (camera, place, sound);
         mixer.IsRecorded = true;

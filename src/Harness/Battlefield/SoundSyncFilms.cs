@@ -7,7 +7,7 @@ using Battlefield.Strongholds;
 namespace Harness.Battlefield;
 
 /// <summary>Films a blow, an arrow that strikes and a tower that falls, each frame above the sound that was heard with it.</summary>
-internal static class HeardMoments
+internal static class SoundSyncFilms
 {
     private const float Frame = 1 / 60f;
 
@@ -52,7 +52,7 @@ internal static class HeardMoments
 
         IEnumerator<Wait> Film(string name, Vector3 place, string sound)
         {
-            using HeardStrip strip = new(view.Camera, place, sound);
+            using SoundSyncStrip strip = new(view.Camera, place, sound);
             yield return Wait.For(strip.Film(longest: 8));
             tell($"{name}: {strip.Save(Path.Combine(folder, name + ".png"))}");
         }

@@ -6,7 +6,7 @@ using Content.Armies;
 namespace Harness.Battlefield;
 
 /// <summary>A fighter who neither moves nor strikes, and whom no blow brings down.</summary>
-internal static class Target
+internal static class TrainingDummy
 {
     private const float Endless = 1e8f, Armour = .25f;
 

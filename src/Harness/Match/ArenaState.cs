@@ -9,7 +9,7 @@ namespace Harness.Match;
 /// <summary>
 /// Lists how everything stands in an arena, a line for each thing. While nothing moves, the lines are the same on every machine.
 /// </summary>
-internal static class ArenaStock
+internal static class ArenaState
 {
     public static IEnumerable<string> Take(ArenaMatch match)
     {

@@ -12,7 +12,7 @@ using Samples.Puzzle;
 namespace Orvane;
 
 /// <summary>Chooses the scene that the program opens by its arguments: the roguelike, after "varrow" a battle, or the "puzzle".</summary>
-internal static class Opening
+internal static class StartScene
 {
     /// <summary>Returns the scene, or a message for the player if there is none to open.</summary>
     public static (string? Scene, string? Answer) Of(string[] arguments)

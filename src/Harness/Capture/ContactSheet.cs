@@ -1,7 +1,7 @@
 namespace Harness.Capture;
 
 /// <summary>Lays pictures of one size side by side into one. If there are too many, it keeps some of them, at equal intervals.</summary>
-internal sealed class Sheet(int wide, int high, int columns, int most = int.MaxValue)
+internal sealed class ContactSheet(int wide, int high, int columns, int most = int.MaxValue)
 {
     private readonly List<Texture> pictures = [];
     private int seen, step = 1;

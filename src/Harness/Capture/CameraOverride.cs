@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Harness.Capture;
 
 /// <summary>Moves the main camera elsewhere until it is disposed, for pictures of the screen from there.</summary>
-internal sealed class BorrowedEye : IDisposable
+internal sealed class CameraOverride : IDisposable
 {
     private readonly Transform view = Camera.Main!.Transform;
     private readonly ThirdPersonCamera? follow;
@@ -12,7 +12,7 @@ internal sealed class BorrowedEye : IDisposable
     private readonly Quaternion turn;
 
     /// <param name="bare">Whether to hide the interface, which belongs to the player's own view.</param>
-    public BorrowedEye(Vector3 eye, Vector3 at, Vector3? up = null, bool bare = true)
+    public CameraOverride(Vector3 eye, Vector3 at, Vector3? up = null, bool bare = true)
     {
         (place, turn) = (view.Position, view.Rotation);
         follow = view.Get<ThirdPersonCamera>() is { Enabled: true } leading ? leading : null;

@@ -1,7 +1,7 @@
 namespace Harness;
 
 /// <summary>Gives a game that plays itself a temporary save file, so that nothing it does changes the player's own.</summary>
-internal static class BorrowedData
+internal static class TemporarySave
 {
     /// <param name="copied">Whether the file starts as a copy of the player's.</param>
     public static void Use(bool copied)
