@@ -8,15 +8,15 @@ public sealed class LifecycleTests
     {
         Clock.FixedFrameSeconds = .02f;
         Clock.Scale = 1;
-        Diary.Lines.Clear();
+        CallRecorder.Lines.Clear();
     }
 
     [Fact]
     public void An_added_component_is_ready_inside_the_call_and_starts_with_the_next_frame()
     {
         SceneObject hero = new("hero");
-        hero.Add<Diary>();
-        Assert.Equal(["hero create", "hero enable"], Diary.Lines);
+        hero.Add<CallRecorder>();
+        Assert.Equal(["hero create", "hero enable"], CallRecorder.Lines);
         Game.Step();
         hero.Destroy();
         Assert.True(hero != null);
@@ -24,7 +24,7 @@ public sealed class LifecycleTests
         Assert.Equal(
             ["hero create", "hero enable", "hero start", "hero update", "hero late", "hero update", "hero late",
                 "hero disable", "hero destroy"],
-            Diary.Lines);
+            CallRecorder.Lines);
         Assert.True(hero == null);
     }
 
@@ -33,12 +33,12 @@ public sealed class LifecycleTests
     {
         Template pair = new("pair", made =>
         {
-            made.Add<Diary>();
-            new SceneObject("child", made.Transform).Add<Diary>();
-            Assert.Empty(Diary.Lines);
+            made.Add<CallRecorder>();
+            new SceneObject("child", made.Transform).Add<CallRecorder>();
+            Assert.Empty(CallRecorder.Lines);
         });
         var made = pair.Spawn(new Vector3(1, 2, 3), Quaternion.Identity);
-        Assert.Equal(["pair(Clone) create", "child create", "pair(Clone) enable", "child enable"], Diary.Lines);
+        Assert.Equal(["pair(Clone) create", "child create", "pair(Clone) enable", "child enable"], CallRecorder.Lines);
         made.DestroyNow();
     }
 
@@ -47,17 +47,17 @@ public sealed class LifecycleTests
     {
         Game.Register("Test", scene =>
         {
-            scene.Add("late").Add<Diary>();
-            scene.Add("early").Add<EarlyDiary>();
-            Assert.DoesNotContain("early create", Diary.Lines);
+            scene.Add("late").Add<CallRecorder>();
+            scene.Add("early").Add<EarlyCallRecorder>();
+            Assert.DoesNotContain("early create", CallRecorder.Lines);
         });
         Game.Load("Test");
         Game.Step();
-        Assert.Equal(["early create", "late create", "early enable", "late enable"], Diary.Lines);
+        Assert.Equal(["early create", "late create", "early enable", "late enable"], CallRecorder.Lines);
         Game.Register("Next", static _ => { });
         Game.Load("Next");
         Game.Step();
-        Assert.Equal(["late disable", "late destroy"], Diary.Lines[^2..]);
+        Assert.Equal(["late disable", "late destroy"], CallRecorder.Lines[^2..]);
         Assert.Equal("Next", Game.Scene.Name);
     }
 
@@ -66,13 +66,13 @@ public sealed class LifecycleTests
     {
         Game.Register("Test", static scene =>
         {
-            scene.Add("later").Add<Diary>();
+            scene.Add("later").Add<CallRecorder>();
             scene.Add("censor").Add<Censor>();
         });
         var scene = Game.LoadBeside("Test")!;
-        Assert.Empty(Diary.Lines);
-        scene.First<Diary>(includeInactive: true)!.Owner.SetActive(true);
-        Assert.Equal(["later create", "later enable"], Diary.Lines);
+        Assert.Empty(CallRecorder.Lines);
+        scene.First<CallRecorder>(includeInactive: true)!.Owner.SetActive(true);
+        Assert.Equal(["later create", "later enable"], CallRecorder.Lines);
         Game.Unload(scene);
         Game.Step();
     }
@@ -80,18 +80,18 @@ public sealed class LifecycleTests
     [Fact]
     public void Scenes_stand_beside_each_other_and_go_alone()
     {
-        Game.Register("Test", static _ => new SceneObject("twin").Add<Diary>());
+        Game.Register("Test", static _ => new SceneObject("twin").Add<CallRecorder>());
         var active = Game.Scene;
         var (one, other) = (Game.LoadBeside("Test")!, Game.LoadBeside("Test")!);
         Assert.Same(active, Game.Scene);
-        Assert.NotEqual(one.First<Diary>(), other.First<Diary>());
+        Assert.NotEqual(one.First<CallRecorder>(), other.First<CallRecorder>());
         new SceneObject("guest").Destroy();
         Assert.Equal(1, one.Roots.Length);
         Game.Step();
         Game.Unload(one);
         Game.Step();
         Assert.False(one.IsLoaded);
-        Assert.Same(other.First<Diary>(), Assert.Single(Find.All<Diary>()));
+        Assert.Same(other.First<CallRecorder>(), Assert.Single(Find.All<CallRecorder>()));
         Assert.Throws<ArgumentException>(() => Game.Unload(active));
         Assert.Null(Game.LoadBeside("Nowhere"));
         Game.Unload(other);
@@ -105,7 +105,7 @@ public sealed class LifecycleTests
         SceneObject messenger = new("messenger");
         messenger.Add<Messenger>().Goal = Game.LoadBeside("Test")!;
         Game.Step();
-        Assert.Equal(["guest create", "guest enable", "guest start", "guest update", "guest late"], Diary.Lines);
+        Assert.Equal(["guest create", "guest enable", "guest start", "guest update", "guest late"], CallRecorder.Lines);
         Game.Unload(messenger.Get<Messenger>()!.Goal);
         messenger.Destroy();
         Game.Step();
@@ -116,9 +116,9 @@ public sealed class LifecycleTests
     {
         SceneObject both = new("both");
         both.Add<Stumbling>();
-        both.Add<Diary>();
+        both.Add<CallRecorder>();
         Game.Step();
-        Assert.Contains("both update", Diary.Lines);
+        Assert.Contains("both update", CallRecorder.Lines);
         both.DestroyNow();
     }
 
@@ -126,13 +126,13 @@ public sealed class LifecycleTests
     public void Switching_off_a_parent_silences_what_is_below_and_a_destroyed_key_leaves_its_map()
     {
         SceneObject parent = new("parent"), child = new("child", parent.Transform);
-        var diary = child.Add<Diary>();
+        var diary = child.Add<CallRecorder>();
         Dictionary<Component, int> map = new() { [diary] = 1 };
         parent.SetActive(false);
         Game.Step();
-        Assert.Equal("child disable", Diary.Lines[^1]);
-        Assert.Empty(Find.All<Diary>());
-        Assert.Same(diary, Find.All<Diary>(includeInactive: true)[0]);
+        Assert.Equal("child disable", CallRecorder.Lines[^1]);
+        Assert.Empty(Find.All<CallRecorder>());
+        Assert.Same(diary, Find.All<CallRecorder>(includeInactive: true)[0]);
         parent.DestroyNow();
         Assert.Null(diary.OrNull());
         Assert.True(map.Remove(diary));
@@ -193,14 +193,14 @@ public sealed class LifecycleTests
     [Order(-5)]
     private sealed class Censor : Component
     {
-        protected override void OnCreate() => Owner.Scene.First<Diary>()!.Owner.SetActive(false);
+        protected override void OnCreate() => Owner.Scene.First<CallRecorder>()!.Owner.SetActive(false);
     }
 
     private sealed class Messenger : Component
     {
         public Scene Goal { get; set; } = null!;
 
-        protected override void OnUpdate() => Goal.Add("guest").Add<Diary>();
+        protected override void OnUpdate() => Goal.Add("guest").Add<CallRecorder>();
     }
 
     private sealed class Asking : Component

@@ -289,7 +289,7 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Who_is_given_another_address_plays_on()
     {
-        using Detour way = new(host.Port);
+        using MovableRelay way = new(host.Port);
         var traveller = Session.Join(host, way.Port);
         Session.Until(() => traveller.Likenesses().Length == 3);
         way.Move();
@@ -309,7 +309,7 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Nobody_takes_over_a_seat_by_repeating_what_he_is_asked()
     {
-        using Detour way = new(host.Port);
+        using MovableRelay way = new(host.Port);
         var third = JoinAsThird(way.Port);
         third.PingInterval = 50;
         way.Move();

@@ -9,7 +9,7 @@ namespace Harness.Tests.Match;
 
 public sealed class ArenaGuestsTests : IDisposable
 {
-    private readonly Bench bench = new("--varrow-pvp-peers=3");
+    private readonly ProbeStage bench = new("--varrow-pvp-peers=3");
 
     public void Dispose()
     {

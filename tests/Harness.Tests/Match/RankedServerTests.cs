@@ -15,7 +15,7 @@ namespace Harness.Tests.Match;
 public sealed class RankedServerTests : IDisposable
 {
     private readonly StandInService service = new();
-    private readonly Bench bench = new();
+    private readonly ProbeStage bench = new();
     private readonly List<ProbePeer> players = [];
     private readonly MatchServer server;
 

@@ -12,13 +12,13 @@ public sealed class ProbeTests
     [Fact]
     public void Plants_are_measured_once_from_each_place_where_the_eye_rests()
     {
-        using Bench bench = new("--varrow-foliage-probe=", "--foliage-unbatched");
+        using ProbeStage bench = new("--varrow-foliage-probe=", "--foliage-unbatched");
         FoliageRenderProbe.Install();
         var first = Json.Read<FoliageProfile>(bench.Await("", "000-Bench-64x36.json"))!;
         Assert.Equal(("unbatched", 90, Vector3.Zero), (first.Mode, first.Samples, first.Camera));
         for (var frame = 0; frame < 200; frame++)
         {
-            Bench.Eye.Transform.Position += Vector3.UnitX;
+            ProbeStage.Eye.Transform.Position += Vector3.UnitX;
             Game.Step();
         }
         Assert.Empty(Directory.GetFiles(bench.DataFolder, "001*"));
@@ -26,7 +26,7 @@ public sealed class ProbeTests
         // The reloaded scene counts as another one, even if it is seen from the same place.
         Game.Load("Bench");
         Game.Step();
-        Bench.Eye.Transform.Position = new(200, 0, 0);
+        ProbeStage.Eye.Transform.Position = new(200, 0, 0);
         bench.Await("", "002-Bench-64x36.json");
     }
 
@@ -36,7 +36,7 @@ public sealed class ProbeTests
     [InlineData("none", "none", false, false)]
     public void Shells_that_strike_while_they_are_counted_lack_what_was_to_be_left_out(string asked, string mode, bool shines, bool smokes)
     {
-        using Bench bench = new();
+        using ProbeStage bench = new();
         bench.Write("impact-cost-probe/enabled");
         bench.Write("impact-cost-probe/run", asked);
         ImpactInitializationProbe.Install();
@@ -55,7 +55,7 @@ public sealed class ProbeTests
     [Fact]
     public void Who_counts_shells_and_who_measures_ranges_take_no_times_from_each_other()
     {
-        using Bench bench = new();
+        using ProbeStage bench = new();
         bench.Write("impact-cost-probe/enabled");
         ImpactInitializationProbe.Install();
         using var ranges = RangeProjectionProbe.Measure(1, static _ => { });

@@ -24,7 +24,7 @@ public sealed class RenderCostTests
     [InlineData("live-only", "None: the game was sampled as it is played, without a render or read-back of the probe's own.", "")]
     public void A_request_is_answered_once_with_what_its_files_ask_for(string options, string comparison, string modes)
     {
-        using Bench bench = new();
+        using ProbeStage bench = new();
         foreach (var file in $"enabled run {options}".Split(' ', StringSplitOptions.RemoveEmptyEntries)) bench.Write($"{Folder}/{file}");
         AndroidRenderCostProbe.Install();
         var report = Json.Read<RenderCostReport>(bench.Await(Folder, "Bench-*.json"))!;
@@ -40,7 +40,7 @@ public sealed class RenderCostTests
     [InlineData(0, 4)]
     public void Whoever_leaves_while_the_world_is_held_finds_the_next_one_at_its_own_pace(float set, float found)
     {
-        using Bench bench = new();
+        using ProbeStage bench = new();
         bench.Write($"{Folder}/enabled");
         bench.Write($"{Folder}/run");
         AndroidRenderCostProbe.Install();
@@ -67,7 +67,7 @@ public sealed class RenderCostTests
     [InlineData("", null)]
     public void A_scale_beyond_what_can_be_drawn_counts_as_none(string text, float? scale)
     {
-        using Bench bench = new();
+        using ProbeStage bench = new();
         bench.Write($"{Folder}/world-scale", text);
         Assert.Equal(scale, new ControlFolder(Folder).Scale("world-scale"));
     }
@@ -82,8 +82,8 @@ public sealed class RenderCostTests
     [Fact]
     public void A_world_that_was_held_and_changed_is_as_before_afterwards()
     {
-        using Bench bench = new();
-        var (eye, ground) = (Bench.Eye, new SceneObject("Ground").Add<MeshRenderer>());
+        using ProbeStage bench = new();
+        var (eye, ground) = (ProbeStage.Eye, new SceneObject("Ground").Add<MeshRenderer>());
         ground.Material = new(ContentShaders.Find("Varrow/Land"));
         ground.Material!.Set("_Snowy", 1f);
         var cloud = new SceneObject("Cloud").Add<MeshRenderer>();

@@ -10,7 +10,7 @@ namespace Roguelike.Tests.Network;
 internal sealed class FarHost : IDisposable
 {
     private readonly LiteNetManager link;
-    private readonly LongWay? way;
+    private readonly DelayedRelay? way;
     private LiteNetPeer? guest;
     private int arrived;
 

@@ -4,12 +4,12 @@ using System.Net.Sockets;
 namespace Roguelike.Tests.Network;
 
 /// <summary>Relay to a port of this machine that delays every answer.</summary>
-internal sealed class LongWay : IDisposable
+internal sealed class DelayedRelay : IDisposable
 {
     private readonly UdpClient door = new(new IPEndPoint(IPAddress.Loopback, 0)), beyond = new();
     private IPEndPoint? guest;
 
-    public LongWay(ushort port, float seconds)
+    public DelayedRelay(ushort port, float seconds)
     {
         beyond.Connect(IPAddress.Loopback, port);
         _ = Carry(door, there =>

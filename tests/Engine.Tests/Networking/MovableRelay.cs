@@ -6,7 +6,7 @@ namespace Engine.Tests.Networking;
 /// <summary>
 /// Relay between a guest and a host on this machine, which can change its address. To the host, the guest then seems to have moved.
 /// </summary>
-internal sealed class Detour : IDisposable
+internal sealed class MovableRelay : IDisposable
 {
     private readonly Socket door = Open();
     private readonly IPEndPoint host;
@@ -14,7 +14,7 @@ internal sealed class Detour : IDisposable
     private Socket way = Open();
     private volatile bool ends;
 
-    public Detour(ushort port)
+    public MovableRelay(ushort port)
     {
         host = new(IPAddress.Loopback, port);
         work = Task.Run(Carry);

@@ -4,12 +4,12 @@ using Engine.Graphics;
 namespace Harness.Tests.Probes;
 
 /// <summary>A scene with nothing but a camera, on a machine without graphics whose user has his own data folder.</summary>
-internal sealed class Bench : Platform, IDisposable
+internal sealed class ProbeStage : Platform, IDisposable
 {
     private readonly Platform before = Current;
     private readonly (int Wide, int High, RenderQuality Quality) picture = (Screen.Width, Screen.Height, RenderSettings.Quality);
 
-    public Bench(params string[] arguments)
+    public ProbeStage(params string[] arguments)
     {
         Arguments = ["game", .. arguments.Select(word => word + (word.EndsWith('=') ? DataFolder : ""))];
         (Current, Clock.FixedFrameSeconds) = (this, 1 / 30f);

@@ -1,7 +1,7 @@
 namespace Engine.Tests;
 
 /// <summary>A component that records every call that it gets.</summary>
-internal class Diary : Component
+internal class CallRecorder : Component
 {
     public static List<string> Lines { get; } = [];
 
@@ -23,4 +23,4 @@ internal class Diary : Component
 }
 
 [Order(-10)]
-internal sealed class EarlyDiary : Diary;
+internal sealed class EarlyCallRecorder : CallRecorder;
