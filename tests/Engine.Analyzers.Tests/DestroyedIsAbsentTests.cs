@@ -33,7 +33,7 @@ public sealed class DestroyedIsAbsentTests
     [InlineData("static bool Missing<T>(T thing) where T : class => thing == null;")]
     [InlineData("static bool Missing<T>(T? thing) where T : Component => thing is null;")]
     [InlineData("var found = hero.OrNull(); found = other; _ = found?.Name;")]
-    public void A_test_that_takes_the_destroyed_for_living_is_an_error(string code) => Assert.Equal(["ORV001"], Judge(code));
+    public void A_null_test_that_misses_destroyed_components_is_an_error(string code) => Assert.Equal(["ORV001"], Judge(code));
 
     [Theory]
     [InlineData("_ = hero == null || hero != null;")]
@@ -47,7 +47,7 @@ public sealed class DestroyedIsAbsentTests
     [InlineData("_ = plain == null; _ = plain?.Size; _ = shelf == null; _ = text is null;")]
     [InlineData("static bool Missing<T>(T? thing) where T : struct => thing == null;")]
     [InlineData("static bool Missing<T>(T thing) where T : Band => thing == null;")]
-    public void What_sees_the_destroyed_or_never_holds_one_is_fine(string code) => Assert.Empty(Judge(code));
+    public void Correct_null_tests_of_components_are_not_reported(string code) => Assert.Empty(Judge(code));
 
     private static string[] Judge(string code)
     {

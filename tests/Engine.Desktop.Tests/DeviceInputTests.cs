@@ -35,7 +35,7 @@ public sealed unsafe class DeviceInputTests : IDisposable
     /// new scene.
     /// </summary>
     [Fact]
-    public void What_was_pressed_before_a_scene_stood_is_not_meant_for_it()
+    public void Input_made_before_a_scene_was_loaded_is_ignored()
     {
         Game.Register("Next", static _ => { });
         Game.Load("Next");
@@ -57,7 +57,7 @@ public sealed unsafe class DeviceInputTests : IDisposable
     [InlineData(SDL_Scancode.SDL_SCANCODE_W, SDL_Keycode.SDLK_Z, Key.W)]
     [InlineData(SDL_Scancode.SDL_SCANCODE_SEMICOLON, SDL_Keycode.SDLK_M, Key.M)]
     [InlineData(SDL_Scancode.SDL_SCANCODE_SPACE, SDL_Keycode.SDLK_SPACE, Key.Space)]
-    public void Letters_count_by_their_place(SDL_Scancode place, SDL_Keycode letter, Key means)
+    public void Letter_keys_are_identified_by_their_place_on_the_keyboard(SDL_Scancode place, SDL_Keycode letter, Key means)
     {
         foreach (var down in (ReadOnlySpan<bool>)[true, false])
         {
@@ -70,7 +70,7 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     [Fact]
-    public void What_was_copied_elsewhere_can_be_pasted_while_a_field_takes_text()
+    public void The_clipboard_can_be_pasted_while_a_field_takes_text()
     {
         SDL_SetClipboardText("192.168.1.23");
         const SDL_Keymod control = SDL_Keymod.SDL_KMOD_LCTRL, altGr = control | SDL_Keymod.SDL_KMOD_RALT;
@@ -91,7 +91,7 @@ public sealed unsafe class DeviceInputTests : IDisposable
     [InlineData(SDL_Keycode.SDLK_F11, SDL_Keymod.SDL_KMOD_NONE, true)]
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_RALT, true)]
     [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_NONE, false)]
-    public void A_key_that_fills_the_screen_does_nothing_else(SDL_Keycode key, SDL_Keymod with, bool fills)
+    public void The_full_screen_shortcut_does_nothing_else(SDL_Keycode key, SDL_Keymod with, bool fills)
     {
         foreach (var again in (ReadOnlySpan<bool>)[false, true])
         {
@@ -106,7 +106,7 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     [Fact]
-    public void The_pad_that_is_moved_counts_and_not_the_one_beside_it()
+    public void The_gamepad_in_use_counts_and_not_an_idle_one()
     {
         var (used, resting) = (PlugIn(), PlugIn());
         Studio.Window.Step();

@@ -134,7 +134,7 @@ public class PictureTests
     }
 
     [Fact]
-    public void What_is_photographed_is_the_frame_that_was_asked_for()
+    public void A_screenshot_shows_the_frame_that_was_requested()
     {
         var camera = Studio.Clear(new(0, 1, 0), new(0, 1, 1));
         (camera.Clear, camera.Background) = (ClearMode.Colour, new(1, 0, 0));

@@ -10,7 +10,7 @@ public class ShadowTests
     [Theory]
     [InlineData("walk", 1)]
     [InlineData("walk-cascades", 4)]
-    public void Kept_shadows_look_like_fresh_ones(string name, int cascades)
+    public void Cached_shadows_look_like_newly_drawn_ones(string name, int cascades)
     {
         var camera = Studio.Clear(new(-9, 3, -8), new(0, .5f, 4));
         RenderSettings.Quality = RenderQuality.Levels[0] with { Cascades = cascades, ShadowDistance = 20, ShadowSize = 512 };

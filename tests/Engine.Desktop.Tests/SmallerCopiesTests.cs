@@ -5,7 +5,7 @@ namespace Engine.Desktop.Tests;
 public sealed class SmallerCopiesTests
 {
     [Fact]
-    public void Each_point_is_the_mean_of_the_four_it_stands_for()
+    public void Each_mipmap_pixel_is_the_mean_of_the_four_below_it()
     {
         byte[] colours = [0, 255, 10, 255, 4, 255, 20, 255, 8, 255, 30, 255, 12, 255, 40, 0];
 
@@ -14,6 +14,6 @@ public sealed class SmallerCopiesTests
     }
 
     [Fact]
-    public void What_is_no_power_of_two_shrinks_to_a_point_as_well() =>
+    public void Mipmaps_of_any_texture_size_shrink_to_one_pixel() =>
         Assert.Equal([(2, 1), (1, 1)], MipmapBuilder.Of(5, 1, [1, 2, 3, 4, 5], 1).Select(static copy => (copy.Width, copy.Height)));
 }

@@ -31,7 +31,7 @@ public class SurfaceTests
     }
 
     [Fact]
-    public void Only_what_glows_shines_beyond_its_edges()
+    public void Only_glowing_things_have_a_halo()
     {
         Studio.Clear(new(0, 1.4f, -5), new(0, 1, 0));
         Light.Sun!.Intensity = .1f;

@@ -44,7 +44,7 @@ public class ThingTests
     }
 
     [Fact]
-    public void Lines_trails_and_sprites_are_bands_and_cards_in_the_world()
+    public void Lines_trails_and_sprites_are_drawn_in_the_world()
     {
         Studio.Clear(new(0, 2, -6), new(0, 1.2f, 0));
         Studio.PutGround(new(.3f, .3f, .27f));

@@ -7,7 +7,7 @@ public class WarmingTests
 {
     /// <summary>A shader that is compiled in the middle of play shows as a hitch.</summary>
     [Fact]
-    public void What_a_scene_needs_later_is_compiled_before_it_is_drawn_and_what_it_forgot_to_ask_for_is_told()
+    public void Announced_shaders_are_compiled_in_advance_and_missing_ones_are_reported()
     {
         const string source = "#pragma name Test/Later\n#pragma keywords RED BLUE\n"
             + "#ifdef VERTEX\nvoid main() { gl_Position = toScreen * vec4(inWorld(place), 1); }\n#else\nvoid main() { pixel = vec4(1); }\n#endif\n";

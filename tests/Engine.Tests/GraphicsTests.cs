@@ -73,7 +73,7 @@ public class GraphicsTests
     }
 
     [Fact]
-    public void A_shader_text_says_how_it_is_drawn_and_what_it_can_be_told()
+    public void A_shaders_source_declares_its_blending_keywords_and_uniforms()
     {
         Shader shader = new("""
             #pragma name Test/Mist
@@ -117,7 +117,7 @@ public class GraphicsTests
     }
 
     [Fact]
-    public void Pieces_of_an_interface_join_only_when_nothing_lies_between_them()
+    public void Interface_parts_share_a_draw_call_only_if_nothing_lies_between_them()
     {
         CanvasBatch canvas = new();
         Texture stone = new(1, 1), wood = new(1, 1);

@@ -5,7 +5,7 @@ namespace Engine.Tests;
 public sealed class KeyCapsTests
 {
     [Fact]
-    public void Letters_are_shown_as_the_player_finds_them_and_names_stay()
+    public void Key_hints_show_the_letters_of_the_players_own_keyboard()
     {
         KeyCaps.SetLabel('W' - 'A', 'z');
         KeyCaps.SetLabel('A' - 'A', 'q');

@@ -62,7 +62,7 @@ public sealed class LifecycleTests
     }
 
     [Fact]
-    public void What_a_creation_step_switches_off_isnt_created()
+    public void An_object_disabled_while_its_scene_is_created_isnt_created_itself()
     {
         Game.Register("Test", static scene =>
         {
@@ -99,7 +99,7 @@ public sealed class LifecycleTests
     }
 
     [Fact]
-    public void What_one_scene_brings_into_another_starts_before_its_first_update()
+    public void An_object_added_by_another_scene_starts_before_its_first_update()
     {
         Game.Register("Test", static _ => { });
         SceneObject messenger = new("messenger");
@@ -166,7 +166,7 @@ public sealed class LifecycleTests
     }
 
     [Fact]
-    public void Whoever_awaits_something_in_a_frame_goes_on_in_a_later_one_on_the_same_thread()
+    public void Awaiting_code_continues_in_a_later_frame_on_the_same_thread()
     {
         SceneObject clerk = new("clerk");
         var asking = clerk.Add<Asking>();

@@ -21,7 +21,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Steps_run_at_once_up_to_the_first_wait_and_inner_ones_cost_no_frame()
+    public void Routines_run_at_once_up_to_the_first_wait_and_nested_ones_cost_no_frame()
     {
         Runner.Run(Outer());
         Assert.Equal(["outer", "inner"], lines);
@@ -59,7 +59,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_stopped_or_switched_off_still_cleans_up()
+    public void Stopped_and_disabled_routines_still_run_their_cleanup()
     {
         var first = Runner.Run(Say("first", Wait.Seconds(9)));
         Runner.Run(Say("second", Wait.For(first)));

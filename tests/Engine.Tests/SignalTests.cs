@@ -5,7 +5,7 @@ namespace Engine.Tests;
 public sealed class SignalTests
 {
     [Fact]
-    public void Who_ends_the_program_from_outside_lets_it_put_its_things_away()
+    public void A_termination_signal_lets_the_program_shut_down_properly()
     {
         var kept = false;
         Game.Quitting += () => kept = true;

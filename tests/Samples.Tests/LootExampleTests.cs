@@ -10,7 +10,7 @@ public sealed class LootExampleTests : IDisposable
     public void Dispose() => Clock.FixedFrameSeconds = 0;
 
     [Fact]
-    public void Each_wave_has_its_own_loot_and_whoever_asks_gets_more()
+    public void Each_wave_has_its_own_loot_and_more_can_be_requested()
     {
         var example = new SceneObject("Loot").Add<LootExample>();
         var drops = 0;

@@ -43,7 +43,7 @@ public class AbilityTests
     }
 
     [Fact]
-    public async Task What_cannot_be_used_says_why_and_starts_no_cooldown()
+    public async Task An_ability_that_cannot_be_used_says_why_and_starts_no_cooldown()
     {
         using var match = new MatchScope(world.Dependencies(regions: false));
         var unknown = CatalogId.Parse("ability.unknown");

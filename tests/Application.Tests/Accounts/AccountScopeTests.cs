@@ -32,7 +32,7 @@ public class AccountScopeTests
     }
 
     [Fact]
-    public async Task A_game_may_keep_progress_to_itself()
+    public async Task Synchronising_progress_with_the_account_is_optional()
     {
         using var scope = Scope(synchronizeProgress: false);
         await scope.Commands.DispatchAsync(new SignInAccountCommand("a@b", "secret"));
@@ -43,7 +43,7 @@ public class AccountScopeTests
     }
 
     [Fact]
-    public async Task The_end_of_the_scope_reaches_whoever_waits_his_turn()
+    public async Task Disposing_the_account_scope_cancels_waiting_commands()
     {
         var answer = new TaskCompletionSource<AccountAuthenticationResult>();
         world.Answer = () => answer.Task;

@@ -11,7 +11,7 @@ public class AccountSessionServiceTests
     private readonly AccountWorld world = new();
 
     [Fact]
-    public async Task Whoever_signs_out_while_the_backend_thinks_stays_signed_out()
+    public async Task Signing_out_cancels_a_sign_in_that_is_still_running()
     {
         var answer = new TaskCompletionSource<AccountAuthenticationResult>();
         world.Answer = () => answer.Task;
@@ -52,7 +52,7 @@ public class AccountSessionServiceTests
     [InlineData(
         CloudProgressReadStatus.Found, true, CommandResultCode.Conflict, "Cloud progress cannot replace a live match.", 5)]
     [InlineData(CloudProgressReadStatus.Failed, false, CommandResultCode.Unavailable, "No rows.", 5)]
-    public async Task What_the_account_has_stored_wins_unless_a_match_runs(
+    public async Task Signing_in_loads_the_accounts_progress_unless_a_match_runs(
         CloudProgressReadStatus cloud, bool inMatch, CommandResultCode code, string message, double points)
     {
         world.HasActiveMatch = inMatch;
@@ -77,7 +77,7 @@ public class AccountSessionServiceTests
     [InlineData(AccountAuthenticationStatus.SignedIn, CommandResultCode.Success, "new")]
     [InlineData(AccountAuthenticationStatus.TemporarilyUnavailable, CommandResultCode.Unavailable, "old")]
     [InlineData(AccountAuthenticationStatus.Failed, CommandResultCode.Forbidden, null)]
-    public async Task Only_a_refusal_ends_a_session(AccountAuthenticationStatus status, CommandResultCode code, string? token)
+    public async Task Only_a_refusal_by_the_service_ends_an_account_session(AccountAuthenticationStatus status, CommandResultCode code, string? token)
     {
         world.Stored = AccountWorld.Session("old");
         world.Answer = () => Task.FromResult(status switch
@@ -154,7 +154,7 @@ public class AccountSessionServiceTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task An_account_being_deleted_serves_nobody_and_cannot_be_signed_out(bool succeeds)
+    public async Task An_account_being_deleted_has_no_session_and_cannot_be_signed_out(bool succeeds)
     {
         var answer = new TaskCompletionSource<CommandResult>();
         world.Deletion = () => answer.Task;
@@ -178,7 +178,7 @@ public class AccountSessionServiceTests
     }
 
     [Fact]
-    public async Task Nothing_is_deleted_during_a_match_or_without_a_session()
+    public async Task An_account_cannot_be_deleted_during_a_match_or_without_a_session()
     {
         using var accounts = world.Service();
         Assert.Equal("Sign in first.", (await accounts.DeleteAccountAsync(default)).Message);

@@ -8,7 +8,7 @@ public class AccountValueTests
     private static readonly PlayerId Aslan = PlayerId.Parse("aslan");
 
     [Fact]
-    public void Nothing_that_prints_itself_gives_a_secret_away()
+    public void Printed_sessions_and_commands_contain_no_secrets()
     {
         var session = new AccountSession(Aslan, " a@b ", "access-secret", "refresh-secret");
         Assert.DoesNotContain("secret", $"{session} {new SignInAccountCommand("a@b", "secret")}");

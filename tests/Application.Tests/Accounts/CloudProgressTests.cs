@@ -37,7 +37,7 @@ public class CloudProgressTests
     }
 
     [Fact]
-    public void Snapshots_are_equal_when_all_they_keep_is()
+    public void Progress_snapshots_are_equal_if_all_their_values_are()
     {
         var claimed = new CloudProgressSnapshot(1, 2, [new(Pass, 1)], " Pass ", campRewardClaims: ["b", "a", " ", "b"]);
         Assert.Equal(["a", "b"], claimed.CampRewardClaims);
@@ -80,7 +80,7 @@ public class CloudProgressTests
     [Theory]
     [InlineData(true, CommandResultCode.Success)]
     [InlineData(false, CommandResultCode.Cancelled)]
-    public async Task Nothing_is_saved_after_a_sign_out_or_the_end(bool signsOut, CommandResultCode last)
+    public async Task Progress_is_not_saved_to_the_account_after_signing_out_or_disposal(bool signsOut, CommandResultCode last)
     {
         var delay = new TaskCompletionSource();
         world.Delay = delay.Task.WaitAsync;
@@ -137,7 +137,7 @@ public class CloudProgressTests
     }
 
     [Fact]
-    public async Task What_arrived_without_an_answer_is_known_again()
+    public async Task Progress_that_was_saved_without_an_answer_is_recognised_later()
     {
         using (var accounts = world.Service())
         {
@@ -152,7 +152,7 @@ public class CloudProgressTests
     }
 
     [Fact]
-    public async Task What_this_game_does_not_own_goes_back_as_it_came()
+    public async Task Account_data_of_other_games_is_saved_back_unchanged()
     {
         var sword = CatalogId.Parse("sister.sword");
         world.Cloud = CloudProgressReadResult.Found(

@@ -8,7 +8,7 @@ public class CommandBusTests
     private readonly Contexts contexts = new(() => Contexts.Of(CommandScope.Game));
 
     [Fact]
-    public async Task The_stage_added_first_sees_a_command_first_and_its_result_last()
+    public async Task The_first_middleware_sees_a_command_first_and_its_result_last()
     {
         var way = new List<string>();
         var buses = new CommandBusBuilder().Use(Passing("A")).Use(Passing("B")).Use(Passing("C"))
@@ -65,7 +65,7 @@ public class CommandBusTests
     }
 
     [Fact]
-    public async Task Only_the_very_type_of_a_command_finds_its_handler()
+    public async Task A_command_is_handled_only_by_the_handler_of_its_exact_type()
     {
         var buses = new CommandBusBuilder().RegisterAsync(new Handler<Greet>(CommandResult.Success)).Build(contexts);
 
@@ -76,7 +76,7 @@ public class CommandBusTests
     }
 
     [Fact]
-    public void A_command_has_one_handler_whether_it_waits_or_not()
+    public void A_command_cannot_have_both_a_synchronous_and_an_asynchronous_handler()
     {
         var builder = new CommandBusBuilder().Register<Greet>(new Handler<Greet>(CommandResult.Success));
         Assert.Throws<CommandBusConfigurationException>(
@@ -84,7 +84,7 @@ public class CommandBusTests
     }
 
     [Fact]
-    public async Task What_is_added_after_a_build_stays_out_of_it()
+    public async Task Handlers_registered_after_a_bus_was_built_are_not_part_of_it()
     {
         var builder = new CommandBusBuilder();
         var early = builder.Build(contexts).Bus;
@@ -95,7 +95,7 @@ public class CommandBusTests
     }
 
     [Fact]
-    public async Task Whoever_answers_with_nothing_is_named()
+    public async Task A_handler_that_returns_no_result_is_named()
     {
         var silentHandler = new CommandBusBuilder().Register<Greet>(new Handler<Greet>(() => default(CommandResult)));
         var silentStage = new CommandBusBuilder().Use(new Stage((_, _, _, _) => default));
@@ -109,7 +109,7 @@ public class CommandBusTests
     }
 
     [Fact]
-    public async Task A_context_must_be_complete_whoever_makes_it()
+    public async Task The_command_bus_refuses_an_incomplete_context()
     {
         var buses = new CommandBusBuilder().Build(new Contexts(() => default));
 

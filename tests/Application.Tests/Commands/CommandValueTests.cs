@@ -8,7 +8,7 @@ public class CommandValueTests
     private static readonly PlayerId Aslan = PlayerId.Parse("aslan");
 
     [Fact]
-    public void A_result_that_nobody_filled_in_is_no_success_and_has_a_text()
+    public void An_uninitialized_command_result_is_no_success_and_has_a_text()
     {
         CommandResult result = default;
         Assert.False(result.IsSuccess);

@@ -11,7 +11,7 @@ public class RankedCommunityTests : IRankedCommunityBackend, IAccountSessionAcce
     private AccountSession? session;
 
     [Fact]
-    public async Task Everyone_may_look_but_only_a_player_who_is_signed_in_may_act()
+    public async Task Rankings_are_public_but_managing_tayps_needs_a_signed_in_player()
     {
         var community = new RankedCommunityService(this, this);
         await community.BoardAsync("pve", RankingPeriod.Today, RankingSubject.Tayps);

@@ -37,7 +37,7 @@ public class GameHandlerTests
     }
 
     [Fact]
-    public void What_a_session_cannot_do_is_said_in_words()
+    public void Unsupported_session_commands_fail_with_a_message()
     {
         var plain = new FakeNetwork(calls) { IsActive = true };
         var back = new JoinDirectChallengeCommand("host", NetworkJoinIntent.Reconnect);
@@ -59,7 +59,7 @@ public class GameHandlerTests
     [InlineData(false, false, 0)]
     [InlineData(true, false, 1)]
     [InlineData(false, true, 1)]
-    public void Only_a_session_that_is_there_or_could_come_back_is_left(bool active, bool canReconnect, int left)
+    public void Only_an_active_or_recoverable_session_is_left(bool active, bool canReconnect, int left)
     {
         var network = new FakeNetwork(calls) { IsActive = active, CanReconnect = canReconnect };
         Assert.True(new LeaveNetworkSessionHandler(network).Handle(new(), default).IsSuccess);
@@ -67,7 +67,7 @@ public class GameHandlerTests
     }
 
     [Fact]
-    public void The_sound_is_left_alone_when_it_is_as_wanted()
+    public void Setting_the_sound_to_its_current_state_changes_nothing()
     {
         var handler = new SetAudioStateHandler(new Silence(calls));
         handler.Handle(new(Enabled: false), default);
@@ -77,7 +77,7 @@ public class GameHandlerTests
     }
 
     [Fact]
-    public void A_handler_names_what_it_misses() =>
+    public void A_command_handler_names_its_missing_dependency() =>
         Assert.Throws<ArgumentNullException>("network", () => new NavigateSceneHandler(null!, new Scenes(calls)));
 
     private sealed class AbleNetwork(List<string> calls)

@@ -17,7 +17,7 @@ public class GameScopeTests
     private readonly List<string> calls = [];
 
     [Fact]
-    public async Task A_game_that_ends_takes_all_it_was_given_along()
+    public async Task Disposing_a_game_scope_disposes_its_dependencies()
     {
         var game = Local();
 

@@ -31,7 +31,7 @@ public sealed class LeaderboardTests
     public string PlayerName { get; set; } = "Hero";
 
     [Fact]
-    public async Task A_result_counts_once_and_only_for_the_one_who_plays()
+    public async Task A_leaderboard_result_counts_once_and_only_for_the_current_player()
     {
         var result = Result("nobody");
         answer = () => throw new HttpRequestException();
@@ -47,7 +47,7 @@ public sealed class LeaderboardTests
     }
 
     [Fact]
-    public async Task The_same_result_sent_twice_at_once_counts_once_and_practice_waits_for_nobody()
+    public async Task A_result_submitted_twice_at_once_counts_once_and_practice_never_counts()
     {
         var backend = new TaskCompletionSource<CommandResult>();
         answer = () => backend.Task;
@@ -101,7 +101,7 @@ public sealed class LeaderboardTests
     }
 
     [Fact]
-    public async Task Whoever_signs_in_keeps_his_rows()
+    public async Task Signing_in_keeps_earlier_leaderboard_rows()
     {
         Assert.True((await scope.AdoptionHook.TryAdoptAsync(AccountWorld.Session("token"), default)).IsSuccess);
         answer = () => throw new HttpRequestException();

@@ -23,7 +23,7 @@ public class KillAttributionTests : IKillOwnershipDirectory
     }
 
     [Fact]
-    public void A_death_that_nobody_could_be_paid_for_may_come_again()
+    public void A_kill_without_an_owner_to_pay_can_be_reported_again()
     {
         var kills = new KillAttributionService(this);
         var death = Death("d1", "a1", victim: 7, reward: 2);

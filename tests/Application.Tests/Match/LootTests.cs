@@ -40,7 +40,7 @@ public class LootTests : ILootOptionCatalog, IRewardApplicationPort, IRandomSour
     }
 
     [Fact]
-    public async Task Nothing_is_given_when_the_command_fails_in_the_end()
+    public async Task Loot_is_not_given_if_its_command_fails_in_the_end()
     {
         loot.Request(Contexts.Aslan, Chest);
         await InCommand(() =>

@@ -40,7 +40,7 @@ public class SimulationAdmissionTests : IMatchCommandAdmissionPort
     [Theory]
     [InlineData(MatchAuthorityMode.PureClient)]
     [InlineData(default(MatchAuthorityMode))]
-    public void Whoever_simulates_nothing_admits_nobody(MatchAuthorityMode mode) =>
+    public void Only_a_host_can_check_admission_to_its_simulation(MatchAuthorityMode mode) =>
         Assert.Throws<ArgumentOutOfRangeException>(
             "authorityMode", () => new MatchSimulationAdmissionMiddleware(mode, this));
 

@@ -55,16 +55,16 @@ public class CommandPolicySetTests
 
     [Theory]
     [MemberData(nameof(GameCommands), DisableDiscoveryEnumeration = true)]
-    public void Commands_to_the_game_carry_sound_values(ICommand command, bool valid) =>
+    public void Game_commands_with_invalid_values_are_refused(ICommand command, bool valid) =>
         AssertValidity(GameCommandPolicies.Create(), command, valid, "Command values are invalid.");
 
     [Theory]
     [MemberData(nameof(MatchCommands), DisableDiscoveryEnumeration = true)]
-    public void Commands_to_a_match_carry_sound_values(ICommand command, bool valid) =>
+    public void Match_commands_with_invalid_values_are_refused(ICommand command, bool valid) =>
         AssertValidity(MatchCommandPolicies.Create(), command, valid, "Command values are invalid.");
 
     [Fact]
-    public void Other_commands_carry_sound_values_too()
+    public void Debug_and_account_commands_with_invalid_values_are_refused()
     {
         var debug = DebugMatchCommandPolicies.Create();
         AssertValidity(debug, new AddMatchResourcesDebugCommand(0), false, "Debug command values are invalid.");

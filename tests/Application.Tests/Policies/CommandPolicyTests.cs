@@ -14,7 +14,7 @@ public class CommandPolicyTests
     [InlineData(CommandScope.Game, false, false, "Malformed.")]
     [InlineData(CommandScope.Game, true, false, "Forbidden.")]
     [InlineData(CommandScope.Game, true, true, "")]
-    public async Task Scope_comes_before_values_and_values_before_authority(
+    public async Task Commands_are_checked_for_scope_then_values_then_authority(
         CommandScope scope, bool valid, bool allowed, string message)
     {
         var policies = new CommandPolicyRegistry().Register(

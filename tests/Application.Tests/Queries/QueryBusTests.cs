@@ -14,7 +14,7 @@ public class QueryBusTests
     }
 
     [Fact]
-    public void A_question_has_one_handler_and_only_its_very_type_finds_it()
+    public void A_query_has_one_handler_which_is_found_by_its_exact_type()
     {
         var builder = new QueryBusBuilder().Register<Age, int>(new Ages());
 
@@ -25,7 +25,7 @@ public class QueryBusTests
     }
 
     [Fact]
-    public void A_cancelled_question_is_answered_by_nobody()
+    public void A_cancelled_query_reaches_no_handler()
     {
         var answer = new QueryBusBuilder().Build().QueryAsync<int>(new Age(), new CancellationToken(true));
         Assert.True(answer.IsCanceled);

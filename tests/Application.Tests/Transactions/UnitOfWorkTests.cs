@@ -13,7 +13,7 @@ public class UnitOfWorkTests
     [InlineData(CommandResultCode.Success, "handled, first, second")]
     [InlineData(CommandResultCode.InsufficientResources, "handled")]
     [InlineData(CommandResultCode.Cancelled, "handled")]
-    public async Task What_a_command_stages_happens_in_order_and_only_when_it_succeeds(CommandResultCode code, string expected)
+    public async Task Staged_actions_run_in_order_and_only_if_their_command_succeeds(CommandResultCode code, string expected)
     {
         var result = await Run<Buy>(async () =>
         {
@@ -29,7 +29,7 @@ public class UnitOfWorkTests
     }
 
     [Fact]
-    public async Task An_error_undoes_what_was_staged_and_lets_the_next_command_in()
+    public async Task An_error_discards_staged_actions_and_the_next_command_runs()
     {
         await Assert.ThrowsAsync<FormatException>(() => Run<Buy>(() =>
         {
@@ -95,7 +95,7 @@ public class UnitOfWorkTests
     }
 
     [Fact]
-    public async Task Nothing_can_be_staged_without_a_transaction()
+    public async Task Staging_an_action_without_a_transaction_throws()
     {
         var error = await Assert.ThrowsAsync<InvalidOperationException>(() => Run<Look>(() =>
         {

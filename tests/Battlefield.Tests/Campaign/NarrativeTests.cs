@@ -49,7 +49,7 @@ public sealed class NarrativeTests
     }
 
     [Fact]
-    public void Who_turned_back_stays_on_his_page()
+    public void A_player_who_turned_back_to_an_earlier_page_stays_there()
     {
         var (script, history) = (CampaignNarrativeCatalog.CreateSession("Shatoy"), new NarrativeHistory());
         history.Record(script.Evaluate(Quiet, 0), script.ReferenceHelp);
@@ -70,7 +70,7 @@ public sealed class NarrativeTests
 
     /// <summary>The narrator tells players when a camp wakes, which a table decides. If this fails, he misleads them.</summary>
     [Fact]
-    public void What_he_says_of_sleeping_camps_is_true()
+    public void The_narrator_names_the_right_level_at_which_a_camp_wakes()
     {
         Assert.Contains($"wakes at {Wakes("Tutorial")} total", CampaignNarrativeCatalog.CreateSession("Tutorial").ReferenceHelp.Body);
 
@@ -78,7 +78,7 @@ public sealed class NarrativeTests
     }
 
     [Fact]
-    public void He_has_words_for_every_village_and_they_have_their_Russian()
+    public void The_narrator_has_translated_texts_for_every_village()
     {
         TranslationCatalog russian = new(UiLocalization.Entries);
         foreach (var scene in BattleScenes.Names)

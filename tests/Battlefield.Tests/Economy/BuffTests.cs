@@ -38,7 +38,7 @@ public sealed class BuffTests
 
     /// <summary>Late in a battle against camps a player has gold for almost anything. If this fails, he can buy himself invulnerable.</summary>
     [Fact]
-    public void Nobody_buys_enough_of_a_boost_to_be_safe_from_the_last_raids()
+    public void No_amount_of_gold_buys_buffs_that_make_a_side_invulnerable()
     {
         buffs.AvailableBuffs = DefaultBuffs.AgainstCamps;
         foreach (var buff in buffs.AvailableBuffs)
@@ -54,7 +54,7 @@ public sealed class BuffTests
     /// A warrior keeps the buffs that ran when he set out for the rest of his life. If this fails, they can make him invulnerable.
     /// </summary>
     [Fact]
-    public void Whatever_helps_them_people_can_still_be_hurt()
+    public void Warriors_with_all_upgrades_and_buffs_can_still_be_hurt()
     {
         foreach (var upgrade in PlayerRecord.Instance.StatUpgrades.Values) upgrade.Level = upgrade.MaxLevel;
         var village = Field.Village(Vector3.Zero, gold: 1e9);
@@ -73,7 +73,7 @@ public sealed class BuffTests
     [InlineData(0, 1)]
     [InlineData(2, 1.2f)]
     [InlineData(4, 1.25f)]
-    public void Ranges_add_up_and_stop_where_towers_do(int stacks, float range)
+    public void Range_buffs_add_up_to_the_towers_limit(int stacks, float range)
     {
         for (var i = 0; i < stacks; i++) buffs.ActivateBuff(buffs.AvailableBuffs[9]);
         Assert.Equal(range, buffs[Strength.TowerRange], 1e-5f);
@@ -91,7 +91,7 @@ public sealed class BuffTests
     }
 
     [Fact]
-    public void Whoever_watches_hears_of_what_begins_and_ends_elsewhere()
+    public void Replicated_buffs_raise_events_when_they_begin_and_end()
     {
         List<string> news = [];
         buffs.OnBuffActivated += buff => news.Add("+" + buff.Name);

@@ -24,7 +24,7 @@ public sealed class LootTests
     }
 
     [Fact]
-    public void Three_buffs_wait_for_a_choice_which_counts_once()
+    public void Loot_with_three_buffs_waits_for_a_single_choice()
     {
         var drop = Drop();
         Field.Run(65);
@@ -40,7 +40,7 @@ public sealed class LootTests
     }
 
     [Fact]
-    public void What_leaves_no_choice_is_handed_out_after_a_minute()
+    public void Loot_without_a_choice_is_collected_after_a_minute()
     {
         var drop = Drop();
         (drop.RewardType, drop.RewardAmount) = (LootRewardType.Money, 50);
@@ -52,7 +52,7 @@ public sealed class LootTests
     }
 
     [Fact]
-    public void Points_are_told_as_points()
+    public void Loot_of_meta_points_is_shown_as_points()
     {
         var drop = Drop();
         drop.RewardAmount = 5;

@@ -15,7 +15,7 @@ public sealed class RewardDrawTests
     [InlineData(.3f, RewardRarity.Uncommon)]
     [InlineData(.5f, RewardRarity.Common)]
     [InlineData(1, RewardRarity.Common)]
-    public void Low_numbers_are_rare(float unit, RewardRarity rarity) => Assert.Equal(rarity, Draw.DrawRarity(unit).Rarity);
+    public void Low_random_numbers_draw_rare_rewards(float unit, RewardRarity rarity) => Assert.Equal(rarity, Draw.DrawRarity(unit).Rarity);
 
     [Fact]
     public void A_common_reward_strengthens_one_thing_and_drops_the_rest()
@@ -37,7 +37,7 @@ public sealed class RewardDrawTests
     }
 
     [Fact]
-    public void The_highest_number_picks_the_last_thing_and_none_beyond_it()
+    public void The_highest_random_number_picks_the_last_item_of_a_list()
     {
         Assert.Equal(2, RewardDraw.NextIndex(1, 3));
         Assert.Throws<InvalidOperationException>(() => RewardDraw.NextIndex(float.NaN, 3));

@@ -17,7 +17,7 @@ public sealed class UpgradeTests
     }
 
     [Fact]
-    public void Points_of_battle_are_spared_while_others_suffice()
+    public void Conquest_points_are_spent_only_when_meta_points_run_out()
     {
         (progress.MetaPoints, progress.ConquestPoints) = (15, 2);
         Assert.True(progress.UpgradeStat(Strength.WarriorHealth));
@@ -31,7 +31,7 @@ public sealed class UpgradeTests
     }
 
     [Fact]
-    public void The_account_replaces_points_and_raises_what_it_knows()
+    public void Account_progress_replaces_points_and_only_raises_upgrades()
     {
         progress.MetaPoints = 100;
         progress.UpgradeStat(Strength.TowerHealth);
@@ -43,7 +43,7 @@ public sealed class UpgradeTests
     }
 
     [Fact]
-    public void Two_windows_share_one_campaign()
+    public void Two_windows_of_the_game_share_one_saved_campaign()
     {
         MapProgressionStore.Replace("");
         progress.AddMetaPoints(12);
@@ -63,7 +63,7 @@ public sealed class UpgradeTests
     }
 
     [Fact]
-    public void What_was_saved_and_what_accounts_hold_finds_its_upgrade_again()
+    public void Saved_upgrade_levels_keep_their_keys_on_device_and_account()
     {
         Strength[] order =
         [

@@ -8,7 +8,7 @@ namespace Battlefield.Tests.Forces;
 public sealed class EntryTests
 {
     [Fact]
-    public void Whoever_gets_into_a_place_is_seen_to_walk_in()
+    public void Warriors_are_seen_to_walk_into_a_building()
     {
         _ = new Field();
         var eye = new SceneObject("Eye") { Tag = Camera.MainTag }.Add<Camera>();
@@ -32,7 +32,7 @@ public sealed class EntryTests
 
     /// <summary>A crowd may have left the warrior some metres beside the door. If this fails, players see him walk through a wall.</summary>
     [Fact]
-    public void He_goes_in_by_the_door()
+    public void Warriors_enter_a_building_by_its_door()
     {
         _ = new Field();
         new SceneObject("Eye") { Tag = Camera.MainTag }.Add<Camera>();

@@ -10,7 +10,7 @@ public sealed class FightTests
     private readonly Field field = new();
 
     [Fact]
-    public void Who_has_a_foe_at_his_throat_strikes_while_he_backs_away()
+    public void A_warrior_strikes_while_he_backs_away_from_a_close_foe()
     {
         var foe = Field.Dummy(new(.4f, 0, 0), radius: .15f);
         var builder = Field.Warrior(Vector3.Zero, WarriorType.Builder, radius: .15f);
@@ -22,7 +22,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_sweep_hits_who_stands_before_the_swordsman_and_nobody_behind_him()
+    public void A_swordsmans_sweep_hits_only_foes_in_front_of_him()
     {
         var before = new[] { 0, 50, -50, 70 }.Select(degrees => Field.Dummy(At(degrees, degrees == 0 ? 1 : 1.2f), radius: .1f)).ToArray();
         var behind = Field.Dummy(At(180, 1.3f), radius: .1f);
@@ -48,7 +48,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_blow_whose_target_has_fallen_is_heard_but_hurts_nobody()
+    public void A_blow_at_a_fallen_target_is_heard_but_does_no_damage()
     {
         List<GameplayFeedbackEventType> heard = [];
         void Hear(GameplayFeedbackEvent told) => heard.Add(told.Type);
@@ -63,7 +63,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_foe_whom_he_cannot_reach_keeps_nobody_from_another_or_from_his_way()
+    public void A_warrior_ignores_an_unreachable_foe_and_goes_on()
     {
         foreach (var side in new[] { -2, 2 }) field.Arena.Crowd.Ground.Close(new(8, side), new(8, 2));
         foreach (var end in new[] { 4, 12 }) field.Arena.Crowd.Ground.Close(new(end, 0), new(2, 6));
@@ -92,7 +92,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void An_archer_sent_to_a_camp_shoots_at_raiders_who_pass_but_follows_nobody_home()
+    public void An_archer_sent_to_a_camp_shoots_at_passing_raiders_but_never_follows_them()
     {
         var camp = Field.Building(new(35, 0, 0), radius: 1, team: CombatTeam.Enemy);
         camp.Configure(null, initiallyAttackable: false, requiresExplicitOrder: true);

@@ -45,7 +45,7 @@ public sealed class FoeTests
     }
 
     [Fact]
-    public void He_besieges_a_tower_on_his_way_and_marches_on_when_it_has_fallen()
+    public void A_foe_besieges_a_tower_on_his_way_and_marches_on_when_it_has_fallen()
     {
         var village = Field.Village(new(30, 0, 0));
         var tower = Field.Building(new(10, 0, 3), radius: 2, health: 35);
@@ -91,7 +91,7 @@ public sealed class FoeTests
     [InlineData(0, 5, true)]
     [InlineData(3, 5, true)]
     [InlineData(3, 2, false)]
-    public void A_slinger_throws_unless_somebody_is_near_enough_to_strike(float meleeRange, float distance, bool throws)
+    public void A_slinger_throws_stones_unless_his_target_is_within_melee_range(float meleeRange, float distance, bool throws)
     {
         var thrown = 0;
         var stone = new Template("Stone", made =>
@@ -108,7 +108,7 @@ public sealed class FoeTests
     }
 
     [Fact]
-    public void Slopes_and_thickets_slow_him_down()
+    public void Slopes_and_thickets_slow_a_foe_down()
     {
         var foe = Field.Foe(new(-20, 0, 30));
         foe.SetTargetVillage(Field.Village(new(40, 0, 30)));

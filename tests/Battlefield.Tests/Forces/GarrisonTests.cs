@@ -34,7 +34,7 @@ public sealed class GarrisonTests
     }
 
     [Fact]
-    public void Prices_rise_with_everyone_who_serves_and_a_batch_is_paid_before_the_first_comes()
+    public void Each_warrior_raises_the_price_and_a_batch_is_paid_in_advance()
     {
         var village = Field.Village(Vector3.Zero, gold: 611);
         var place = Field.Destination(new(40, 0, 0));
@@ -49,7 +49,7 @@ public sealed class GarrisonTests
     }
 
     [Fact]
-    public void Nobody_is_sent_to_where_he_would_start()
+    public void Warriors_cannot_be_sent_to_the_place_where_they_start()
     {
         var village = Field.Village(Vector3.Zero);
         village.RecallDestination = Field.Destination(new(5, 0, 0));

@@ -18,7 +18,7 @@ public sealed class OrderTests
     [InlineData("home", "home", true)]
     [InlineData("home", "elsewhere", false)]
     [InlineData(null, null, false)]
-    public void A_stronghold_takes_its_owners_people_or_anybodys_while_it_has_none(string? origin, string? owner, bool isTaken)
+    public void A_stronghold_admits_only_its_owners_warriors_or_any_while_it_has_no_owner(string? origin, string? owner, bool isTaken)
     {
         var rule = new SceneObject("Gate").Add<UnitOriginAcceptanceComponent>();
         if (owner is not null) rule.AssignOwner(SceneEntityId.Parse(owner));
@@ -51,7 +51,7 @@ public sealed class OrderTests
     }
 
     [Fact]
-    public void A_recall_turns_those_round_who_are_not_fighting()
+    public void A_recall_turns_round_only_warriors_who_are_not_fighting()
     {
         var village = Field.Village(new(-20, 0, 0));
         village.RecallDestination = Field.Destination(new(-20, 0, 5));
@@ -67,7 +67,7 @@ public sealed class OrderTests
     }
 
     [Fact]
-    public void What_the_player_looks_at_is_found_on_the_ground_or_not_at_all()
+    public void The_middle_of_the_view_is_found_only_on_playable_ground()
     {
         field.Arena.Crowd.Ground.Close(new(30, 30), new(12, 12));
         var surface = field.Arena.Add<PlayableSurface>();

@@ -110,7 +110,7 @@ public sealed class ShotTests
     }
 
     [Fact]
-    public void Whoever_is_seen_beyond_bowshot_costs_the_shooter_a_whole_period()
+    public void A_target_out_of_range_delays_the_next_shot_by_a_whole_period()
     {
         var foe = Field.Dummy(new(20, 0, 0));
         Field.Shooter();

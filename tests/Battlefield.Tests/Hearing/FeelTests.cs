@@ -80,7 +80,7 @@ public sealed class FeelTests : IDisposable
     }
 
     [Fact]
-    public void A_tower_that_is_hit_flashes_and_buzzes_and_has_its_colours_back_though_nobody_feels_any_more()
+    public void A_tower_that_is_hit_flashes_and_vibrates_and_always_regains_its_colours()
     {
         var tower = Find.First<Tower>()!;
         var buzzes = Platform.Current.Vibrations;

@@ -47,7 +47,7 @@ public sealed class AbilityTests : ICommandBus, IQueryBus, IClock, IViewportGrou
     [Theory]
     [InlineData(CommandResultCode.Conflict)]
     [InlineData(CommandResultCode.Forbidden)]
-    public async Task A_refusal_keeps_the_aim(CommandResultCode code)
+    public async Task A_refused_ability_stays_aimed(CommandResultCode code)
     {
         await Press();
         answer = CommandResult.Failure(code, "");
@@ -56,7 +56,7 @@ public sealed class AbilityTests : ICommandBus, IQueryBus, IClock, IViewportGrou
     }
 
     [Fact]
-    public async Task Nothing_is_used_beside_the_ground()
+    public async Task An_ability_cannot_be_used_outside_the_playable_ground()
     {
         await Press();
         hasGround = false;

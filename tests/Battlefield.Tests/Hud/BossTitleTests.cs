@@ -25,7 +25,7 @@ public sealed class BossTitleTests
     }
 
     [Fact]
-    public void Over_a_boss_who_comes_in_the_middle_of_a_frame_stands_what_befell_him()
+    public void A_boss_who_appears_within_a_frame_shows_his_mutation_as_title()
     {
         _ = new Field();
         new SceneObject("Army").Add<ArmyView>();

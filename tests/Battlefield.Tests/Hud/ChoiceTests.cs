@@ -25,7 +25,7 @@ public sealed class ChoiceTests
     }
 
     [Fact]
-    public void Whoever_aims_where_nobody_is_sees_the_raiders_who_are_nearest_to_his_houses()
+    public void Aiming_at_an_empty_place_moves_the_view_to_the_nearest_raiders()
     {
         var (player, camp) = (Find.First<Commander>()!, Find.First<EnemyCamp>()!);
         var raider = BattleTemplates.Foes[RaiderKind.Thrall].Spawn(camp.Transform.Position, Quaternion.Identity, Game.Scene);
@@ -36,7 +36,7 @@ public sealed class ChoiceTests
     }
 
     [Fact]
-    public void Whoever_aims_can_tap_a_boss_and_has_him_in_the_middle()
+    public void Tapping_a_boss_while_aiming_centres_the_view_on_him()
     {
         var player = Find.First<Commander>()!;
         var between = (Find.First<Village>()!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
@@ -85,7 +85,7 @@ public sealed class ChoiceTests
 
     /// <summary>If this fails, a hint about one place misleads the player when he has already chosen another.</summary>
     [Fact]
-    public void What_is_said_of_a_camp_ends_with_the_next_choice()
+    public void The_hint_about_a_camp_ends_when_another_place_is_selected()
     {
         var (player, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
         player.SelectEntity(Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>());
@@ -95,7 +95,7 @@ public sealed class ChoiceTests
     }
 
     [Fact]
-    public void Whoever_has_alarmed_a_camp_learns_that_its_raids_only_end_when_he_takes_it()
+    public void A_player_is_told_that_an_alarmed_camps_raids_end_only_with_its_capture()
     {
         var (spawner, hud) = (Find.All<EnemySpawner>().First(static spawner => !spawner.IsOptional), Find.First<BattleInterface>()!.Hud!);
         spawner.SetAlarmMode(true);
@@ -116,7 +116,7 @@ public sealed class ChoiceTests
     }
 
     [Fact]
-    public void Nobody_fights_while_a_lone_player_chooses_from_loot()
+    public void A_battle_played_alone_is_paused_while_loot_is_chosen()
     {
         var pace = Clock.Scale;
         new SceneObject("Loot").Add<LootDrop>().Open();

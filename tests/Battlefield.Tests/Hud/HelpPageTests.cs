@@ -38,7 +38,7 @@ public sealed class HelpPageTests
     }
 
     [Fact]
-    public void News_go_by_themselves_after_they_could_be_read()
+    public void A_help_page_closes_by_itself_after_it_could_be_read()
     {
         CampaignNarrativeHelpView help = new(hud, expanded: true);
         Tell(help, NarrativeBeat.Arrival);
@@ -52,7 +52,7 @@ public sealed class HelpPageTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_the_player_opened_or_closed_stays_so(bool opens)
+    public void A_help_page_that_the_player_opened_or_closed_stays_so(bool opens)
     {
         CampaignNarrativeHelpView help = new(hud, expanded: !opens);
         if (opens) hud.Help.Click();
@@ -65,7 +65,7 @@ public sealed class HelpPageTests
     }
 
     [Fact]
-    public void Whoever_follows_the_mark_reads_the_news_though_he_had_turned_back()
+    public void The_marked_help_button_opens_the_newest_page()
     {
         CampaignNarrativeHelpView help = new(hud, expanded: false);
         Tell(help, NarrativeBeat.Arrival);

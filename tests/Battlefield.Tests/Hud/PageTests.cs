@@ -47,7 +47,7 @@ public sealed class PageTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Screens))]
-    public void Nothing_is_cut_or_covered(int width, int height, UiLanguage language)
+    public void The_battle_interface_is_never_cut_off_or_covered(int width, int height, UiLanguage language)
     {
         Screen.Resize(width, height);
         UiLocalization.Select(language);
@@ -87,7 +87,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void What_is_said_during_a_question_covers_none_of_its_answers()
+    public void A_notice_never_covers_the_answers_of_an_open_question()
     {
         BattleHud hud = new();
         var question = LeaveQuestion.Ask(hud.Page, pauses: false, static () => { });
@@ -198,7 +198,7 @@ public sealed class PageTests : IDisposable
     [InlineData(true, 5)]
     [InlineData(false, 1)]
     [InlineData(false, 5)]
-    public void What_is_wanted_stands_out_from_its_card(bool isAffordable, int batch)
+    public void The_required_warriors_are_readable_on_a_recruitment_card(bool isAffordable, int batch)
     {
         RecruitState state = new(100, isAffordable, Need: new(0, 0, 1), Batch: batch);
         var plate = StoneBronzeUiTheme.Limestone * (isAffordable ? Colour.White : RecruitButton.ExpensiveTint);

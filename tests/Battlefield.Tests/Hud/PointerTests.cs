@@ -92,7 +92,7 @@ public sealed class PointerTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Keys_choose_the_village_only_for_whoever_stays_there(bool goesOn)
+    public void Keys_select_the_village_only_if_the_player_stops_on_it(bool goesOn)
     {
         Game.Load("Shatoy");
         Pass(3);
@@ -162,7 +162,7 @@ public sealed class PointerTests : IDisposable
     [Theory]
     [InlineData(8, true)]
     [InlineData(11, false)]
-    public void The_ring_around_a_ruin_belongs_to_it_and_the_grass_beyond_to_nobody(float aside, bool isMeant)
+    public void A_tap_selects_a_ruin_within_its_ring_but_not_beyond(float aside, bool isMeant)
     {
         var tower = Find.First<Tower>()!;
         view.FocusOn(tower.Transform.Position + new Vector3(0, 0, 8));
@@ -289,7 +289,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void What_begins_over_the_interface_is_never_the_worlds()
+    public void Touches_that_begin_over_the_interface_never_affect_the_battlefield()
     {
         var before = view.Transform.Position;
         var (low, high) = Button("Recall").Get<Box>()!.OnScreen();
@@ -300,7 +300,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Time_runs_as_whoever_set_it_last_wants()
+    public void The_last_change_of_the_game_speed_counts()
     {
         Assert.Equal(2, Clock.Scale);
         var (low, high) = Button("Speed").Get<Box>()!.OnScreen();
@@ -343,7 +343,7 @@ public sealed class PointerTests : IDisposable
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void Who_goes_to_another_window_finds_the_battle_where_he_left_it(bool isAskedBefore, bool isAskedAtOnce)
+    public void Switching_to_another_window_pauses_the_battle(bool isAskedBefore, bool isAskedAtOnce)
     {
         var hud = Find.First<BattleInterface>()!.Hud!;
         hud.ClearNotices();

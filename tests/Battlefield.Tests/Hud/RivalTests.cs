@@ -28,11 +28,11 @@ public sealed class RivalTests
 
     [Theory]
     [MemberData(nameof(Reasons))]
-    public void Whoever_loses_is_told_the_gravest_thing_that_his_rival_did_better(VillageDeeds loser, int affordable, bool isUnharmed, string reason) =>
+    public void A_defeated_player_is_told_the_main_thing_that_his_rival_did_better(VillageDeeds loser, int affordable, bool isUnharmed, string reason) =>
         Assert.Equal(reason, MatchVerdict.ExplainDefeat(loser, Some, affordable, isUnharmed));
 
     [Fact]
-    public void A_player_is_warned_once_of_all_who_set_out_for_his_village_and_hears_what_his_rival_has_won()
+    public void A_player_gets_one_warning_per_attack_and_hears_of_his_rivals_conquests()
     {
         var match = Field.Open("PvPArena");
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
@@ -84,7 +84,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void To_follow_people_in_every_frame_takes_nothing_from_the_heap()
+    public void Watching_rival_warriors_allocates_no_memory()
     {
         var match = Field.Open("PvPArena");
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
@@ -100,7 +100,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void One_mark_stands_for_all_who_attack_from_the_same_side()
+    public void All_attackers_from_the_same_side_share_one_mark()
     {
         var match = Field.Open("PvPArena");
         var calls = Find.First<OffscreenAttentionIndicator>()!;
@@ -136,7 +136,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void Whoever_takes_the_other_ability_while_he_aims_reads_how_that_one_works()
+    public void Switching_the_aimed_ability_shows_the_new_ones_instructions()
     {
         Field.Open("Shatoy");
         var hud = Find.First<BattleInterface>()!.Hud!;
@@ -149,7 +149,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void Both_sides_hear_how_an_attack_went_once_nobody_is_left_of_it()
+    public void Both_sides_are_told_the_result_of_a_raid_when_it_is_over()
     {
         var match = Field.Open("PvPArena");
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
@@ -188,7 +188,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void People_who_vanish_with_a_players_line_have_burnt_no_house()
+    public void Warriors_who_vanish_with_a_lost_connection_count_as_having_burnt_no_house()
     {
         var match = Field.Open("PvPArena");
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
@@ -210,7 +210,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void Whoever_looks_at_his_own_houses_and_presses_a_card_guards_them_and_marches_on_no_rival_chosen_before()
+    public void Selecting_the_players_own_village_sends_recruits_to_guard_it()
     {
         var match = Field.Open("PvPArena");
         var (hand, plaques) = (Find.First<Commander>()!, ShowInterface().Standings!.Plaques);
@@ -229,7 +229,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void What_is_said_of_a_rivals_houses_ends_with_the_next_choice_even_if_it_had_to_wait_for_an_alarm()
+    public void The_hint_about_a_rivals_houses_ends_when_another_place_is_selected()
     {
         var match = Field.Open("PvPCrossroadsTeams");
         var hud = ShowMatch(match);
@@ -253,7 +253,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void Both_sides_hear_when_nobody_is_left_of_those_who_stormed_a_tower_or_a_camp()
+    public void Both_sides_are_told_when_an_attack_on_a_tower_or_camp_has_failed()
     {
         var match = Field.Open("PvPArena");
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
@@ -314,7 +314,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void Whoever_gives_up_is_told_how_many_houses_still_stood()
+    public void The_last_page_shows_how_many_houses_stood_when_a_player_gave_up()
     {
         var match = Field.Open("PvPArena");
         var rival = match.Villages[1];
@@ -330,7 +330,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void Whoever_provokes_a_camp_hears_of_its_raids_also_where_another_machine_sends_them()
+    public void A_guest_who_provokes_a_camp_is_warned_of_its_endless_raids()
     {
         var match = Field.Open("PvPArena");
         var (hud, camp) = (ShowInterface(), Find.First<EnemyCamp>()!);
@@ -346,7 +346,7 @@ public sealed class RivalTests
     [Theory]
     [InlineData(1, "Only your ally can rebuild this")]
     [InlineData(2, "Only the village of that color can rebuild this")]
-    public void Whoever_chooses_anothers_ruin_reads_who_can_raise_it(int owner, string words)
+    public void Selecting_another_villages_ruin_tells_who_can_rebuild_it(int owner, string words)
     {
         var match = Field.Open("PvPCrossroadsTeams");
         var hud = ShowMatch(match);
@@ -355,7 +355,7 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void Whoever_has_chosen_a_camp_hears_that_another_village_was_first_there()
+    public void A_player_is_told_when_another_village_reaches_his_selected_camp_first()
     {
         var match = Field.Open("PvPArena");
         var (hud, camp, rival) = (ShowInterface(), Find.First<EnemyCamp>()!, match.Villages[1]);
@@ -369,7 +369,7 @@ public sealed class RivalTests
     [Theory]
     [InlineData("KezenoyAm")]
     [InlineData("PvPArena")]
-    public void Whoever_loses_a_camp_reads_that_first_and_then_from_where_his_people_set_out(string battle)
+    public void A_player_who_loses_a_camp_is_told_that_and_then_where_recruits_start(string battle)
     {
         var match = Field.Open(battle);
         var hud = match != null ? ShowInterface() : Find.First<BattleInterface>()!.Hud!;
@@ -394,7 +394,7 @@ public sealed class RivalTests
     /// fallen.
     /// </summary>
     [Fact]
-    public void Whoever_has_no_village_any_more_is_advised_to_raise_and_take_nothing()
+    public void A_player_whose_village_has_fallen_gets_no_more_advice()
     {
         var match = Field.Open("PvPCrossroads");
         var (hud, hand) = (ShowMatch(match), Find.First<Commander>()!);

@@ -31,7 +31,7 @@ public sealed class WordsTests
     [InlineData(20, 3, 20, 3, false, "ON THE WAY")]
     [InlineData(0, 0, 45, 0, true, "TOP LEVEL")]
     [InlineData(0, 1, 45, 3, true, "REPAIR")]
-    public void A_card_counts_whom_a_tower_lacks_but_not_those_who_only_mend_it(int here, int coming, int wanted, int repairs, bool isHighest, string words) =>
+    public void A_recruitment_card_counts_missing_warriors_without_those_for_repairs(int here, int coming, int wanted, int repairs, bool isHighest, string words) =>
         Assert.Equal(words, new RecruitNeed(here, coming, wanted, repairs, isHighest).Words);
 
     [Theory]
@@ -42,7 +42,7 @@ public sealed class WordsTests
     [InlineData(3599, "60m")]
     [InlineData(3600, "1h")]
     [InlineData(3661, "1h 2m")]
-    public void Time_is_never_less_than_what_is_left(float seconds, string text) => Assert.Equal(text, BuffWords.TimeLeft(seconds));
+    public void Remaining_times_are_rounded_up(float seconds, string text) => Assert.Equal(text, BuffWords.TimeLeft(seconds));
 
     public static TheoryData<BuffData, string> Effects => new()
     {

@@ -37,7 +37,7 @@ public sealed class BattlegroundTests
     }
 
     [Theory, MemberData(nameof(Maps)), InlineData("random-7")]
-    public void One_can_walk_between_all_that_is_built(string name)
+    public void All_buildings_of_a_map_can_be_reached_on_foot(string name)
     {
         var ground = Battleground.Raise(Game.Scene, name);
         var first = Before(ground.Villages[0]);

@@ -74,7 +74,7 @@ public sealed class OwnLandTests : IDisposable
     }
 
     [Fact]
-    public void What_is_won_there_counts_nowhere_else()
+    public void Victories_on_a_players_own_map_earn_no_campaign_progress()
     {
         _ = new Field();
         File.WriteAllText(file, string.Join('\n', Enumerable.Repeat("1X 1X 1X 1X 1X 1X 1X", 3).Prepend("1E 1R 1R 1R 1R 1R 1V")));
@@ -128,7 +128,7 @@ public sealed class OwnLandTests : IDisposable
     [InlineData("1V \u001b[2J 1E", "' [2J'")]
     [InlineData("", "empty")]
     [InlineData(null, "find")]
-    public void What_a_text_lacks_is_said(string? text, string lack)
+    public void Loading_a_faulty_map_text_reports_what_it_lacks(string? text, string lack)
     {
         if (text != null) File.WriteAllText(file, text);
         Assert.Contains(lack, BattleScenes.Add(file), StringComparison.Ordinal);

@@ -9,7 +9,7 @@ public sealed class TurfTests
     [Theory]
     [InlineData("Shatoy")]
     [InlineData("ItumKali")]
-    public void The_plainer_ground_lies_where_people_stand_and_reaches_as_far(string name)
+    public void The_simplified_ground_has_the_same_heights_and_extent(string name)
     {
         var battle = BattleMap.Get(name);
         LandForm land = new(battle);

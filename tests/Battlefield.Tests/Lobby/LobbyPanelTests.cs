@@ -30,7 +30,7 @@ public sealed class LobbyPanelTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Screens))]
-    public void Everything_can_be_read_and_pressed(int width, int height, UiLanguage language)
+    public void All_lobby_pages_are_readable_and_usable_on_every_screen(int width, int height, UiLanguage language)
     {
         Screen.Resize(width, height);
         UiLocalization.Select(language);
@@ -45,7 +45,7 @@ public sealed class LobbyPanelTests : IDisposable
     }
 
     [Fact]
-    public void News_take_nothing_out_of_the_hands_of_somebody_who_writes()
+    public void A_text_field_of_the_lobby_keeps_its_focus_when_news_arrive()
     {
         StandInSession session = new();
         using var game = session.Open();
@@ -87,7 +87,7 @@ public sealed class LobbyPanelTests : IDisposable
     [Theory]
     [InlineData(Presence.Bot, 1)]
     [InlineData(Presence.Here, 2)]
-    public void A_slip_of_the_thumb_gives_up_a_match_against_nobody_but_bots(Presence rival, int presses)
+    public void Giving_up_takes_one_press_against_bots_and_two_against_people(Presence rival, int presses)
     {
         StandInSession session = new();
         using var game = Fight("PvPArena", rival, session);
@@ -104,7 +104,7 @@ public sealed class LobbyPanelTests : IDisposable
     [Theory]
     [InlineData("PvPCrossroads", "Defeat")]
     [InlineData("PvPCrossroadsTeams", "Your village has fallen")]
-    public void Whoever_is_beaten_among_four_sees_how_he_fared_before_he_goes(string arena, string title)
+    public void A_player_beaten_in_a_match_of_four_sees_his_result_before_he_leaves(string arena, string title)
     {
         StandInSession session = new();
         using var game = Fight(arena, Presence.Here, session);
@@ -125,7 +125,7 @@ public sealed class LobbyPanelTests : IDisposable
     /// strip covers the names of the villages.
     /// </summary>
     [Fact]
-    public void Whoever_waits_for_a_rival_reads_the_villages_names_however_late_they_are_shown()
+    public void The_lobbys_strip_never_covers_the_names_of_villages_that_appear_late()
     {
         StandInSession session = new();
         BattleScenes.Register();

@@ -31,7 +31,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
     }
 
     [Fact]
-    public async Task One_thing_is_done_at_a_time()
+    public async Task The_lobby_runs_one_action_at_a_time()
     {
         TaskCompletionSource held = new();
         (session.HasRoom, rest) = (false, () => held.Task);
@@ -46,7 +46,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
     }
 
     [Fact]
-    public async Task Whoever_finds_no_room_gives_up_his_place_in_the_queue()
+    public async Task The_lobby_stops_asking_for_a_server_after_thirty_seconds()
     {
         session.HasRoom = false;
         await lobby.IssueAsync("");
@@ -55,7 +55,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
     }
 
     [Fact]
-    public async Task A_refusal_is_told_and_bars_nothing()
+    public async Task The_lobby_shows_a_refusal_and_stays_usable()
     {
         session.Refusals["join 2"] = CommandResult.Failure(CommandResultCode.NotFound, "Challenge was not found.");
         await lobby.AcceptAsync(2);
@@ -83,7 +83,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
     }
 
     [Fact]
-    public async Task Whoever_could_not_leave_tries_again()
+    public async Task A_failed_attempt_to_leave_a_match_can_be_repeated()
     {
         await lobby.AcceptAsync(1);
         session.Refusals["leave"] = CommandResult.Failure(CommandResultCode.Unavailable, "");
@@ -99,7 +99,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
     }
 
     [Fact]
-    public async Task Whoever_gives_up_stays_to_see_how_it_ended()
+    public async Task A_player_who_gives_up_stays_on_the_match_page()
     {
         await lobby.AcceptAsync(1);
         await lobby.GiveUpAsync();
@@ -108,7 +108,7 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
     }
 
     [Fact]
-    public async Task A_match_speaks_for_itself_while_it_lasts()
+    public async Task The_lobby_shows_the_matchs_own_state_while_it_lasts()
     {
         using CancellationTokenSource lifetime = new();
         Match match = new();

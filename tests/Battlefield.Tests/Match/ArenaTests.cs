@@ -48,7 +48,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void A_camp_turns_on_whoever_provokes_it()
+    public void A_camp_attacks_the_village_that_provokes_it()
     {
         var match = Field.Open("PvPArena");
         var (camp, rival) = (Game.Scene.First<EnemyCamp>()!, match.Villages[1]);
@@ -61,7 +61,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Raids_on_a_rival_and_his_horn_are_not_for_the_player_to_hear()
+    public void A_player_does_not_hear_raids_on_a_rival_or_his_horn()
     {
         var match = Field.Open("PvPArena");
         var (camp, own, rival) = (Game.Scene.First<EnemyCamp>()!, match.Villages[0], match.Villages[1]);
@@ -88,7 +88,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Whoever_is_second_at_a_camp_turns_back_and_nobody_else_of_his_is_sent_there()
+    public void Warriors_turn_back_from_a_camp_that_another_village_reached_first()
     {
         var match = Field.Open("PvPArena");
         var (own, rival, place) = (match.Villages[0], match.Villages[1], Game.Scene.First<EnemyCamp>()!.Get<WarriorDestination>()!);
@@ -103,7 +103,7 @@ public sealed class ArenaTests
     [Theory]
     [InlineData("PvPArena")]
     [InlineData("PvPCrossroads")]
-    public void Every_village_has_three_sites_of_its_own_and_a_tower_that_whoever_storms_it_must_pass(string arena)
+    public void Every_village_has_three_tower_sites_and_one_of_them_guards_its_entrance(string arena)
     {
         var match = Field.Open(arena);
         var (towers, land) = (Find.All<Tower>(), BattleMap.Get(arena).Terrain);
@@ -129,7 +129,7 @@ public sealed class ArenaTests
     /// nowhere or to the wrong place.
     /// </summary>
     [Fact]
-    public void Places_have_the_same_names_where_nobody_looks()
+    public void Places_have_the_same_ids_with_and_without_graphics()
     {
         var seen = Names();
         using (new Undrawn()) Assert.Equal(seen, Names());
@@ -143,7 +143,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void In_the_third_night_whoever_has_more_houses_left_has_won()
+    public void The_village_with_more_houses_wins_in_the_third_night()
     {
         foreach (var (burned, winner) in new[] { (0, 1), (1, 0) })
         {
@@ -159,7 +159,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Whoever_burns_a_house_is_paid_for_it()
+    public void A_village_earns_gold_for_each_house_that_its_warriors_burn()
     {
         var match = Field.Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
@@ -173,7 +173,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void The_last_house_burns_once_however_many_come_for_it()
+    public void Several_warriors_at_the_last_house_burn_it_only_once()
     {
         var match = Field.Open("PvPCrossroads");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
@@ -188,7 +188,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Whoever_is_on_his_way_to_a_village_that_falls_comes_home_and_nobody_else_is_sent_there()
+    public void Warriors_on_their_way_to_a_village_that_falls_come_home()
     {
         var match = Field.Open("PvPCrossroads");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
@@ -204,7 +204,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Nobody_is_sent_to_a_ruin_that_another_village_raises()
+    public void Warriors_cannot_be_sent_to_a_ruin_of_another_village()
     {
         var match = Field.Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
@@ -216,7 +216,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Whoever_is_left_can_raise_the_ruins_of_a_village_that_has_fallen()
+    public void Ruins_of_a_fallen_village_can_be_rebuilt_by_the_others()
     {
         var match = Field.Open("PvPCrossroads");
         var ruin = Find.All<Tower>().First(tower => tower.OwnerVillage == match.Villages[1] && tower.IsRuin);
@@ -228,7 +228,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Whoever_arrives_after_his_village_has_fallen_neither_shuts_a_ruin_nor_wakes_a_camp()
+    public void Warriors_of_a_fallen_village_neither_claim_a_ruin_nor_wake_a_camp()
     {
         var match = Field.Open("PvPCrossroads");
         var (fallen, camp) = (match.Villages[1], Find.First<EnemyCamp>()!);
@@ -243,7 +243,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Who_is_sent_out_from_home_meets_the_rival()
+    public void Warriors_sent_to_their_own_village_attack_the_rival_instead()
     {
         var match = Field.Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
@@ -252,7 +252,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void A_bot_meets_those_who_come_near_his_village()
+    public void A_bot_defends_his_village_against_approaching_warriors()
     {
         var match = Field.Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
@@ -267,7 +267,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Nobody_is_sent_to_the_houses_of_an_ally()
+    public void Warriors_cannot_be_sent_to_an_allys_village()
     {
         var match = Field.Open("PvPCrossroadsTeams");
         Assert.Equal(
@@ -285,7 +285,7 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void A_camp_pays_whoever_holds_it_and_nothing_that_lasts_beyond_the_match()
+    public void A_captured_camp_pays_gold_to_its_owner_but_no_lasting_points()
     {
         var match = Field.Open("PvPArena");
         var (camp, own) = (Find.First<EnemyCamp>()!, match.Villages[0]);

@@ -55,7 +55,7 @@ public sealed class BattleWavesTests
     }
 
     [Fact]
-    public void Nothing_is_complete_without_anybody_who_could_come()
+    public void A_battle_without_active_camps_is_not_complete()
     {
         var spawner = Spawner(new() { Waves = [new() { Index = 1, EnemyTypes = [Foe] }], OptionalUntilActivated = true });
         Assert.True(controller.HasOnlyOptionalSpawners);
@@ -86,7 +86,7 @@ public sealed class BattleWavesTests
     }
 
     [Fact]
-    public void Who_guards_his_camp_never_ignores_warriors()
+    public void A_boss_who_guards_his_camp_never_ignores_warriors()
     {
         Assert.Equal(7, BossMutationKind.All.Count);
         Assert.Equal(BossMutationKind.All.Take(6), BossMutationKind.ForGuards);

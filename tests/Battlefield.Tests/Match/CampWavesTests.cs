@@ -68,7 +68,7 @@ public sealed class CampWavesTests
     }
 
     [Fact]
-    public void A_camp_that_sleeps_sends_nothing_and_holds_nobody_up()
+    public void A_sleeping_camp_sends_no_waves_and_does_not_delay_victory()
     {
         var waves = Camp(total: 5, foes: 3, optional: true);
         Assert.Null(waves.StartNext());

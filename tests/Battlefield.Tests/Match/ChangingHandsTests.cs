@@ -45,7 +45,7 @@ public sealed class ChangingHandsTests : IDisposable
     public void Dispose() => undrawn.Dispose();
 
     [Fact]
-    public async Task Nothing_that_helps_a_village_outlives_its_time_or_serves_another()
+    public async Task Buffs_and_abilities_end_in_time_and_never_pass_to_a_new_owner()
     {
         var hand = Find.First<Commander>()!;
         foreach (var buff in own.VillageBuffs!.AvailableBuffs)

@@ -31,7 +31,7 @@ public sealed class ChallengeDiscoveryTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_asks_hears_of_every_match_as_it_is()
+    public void A_search_finds_every_match_with_its_current_state()
     {
         List<WorkerAnswer> heard = [];
         var seeker = new SceneObject("Seeker").Add<ChallengeDiscovery>();
@@ -48,7 +48,7 @@ public sealed class ChallengeDiscoveryTests : IDisposable
     }
 
     [Fact]
-    public void A_broker_whom_no_call_to_all_reaches_is_asked_by_his_name()
+    public void A_broker_out_of_reach_of_broadcasts_is_asked_by_name()
     {
         using UdpClient broker = new(new IPEndPoint(IPAddress.Loopback, FreePort.Next()));
         var seeker = new SceneObject("Seeker").Add<ChallengeDiscovery>();
@@ -70,7 +70,7 @@ public sealed class ChallengeDiscoveryTests : IDisposable
     [Theory]
     [InlineData(MatchAdmission.Version, true)]
     [InlineData(MatchAdmission.Version - 1, false)]
-    public void A_stranger_gets_no_more_bytes_than_he_sends(int version, bool isAnswered)
+    public void An_unverified_sender_gets_no_more_bytes_than_he_has_sent(int version, bool isAnswered)
     {
         byte[] question = [.. new byte[16], (byte)(version * 2), 0, 1, 0];
         BinaryPrimitives.WriteInt64LittleEndian(question, inn.Handshake);

@@ -75,7 +75,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void What_a_guest_buys_and_calls_for_reaches_him_through_his_host()
+    public void A_guests_buffs_and_abilities_take_effect_through_the_host()
     {
         var (buffs, mine) = (guest.Villages[1].VillageBuffs!, host.Villages[1].VillageBuffs!);
         Hand.ActivateBuff(buffs.AvailableBuffs[0]);
@@ -122,7 +122,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_feels_what_happens_as_his_host_does()
+    public void A_guest_receives_the_same_feedback_events_as_the_host()
     {
         HashSet<(GameplayFeedbackEventType, bool OfFoe)> felt = [];
         GameplayFeedbackEvents.Raised += Feel;
@@ -220,7 +220,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_else_gets_the_village_of_a_guest_who_is_gone()
+    public void A_disconnected_guests_village_is_not_given_to_another_player()
     {
         var line = guest.Owner.Scene.First<MatchGuest>()!;
         line.Enabled = false;
@@ -237,7 +237,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_keeps_a_place_at_a_players_machine_without_saying_who_he_is()
+    public void A_players_machine_disconnects_a_client_that_shows_no_pass()
     {
         var door = host.Owner.Scene.First<MatchHost>()!;
         ServerLink mute = new(new() { IgnoresUnknown = true });
@@ -252,7 +252,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_another_version_of_the_game_is_told_so()
+    public void A_player_with_another_version_of_the_game_is_told_so()
     {
         host.Owner.Scene.First<MatchHost>()!.Key = "varrow-match-of-tomorrow";
         Preferences.Delete("match.wayBack");
@@ -262,7 +262,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_comes_back_too_late_hears_that_his_match_is_over()
+    public void A_player_who_returns_too_late_is_told_that_his_match_is_over()
     {
         var line = guest.Owner.Scene.First<MatchGuest>()!;
         line.Enabled = false;
@@ -279,7 +279,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_goes_elsewhere_has_lost_and_his_rival_hears_it_at_once()
+    public void A_guest_who_leaves_the_arena_loses_at_once()
     {
         guest.Owner.Scene.First<MatchGuest>()!.Owner.Destroy();
         Until(() => host.HasEnded);
@@ -288,7 +288,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void A_host_who_goes_elsewhere_takes_the_arena_along_and_leaves_the_victory()
+    public void A_host_who_leaves_the_arena_gives_his_guest_the_victory()
     {
         host.Owner.Scene.First<MatchHost>()!.Owner.Destroy();
         Until(() => guest.HasEnded);
@@ -309,7 +309,7 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
-    public void What_a_boss_leaves_belongs_to_whoever_killed_him()
+    public void Only_the_player_who_killed_a_boss_finds_his_loot()
     {
         var boss = BattleTemplates.Foes[RaiderKind.Boss].Spawn(host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
         Step();

@@ -32,7 +32,7 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
     }
 
     [Fact]
-    public void A_server_is_started_for_whoever_wants_to_open_a_challenge_and_for_nobody_else()
+    public void The_broker_starts_a_server_only_for_players_who_want_to_host()
     {
         var (guest, heard) = Seek(wantsToHost: false);
         for (var i = 0; i < 400; i++) Step();

@@ -52,7 +52,7 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Fact]
-    public void A_challenge_is_found_and_taken_up_and_whoever_comes_later_is_told()
+    public void A_challenge_can_be_found_and_joined_and_latecomers_are_told_that_it_is_taken()
     {
         var found = Lobby.Read().Challenges[0];
         Assert.Equal(("Face me", $"127.0.0.1:{port}"), (found.Title, found.Address));
@@ -76,7 +76,7 @@ public sealed class MatchLobbyTests : IDisposable
     [InlineData("10.0.0.2", "10.0.0.2", 7000)]
     [InlineData("10.0.0.2:7801", "10.0.0.2", 7801)]
     [InlineData("fd00::2", "[fd00::2]", 7000)]
-    public void Whoever_is_told_an_address_takes_the_port_in_it(string address, string machine, int expected)
+    public void A_port_within_the_given_address_is_used(string address, string machine, int expected)
     {
         MatchRole.Take(new(["varrow", "PvPArena", "-join", address, "-port", "7000"]));
         Assert.Equal((machine, expected), (MatchRole.Current!.Address, (int)MatchRole.Current.Port));
@@ -85,7 +85,7 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_asks_a_broker_elsewhere_opens_no_challenge_that_nobody_there_would_find()
+    public void A_player_with_a_remote_broker_cannot_host_on_his_own_machine()
     {
         Assert.True(Lobby.Read().WorkerAvailable);
         ChallengeDiscovery.Broker = "127.0.0.1";
@@ -100,7 +100,7 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_goes_away_while_he_waits_for_room_no_longer_asks_for_it()
+    public void Leaving_the_lobby_ends_the_request_for_a_server()
     {
         var discovery = Lobby.Get<ChallengeDiscovery>()!;
         var watching = Lobby.Subscribe(static _ => { });
@@ -112,7 +112,7 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_lost_his_match_is_offered_it_again_until_he_gives_it_up()
+    public void A_disconnected_player_is_offered_his_match_again_until_he_gives_up()
     {
         Lobby.JoinDirect($"127.0.0.1:{port}");
         Until(() => ReconnectInfo.IsSaved && There.IsRunning);
@@ -134,7 +134,7 @@ public sealed class MatchLobbyTests : IDisposable
     [Theory]
     [InlineData(true, "Disconnected from match. Reconnecting: 60 s", 60)]
     [InlineData(false, "Connecting to match...", 20)]
-    public void Whoever_presses_for_his_lost_match_has_as_long_as_whoever_waits_and_sees_it(bool isReturning, string words, int seconds)
+    public void The_time_left_to_return_to_a_lost_match_is_shown(bool isReturning, string words, int seconds)
     {
         const string Nowhere = "no..host";
         new ReconnectInfo("PvPArena", Nowhere, port, new(new(7), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket")).Save();
@@ -145,7 +145,7 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_was_turned_away_is_free_to_look_at_another_arena()
+    public void A_player_refused_by_a_host_can_open_another_arena()
     {
         var first = OpenBeside(new("127.0.0.1", port));
         Until(() => There.IsRunning);
@@ -159,7 +159,7 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Fact]
-    public void Who_finds_nobody_plays_against_a_bot()
+    public void A_player_who_finds_no_rival_can_play_against_a_bot()
     {
         Assert.True(Lobby.Issue("Me too", "Ida", GameChallengeFormat.AuthoredSlots).IsSuccess);
         Until(() => Lobby.Read().BotLobby.IsActive);
@@ -179,7 +179,7 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_who_wait_for_a_rival_the_later_one_hears_of_the_other_and_finds_him()
+    public void The_later_of_two_waiting_players_is_told_of_the_other_and_can_join_him()
     {
         using var watching = Lobby.Subscribe(static _ => { });
         Assert.True(Lobby.Issue("Me too", "Ida", GameChallengeFormat.OneVsOne).IsSuccess);

@@ -41,7 +41,7 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
-    public void Matches_beside_each_other_know_nothing_of_each_other()
+    public void Matches_on_one_server_do_not_affect_each_other()
     {
         var (first, second) = (Join(), Join());
         var (third, fourth) = (Join(), Join());
@@ -82,7 +82,7 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_lost_finds_his_village_again_as_long_as_his_match_lasts()
+    public void A_disconnected_player_can_return_to_his_village_while_the_match_lasts()
     {
         var (first, second) = (Join(), Join());
         Until(() => first.IsRunning && second.IsRunning);
@@ -111,7 +111,7 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
-    public void Those_who_want_a_rematch_find_their_places_in_a_new_arena()
+    public void Players_keep_their_places_in_a_rematch()
     {
         var (first, second) = (Join(), Join());
         Until(() => first.IsRunning && second.IsRunning);
@@ -148,7 +148,7 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_takes_up_a_challenge_without_a_ticket_meets_whoever_has_made_it()
+    public void A_player_without_a_ticket_joins_the_challenge_he_has_chosen()
     {
         foreach (var (match, title) in server.Matches.Zip(["Here", "There"]))
         {
@@ -177,7 +177,7 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
-    public void Four_villages_meet_on_a_server_and_bots_lead_those_that_nobody_takes()
+    public void A_server_runs_matches_of_four_villages_with_bots_in_free_places()
     {
         MatchRole.Current = null;
         var lobby = MatchLobby.Instance;
@@ -209,7 +209,7 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_comes_to_another_arena_is_led_to_where_he_can_play()
+    public void A_player_who_joins_from_the_wrong_arena_is_led_to_the_right_one()
     {
         Preferences.Delete("match.wayBack");
         MatchRole.Current = new("127.0.0.1", port);
@@ -222,7 +222,7 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_keeps_a_place_without_saying_who_he_is()
+    public void A_server_disconnects_a_client_that_shows_no_pass()
     {
         ServerLink mute = new(new() { IgnoresUnknown = true });
         mute.Start("127.0.0.1", port, MatchMessages.Protocol);
@@ -236,7 +236,7 @@ public sealed class MatchServerTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_has_no_port_or_no_land_or_that_nobody_needs_ends()
+    public void A_server_without_a_port_or_a_land_and_an_idle_one_shut_down()
     {
         List<string> said = [];
         Log.Written += Listen;

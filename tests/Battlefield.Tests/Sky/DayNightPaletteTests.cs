@@ -10,7 +10,7 @@ public sealed class DayNightPaletteTests
     [InlineData(.9f, 1, .32f, -15.7f)]
     [InlineData(357f / 360, .5f, .61f, 0)]
     [InlineData(1, 0, .9f, 15.7f)]
-    public void Light_follows_the_hour(float phase, float night, float intensity, float swing)
+    public void The_light_depends_on_the_time_of_day(float phase, float night, float intensity, float swing)
     {
         var light = DayNightPalette.Evaluate(phase);
         Assert.Equal(night, light.Night, 3);

@@ -32,7 +32,7 @@ public sealed class EnemyCampTests
     }
 
     [Fact]
-    public void It_wakes_when_the_towers_of_its_village_are_high_enough()
+    public void A_camp_wakes_when_the_villages_towers_are_high_enough()
     {
         Towers towers = new();
         village.EconomyCoordinator!.SetProducerActive(towers, true);
@@ -46,7 +46,7 @@ public sealed class EnemyCampTests
     }
 
     [Fact]
-    public void Warriors_provoke_it_take_it_and_lose_it_again()
+    public void Warriors_provoke_capture_and_lose_a_camp()
     {
         var conquests = PlayerRecord.Instance.ConquestPoints;
         var spawns = new SceneObject("Spawns").Add<BattleWaves>();
@@ -78,7 +78,7 @@ public sealed class EnemyCampTests
     }
 
     [Fact]
-    public void Whoever_was_called_back_to_it_goes_home_when_it_is_lost()
+    public void Warriors_recalled_to_a_camp_go_home_when_it_is_lost()
     {
         var home = village.RecallDestination = Field.Destination(new(-10, 0, 3));
         foreach (var trade in Trades.All) Send(trade, 2);
@@ -91,7 +91,7 @@ public sealed class EnemyCampTests
     }
 
     [Fact]
-    public void It_takes_no_harm_while_it_belongs_to_the_foes()
+    public void A_camp_takes_no_damage_while_it_belongs_to_the_foes()
     {
         camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(100000));
         Assert.Equal(100, camp.Get<HealthComponent>()!.CurrentHealth);

@@ -48,7 +48,7 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public void A_builder_is_spent_on_damage_before_anybody_gets_in()
+    public void Builders_repair_a_damaged_tower_before_any_join_its_garrison()
     {
         var village = Field.Village(new(-8, 0, 0));
         var tower = Standing(village);
@@ -61,7 +61,7 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public void A_falling_tower_buries_both_sides_and_leaves_an_empty_ruin_that_is_nobodys()
+    public void A_falling_tower_hurts_both_sides_and_leaves_an_empty_ruin_without_owner()
     {
         var village = Field.Village(new(-20, 0, 0));
         var tower = Standing(village);

@@ -13,7 +13,7 @@ public sealed class WorldResolutionPolicyTests
     [InlineData(new[] { 51f, 51, 51, 51, 51 }, 1)]
     [InlineData(new[] { 51f, 51, 51, 51, 51, 90, 90, 90 }, 1)]
     [InlineData(new[] { 90f, 85, 60 }, .5f)]
-    public void The_world_gets_coarser_only_while_that_helps(float[] stretches, float scale)
+    public void The_resolution_is_lowered_only_while_that_helps(float[] stretches, float scale)
     {
         WorldResolutionPolicy policy = new(30);
         foreach (var milliseconds in stretches) Play(policy, milliseconds, 1);
@@ -21,7 +21,7 @@ public sealed class WorldResolutionPolicyTests
     }
 
     [Fact]
-    public void After_a_calm_stretch_it_gets_finer_again_unless_that_was_too_slow()
+    public void After_a_calm_stretch_the_resolution_rises_again_unless_that_was_too_slow()
     {
         WorldResolutionPolicy policy = new(60);
         Play(policy, 45, 1);

@@ -86,7 +86,7 @@ public sealed class ClipTests
 
     [Theory]
     [MemberData(nameof(Rigs))]
-    public void Nothing_goes_into_the_ground_or_floats(string rig)
+    public void No_animation_sinks_into_the_ground_or_floats(string rig)
     {
         var role = Role.Of(rig);
         List<string> faults = [];

@@ -8,7 +8,7 @@ public sealed class SerpentTests
     private static readonly SerpentBody Serpent = SerpentBuilder.Build();
 
     [Fact]
-    public void Its_measures_are_those_that_its_moves_are_tuned_for()
+    public void The_serpents_measures_are_those_that_its_moves_are_tuned_for()
     {
         const int neckBase = SerpentBody.NeckBase;
         Vector3 head = Serpent.Joints[SerpentBody.Head], jaw = Serpent.Joints[SerpentBody.Jaw], neck = Serpent.Joints[neckBase];
@@ -22,7 +22,7 @@ public sealed class SerpentTests
     }
 
     [Fact]
-    public void Its_skin_lies_on_the_ground_and_hangs_on_all_bones()
+    public void The_serpents_skin_lies_on_the_ground_and_uses_all_bones()
     {
         Assert.InRange(Serpent.Skin.Bounds.Low.Y, -.05f, .03f);
         Assert.Equal(SerpentBody.Count, Serpent.Skin.Weights.Select(weight => weight.Bone0).Distinct().Count());

@@ -18,7 +18,7 @@ public class ArenaTests
     public void A_theme_is_found_in_any_letters(string? name, string found) => Assert.Equal(found, ArenaTheme.Get(name).Name);
 
     [Fact]
-    public void Half_way_between_two_themes_half_the_snow_lies()
+    public void Mixing_two_arena_themes_equally_gives_half_the_snow()
     {
         var (moor, frost) = (ArenaTheme.Get("moor"), ArenaTheme.Get("frost"));
         Weather.Mix(moor, frost, .5f, null);

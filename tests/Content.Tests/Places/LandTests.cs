@@ -69,7 +69,7 @@ public class LandTests
     }
 
     [Fact]
-    public void Panoramas_join_where_they_begin_again()
+    public void Panoramas_repeat_without_a_seam()
     {
         var picture = Mountains.Painting("Panorama_Mid")!;
         int Ridge(int column) => Enumerable.Range(0, picture.Height).Last(

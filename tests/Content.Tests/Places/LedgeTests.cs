@@ -11,7 +11,7 @@ public class LedgeTests
     [InlineData(810)]
     [InlineData(820)]
     [InlineData(830)]
-    public void Nobody_looks_into_a_ledge_from_its_ends(int seed)
+    public void A_rock_ledge_has_no_gaps_at_its_ends(int seed)
     {
         const float step = .02f;
         var mesh = Ledges.Rock(seed).ToMesh("Ledge");

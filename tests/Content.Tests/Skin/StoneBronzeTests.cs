@@ -51,7 +51,7 @@ public sealed class StoneBronzeTests
     }
 
     [Fact]
-    public void The_band_goes_on_where_it_repeats()
+    public void The_ornament_strip_repeats_without_a_seam()
     {
         var band = Skin.Pictures["ornamentStrip"];
         for (var y = 0; y < band.Height; y++)

@@ -11,7 +11,7 @@ public class CombatIdentityTests
     private static readonly CatalogId Reward = CatalogId.Parse("reward.thrall");
 
     [Fact]
-    public void References_print_what_they_point_at()
+    public void Combat_references_print_the_id_of_their_entity()
     {
         var scene = CombatEntityReference.FromScene(SceneEntityId.Parse("42"));
         var runtime = CombatEntityReference.FromRuntime(new(42));

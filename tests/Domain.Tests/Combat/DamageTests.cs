@@ -58,7 +58,7 @@ public class DamageTests
     [InlineData(1.5f)]
     [InlineData(-0.1f)]
     [InlineData(float.NaN)]
-    public void Luck_is_asked_only_for_what_can_be_evaded_and_must_play_fair(float roll)
+    public void A_random_roll_is_made_only_for_evadable_damage_and_must_be_valid(float roll)
     {
         var target = new Target(100, new(0, 0.5f));
 
@@ -88,7 +88,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void Nobody_is_asked_who_the_victim_was_while_it_lives()
+    public void A_victims_details_are_requested_only_after_its_death()
     {
         service.ApplyWithDeathFact(
             new(5), new Target(50), new Luck(0), () => throw new InvalidOperationException("It lives."), out var death);
@@ -97,7 +97,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void A_missing_target_takes_nothing()
+    public void Damage_to_a_missing_target_is_rejected()
     {
         var source = CombatEntityReference.FromRuntime(new(42));
 
@@ -110,7 +110,7 @@ public class DamageTests
     }
 
     [Fact]
-    public void The_game_can_end_any_life_once()
+    public void The_game_can_kill_any_target_but_only_once()
     {
         var target = new Target(35, new(1, 1));
 
@@ -136,11 +136,11 @@ public class DamageTests
     [InlineData(-0.1f, 0, "armor")]
     [InlineData(0, 1.1f, "evasion")]
     [InlineData(float.NaN, 0, "armor")]
-    public void Protection_is_a_share(float armour, float evasion, string parameter) =>
+    public void Armour_and_evasion_must_lie_between_0_and_1(float armour, float evasion, string parameter) =>
         Assert.Throws<ArgumentOutOfRangeException>(parameter, () => new ProtectionProfile(armour, evasion));
 
     [Fact]
-    public void What_a_request_names_must_exist()
+    public void A_damage_request_refuses_empty_ids()
     {
         Assert.Throws<ArgumentException>("source", () => new DamageRequest(1, false, default(CombatEntityReference)));
         Assert.Throws<ArgumentException>("attackId", () => new DamageRequest(1, false, null, default(AttackId)));

@@ -10,7 +10,7 @@ namespace Domain.Tests.Combat;
 public class ModifierRegionTests
 {
     [Fact]
-    public void A_region_affects_whom_it_is_meant_for()
+    public void A_region_affects_only_the_teams_it_is_meant_for()
     {
         TeamId[] teams = [default, TeamId.Neutral, TeamId.Team1, TeamId.Enemy];
         string Affected(RegionTargetRelation relation, TeamId source) =>

@@ -39,7 +39,7 @@ public class TargetSelectionTests
     }
 
     [Fact]
-    public void A_search_needs_someone_who_searches_and_somewhere_to_look()
+    public void A_target_search_needs_an_attacker_an_origin_and_a_range()
     {
         Refused("attackerId", () => TargetSelectionPolicy.SelectNearest(default, default, default, -1, null!));
         Refused("attackerTeam", () => TargetSelectionPolicy.OrderEligible(Attacker, default, default, -1, null!));
@@ -53,7 +53,7 @@ public class TargetSelectionTests
     }
 
     [Fact]
-    public void Traits_stand_once_and_in_order()
+    public void Combat_traits_are_sorted_and_without_duplicates()
     {
         var traits = new CombatTraitSet([CombatTraitId.Unit, CombatTraitId.Boss, CombatTraitId.Unit]);
 

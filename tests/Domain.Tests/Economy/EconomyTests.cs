@@ -39,7 +39,7 @@ public class EconomyTests
     [InlineData(2, 16)]
     [InlineData(5, 19.5)]
     [InlineData(6, 19.75)]
-    public void Every_hand_helps_but_the_first_help_most(int contributors, float multiplier) =>
+    public void Each_further_worker_raises_production_by_less(int contributors, float multiplier) =>
         Assert.Equal(multiplier * 6, ResourceProductionPolicy.CalculateRate(.5f, contributors, 2, 3, 2));
 
     [Theory]
@@ -47,7 +47,7 @@ public class EconomyTests
     [InlineData(3, 1.5, 0, 2.25)]
     [InlineData(3, .5, 0, 1)]
     [InlineData(0, 1.5, 0, 1)]
-    public void Producers_help_one_another(int producers, float growth, float maximum, float multiplier) =>
+    public void Each_further_producer_raises_the_production_of_all(int producers, float growth, float maximum, float multiplier) =>
         Assert.Equal(multiplier, ResourceProductionPolicy.CalculateSynergyMultiplier(producers, growth, maximum));
 
     [Theory]

@@ -50,7 +50,7 @@ public class LootOfferTests
     }
 
     [Fact]
-    public void An_offer_needs_someone_to_choose_and_something_to_choose_from()
+    public void A_loot_offer_needs_a_player_and_options()
     {
         Refused.For("lootId", "A loot ID is required.", () => new RewardOffer(default, default, null));
         Refused.For("playerId", "A player ID is required.", () => new RewardOffer(Chest, default, null));

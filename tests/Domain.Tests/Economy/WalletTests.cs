@@ -7,7 +7,7 @@ public class WalletTests
     private readonly List<long> heard = [];
 
     [Fact]
-    public void Only_whole_units_are_told_of()
+    public void A_wallet_reports_only_changes_of_whole_units()
     {
         var wallet = Filled(.2);
 
@@ -32,7 +32,7 @@ public class WalletTests
     }
 
     [Fact]
-    public void Broken_amounts_leave_the_balance_alone()
+    public void Invalid_amounts_leave_a_wallet_unchanged()
     {
         var wallet = Filled(double.MaxValue);
 

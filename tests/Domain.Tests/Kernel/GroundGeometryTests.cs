@@ -24,6 +24,6 @@ public class GroundGeometryTests
     [InlineData(double.NaN, 2, 3, false)]
     [InlineData(1, double.NegativeInfinity, 3, false)]
     [InlineData(1, 2, double.PositiveInfinity, false)]
-    public void A_point_knows_whether_it_is_anywhere(double x, double y, double z, bool finite) =>
+    public void A_ground_point_knows_whether_its_coordinates_are_finite(double x, double y, double z, bool finite) =>
         Assert.Equal(finite, new GroundTargetPoint(x, y, z).IsFinite);
 }

@@ -18,7 +18,7 @@ public class TeamTests
     }
 
     [Fact]
-    public void A_team_is_its_key()
+    public void A_team_id_equals_its_parsed_key()
     {
         Assert.Equal(TeamId.Enemy, TeamId.Parse("team.enemy"));
         Assert.True(TeamId.Parse("team.neutral").IsNeutral);

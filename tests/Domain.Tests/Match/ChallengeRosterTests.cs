@@ -43,7 +43,7 @@ public class ChallengeRosterTests
     }
 
     [Fact]
-    public void Who_loses_his_connection_keeps_his_place()
+    public void A_disconnected_player_keeps_his_place_in_the_challenge()
     {
         roster.ClaimCreator(Host);
 

@@ -54,7 +54,7 @@ public class DayNightTests
     [InlineData(-1)]
     [InlineData(double.NaN)]
     [InlineData(double.PositiveInfinity)]
-    public void There_is_no_time_before_the_beginning(double elapsed) =>
+    public void A_negative_time_of_day_is_refused(double elapsed) =>
         Assert.Throws<ArgumentOutOfRangeException>("elapsedSeconds", () => new DayNightSnapshot(elapsed));
 
     private sealed class Clock : IClock

@@ -32,6 +32,6 @@ public class LeaderboardTests
     [InlineData(false, false, None)]
     [InlineData(true, true, KeepAuthenticatedRowAndDeleteAnonymous)]
     [InlineData(false, true, MoveAnonymousRow)]
-    public void Who_signs_in_takes_his_row_along(bool authenticated, bool anonymous, LeaderboardAdoptionDecision decision) =>
+    public void Signing_in_moves_the_players_leaderboard_row(bool authenticated, bool anonymous, LeaderboardAdoptionDecision decision) =>
         Assert.Equal(decision, LeaderboardAdoptionPolicy.Decide(authenticated, anonymous));
 }

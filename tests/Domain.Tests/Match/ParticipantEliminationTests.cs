@@ -23,7 +23,7 @@ public class ParticipantEliminationTests
     }
 
     [Fact]
-    public void Without_teams_everyone_fights_for_himself()
+    public void Without_teams_each_participant_fights_alone()
     {
         var tracker = new ParticipantEliminationTracker([Id("A"), Id("B")]);
 

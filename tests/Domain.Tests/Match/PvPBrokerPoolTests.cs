@@ -99,7 +99,7 @@ public class PvPBrokerPoolTests
     [InlineData(600, Idle, 1, 600, false)]
     [InlineData(600, OpenChallenge, 0, 600, false)]
     [InlineData(null, Idle, 0, 9999, false)]
-    public void A_worker_that_nobody_uses_ends_itself(
+    public void An_idle_worker_process_is_retired(
         int? maximum, MatchWorkerState state, int players, int idle, bool retires)
     {
         var policy = new PvPWorkerIdleRetirementPolicy(maximum is { } seconds ? TimeSpan.FromSeconds(seconds) : null);

@@ -82,10 +82,10 @@ public class PvPMatchSessionTests
 
     [Theory]
     [MemberData(nameof(Stories))]
-    public void A_session_goes_its_way(ChallengeFormat format, string[] lines) => Follow(Session(format, "A", "B"), lines);
+    public void A_match_session_passes_through_the_right_states(ChallengeFormat format, string[] lines) => Follow(Session(format, "A", "B"), lines);
 
     [Fact]
-    public void Nobody_waits_for_the_beaten() => Follow(
+    public void A_match_does_not_wait_for_defeated_players() => Follow(
         Session(ChallengeFormat.AuthoredSlots, "A", "B", "C", "D"),
         [
             "open host: Accepted host A1 publish, OpenChallenge WaitingForPlayers",

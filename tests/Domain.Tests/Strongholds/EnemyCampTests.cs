@@ -42,7 +42,7 @@ public class EnemyCampTests
     }
 
     [Fact]
-    public void The_first_village_stays_the_aim()
+    public void A_camp_stays_aimed_at_the_first_village()
     {
         Told(false, camp.ClearAggroVillage());
         Told(true, camp.AssignAggroVillage(B), "owner , aim B, team.enemy");
@@ -55,7 +55,7 @@ public class EnemyCampTests
     }
 
     [Fact]
-    public void A_restored_camp_is_taken_over_in_silence()
+    public void Restoring_a_camp_raises_no_events()
     {
         camp.Restore(A, B, TeamId.Team1, true, false, [new(UnitRoleId.Swordsman, 9)]);
 
@@ -65,7 +65,7 @@ public class EnemyCampTests
     }
 
     [Fact]
-    public void A_camp_needs_a_ledger_and_a_side()
+    public void A_camp_needs_contributions_and_a_team()
     {
         Refused.For("contributions", () => new EnemyCampState(null!, default));
         Refused.For("unownedTeam", "An unowned team is required.", () => new EnemyCampState(camp.Contributions, default));

@@ -20,7 +20,7 @@ public class StrongholdOwnershipTests
     }
 
     [Fact]
-    public void A_change_of_hands_is_told_once_and_the_side_first()
+    public void A_change_of_owner_is_reported_once_and_after_the_change_of_team()
     {
         Assert.True(camp.Assign(VillageA, TeamId.Team1));
         Assert.False(camp.Assign(VillageA, TeamId.Team1));
@@ -40,7 +40,7 @@ public class StrongholdOwnershipTests
     }
 
     [Fact]
-    public void A_restored_state_is_taken_over_in_silence()
+    public void Restoring_a_strongholds_owner_raises_no_events()
     {
         camp.Restore(VillageB, TeamId.Team2);
 
@@ -51,7 +51,7 @@ public class StrongholdOwnershipTests
     }
 
     [Fact]
-    public void An_unset_owner_or_side_changes_nothing()
+    public void An_empty_owner_or_team_is_refused()
     {
         Refused("An owner village ID is required.", () => camp.Assign(default, default));
         Refused("An owner team is required.", () => camp.Assign(VillageA, default));

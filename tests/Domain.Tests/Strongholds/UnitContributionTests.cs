@@ -12,7 +12,7 @@ public class UnitContributionTests
     private readonly UnitContributionLedger ledger = new(UnitRequirementSet.ForCoreRoles(10, 1, 0));
 
     [Fact]
-    public void Warriors_are_taken_in_whole_groups_until_nobody_is_missing()
+    public void A_garrison_accepts_whole_groups_of_warriors_until_it_is_full()
     {
         Assert.Equal(new(Accepted, Builder, 4, 4, 10), ledger.Contribute(Builder, 4));
         Assert.Equal(new(Rejected, Builder, 0, 4, 10), ledger.Contribute(Builder, 7));
@@ -26,7 +26,7 @@ public class UnitContributionTests
     }
 
     [Fact]
-    public void Who_has_come_stays_when_others_are_asked_for()
+    public void Warriors_inside_stay_when_the_requirements_change()
     {
         ledger.Contribute(Builder, 8);
 

@@ -35,7 +35,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Bones_are_written_anew_while_time_stands_still()
+    public void Animators_still_pose_their_bones_while_the_game_is_paused()
     {
         animator.SetClipTime("Strike", .5f);
         animator.CrossFade("Strike", 0);
@@ -79,7 +79,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_new_body_shows_what_it_was_told_last()
+    public void A_new_animator_shows_the_last_requested_state_at_once()
     {
         animator.CrossFade("Move", .3f);
         animator.CrossFade("Dodge", .3f);

@@ -35,7 +35,7 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
-    public void What_moves_is_not_heard_while_the_game_stands_still()
+    public void Sounds_of_moving_things_are_silent_while_the_game_is_paused()
     {
         var source = bell.Add<AudioSource>();
         (source.Clip, source.Loop, source.PausesWithTime) = (new("whirr", [.. Enumerable.Repeat(.5f, SoundClip.Rate)]), true, true);

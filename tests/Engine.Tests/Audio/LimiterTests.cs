@@ -21,7 +21,7 @@ public class LimiterTests
     }
 
     [Fact]
-    public void What_is_soft_enough_comes_out_as_it_was_only_later()
+    public void The_limiter_only_delays_sounds_that_are_soft_enough()
     {
         var limiter = new Limiter(48000, 0.9f);
         var sound = Enumerable.Range(0, 4800).Select(i => 0.85f * MathF.Sin(i * 0.01f)).ToArray();

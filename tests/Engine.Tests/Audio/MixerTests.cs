@@ -65,7 +65,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void Whoever_records_hears_everything_and_the_loudspeakers_take_nothing_away()
+    public void A_recording_gets_all_sound_while_the_loudspeakers_are_silent()
     {
         new Voice(mixer) { Clip = Tone(440, 1), Volume = 0.5f }.Play();
         mixer.IsRecorded = true;
@@ -100,7 +100,7 @@ public class MixerTests
     [InlineData(1, 40, 0)]
     [InlineData(0.7, 40, 0.3)]
     [InlineData(0, 40, 1)]
-    public void Distance_takes_the_share_that_lies_in_space(float blend, float distance, float gain)
+    public void Distance_lowers_only_the_spatial_share_of_a_sound(float blend, float distance, float gain)
     {
         var voice = new Voice(mixer)
         {
@@ -150,7 +150,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void The_place_can_be_read_and_set_before_and_while_playing()
+    public void The_playback_position_can_be_read_and_set_before_and_while_playing()
     {
         var voice = new Voice(mixer) { Clip = Tone(440, 2), Time = 0.5f };
         voice.Play();
@@ -185,7 +185,7 @@ public class MixerTests
     }
 
     [Fact]
-    public void Voices_end_on_time_when_nobody_listens()
+    public void Voices_end_on_time_without_an_audio_device()
     {
         var voice = new Voice(mixer) { Clip = Tone(440, 1), Pitch = 2 };
         var loop = new Voice(mixer) { Clip = Tone(440, 1), Loop = true };

@@ -122,7 +122,7 @@ public sealed class CanvasTests : IDisposable
 
     /// <summary>The same click would otherwise also hit the world behind the page.</summary>
     [Fact]
-    public void What_a_quick_click_closes_has_caught_it()
+    public void A_click_that_closes_a_page_does_not_reach_the_world_behind_it()
     {
         var plate = Tappable("Close", 100).Button;
         plate.Clicked += () => plate.Owner.SetActive(false);
@@ -172,7 +172,7 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
-    public void What_can_be_pressed_rises_under_the_mouse()
+    public void Usable_buttons_grow_under_the_mouse()
     {
         var (open, shut) = (Tappable("Open", 60).Button, Tappable("Shut", 60).Button);
         (open.Get<Box>()!.Position, shut.Get<Box>()!.Position, shut.Interactable) = (new(200, 0), new(-200, 0), false);

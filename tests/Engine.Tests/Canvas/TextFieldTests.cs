@@ -33,7 +33,7 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
-    public void It_takes_no_more_letters_than_it_may()
+    public void A_text_field_accepts_no_more_letters_than_its_limit()
     {
         first.Limit = 4;
         first.Enter();

@@ -64,7 +64,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void It_sends_out_its_rate_and_more_on_its_way_fills_up_before_it_begins_and_ends_when_stopped()
+    public void A_particle_system_emits_by_time_and_distance_prewarms_and_ends_when_stopped()
     {
         (system.Rate, system.Lifetime, system.Prewarms) = (20, 2, true);
         system.Play();

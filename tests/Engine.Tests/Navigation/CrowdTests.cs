@@ -6,7 +6,7 @@ namespace Engine.Tests.Navigation;
 public sealed class CrowdTests
 {
     [Fact]
-    public void Two_hosts_pass_through_two_gates_touch_no_wall_and_end_the_same_every_time()
+    public void Two_armies_pass_gates_without_touching_walls_and_always_end_alike()
     {
         Assert.Equal(Cross(), Cross());
 
@@ -53,7 +53,7 @@ public sealed class CrowdTests
     }
 
     [Fact]
-    public void Whoever_is_cut_off_or_built_over_waits_or_leaves_and_walks_on_when_he_can()
+    public void A_walker_who_is_cut_off_waits_and_one_under_a_new_house_steps_out()
     {
         using Hollow hollow = new();
         var walker = hollow.Enter(Hollow.South, Hollow.North);
@@ -70,7 +70,7 @@ public sealed class CrowdTests
     }
 
     [Fact]
-    public void Whoever_comes_is_seen_where_he_stands_before_he_takes_a_step()
+    public void A_new_walker_is_placed_before_his_first_step()
     {
         using Hollow hollow = new();
         Assert.Equal(hollow.Crowd.Place(Hollow.South), hollow.Enter(Hollow.South).Transform.Position);
@@ -91,7 +91,7 @@ public sealed class CrowdTests
     }
 
     [Fact]
-    public void A_circle_finds_exactly_those_who_stand_in_it()
+    public void A_search_within_a_circle_finds_exactly_the_walkers_in_it()
     {
         using Hollow hollow = new();
         Dice dice = new(3);

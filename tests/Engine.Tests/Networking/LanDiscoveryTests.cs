@@ -31,7 +31,7 @@ public sealed class LanDiscoveryTests
 
     /// <summary>A player who searches joins the first host that answers.</summary>
     [Fact]
-    public void A_full_host_lets_those_who_have_room_answer_first()
+    public void A_full_host_answers_a_search_later_than_hosts_with_room()
     {
         var port = FreePort.Next();
         var (full, free) = (Open(port, FreePort.Next()), Open(port, 4322));
@@ -50,7 +50,7 @@ public sealed class LanDiscoveryTests
     }
 
     [Fact]
-    public void Whoever_seeks_when_a_game_is_over_finds_the_next_one()
+    public void A_search_during_a_finished_game_finds_the_following_one()
     {
         var port = FreePort.Next();
         var host = Open<Rounds>(port, FreePort.Next()).Get<Rounds>()!;

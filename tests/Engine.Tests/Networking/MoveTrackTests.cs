@@ -11,7 +11,7 @@ public sealed class MoveTrackTests
 
     /// <summary>Updates of a walk at 6 m/s arrive in bursts, and one never does.</summary>
     [Fact]
-    public void A_walk_looks_even_though_its_news_come_in_bursts()
+    public void A_remote_walk_looks_smooth_even_if_updates_arrive_in_bursts()
     {
         track.Begin(0, default, Quaternion.Identity);
         double[] arrivals = [.03, .08, .08, .14, .15, .21, .21, .27];
@@ -27,7 +27,7 @@ public sealed class MoveTrackTests
     }
 
     [Fact]
-    public void Who_stood_for_long_sets_out_from_where_he_stood_and_stops_where_he_stops()
+    public void A_body_that_stood_for_long_starts_and_stops_in_the_right_places()
     {
         track.Begin(0, default, Quaternion.Identity);
         track.Add(5, Vector3.UnitZ, Quaternion.Identity, Interval);

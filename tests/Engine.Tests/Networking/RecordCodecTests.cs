@@ -34,7 +34,7 @@ public class RecordCodecTests
     }
 
     [Fact]
-    public void What_a_stranger_writes_is_cut_or_refused()
+    public void Oversized_and_malformed_network_records_are_cut_or_refused()
     {
         RecordCodec.Register<Man>(3);
         Assert.Throws<WireException>(() => Codecs.Of<Man>().Read(new(new byte[] { 7, 2 })));

@@ -54,7 +54,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void What_stands_on_every_machine_is_found_there_and_stays_after_the_session()
+    public void An_object_that_exists_on_every_machine_is_linked_and_outlives_the_session()
     {
         SceneObject here = new("statue"), there = new("statue");
         SceneObject visitor = new("visitor", here.Transform);
@@ -71,7 +71,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_shown_one_scene_sees_nothing_of_the_others()
+    public void A_player_in_one_scene_is_told_nothing_of_the_others()
     {
         Game.Register("Room", static _ => { });
         var room = host.Shown = Game.LoadBeside("Room")!;
@@ -87,7 +87,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Each_call_reaches_whom_it_is_meant_for_and_nobody_else()
+    public void Each_remote_call_reaches_only_its_receivers()
     {
         foreach (var one in host.Likenesses().Concat(guest.Likenesses())) one.Heard.Clear();
         Own(guest).Ask(1);
@@ -128,7 +128,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void What_is_destroyed_or_whose_player_leaves_is_gone_everywhere()
+    public void Destroyed_objects_and_those_of_a_leaving_player_vanish_on_all_machines()
     {
         Own(host).Owner.Destroy();
         Session.Until(() => guest.Likenesses().Length == 1);
@@ -149,7 +149,7 @@ public sealed class SessionTests : IDisposable
     [Theory]
     [InlineData("localhost", true)]
     [InlineData("no such host", false)]
-    public void A_host_is_also_found_by_his_name(string name, bool isThere)
+    public void A_client_can_connect_to_a_host_by_name(string name, bool isThere)
     {
         var ended = false;
         ServerLink link = new(new() { IgnoresUnknown = true });
@@ -165,7 +165,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_only_counts_is_shown_the_same_and_builds_nothing()
+    public void A_client_that_only_measures_traffic_creates_no_objects()
     {
         Dictionary<uint, string> shown = [];
         var (bytes, others) = (0, 0);
@@ -193,7 +193,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void A_full_house_and_a_wrong_word_keep_strangers_out()
+    public void A_full_server_and_a_wrong_key_keep_clients_out()
     {
         host.MostConnections = 2;
         var third = Session.Join(host);
@@ -209,7 +209,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void An_address_that_says_nothing_takes_no_seat_and_is_shown_nothing()
+    public void A_silent_client_takes_no_place_and_receives_no_game_data()
     {
         EventBasedLiteNetListener events = new();
         LiteNetManager mute = new(events);
@@ -237,7 +237,7 @@ public sealed class SessionTests : IDisposable
 
     /// <summary>Such a key would throw while the frame's messages are handled, and the rest of them would be lost.</summary>
     [Fact]
-    public void A_word_that_is_no_text_is_turned_away_like_any_wrong_one()
+    public void A_client_with_a_malformed_key_is_refused_like_any_other()
     {
         EventBasedLiteNetListener events = new();
         LiteNetManager stranger = new(events);
@@ -257,7 +257,7 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
-    public void Who_never_stops_talking_is_cut_off()
+    public void A_client_that_floods_the_host_is_disconnected()
     {
         Session.Until(() =>
         {
@@ -270,7 +270,7 @@ public sealed class SessionTests : IDisposable
 
     /// <summary>Messages for a player who doesn't confirm any would be kept as long as his connection lasts.</summary>
     [Fact]
-    public void Who_never_hears_is_cut_off()
+    public void A_client_that_confirms_nothing_is_disconnected()
     {
         // The transport itself would notice only after several seconds.
         Vanish(JoinAsThird());
@@ -280,14 +280,14 @@ public sealed class SessionTests : IDisposable
 
     /// <summary>Messages lost during the silence would otherwise be repeated only after as long a wait.</summary>
     [Fact]
-    public void A_silence_is_not_taken_for_a_long_way()
+    public void A_silence_does_not_raise_the_measured_round_trip_time()
     {
         Vanish(JoinAsThird(), since: 2.3);
         Assert.InRange(host.Server!.Connections[^1].RoundTrip, .1f, .7f);
     }
 
     [Fact]
-    public void Who_is_given_another_address_plays_on()
+    public void A_player_whose_address_changes_plays_on()
     {
         using MovableRelay way = new(host.Port);
         var traveller = Session.Join(host, way.Port);
@@ -307,7 +307,7 @@ public sealed class SessionTests : IDisposable
     /// A stranger could pretend to be a player whose address has changed. He gets the new question, but has never heard the first one.
     /// </summary>
     [Fact]
-    public void Nobody_takes_over_a_seat_by_repeating_what_he_is_asked()
+    public void A_stranger_cant_take_over_a_players_connection()
     {
         using MovableRelay way = new(host.Port);
         var third = JoinAsThird(way.Port);
@@ -323,7 +323,7 @@ public sealed class SessionTests : IDisposable
 
     /// <summary>The host gives up a crashed player's old connection only after many seconds, during which it would hold his seat.</summary>
     [Fact]
-    public void Who_has_crashed_gets_back_into_a_full_house_and_nobody_else_into_one_that_is_heard()
+    public void A_crashed_player_can_rejoin_a_full_session()
     {
         host.MostConnections = 3;
         var third = JoinAsThird();
@@ -340,7 +340,7 @@ public sealed class SessionTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Nonsense))]
-    public void Who_sends_nonsense_is_cut_off_and_the_host_goes_on(byte[] data)
+    public void A_client_that_sends_invalid_data_is_disconnected(byte[] data)
     {
         guest.Client!.Connection!.SendPacked(data, reliable: true);
         Session.Until(() => guest.Diary.Count == 1);

@@ -6,7 +6,7 @@ namespace Engine.Tests.Networking;
 public sealed class WireTests
 {
     [Fact]
-    public void What_is_written_is_read_back()
+    public void Values_written_to_a_message_are_read_back_unchanged()
     {
         WireWriter to = new();
         foreach (var number in (long[])[0, -1, 63, -64, 64, long.MaxValue, long.MinValue]) to.Signed(number);
@@ -42,7 +42,7 @@ public sealed class WireTests
     }
 
     [Fact]
-    public void What_is_empty_differs_from_what_is_missing()
+    public void Messages_distinguish_empty_values_from_missing_ones()
     {
         WireWriter to = new();
         to.Text("");
@@ -67,7 +67,7 @@ public sealed class WireTests
     }
 
     [Fact]
-    public void Numbers_that_no_game_can_count_with_are_refused()
+    public void Invalid_numbers_in_a_network_message_are_refused()
     {
         Refused(static to => to.Float(float.NaN), static from => from.Float());
         Refused(static to => to.Float(float.PositiveInfinity), static from => from.Float());

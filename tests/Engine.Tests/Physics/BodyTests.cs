@@ -29,7 +29,7 @@ public sealed class BodyTests : IDisposable
     [Theory]
     [InlineData(30)]
     [InlineData(240)]
-    public void Two_who_stand_in_each_other_part_as_fast_on_every_screen(int framesPerSecond)
+    public void Overlapping_walkers_separate_equally_fast_at_every_frame_rate(int framesPerSecond)
     {
         var (one, other) = (stage.Walker(default), stage.Walker(new(0, 0, .1f)));
         Clock.FixedFrameSeconds = 1f / framesPerSecond;
@@ -44,7 +44,7 @@ public sealed class BodyTests : IDisposable
 
     /// <summary>Thousands fall in a battle, and their memory must be freed even if no collider is searched for in minutes.</summary>
     [Fact]
-    public void Who_has_gone_is_forgotten_though_nobody_looks_for_him()
+    public void A_destroyed_collider_is_freed_without_a_search()
     {
         var gone = Leave();
         Game.Step();
@@ -151,7 +151,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void A_stone_strikes_who_steps_into_its_way_but_no_trigger()
+    public void A_stone_hits_a_walker_who_steps_into_its_way_but_no_trigger()
     {
         stage.Ball(new(0, 1, 2), .5f).IsTrigger = true;
         var hero = stage.Walker(new(0, 0, 4));
@@ -185,7 +185,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void A_trigger_tells_who_comes_stays_and_leaves()
+    public void A_trigger_reports_bodies_that_enter_stay_and_leave()
     {
         var trigger = stage.Ball(new(0, 1, 0), 2);
         trigger.IsTrigger = true;
@@ -202,7 +202,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_walks_into_or_through_anything_in_a_crowded_arena()
+    public void Walkers_never_enter_solid_things_in_a_crowded_arena()
     {
         Dice dice = new(11);
         var arena = stage.At(new(4000, 0, 0)).Transform;

@@ -81,7 +81,7 @@ public sealed class CastTests : IDisposable
     }
 
     [Fact]
-    public void What_it_starts_in_is_not_met_and_triggers_and_layers_can_be_left_out()
+    public void A_cast_ignores_what_it_starts_in_and_chosen_triggers_and_layers()
     {
         var around = stage.Ball(default, 3);
         var trigger = stage.Box(new(0, 0, 6), Vector3.One);

@@ -15,7 +15,7 @@ public sealed class JsonTests
     }
 
     [Fact]
-    public void A_text_lies_over_the_values_of_a_fresh_record()
+    public void JSON_text_overrides_the_default_values_of_a_record()
     {
         var village = Json.Read<Village>(
             """{"level":9,"strangers":[1,{"a":2}],"name":null,"houses":["tower"],"wells":[1],"mill":{"wheels":4},"neighbours":["east"]}""")!;
@@ -26,7 +26,7 @@ public sealed class JsonTests
     }
 
     [Fact]
-    public void What_a_fresh_record_lacks_comes_from_the_text_alone()
+    public void A_record_that_is_null_by_default_is_created_from_the_JSON_text()
     {
         Assert.Equal((4, "Albi"), (Json.Read<Yard>("""{"mill":{"wheels":4}}""")!.Mill!.Wheels, Json.Read<Yard>("""{"mill":{}}""")!.Mill!.Owner));
         Assert.Null(Json.Read<Yard>("""{"mill":null}""")!.Mill);

@@ -18,7 +18,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_hears_each_line_at_once_but_not_its_own_answers()
+    public void A_log_listener_gets_each_line_at_once_but_not_its_own()
     {
         Log.Info("thrall slain");
         Assert.Equal(["Info thrall slain"], heard);
@@ -26,7 +26,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void Lines_of_other_threads_are_heard_on_the_main_thread()
+    public void Log_lines_of_other_threads_reach_listeners_on_the_main_thread()
     {
         Thread worker = new(static () => Log.Info("mesh ready"));
         worker.Start();
@@ -37,7 +37,7 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void The_game_goes_on_when_the_disk_that_keeps_its_lines_is_full()
+    public void A_full_disk_for_the_log_does_not_stop_the_game()
     {
         var (plain, errors) = (Console.Out, Console.Error);
         using FullDisk full = new();

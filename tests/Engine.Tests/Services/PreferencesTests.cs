@@ -69,7 +69,7 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void What_could_not_be_saved_is_saved_the_next_time()
+    public void Preferences_that_could_not_be_saved_are_saved_the_next_time()
     {
         Directory.CreateDirectory(Store);
         Preferences.SetInt("stones", 40);

@@ -16,7 +16,7 @@ public sealed class ResourcesTests : IDisposable
     }
 
     [Fact]
-    public void One_path_leads_to_things_of_several_types_each_made_once()
+    public void One_path_can_hold_resources_of_several_types_each_made_once()
     {
         var made = 0;
         Resources.Provide("Gore/Cap", () => new Texture(1, 1, name: $"cap {++made}"));
@@ -27,7 +27,7 @@ public sealed class ResourcesTests : IDisposable
     }
 
     [Fact]
-    public void A_file_comes_before_what_the_program_makes()
+    public void A_resource_file_overrides_a_generated_resource()
     {
         Directory.CreateDirectory(scratch.File("Words"));
         File.WriteAllText(scratch.File("Words/Stamp.txt"), "1.4.2");
@@ -36,7 +36,7 @@ public sealed class ResourcesTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_thing_is_null_and_told_once()
+    public void A_missing_resource_is_null_and_logged_once()
     {
         List<string> told = [];
         void Hear(LogLine line) => told.Add(line.Message);

@@ -20,7 +20,7 @@ public sealed class FontTests
     }
 
     [Fact]
-    public void A_letter_that_nobody_foresaw_finds_its_place_on_the_sheet()
+    public void A_letter_missing_from_a_fonts_sheet_is_added_when_needed()
     {
         var font = Fonts.Make("Small", "abc");
         var version = font.Sheet.Version;
@@ -31,7 +31,7 @@ public sealed class FontTests
     }
 
     [Fact]
-    public void What_a_font_lacks_comes_from_its_fallbacks_but_counts_as_lacking()
+    public void Letters_missing_from_a_font_come_from_its_fallbacks()
     {
         using SKPathBuilder pen = new();
         pen.AddRect(new(.1f, -.6f, .7f, 0), SKPathDirection.Clockwise, 0);

@@ -92,7 +92,7 @@ public sealed class TextLayoutTests
     }
 
     [Fact]
-    public void Tags_are_obeyed_unless_the_text_is_somebody_elses()
+    public void Markup_tags_take_effect_unless_they_are_switched_off()
     {
         const string text = "<color=#FF0000>a<b>b</b></color><size=50%>c</size>d <e>";
         layout.Lay(text, style, new(500, 50));

@@ -63,7 +63,7 @@ public sealed class AccountBackendTests : IDisposable
     [InlineData("zaur", Password)]
     [InlineData("zaur@aul.example", "tower")]
     [InlineData(Mail, Password)]
-    public async Task Why_nobody_can_sign_up_so_is_told_in_the_players_language(string mail, string password)
+    public async Task Reasons_for_a_refused_sign_up_are_translated(string mail, string password)
     {
         await backend.SignUpAsync(Mail, Password, default);
         var answer = await backend.SignUpAsync(mail, password, default);
@@ -104,7 +104,7 @@ public sealed class AccountBackendTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_gives_up_waiting_is_told_so_and_a_flood_or_silence_is_no_answer()
+    public async Task A_cancelled_request_throws_and_an_endless_or_missing_answer_fails()
     {
         TaskCompletionSource<ServiceAnswer?> never = new();
         service.Fault = _ => never.Task;
@@ -118,7 +118,7 @@ public sealed class AccountBackendTests : IDisposable
     }
 
     [Fact]
-    public async Task The_log_says_why_a_request_came_to_nothing_and_whose_it_was_to_nobody()
+    public async Task The_log_names_the_reason_of_a_failed_request_but_not_the_player()
     {
         List<string> said = [];
         void Hear(LogLine line) => said.Add(line.Message);
@@ -150,7 +150,7 @@ public sealed class AccountBackendTests : IDisposable
     }
 
     [Fact]
-    public async Task What_no_player_can_have_is_dropped_or_refused()
+    public async Task Impossible_progress_from_the_account_is_dropped_or_refused()
     {
         AccountSession session = new(PlayerId.Parse("aslan"), Mail, "access", "refresh");
         Answer("""[{"data":{"metaPoints":1,"upgrades":null,"mapCompletedLevels":[{"key":"a","level":0},{"key":"b","level":101}]"""

@@ -76,7 +76,7 @@ public sealed class BoardBackendTests : IDisposable
     [InlineData(500, """{"message":"Asleep."}""", "Asleep.")]
     [InlineData(500, "", "Rankings are unavailable. Please try again.")]
     [InlineData(200, "<html>", "Rankings are unavailable. Please try again.")]
-    public async Task What_goes_wrong_is_worded_for_players(int status, string body, string message)
+    public async Task Errors_of_the_ranking_service_are_worded_for_players(int status, string body, string message)
     {
         Answer(status, body);
         Assert.Equal(message, (await Assert.ThrowsAsync<InvalidOperationException>(async () => await community.StateAsync(Session, default)))

@@ -23,7 +23,7 @@ public sealed class CampaignAccountTests : IDisposable
     public void Dispose() => service.Dispose();
 
     [Fact]
-    public void What_was_earned_goes_with_the_player_from_one_device_to_the_next()
+    public void Progress_follows_the_players_account_to_another_device()
     {
         using Device home = new(service);
         home.Progress.AddMetaPoints(50);
@@ -172,7 +172,7 @@ public sealed class CampaignAccountTests : IDisposable
 
     /// <summary>The account services are created when they are first needed, and must then find out who was signed in.</summary>
     [Fact]
-    public void Whoever_starts_right_into_a_match_plays_for_his_account()
+    public void A_match_started_at_launch_counts_for_the_signed_in_account()
     {
         using Device home = new(service);
         home.Do(new SignUpAccountCommand(Mail, Password));

@@ -50,7 +50,7 @@ public sealed class RankedMatchTests : IDisposable
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public async Task Nobody_gains_from_playing_himself_or_a_bot(bool hasOneAccount, bool hasBot)
+    public async Task Matches_against_oneself_or_a_bot_are_not_ranked(bool hasOneAccount, bool hasBot)
     {
         if (hasBot) duel.TryConfigureLobby(ChallengeFormat.AuthoredSlots);
         duel.OpenChallenge(Murat, "Duel");

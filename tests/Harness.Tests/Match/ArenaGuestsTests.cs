@@ -21,7 +21,7 @@ public sealed class ArenaGuestsTests : IDisposable
     }
 
     [Fact]
-    public void Guests_fill_an_arena_and_it_waits_for_the_one_who_is_lost()
+    public void An_arena_filled_by_guests_waits_for_one_who_is_disconnected()
     {
         BattleScenes.Register();
         ChallengeDiscovery.UsualPort = FreePort.Next();

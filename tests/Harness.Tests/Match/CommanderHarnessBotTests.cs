@@ -26,7 +26,7 @@ public sealed class CommanderHarnessBotTests : IBotParticipantSnapshotSource
     [InlineData(0, 1100, 0)]
     [InlineData(0, 1200, 12)]
     [InlineData(5, 1200, 5)]
-    public void He_saves_for_a_camp_that_sleeps_and_storms_it_with_a_whole_host(int level, long owned, int sent)
+    public void The_bot_saves_gold_to_storm_a_sleeping_camp_with_a_whole_army(int level, long owned, int sent)
     {
         places.Add(Stronghold(Camp, BotTargetKind.HostileTower, level, Host));
         gold = owned;

@@ -27,7 +27,7 @@ public sealed class CoverageHarnessBotTests
     [InlineData(150, 3)]
     [InlineData(100, 1)]
     [InlineData(40, 0)]
-    public void Whoever_cant_pay_for_three_sends_one_or_nobody(long gold, int count)
+    public void A_bot_recruits_as_many_as_it_can_pay(long gold, int count)
     {
         HarnessBotSnapshot field = new() { Resources = gold, Units = [Offer("builder", 50, 3)], Destinations = [Place("a 1 3,0,0")] };
         var sent = new CoverageHarnessBot(1).Decide(field).OfType<SpawnWarriorsCommand>().Sum(static order => order.Count);

@@ -17,7 +17,7 @@ public sealed class MatchHarnessConfigTests
     [InlineData("""{"fixedDeltaTimeOverride":1e-9,"maxSimSeconds":600}""", false, "A step of physics must last between 0.001 and 1 s.")]
     [InlineData("""{"maxShots":-1,"maxSimSeconds":600}""", false, "Harness numeric options must be finite and non-negative.")]
     [InlineData("""{"metaMultiplier":-2,"maxSimSeconds":600}""", false, "Harness numeric options must be finite and non-negative.")]
-    public void What_cant_be_played_says_why(string text, bool isFile, string fault) =>
+    public void An_unplayable_configuration_is_refused_with_a_reason(string text, bool isFile, string fault) =>
         Assert.Equal(fault, MatchHarnessConfigPolicy.Validate(HarnessJson.FromConfigJson(text, null), isFile).Message);
 
     [Theory]
@@ -27,11 +27,11 @@ public sealed class MatchHarnessConfigTests
     [InlineData("clever", HarnessBotKind.Idle)]
     [InlineData("1", HarnessBotKind.Idle)]
     [InlineData("", HarnessBotKind.Idle)]
-    public void Who_isnt_known_only_watches(string name, HarnessBotKind bot) =>
+    public void An_unknown_bot_policy_means_an_idle_bot(string name, HarnessBotKind bot) =>
         Assert.Equal(bot, new MatchHarnessConfig { BotPolicy = name }.Bot);
 
     [Fact]
-    public void A_file_says_what_it_wants_and_leaves_the_rest()
+    public void Settings_missing_from_a_configuration_file_keep_their_defaults()
     {
         var config = HarnessJson.FromConfigJson(
             """{"sceneName":" Shatoy ","captureInterval":5,"shootOn":["EnemyDied"],"sourceStamp":"forged","unknown":3}""", "abc");
@@ -44,6 +44,6 @@ public sealed class MatchHarnessConfigTests
     [InlineData("null", typeof(FormatException))]
     [InlineData("{", typeof(JsonException))]
     [InlineData("""{"seed":"seven"}""", typeof(JsonException))]
-    public void What_is_no_configuration_fails(string text, Type error) =>
+    public void Reading_an_invalid_configuration_throws(string text, Type error) =>
         Assert.Throws(error, () => HarnessJson.FromConfigJson(text, null));
 }

@@ -21,14 +21,14 @@ public sealed class MatchHarnessRunnerTests : IHarnessReportPort
     [InlineData(1, 100, 9, false, false, false, HarnessOutcome.Timeout, "max simulation time reached")]
     [InlineData(1, 1, 9, false, false, false, HarnessOutcome.Timeout, "stuck guard reached")]
     [InlineData(49, 99, 8, false, false, false, HarnessOutcome.Running, "")]
-    public void What_happened_in_the_match_counts_before_any_limit(
+    public void The_matchs_own_result_counts_before_any_time_limit(
         double real, double sim, double sinceProgress, bool completed, bool victory, bool died, HarnessOutcome outcome, string reason) =>
         Assert.Equal(new(outcome, reason), HarnessTerminationPolicy.Evaluate(
             Config, new(real, sim, sinceProgress, completed, victory, new() { VillageDied = died })));
 
     /// <summary>The bot gives orders for a minute, in a match that runs without an engine.</summary>
     [Fact]
-    public async Task A_bot_tries_everything_and_the_report_counts_it_once()
+    public async Task The_coverage_bot_tries_every_command_and_each_is_counted_once()
     {
         MatchWorld world = new();
         using MatchScope match = new(world.Dependencies());
@@ -60,7 +60,7 @@ public sealed class MatchHarnessRunnerTests : IHarnessReportPort
     }
 
     [Fact]
-    public async Task The_bot_is_asked_half_a_second_after_he_was_asked()
+    public async Task The_bot_is_asked_for_orders_every_half_second()
     {
         using MatchScope match = new(new MatchWorld().Dependencies());
         MatchHarnessRunner runner = new(Config, match.Commands, new IdleHarnessBot(), this);

@@ -46,7 +46,7 @@ public sealed class RankedServerTests : IDisposable
     }
 
     [Fact]
-    public void An_account_is_taken_only_as_long_as_nobody_can_know_who_will_win()
+    public void A_late_account_counts_only_early_in_a_match()
     {
         var (old, young) = (server.MatchAt(0)!, server.MatchAt(1)!);
         var late = Fill(old);

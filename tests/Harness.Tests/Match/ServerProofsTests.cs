@@ -8,7 +8,7 @@ public class ServerProofsTests
     [InlineData("-loadSeconds", "4")]
     [InlineData("-loadUnitsPerPlayer", "101")]
     [InlineData("-loadReport")]
-    public void A_load_that_nobody_can_carry_is_a_failed_proof(params string[] words)
+    public void An_invalid_load_for_the_server_test_is_refused(params string[] words)
     {
         var fault = Assert.Throws<ArgumentException>(() => ServerProofs.Validate(new(["-loadProbe", .. words])));
         Assert.StartsWith($"PVP_LOAD_FAIL: {words[0]}", fault.Message);
@@ -19,6 +19,6 @@ public class ServerProofsTests
     [InlineData(1, 1)]
     [InlineData(20, 19)]
     [InlineData(21, 20)]
-    public void Nineteen_of_twenty_frames_were_no_longer_than_told(int frames, double expected) =>
+    public void The_reported_frame_time_covers_95_percent_of_frames(int frames, double expected) =>
         Assert.Equal(expected, LoadProof.Percentile([.. Enumerable.Range(1, frames).Reverse().Select(static length => (double)length)], .95));
 }

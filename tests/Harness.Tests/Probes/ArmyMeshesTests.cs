@@ -15,7 +15,7 @@ public sealed class ArmyMeshesTests
     [InlineData("builder:posed", "-")]
     [InlineData("builder:other archer:posed archer:other", "posed")]
     [InlineData("archer:- archer:posed", "-")]
-    public void The_first_pair_of_a_mesh_says_what_takes_its_place(string pairs, string expected)
+    public void The_first_pair_of_a_mesh_determines_its_replacement(string pairs, string expected)
     {
         ArmyMeshes table = new([.. pairs.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split(':'))
             .Select(static pair => new ArmyMeshes.Pair(Meshes[pair[0]]!, Meshes[pair[1]]))]);

@@ -10,7 +10,7 @@ namespace Harness.Tests.Probes;
 public sealed class ProbeTests
 {
     [Fact]
-    public void Plants_are_measured_once_from_each_place_where_the_eye_rests()
+    public void Plants_are_measured_once_from_each_place_where_the_camera_rests()
     {
         using ProbeStage bench = new("--varrow-foliage-probe=", "--foliage-unbatched");
         FoliageRenderProbe.Install();
@@ -34,7 +34,7 @@ public sealed class ProbeTests
     [InlineData("", "full", true, true)]
     [InlineData("no-light", "no-light", false, true)]
     [InlineData("none", "none", false, false)]
-    public void Shells_that_strike_while_they_are_counted_lack_what_was_to_be_left_out(string asked, string mode, bool shines, bool smokes)
+    public void Shell_bursts_under_measurement_lack_the_effects_to_leave_out(string asked, string mode, bool shines, bool smokes)
     {
         using ProbeStage bench = new();
         bench.Write("impact-cost-probe/enabled");
@@ -53,7 +53,7 @@ public sealed class ProbeTests
     }
 
     [Fact]
-    public void Who_counts_shells_and_who_measures_ranges_take_no_times_from_each_other()
+    public void Two_probes_never_measure_at_the_same_time()
     {
         using ProbeStage bench = new();
         bench.Write("impact-cost-probe/enabled");

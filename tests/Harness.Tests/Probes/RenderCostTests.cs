@@ -22,7 +22,7 @@ public sealed class RenderCostTests
         "baseline cached-placement baseline-repeat cached-placement-repeat")]
     [InlineData("snow-compare", "None: snow is drawn in one way only, so there is no previous one. What it costs is told by snow-diagnosis.", "")]
     [InlineData("live-only", "None: the game was sampled as it is played, without a render or read-back of the probe's own.", "")]
-    public void A_request_is_answered_once_with_what_its_files_ask_for(string options, string comparison, string modes)
+    public void A_render_cost_request_is_measured_once_with_its_options(string options, string comparison, string modes)
     {
         using ProbeStage bench = new();
         foreach (var file in $"enabled run {options}".Split(' ', StringSplitOptions.RemoveEmptyEntries)) bench.Write($"{Folder}/{file}");
@@ -38,7 +38,7 @@ public sealed class RenderCostTests
     [Theory]
     [InlineData(2, 2)]
     [InlineData(0, 4)]
-    public void Whoever_leaves_while_the_world_is_held_finds_the_next_one_at_its_own_pace(float set, float found)
+    public void A_scene_loaded_during_a_measurement_keeps_its_own_speed(float set, float found)
     {
         using ProbeStage bench = new();
         bench.Write($"{Folder}/enabled");

@@ -18,7 +18,7 @@ public sealed class HandsTests : IDisposable
     }
 
     [Fact]
-    public void What_isnt_named_again_is_let_go()
+    public void Keys_that_arent_named_again_are_released()
     {
         Take("W MouseRight PadX PadLT LeftStick=-.5,1 Finger=.25,.5");
         Assert.Equal((true, true, true, true), (Input.Held(Key.W), Input.Held(Key.MouseRight), Input.Held(GamepadMap.X), GamepadMap.GuardHeld));
@@ -38,7 +38,7 @@ public sealed class HandsTests : IDisposable
     [InlineData("3")]
     [InlineData("LeftStick=1")]
     [InlineData("Mouse=far,0")]
-    public void A_slip_is_refused(string words)
+    public void A_mistyped_command_is_refused(string words)
     {
         Take("W");
         Assert.Contains(words, Assert.Throws<ArgumentException>(() => hands.Take($"S {words}")).Message, StringComparison.Ordinal);

@@ -7,7 +7,7 @@ namespace Harness.Tests.Replay;
 public sealed class InboxTests
 {
     [Fact]
-    public void Commands_are_served_again_when_somebody_has_tidied_their_folder_away() => Serve(folder =>
+    public void The_command_folder_is_created_again_after_it_was_deleted() => Serve(folder =>
     {
         Directory.Delete(Path.Combine(folder, "commands"), recursive: true);
         Step(() => Directory.Exists(Path.Combine(folder, "commands")));

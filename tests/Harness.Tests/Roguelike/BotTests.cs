@@ -25,7 +25,7 @@ public sealed class BotTests : IDisposable
 
     /// <summary>A strike or a roll drops the guard, and the blow would hit the bot.</summary>
     [Fact]
-    public void It_stands_behind_its_guard_while_a_blow_lands()
+    public void The_bot_keeps_its_guard_up_while_a_blow_lands()
     {
         hero.CommandSource = null;
         var thrall = FighterTemplates.Thrall.Spawn(new(0, 0, 1.6f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
@@ -46,7 +46,7 @@ public sealed class BotTests : IDisposable
 
     /// <summary>The giantess's sweeps land one frame after they are due, so the guard must not end earlier.</summary>
     [Fact]
-    public void It_holds_its_guard_until_the_great_sword_has_struck()
+    public void The_bot_keeps_its_guard_up_until_the_great_sword_has_struck()
     {
         var giantess = FighterTemplates.SwordGiant.Spawn(new(0, 0, 3), Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
         giantess.Enabled = false;
@@ -63,7 +63,7 @@ public sealed class BotTests : IDisposable
     }
 
     [Fact]
-    public void It_leaves_ground_that_is_about_to_burn()
+    public void The_bot_leaves_ground_that_is_about_to_burn()
     {
         var thrall = FighterTemplates.Thrall.Spawn(new(5, 0, 0), Quaternion.Identity).Get<ThrallWarrior>()!;
         thrall.Enabled = false;
@@ -79,7 +79,7 @@ public sealed class BotTests : IDisposable
     [Theory]
     [InlineData(BotProfile.Spammer)]
     [InlineData(BotProfile.Facetank)]
-    public void It_turns_to_a_foe_behind_its_back(BotProfile profile)
+    public void The_bot_turns_to_a_foe_behind_its_back(BotProfile profile)
     {
         new SceneObject("Wall") { Transform = { Position = new(0, 1, .8f) } }.Add<BoxCollider>().Size = new(8, 2, .5f);
         Harden(hero.Health!);

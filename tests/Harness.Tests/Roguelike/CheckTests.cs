@@ -32,7 +32,7 @@ public sealed class CheckTests
     }
 
     [Fact]
-    public void Frame_times_are_told_by_how_many_frames_keep_to_them()
+    public void Frame_times_are_reported_as_percentiles()
     {
         var values = Enumerable.Range(0, 600).Select(static value => (float)value).Reverse().ToList();
         Assert.Equal("300.00/299.50/570.00", FrameMeter.Summarize(values));

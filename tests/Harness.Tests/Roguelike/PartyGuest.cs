@@ -28,7 +28,7 @@ public sealed class PartyGuest
     private double nextReport;
 
     [Fact(Explicit = true)]
-    public void Joins_plays_and_tells_what_he_sees()
+    public void Plays_as_a_guest_and_reports_what_he_sees()
     {
         Clock.FixedFrameSeconds = 0;
         WorldImpacts.RegisterRelays();

@@ -106,7 +106,7 @@ public sealed class PartyTests : IDisposable
 
     /// <summary>The host has played alone so far. A friend joins while he rests, and both go on to the next wave.</summary>
     [Fact]
-    public void Who_joins_at_a_rest_stop_plays_on_with_the_party()
+    public void A_guest_who_joins_at_a_rest_stop_goes_on_with_the_party()
     {
         Clock.FixedFrameSeconds = 1 / 30f;
         run.StartCoop(host: true, "");
@@ -161,7 +161,7 @@ public sealed class PartyTests : IDisposable
 
     /// <summary>The rival plays on another machine, and must see there that he is pushed, thrown, killed and raised.</summary>
     [Fact]
-    public void In_a_match_the_rival_feels_it_on_his_own_machine()
+    public void A_rival_is_pushed_thrown_and_killed_on_his_own_machine_as_well()
     {
         run.StartPvp(host: true);
         Invite("match");

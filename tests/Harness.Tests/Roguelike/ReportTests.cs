@@ -11,7 +11,7 @@ public sealed class ReportTests
     [InlineData("[Roguelike] shield-bearers this wave: some", "shieldBearersSpawned", 0)]
     [InlineData("[Roguelike] passage committed: Village (tier 4)", "Village", 1)]
     [InlineData("[Roguelike] party traveled to wave 2 map (Battle)", "mapTravels", 1)]
-    public void Lines_of_the_game_count_once(string line, string field, int expected)
+    public void Log_lines_of_the_game_are_counted_once(string line, string field, int expected)
     {
         RoguelikeRunReport report = new();
         new LogSignals(report, report.Events.Add).Read(line);

@@ -23,7 +23,7 @@ public sealed class SwitchTests
     [InlineData("STRESS=5 AUDIT=9", "are two runs")]
     [InlineData("MODE=host TRIAL=seska", "are two runs")]
     [InlineData("WAVES=3 ENVSHOTS=1", "WAVES does nothing here")]
-    public void What_a_run_cant_do_is_refused_in_a_line(string switches, string? refusal)
+    public void Unsupported_harness_switches_are_refused_with_one_line(string switches, string? refusal)
     {
         var variables = switches.Split(' ').Select(static pair => pair.Split('=', 2))
             .Select(static pair => KeyValuePair.Create($"ROGUELIKE_HARNESS_{pair[0]}", pair[1]));
@@ -34,6 +34,6 @@ public sealed class SwitchTests
     }
 
     [Fact]
-    public void What_needs_a_picture_isnt_tried_without_one() =>
+    public void Harness_runs_that_need_graphics_are_refused_without_them() =>
         Assert.Contains("-undrawn", Switches.FindError([new("ROGUELIKE_HARNESS", "1"), new("ROGUELIKE_HARNESS_HOMETOUR", "1")], drawn: false)!);
 }

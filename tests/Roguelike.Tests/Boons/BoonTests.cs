@@ -26,7 +26,7 @@ public sealed class BoonTests
     [InlineData("slab_breaker", nameof(RoguelikeStats.HeavyDamageMultiplier), 1, 1.5f)]
     [InlineData("wrestlers_shoulder", nameof(RoguelikeStats.PushCostMultiplier), 1, .5f)]
     [InlineData("duj_oath", nameof(RoguelikeStats.DamageMultiplier), 1, 1.45f)]
-    public void Cards_with_numbers_keep_them(string id, string stat, float before, float after)
+    public void Boons_change_stats_by_the_numbers_on_their_cards(string id, string stat, float before, float after)
     {
         using Field field = new();
         var property = typeof(RoguelikeStats).GetProperty(stat)!;
@@ -92,7 +92,7 @@ public sealed class BoonTests
     /// Each hoard offers one card. A boon is drawn by its weight; if it isn't an offensive one, a random offensive boon replaces it.
     /// </summary>
     [Fact]
-    public void Shares_follow_the_weights_and_the_pity()
+    public void Boons_are_drawn_in_proportion_to_their_weights()
     {
         const int chests = 10000;
         using Field field = new();
@@ -115,7 +115,7 @@ public sealed class BoonTests
     [Theory]
     [InlineData(1, BoonRarity.Rare)]
     [InlineData(2, BoonRarity.Legendary)]
-    public void The_council_brings_something_good_to_every_hoard(int stacks, BoonRarity floor)
+    public void The_council_boon_adds_a_rare_card_to_every_hoard(int stacks, BoonRarity floor)
     {
         using Field field = new();
         BoonDraw.ResetRun(11);

@@ -18,11 +18,11 @@ public sealed class CleaveTests : FeelScene
     [InlineData(0, HeroClass.Swordsman, 6)]
     [InlineData(2, HeroClass.Axeman, 7)]
     [InlineData(9, HeroClass.Bowman, 3)]
-    public void The_harder_the_run_the_sooner_a_blow_tires(int level, HeroClass hero, float budget) =>
+    public void A_blow_cleaves_through_fewer_foes_in_harder_runs(int level, HeroClass hero, float budget) =>
         Assert.Equal(budget, Cleave.BudgetFor(level, hero));
 
     [Fact]
-    public void A_wound_or_a_long_pause_ends_the_row()
+    public void A_wound_or_a_long_pause_ends_a_combo()
     {
         var hero = Body(CombatTeam.Team1);
         var (combo, events) = (ComboCounter.For(hero.Owner), HeroEvents.For(hero.Owner));

@@ -43,7 +43,7 @@ public sealed class DamagePopupTests : FeelScene
     }
 
     [Fact]
-    public void Great_blows_are_written_large()
+    public void Heavy_hits_show_large_damage_numbers()
     {
         DamagePopup.Spawn(default, 1000, crit: true, hostileHit: true);
         Pass(.2f);
@@ -71,7 +71,7 @@ public sealed class DamagePopupTests : FeelScene
     }
 
     [Fact]
-    public void The_same_call_is_kept_up_and_others_stand_above_it()
+    public void A_repeated_popup_text_stays_and_others_appear_above_it()
     {
         DamagePopup.SpawnText(default, "PARRY", Colour.White, .08f);
         Pass(.7f);

@@ -8,7 +8,7 @@ namespace Roguelike.Tests.Feel;
 public sealed class DangerMarkerTests : FeelScene
 {
     [Fact]
-    public void A_ring_closes_onto_the_rim_of_the_blow_and_goes_after_it()
+    public void A_warning_ring_closes_until_the_blow_lands_and_then_vanishes()
     {
         JuiceKit.DangerMarker(new(2, 5, 3), 3, 1);
         var (marker, closer) = (Find.Named("DangerMarker")!.Transform, Find.Named("DangerCloser")!.Transform);
@@ -36,7 +36,7 @@ public sealed class DangerMarkerTests : FeelScene
     }
 
     [Fact]
-    public void A_sector_stays_under_whoever_strikes_and_turns_with_him()
+    public void A_warning_sector_follows_and_turns_with_its_attacker()
     {
         var giant = new SceneObject("giant").Transform;
         JuiceKit.DangerSector(default, -Vector3.UnitY, 4, 100, 1, giant);

@@ -55,7 +55,7 @@ public sealed class FireTests : FeelScene
     [InlineData(0, 4, 1)]
     [InlineData(2, 1, .5625f)]
     [InlineData(7, .25f, .1334839f)]
-    public void Each_ward_takes_its_share(int stacks, float seconds, float scale)
+    public void Each_fire_ward_lowers_fire_damage_further(int stacks, float seconds, float scale)
     {
         Assert.Equal(seconds, FireWard.BurnSeconds(stacks));
         Assert.Equal(scale, FireWard.DamageScale(stacks), 5);

@@ -49,7 +49,7 @@ public sealed class ImpactTests : FeelScene
     }
 
     [Fact]
-    public void Whatever_its_height_a_shock_wave_lies_on_the_ground()
+    public void A_shock_wave_lies_on_the_ground_from_any_height()
     {
         ImpactFx.GroundSlam(new(0, 3, 0), 3);
         var ring = new Particle[1];
@@ -58,7 +58,7 @@ public sealed class ImpactTests : FeelScene
     }
 
     [Fact]
-    public void Without_a_shader_nothing_is_thrown_and_the_callers_are_told()
+    public void Without_a_shader_impact_effects_emit_nothing_and_return_false()
     {
         var parent = new SceneObject("bare").Transform;
         ImpactFx.Init(parent, null, null, null, null);

@@ -6,7 +6,7 @@ namespace Roguelike.Tests.Feel;
 public sealed class TimeEffectTests : FeelScene
 {
     [Fact]
-    public void The_world_stands_until_its_last_hold_is_gone()
+    public void The_game_stays_paused_until_the_last_reason_is_gone()
     {
         GameTime.Base = 2;
         GameTime.Hold("pause", true);
@@ -19,7 +19,7 @@ public sealed class TimeEffectTests : FeelScene
     }
 
     [Fact]
-    public void Overlapping_stillnesses_end_with_the_latest_and_are_never_shortened()
+    public void Overlapping_hitstops_end_with_the_latest_and_are_never_shortened()
     {
         GameFeel.Hitstop(.07f);
         Pass(.05f);
@@ -32,7 +32,7 @@ public sealed class TimeEffectTests : FeelScene
     }
 
     [Fact]
-    public void Slow_motion_cuts_a_stillness_short_and_lets_no_other_in()
+    public void Slow_motion_ends_a_hitstop_and_prevents_others()
     {
         GameFeel.Hitstop(.5f);
         GameFeel.WaveClearSlomo();
@@ -47,7 +47,7 @@ public sealed class TimeEffectTests : FeelScene
     }
 
     [Fact]
-    public void A_hold_stops_the_world_but_not_the_end_of_a_stillness()
+    public void A_pause_stops_the_game_but_not_the_end_of_a_hitstop()
     {
         GameFeel.Hitstop(.1f);
         GameTime.Hold("pause", true);

@@ -10,7 +10,7 @@ public sealed class VoiceTests : FeelScene
     private static int number;
 
     [Fact]
-    public void A_full_house_gives_way_only_to_equals_and_the_voice_that_ends_first_goes()
+    public void When_all_voices_play_only_an_equal_sound_replaces_the_one_that_ends_first()
     {
         var voices = Enumerable.Range(0, 24).Select(i => Play(Hit, seconds: i == 13 ? 2 : 3)).ToArray();
         Assert.DoesNotContain(null, voices);
@@ -50,7 +50,7 @@ public sealed class VoiceTests : FeelScene
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_great_boss_who_is_struck_where_it_hurts_cries_out_once(bool weakSpotFirst)
+    public void A_great_boss_struck_at_a_weak_spot_cries_out_once(bool weakSpotFirst)
     {
         JuiceKit.Clips["gruntClips"] = [new("grunt", new float[SoundClip.Rate])];
         Pass(.4f);
@@ -82,7 +82,7 @@ public sealed class VoiceTests : FeelScene
     }
 
     [Fact]
-    public void Empty_slots_are_silent_and_others_stand_in_for_some()
+    public void A_missing_sound_is_replaced_by_another_or_silent()
     {
         JuiceKit.Clips["hitClips"] = [new("blade", new float[SoundClip.Rate])];
         JuiceKit.Clips["sabreCrit"] = [];
@@ -92,7 +92,7 @@ public sealed class VoiceTests : FeelScene
     }
 
     [Fact]
-    public void No_take_is_heard_twice_in_a_row()
+    public void No_variant_of_a_sound_plays_twice_in_a_row()
     {
         JuiceKit.Clips["heavyChargeClip"] = [.. new[] { "one", "two", "three" }.Select(static name => new SoundClip(name, new float[100]))];
         SoundClip? last = null;

@@ -11,7 +11,7 @@ namespace Roguelike.Tests.Fights;
 public sealed class AmbusherTests
 {
     [Fact]
-    public void He_hides_for_six_seconds_shows_himself_for_one_and_then_holds_his_prey_down()
+    public void An_ambusher_hides_for_six_seconds_appears_for_one_and_then_pins_the_hero()
     {
         using Field field = new();
         var (he, target) = Stalk(field);
@@ -38,7 +38,7 @@ public sealed class AmbusherTests
     [InlineData("strike him off", true)]
     [InlineData("strike him before he leaps", false)]
     [InlineData("roll", false)]
-    public void There_is_a_way_out_at_every_moment(string way, bool pinned)
+    public void An_ambushers_attack_can_be_escaped_at_every_stage(string way, bool pinned)
     {
         using Field field = new();
         var (he, target) = Stalk(field);
@@ -62,7 +62,7 @@ public sealed class AmbusherTests
 
     /// <summary>Everything that the hero does, or is about to do, must end when he is thrown down.</summary>
     [Fact]
-    public void Who_is_held_down_does_nothing_else_and_stands_upright_afterwards()
+    public void A_hero_pinned_by_an_ambusher_stops_all_actions_and_gets_up_afterwards()
     {
         using Field field = new();
         var (_, target) = Stalk(field);
@@ -84,7 +84,7 @@ public sealed class AmbusherTests
     }
 
     [Fact]
-    public void Who_cheats_death_under_him_is_free()
+    public void A_pinned_hero_who_cheats_death_is_free()
     {
         using Field field = new();
         var (_, target) = Stalk(field);
@@ -96,7 +96,7 @@ public sealed class AmbusherTests
     }
 
     [Fact]
-    public void His_death_tells_whom_he_was_at_and_keeps_the_next_one_away()
+    public void An_ambushers_death_names_his_victim_and_delays_the_next_ambusher()
     {
         using Field field = new();
         var (_, target) = Stalk(field);

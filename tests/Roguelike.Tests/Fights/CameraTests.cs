@@ -20,7 +20,7 @@ public sealed class CameraTests : IDisposable
 
     /// <summary>A wall must push the camera in at once, but the camera must move out again without a jump. Fighters never move it.</summary>
     [Fact]
-    public void Walls_push_the_view_in_and_let_it_out_calmly()
+    public void Walls_push_the_camera_in_at_once_and_let_it_out_smoothly()
     {
         meadow.Dummy(new(0, 0, -3), 100);
         meadow.Pass(.5f);
@@ -65,7 +65,7 @@ public sealed class CameraTests : IDisposable
     [Theory]
     [InlineData(true, 1.5f)]
     [InlineData(false, .3f)]
-    public void It_turns_to_whom_the_hero_locks_on_to_or_to_a_great_boss_and_away_again_without_a_jump(bool locksOn, float fastest)
+    public void The_camera_turns_smoothly_to_a_locked_target_or_great_boss_and_back(bool locksOn, float fastest)
     {
         var foe = meadow.Dummy(new(0, 0, 10), 100).Get<CombatTargetComponent>();
         meadow.Pass(.5f);
@@ -101,7 +101,7 @@ public sealed class CameraTests : IDisposable
 
     /// <summary>A shake with a new direction in each of 240 frames a second would only look blurred.</summary>
     [Fact]
-    public void It_shakes_no_faster_on_a_faster_screen()
+    public void The_camera_shakes_no_faster_on_a_faster_screen()
     {
         Assert.InRange(Way(framesPerSecond: 240) / Way(framesPerSecond: 60), .5f, 2);
 
@@ -123,7 +123,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void It_travels_with_a_hero_who_is_set_down_elsewhere()
+    public void The_camera_jumps_along_with_a_hero_who_is_moved()
     {
         meadow.Hero.Transform.Position += new Vector3(20, 0, 0);
         Game.Step();

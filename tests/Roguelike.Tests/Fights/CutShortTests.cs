@@ -33,7 +33,7 @@ public sealed class CutShortTests
     [Theory]
     [InlineData(5, 0, 1.8f, 3, 4.5f)]
     [InlineData(1.6f, 1.4f, .65f, .4f, .9f)]
-    public void A_wrestler_throws_nobody_through_a_wall(float wall, float x, float z, float least, float most)
+    public void A_wrestler_cannot_throw_a_thrall_through_a_wall(float wall, float x, float z, float least, float most)
     {
         using Field field = new();
         new SceneObject("Wall") { Transform = { Position = new(0, 4, wall) } }.Add<BoxCollider>().Size = new(20, 8, 1);
@@ -46,7 +46,7 @@ public sealed class CutShortTests
     }
 
     [Fact]
-    public void Who_dies_in_the_wrestlers_hands_stands_in_nobodys_way()
+    public void A_thrall_who_dies_in_the_air_blocks_no_way()
     {
         using Field field = new();
         var thrall = field.Dummy(new(0, 0, 1.8f), 1000);
@@ -59,7 +59,7 @@ public sealed class CutShortTests
 
     /// <summary>Chain-bound thralls change sides when their giant falls, and other foes when the headscarf shames them.</summary>
     [Fact]
-    public void Nobody_goes_on_fighting_a_foe_who_has_come_over()
+    public void Fighters_stop_attacking_a_foe_who_changes_sides()
     {
         using Field field = new(HeroClass.Bowman);
         var hero = field.Hero;
@@ -86,7 +86,7 @@ public sealed class CutShortTests
     }
 
     [Fact]
-    public void A_hero_who_falls_in_a_leap_lies_on_the_ground_and_nobody_walks_through_others()
+    public void A_hero_slain_in_a_leap_lies_on_the_ground_and_collides_with_others_again()
     {
         using Field field = new();
         var thrall = field.Dummy(new(0, 0, 3), 1000).Get<CharacterBody>()!;
@@ -181,7 +181,7 @@ public sealed class CutShortTests
     }
 
     [Fact]
-    public void Nobody_answers_a_hero_who_is_dead_already()
+    public void A_kinsman_isnt_raised_for_a_dead_hero()
     {
         using Field field = new();
         field.Hero.Add<KunakBondSkill>();
@@ -196,7 +196,7 @@ public sealed class CutShortTests
     [Theory]
     [InlineData("fire")]
     [InlineData("a bleeding wound")]
-    public void Who_cheats_death_survives_what_has_nearly_killed_him(string killer)
+    public void A_hero_saved_from_death_survives_the_fire_or_wound_that_felled_him(string killer)
     {
         using Field field = new();
         var hero = field.Hero;

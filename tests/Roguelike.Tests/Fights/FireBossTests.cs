@@ -57,7 +57,7 @@ public sealed class FireBossTests
     [InlineData(5, false, true)]
     [InlineData(15, false, false)]
     [InlineData(5, true, false)]
-    public void A_ring_of_fire_burns_once_whoever_lets_it_pass(float away, bool rolls, bool burnt)
+    public void A_ring_of_fire_burns_a_hero_once_unless_he_rolls(float away, bool rolls, bool burnt)
     {
         using Field field = new();
         var owner = field.Dummy(new(0, 0, away), 100).Get<CombatTargetComponent>();
@@ -98,7 +98,7 @@ public sealed class FireBossTests
     [InlineData("flame", false, .3f, 1.1f)]
     [InlineData("bite", false, 0, 1.03f)]
     [InlineData("bite", false, .3f, .73f)]
-    public void On_other_machines_the_serpent_strikes_when_it_is_time_to_answer(string move, bool raging, float lag, float windup)
+    public void Guests_see_the_serpents_strike_early_enough_to_react(string move, bool raging, float lag, float windup)
     {
         using Field field = new();
         var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
@@ -110,7 +110,7 @@ public sealed class FireBossTests
     }
 
     [Fact]
-    public void What_is_done_to_the_serpent_is_seen_on_it_and_not_on_the_giant_whose_place_it_took()
+    public void Hits_and_fire_are_shown_on_the_serpent_and_not_on_the_hidden_giant()
     {
         using Field field = new();
         var (giant, life) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));

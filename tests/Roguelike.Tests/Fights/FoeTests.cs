@@ -148,7 +148,7 @@ public sealed class FoeTests
     [Theory]
     [InlineData(false, 80)]
     [InlineData(true, 100)]
-    public void A_millstone_passes_who_rolls(bool rolls, float left)
+    public void A_rolling_hero_is_not_hit_by_a_millstone(bool rolls, float left)
     {
         using Field field = new();
         var giant = field.Giant(new(0, 0, 40));
@@ -195,7 +195,7 @@ public sealed class FoeTests
 
     /// <summary>Allied thralls stand still when no foe is left. They once enclosed a party that way, and it never got on.</summary>
     [Fact]
-    public void Nobody_is_shut_in_by_thralls_who_fight_on_his_side()
+    public void Allied_thralls_never_block_a_hero()
     {
         using Field field = new();
         for (var i = 0; i < 10; i++) field.Dummy(Ground.Toward(36 * i) * 1.1f, 100).ChangeSides(field.Hero.Targetable!.Team);

@@ -42,7 +42,7 @@ public sealed class HeroTests
     [InlineData(false, true, 0)]
     [InlineData(true, false, 0)]
     [InlineData(true, true, 45)]
-    public void A_blow_strikes_whoever_stands_closest(bool heavy, bool counter, float aside)
+    public void A_blow_hits_the_closest_foe(bool heavy, bool counter, float aside)
     {
         using Field field = new();
         var at = Vector3.Transform(new(0, 0, .82f), Rotations.About(Vector3.UnitY, aside));
@@ -207,7 +207,7 @@ public sealed class HeroTests
 
     /// <summary>On a busy machine one frame may take three times as long as another.</summary>
     [Fact]
-    public void His_legs_keep_their_rhythm_however_unevenly_frames_come()
+    public void A_heros_walk_stays_even_when_frame_times_vary()
     {
         using Field field = new();
         var rig = field.Hero.Get<RigAnimator>()!;

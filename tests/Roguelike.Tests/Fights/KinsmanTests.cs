@@ -16,7 +16,7 @@ public sealed class KinsmanTests : IDisposable
 
     /// <summary>Kinsmen fight at the hero's side, and must not take his place.</summary>
     [Fact]
-    public void They_leave_their_leader_room_to_strike()
+    public void Kinsmen_leave_the_hero_room_to_strike()
     {
         var men = Band([-70, 0, 70]);
         meadow.Dummy(new(0, 0, 1.8f), 1e6f);
@@ -35,7 +35,7 @@ public sealed class KinsmanTests : IDisposable
     [InlineData(0)]
     [InlineData(90)]
     [InlineData(180)]
-    public void They_keep_out_of_the_view(float yaw)
+    public void Kinsmen_never_stand_between_hero_and_camera(float yaw)
     {
         var men = Band([-70, 0, 70]);
         meadow.Hero.SetCameraFacing(yaw);
@@ -54,7 +54,7 @@ public sealed class KinsmanTests : IDisposable
     [InlineData(0, 0)]
     [InlineData(1.5f, -1.5f)]
     [InlineData(-2.5f, 0)]
-    public void They_keep_out_of_burning_ground(float x, float z)
+    public void Kinsmen_stay_out_of_burning_ground(float x, float z)
     {
         var men = Band([-70, 0, 70]);
         meadow.Pass(3);
@@ -71,7 +71,7 @@ public sealed class KinsmanTests : IDisposable
 
     /// <summary>A foe behind the hero stands between him and the camera. Kinsmen must strike it from the sides.</summary>
     [Fact]
-    public void They_fight_beside_the_view()
+    public void Kinsmen_fight_without_hiding_the_hero()
     {
         var men = Band([-70, 0, 70]);
         meadow.Hero.SetCameraFacing(0);
@@ -87,7 +87,7 @@ public sealed class KinsmanTests : IDisposable
 
     /// <summary>A song strengthens the kinsmen who hear it begin, and must not weaken one who joins while it is sung.</summary>
     [Fact]
-    public void Who_joins_during_a_verse_strikes_as_hard_as_ever()
+    public void A_kinsman_who_joins_during_a_song_keeps_his_strength()
     {
         var singer = Band([-70])[0];
         var usual = singer.AttackDamage;
@@ -100,7 +100,7 @@ public sealed class KinsmanTests : IDisposable
 
     /// <summary>Two heroes have the skill that passes wounds on, and one of them leaves the party.</summary>
     [Fact]
-    public void Wounds_pass_on_as_long_as_one_hero_knows_how()
+    public void Wounds_pass_to_other_foes_while_one_hero_has_that_skill()
     {
         var friend = FighterTemplates.Hero.Spawn(new(9, 0, 0), Quaternion.Identity);
         meadow.Hero.Add<TheDebtPassesSkill>();

@@ -20,7 +20,7 @@ public sealed class SeskaTests
     [InlineData(6.5f, 0, .1f, "thrust feint", "combo")]
     [InlineData(12, 3, .5f, "", "guard-thrust")]
     [InlineData(12, 3, .5f, "guard", "leap-combo")]
-    public void Distance_pressure_and_what_is_ready_choose_her_next_move(
+    public void Seskas_next_move_depends_on_distance_pressure_and_cooldowns(
         float distance, int hits, float roll, string tired, string expected)
     {
         var readyAt = tired.Split(' ', StringSplitOptions.RemoveEmptyEntries).ToDictionary(static move => move, static _ => 11.0);
@@ -33,7 +33,7 @@ public sealed class SeskaTests
     [InlineData("parried blade", 200)]
     [InlineData("guard before her", 0)]
     [InlineData("guard behind her", 50)]
-    public void Her_knees_are_earned_and_her_guard_is_walked_round(string moment, float lost)
+    public void Seskas_knees_are_exposed_by_skill_and_her_guard_fails_from_behind(string moment, float lost)
     {
         using Field field = new();
         var she = Stand(field, new(0, 0, 12));
@@ -83,7 +83,7 @@ public sealed class SeskaTests
 
     /// <summary>The arm moves from behind her back into the circle of the spin within a few frames.</summary>
     [Fact]
-    public void Her_sword_arm_never_jumps_in_a_spin()
+    public void Seskas_sword_arm_never_jumps_in_a_spin()
     {
         using Field field = new();
         var she = Stand(field, new(0, 0, 12));
@@ -101,7 +101,7 @@ public sealed class SeskaTests
     }
 
     [Fact]
-    public void She_fights_through_three_phases_and_her_fall_is_told()
+    public void Seska_fights_through_three_phases_and_her_death_is_reported()
     {
         using Field field = new();
         field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);

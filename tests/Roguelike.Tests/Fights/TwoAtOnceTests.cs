@@ -71,7 +71,7 @@ public sealed class TwoAtOnceTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void He_is_whole_after_all_that_he_does_while(string turn)
+    public void A_hero_recovers_fully_from_two_actions_at_once_while(string turn)
     {
         List<string> faults = [];
         foreach (var deed in Deeds())

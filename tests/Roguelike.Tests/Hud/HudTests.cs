@@ -32,7 +32,7 @@ public sealed class HudTests
 
     /// <summary>The label once showed a word. After a change of language the word must not replace the price.</summary>
     [Fact]
-    public void A_plain_text_forgets_what_was_there_before()
+    public void A_literal_text_survives_a_change_of_language()
     {
         using Page page = new();
         var label = page.Hud.CanvasRect.Label("Price", "DONE", TextRole.Body, 20);
@@ -45,7 +45,7 @@ public sealed class HudTests
 
     /// <summary>The key that closes the map must not also pause the run.</summary>
     [Fact]
-    public void The_world_waits_while_the_map_is_open_and_escape_only_closes_it()
+    public void The_open_map_pauses_the_run_and_escape_only_closes_the_map()
     {
         using Page page = new();
         page.Tap(Key.M);
@@ -149,7 +149,7 @@ public sealed class HudTests
 
     /// <summary>A player who paused while cards were offered once took one by the very button that ended the pause.</summary>
     [Fact]
-    public void What_ends_a_pause_takes_no_card()
+    public void The_press_that_ends_a_pause_picks_no_card()
     {
         using Page page = new();
         page.Run.StartRun();
@@ -166,7 +166,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void What_was_lost_is_seen_for_a_moment()
+    public void The_health_bar_briefly_shows_how_much_was_lost()
     {
         using Page page = new();
         page.Run.StartRun();
@@ -209,7 +209,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void Only_what_one_can_pay_can_be_built()
+    public void Only_affordable_buildings_can_be_bought()
     {
         using Page page = new();
         var save = MetaSave.Current;
@@ -250,7 +250,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void Who_holds_a_pad_is_told_its_button_also_after_a_match()
+    public void The_last_page_of_a_match_names_the_gamepads_button()
     {
         using Page page = new();
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();
@@ -267,7 +267,7 @@ public sealed class HudTests
     [Theory]
     [InlineData(GamepadMap.X, "Key_LB", "Key_Q")]
     [InlineData(Key.LeftShift, "Key_E", "Key_RB")]
-    public void Who_has_fallen_reads_what_shows_him_his_friends(Key held, string told, string others)
+    public void A_fallen_hero_reads_the_button_that_shows_his_friends(Key held, string told, string others)
     {
         using Page page = new();
         page.Tap(held);
@@ -287,7 +287,7 @@ public sealed class HudTests
     /// with a pad couldn't.
     /// </summary>
     [Fact]
-    public void Who_has_chosen_on_the_title_with_a_pad_can_still_begin()
+    public void A_gamepad_can_start_a_run_after_selecting_a_control_on_the_title()
     {
         using Page page = new();
         Input.SetAxis("Ulmar DPad X", 1);

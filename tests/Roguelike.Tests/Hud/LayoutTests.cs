@@ -256,7 +256,7 @@ public sealed class LayoutTests
     [InlineData(1920, 1200)]
     [InlineData(1440, 1080)]
     [InlineData(2400, 1080)]
-    public void Who_has_fallen_on_glass_reads_beside_the_party_how_he_rises(int width, int height)
+    public void A_fallen_hero_on_a_touch_screen_can_read_how_to_rise(int width, int height)
     {
         Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
         try

@@ -132,7 +132,7 @@ public sealed class TouchTests : IDisposable
 
     /// <summary>Cards may be offered while one thumb holds the stick and the other strikes.</summary>
     [Fact]
-    public void Nobody_runs_or_strikes_on_under_the_cards()
+    public void A_hero_stops_running_and_striking_while_cards_are_offered()
     {
         page.Hero.CommandSource = null;
         Input.Touch(1, new(400, 400), true);

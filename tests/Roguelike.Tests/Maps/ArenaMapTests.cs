@@ -6,7 +6,7 @@ namespace Roguelike.Tests.Maps;
 public class ArenaMapTests
 {
     [Fact]
-    public void A_text_is_read_from_the_far_side_to_the_near_one()
+    public void An_arena_map_is_read_from_the_far_side_to_the_near_one()
     {
         var map = ArenaMap.Parse("yard", "# THEME: Bog\r\nRock \t .  t\r\n\r\nE\r\n# theme: Frost \r\n2 1 1 f")!;
 

@@ -21,7 +21,7 @@ public class ArenaReachTests
         """;
 
     [Fact]
-    public void Nobody_gets_into_a_pocket_ringed_by_rocks()
+    public void A_pocket_ringed_by_rocks_is_unreachable()
     {
         var map = ArenaMap.Parse("pocket", Pocket)!;
         var spots = PassageLayout.Compute(map, 1, Radius);
@@ -44,7 +44,7 @@ public class ArenaReachTests
     }
 
     [Fact]
-    public void Only_what_stands_in_the_way_is_built()
+    public void Props_in_the_middle_at_the_rim_or_in_a_passage_are_left_out()
     {
         var map = ArenaMap.Parse("row", "R R F R . . R . . . . . R")!;
         var spots = PassageLayout.Compute(map, 1, Radius);
@@ -69,7 +69,7 @@ public class ArenaReachTests
     }
 
     [Fact]
-    public void A_careless_map_is_told_what_is_wrong_with_it()
+    public void Validating_a_careless_map_reports_its_faults()
     {
         var map = ArenaMap.Parse("careless", """
             . . . . . . R . . . . . .
@@ -99,7 +99,7 @@ public class ArenaReachTests
     }
 
     [Fact]
-    public void Crossing_exits_run_into_each_other()
+    public void Crossing_exits_are_reported_as_a_map_fault()
     {
         var warnings = new List<string>();
         PassageSpot[] spots =

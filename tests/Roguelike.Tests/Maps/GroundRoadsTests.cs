@@ -7,7 +7,7 @@ public class GroundRoadsTests
 {
     /// <summary>Wear above 1 turns into none when it is painted. A player would see specks of fresh grass in the middle of a path.</summary>
     [Fact]
-    public void No_ground_is_more_than_worn()
+    public void The_wear_of_painted_ground_never_exceeds_one()
     {
         foreach (var way in PassageLayout.Compute(ArenaMap.Parse("map", null), 2, 26))
         {

@@ -52,7 +52,7 @@ public class RouteMapTests
     [InlineData(0xF0, Battle)]
     [InlineData(0x21, UlmarCamp, Watchtower)]
     [InlineData(0x34, Boss, Village)]
-    public void Offers_travel_in_one_byte(byte packed, params RouteNode[] offers)
+    public void Route_offers_are_packed_into_one_byte(byte packed, params RouteNode[] offers)
     {
         Assert.Equal(packed, RouteMap.Pack(offers));
         Assert.Equal(offers, RouteMap.Unpack(packed));

@@ -17,7 +17,7 @@ public sealed class SteerAssistTests : IDisposable
     [InlineData(.7f, true)]
     [InlineData(1.6f, true)]
     [InlineData(6, false)]
-    public void Whoever_gets_nowhere_before_a_rock_is_lifted_out(float distance, bool lifted)
+    public void A_body_stuck_in_front_of_a_rock_is_moved(float distance, bool lifted)
     {
         SceneObject rock = new("Rock");
         var stone = rock.Add<CapsuleCollider>();

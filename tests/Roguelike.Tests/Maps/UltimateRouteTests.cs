@@ -53,7 +53,7 @@ public sealed class UltimateRouteTests : IDisposable
     }
 
     [Fact]
-    public void One_step_aside_ends_a_route_for_good()
+    public void Leaving_a_boss_route_once_ends_it_for_good()
     {
         var route = UltimateRoute.Routes(0, 0)[0];
         List<RouteAddress> trail = [.. route.Whole.Take(4)];

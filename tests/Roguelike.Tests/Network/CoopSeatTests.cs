@@ -39,7 +39,7 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
-    public void A_kinsman_waits_aside_while_somebody_has_his_place()
+    public void A_kinsman_is_removed_while_a_player_has_his_place()
     {
         var band = Kinsmen();
         Assert.Equal(3, band.Length);
@@ -52,7 +52,7 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_fallen_lies_there_when_he_returns_and_has_used_up_what_he_had()
+    public void A_guest_who_leaves_after_falling_is_still_fallen_when_he_returns()
     {
         using (var first = Join("Borz"))
         {
@@ -88,7 +88,7 @@ public sealed class CoopSeatTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(30)]
-    public void Who_loses_his_line_over_open_cards_finds_them_again_or_one_of_them_chosen(int secondsAway)
+    public void A_player_who_reconnects_finds_his_cards_or_one_of_them_taken(int secondsAway)
     {
         List<string[]> offers = [];
         Connection.MessagePassed += Note;
@@ -114,7 +114,7 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_before_he_was_missed_has_his_own_place_and_only_who_leaves_is_told_of()
+    public void A_quick_return_gets_the_old_seat_and_isnt_announced()
     {
         List<string> told = [];
         NewsFeed.Announced += Note;
@@ -140,7 +140,7 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_from_the_last_page_takes_no_figures_along()
+    public void A_guest_who_leaves_at_the_end_keeps_his_figures_on_the_last_page()
     {
         string[] told;
         using (var guest = Join("Borz"))
@@ -162,7 +162,7 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
-    public void Who_joins_a_paused_run_is_told_why_the_world_stands_still()
+    public void A_guest_who_joins_a_paused_run_is_told_of_the_pause()
     {
         List<CoopFx.Kind> told = [];
         Valley.Run.Pause();
@@ -180,14 +180,14 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
-    public void Who_never_says_who_he_is_keeps_no_seat()
+    public void A_guest_who_sends_no_id_loses_his_seat()
     {
         using FarMachine mute = new();
         mute.Until(() => mute.Hero == null);
     }
 
     [Fact]
-    public void Who_joins_late_learns_the_whole_way_of_the_party()
+    public void A_late_guest_learns_the_partys_whole_route()
     {
         byte[] told = [];
         RouteTrail.MoveTo(1, 1);

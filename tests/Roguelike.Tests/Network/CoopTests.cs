@@ -28,7 +28,7 @@ public sealed class CoopTests
     }
 
     [Fact]
-    public void When_a_far_player_falls_his_presses_are_forgotten_but_not_where_he_looks()
+    public void A_fallen_remote_players_key_presses_are_cleared_but_not_his_view()
     {
         NetworkPlayerCommandSource source = new();
         source.Push(new() { LightAttack = true, Guard = true, CameraYawDelta = 10, Move = new(1, 0) });
@@ -40,7 +40,7 @@ public sealed class CoopTests
     [InlineData(-90, 135)]
     [InlineData(359, 179)]
     [InlineData(3, 2)]
-    public void Turns_travel_in_steps_of_two_degrees(float yaw, byte packed) => Assert.Equal(packed, CoopProps.PackYaw(yaw));
+    public void Rotations_are_sent_in_steps_of_two_degrees(float yaw, byte packed) => Assert.Equal(packed, CoopProps.PackYaw(yaw));
 
     [Theory]
     [InlineData(1, 0, 1)]
@@ -59,7 +59,7 @@ public sealed class CoopTests
     [InlineData("", "2,3", 2)]
     [InlineData("2", "", 1)]
     [InlineData("1,2,3", "", 1)]
-    public void A_joiner_takes_the_colour_of_a_kinsman_who_stands(string taken, string worn, int colour) =>
+    public void A_joining_player_takes_the_colour_of_a_living_kinsman(string taken, string worn, int colour) =>
         Assert.Equal(colour, CoopSeats.Choose(Numbers(taken), Numbers(worn)));
 
     [Theory]
@@ -87,7 +87,7 @@ public sealed class CoopTests
     }
 
     [Fact]
-    public void A_clock_that_ran_on_by_a_hair_is_no_news_of_an_ability()
+    public void A_tiny_change_of_a_cooldown_is_not_sent_to_guests()
     {
         HeroNetwork.AbilitySlotState slot = new("Whirlwind", 1, 8, 100);
         Assert.False(slot.DiffersFrom(slot with { ReadyAt = 100.05 }));
@@ -103,7 +103,7 @@ public sealed class CoopTests
     [Theory]
     [InlineData(60, 75)]
     [InlineData(0, 130)]
-    public void A_guest_learns_how_much_health_a_hero_can_have_also_when_he_has_as_much_as_before(float current, float most)
+    public void A_guest_learns_a_heros_new_maximum_health_even_if_his_health_stays_the_same(float current, float most)
     {
         var (host, guest) = (Body(), Body());
         host.Health.SetCurrentAndMaxHealth(current, 100);
@@ -121,7 +121,7 @@ public sealed class CoopTests
     }
 
     [Fact]
-    public void Whoever_mends_a_little_in_each_of_many_frames_tells_of_it_point_by_point()
+    public void Slow_healing_is_sent_one_point_at_a_time()
     {
         var (health, wire) = Body();
         health.SetCurrentAndMaxHealth(90, 100);
@@ -146,7 +146,7 @@ public sealed class CoopTests
     }
 
     [Fact]
-    public void What_a_host_announces_can_only_be_read()
+    public void Text_from_a_host_cant_contain_markup()
     {
         RuntimeHelpers.RunClassConstructor(typeof(CoopFx).TypeHandle);
         WireWriter to = new();
@@ -158,7 +158,7 @@ public sealed class CoopTests
     [Theory]
     [InlineData(2e9f)]
     [InlineData(float.PositiveInfinity)]
-    public void However_hard_a_hero_strikes_his_guests_can_read_of_it(float damage)
+    public void Guests_can_read_messages_with_enormous_damage(float damage)
     {
         RuntimeHelpers.RunClassConstructor(typeof(CoopFx).TypeHandle);
         WireWriter to = new();
@@ -171,7 +171,7 @@ public sealed class CoopTests
         [0, 2.5f, -2.5f, 5, -5], Enumerable.Range(0, 5).Select(static before => new RoguelikeNetworkManager().ArrivalPlace(before).X));
 
     [Fact]
-    public void All_neighbours_are_asked_but_neither_the_network_nor_everyone()
+    public void A_search_asks_all_neighbours_but_no_network_or_broadcast_address()
     {
         var asked = RoguelikeLanDiscovery.Neighbours(IPAddress.Parse("192.168.7.20")).Select(static one => one.ToString()).ToArray();
         Assert.Equal((254, "192.168.7.1", "192.168.7.254"), (asked.Length, asked[0], asked[^1]));

@@ -11,7 +11,7 @@ public sealed class CrowdedSightTests
 {
     /// <summary>A host may send anything, as often as the connection allows.</summary>
     [Fact]
-    public void What_stays_on_the_ground_never_fills_a_guests_machine()
+    public void Lasting_ground_effects_from_a_host_are_limited()
     {
         using Valley valley = new();
         using FarHost host = new();

@@ -12,7 +12,7 @@ public sealed class GuestRewardsTests
     private readonly GuestRewardLimits rewards = new();
 
     [Fact]
-    public void A_host_gives_no_more_than_the_waves_that_his_guest_has_lived_through()
+    public void A_host_cannot_give_a_guest_more_than_his_waves_allow()
     {
         for (var i = 0; i < 4; i++) rewards.Begin(16, now: 5);
         Assert.Equal(8, rewards.BestWave(9999, before: 7));
@@ -30,7 +30,7 @@ public sealed class GuestRewardsTests
     }
 
     [Fact]
-    public void What_a_run_really_gives_arrives_whole()
+    public void A_guest_gets_all_rewards_of_an_honest_run()
     {
         for (var wave = 1; wave <= 16; wave++) rewards.Begin(wave, now: wave * 40);
         Assert.Equal((16, 640, 3), (rewards.BestWave(16, before: 0), rewards.Stones(640), rewards.Glory(3)));
@@ -61,7 +61,7 @@ public sealed class GuestRewardsTests
     }
 
     [Fact]
-    public void Stones_are_at_home_before_the_end_and_none_of_them_twice()
+    public void A_guests_stones_are_saved_during_the_run_and_never_counted_twice()
     {
         using Valley valley = new();
         var before = MetaSave.Current.Stones;

@@ -23,7 +23,7 @@ namespace Roguelike.Tests.Network;
 public sealed class GuestScreenTests
 {
     [Fact]
-    public void Who_joins_late_finds_what_lies_broken_or_felled_and_hears_the_drums_of_a_bosss_wave()
+    public void A_late_guest_sees_broken_and_felled_things_and_hears_the_boss_waves_drums()
     {
         const string drums = "warDrumsLoop";
         DeveloperSettings.Wave.Set("8");
@@ -65,7 +65,7 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
-    public void Who_joins_while_the_party_goes_on_walks_through_the_same_gorge()
+    public void A_guest_who_joins_while_the_party_travels_takes_the_same_gorge()
     {
         var tape = Record(
             static () =>
@@ -124,7 +124,7 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
-    public void Who_has_come_late_reads_of_no_record_that_he_doesnt_keep()
+    public void A_late_guest_is_not_told_of_a_record_that_is_not_saved()
     {
         const string best = "Roguelike.BestWave";
         DeveloperSettings.Wave.Set("8");
@@ -146,7 +146,7 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
-    public void A_giants_blow_that_is_held_up_is_announced_until_it_lands()
+    public void A_guest_sees_the_warning_of_a_giants_delayed_blow_until_it_lands()
     {
         var tape = Record(during: static guest =>
         {
@@ -176,7 +176,7 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
-    public void The_sign_of_a_blow_that_wont_land_goes_with_it()
+    public void A_guest_no_longer_sees_the_warning_of_a_cancelled_blow()
     {
         var tape = Record(during: static guest =>
         {
@@ -196,7 +196,7 @@ public sealed class GuestScreenTests
     [Theory]
     [InlineData(12, true)]
     [InlineData(1000, false)]
-    public void A_guest_sees_a_hook_fly_unless_its_thrower_is_slain_and_then_no_sign_of_it_stays(float blow, bool flies)
+    public void A_guest_sees_a_thrown_hook_but_nothing_of_it_once_its_thrower_is_slain(float blow, bool flies)
     {
         var tape = Record(during: guest =>
         {
@@ -233,7 +233,7 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
-    public void A_guest_sees_a_hook_come_once_and_in_time_though_he_hears_late_that_it_was_thrown()
+    public void A_guest_sees_a_hook_once_and_in_time_even_if_the_message_is_late()
     {
         using Valley valley = new();
         using FarHost host = new();

@@ -18,7 +18,7 @@ namespace Roguelike.Tests.Network;
 public sealed class GuestViewTests
 {
     [Fact]
-    public void His_clock_stands_while_the_host_pauses()
+    public void A_guests_match_clock_stops_while_the_host_pauses()
     {
         using Valley valley = new();
         var match = PvpMatch.Open(Valley.Run)!;
@@ -39,7 +39,7 @@ public sealed class GuestViewTests
     [InlineData(.1f, 0)]
     [InlineData(-.1f, -.1f)]
     [InlineData(5, 5)]
-    public void His_clock_runs_on_when_word_of_the_time_comes_late(float late, float turned)
+    public void A_late_message_does_not_turn_back_a_guests_match_clock(float late, float turned)
     {
         using Valley valley = new();
         var match = PvpMatch.Open(Valley.Run)!;
@@ -55,7 +55,7 @@ public sealed class GuestViewTests
     [Theory]
     [InlineData(0)]
     [InlineData(.3f)]
-    public void What_threatens_him_comes_when_it_is_time_to_tell_the_host_of_a_roll(float away)
+    public void Warnings_are_early_enough_for_a_roll_to_reach_the_host(float away)
     {
         using Valley valley = new();
         using FarHost host = new(away);
@@ -87,7 +87,7 @@ public sealed class GuestViewTests
     }
 
     [Fact]
-    public void What_burns_when_the_host_pauses_still_burns_when_he_goes_on()
+    public void Fire_on_a_guests_screen_lasts_through_the_hosts_pause()
     {
         using Valley valley = new();
         using FarHost host = new();
@@ -136,7 +136,7 @@ public sealed class GuestViewTests
 
     /// <summary>The party plays on, and the player can rejoin it.</summary>
     [Fact]
-    public void Whose_line_breaks_is_not_told_that_the_host_has_left()
+    public void A_broken_connection_isnt_reported_as_a_host_who_left()
     {
         using Valley valley = new();
         using FarHost host = new(away: .01f);
@@ -153,7 +153,7 @@ public sealed class GuestViewTests
     }
 
     [Fact]
-    public void A_rival_rises_where_he_is_set_down_and_not_where_he_fell()
+    public void A_guest_sees_a_rival_respawn_at_the_new_place_and_not_where_he_fell()
     {
         List<FarMachine.Heard> tape = [];
         using (Valley valley = new())
@@ -196,7 +196,7 @@ public sealed class GuestViewTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Only_a_hoard_that_nobody_has_opened_calls_a_late_guest(bool opened)
+    public void A_late_guest_is_told_only_of_an_unopened_hoard(bool opened)
     {
         List<FarMachine.Heard> tape = [];
         using (Valley valley = new())

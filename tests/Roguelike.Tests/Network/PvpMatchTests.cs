@@ -47,7 +47,7 @@ public sealed class PvpMatchTests : IDisposable
     }
 
     [Fact]
-    public void Two_make_a_fight_and_who_falls_rises_again_until_one_has_kills_enough()
+    public void A_match_starts_with_two_players_who_respawn_until_one_has_enough_kills()
     {
         Assert.Equal(RunState.Playing, game.State);
         Pass(1);
@@ -81,7 +81,7 @@ public sealed class PvpMatchTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_a_decided_match_before_its_page_comes_still_stands_on_it()
+    public void A_player_who_leaves_a_decided_match_still_appears_on_its_last_page()
     {
         WaveManager.Tune["pvpKills"] = 1;
         second.Get<HeroNetwork>()!.SetColour(1);
@@ -99,7 +99,7 @@ public sealed class PvpMatchTests : IDisposable
 
     /// <summary>A plaque of its own also tells the player that he has fallen.</summary>
     [Fact]
-    public void The_fallen_reads_by_whose_hand_he_fell()
+    public void A_player_slain_in_a_match_reads_that_he_fell()
     {
         Match.Enlist(second, 1, BossTrial.Parse("yakh:1"));
         Pass(2.2f);
@@ -111,7 +111,7 @@ public sealed class PvpMatchTests : IDisposable
     }
 
     [Fact]
-    public void The_strongest_hindrance_holds_as_long_as_the_longest()
+    public void Overlapping_slows_use_the_strongest_until_the_longest_ends()
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
@@ -125,7 +125,7 @@ public sealed class PvpMatchTests : IDisposable
     }
 
     [Fact]
-    public void What_is_made_for_foes_does_something_to_a_rival_too()
+    public void Abilities_made_for_foes_also_affect_a_rival()
     {
         Buttons buttons = new();
         first.CommandSource = buttons;

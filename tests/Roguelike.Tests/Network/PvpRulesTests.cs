@@ -21,11 +21,11 @@ public sealed class PvpRulesTests
     [InlineData(5, 60, 0)]
     [InlineData(-1, 0, 0)]
     [InlineData(12, -5, 12)]
-    public void Fire_and_wounds_together_have_a_limit(float perSecond, float other, float allowed) =>
+    public void Damage_by_fire_and_bleeding_together_is_limited(float perSecond, float other, float allowed) =>
         Assert.Equal(allowed, PvpRules.CapDot(perSecond, other, 1000));
 
     [Fact]
-    public void The_last_hand_gets_the_kill_and_the_others_an_assist()
+    public void The_last_attacker_gets_the_kill_and_the_others_an_assist()
     {
         int[] seats = [1, 3, 2, 3, 2, -1, 0];
         double[] times = [95, 96, 97, 98, 99, 98, 94.9f];
@@ -37,7 +37,7 @@ public sealed class PvpRulesTests
     }
 
     [Fact]
-    public void One_rises_far_from_his_rivals()
+    public void Players_respawn_far_from_their_rivals()
     {
         Vector3[] places = [new(-5, 0, 0), new(5, 90, 0), new(0, 0, 1)];
         Assert.Equal(0, PvpRules.FarthestSpawn(places, [default]));

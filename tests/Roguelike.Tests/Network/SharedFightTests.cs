@@ -47,7 +47,7 @@ public sealed partial class SharedFightTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Fights))]
-    public void A_guest_sees_and_hears_what_his_host_does(string fight)
+    public void A_guest_sees_and_hears_the_same_fight_as_his_host(string fight)
     {
         List<FarMachine.Heard> tape = [];
         var played = Host(fight, tape);

@@ -17,7 +17,7 @@ public sealed class RigAnimatorTests : FeelScene
     /// <summary>A blow must push the body down and back over its feet, and not the feet into the ground.</summary>
     [Theory]
     [MemberData(nameof(Troop))]
-    public void Whoever_is_struck_keeps_his_feet_on_the_ground(string who)
+    public void A_struck_body_keeps_its_feet_on_the_ground(string who)
     {
         var rig = Stand(who);
         Transform[] feet = [rig.Transform.Descendant("LeftFoot")!, rig.Transform.Descendant("RightFoot")!];
@@ -59,7 +59,7 @@ public sealed class RigAnimatorTests : FeelScene
     [InlineData(60)]
     [InlineData(-90)]
     [InlineData(180)]
-    public void Feet_dont_slide_whichever_way_he_walks(float aside)
+    public void Feet_do_not_slide_in_any_walking_direction(float aside)
     {
         var rig = Stand("Thrall");
         Transform[] feet = [rig.Transform.Descendant("LeftFoot")!, rig.Transform.Descendant("RightFoot")!];
@@ -78,7 +78,7 @@ public sealed class RigAnimatorTests : FeelScene
     }
 
     [Fact]
-    public void The_dead_heed_nothing_but_their_revival()
+    public void A_dead_body_ignores_all_animations_but_its_revival()
     {
         var rig = Stand("Hero");
         rig.Die();
@@ -98,7 +98,7 @@ public sealed class RigAnimatorTests : FeelScene
     [InlineData(RigAnimator.Action.Light1, .19f, "Light1@0.255")]
     [InlineData(RigAnimator.Action.Light1, .50f, "Light1@0.255")]
     [InlineData(RigAnimator.Action.Light3, .30f, "Light3@0.850")]
-    public void A_blow_lands_when_it_was_told_to(RigAnimator.Action action, float contactIn, string then)
+    public void A_strike_animation_reaches_its_contact_at_the_given_time(RigAnimator.Action action, float contactIn, string then)
     {
         var rig = Stand("Hero");
         rig.Strike(action, contactIn, .4f);

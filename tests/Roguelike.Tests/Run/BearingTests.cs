@@ -11,6 +11,6 @@ public sealed class BearingTests
     [InlineData(0, -1, "behind you")]
     [InlineData(1, 0, "on your right")]
     [InlineData(-1, 0, "on your left")]
-    public void What_is_out_of_sight_says_where_it_is(float x, float z, string? side) =>
+    public void Directions_to_things_out_of_sight_name_the_right_side(float x, float z, string? side) =>
         Assert.Equal(side, DirectionHint.Of(new(0, -.4f, 1), new Vector3(x, 0, z) * 9));
 }

@@ -20,7 +20,7 @@ public sealed class BossTrialTests
     [InlineData("blood_price:1,mountain_leap:1", HeroClass.Axeman, "", "mountain_leap,blood_price")]
     [InlineData("broadhead:2", HeroClass.Swordsman, "", "")]
     [InlineData("nonsense:1,yakh:2", HeroClass.Abrek, "", "yakh,yakh")]
-    public void What_a_boon_needs_comes_with_it_and_before_it(string picks, HeroClass heroClass, string added, string granted)
+    public void A_boon_chosen_for_a_trial_brings_its_requirements_first(string picks, HeroClass heroClass, string added, string granted)
     {
         List<string> more = [];
         var plan = BossTrial.PlanFor(BossTrial.Parse(picks), more, heroClass);
@@ -33,7 +33,7 @@ public sealed class BossTrialTests
     [InlineData("9;-4;none", 3, 0, "none")]
     [InlineData("1;x;yakh:1", 0, 1, "none")]
     [InlineData("1;1", 0, 1, "none")]
-    public void A_saved_choice_is_read_as_far_as_it_makes_sense(string saved, int boss, int aul, string picks)
+    public void Invalid_parts_of_a_saved_trial_selection_are_ignored(string saved, int boss, int aul, string picks)
     {
         (BossTrial.SelectedBoss, BossTrial.SelectedAul) = (0, 1);
         BossTrial.SelectedPicks.Clear();
@@ -44,7 +44,7 @@ public sealed class BossTrialTests
 
     /// <summary>The player would join his friends with the village that a trial lends him.</summary>
     [Fact]
-    public void Who_has_asked_to_join_a_party_begins_no_trial()
+    public void A_player_who_is_joining_a_party_cannot_begin_a_trial()
     {
         using Valley valley = new();
         RoguelikeNetworkManager.Ready.Port = FreePort.Next();

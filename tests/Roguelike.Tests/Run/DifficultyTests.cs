@@ -10,7 +10,7 @@ public sealed class DifficultyTests
     [InlineData(4, 1, 1)]
     [InlineData(1, -1, 4)]
     [InlineData(9, 1, 1)]
-    public void Tiers_go_round(int from, int step, int expected) => Assert.Equal(expected, RunDifficulty.Step(from, step));
+    public void Difficulty_tiers_wrap_around(int from, int step, int expected) => Assert.Equal(expected, RunDifficulty.Step(from, step));
 
     [Theory]
     [InlineData(5, 1, 1)]
@@ -37,7 +37,7 @@ public sealed class DifficultyTests
     }
 
     [Fact]
-    public void Surges_share_out_the_giants()
+    public void Giants_are_spread_evenly_over_the_surges_of_a_wave()
     {
         List<FoeKind> units = [.. Enumerable.Repeat(FoeKind.Thrall, 12), FoeKind.Giant, FoeKind.Giant];
         Assert.Equal([(1, 3), (0, 4), (1, 5)],

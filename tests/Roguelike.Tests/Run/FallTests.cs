@@ -22,7 +22,7 @@ public sealed class FallTests
     [InlineData("giant", "Struck down by an Ulmar")]
     [InlineData("fire", "Struck down by fire")]
     [InlineData("nobody", "")]
-    public void Who_died_reads_by_whom(string slayer, string told)
+    public void A_fallen_player_reads_what_killed_him(string slayer, string told)
     {
         using Valley valley = new();
         Valley.Tap(Key.Return);
@@ -37,7 +37,7 @@ public sealed class FallTests
     [Theory]
     [InlineData(Key.R)]
     [InlineData(Key.Tab)]
-    public void The_fall_is_seen_before_anything_covers_it_or_leads_on(Key key)
+    public void The_heros_fall_is_seen_before_the_end_page_covers_it(Key key)
     {
         using Valley valley = new();
         Valley.Tap(Key.Return);
@@ -58,7 +58,7 @@ public sealed class FallTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_red_of_his_wounds_goes_slowly_when_he_falls(bool vanishes)
+    public void The_red_screen_edge_fades_slowly_when_the_hero_falls(bool vanishes)
     {
         using Valley valley = new();
         Valley.Tap(Key.Return);
@@ -78,7 +78,7 @@ public sealed class FallTests
 
     /// <summary>A trial or a match may end while the hero still stands and fights.</summary>
     [Fact]
-    public void Who_is_still_standing_at_the_end_holds_no_bow_drawn()
+    public void A_hero_who_survives_the_end_of_a_run_lowers_his_bow()
     {
         using Valley valley = new();
         HeroClasses.Selected = HeroClass.Bowman;

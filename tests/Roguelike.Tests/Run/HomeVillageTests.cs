@@ -24,7 +24,7 @@ public sealed class HomeVillageTests : IDisposable
     }
 
     [Fact]
-    public void It_is_there_only_while_it_is_shown()
+    public void The_home_village_is_rendered_only_while_it_is_shown()
     {
         var usual = RenderSettings.Quality;
         Assert.Empty(Seen());

@@ -33,7 +33,7 @@ public sealed class MetaSaveTests : IDisposable
     [InlineData("""{"version":5,"stones":1.5,"glory":7,"valor":null,"earned":99999999999}""", 7)]
     [InlineData("""{"version":5,"glory":7,"levels":[{"id":"hearth","level":2},{"id":3}]}""", 7, 2)]
     [InlineData("""{"version":6,"glory":7,"songs":12}""", 7)]
-    public void What_cannot_be_read_is_kept_aside_and_the_rest_stays(string written, int glory, int hearth = 0)
+    public void Unreadable_save_data_is_backed_up_and_the_rest_is_kept(string written, int glory, int hearth = 0)
     {
         Preferences.SetString(MetaSave.Key, written);
         var read = MetaSave.Load();
@@ -46,7 +46,7 @@ public sealed class MetaSaveTests : IDisposable
     }
 
     [Fact]
-    public void Two_windows_share_one_village()
+    public void Two_windows_of_the_roguelike_share_one_saved_village()
     {
         MetaSave.Replace(new() { Stones = 100 });
         // Another window has loaded the same village, earned 150 stones, and built something.

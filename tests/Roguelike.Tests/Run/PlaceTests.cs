@@ -18,7 +18,7 @@ public sealed class PlaceTests
     [Theory]
     [InlineData("arena_pillars", "BogPools")]
     [InlineData("arena_grove", "GroveDressing")]
-    public void A_place_has_what_makes_it_and_takes_it_along(string map, string dressing)
+    public void An_arenas_own_scenery_appears_and_disappears_with_it(string map, string dressing)
     {
         using Valley valley = new();
         var arenas = Find.First<ArenaMapDirector>()!;
@@ -33,7 +33,7 @@ public sealed class PlaceTests
 
     /// <summary>Two of the valley's braziers would stand in the way where this arena's gorges open.</summary>
     [Fact]
-    public void A_brazier_in_the_way_goes_with_all_its_fire_and_nobody_knocks_it_over()
+    public void A_brazier_that_blocks_a_passage_is_hidden_with_its_fire_and_cannot_fall()
     {
         using Valley valley = new();
         var arenas = Find.First<ArenaMapDirector>()!;
@@ -55,7 +55,7 @@ public sealed class PlaceTests
 
     /// <summary>A guest hears of braziers that fell before he joined, even if his first arena has put them away.</summary>
     [Fact]
-    public void A_brazier_that_fell_while_it_was_put_away_comes_back_without_its_fire()
+    public void A_brazier_that_fell_while_it_was_hidden_returns_without_fire()
     {
         using Valley valley = new();
         var arenas = Find.First<ArenaMapDirector>()!;
@@ -75,7 +75,7 @@ public sealed class PlaceTests
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]
-    public void Only_who_has_not_gone_on_yet_hears_that_the_way_is_open(bool goes, int times)
+    public void Only_a_player_who_has_not_left_yet_is_reminded_that_the_way_is_open(bool goes, int times)
     {
         using Valley valley = new();
         var arenas = Find.First<ArenaMapDirector>()!;
@@ -96,7 +96,7 @@ public sealed class PlaceTests
 
     /// <summary>A hero who was far behind is placed right in front of the stones that fell into the gorge's mouth.</summary>
     [Fact]
-    public void Who_is_fetched_into_a_gorge_doesnt_look_out_of_its_fallen_stones()
+    public void The_camera_of_a_hero_moved_into_a_gorge_is_not_inside_its_fallen_stones()
     {
         using Valley valley = new();
         var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
@@ -128,7 +128,7 @@ public sealed class PlaceTests
     }
 
     [Fact]
-    public void A_thrall_who_has_changed_sides_goes_on_with_the_heroes()
+    public void A_thrall_who_has_changed_sides_follows_the_heroes_to_the_next_arena()
     {
         using Valley valley = new();
         var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
@@ -143,7 +143,7 @@ public sealed class PlaceTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_is_moved_in_a_leap_goes_on_leaping(bool walks)
+    public void Moving_a_body_keeps_its_collider_off_during_a_leap(bool walks)
     {
         using Valley valley = new();
         var body = new SceneObject("Leaper").Add<CharacterBody>();

@@ -10,7 +10,7 @@ public sealed class StrikeWarningTests
     private static readonly PropertyId Halo = "_HaloColor";
 
     [Fact]
-    public void The_three_nearest_who_wind_up_are_marked_until_their_blow_lands()
+    public void The_three_nearest_foes_about_to_strike_are_marked_until_their_blow_lands()
     {
         using Valley valley = new();
         var hero = Valley.Run.Hero!.Transform.Position;

@@ -23,7 +23,7 @@ public sealed class TitleTests
     [InlineData(Key.Down, false)]
     [InlineData(Key.Space, true)]
     [InlineData(Key.MouseLeft, true)]
-    public void Only_a_key_that_means_it_starts_a_run(Key key, bool starts)
+    public void Only_some_keys_start_a_run_on_the_title(Key key, bool starts)
     {
         using Valley valley = new();
         Valley.Tap(key);
@@ -71,7 +71,7 @@ public sealed class TitleTests
 
     /// <summary>A host who appears later would pull the player out of his run.</summary>
     [Fact]
-    public void Whoever_begins_a_run_alone_looks_for_no_host_any_more()
+    public void A_run_alone_ends_the_search_for_a_host()
     {
         using Valley valley = new();
         Valley.Run.Join();
@@ -82,7 +82,7 @@ public sealed class TitleTests
     }
 
     [Fact]
-    public void Who_goes_to_another_window_finds_the_fight_where_he_left_it()
+    public void Switching_to_another_window_pauses_the_fight()
     {
         using Valley valley = new();
         Valley.Run.StartRun();
@@ -107,7 +107,7 @@ public sealed class TitleTests
     }
 
     [Fact]
-    public void Who_arms_for_a_match_looks_for_no_party_any_more()
+    public void Preparing_for_a_match_stops_the_search_for_a_party()
     {
         using Valley valley = new();
         Valley.Run.JoinByDiscovery();
@@ -117,7 +117,7 @@ public sealed class TitleTests
 
     /// <summary>Some networks block the search.</summary>
     [Fact]
-    public void A_player_whose_search_finds_nobody_for_ten_seconds_is_asked_for_the_address()
+    public void A_search_without_a_host_for_ten_seconds_asks_for_the_address()
     {
         using Valley valley = new();
         RoguelikeNetworkManager.Ready.Discovery.Port = FreePort.Next();
@@ -145,7 +145,7 @@ public sealed class TitleTests
     }
 
     [Fact]
-    public void Who_waits_at_home_for_a_host_stays_there_when_none_answers()
+    public void A_player_who_waits_at_home_stays_there_when_no_host_answers()
     {
         using Valley valley = new();
         Valley.Run.OpenHome();
@@ -157,7 +157,7 @@ public sealed class TitleTests
     [Theory]
     [InlineData("kinzhal_edge", "Each pick adds the same again.")]
     [InlineData("whirlwind", "Each upgrade: +1 stack: the turning cut comes round sooner; shorter cooldown.")]
-    public void Who_arms_for_a_trial_reads_what_more_of_a_boon_brings(string boon, string told)
+    public void The_trial_page_explains_what_further_copies_of_a_boon_do(string boon, string told)
     {
         using Valley valley = new();
         var trials = Find.First<RoguelikeHUD>()!.Trials;

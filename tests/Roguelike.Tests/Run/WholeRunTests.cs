@@ -106,7 +106,7 @@ public sealed class WholeRunTests : IDisposable
 
     /// <summary>Other messages come in the same frame, and only the latest line can be read.</summary>
     [Fact]
-    public void What_a_boss_wave_gives_and_that_the_way_opens_without_the_hoard_can_be_read()
+    public void Messages_tell_of_a_boss_waves_reward_and_that_the_way_opens_without_the_hoard()
     {
         DeveloperSettings.Wave.Set("8");
         try

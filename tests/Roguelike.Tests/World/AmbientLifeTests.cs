@@ -79,7 +79,7 @@ public sealed class AmbientLifeTests : IDisposable
     }
 
     [Fact]
-    public void The_air_leaves_nothing_on_the_heap()
+    public void Ambient_life_allocates_no_memory()
     {
         AmbientLife.OverheadFlock(default, 24);
         for (var i = 0; i < 5; i++) Step();
@@ -90,7 +90,7 @@ public sealed class AmbientLifeTests : IDisposable
     }
 
     [Fact]
-    public void Without_shaders_the_air_stays_empty_and_every_call_is_harmless()
+    public void Without_shaders_ambient_life_shows_nothing_and_causes_no_errors()
     {
         Begin(null);
         AmbientLife.LeafBurst(default, Colour.White, 5, default);

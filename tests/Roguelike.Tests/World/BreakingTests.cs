@@ -74,7 +74,7 @@ public sealed class BreakingTests : IDisposable
     }
 
     [Fact]
-    public void Pieces_come_to_rest_on_the_ground_and_go()
+    public void Pieces_of_a_broken_crate_come_to_rest_and_vanish()
     {
         Put(Breakable.Kind.Crate, new(0, 0, 20)).Break(Vector3.UnitZ, relay: false);
 

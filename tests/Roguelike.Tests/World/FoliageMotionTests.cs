@@ -99,7 +99,7 @@ public sealed class FoliageMotionTests : FeelScene
     [InlineData("WoodStoneFloor", GroundSurface.Surface.Stone)]
     [InlineData("Crate", GroundSurface.Surface.Wood)]
     [InlineData("Ground", GroundSurface.Surface.Grass)]
-    public void A_foot_hears_what_it_stands_on_and_not_its_walker(string under, GroundSurface.Surface surface)
+    public void The_sound_of_a_step_depends_on_the_ground_and_not_on_the_walker(string under, GroundSurface.Surface surface)
     {
         SceneObject floor = new(under);
         floor.Add<BoxCollider>().Size = new(4, .2f, 4);

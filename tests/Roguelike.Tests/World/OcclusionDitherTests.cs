@@ -12,7 +12,7 @@ public sealed class OcclusionDitherTests : BudgetScene
     private readonly Material rope = new(new Shader("#pragma name Test/Rope\n"), "rope");
 
     [Fact]
-    public void What_hides_the_hero_fades_and_is_given_back()
+    public void Things_that_hide_the_hero_turn_transparent_until_he_is_visible()
     {
         var (between, beside) = (Put(new(0, 1, 10)), Put(new(30, 1, 10)));
         OcclusionDither.Reset();
@@ -43,7 +43,7 @@ public sealed class OcclusionDitherTests : BudgetScene
     }
 
     [Fact]
-    public void What_stands_behind_the_hero_stays_whole()
+    public void Things_behind_the_hero_stay_opaque()
     {
         var behind = Put(new(0, 1, 30));
         OcclusionDither.Reset();
@@ -53,7 +53,7 @@ public sealed class OcclusionDitherTests : BudgetScene
     }
 
     [Fact]
-    public void Only_materials_that_can_fade_get_a_twin()
+    public void Only_materials_that_can_fade_are_replaced_by_a_fading_copy()
     {
         var (mixed, plain) = (Put(new(50, 0, 50)), Put(default));
         (mixed.Materials, plain.Materials) = ([rope, bark, null], [rope]);

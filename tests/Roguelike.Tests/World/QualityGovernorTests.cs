@@ -20,7 +20,7 @@ public sealed class QualityGovernorTests : BudgetScene
     [InlineData(1, 35, 3)]
     [InlineData(2, 35, 3)]
     [InlineData(1, 17, 1)]
-    public void Slow_frames_make_the_world_cheaper(int from, float milliseconds, int to)
+    public void Slow_frames_lower_the_picture_quality(int from, float milliseconds, int to)
     {
         RenderBudget.SetLevel(from, "test");
         Play(7.2f, milliseconds);
@@ -28,7 +28,7 @@ public sealed class QualityGovernorTests : BudgetScene
     }
 
     [Fact]
-    public void A_few_long_frames_among_many_change_nothing()
+    public void A_few_long_frames_do_not_change_the_quality()
     {
         RenderBudget.SetLevel(1, "test");
         for (var i = 0; i < 40; i++)
@@ -40,7 +40,7 @@ public sealed class QualityGovernorTests : BudgetScene
     }
 
     [Fact]
-    public void Quick_frames_make_it_richer_but_not_soon_after_a_change()
+    public void Fast_frames_raise_the_picture_quality_but_not_soon_after_a_change()
     {
         RenderBudget.SetLevel(2, "test");
         Play(29, 10);
@@ -52,7 +52,7 @@ public sealed class QualityGovernorTests : BudgetScene
     }
 
     [Fact]
-    public void After_a_try_that_failed_the_next_one_waits_twice_as_long()
+    public void After_a_failed_rise_in_quality_the_next_try_waits_twice_as_long()
     {
         RenderBudget.SetLevel(2, "test");
         Play(67, 16.7f);
@@ -69,7 +69,7 @@ public sealed class QualityGovernorTests : BudgetScene
     [Theory]
     [InlineData(50, 20)]
     [InlineData(60, 33.3f)]
-    public void Frames_that_nothing_makes_shorter_cost_nobody_his_rich_world(float refreshRate, float milliseconds)
+    public void A_capped_frame_rate_doesnt_lower_the_quality(float refreshRate, float milliseconds)
     {
         Screen.RefreshRate = refreshRate;
         RenderBudget.SetLevel(0, "test");
@@ -86,7 +86,7 @@ public sealed class QualityGovernorTests : BudgetScene
     /// A frame that misses one refresh of the screen lasts for two. At high quality most frames do so, at low quality only some.
     /// </summary>
     [Fact]
-    public void A_card_that_is_too_slow_now_and_then_keeps_the_cheap_world()
+    public void A_graphics_card_that_is_often_too_slow_stays_at_low_quality()
     {
         Play(6, 33.3f);
         for (var i = 0; i < 300; i++)

@@ -12,7 +12,7 @@ public sealed class RenderBudgetTests : BudgetScene
     [InlineData(1, 1, .85f, 4, 60, true, true, 26)]
     [InlineData(2, 2, .75f, 1, 30, true, false, 21)]
     [InlineData(7, 3, .75f, 1, 30, false, false, 12)]
-    public void Each_level_draws_less(
+    public void Each_lower_quality_level_draws_less(
         int asked, int level, float scale, int cascades, float distance, bool effects, bool plantShadows, float plantReach)
     {
         RenderBudget.SetLevel(asked, "test");
@@ -23,7 +23,7 @@ public sealed class RenderBudgetTests : BudgetScene
     }
 
     [Fact]
-    public void The_full_size_comes_back_with_the_richest_level()
+    public void The_highest_quality_level_renders_at_full_resolution()
     {
         RenderBudget.SetLevel(3, "test");
         Game.Step();
@@ -37,7 +37,7 @@ public sealed class RenderBudgetTests : BudgetScene
     [InlineData("l7", 3)]
     [InlineData("2", 1)]
     [InlineData("l12", 1)]
-    public void A_developer_can_insist_on_a_level(string knob, int level)
+    public void A_developer_setting_fixes_the_quality_level(string knob, int level)
     {
         GraphicsSetting.Choice = (int)GraphicsChoice.Auto;
         RenderBudget.SetLevel(1, "test");
@@ -47,7 +47,7 @@ public sealed class RenderBudgetTests : BudgetScene
     }
 
     [Fact]
-    public void Only_the_automatic_choice_watches_the_frames()
+    public void Frame_times_are_watched_only_with_automatic_quality()
     {
         RenderBudget.UseChoice((int)GraphicsChoice.Auto);
         Assert.NotNull(Eye.Get<QualityGovernor>());

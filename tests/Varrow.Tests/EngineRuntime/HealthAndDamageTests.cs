@@ -39,7 +39,7 @@ public sealed class HealthAndDamageTests : IDisposable
     }
 
     [Fact]
-    public void A_kind_that_nobody_can_read_keeps_no_death_from_being_told()
+    public void A_death_is_reported_even_if_a_combat_trait_is_invalid()
     {
         fighter.Add<CombatTraitsComponent>().AuthoredTraits = [" misspelt", "combat.unit"];
         receiver.ApplyDamage(new(100));
@@ -47,7 +47,7 @@ public sealed class HealthAndDamageTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_that_fails_keeps_nobody_from_hearing_of_the_death()
+    public void A_failing_listener_does_not_stop_a_death_from_being_reported()
     {
         health.OnHealthChanged += _ => throw new InvalidOperationException("deaf");
         health.OnHealthChanged += _ => news.Add("second listener");
@@ -57,7 +57,7 @@ public sealed class HealthAndDamageTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_healed_by_a_listener_does_not_die()
+    public void A_fighter_healed_by_a_listener_does_not_die()
     {
         health.OnHealthChanged += current =>
         {
@@ -88,7 +88,7 @@ public sealed class HealthAndDamageTests : IDisposable
     }
 
     [Fact]
-    public void What_takes_no_damage_can_still_be_ended_by_the_game()
+    public void An_invulnerable_object_can_still_be_killed_by_the_game_itself()
     {
         receiver.SetDamageEnabled(false);
         Assert.Equal(DamageRejectionReason.MissingTarget, receiver.ApplyDamage(new(40)).RejectionReason);
@@ -97,7 +97,7 @@ public sealed class HealthAndDamageTests : IDisposable
     }
 
     [Fact]
-    public void A_change_of_sides_is_told_in_both_vocabularies()
+    public void A_change_of_team_raises_the_events_for_both_team_types()
     {
         var team = fighter.Get<TeamMembership>()!;
         team.MembershipChanged += change => news.Add($"{change.Previous} to {change.Current}");

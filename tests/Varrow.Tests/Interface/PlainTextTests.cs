@@ -9,5 +9,5 @@ public sealed class PlainTextTests
     [InlineData("<size=999>W", "‹size=999›W")]
     [InlineData("a\nb\u202ec", "a b c")]
     [InlineData(null, "")]
-    public void Nobodys_name_bends_the_page_on_which_it_stands(string? said, string shown) => Assert.Equal(shown, SafeText.Line(said));
+    public void Players_names_cannot_break_the_layout_of_a_page(string? said, string shown) => Assert.Equal(shown, SafeText.Line(said));
 }

@@ -40,7 +40,7 @@ public sealed class TranslationTests
         Assert.Equal(expected, Catalogue.Translate(english));
 
     [Fact]
-    public void No_line_of_Chechen_begins_with_its_and()
+    public void A_Chechen_line_never_begins_with_the_word_for_and()
     {
         TranslationCatalog chechen = new([new() { En = "ready", Translations = { ["ce"] = "Диг а, турс а кийча ду" } }], "ce");
         Assert.Equal("Диг\u00A0а, турс\u00A0а кийча ду", chechen.Translate("ready"));
@@ -81,6 +81,6 @@ public sealed class TranslationTests
     [InlineData("ce", false, UiLanguage.Chechen)]
     [InlineData("ru", false, UiLanguage.Russian)]
     [InlineData("xx", false, UiLanguage.English)]
-    public void The_players_choice_goes_before_his_devices(string saved, bool russianSystem, UiLanguage expected) =>
+    public void The_players_chosen_language_overrides_that_of_his_device(string saved, bool russianSystem, UiLanguage expected) =>
         Assert.Equal(expected, UiLocalization.ResolveLanguage(saved, russianSystem));
 }

@@ -155,13 +155,13 @@ public class BotDecisionPolicyTests
     }
 
     [Fact]
-    public void Nobody_is_sent_a_bare_destination() =>
+    public void A_bot_gives_no_destination_without_warriors_to_send() =>
         Assert.Equal("None", Describe(policy.Plan(new(
             [Target("wild", BotTargetKind.NeutralTower, needs: [new(BotDecisionPolicy.Archer, 2)])],
             [new(BotDecisionPolicy.Archer, 2, [0, 50, 110])], 49))));
 
     [Fact]
-    public void Snapshots_put_their_figures_right()
+    public void Bot_snapshots_correct_invalid_values()
     {
         var archers = new BotUnitRequirement(BotDecisionPolicy.Archer, 3);
         var target = Target("t", BotTargetKind.OwnedTower, health: 1.7f, needs: [archers, new(BotDecisionPolicy.Builder, 4)]);

@@ -18,7 +18,7 @@ public class BadWireTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void No_order_runs_twice_or_for_another_and_everyone_hears_once(int seed)
+    public void Each_remote_command_runs_once_for_its_own_player_and_is_answered_once(int seed)
     {
         Random dice = new(seed);
         // Orders take their time, so copies arrive while the first still runs.

@@ -90,7 +90,7 @@ public class CommandIngressTests
     }
 
     [Fact]
-    public async Task A_host_hears_orders_however_many_matches_he_has_seen()
+    public async Task A_host_still_accepts_commands_after_many_matches()
     {
         for (var i = 0; i < 300; i++)
         {

@@ -11,7 +11,7 @@ public class MatchDoorTests
     private readonly MatchSessionId session = MatchSessionId.New();
 
     [Fact]
-    public void Only_a_ticket_as_it_was_made_lets_anybody_in_and_only_in_time()
+    public void Only_an_unchanged_and_unexpired_ticket_admits_a_player()
     {
         var ticket = host.Tickets.Issue(Murat, session, TimeSpan.FromMinutes(10));
         Assert.NotEqual(ticket, host.Tickets.Issue(Murat, session, TimeSpan.FromMinutes(10)));

@@ -12,7 +12,7 @@ public class RemoteCommandGatewayTests
     private readonly List<CommandEnvelope> sent = [];
 
     [Fact]
-    public async Task Whoever_waits_is_told_when_no_answer_can_come()
+    public async Task Pending_remote_commands_fail_when_no_answer_can_come()
     {
         using CancellationTokenSource given = new();
         RemoteCommandGateway gateway = new(MatchSessionId.New(), sent.Add, clock);
@@ -41,7 +41,7 @@ public class RemoteCommandGatewayTests
     }
 
     [Fact]
-    public async Task A_wire_that_fails_is_an_answer_too()
+    public async Task A_remote_command_that_cannot_be_sent_fails_with_a_message()
     {
         using RemoteCommandGateway gateway = new(MatchSessionId.New(), _ => throw new IOException("No way out."), clock);
         var answer = await gateway.DispatchAsync(new RecallWarriorsCommand(), default);

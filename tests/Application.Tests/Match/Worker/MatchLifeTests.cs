@@ -101,7 +101,7 @@ public class MatchLifeTests
     }
 
     [Fact]
-    public void Whoever_cant_be_seated_has_never_come()
+    public void A_player_who_cannot_be_admitted_leaves_no_trace_in_the_match()
     {
         var murat = valley.Comes("murat");
         valley.Life.Announce(murat, "Duel", "Murat", ChallengeFormat.OneVsOne);
@@ -125,7 +125,7 @@ public class MatchLifeTests
     }
 
     [Fact]
-    public void Whoever_withdraws_from_an_open_challenge_frees_his_line_with_his_place()
+    public void A_player_who_leaves_an_open_challenge_is_disconnected()
     {
         var adam = crossroads.Comes("adam");
         crossroads.Life.Announce(adam, "Melee", "Adam", ChallengeFormat.AuthoredSlots);
@@ -138,7 +138,7 @@ public class MatchLifeTests
     }
 
     [Fact]
-    public void Nobody_waits_for_ever_for_whoever_is_lost()
+    public void A_match_waits_only_a_limited_time_for_a_disconnected_player()
     {
         var (murat, zaur) = Duel();
         valley.Life.HandleDisconnect(zaur);
@@ -162,7 +162,7 @@ public class MatchLifeTests
     }
 
     [Fact]
-    public void Whoever_is_lost_while_his_rival_gives_up_hears_that_he_has_won()
+    public void A_disconnected_player_whose_rival_gives_up_is_told_that_he_has_won()
     {
         var (murat, zaur) = Duel();
         valley.Life.HandleDisconnect(zaur);
@@ -179,7 +179,7 @@ public class MatchLifeTests
 
     /// <summary>If this fails, the arena stays closed for a minute after each match between teams.</summary>
     [Fact]
-    public void Nobody_who_gave_up_and_went_is_awaited_when_his_ally_has_won()
+    public void A_finished_match_does_not_wait_for_an_ally_who_gave_up_and_left()
     {
         Arena teams = new(host, 3, ChallengeFormat.AuthoredSlots, "A", "A", "B", "B");
         int[] players = [.. new[] { "adam", "lema", "murat", "zaur" }.Select(name => teams.Comes(name))];
@@ -197,7 +197,7 @@ public class MatchLifeTests
     }
 
     [Fact]
-    public void Those_who_have_met_can_meet_again()
+    public void Players_who_all_want_a_rematch_get_one()
     {
         var (murat, zaur) = Duel();
         valley.Life.RequestRematch(murat);
@@ -219,7 +219,7 @@ public class MatchLifeTests
     }
 
     [Fact]
-    public void Whoever_opened_a_challenge_strands_nobody_when_he_goes()
+    public void A_challenge_is_closed_for_all_when_its_host_leaves()
     {
         var adam = crossroads.Comes("adam");
         crossroads.Life.Announce(adam, "Melee", "Adam", ChallengeFormat.AuthoredSlots);
