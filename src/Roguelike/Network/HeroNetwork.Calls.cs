@@ -71,7 +71,7 @@ public sealed partial class HeroNetwork
         Call<Vector3>(
             CallWay.ToOwner, nameof(TargetFeel),
             static felt => ShowFeel(MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15)), reliable: false),
-        Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), yaw => controller.SetCameraFacing(yaw)));
+        Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), FollowCameraFacing));
 
     /// <summary>Records a boon, within the limits of what a real run gives.</summary>
     private void Note(string boon)
