@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Canvas;
 using Harness.Capture;
 using static Harness.Roguelike.HudLayoutCheck;
@@ -23,7 +24,14 @@ internal sealed class InterfaceChecks(RunDriver driver)
     /// </summary>
     public IEnumerator<Wait> Layout(RunState state, string label = "")
     {
-        yield return Wait.Frame;
+        // The interface adapts to a window's new size only in the next frame.
+        Vector2 size;
+        do
+        {
+            size = Screen.Size;
+            yield return Wait.Frame;
+        }
+        while (Screen.Size != size);
         // Pictures from elsewhere hide the interface meanwhile, and there would be nothing to judge.
         while (Hud.OrNull() is { } hidden && !hidden.CanvasRect.Owner.ActiveSelf) yield return Wait.Frame;
         if (driver.Controller is var game && game != null && game.State != state)
