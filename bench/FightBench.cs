@@ -3,8 +3,8 @@ using Engine;
 using Engine.Numerics;
 using Engine.Physics;
 using Harness.Roguelike;
-using Roguelike.Casting;
 using Roguelike.Foes;
+using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
 namespace Bench;

@@ -6,10 +6,10 @@ using Engine;
 using Engine.Desktop;
 using Engine.Graphics;
 using Engine.Numerics;
-using Roguelike.Casting;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Maps;
+using Roguelike.Scenes;
 using Roguelike.World;
 
 namespace Bench;

@@ -1,12 +1,12 @@
 using Application;
 using Battlefield.Campaign;
-using Battlefield.Casting;
 using Battlefield.Land.Maps;
 using Battlefield.Network;
+using Battlefield.Scenes;
 using Harness.Battlefield;
 using Harness.Gallery;
 using Harness.Match;
-using Roguelike.Casting;
+using Roguelike.Scenes;
 using Samples.Puzzle;
 
 namespace Orvane;

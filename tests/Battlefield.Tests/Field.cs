@@ -1,9 +1,9 @@
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;
+using Battlefield.Scenes;
 using Engine;
 using Engine.Graphics;
 using Engine.Navigation;

@@ -2,10 +2,10 @@ using Application.Commands;
 using Application.Game.Lobby;
 using Application.Game.Scenes;
 using Battlefield.Accounts;
-using Battlefield.Casting;
-using Battlefield.Hearing;
+using Battlefield.Audio;
 using Battlefield.Hud;
 using Battlefield.Match.Shell;
+using Battlefield.Scenes;
 using Engine.Input;
 
 namespace Battlefield.Campaign;

@@ -139,7 +139,7 @@ public sealed partial class BattleInterface
 
     private void ToggleMute()
     {
-        if (Hearing.BattleSounds.Instance.OrNull() is { } sounds) _ = Dispatch(new SetAudioStateCommand(!sounds.FxEnabled));
+        if (Audio.BattleSounds.Instance.OrNull() is { } sounds) _ = Dispatch(new SetAudioStateCommand(!sounds.FxEnabled));
     }
 
     /// <summary>Leaves the battle by a command. Until that is done or refused, further ones are ignored.</summary>

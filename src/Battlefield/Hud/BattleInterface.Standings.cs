@@ -1,9 +1,9 @@
 using Application.Game.Scenes;
 using Battlefield.Campaign;
-using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;

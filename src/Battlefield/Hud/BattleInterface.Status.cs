@@ -24,7 +24,7 @@ public sealed partial class BattleInterface
         var night = Controller.Get<MatchDayNightRuntime>().OrNull()?.TimeOfDay.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
         if (match != null) ShowStandings(night);
         else ShowVillage(own, night);
-        hud.Buttons.Present(speed.ShownSpeed, Hearing.BattleSounds.Instance.OrNull() is { FxEnabled: false });
+        hud.Buttons.Present(speed.ShownSpeed, Audio.BattleSounds.Instance.OrNull() is { FxEnabled: false });
         var purse = own.Purse!;
         purse.TryGetProductionPerSecond(out var rate);
         hud.Recruits.Chest.Present(purse.CurrentResources, rate);

@@ -109,5 +109,5 @@ public sealed partial class BattleInterface : Component
 
     private static void Tick() => Sound("hudTicks");
 
-    private static void Sound(string slot) => Hearing.BattleSounds.Instance.OrNull()?.Play(slot);
+    private static void Sound(string slot) => Audio.BattleSounds.Instance.OrNull()?.Play(slot);
 }

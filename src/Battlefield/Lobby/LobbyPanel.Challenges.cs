@@ -2,7 +2,7 @@ using Application.Game.Lobby;
 using Battlefield.Campaign;
 using Battlefield.Hud;
 using Battlefield.Network;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Lobby;
 

@@ -1,10 +1,10 @@
 using Application.Game.Lobby;
 using Application.Match.Bots;
 using Battlefield.Campaign;
-using Battlefield.Casting;
 using Battlefield.Hud;
 using Battlefield.Match;
-using Content.Skin.Pieces;
+using Battlefield.Scenes;
+using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Lobby;
 

@@ -4,7 +4,7 @@ using Application.Queries;
 using Battlefield.Campaign;
 using Battlefield.Hud;
 using Battlefield.Network;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Engine.Input;
 
 namespace Battlefield.Lobby;

@@ -1,5 +1,5 @@
-using Battlefield.Casting;
 using Battlefield.Forces;
+using Battlefield.Scenes;
 using Engine.Networking;
 
 namespace Battlefield.Network;

@@ -3,11 +3,11 @@ using Application.Match.Admission;
 using Application.Match.Remote;
 using Application.Match.Worker;
 using Battlefield.Accounts;
-using Battlefield.Casting;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Match.Hosted;
+using Battlefield.Scenes;
 using Engine.Networking;
 using SharedKernel.Identifiers;
 

@@ -1,8 +1,8 @@
 using Application;
 using Application.Commands;
 using Application.Game.Lobby;
-using Battlefield.Casting;
 using Battlefield.Match;
+using Battlefield.Scenes;
 using Domain.Match.Challenge;
 using Engine.Networking;
 

@@ -2,7 +2,7 @@ using System.Net.Sockets;
 using Application.Game.Lobby;
 using Application.Match.Remote;
 using Application.Match.Worker;
-using Battlefield.Casting;
+using Battlefield.Scenes;
 using Domain.Match.Session;
 using Engine.Networking;
 

@@ -1,6 +1,6 @@
-using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Engine.Networking;
 

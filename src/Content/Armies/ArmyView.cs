@@ -1,7 +1,7 @@
 using System.Numerics;
+using Content.Armies.BakedPoses;
 using Content.Armies.Effects;
 using Content.Armies.Figures;
-using Content.Armies.Films;
 using Content.Lights;
 using Engine;
 using Engine.Graphics;

@@ -1,6 +1,6 @@
 using System.Numerics;
+using Content.Armies.BakedPoses;
 using Content.Armies.Figures;
-using Content.Armies.Films;
 using Engine;
 using Engine.Numerics;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
+using Content.InterfaceArt.Carving;
+using Content.InterfaceArt.Lettering;
 using Content.Places;
 using Content.Shaping;
-using Content.Skin.Carving;
-using Content.Skin.Lettering;
 using Engine.Graphics;
 using Engine.Numerics;
 using Engine.Text;

@@ -1,11 +1,11 @@
 using System.Globalization;
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
+using Battlefield.Scenes;
 using Battlefield.Sky;
 using Battlefield.Strongholds;
 using Content.Strongholds.Camps;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Battlefield.Hearing;
+using Battlefield.Audio;
 
 namespace Harness.Battlefield;
 

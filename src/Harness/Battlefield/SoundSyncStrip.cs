@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Numerics;
-using Battlefield.Hearing;
+using Battlefield.Audio;
 
 namespace Harness.Battlefield;
 

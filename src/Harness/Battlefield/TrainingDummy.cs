@@ -1,6 +1,6 @@
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Forces;
+using Battlefield.Scenes;
 using Content.Armies;
 
 namespace Harness.Battlefield;

@@ -1,4 +1,4 @@
-using Battlefield.Casting;
+using Battlefield.Scenes;
 
 namespace Harness.Duels;
 

@@ -55,7 +55,7 @@ internal sealed class Brawler : Component
         {
             walker.Stopped = true;
             fighter.Rest();
-            fighter.SetIdleAct(Content.Armies.Films.FighterAct.Cheer);
+            fighter.SetIdleAct(Content.Armies.BakedPoses.FighterAct.Cheer);
             return;
         }
         var way = foe.Transform.Position - Transform.Position;

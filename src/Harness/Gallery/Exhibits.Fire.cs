@@ -1,11 +1,11 @@
 using System.Numerics;
 using Battlefield.Battles;
-using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Content.Armies;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Content.Strongholds.Camps;
 using Content.Strongholds.Towers;
 using Content.Strongholds.Village;

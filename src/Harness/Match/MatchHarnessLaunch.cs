@@ -1,7 +1,7 @@
-using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
+using Battlefield.Scenes;
 using Harness.Roguelike;
 
 namespace Harness.Match;

@@ -1,10 +1,10 @@
 using System.Globalization;
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match.Waves;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Content.Strongholds.Siege;
 using Domain.Forces;
 using Engine.Canvas;

@@ -1,4 +1,4 @@
-using Battlefield.Casting;
+using Battlefield.Scenes;
 using Content.Strongholds.Fire;
 using Content.Strongholds.Marks;
 

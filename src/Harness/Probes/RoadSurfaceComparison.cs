@@ -3,7 +3,7 @@ using Battlefield.Land;
 using Battlefield.Land.Places;
 using Battlefield.Sky;
 using Battlefield.View;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Domain.World;
 using Engine.Canvas;
 using Engine.Text;

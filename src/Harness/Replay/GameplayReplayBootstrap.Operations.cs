@@ -1,5 +1,5 @@
 using System.Numerics;
-using Battlefield.Casting;
+using Battlefield.Scenes;
 using Engine.Canvas;
 using Engine.Input;
 using static Harness.Steps;

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match.Waves;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Domain.Combat.ModifierRegions;
 using SharedKernel.Teams;

@@ -1,9 +1,9 @@
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Content.Lights;
 using Content.Strongholds.Towers;

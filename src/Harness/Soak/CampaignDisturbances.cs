@@ -1,6 +1,6 @@
 using Battlefield.Campaign;
-using Battlefield.Casting;
 using Battlefield.Match.Shell;
+using Battlefield.Scenes;
 using Engine.Canvas;
 using Engine.Input;
 

@@ -1,5 +1,5 @@
-using Content.Skin;
-using Content.Skin.Pieces;
+using Content.InterfaceArt;
+using Content.InterfaceArt.Pieces;
 using Engine.Canvas;
 
 namespace Varrow.Interface;

@@ -1,6 +1,6 @@
+using Battlefield.Audio;
 using Battlefield.Campaign;
 using Battlefield.Campaign.Mountains;
-using Battlefield.Hearing;
 using Engine;
 using Engine.Audio;
 using Engine.Canvas;

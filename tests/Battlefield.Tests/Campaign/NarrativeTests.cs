@@ -1,6 +1,6 @@
 using Battlefield.Battles;
 using Battlefield.Campaign.Story;
-using Battlefield.Casting;
+using Battlefield.Scenes;
 using Varrow.Interface;
 
 namespace Battlefield.Tests;

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Domain.Forces;
 using Engine;

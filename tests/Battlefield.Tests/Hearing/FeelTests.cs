@@ -1,7 +1,7 @@
 using System.Numerics;
-using Battlefield.Casting;
+using Battlefield.Audio;
 using Battlefield.Forces;
-using Battlefield.Hearing;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine;

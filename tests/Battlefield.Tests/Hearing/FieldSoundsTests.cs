@@ -1,5 +1,5 @@
 using System.Numerics;
-using Battlefield.Hearing;
+using Battlefield.Audio;
 using Content.Sounds;
 using Engine.Audio;
 using Varrow.EngineRuntime;
@@ -8,7 +8,7 @@ namespace Battlefield.Tests.Hearing;
 
 public sealed class FieldSoundsTests
 {
-    private static readonly Battlefield.Hearing.ListenerView Eye = Battlefield.Hearing.ListenerView.Above(Vector3.Zero, 20);
+    private static readonly Battlefield.Audio.ListenerView Eye = Battlefield.Audio.ListenerView.Above(Vector3.Zero, 20);
 
     private readonly List<string> started = [];
     private readonly Dictionary<string, SoundClip[]> slots = FieldKit.Sounds.ToDictionary(

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Battlefield.Hearing;
+using Battlefield.Audio;
 using Content.Sounds;
 using Engine.Audio;
 using Engine.Numerics;
@@ -44,7 +44,7 @@ public sealed class MixTests
         SoundClip[] own = [.. new[] { "waveSpawnSounds", "bossSpawnSounds", "hornSounds" }.SelectMany(static slot => Clips.Value[slot])];
         FieldSounds sounds = new(mixer, static slot => Clips.Value[slot]) { Started = clip => own.Contains(clip) ? calls : fight };
         CrowdSounds crowd = new(mixer, static slot => Clips.Value[slot]);
-        var view = Battlefield.Hearing.ListenerView.Above(Vector3.Zero, height);
+        var view = Battlefield.Audio.ListenerView.Above(Vector3.Zero, height);
         mixer.Listener = new(view.Camera, Vector3.UnitX);
         Dice dice = new(3);
         Vector3[] men = [.. Enumerable.Range(0, 300).Select(_ => new Vector3(dice.Around(18), 0, dice.Around(12)))];

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Match.Waves;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Content.Armies;
 using Engine;

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine;

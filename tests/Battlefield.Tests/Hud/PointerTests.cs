@@ -1,8 +1,8 @@
 using System.Numerics;
-using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine;

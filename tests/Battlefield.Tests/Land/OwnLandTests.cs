@@ -1,8 +1,8 @@
-using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Land.Maps;
 using Battlefield.Match.Waves;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Engine;
 using Varrow.EngineRuntime;

@@ -1,7 +1,7 @@
-using Battlefield.Casting;
 using Battlefield.Hud;
 using Battlefield.Lobby;
 using Battlefield.Match;
+using Battlefield.Scenes;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;

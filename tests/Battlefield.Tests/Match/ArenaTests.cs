@@ -1,9 +1,9 @@
 using System.Numerics;
 using Application.Match.Bots;
 using Application.Match.Forces;
+using Battlefield.Audio;
 using Battlefield.Economy;
 using Battlefield.Forces;
-using Battlefield.Hearing;
 using Battlefield.Land;
 using Battlefield.Land.Maps;
 using Battlefield.Match;

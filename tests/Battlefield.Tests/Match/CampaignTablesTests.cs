@@ -1,7 +1,7 @@
 using Battlefield.Battles;
-using Battlefield.Casting;
 using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 
 namespace Battlefield.Tests.Match;

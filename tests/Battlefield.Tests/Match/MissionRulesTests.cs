@@ -1,9 +1,9 @@
-using Battlefield.Casting;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
+using Battlefield.Scenes;
 using Domain.Economy.Upgrades;
 using Engine;
 

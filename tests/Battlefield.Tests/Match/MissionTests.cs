@@ -1,5 +1,5 @@
 using Battlefield.Battles;
-using Battlefield.Casting;
+using Battlefield.Scenes;
 using Domain.Economy.Upgrades;
 
 namespace Battlefield.Tests.Match;

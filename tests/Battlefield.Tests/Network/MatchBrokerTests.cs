@@ -1,6 +1,6 @@
 using Application.Match.Worker;
-using Battlefield.Casting;
 using Battlefield.Network;
+using Battlefield.Scenes;
 using Domain.Match.Session;
 using Engine;
 using static Battlefield.Tests.Frames;

@@ -1,10 +1,10 @@
 using Application.Game.Lobby;
 using Application.Match.Bots;
 using Application.Match.Worker;
-using Battlefield.Casting;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;
+using Battlefield.Scenes;
 using Domain.Match.Session;
 using Engine;
 using Engine.Networking;

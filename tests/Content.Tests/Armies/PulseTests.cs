@@ -1,4 +1,4 @@
-using Content.Armies.Films;
+using Content.Armies.BakedPoses;
 
 namespace Content.Tests.Armies;
 

@@ -1,5 +1,5 @@
-using Content.Skin.Carving;
-using Content.Skin.Lettering;
+using Content.InterfaceArt.Carving;
+using Content.InterfaceArt.Lettering;
 
 namespace Content.Tests.Skin;
 

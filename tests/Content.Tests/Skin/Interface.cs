@@ -1,4 +1,4 @@
-using Content.Skin;
+using Content.InterfaceArt;
 
 namespace Content.Tests.Skin;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Content.Skin;
-using Content.Skin.Carving;
-using Content.Skin.Pieces;
+using Content.InterfaceArt;
+using Content.InterfaceArt.Carving;
+using Content.InterfaceArt.Pieces;
 
 namespace Content.Tests.Skin;
 

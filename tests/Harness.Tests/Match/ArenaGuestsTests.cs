@@ -1,5 +1,5 @@
-using Battlefield.Casting;
 using Battlefield.Network;
+using Battlefield.Scenes;
 using Engine;
 using Harness.Match.Proofs;
 using Harness.Replay;

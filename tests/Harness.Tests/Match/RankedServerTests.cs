@@ -1,7 +1,7 @@
 using Battlefield.Accounts;
-using Battlefield.Casting;
 using Battlefield.Match;
 using Battlefield.Network;
+using Battlefield.Scenes;
 using Engine;
 using Harness.Accounts;
 using Harness.Match.Proofs;

@@ -1,5 +1,5 @@
-using Battlefield.Casting;
 using Battlefield.Economy.Loot;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Content.Strongholds.Marks;
 using Engine;

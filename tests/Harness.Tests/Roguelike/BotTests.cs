@@ -3,9 +3,9 @@ using Engine;
 using Engine.Numerics;
 using Engine.Physics;
 using Harness.Roguelike;
-using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
 namespace Harness.Tests.Roguelike;

@@ -1,12 +1,12 @@
 using Engine;
 using Engine.Numerics;
 using Harness.Roguelike;
-using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Roguelike.World;
 using Varrow.EngineRuntime;
 

@@ -5,13 +5,13 @@ using System.Numerics;
 using Engine;
 using Harness.Roguelike;
 using Roguelike.Abilities;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Roguelike.Skills;
 using Varrow.EngineRuntime;
 

@@ -2,11 +2,11 @@ using System.Numerics;
 using Engine;
 using Engine.Physics;
 using Roguelike.Boons;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Roguelike.Tests.Fights;
 using Varrow.EngineRuntime;
 

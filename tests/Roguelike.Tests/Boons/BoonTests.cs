@@ -1,10 +1,10 @@
 using System.Numerics;
 using Roguelike.Abilities;
 using Roguelike.Boons;
-using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Roguelike.Skills;
 using Roguelike.Tests.Fights;
 using Varrow.EngineRuntime;

@@ -3,11 +3,11 @@ using Engine;
 using Engine.Physics;
 using Roguelike.Abilities;
 using Roguelike.Boons;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Roguelike.Skills;
 using Varrow.EngineRuntime;
 

@@ -1,10 +1,10 @@
 using System.Numerics;
 using Engine;
 using Engine.Numerics;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Scenes;
 
 namespace Roguelike.Tests.Fights;
 

@@ -2,10 +2,10 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;

@@ -65,7 +65,7 @@ public sealed class FoeTests
     {
         using Field field = new();
         field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
-        var thrall = Casting.FighterTemplates.Thrall.Spawn(new(0, 0, 1.7f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
+        var thrall = Scenes.FighterTemplates.Thrall.Spawn(new(0, 0, 1.7f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
         thrall.Configure(1000, 12, 3.6f);
         Assert.True(float.IsFinite(field.Until(() => thrall.IsWindingUp)));
         var due = thrall.StrikeAt;
@@ -86,7 +86,7 @@ public sealed class FoeTests
     {
         using Field field = new();
         field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
-        var thrall = Casting.FighterTemplates.Thrall.Spawn(new(0, 0, 1.7f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
+        var thrall = Scenes.FighterTemplates.Thrall.Spawn(new(0, 0, 1.7f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
         thrall.Configure(1000, 12, 3.6f);
         if (raves) thrall.SetKind(FoeKind.BloodSworn);
         var hand = thrall.Transform.Descendant("RightHand")!;

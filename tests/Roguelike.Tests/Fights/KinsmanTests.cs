@@ -1,8 +1,8 @@
 using System.Numerics;
-using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
+using Roguelike.Scenes;
 using Roguelike.Skills;
 using Varrow.EngineRuntime;
 

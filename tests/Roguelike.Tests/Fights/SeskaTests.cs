@@ -1,9 +1,9 @@
 using System.Numerics;
 using Engine;
 using Engine.Numerics;
-using Roguelike.Casting;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;

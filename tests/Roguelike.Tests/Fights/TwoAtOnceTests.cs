@@ -2,12 +2,12 @@ using System.Numerics;
 using Engine;
 using Engine.Physics;
 using Roguelike.Abilities;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Run;
+using Roguelike.Scenes;
 
 namespace Roguelike.Tests.Fights;
 

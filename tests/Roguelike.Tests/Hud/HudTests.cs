@@ -3,10 +3,10 @@ using Engine;
 using Engine.Canvas;
 using Engine.Input;
 using Roguelike.Boons;
-using Roguelike.Casting;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;

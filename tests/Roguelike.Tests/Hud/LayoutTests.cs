@@ -4,11 +4,11 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Harness.Capture;
 using Roguelike.Boons;
-using Roguelike.Casting;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Roguelike.World;
 using Varrow.Interface;
 

@@ -4,11 +4,11 @@ using Engine.Graphics;
 using Engine.Input;
 using Harness.Capture;
 using Roguelike.Boons;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;

@@ -2,8 +2,8 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
-using Roguelike.Casting;
 using Roguelike.Maps;
+using Roguelike.Scenes;
 using Roguelike.Tests.World;
 using Roguelike.World;
 

@@ -2,13 +2,13 @@ using System.Numerics;
 using Engine;
 using Engine.Audio;
 using Engine.Numerics;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Roguelike.Tests.Run;
 using Varrow.EngineRuntime;
 

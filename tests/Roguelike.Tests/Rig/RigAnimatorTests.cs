@@ -1,11 +1,11 @@
 using System.Numerics;
 using Engine;
 using Engine.Numerics;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Rig;
+using Roguelike.Scenes;
 using Roguelike.Tests.Feel;
 
 namespace Roguelike.Tests.Rig;

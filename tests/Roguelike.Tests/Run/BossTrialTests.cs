@@ -1,5 +1,4 @@
 using Engine;
-using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -7,6 +6,7 @@ using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Run;

@@ -3,12 +3,12 @@ using Domain.Combat.Damage;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Run;

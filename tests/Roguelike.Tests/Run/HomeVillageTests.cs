@@ -1,7 +1,7 @@
 using Engine;
 using Engine.Graphics;
-using Roguelike.Casting;
 using Roguelike.Run;
+using Roguelike.Scenes;
 
 namespace Roguelike.Tests.Run;
 

@@ -3,12 +3,12 @@ using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 using Engine.Physics;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Run;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Engine.Graphics;
-using Roguelike.Casting;
 using Roguelike.Foes;
+using Roguelike.Scenes;
 
 namespace Roguelike.Tests.Run;
 

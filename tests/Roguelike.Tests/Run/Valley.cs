@@ -1,10 +1,10 @@
 using Engine;
 using Engine.Graphics;
 using Engine.Input;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Run;
+using Roguelike.Scenes;
 
 namespace Roguelike.Tests.Run;
 

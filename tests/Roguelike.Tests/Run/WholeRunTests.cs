@@ -1,13 +1,13 @@
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
-using Roguelike.Casting;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hud;
 using Roguelike.Maps;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 using Varrow.Interface;
 

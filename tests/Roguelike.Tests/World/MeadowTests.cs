@@ -1,8 +1,8 @@
 using Engine;
 using Engine.Graphics;
-using Roguelike.Casting;
 using Roguelike.Feel;
 using Roguelike.Maps;
+using Roguelike.Scenes;
 using Roguelike.World;
 
 namespace Roguelike.Tests.World;

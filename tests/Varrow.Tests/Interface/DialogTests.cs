@@ -1,5 +1,5 @@
 using System.Numerics;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Engine;
 using Engine.Canvas;
 using Varrow.Interface;

@@ -1,7 +1,7 @@
 using Application.Accounts;
 using Application.Commands;
 using Battlefield.Accounts;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Varrow.Accounts;
 
 namespace Battlefield.Campaign;

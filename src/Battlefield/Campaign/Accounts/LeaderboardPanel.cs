@@ -1,5 +1,5 @@
 using Battlefield.Accounts;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Domain.Match.Rankings;
 
 namespace Battlefield.Campaign;

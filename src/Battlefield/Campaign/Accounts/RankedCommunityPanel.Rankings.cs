@@ -1,5 +1,5 @@
 using Application.Community;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Campaign;
 

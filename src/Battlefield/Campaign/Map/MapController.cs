@@ -1,8 +1,8 @@
 using Application.Game.Scenes;
 using Application.Game.Villages;
+using Battlefield.Audio;
 using Battlefield.Campaign.Mountains;
-using Battlefield.Casting;
-using Battlefield.Hearing;
+using Battlefield.Scenes;
 using Battlefield.View;
 
 namespace Battlefield.Campaign;

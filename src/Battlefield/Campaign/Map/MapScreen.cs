@@ -1,6 +1,6 @@
 using Battlefield.Battles;
 using Battlefield.Campaign.Mountains;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Campaign;
 

@@ -1,8 +1,8 @@
 using Battlefield.Battles;
 using Battlefield.Campaign.Mountains;
-using Battlefield.Casting;
 using Battlefield.Economy;
-using Content.Skin.Pieces;
+using Battlefield.Scenes;
+using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Campaign;
 

@@ -1,4 +1,4 @@
-using Content.Skin.Carving;
+using Content.InterfaceArt.Carving;
 
 namespace Battlefield.Campaign;
 

@@ -1,5 +1,5 @@
 using Battlefield.Campaign.Mountains;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Campaign;
 

@@ -1,5 +1,5 @@
 using Battlefield.Economy;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Domain.Economy.Upgrades;
 
 namespace Battlefield.Campaign;

@@ -1,6 +1,6 @@
 using Battlefield.Campaign.Mountains;
 using Battlefield.Economy;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Domain.Economy.Upgrades;
 
 namespace Battlefield.Campaign;

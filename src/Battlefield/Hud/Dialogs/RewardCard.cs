@@ -1,4 +1,4 @@
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Hud;
 

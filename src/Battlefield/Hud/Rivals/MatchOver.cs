@@ -1,5 +1,5 @@
 using Battlefield.Match;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Hud;
 

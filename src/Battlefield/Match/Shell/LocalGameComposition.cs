@@ -2,8 +2,8 @@ using Application.Commands;
 using Application.Game;
 using Application.Scopes;
 using Application.Transactions;
+using Battlefield.Audio;
 using Battlefield.Economy;
-using Battlefield.Hearing;
 using Battlefield.Network;
 using SharedKernel.Identifiers;
 

@@ -1,6 +1,6 @@
 using Application.Commands;
 using Application.Game.Settings;
-using Battlefield.Hearing;
+using Battlefield.Audio;
 
 namespace Battlefield.Match.Shell;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-using Content.Armies.Films;
+using Content.Armies.BakedPoses;
 using Content.Effects;
 using Engine;
 using Engine.Graphics;

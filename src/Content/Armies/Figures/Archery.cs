@@ -1,5 +1,5 @@
 using System.Numerics;
-using Content.Armies.Films;
+using Content.Armies.BakedPoses;
 using Content.Bodies;
 using Content.Bodies.Parts;
 using Content.Bodies.Tools;

@@ -1,4 +1,4 @@
-using Content.Armies.Films;
+using Content.Armies.BakedPoses;
 using Content.Clips;
 using Content.Motion;
 using Content.Rigging;

@@ -1,4 +1,4 @@
-using Content.Armies.Films;
+using Content.Armies.BakedPoses;
 using Engine.Numerics;
 
 namespace Content.Armies.Figures;

@@ -1,6 +1,6 @@
 using System.Numerics;
+using Content.InterfaceArt.Lettering;
 using Content.Shaders;
-using Content.Skin.Lettering;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;

@@ -1,5 +1,5 @@
-using Content.Shaders;
 using Content.Bodies;
+using Content.Shaders;
 
 namespace Roguelike.Feel;
 

@@ -1,5 +1,5 @@
 using System.Text;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Engine.Text;
 using static Roguelike.Hud.Anchors;
 

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;

@@ -1,4 +1,4 @@
-using Content.Skin.Pieces;
+using Content.InterfaceArt.Pieces;
 using Engine.Text;
 using static Roguelike.Hud.Anchors;
 

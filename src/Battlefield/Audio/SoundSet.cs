@@ -1,0 +1,48 @@
+using Content.Sounds;
+using Engine.Audio;
+
+namespace Battlefield.Audio;
+
+/// <summary>The takes of one sound, and how often it was asked for just now.</summary>
+/// <param name="many">Sound of a whole rank, which is played when so many ask at once that single sounds would only blur.</param>
+public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] takes, SoundSet? many = null)
+{
+    /// <summary>Number of requests within a tenth of a second from which the rank's sound is played.</summary>
+    private const float Rank = 5;
+
+    // The takes in the order of their last use.
+    private readonly SoundClip[] order = [.. takes];
+    private float recent;
+    private double requestedAt, playedAt = -60;
+
+    public SoundEffectKind Kind => kind;
+
+    public Limit Limit => limit;
+
+    /// <summary>Metres from the spot that the camera looks at to the nearest request of this frame.</summary>
+    public float Nearest { get; private set; }
+
+    /// <summary>Notes a request. Returns true for the first one of a frame.</summary>
+    public bool Request(double now, float distance)
+    {
+        var isFirst = requestedAt < now || recent == 0;
+        Nearest = isFirst ? distance : MathF.Min(Nearest, distance);
+        recent = 1 + recent * MathF.Exp((float)(requestedAt - now) / 0.1f);
+        requestedAt = now;
+        return isFirst;
+    }
+
+    /// <summary>Returns the seconds since the sound was last played, at most five.</summary>
+    public float Rarity(double now) => MathF.Min((float)(now - playedAt), 5);
+
+    /// <summary>Returns a take at random, but none again before half of the others were played.</summary>
+    public SoundClip Next(Dice dice, double now)
+    {
+        playedAt = now;
+        if (many != null && recent >= Rank) return many.Next(dice, now);
+        var at = dice.Below((order.Length + 1) / 2);
+        var clip = order[at];
+        order.AsSpan(at + 1).CopyTo(order.AsSpan(at));
+        return order[^1] = clip;
+    }
+}

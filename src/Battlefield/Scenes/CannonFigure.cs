@@ -1,0 +1,73 @@
+using Battlefield.Audio;
+using Battlefield.Forces;
+using Content.Armies;
+using Content.Armies.Effects;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Siege;
+
+namespace Battlefield.Scenes;
+
+/// <summary>Shows a foe that is a cannon on two wheels, with its crew.</summary>
+[OnlyOne]
+public sealed class CannonFigure : Component, IShotSoundSource
+{
+    /// <summary>Metres from the axle to either end. The cannon leans with the ground between them.</summary>
+    private const float Half = 1.3f;
+
+    private const float BarAbove = 3, BarWidth = 1.3f, Lies = 14;
+
+    private Fighter fighter = null!;
+    private ArmyView army = null!;
+    private CannonCart cart = null!;
+    private BuildingHealthBar bar = null!;
+
+    public string Shots => "cannonSounds";
+
+    protected override void OnCreate()
+    {
+        cart = new SceneObject("Cart", Transform).Add<CannonCart>();
+        Get<Enemy>()!.ProjectileSpawnPoint = cart.Muzzle;
+    }
+
+    protected override void OnStart()
+    {
+        (fighter, army) = (Get<Fighter>()!, ArmyView.Of(this));
+        bar = army.Bars.Add();
+        (bar.Width, bar.Colour) = (BarWidth, Banner.Foes.Bar);
+        fighter.BlowLanded += cart.Fire;
+        fighter.Died += Burst;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (fighter == null || fighter.IsDead) return;
+        (bar.At, bar.Health) = (Transform.Position + new Vector3(0, BarAbove, 0), fighter.Health.NormalizedHealth);
+        bar.IsShown = bar.Health < 1;
+        if (army.Ground is not { } ground) return;
+        Vector3 ahead = Transform.Forward * Half, aside = Transform.Right * Half;
+        cart.Transform.Rotation = Rotations.Look(On(ahead) - On(-ahead), Vector3.Cross(On(ahead) - On(-ahead), On(aside) - On(-aside)));
+
+        Vector3 On(Vector3 away)
+        {
+            var at = Transform.Position + away;
+            return at with { Y = ground(at.X, at.Z) };
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        if (fighter == null) return;
+        army.Bars.Remove(bar);
+        fighter.BlowLanded -= cart.Fire;
+        fighter.Died -= Burst;
+    }
+
+    /// <summary>Blows the cannon up, and its crew with it.</summary>
+    private void Burst()
+    {
+        bar.IsShown = false;
+        army.Enlist(FighterKind.Thrall, Transform, Banner.Foes).Die(-Transform.Forward, force: 5);
+        ShellStrike.Burst(Transform.Position);
+        cart.Wreck(Lies);
+    }
+}

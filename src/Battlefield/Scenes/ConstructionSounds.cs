@@ -1,0 +1,35 @@
+using Battlefield.Audio;
+using Battlefield.Strongholds;
+using Content.Lights;
+
+namespace Battlefield.Scenes;
+
+/// <summary>
+/// Plays the hammers, chisels and saws of a tower's builders: often at a building site, now and then at a tower that is whole, and
+/// never at night.
+/// </summary>
+[OnlyOne]
+[Requires(typeof(Tower))]
+public sealed class ConstructionSounds : Component
+{
+    /// <summary>Seconds between two strokes of one builder, at a building site and at a tower that is whole.</summary>
+    private const float SiteStrokeSeconds = 1.6f, TowerStrokeSeconds = 14;
+
+    /// <summary>Number of builders above which the noise doesn't grow.</summary>
+    private const int MaxBuilders = 5;
+
+    private readonly Dice dice = new(13);
+    private Tower tower = null!;
+    private double next;
+
+    protected override void OnStart() => tower = Get<Tower>()!;
+
+    protected override void OnUpdate()
+    {
+        var hands = Math.Min(tower.Inside.Builders, MaxBuilders);
+        if (hands == 0 || LocalLightField.Night > .5f || Clock.Now < next || SceneSimulation.IsPaused(this)) return;
+        if (next > 0) BattleSounds.Instance.OrNull()?.Play("workSounds", Transform.Position);
+        var isSite = tower.IsRuin || tower.Health < tower.MaxHealth;
+        next = Clock.Now + (isSite ? SiteStrokeSeconds : TowerStrokeSeconds) / hands * dice.Between(.4f, 1.6f);
+    }
+}

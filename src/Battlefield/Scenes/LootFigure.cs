@@ -1,0 +1,19 @@
+using Battlefield.Economy.Loot;
+using Content.Strongholds.Loot;
+
+namespace Battlefield.Scenes;
+
+/// <summary>Shows a reward on the ground, with a different look for each kind.</summary>
+[OnlyOne]
+public sealed class LootFigure : Component
+{
+    protected override void OnStart()
+    {
+        var kind = Get<Economy.Loot.LootDrop>()!.RewardType switch
+        {
+            LootRewardType.MetaPoints => LootKind.Points, LootRewardType.Money => LootKind.Money, _ => LootKind.Gift,
+        };
+        var turn = Chance.Between(-40, 40);
+        Content.Strongholds.Loot.LootDrop.Lay(kind, Transform.Position, turn).Transform.SetParent(Transform);
+    }
+}

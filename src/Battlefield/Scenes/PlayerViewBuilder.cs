@@ -1,0 +1,62 @@
+using Battlefield.Audio;
+using Battlefield.Battles;
+using Battlefield.Campaign.Story;
+using Battlefield.Forces;
+using Battlefield.Hud;
+using Battlefield.Land;
+using Battlefield.Match;
+using Battlefield.Match.Waves;
+using Battlefield.Strongholds;
+using Battlefield.View;
+
+namespace Battlefield.Scenes;
+
+/// <summary>
+/// Prepares a battle for the local player: his commander and his camera, and where there are graphics, also the interface and the
+/// sounds.
+/// </summary>
+internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battleground land)
+{
+    public Commander Build(SceneObject match, BattleWaves spawns, IReadOnlyList<EnemyCamp> camps)
+    {
+        var view = scene.Add("View").Add<CameraMove>();
+        view.Ground = land;
+        // In a match against people a smooth picture is worth more than a detailed one.
+        if (land.Villages.Count > 1) view.FrameRate = 60;
+        // The camera looks at the middle of the land until the player has a village.
+        view.Transform.Position = new Vector3(land.Map.Width - 1, 0, land.Map.Depth - 1) * (Battleground.CellSize / 2);
+        var hand = match.Add<Commander>();
+        (hand.BattleWaves, hand.View) = (spawns, view);
+        (hand.ArtilleryEffect, hand.ThicketRegion) = (AbilityTemplates.Artillery, AbilityTemplates.Thicket);
+        if (!Platform.Current.HasGraphics) return hand;
+        (RenderSettings.Quality, Shader.DeferredVariants) = (BattleLens.Quality, BattleLens.LaterShaders);
+        match.Add<BattleSounds>().View = match.Add<BattleFeel>().View = view;
+        hand.LocalVillageChanged += Open;
+        return hand;
+
+        // The interface is about the player's village, and a guest has none until the host has let him in.
+        void Open(Village? mine)
+        {
+            hand.LocalVillageChanged -= Open;
+            Look(view, mine!);
+            Read(hand, camps);
+        }
+    }
+
+    /// <summary>Points the first view at the ruin beside the village, where building begins, or at the village if there is no ruin.</summary>
+    private void Look(CameraMove view, Village mine)
+    {
+        var first = view.Add<OpeningView>();
+        (first.Goal, first.LeavesRoom) = (Tower.FindNearestRuin(mine).OrNull()?.Transform.Position ?? mine.Transform.Position, table.HelpStartsExpanded);
+    }
+
+    private void Read(Commander hand, IReadOnlyList<EnemyCamp> camps)
+    {
+        var hud = scene.Add("HUD").Add<BattleInterface>();
+        (hud.Controller, hud.RecruitmentBatches, hud.HelpStartsExpanded) = (hand, table.RecruitmentBatches, table.HelpStartsExpanded);
+        if (table.Chapter is null) return;
+        var narrator = hud.Add<CampaignNarrativePresenter>();
+        (narrator.Controller, narrator.Camps) = (hand, camps);
+        narrator.FlankCamp = table.Camps.Zip(camps).FirstOrDefault(static camp => camp.First.IsFlank).Second;
+    }
+}

@@ -1,0 +1,80 @@
+using Battlefield.Forces;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Content.Strongholds.Marks;
+
+namespace Battlefield.Scenes;
+
+/// <summary>
+/// The marks on the ground around a stronghold: its garrison while it is selected, its health once it is damaged, and its range.
+/// </summary>
+[OnlyOne]
+[Order(110)]
+public sealed class StrongholdMarks : Component
+{
+    /// <summary>Metres from the ground up to the ring.</summary>
+    private const float Above = .12f;
+
+    private static readonly Colour Reach = new(.92f, .88f, .78f, .9f);
+    private static readonly List<DeckWeapon> Engines = [];
+
+    private FoundationRing ring = null!;
+    private EntitySelectionTarget selection = null!;
+    private Garrison garrison = null!;
+    private HealthComponent health = null!;
+    private (RangeRing? Line, float Radius) arrows, artillery;
+
+    /// <summary>Returns the height of the ground at a place. Scenes set it.</summary>
+    public Func<float, float, float> Ground { get; set; } = static (_, _) => 0;
+
+    private bool IsRuin => Get<Tower>().OrNull() is { IsRuin: true };
+
+    private bool ShowsHealth => !IsRuin && (Get<EnemyCamp>().OrNull() is not { } camp || camp.ShowsHealth);
+
+    protected override void OnStart()
+    {
+        (selection, garrison, health) = (Get<EntitySelectionTarget>()!, Get<Garrison>()!, Get<HealthComponent>()!);
+        ring = new SceneObject("Foundation status", Transform).Add<FoundationRing>();
+        ring.Transform.LocalPosition = new(0, Above, 0);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        ring.Garrison = selection.IsSelected ? Filled() : null;
+        ring.Health = ShowsHealth && (selection.IsSelected || health.NormalizedHealth < 1) ? health.NormalizedHealth : null;
+        if (ring.Garrison is not null || ring.Health is not null)
+        {
+            var wide = ScreenSize.Footprint * ScreenSize.RingScale(ring.Transform.Position, ScreenSize.Footprint);
+            ring.Transform.LocalScale = new(wide, 1, wide);
+        }
+        var tower = selection.IsSelected && !IsRuin ? Get<Tower>().OrNull() : null;
+        ShowRange(ref arrows, tower?.GetAttackRange() ?? 0, broken: false);
+        ShowRange(ref artillery, tower != null ? FurthestEngine(tower) : 0, broken: true);
+    }
+
+    /// <summary>Returns the longest range of the tower's engines, or 0 if it has none.</summary>
+    private static float FurthestEngine(Tower tower)
+    {
+        tower.Owner.GetAllInChildren(Engines);
+        var furthest = 0f;
+        foreach (var engine in Engines) furthest = MathF.Max(furthest, engine.AttackRange);
+        Engines.Clear();
+        return furthest;
+    }
+
+    /// <summary>Returns the share of the wanted builders, archers and swordsmen that are inside; -1 for a trade that isn't wanted.</summary>
+    private Vector3 Filled()
+    {
+        var (here, wanted) = (garrison.Inside, garrison.Room);
+        return new(Share(here.Builders, wanted.Builders), Share(here.Archers, wanted.Archers), Share(here.Swordsmen, wanted.Swordsmen));
+    }
+
+    private static float Share(int here, int wanted) => wanted < 1 ? -1 : Math.Clamp((float)here / wanted, 0, 1);
+
+    private void ShowRange(ref (RangeRing? Line, float Radius) shown, float radius, bool broken)
+    {
+        if (radius == shown.Radius) return;
+        if (shown.Line != null) shown.Line.Owner.Destroy();
+        shown = (radius > 0 ? RangeRing.Draw(Transform.Position, radius, Ground, Reach, broken) : null, radius);
+    }
+}

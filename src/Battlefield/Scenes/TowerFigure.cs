@@ -1,0 +1,77 @@
+using Battlefield.Audio;
+using Battlefield.Strongholds;
+using Content.Armies;
+using Content.Strongholds.Marks;
+using Content.Strongholds.Towers;
+using Content.Strongholds.Walls;
+
+namespace Battlefield.Scenes;
+
+/// <summary>Shows a tower's level, owner, damage and fall.</summary>
+[OnlyOne]
+[Requires(typeof(TowerLook), typeof(DeckCrew))]
+public sealed class TowerFigure : Component, IFeedbackTarget
+{
+    /// <summary>Metres around the tower within which people cheer for a new level.</summary>
+    private const float CheerRadius = 16;
+
+    /// <summary>Share of its health below which a tower burns.</summary>
+    private const float BurningHealthShare = .5f;
+
+    private Tower tower = null!;
+    private TowerLook look = null!;
+    private DeckCrew crew = null!;
+    private Structure? claimTent;
+
+    public void Feel(in FeedbackPulse what) => look.Flash(what.Flash, what.Seconds);
+
+    protected override void OnStart()
+    {
+        (tower, look, crew) = (Get<Tower>()!, Get<TowerLook>()!, Get<DeckCrew>()!);
+        look.Level = tower.Level.CurrentLevel;
+        tower.Destroyed += Fall;
+    }
+
+    protected override void OnUpdate()
+    {
+        var level = tower.Level.CurrentLevel;
+        if (level > look.Level) ShowLevel(level);
+        else look.Level = level;
+        look.Banner = TeamColours.Of(Get<TeamMembership>()!.Value);
+        ShowClaim(tower.IsRuin && look.Banner != Banner.Nobody);
+        foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
+        crew.SetCrew(FighterKind.Archer, look.Banner, look.GuardPosts, tower.Inside.Archers);
+        var before = look.Health;
+        look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
+        if (before >= BurningHealthShare && look.Health < BurningHealthShare) BattleSounds.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (tower != null) tower.Destroyed -= Fall;
+    }
+
+    /// <summary>Shows a tent in the owner's colours beside a ruin. From the first level on, the tower itself wears them.</summary>
+    private void ShowClaim(bool isClaimed)
+    {
+        if (claimTent == null && isClaimed) claimTent = ClaimTent.PutUp(Transform);
+        if (claimTent == null) return;
+        claimTent.Owner.SetActive(isClaimed);
+        if (claimTent.Banner != look.Banner) claimTent.Banner = look.Banner;
+    }
+
+    private void ShowLevel(int level)
+    {
+        look.Promote(level);
+        BattleSounds.Instance.OrNull()?.Play("towerRises", Transform.Position);
+        ArmyView.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < CheerRadius, 3.5f);
+        Add<PromotionMark>().Show(level, look.Model);
+    }
+
+    private void Fall(Tower fallen)
+    {
+        crew.Fall();
+        foreach (var weapon in look.Weapons) weapon.Get<GunCrew>()!.Fall();
+        look.Collapse(fallen.BlastRadius);
+    }
+}

@@ -1,0 +1,77 @@
+using Content.Motion;
+using Content.Rigging;
+using Engine.Animation;
+
+namespace Content.Armies.BakedPoses;
+
+/// <summary>Makes scripts out of clips.</summary>
+public static class AnimationScripts
+{
+    /// <summary>Share of the time between two attacks after which a blow lands.</summary>
+    public const float HitShare = .3f;
+
+    public static AnimationScript Cycle(FighterAct act, Clip clip, Skeleton body, int rows, float speed = 0) =>
+        new(act, clip.Seconds, rows, true, AnimationBuilder.Bake(clip, body).Read, speed);
+
+    /// <summary>Plays the part of a clip between two moments once.</summary>
+    public static AnimationScript Once(FighterAct act, KeyedClip clip, Skeleton body, float from, float to, float seconds, int rows)
+    {
+        var film = AnimationBuilder.Bake(clip, body);
+        return new(act, seconds, rows, false, (share, bones) => film.Read(float.Lerp(from, to, share), bones));
+    }
+
+    /// <summary>Plays a fall that gathers speed until the body lies, and then settles.</summary>
+    /// <param name="moments">Where in the clip the fall begins, the body lies, and it rests.</param>
+    /// <param name="lies">Seconds until the body lies.</param>
+    public static AnimationScript Fall(
+        FighterAct act, KeyedClip clip, Skeleton body, (float From, float Lies, float Rests) moments, float lies, float rests, int rows = 30)
+    {
+        var film = AnimationBuilder.Bake(clip, body);
+        return new(act, rests, rows, false, (share, bones) =>
+        {
+            var seconds = share * rests;
+            film.Read(seconds < lies
+                ? float.Lerp(moments.From, moments.Lies, seconds / lies)
+                : float.Lerp(moments.Lies, moments.Rests, (seconds - lies) / (rests - lies)), bones);
+        });
+    }
+
+    /// <summary>
+    /// Plays a whole attack, up to the next: a slow wind-up that dwells at its top, a fast blow that stops in its target, and the way
+    /// back into a guard.
+    /// </summary>
+    /// <param name="seconds">Seconds that the attack takes, for the cloth that swings along.</param>
+    /// <param name="weight">How long the wind-up dwells; 1 suits a sword.</param>
+    public static AnimationScript Blow(FighterAct act, KeyedClip clip, KeyedClip guard, Skeleton body, float seconds, float weight = 1, int rows = 30)
+    {
+        float start = clip.TimeOf(Beat.Start) ?? 0, contact = clip.TimeOf(Beat.Contact)!.Value, end = clip.TimeOf(Beat.End)!.Value;
+        var top = clip.TimeOf(Beat.Top) ?? float.Lerp(start, contact, .52f);
+        return ByBeats(act, clip, guard, body, seconds, rows,
+            (0, start, 1), (.07f, start, .5f), (.30f - .095f * weight, top, 0), (.265f, float.Lerp(top, contact, .08f), 0),
+            (HitShare, contact, 0), (HitShare + .045f * weight, float.Lerp(contact, end, .10f), 0), (.50f, end, 0), (.80f, end, 1),
+            (1, end, 1));
+    }
+
+    /// <summary>Plays a clip by a table of moments.</summary>
+    /// <param name="beats">For each moment its place in the script, its place in the clip, and the share of the guard mixed in.</param>
+    public static AnimationScript ByBeats(
+        FighterAct act, KeyedClip clip, KeyedClip? guard, Skeleton body, float seconds, int rows,
+        params (float At, float Clip, float Guard)[] beats)
+    {
+        var (film, rest) = (AnimationBuilder.Bake(clip, body), guard is null ? null : AnimationBuilder.Bake(guard, body));
+        return new(act, seconds, rows, true, (share, bones) =>
+        {
+            share -= MathF.Floor(share);
+            var next = 1;
+            while (next < beats.Length - 1 && beats[next].At < share) next++;
+            var (from, to) = (beats[next - 1], beats[next]);
+            var part = Math.Clamp((share - from.At) / (to.At - from.At), 0, 1);
+            film.Read(float.Lerp(from.Clip, to.Clip, part), bones);
+            var guarded = float.Lerp(from.Guard, to.Guard, part * part * (3 - 2 * part));
+            if (guarded <= 0 || rest is null) return;
+            Span<BonePose> held = stackalloc BonePose[Skeleton.Bones];
+            rest.Read(share, held);
+            for (var bone = 0; bone < held.Length; bone++) bones[bone] = BonePose.Between(bones[bone], held[bone], guarded);
+        });
+    }
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Content.Shaders;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
+
+namespace Content.Armies.BakedPoses;
+
+/// <summary>Draws hundreds of bodies with a few calls: one for each kind and degree of detail. Coarser meshes throw their shadows.</summary>
+public sealed class ArmyRenderer
+{
+    /// <summary>Pixels of height on the screen above which a body has each degree of detail; smaller ones have the last.</summary>
+    private static readonly float[] DetailHeights = [140, 110, 62, 30, 18, 13];
+
+    /// <summary>
+    /// Most bodies in each of the first degrees of detail. Where there are more, the height in pixels that this degree requires rises
+    /// up to the given one, since no single body stands out in a throng.
+    /// </summary>
+    private static readonly (int Most, float Tall)[] MaxBodies = [(12, 190), (40, 140), (40, 86)];
+
+    /// <summary>Share of a step's height by which a body must pass it to change its detail, so that it doesn't flicker between two.</summary>
+    private const float Slack = .08f;
+
+    /// <summary>
+    /// Number of degrees of detail whose poses are interpolated. Coarser bodies jump from pose to pose, which can't be seen from afar.
+    /// </summary>
+    private const int Smooth = 3;
+
+    /// <summary>Heights of a body that a long evening shadow can reach into the picture.</summary>
+    private const float LongShadow = 2.5f;
+
+    private readonly BakedBody[] bakedBodies;
+    private readonly CrowdRenderer[][] shown, shadows, all;
+    private readonly Bounds[] around;
+    private Frustum frustum;
+    private Vector3 eye, ahead;
+    private readonly List<float> close = [];
+    private readonly float[] steps = [.. DetailHeights];
+    private float pixels;
+
+    public ArmyRenderer(BakedBody[] reels, Transform under)
+    {
+        this.bakedBodies = reels;
+        around = new Bounds[reels.Length];
+        var root = new SceneObject("Ranks", under).Transform;
+        var surface = ContentShaders.Find("Varrow/Crowd");
+        shown = [.. reels.Select(reel => reel.Meshes.Select((film, detail) => Show(film, detail, ShadowMode.Off)).ToArray())];
+        // A tall body throws a finer shadow, and a tiny one a shadow as plain as itself.
+        shadows = [.. reels.Select(reel => new[] { reel.Meshes[Smooth], reel.Meshes[^2], reel.Meshes[^1] }
+            .Select(film => Show(film, reel.Meshes.Length, ShadowMode.Only)).ToArray())];
+        all = [.. shown, .. shadows];
+
+        CrowdRenderer Show(BakedMesh film, int detail, ShadowMode mode)
+        {
+            var crowd = new SceneObject(film.Mesh.Name, root).Add<CrowdRenderer>();
+            Material skin = new(surface, film.Mesh.Name);
+            skin.Set("_Film", film.Poses);
+            skin.SetKeyword("SMOOTH", detail < Smooth);
+            (crowd.Mesh, crowd.Material, crowd.Shadows) = (film.Mesh, skin, mode);
+            return crowd;
+        }
+    }
+
+    /// <summary>Number of bodies shown in each degree of detail.</summary>
+    public int[] Census { get; } = new int[DetailHeights.Length + 1];
+
+    /// <summary>Starts a new frame.</summary>
+    public void Begin(Camera camera)
+    {
+        frustum = new(camera.ViewProjection);
+        (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
+        pixels = camera.DetailLines / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
+        close.Sort();
+        for (var detail = 0; detail < MaxBodies.Length; detail++)
+        {
+            var (most, tall) = MaxBodies[detail];
+            steps[detail] = close.Count > most ? Math.Clamp(close[^most], DetailHeights[detail], tall) : DetailHeights[detail];
+        }
+        close.Clear();
+        foreach (var kind in all)
+            foreach (var crowd in kind) crowd.Clear();
+        Array.Clear(around);
+        Array.Clear(Census);
+    }
+
+    /// <summary>Adds a body to the frame if it, or its shadow, can be seen.</summary>
+    /// <param name="turn">Radians from z towards x that the body faces.</param>
+    /// <param name="livery">Its side's dye, packed by <see cref="Figures.Livery.Pack"/>.</param>
+    public void Show(int reel, Vector3 place, float turn, float size, float livery, ref ShownPose look)
+    {
+        var height = bakedBodies[reel].Height * size;
+        var box = Bounds.Around(place + new Vector3(0, height / 2, 0), new(height * 1.3f, height * 1.2f, height * 1.3f));
+        if (!frustum.Touches(box.Grown(height * LongShadow))) return;
+
+        var (row, next, share) = look.Read(bakedBodies[reel]);
+        var (sin, cos) = MathF.SinCos(turn);
+        Matrix4x4 copy = new(
+            cos * size, 0, -sin * size, share < .5f ? row : next, 0, size, 0, next,
+            sin * size, 0, cos * size, livery, place.X, place.Y, place.Z, look.Light);
+        var tall = height * pixels / MathF.Max(Vector3.Dot(place - eye, ahead), 1);
+        shadows[reel][tall > DetailHeights[0] ? 0 : tall > DetailHeights[^1] ? 1 : 2].Add(copy);
+        around[reel] = around[reel].With(box);
+        if (!frustum.Touches(box)) return;
+
+        if (tall > DetailHeights[MaxBodies.Length - 1]) close.Add(tall);
+        var detail = 0;
+        while (detail < DetailHeights.Length && tall < steps[detail] * (detail < look.Detail ? 1 + Slack : 1 - Slack)) detail++;
+        look.Detail = detail;
+        Census[detail]++;
+        if (detail < Smooth) copy.M14 = row + MathF.Min(share, .998f);
+        shown[reel][detail].Add(copy);
+    }
+
+    public void End()
+    {
+        for (var kind = 0; kind < bakedBodies.Length; kind++)
+        {
+            foreach (var crowd in shown[kind]) crowd.Around = around[kind];
+            foreach (var crowd in shadows[kind]) crowd.Around = around[kind];
+        }
+    }
+}

@@ -1,0 +1,186 @@
+using System.Numerics;
+using Content.Bodies;
+using Content.Bodies.Tools;
+using Content.Rigging;
+using Content.Shaping;
+using Engine.Numerics;
+
+namespace Content.Armies.BakedPoses;
+
+/// <summary>Makes simpler meshes of bodies from the pieces that they are built of, weapons included.</summary>
+public static class BodySimplifier
+{
+    /// <summary>Triangles below which a body is seen from so far that its tools and weapons are bolder and simpler.</summary>
+    public const int Far = 400;
+
+    /// <summary>Triangles below which a body has only soft edges, which need half as many vertices.</summary>
+    private const int Soft = 300;
+
+    /// <summary>Triangles below which not even a shield is round.</summary>
+    private const int Square = 150;
+
+    /// <summary>
+    /// Triangles below which an edge must be so many times as sharp as usual to stay hard, since a hard edge costs vertices of its own.
+    /// </summary>
+    private const int Faceted = 1500;
+    private const float Gentle = 2;
+
+    /// <summary>
+    /// Most times that a thin weapon is thickened from afar, and the metres up to which it is. Otherwise it would vanish between the
+    /// pixels.
+    /// </summary>
+    private const float Bold = 2.2f, Thin = .05f;
+
+    private const int Sides = 4, Few = 24;
+
+    /// <summary>Number of sides of a round piece, and how many times as long as broad it may be.</summary>
+    private const int RoundSides = 10;
+    private const float Round = 1.5f;
+
+    /// <summary>Fewest triangles of a piece. If there aren't enough for all pieces, the least important are left out.</summary>
+    private const int Least = 6;
+    private const float Shrunk = .7f;
+
+    /// <summary>Metres from the middle at which the two halves of a pair begin.</summary>
+    private const float Apart = .03f;
+
+    /// <summary>
+    /// A shape with fewer than this many times the triangles that it should have stays as it is: thinning would harm it more than it
+    /// helps.
+    /// </summary>
+    private const float Spared = 1.5f;
+
+    /// <summary>Returns all visible pieces of a body with their shapes, which each degree of detail thins out for itself.</summary>
+    /// <param name="triangles">Number of triangles that they will share.</param>
+    /// <param name="known">The pieces of the same body in full detail, whose shapes are used again since making them takes longest.</param>
+    public static ShapedPiece[] Gather(Blueprint plan, int triangles, ShapedPiece[]? known = null)
+    {
+        var tools = plan.Carried.SelectMany(carried => carried.Tool.Parts.Select(part =>
+            new Piece(() => Held(carried.Tool, part, triangles).Moved(carried.Place), part.Paint, Bindings.Rigid(carried.Hand), part.Crease)));
+        Piece[] all = [.. plan.Pieces, .. tools];
+        var shapes = new Solid[all.Length];
+        Parallel.For(0, shapes.Length, i => shapes[i] = known is not null && i < plan.Pieces.Count ? known[i].Shape : all[i].Shape());
+        return [.. all.Select((piece, i) => new ShapedPiece(piece, shapes[i], Area(shapes[i]), i >= plan.Pieces.Count))];
+    }
+
+    /// <summary>
+    /// Shares out the triangles among the pieces by their surface, and leaves out those too small to matter, such as buckles and brows.
+    /// </summary>
+    public static Blueprint Simplify(Blueprint plan, ShapedPiece[] all, int triangles)
+    {
+        var far = triangles < Far;
+        var size = plan.Skeleton.Scale * plan.Skeleton.Build.Girth;
+        var least = (far ? 5f : 3) / triangles * size * size;
+        var largest = all.Where(one => one.IsHeld).Select(one => one.Area).DefaultIfEmpty().Max();
+        var kept = all.Where(one =>
+                one.IsHeld && one.Area > largest * .7f || one.Area > least && !(far && IsLining(one.Shape)))
+            .OrderByDescending(Weight).Take(triangles / Least).ToArray();
+        var weights = kept.Select(Weight).ToArray();
+        var whole = weights.Sum();
+        plan.Carried.Clear();
+        plan.Pieces.Clear();
+        return plan.Add(kept.Select((one, i) => one.Piece with
+        {
+            Shape = () => one.IsHeld ? one.Shape
+                : Reduced(one.Shape, Math.Max((int)(triangles * weights[i] / whole), Least), far, IsHat(one, plan.Skeleton)),
+            Crease = triangles < Soft ? 180 : one.Piece.Crease * (triangles < Faceted ? Gentle : 1),
+        }));
+
+        float Weight(ShapedPiece one) => MathF.Pow(one.Area, .7f) * (one.IsHeld ? .6f : IsHat(one, plan.Skeleton) ? 2.4f : 1);
+    }
+
+    /// <summary>Whether a piece sits on the head, above neck and beard.</summary>
+    public static bool IsHat(in ShapedPiece one, Skeleton body)
+    {
+        var neck = body[Bone.Head].Y;
+        return one.Shape.Points.TrueForAll(point => point.Y > neck);
+    }
+
+    /// <summary>
+    /// Thins out a shape. From afar, a shape that can't be thinned enough, such as tufts of fur, is replaced by a lump of its size. A
+    /// hat must not lose its brim, since from above it is most of a body.
+    /// </summary>
+    private static Solid Reduced(Solid shape, int triangles, bool far, bool isHat)
+    {
+        if (!far && (shape.Triangles <= Few || shape.Triangles < triangles * Spared)) return shape;
+        var thin = Decimation.Reduce(shape, triangles);
+        var hasShrunk = isHat && Area(thin) < Shrunk * Area(shape);
+        if (!far) return hasShrunk ? shape : thin;
+        if (!hasShrunk && (thin.Triangles <= triangles * 1.5f || thin.Triangles <= 2 * Sides)) return thin;
+        var left = shape.Points.FindAll(static point => point.X < -Apart);
+        var right = shape.Points.FindAll(static point => point.X > Apart);
+        var isPair = left.Count > 0 && right.Count > 0 && left.Count + right.Count == shape.Points.Count;
+        return isPair ? Lump(left).Append(Lump(right)) : Lump(shape.Points);
+    }
+
+    private static Solid Held(Tool tool, Tool.Part part, int triangles)
+    {
+        var far = triangles < Far;
+        if (tool.Name == Arms.Bow.Name && part == tool.Parts[0]) return Bent(far ? 3 : 4, far ? 2 : 1, far ? 1.7f : 1);
+        if (!far) return part.Shape();
+        var lump = Lump(part.Shape().Points, triangles >= Square);
+        var size = Bounds.Of([.. lump.Points]).Size;
+        return lump.Moved(Matrix4x4.CreateScale(Bolder(size.X), Bolder(size.Y), 1));
+
+        static float Bolder(float thick) => thick < Thin ? Math.Min(Thin / thick, Bold) : 1;
+    }
+
+    /// <summary>Returns a bow with fewer sides and joints.</summary>
+    private static Solid Bent(int sides, int step, float thicker)
+    {
+        var limb = Arms.BowLimb.Where((_, i) => i % step == (Arms.BowLimb.Length - 1) % step)
+            .Select(at => (at.Point, Radius: at.Radius * thicker)).ToArray();
+        return Loft.Rod(sides, [.. limb.AsEnumerable().Reverse().Select(at => (at.Point * new Vector3(1, 1, -1), at.Radius)), .. limb]);
+    }
+
+    /// <summary>Returns a flat lump between the outermost points, which suffices for a hat, a shield or a blade from afar.</summary>
+    /// <param name="mayBeRound">Whether it gets more than four sides if it is about as broad as long.</param>
+    private static Solid Lump(List<Vector3> points, bool mayBeRound = false)
+    {
+        var size = Bounds.Of([.. points]).Size;
+        var (x, y, z) = size.X < size.Y && size.X < size.Z ? (Vector3.UnitY, Vector3.UnitZ, Vector3.UnitX)
+            : size.Y < size.Z ? (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY) : (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
+        Solid lump = new();
+        float length = Vector3.Dot(size, x), breadth = Vector3.Dot(size, y);
+        var sides = mayBeRound && length < breadth * Round && breadth < length * Round ? RoundSides : Sides;
+        for (var side = 0; side < sides; side++)
+        {
+            var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
+            lump.Point(Outermost(x * cos + y * sin));
+        }
+        int low = lump.Point(Outermost(-z)), high = lump.Point(Outermost(z));
+        for (var side = 0; side < sides; side++)
+        {
+            var next = (side + 1) % sides;
+            lump.Triangle(side, next, high);
+            lump.Triangle(next, side, low);
+        }
+        return lump;
+
+        Vector3 Outermost(Vector3 way) => points.MaxBy(point => Vector3.Dot(point, way));
+    }
+
+    /// <summary>Whether a shape is the inner side of a skirt or cloak, which can't be seen from above.</summary>
+    private static bool IsLining(Solid shape)
+    {
+        var outward = 0f;
+        for (var i = 0; i < shape.Corners.Count; i += 3)
+        {
+            var a = shape.Points[shape.Corners[i]];
+            outward += Vector3.Dot(
+                Vector3.Cross(shape.Points[shape.Corners[i + 1]] - a, shape.Points[shape.Corners[i + 2]] - a), a with { Y = 0 });
+        }
+        return outward < 0;
+    }
+
+    private static float Area(Solid shape)
+    {
+        var area = 0f;
+        for (var i = 0; i < shape.Corners.Count; i += 3)
+        {
+            var a = shape.Points[shape.Corners[i]];
+            area += Vector3.Cross(shape.Points[shape.Corners[i + 1]] - a, shape.Points[shape.Corners[i + 2]] - a).Length() / 2;
+        }
+        return area;
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Content.Bodies;
+using Content.Bodies.Parts;
+using Content.Rigging;
+using Engine.Animation;
+using Engine.Graphics;
+
+namespace Content.Armies.BakedPoses;
+
+/// <summary>
+/// Plays each act of a body once, with its swinging cloth, and stores where each vertex was. In a battle a body then needs only the row
+/// of its pose.
+/// </summary>
+public static class PoseBaker
+{
+    /// <summary>Rounds of a gait after which cloth swings evenly.</summary>
+    private const int Rounds = 3;
+
+    public static BakedBody[] Shoot(IReadOnlyList<BodyToBake> cast)
+    {
+        var reels = new BakedBody[cast.Count];
+        Parallel.For(0, reels.Length, i => reels[i] = Shoot(cast[i]));
+        return reels;
+    }
+
+    private static BakedBody Shoot(BodyToBake who)
+    {
+        var near = BodySimplifier.Gather(who.Plan(), who.Details[0]);
+        var rest = who.Plan().Skeleton;
+        Blueprint[] plans =
+        [
+            .. who.Details.Select(triangles => BodySimplifier.Simplify(who.Plan(), BodySimplifier.Gather(who.Plan(), triangles, near), triangles)),
+            // The last body has neither a weapon nor a hat. A fallen one therefore lies on its trunk, not on its sword or the spike of
+            // its helmet.
+            BodySimplifier.Simplify(who.Plan(), [.. near.Where(one => !one.IsHeld && !BodySimplifier.IsHat(one, rest))], BodySimplifier.Far),
+        ];
+        var built = BodyBuilder.Build(plans);
+        var (bodies, skeleton) = (built[..^1], built[^1].Skeleton);
+        var scripts = who.Scripts(skeleton);
+        var takes = new Dictionary<FighterAct, BakedAnimation>();
+        var rows = new List<Matrix4x4[]>();
+        foreach (var script in scripts)
+        {
+            takes[script.Act] = new(rows.Count, script.Rows, script.Seconds, script.Loops, script.Speed);
+            rows.AddRange(Play(script, skeleton, who.Props));
+        }
+        var (reach, grip) = (skeleton.Held(right: true).Ahead, Hands.Place(new(skeleton.Build), right: true));
+        var blade = rows.Select(row => (Held(row, reach), Held(row, reach * .45f))).ToArray();
+        BakedMesh[] films = [.. bodies.Select(body => new BakedMesh(body.Skin, BakeTexture(body.Skin, rows)))];
+        var palm = Hands.Place(new(skeleton.Build), right: false).Translation * skeleton.Size;
+        Vector3[] hand = [.. rows.Select(row => Vector3.Transform(palm, row[(int)Bone.LeftHand]))];
+        return new(who.Name, skeleton.Build.Height * skeleton.Size, films, takes, blade, hand);
+
+        Vector3 Held(Matrix4x4[] row, float ahead) =>
+            Vector3.Transform(Vector3.Transform(new(0, 0, ahead / skeleton.Size), grip) * skeleton.Size, row[(int)Bone.RightHand]);
+    }
+
+    /// <summary>Returns for each row the matrices that move the resting points of each bone to their places.</summary>
+    private static Matrix4x4[][] Play(AnimationScript script, Skeleton body, BonePlacer? props)
+    {
+        var rows = new Matrix4x4[script.Rows][];
+        var (bones, skin) = (new BonePose[Skeleton.Bones], new Matrix4x4[body.Count]);
+        var swing = new ClothSimulation(body);
+        var step = script.Seconds / (script.Loops ? script.Rows : script.Rows - 1);
+        for (var frame = -(script.Loops ? script.Rows * Rounds : 20); frame < script.Rows; frame++)
+        {
+            // The body moves ahead while a gait is played, since a cloak would otherwise hang as in still air.
+            var way = new Vector3(0, 0, script.Speed * step * frame);
+            var share = script.Loops ? (float)frame / script.Rows : Math.Max(frame, 0) / (script.Rows - 1f);
+            script.Pose(share, bones);
+            Place(body, bones, way, skin);
+            swing.Step(skin, step);
+            if (frame < 0) continue;
+            props?.Invoke(script.Act, share, body, skin);
+            var back = Matrix4x4.CreateTranslation(-way);
+            rows[frame] = [.. skin.Select(bone => bone * back)];
+        }
+        return rows;
+    }
+
+    private static void Place(Skeleton body, ReadOnlySpan<BonePose> bones, Vector3 at, Span<Matrix4x4> skin)
+    {
+        Span<Matrix4x4> joints = stackalloc Matrix4x4[Skeleton.Bones];
+        for (var bone = 0; bone < Skeleton.Bones; bone++)
+        {
+            var (place, parent) = (Matrix4x4.CreateFromQuaternion(Quaternion.Normalize(bones[bone].Rotation)), Skeleton.Parent(bone));
+            place.Translation = bones[bone].Position + (parent < 0 ? at : default);
+            joints[bone] = parent < 0 ? place : place * joints[parent];
+            skin[bone] = Matrix4x4.CreateTranslation(-body[(Bone)bone]) * joints[bone];
+        }
+    }
+
+    private static Texture BakeTexture(Mesh skin, List<Matrix4x4[]> rows)
+    {
+        var width = skin.Positions.Length;
+        var pixels = new byte[width * rows.Count * sizeof(ulong)];
+        Parallel.For(0, rows.Count, row =>
+        {
+            var bones = rows[row];
+            var corners = MemoryMarshal.Cast<byte, ulong>(pixels.AsSpan()).Slice(row * width, width);
+            for (var i = 0; i < width; i++)
+            {
+                var weight = skin.Weights[i];
+                var moved = bones[weight.Bone0] * weight.Share0;
+                if (weight.Share1 > 0) moved += bones[weight.Bone1] * weight.Share1;
+                if (weight.Share2 > 0) moved += bones[weight.Bone2] * weight.Share2;
+                if (weight.Share3 > 0) moved += bones[weight.Bone3] * weight.Share3;
+                corners[i] = CrowdRenderer.Pack(
+                    Vector3.Transform(skin.Positions[i], moved), Vector3.Normalize(Vector3.TransformNormal(skin.Normals[i], moved)));
+            }
+        });
+        Texture film = new(width, rows.Count, pixels, TextureFormat.Packed, skin.Name)
+        {
+            Smooth = false, Mipmaps = false, Repeats = false,
+        };
+        film.Seal();
+        return film;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Content.Armies.BakedPoses;
+
+/// <summary>Enlarges a body for a moment and shrinks it back to its own size.</summary>
+public struct Pulse
+{
+    private float growth, half, passed;
+
+    /// <summary>Factor by which the body is larger than usual.</summary>
+    public readonly float Size => passed < 2 * half ? 1 + growth * (1 - MathF.Abs(passed / half - 1)) : 1;
+
+    /// <summary>Starts to grow. If the body is already larger, it goes on from there.</summary>
+    /// <param name="times">The factor at its largest.</param>
+    public void Begin(float times, float seconds)
+    {
+        var grown = Size - 1;
+        (growth, half) = (times - 1, seconds / 2);
+        passed = half * Math.Clamp(grown / growth, 0, 1);
+    }
+
+    public void Advance(float seconds) => passed += seconds;
+}

@@ -1,0 +1,55 @@
+namespace Content.Armies.BakedPoses;
+
+/// <summary>
+/// The pose that a body shows right now: a place in a take, and for a moment the earlier pose from which it blends there. It is only a
+/// few numbers, whatever the body does.
+/// </summary>
+public struct ShownPose
+{
+    /// <summary>Seconds in which one act blends into another.</summary>
+    private const float BlendSeconds = .13f;
+
+    private int before;
+    private float turned, dye, dyed;
+
+    public FighterAct Act { get; private set; }
+
+    /// <summary>Share of the act that has passed; further rounds count on above 1.</summary>
+    public float Share { get; set; }
+
+    /// <summary>Brightness of the flash after a blow.</summary>
+    public float Flash { get; set; }
+
+    /// <summary>The light in a copy's placement: the brightness of the flash or, below 0, the colour of the whole body.</summary>
+    public readonly float Light => dyed > 0 ? -dye : Flash;
+
+    /// <summary>The degree of detail in which the body was last shown.</summary>
+    public int Detail { get; set; }
+
+    public void Begin(BakedBody reel, FighterAct act, float share = 0)
+    {
+        before = reel[Act].At(Share).Row;
+        (Act, Share, turned) = (act, share, 0);
+    }
+
+    /// <summary>Colours the whole body for some seconds. Until they are over, a further colour is ignored.</summary>
+    /// <param name="dye">The colour, packed by <see cref="Figures.Livery.Pack"/>.</param>
+    public void Dye(float dye, float seconds)
+    {
+        if (dyed <= 0) (this.dye, dyed) = (dye, seconds);
+    }
+
+    public void Advance(float seconds)
+    {
+        turned += seconds / BlendSeconds;
+        dyed -= seconds;
+        Flash = MathF.Max(0, Flash - seconds * 4.5f);
+    }
+
+    /// <summary>Returns the two rows of the film between which the pose lies, and the share of the second.</summary>
+    public readonly (int Row, int Next, float Share) Read(BakedBody reel)
+    {
+        var now = reel[Act].At(Share);
+        return turned < 1 ? (before, now.Row, turned * turned * (3 - 2 * turned)) : now;
+    }
+}

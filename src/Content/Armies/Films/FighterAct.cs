@@ -1,7 +1,0 @@
-namespace Content.Armies.Films;
-
-/// <summary>Animations of a fighter in a battle.</summary>
-public enum FighterAct
-{
-    Stand, Walk, Run, Strike, Backhand, Shoot, Work, Cheer, Flinch, Fall, Collapse,
-}

@@ -1,0 +1,110 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine.Text;
+using SkiaSharp;
+
+namespace Content.InterfaceArt.Carving;
+
+/// <summary>
+/// Relief of stone and metal under construction. Each pixel has a height and a material; cuts shape them, and the lamp that all pieces
+/// share lights them at the end.
+/// </summary>
+public sealed partial class Relief
+{
+    /// <summary>Units of the page that a piece's own shadow reaches.</summary>
+    private const float Beside = 4;
+
+    /// <summary>Pixels from which a piece's rows are divided among the cores. Smaller pieces are made side by side instead.</summary>
+    private const int Large = 120_000;
+
+    private readonly int width, height;
+    private readonly float density, margin;
+    private readonly float[] heights, cover, metal, beside;
+    private readonly Vector3[] colours;
+
+    /// <param name="margin">Room left free around the measured width and height.</param>
+    public Relief(float width, float height, float density = 1, float margin = 0)
+    {
+        (this.density, this.margin) = (density, margin);
+        this.width = (int)MathF.Round((width + 2 * margin) * density);
+        this.height = (int)MathF.Round((height + 2 * margin) * density);
+        var count = this.width * this.height;
+        (heights, cover, metal, beside, colours) = (new float[count], new float[count], new float[count], new float[count], new Vector3[count]);
+    }
+
+    /// <summary>Adds a new body. Only bodies make the picture opaque.</summary>
+    /// <param name="grow">How far the body reaches beyond the shape.</param>
+    public Relief Body(SKPath shape, Bevel bevel, PieceMaterial stuff, float grow = 0) => Cut(shape, new(bevel, stuff, grow, Opaque: true));
+
+    /// <summary>Cuts into the surface or raises it, and keeps its material.</summary>
+    public Relief Carve(SKPath shape, Bevel bevel) => Cut(shape, new(bevel));
+
+    /// <summary>Sets another material into the surface, whose ups and downs still show.</summary>
+    public Relief Inlay(SKPath shape, Bevel bevel, PieceMaterial stuff) => Cut(shape, new(bevel, stuff));
+
+    /// <summary>Levels a place and shapes it anew, so that the relief below no longer shows.</summary>
+    public Relief Cover(SKPath shape, Bevel bevel, PieceMaterial? stuff = null, float grow = 0) =>
+        Cut(shape, new(bevel, stuff, grow, Levelled: true));
+
+    /// <summary>Changes heights and colours pixel by pixel: weather, moss, tool marks.</summary>
+    public Relief Weather(Func<Vector2, float, Vector3, (float Height, Vector3 Colour)> change)
+    {
+        Rows(0, height, y =>
+        {
+            for (var x = 0; x < width; x++)
+            {
+                var i = y * width + x;
+                if (cover[i] > 0)
+                    (heights[i], colours[i]) = change(new Vector2(x + .5f, y + .5f) / density - new Vector2(margin), heights[i], colours[i]);
+            }
+        });
+        return this;
+    }
+
+    private readonly record struct Work(Bevel Bevel, PieceMaterial? Stuff = null, float Grow = 0, bool Opaque = false, bool Levelled = false);
+
+    private Relief Cut(SKPath shape, Work work)
+    {
+        Outline outline = new(shape, .1f / density);
+
+        // Nothing changes outside this area, so small parts of a large piece stay cheap.
+        var area = shape.Bounds;
+        var around = work.Grow + (work.Opaque ? Beside : 0) + 1;
+        int left = Pixel(area.Left - around, width), right = Pixel(area.Right + around + 1, width);
+        int top = Pixel(area.Top - around, height), bottom = Pixel(area.Bottom + around + 1, height);
+        Rows(top, bottom, y => CutRow(y, left, right, outline, work));
+        return this;
+
+        int Pixel(float place, int limit) => Math.Clamp((int)((place + margin) * density), 0, limit);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private void CutRow(int y, int left, int right, Outline outline, in Work work)
+    {
+        Span<float> row = stackalloc float[right - left];
+        var reach = MathF.Max(work.Bevel.Width, work.Opaque ? Beside : 0) + work.Grow + 1.5f / density;
+        outline.Measure((y + .5f) / density - margin, (left + .5f) / density - margin, 1 / density, reach, row);
+        for (var x = 0; x < row.Length; x++)
+        {
+            var i = y * width + left + x;
+            float inside = row[x] + work.Grow, share = Math.Clamp(inside * density + .5f, 0, 1);
+            if (work.Opaque) beside[i] = MathF.Max(beside[i], Math.Clamp(1 + inside / Beside, 0, 1));
+            if (share == 0) continue;
+            heights[i] = heights[i] * (work.Levelled ? 1 - share : 1) + work.Bevel.At(inside);
+            if (work.Stuff is not { } made) continue;
+
+            // The first pixels at a body's rim have no colour below them to blend with.
+            var blend = cover[i] < share && work.Opaque ? 1 : share;
+            colours[i] = Vector3.Lerp(colours[i], made.Colour, blend);
+            metal[i] += (made.Metal - metal[i]) * blend;
+            if (work.Opaque) cover[i] = MathF.Max(cover[i], share);
+        }
+    }
+
+    private void Rows(int first, int end, Action<int> work)
+    {
+        if (heights.Length >= Large) Parallel.For(first, end, work);
+        else
+            for (var y = first; y < end; y++) work(y);
+    }
+}

@@ -1,0 +1,39 @@
+using Content.InterfaceArt.Carving;
+using SkiaSharp;
+
+namespace Content.InterfaceArt.Pieces;
+
+/// <summary>Small coloured pictures, composed of parts in a square of 100 by 100. Later parts lie on top.</summary>
+public static class Inlaid
+{
+    /// <param name="room">Margin around the picture; broad ones need more of it to stay inside a round frame.</param>
+    public static Picture Make(float room, params Part[] parts) => Make(room, PieceMaterial.Ink, 2.6f, parts);
+
+    /// <param name="rim">
+    /// Material of the edge around the whole picture: a dark one keeps it readable on pale stone, a pale one on the world.
+    /// </param>
+    public static Picture Make(float room, PieceMaterial rim, float breadth, Part[] parts)
+    {
+        Relief relief = new(100, 100, 128 / (100 + 2 * room), room);
+        foreach (var part in parts)
+            relief.Body(part.Shape, Bevel.Flush, rim, grow: breadth);
+        foreach (var part in parts)
+            if (part.Bevel == Bevel.Flush)
+                relief.Inlay(part.Shape, part.Bevel, part.Stuff);
+            else
+                relief.Cover(part.Shape, part.Bevel, part.Stuff);
+        return relief.Light(.6f);
+    }
+
+    /// <summary>Raises the part, with a broad chamfer.</summary>
+    public static Part Cut(this SKPath shape, PieceMaterial stuff) => new(shape, stuff, new Bevel(3, 2.4f, .3f));
+
+    /// <summary>Makes the part nearly flat.</summary>
+    public static Part Flat(this SKPath shape, PieceMaterial stuff) => new(shape, stuff, new Bevel(1.2f, .8f));
+
+    /// <summary>Gives the part only a colour, as for doors, eyes and shadows.</summary>
+    public static Part Drawn(this SKPath shape, PieceMaterial stuff) => new(shape, stuff, Bevel.Flush);
+
+    /// <summary>Swells the part like muscle or a boulder.</summary>
+    public static Part Full(this SKPath shape, PieceMaterial stuff, float depth = 8) => new(shape, stuff, new Bevel(depth * 1.3f, depth, .7f));
+}

@@ -1,0 +1,16 @@
+using Content.Sounds;
+
+namespace Roguelike.Scenes;
+
+/// <summary>Makes the fight's sounds in the background. Until they are ready, the game is silent.</summary>
+public static class FightSounds
+{
+    public static void Prepare()
+    {
+        var made = ClipBuilder.Build(SoundKit.Recipes);
+        Game.Post(() =>
+        {
+            foreach (var slot in made.Slots) JuiceKit.Clips[slot] = made[slot];
+        });
+    }
+}

@@ -1,0 +1,132 @@
+namespace Roguelike.Scenes;
+
+/// <summary>Templates of all fighters, each a body with its behaviour.</summary>
+public static class FighterTemplates
+{
+    private static readonly Dictionary<FoeKind, Material> ClothesMaterials = [];
+    private static int thrallsMade;
+
+    public static readonly Template
+        Hero = new("Hero", static made =>
+        {
+            var (rig, _) = Fighter(made, CombatTeam.Team1, BodyMeshes.Of(HeroClass.Swordsman), 1);
+            made.Add<RoguelikeStats>();
+            var trail = made.Add<WeaponTrail>();
+            (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), rig.WeaponTipLocal);
+            made.Add<PlayerController>();
+        }),
+        Kinsman = new("Kinsman", static made =>
+        {
+            Fighter(made, CombatTeam.Team1, BodyMeshes.Kinsman(0), 1).Body.Material = AnimatedBody.KinSkin;
+            made.Add<AllyFollower>().ColourMeshes = [.. Enumerable.Range(0, 3).Select(static who => BodyMeshes.Kinsman(who).Body.Skin)];
+        }),
+        Shield = new("Shield", static made =>
+        {
+            var board = made.Add<MeshRenderer>();
+            (board.Mesh, board.Material) = (BodyMeshes.ThrallShield, AnimatedBody.Skin);
+        }),
+        Drum = new("Vota", static made =>
+        {
+            var shown = made.Add<MeshRenderer>();
+            (shown.Mesh, shown.Material) = (BodyMeshes.WarDrum, AnimatedBody.Skin);
+        }),
+        Thrall = new("Thrall", static made => Pressed(made, BodyMeshes.Thrall(thrallsMade++))),
+        Slinger = new("Slinger", static made => Pressed(made, BodyMeshes.Slinger).SetFirstKind(FoeKind.Slinger)),
+        Ambusher = new("Ambusher", static made => Pressed(made, BodyMeshes.Ambusher).SetFirstKind(FoeKind.Abrek)),
+        Giant = new("Giant", static made => AddRankGear(MakeGiant(made, BodyMeshes.Giant))),
+        Smith = new("Pkharmat", static made =>
+        {
+            MakeGreatBoss(made, BodyMeshes.Smith, UltimateBoss.Pkharmat, new(2.4f, 2, 1.2f), .5f);
+            made.Add<SmithFire>();
+        }),
+        Serpent = new("Sarmak", static made =>
+        {
+            BodyMeshes.Serpent.Spawn(made.Transform, AnimatedBody.Skin);
+            made.Add<BodyThinning>();
+            made.Add<SerpentRig>();
+            made.Add<SarmakMoves>();
+        }),
+        SwordGiant = new("Seska", static made =>
+        {
+            MakeGreatBoss(made, BodyMeshes.SwordGiant, UltimateBoss.Seska, new(2.2f, .9f, .5f), .25f);
+            var trail = made.Add<WeaponTrail>();
+            (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
+            made.Add<SeskaMoves>();
+        });
+
+    /// <summary>Makes a body light up when it is hit: a foe turns pale, a fighter on the hero's side gets a red outline.</summary>
+    public static void Flinch(SceneObject body, bool own)
+    {
+        var flash = body.Add<HitFlash>();
+        flash.FlashColour = own ? new(1, .88f, .86f) : new(1, .93f, .86f);
+        flash.Rim = own ? new(.85f, .16f, .1f) : null;
+    }
+
+    /// <summary>Returns the clothes' material for a kind of foe, or null if the kind has no colour of its own.</summary>
+    public static Material? ClothesMaterial(FoeKind kind)
+    {
+        if (kind.ClothesColour is not { } colour) return null;
+        if (!ClothesMaterials.TryGetValue(kind, out var coat)) ClothesMaterials[kind] = coat = Dyed(colour);
+        return coat;
+    }
+
+    private static ThrallWarrior Pressed(SceneObject made, AnimatedBody figure)
+    {
+        Fighter(made, CombatTeam.Enemy, figure, 1);
+        return made.Add<ThrallWarrior>();
+    }
+
+    private static GiantRegalia MakeGiant(SceneObject made, AnimatedBody figure)
+    {
+        var (_, body) = Fighter(made, CombatTeam.Enemy, figure, BodyMeshes.GiantScale);
+        // Only the outline lights up: three kinsmen strike a giant so often that his large body would look like unpainted clay.
+        made.Get<HitFlash>()!.Rim = new(.62f, .52f, .42f);
+        var regalia = made.Add<GiantRegalia>();
+        regalia.Body = body;
+        made.Add<BodyThinning>();
+        made.Add<UlmarGiant>();
+        return regalia;
+    }
+
+    private static void MakeGreatBoss(SceneObject made, AnimatedBody figure, UltimateBoss boss, Colour rage, float share)
+    {
+        MakeGiant(made, figure);
+        WoundBar.MakeBossBar(made, boss);
+        BossRageGlow.Add(made.Get<UlmarGiant>()!, made, rage, share);
+    }
+
+    /// <summary>Adds the gear of all ranks that a giant may get, disabled at first.</summary>
+    private static void AddRankGear(GiantRegalia regalia)
+    {
+        (regalia.WarlordBody, regalia.ElderBody) =
+            (Dyed(new(1.34f, 1.14f, .96f)), Dyed(new(1.3f, 1.38f, 1.44f)));
+        for (var i = 0; i < regalia.RankGear.Length; i++)
+        {
+            regalia.RankGear[i] = BodyMeshes.Regalia[i].DressUp(regalia.Body!).Owner;
+            regalia.RankGear[i]!.SetActive(false);
+        }
+    }
+
+    private static Material Dyed(Colour colour) => new(AnimatedBody.Skin) { Colour = colour };
+
+    /// <summary>Adds the components that all fighters have. Their order matters, since later ones read earlier ones.</summary>
+    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, AnimatedBody figure,
+        float scale)
+    {
+        made.Transform.LocalScale = new(scale);
+        made.Add<HealthComponent>();
+        made.Add<DamageReceiverComponent>();
+        made.Add<TeamMembership>().InitialTeam = team;
+        SceneObject aim = new("AimPoint", made.Transform);
+        aim.Transform.LocalPosition = new(0, 1.2f, 0);
+        made.Add<CombatTargetComponent>().SetAimPoint(aim.Transform);
+        var walker = made.Add<CharacterBody>();
+        (walker.Radius, walker.Height, walker.Centre) = (.4f, 1.8f, new(0, .9f, 0));
+        made.Add<KnockbackReceiver>();
+        made.Add<OutOfBoundsGuard>();
+        if (team == CombatTeam.Enemy && Platform.Current.HasGraphics) WoundBar.AddTo(made);
+        Flinch(made, own: team == CombatTeam.Team1);
+        var rig = made.Add<RigAnimator>();
+        return (rig, figure.AddBody(new SceneObject("Visual", made.Transform).Transform, rig));
+    }
+}

@@ -1,0 +1,40 @@
+using Content.Places;
+
+namespace Roguelike.Scenes;
+
+/// <summary>The chest that waits in every arena.</summary>
+public static class HoardTemplates
+{
+    private static readonly Lazy<(Mesh Body, Mesh Lid, Mesh Seal)> Shapes = new(static () =>
+        (Content.Props.Chest.Body().ToMesh("ChestBody"), Content.Props.Chest.Lid().ToMesh("ChestLid"),
+            Content.Props.Chest.Seal().ToMesh("ChestSeal")));
+
+    private static readonly Lazy<Mesh> Ray = new(static () => Content.Props.Chest.Ray().ToMesh("Ray"));
+
+    public static readonly Template Chest = new("Hoard", static made =>
+    {
+        var (body, lid, seal) = Shapes.Value;
+        Show("Body", body, default);
+        Show("Lid", lid, Content.Props.Chest.LidPlace);
+        Show("Seal", seal, Content.Props.Chest.SealPlace);
+        SceneObject lamp = new("BeaconLight", made.Transform), beam = new("BeaconBeam", made.Transform);
+        lamp.Transform.LocalPosition = new(0, 1.1f, 0);
+        lamp.Add<Light>().Colour = new(1, .82f, .5f);
+        (beam.Transform.LocalPosition, beam.Transform.LocalScale) = (new(0, 4, 0), new(.5f, 4, .5f));
+        var ray = beam.Add<MeshRenderer>();
+        ray.Mesh = Ray.Value;
+        ray.Material = new(Shader.Find("Sprites/Default")) { Colour = new(1, .86f, .5f, .22f), Blend = BlendMode.Additive };
+        ray.Shadows = ShadowMode.Off;
+        var reach = made.Add<SphereCollider>();
+        (reach.Radius, reach.IsTrigger) = (1.6f, true);
+        made.Add<RewardChest>();
+
+        void Show(string name, Mesh mesh, Vector3 at)
+        {
+            SceneObject part = new(name, made.Transform);
+            part.Transform.LocalPosition = at;
+            var shown = part.Add<MeshRenderer>();
+            (shown.Mesh, shown.Material) = (mesh, SharedMaterials.Timber);
+        }
+    });
+}
