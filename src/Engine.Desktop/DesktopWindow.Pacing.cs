@@ -7,7 +7,7 @@ namespace Engine.Desktop;
 
 public sealed unsafe partial class DesktopWindow
 {
-    /// <summary>Most frames a second where the screen doesn't tell its refresh rate, and where nobody sees the window.</summary>
+    /// <summary>Most frames a second where the screen doesn't tell its refresh rate, and while the window is hidden.</summary>
     private const float DefaultFrameRate = 240, HiddenFrameRate = 60;
 
     /// <summary>Lowest refresh rate that is believed. Some virtual machines report 1, which only stands for the usual rate.</summary>

@@ -38,7 +38,7 @@ internal static class StartScene
             if (BattleScenes.Match(wanted) is not { } battle)
                 return (null, $"There is no battle called \"{wanted}\". Choose from {string.Join(", ", BattleScenes.Names)}.");
             if (BattleScenes.Arenas.Contains(battle)) MatchRole.Take(told);
-            BattleScenes.Prepare(battle);   // while the window opens
+            BattleScenes.Prepare(battle);   // runs in the background while the window opens
             return (battle, null);
         }
         catch (ArgumentException fault)

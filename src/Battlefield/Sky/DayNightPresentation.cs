@@ -59,7 +59,7 @@ public sealed class DayNightPresentation : Component
         rest = Rotations.Euler(Theme.SunEuler) * Rotations.Euler(0, 0, Roll) * Rotations.Euler(-DayNightPalette.Lean, 0, 0);
         Theme.PushShaderGlobals();
         Weather.Mix(Theme, Theme, 1, null);
-        RenderSettings.MistDensity = 0;   // it lies in hollows of its own
+        RenderSettings.MistDensity = 0;   // the mist of a battle has its own meshes in the hollows
         RenderSettings.Sky = Weather.Sky(Theme);
         Apply();
     }

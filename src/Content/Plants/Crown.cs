@@ -68,7 +68,7 @@ public sealed class Crown(Vector3 heart, int seed, float leaf = .36f)
         var top = Vector3.Normalize(outward + Vector3.UnitY * .7f + dice.InCube() * .35f);
         var (across, along) = Beside(top);
         var size = reach.X * wide * dice.Between(.84f, 1.26f);
-        light *= dice.Between(.8f, .96f) + .25f * way.Y;   // a bough is light on top and dim beneath
+        light *= dice.Between(.8f, .96f) + .25f * way.Y;   // branches are lighter on top
         if (leafage.Order <= 1) leafage = leafage with { Order = dice.Between(.1f, 1) };
         Vector2 spot = new(dice.Next(), dice.Next());
         int middle = At(default, 0, .02f), first = 0, last = 0;

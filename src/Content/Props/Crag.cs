@@ -28,7 +28,7 @@ public static class Crag
         Shape shape = new();
         foreach (var side in Solids.Cut(planes))
         {
-            if (side.Facing.Y < -.8f) continue;   // nobody sees what lies on the land
+            if (side.Facing.Y < -.8f) continue;   // the underside lies on the ground and is never seen
             var tint = dice.Between(.9f, 1.06f);
             var middle = side.Corners.Aggregate(Vector3.Zero, static (sum, corner) => sum + corner) / side.Corners.Length;
             int centre = Corner(middle, .97f, 0), first = centre + 1;

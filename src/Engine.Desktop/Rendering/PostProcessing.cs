@@ -61,7 +61,7 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         }
         var effects = camera.Effects && quality.Effects;
         if (!effects || RenderSettings.Bloom <= 0) glowing = default;
-        else if (glow is null) glowing = glowing.With(new(0, 0, 1, 1));   // so that the first spark of a fight finds all in place
+        else if (glow is null) glowing = glowing.With(new(0, 0, 1, 1));   // creates the glow's targets before they are first needed
         gl.Enable(EnableCap.ScissorTest);
         if (!glowing.IsEmpty) Glow(from, glowing);
         var (width, height) = (from.Width, from.Height);

@@ -131,7 +131,7 @@ public sealed class Fields
         var isRailed = Noise.Hash(x * 2 + right, z * 2 + ahead) < .3f;
         for (var part = 0; part < parts; part++)
         {
-            if (Noise.Soft(x * 3.1f + right * 2 + part * .31f, z * 2.7f + ahead) < .2f) continue;   // fallen down, or a gate
+            if (Noise.Soft(x * 3.1f + right * 2 + part * .31f, z * 2.7f + ahead) < .2f) continue;   // leaves a gap, where the fence has fallen or has a gate
             float along = (part + .5f - parts / 2f) * LandForm.Cell / parts, edge = Half - .5f;
             float px = x * LandForm.Cell + right * edge + ahead * along, pz = z * LandForm.Cell + ahead * edge + right * along;
             (px, pz) = (px - EdgeOffset(px, pz), pz - EdgeOffset(pz, px));

@@ -103,7 +103,7 @@ public sealed class Growth
     /// <summary>Returns how deep inside a wood a place is: 0 at the wood's edge, and less than 0 on open land.</summary>
     private float Depth(float x, float z) =>
         Layered(x * .021f + shift, z * .021f + 4, 3) - .76f + country.WoodShare * .55f + .12f * Smooth.Step(0, 35, land.Beyond(x, z))
-            - .2f * Smooth.Step(34, 12, land.YardDistance(x, z));   // cut long ago for houses, or lest anybody creeps up
+            - .2f * Smooth.Step(34, 12, land.YardDistance(x, z));   // near houses trees were cut for timber and a clear view
 
     private Grove? Owner(float x, float z)
     {

@@ -39,7 +39,7 @@ internal sealed class MeshMerger(string name, float leaves)
     {
         var root = place.Translation;
         Matrix4x4.Invert(place, out var back);
-        var turn = Matrix4x4.Transpose(back);   // stretched stones keep upright sides
+        var turn = Matrix4x4.Transpose(back);   // the matrix for normals, which also suits stretched stones
         var alive = merged.Uv0.Length > 0;
         for (var i = 0; i < mesh.Positions.Length; i++)
         {

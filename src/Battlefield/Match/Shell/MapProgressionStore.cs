@@ -17,7 +17,7 @@ public static class MapProgressionStore
     public static void RecordCompleted(string scene)
     {
         var place = BattleTable.PlaceInCampaign(scene);
-        Preferences.Refresh();   // another window of the game may have come further
+        Preferences.Refresh();   // includes progress from other windows of the game
         if (place >= 0 && place >= BattleTable.PlaceInCampaign(FinishedVillage)) Replace(scene);
     }
 

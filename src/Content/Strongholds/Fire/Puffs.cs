@@ -48,7 +48,7 @@ internal static class Puffs
                 mesh.Uv0[at] = new(Corners[corner], one.Wait, one.Life);
                 mesh.Uv1[at] = new(one.Throw, one.Drag);
                 mesh.Uv2[at] = new(one.Small, one.Large, one.Wind,
-                    1 - one.Heat);   // a last part that is 0 everywhere would be left out
+                    1 - one.Heat);   // inverted, since a last component that is 0 in all vertices is left out
             }
             ReadOnlySpan<int> joints = [0, 1, 2, 0, 2, 3];
             for (var joint = 0; joint < 6; joint++) mesh.Triangles[i * 6 + joint] = i * 4 + joints[joint];

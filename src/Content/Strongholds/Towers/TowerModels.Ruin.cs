@@ -31,7 +31,7 @@ internal static partial class TowerModels
         for (var stretch = 0; stretch < tops.Length; stretch++)
         {
             var (side, at) = (stretch / Stretches, stretch % Stretches);
-            if (side == 0 && at is 2 or 3) continue;   // the door
+            if (side == 0 && at is 2 or 3) continue;   // leaves the doorway open
             Stump(made.Body, dice, old, side, at, tops[stretch], Between(stretch - 1, stretch), Between(stretch, stretch + 1));
         }
 

@@ -82,7 +82,7 @@ public sealed partial class ArenaMapDirector
                 || part.Owner.GetInParents<CharacterBody>(includeInactive: true) != null
                 || part.Owner.GetInParents<CombatTargetComponent>(includeInactive: true) != null
                 || part.Owner.GetInParents<ArenaPassage>(includeInactive: true) != null
-                || part.Owner.GetInParents<MeadowGrass>(includeInactive: true) != null) return;   // grass keeps off paths by itself
+                || part.Owner.GetInParents<MeadowGrass>(includeInactive: true) != null) return;   // the meadow itself leaves paths free
             var centre = shell != null ? shell.PointToLocal(bounds.Centre) : bounds.Centre;
             found.Add((part, centre, .8f * MathF.Max(bounds.Extents.X, bounds.Extents.Z)));
         }
