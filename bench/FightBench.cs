@@ -38,6 +38,7 @@ internal static class FightBench
         for (var i = 0; i < 600; i++) Game.Step();
         var before = GC.GetAllocatedBytesForCurrentThread();
         Measure.Print("a whole frame of the fight", Measure.Times(Frames, Game.Step));
-        Console.WriteLine($"  {(GC.GetAllocatedBytesForCurrentThread() - before) / Frames} bytes a frame, {Find.All<CombatTargetComponent>().Length} fighters");
+        Console.WriteLine(
+            $"  {(GC.GetAllocatedBytesForCurrentThread() - before) / Frames} bytes a frame, {Find.All<CombatTargetComponent>().Length} fighters");
     }
 }

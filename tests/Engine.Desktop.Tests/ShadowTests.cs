@@ -49,7 +49,8 @@ public class ShadowTests
         Studio.PutGround(new(.5f, .48f, .4f));
         SceneObject place = new("Place");
         for (var i = 0; i < 90; i++)
-            Studio.Put(Primitives.Cube, new(1.5f * (i % 10) - 7, .3f, 1.5f * (i / 10) - 4), new(.6f, .45f, .35f)).Transform.SetParent(place.Transform);
+            Studio.Put(Primitives.Cube, new(1.5f * (i % 10) - 7, .3f, 1.5f * (i / 10) - 4), new(.6f, .45f, .35f))
+                .Transform.SetParent(place.Transform);
         for (var frame = 0; frame < 40; frame++) Studio.Window.Step();
         place.Transform.Position += new Vector3(.7f, 0, .7f);
         var kept = Studio.Take("place");

@@ -49,8 +49,8 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
     /// </summary>
     public void Begin()
     {
-        if (registration is not null || session is not { Phase: not MatchSessionPhase.WaitingForPlayers, Classification: PvPMatchClassification.Ranked })
-            return;
+        if (registration is not null
+            || session is not { Phase: not MatchSessionPhase.WaitingForPlayers, Classification: PvPMatchClassification.Ranked }) return;
         string?[] seated = [.. Enumerable.Range(0, session.Roster.Capacity)
             .Select(place => session.Roster.TryGetPlayerAt(place, out var player) ? accounts.GetValueOrDefault(player) : null)];
         if (seated.Contains(null) || seated.Distinct().Count() < seated.Length) return;

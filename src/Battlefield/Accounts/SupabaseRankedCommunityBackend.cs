@@ -15,7 +15,8 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
     public async ValueTask<RankedBoard> BoardAsync(
         string mode, RankingPeriod period, RankingSubject subject, AccountSession? session, CancellationToken cancellationToken) =>
         await AskAsync<RankedBoard>(
-            "ranked_board", new BoardRequest { p_mode = mode, p_period = LowerName(period), p_subject = LowerName(subject) }, session, cancellationToken)
+            "ranked_board", new BoardRequest { p_mode = mode, p_period = LowerName(period), p_subject = LowerName(subject) },
+            session, cancellationToken)
         ?? new();
 
     public async ValueTask<CommunitySearch> SearchAsync(string search, bool players, AccountSession? session, CancellationToken cancellationToken) =>
@@ -34,8 +35,8 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
     {
         ActionRequest request = new()
         {
-            p_action = action == TaypAction.SetClosed ? "set_closed" : LowerName(action), p_tayp_id = AddDashes(taypId), p_player_id = AddDashes(playerId),
-            p_name = name, p_closed = closed,
+            p_action = action == TaypAction.SetClosed ? "set_closed" : LowerName(action), p_tayp_id = AddDashes(taypId),
+            p_player_id = AddDashes(playerId), p_name = name, p_closed = closed,
         };
         await Rpc("tayp_command", request, session, cancellationToken);
     }

@@ -181,7 +181,8 @@ public sealed partial class BattleHud
         List<ReadingArea.Area> taken =
             [AreaOf(notice.Get<Box>()!.OnScreen()), .. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
         ReadingArea.Area room = default;
-        for (var clear = NarrationSubjects.Count; clear >= (MustShowFirst ? 1 : 0) && !Narration.Holds(room, Scale); clear--) room = Beside(NarrationSubjects.Take(clear));
+        for (var clear = NarrationSubjects.Count; clear >= (MustShowFirst ? 1 : 0) && !Narration.Holds(room, Scale); clear--)
+            room = Beside(NarrationSubjects.Take(clear));
         // If a ring around a subject leaves too little room, the page only keeps clear of the walls within.
         if (MustShowFirst && !Narration.Holds(room, Scale)) room = Beside(NarrationSubjects.Take(1).Select(WallsOf));
         return room.Width > 0 ? room : Beside([]);

@@ -26,7 +26,8 @@ public sealed partial class BattleInterface
         else if (!IsAsking && Input.Down(GamepadMap.LB)) ChooseNext(-1);
         // A player who moves the view or points needs no mark on a card.
         if (!IsAsking && (Controller.View.IsSteered || Input.Pointers.ToArray().Any(static pointer => pointer.Pressed))) Focus.Selected = null;
-        else if (Focus.Selected == null && (step != default || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
+        else if (Focus.Selected == null
+            && (step != default || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
             Focus.Selected = FirstCard();
         else if (step != default) Focus.Move(step);
         if (Focus.Selected.OrNull() is { } button && button.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(button);

@@ -67,7 +67,8 @@ public sealed partial class BattleInterface
     private void WatchForTheLastNight()
     {
         if (nightWarningsGiven >= NightWarnings.Length || Controller.Get<SuddenDeath>() == null) return;
-        if (Controller.Get<MatchDayNightRuntime>().OrNull() is not { } days || days.TimeOfDay.Read().ElapsedSeconds < NightWarnings[nightWarningsGiven].At) return;
+        if (Controller.Get<MatchDayNightRuntime>().OrNull() is not { } days
+            || days.TimeOfDay.Read().ElapsedSeconds < NightWarnings[nightWarningsGiven].At) return;
         hud.Tell(NightWarnings[nightWarningsGiven++].Words, AimSeconds);
         Sound("waveSpawnSounds");
     }

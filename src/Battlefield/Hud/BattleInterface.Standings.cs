@@ -129,7 +129,8 @@ public sealed partial class BattleInterface
         if (Clock.RealNow < beganAt + Arrival) return;
         hasToldAim = true;
         var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();
-        hud.Tell(rivals.Length == 1 ? "Burn your rival's houses before yours burn" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
+        hud.Tell(
+            rivals.Length == 1 ? "Burn your rival's houses before yours burn" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
         Run(PointAtFirstRuin());
     }
 

@@ -34,7 +34,8 @@ public sealed partial class BattleInterface
     {
         var (health, spawns) = (own.Get<HealthComponent>()!, Controller.BattleWaves!);
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
-        hud.Status.Present(health.CurrentHealth, health.MaxHealth, Flash(damagedAt), spawns.CurrentWave, spawns.TotalWaves - spawns.WavesCalledOff, night);
+        hud.Status.Present(
+            health.CurrentHealth, health.MaxHealth, Flash(damagedAt), spawns.CurrentWave, spawns.TotalWaves - spawns.WavesCalledOff, night);
         hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
         if (!hasEnded) GiveHints(own);
     }

@@ -65,7 +65,8 @@ public sealed partial class BattleInterface
         var home = own.Transform.Position;
         Vector3[] first = [turnedTo ?? Tower.FindNearestRuin(own).OrNull()?.Transform.Position ?? home, home];
         var others = Find.All<Tower>().Select(static tower => tower.Transform.Position).Except(first).OrderBy(place => Vector3.Distance(place, home));
-        var seen = first.Distinct().Select(ScreenSize.RingOnScreen).Concat(others.Select(static place => ScreenSize.OnScreen(place, ScreenSize.Footprint)));
+        var seen = first.Distinct().Select(ScreenSize.RingOnScreen)
+            .Concat(others.Select(static place => ScreenSize.OnScreen(place, ScreenSize.Footprint)));
         hud.MustShowFirst = turnedTo is not null || HelpStartsExpanded;
         hud.NarrationSubjects = [.. seen.OfType<(Vector2, Vector2)>()];
     }

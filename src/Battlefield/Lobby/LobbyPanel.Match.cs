@@ -182,7 +182,8 @@ public sealed partial class LobbyPanel
         if (Owner.Scene.First<ArenaMatch>().OrNull() is not { IsRunning: true } match || battle.OrNull()?.Hud is not { } hud
             || match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage) is not (>= 0 and var own)) return lobby.LeaveAsync();
         if (match.Villages[own].IsDefeated) battle!.ShowDefeat();
-        else if (!match.Participants.Index().Any(one => one.Index != own && one.Item.Presence is (Presence.Here or Presence.Lost))) return lobby.LeaveAsync();
+        else if (!match.Participants.Index().Any(one => one.Index != own && one.Item.Presence is (Presence.Here or Presence.Lost)))
+            return lobby.LeaveAsync();
         else if (Clock.RealNow < confirmUntil)
         {
             confirmUntil = 0;

@@ -113,8 +113,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     /// <summary>Whether a new state changes the layout.</summary>
     private bool ChangesLayout(LobbyState next) =>
-        drawn == null || drawn.Page != next.Page || drawn.IsFighting != next.IsFighting || drawn.HasEnded != next.HasEnded || drawn.Arena != next.Arena
-        || !drawn.Session.BotLobby.Slots.SequenceEqual(next.Session.BotLobby.Slots);
+        drawn == null || drawn.Page != next.Page || drawn.IsFighting != next.IsFighting || drawn.HasEnded != next.HasEnded
+        || drawn.Arena != next.Arena || !drawn.Session.BotLobby.Slots.SequenceEqual(next.Session.BotLobby.Slots);
 
     private void Build()
     {
@@ -158,7 +158,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             status.Colour = state.HasFailed ? Error : state.Page == LobbyPage.Challenges ? UiFactory.MutedInk : UiFactory.Ink;
         }
         if (state!.Page == LobbyPage.Challenges) ListChallenges();
-        if (strip != null && status != null) strip.ExtraSize = strip.ExtraSize with { X = MathF.Min(status.PreferredSize.X + AsideStatus, WidestStrip) };
+        if (strip != null && status != null)
+            strip.ExtraSize = strip.ExtraSize with { X = MathF.Min(status.PreferredSize.X + AsideStatus, WidestStrip) };
         foreach (var (button, surface, scale, isUsable) in actions)
         {
             var usable = !state.IsBusy && isUsable?.Invoke() != false;

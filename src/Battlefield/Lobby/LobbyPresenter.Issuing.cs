@@ -13,7 +13,8 @@ public sealed partial class LobbyPresenter
     /// <summary>Issues a challenge. In an arena for four, that begins with the page of their seats.</summary>
     public Task IssueAsync(string taunt) =>
         HasFourSeats ? PracticeAsync(taunt)
-        : Do("Creating challenge...", "", token => SendWhereThereIsRoomAsync(new IssueChallengeCommand(TauntOrDefault(taunt), HostName, GameChallengeFormat.OneVsOne), token));
+        : Do("Creating challenge...", "", token => SendWhereThereIsRoomAsync(
+            new IssueChallengeCommand(TauntOrDefault(taunt), HostName, GameChallengeFormat.OneVsOne), token));
 
     /// <summary>Opens a match whose seats bots may take.</summary>
     public Task PracticeAsync(string taunt) => Do("Starting practice lobby...", "Practice lobby started.", token =>

@@ -54,7 +54,9 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         Vector3[] holdings = [.. towers.Where(tower => tower.OwnerVillage == own && !tower.IsRuin).Select(static tower => tower.Transform.Position)];
         var near = match.Villages.Where(IsHostile).SelectMany(static rival => rival.OwnedWarriors)
             .Where(static man => man != null && man.IsAlive).Select(static man => man.Transform.Position)
-            .Where(at => Ground.Distance(at, own.Transform.Position) < StrikeRadius || holdings.Any(tower => Ground.Distance(at, tower) < StrikeRadius)).ToArray();
+            .Where(at => Ground.Distance(at, own.Transform.Position) < StrikeRadius
+                || holdings.Any(tower => Ground.Distance(at, tower) < StrikeRadius))
+            .ToArray();
         return near.Select(at => new BotCrowd(at.ToTarget(), near.Count(other => Ground.Distance(at, other) < CrowdRadius)))
             .DefaultIfEmpty().MaxBy(static crowd => crowd.Size);
     }

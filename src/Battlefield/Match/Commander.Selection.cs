@@ -32,7 +32,9 @@ public sealed partial class Commander
     /// </summary>
     public Garrison? SelectedGarrison =>
         SelectedDestination.OrNull() is { IsAvailable: true } place
-        && (place.Get<Stronghold>().OrNull()?.OwnerVillage.OrNull() is not { } owner || owner == LocalVillage) ? place.Get<Garrison>().OrNull() : null;
+        && (place.Get<Stronghold>().OrNull()?.OwnerVillage.OrNull() is not { } owner || owner == LocalVillage)
+            ? place.Get<Garrison>().OrNull()
+            : null;
 
     /// <summary>
     /// Takes what lies under a point of the screen: loot is opened, everything else is selected. Clicking the selected thing again, or

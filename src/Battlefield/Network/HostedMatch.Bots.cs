@@ -58,6 +58,7 @@ public sealed partial class HostedMatch
         scope!.TryGetAuthenticatedDispatcher(out var dispatcher);
         for (var place = 0; place < seats.Length; place++)
             if (session.Roster.TryGetPlayerAt(place, out var player) && session.Roster.IsBot(player))
-                new SceneObject("Bot", Transform).Add<BotSeat>().Take(match, place, levels.GetValueOrDefault(place, BotLevel.Fair), player, dispatcher!, scope.Queries);
+                new SceneObject("Bot", Transform).Add<BotSeat>()
+                    .Take(match, place, levels.GetValueOrDefault(place, BotLevel.Fair), player, dispatcher!, scope.Queries);
     }
 }

@@ -181,7 +181,8 @@ public sealed partial class HostedMatch : Component, IMatchActions
     }
 
     /// <summary>Carries out a command for the player who has sent it, and sends him the result.</summary>
-    public async void ExecuteCommand(Connection who, CommandEnvelope order) => who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
+    public async void ExecuteCommand(Connection who, CommandEnvelope order) =>
+        who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
 
     bool IMatchActions.TrySeat(int connection, RosterAssignment place)
     {

@@ -24,8 +24,8 @@ public sealed class MatchBroker : Component
     /// room on one.
     /// </summary>
     private WorkerAnswer CanMakeRoom => new(
-        new(new(1), "", "", MatchWorkerState.Resetting, MatchSessionPhase.WaitingForPlayers, 0, 0, 0, -1), "", null, Options.GameBasePort, Options.Port, "",
-        0, 1, MatchWorkerState.Resetting);
+        new(new(1), "", "", MatchWorkerState.Resetting, MatchSessionPhase.WaitingForPlayers, 0, 0, 0, -1),
+        "", null, Options.GameBasePort, Options.Port, "", 0, 1, MatchWorkerState.Resetting);
 
     private static DateTimeOffset Now => DateTimeOffset.UnixEpoch.AddSeconds(Clock.RealNow);
 

@@ -120,7 +120,8 @@ public sealed class MatchGuest : NetworkManager
             if (match.WinnerIndex >= 0) ranking?.SubmitToLeaderboard(match.Status.Victory);
         };
         Game.Quitting += Leave;
-        if (ReconnectInfo.Read() is { } back && (back.Arena, back.Address, back.Port) == (Owner.Scene.Name, Address, Port)) reconnectInfo = kept = back;
+        if (ReconnectInfo.Read() is { } back && (back.Arena, back.Address, back.Port) == (Owner.Scene.Name, Address, Port))
+            reconnectInfo = kept = back;
     }
 
     protected override void OnUpdate()
@@ -141,8 +142,8 @@ public sealed class MatchGuest : NetworkManager
     {
         Client!.Handlers.Register<WhoMessage>(
             (asks, _) => asks.Send(new MatchPass(
-                MatchAdmission.Version, reconnectInfo?.Offer.Ticket ?? Role.Ticket, reconnectInfo is not null, Role.Opens ? Role.Title : null, Role.HostName,
-                Owner.Scene.Name, Role.Challenge)));
+                MatchAdmission.Version, reconnectInfo?.Offer.Ticket ?? Role.Ticket, reconnectInfo is not null, Role.Opens ? Role.Title : null,
+                Role.HostName, Owner.Scene.Name, Role.Challenge)));
         Client.Handlers.Register<ChallengeOffer>(Admitted);
         Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
         Client.Handlers.Register<FarewellMessage>(Refused);
@@ -184,7 +185,8 @@ public sealed class MatchGuest : NetworkManager
         // The player's village waits for him, so it is worth looking for it for some time.
         if (reconnectInfo is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning || Role.IsReturning ? LongestSearch : LongestWait);
         // A slow machine may miss questions while it loads its arena, so the player isn't told of a single silence.
-        else if (!retriesAsNewcomer && !Role.IsPatient && RefusalReason.Length == 0 && (Refusal != Refusal.None || ++unansweredTries == MaxUnansweredTries))
+        else if (!retriesAsNewcomer && !Role.IsPatient && RefusalReason.Length == 0
+            && (Refusal != Refusal.None || ++unansweredTries == MaxUnansweredTries))
             RefusalReason = Refusal switch
             {
                 Refusal.Full or Refusal.Closed => MatchRunner.Taken,
@@ -218,7 +220,8 @@ public sealed class MatchGuest : NetworkManager
         if (place < 0) return;
         var own = match.Participants[place];
         if (IsCutOff && match.IsRunning && RefusalReason.Length == 0)
-            match.SetParticipant(place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Timeout + LongestSearch) });
+            match.SetParticipant(
+                place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Timeout + LongestSearch) });
         else if (own.Presence == Presence.Lost) match.SetParticipant(place, own with { Presence = Presence.Here, SecondsLeft = 0 });
     }
 

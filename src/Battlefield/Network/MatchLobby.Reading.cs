@@ -68,8 +68,8 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         else if (!looks && IsActive) discovery.Stop();
         var places = Host.OrNull()?.Match.Places ?? Guest.OrNull()?.Places;
         var news = (
-            Standing, Guest.OrNull()?.RefusalReason, Guest.OrNull()?.SecondsLeft, ReconnectInfo.IsSaved, challenges.Revision, Host.OrNull()?.Report, places,
-            Guest.OrNull()?.Place);
+            Standing, Guest.OrNull()?.RefusalReason, Guest.OrNull()?.SecondsLeft, ReconnectInfo.IsSaved, challenges.Revision,
+            Host.OrNull()?.Report, places, Guest.OrNull()?.Place);
         if (news == told) return;
         told = news;
         foreach (var observer in observers.ToArray()) observer(Read());

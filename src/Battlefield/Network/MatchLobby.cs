@@ -44,7 +44,8 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     /// <summary>Whether this program simulates a match for other players, which would end without it.</summary>
     public static bool IsNeeded => Host.OrNull() is { Standing: JoinState.Playing }
-        && Game.Scene.First<ArenaMatch>() is { IsRunning: true } match && match.Participants.Skip(1).Any(static one => one.Presence is Presence.Here or Presence.Lost);
+        && Game.Scene.First<ArenaMatch>() is { IsRunning: true } match
+        && match.Participants.Skip(1).Any(static one => one.Presence is Presence.Here or Presence.Lost);
 
     /// <summary>The arena in which the player is. Elsewhere he searches for duels.</summary>
     private static string Arena => BattleScenes.Arenas.Contains(Game.Scene.Name) ? Game.Scene.Name : PvPArenaCatalog.Duel;

@@ -62,7 +62,8 @@ public sealed class MissileFigure : Component
         if (flight.Target.OrNull() is not { } target) return Matter.Earth;
         if (target.Get<CannonFigure>() is not null) return Matter.Wood;
         if (target.Get<FighterFigure>() is not { } man) return Matter.Wall;
-        if (!man.IsUpright || Ground.Distance(target.Transform.Position, at) > MissDistance || SharedDice.Chance(GroundSoundShare)) return Matter.Earth;
+        if (!man.IsUpright || Ground.Distance(target.Transform.Position, at) > MissDistance || SharedDice.Chance(GroundSoundShare))
+            return Matter.Earth;
         return man.Kind == Content.Armies.FighterKind.Swordsman && SharedDice.Chance(.5f) ? Matter.Shield : Matter.Body;
     }
 

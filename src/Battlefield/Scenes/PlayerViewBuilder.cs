@@ -47,7 +47,8 @@ internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battlegr
     private void Look(CameraMove view, Village mine)
     {
         var first = view.Add<OpeningView>();
-        (first.Goal, first.LeavesRoom) = (Tower.FindNearestRuin(mine).OrNull()?.Transform.Position ?? mine.Transform.Position, table.HelpStartsExpanded);
+        (first.Goal, first.LeavesRoom) =
+            (Tower.FindNearestRuin(mine).OrNull()?.Transform.Position ?? mine.Transform.Position, table.HelpStartsExpanded);
     }
 
     private void Read(Commander hand, IReadOnlyList<EnemyCamp> camps)

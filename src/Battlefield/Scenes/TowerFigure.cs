@@ -43,7 +43,8 @@ public sealed class TowerFigure : Component, IFeedbackTarget
         crew.SetCrew(FighterKind.Archer, look.Banner, look.GuardPosts, tower.Inside.Archers);
         var before = look.Health;
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
-        if (before >= BurningHealthShare && look.Health < BurningHealthShare) BattleSounds.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
+        if (before >= BurningHealthShare && look.Health < BurningHealthShare)
+            BattleSounds.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
     }
 
     protected override void OnDestroy()

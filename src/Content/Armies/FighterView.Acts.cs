@@ -165,7 +165,8 @@ public sealed partial class FighterView
     private void Begin(float at)
     {
         (beat, isEnding) = (at, false);
-        blow = bakedBody.Has(FighterAct.Shoot) ? FighterAct.Shoot : dice.Chance(.4f) && bakedBody.Has(FighterAct.Backhand) ? FighterAct.Backhand : FighterAct.Strike;
+        blow = bakedBody.Has(FighterAct.Shoot) ? FighterAct.Shoot
+            : dice.Chance(.4f) && bakedBody.Has(FighterAct.Backhand) ? FighterAct.Backhand : FighterAct.Strike;
     }
 
     private bool Flinches(float seconds)

@@ -17,7 +17,8 @@ public static class MarkerTextures
     private static readonly Dictionary<int, Texture> Sectors = [];
     private static Texture? dangerRing, warningRing, thinRing, ember, heroRing, lane;
 
-    public static Texture DangerRing => dangerRing ??= TexturePainter.Mask("DangerRing", DangerSize, static (u, v) => Disc(TexturePainter.FromMiddle(u, v)));
+    public static Texture DangerRing => dangerRing ??= TexturePainter.Mask("DangerRing", DangerSize, static (u, v) =>
+        Disc(TexturePainter.FromMiddle(u, v)));
 
     /// <summary>The disc of <see cref="DangerRing"/> with a dark line along its rim.</summary>
     public static Texture WarningRing => warningRing ??= Outlined("WarningRing", static (u, v) =>

@@ -232,7 +232,8 @@ public static class BattleTrees
             {
                 var (sin, cos) = SinCos(turn + Tau * (bough + dice.Around(.2f)) / boughs);
                 var length = reach * dice.Between(.78f, 1.12f);
-                Vector3 way = new(cos, 0, sin), side = new Vector3(-sin, 0, cos) * length * (form == Form.Full ? .3f : form == Form.Plain ? .46f : .6f);
+                Vector3 way = new(cos, 0, sin),
+                    side = new Vector3(-sin, 0, cos) * length * (form == Form.Full ? .3f : form == Form.Plain ? .46f : .6f);
                 Leafage leaf = new(needles * (.62f + .55f * up) * dice.Between(.9f, 1.12f), .3f, .1f);
                 var knee = hub + way * length * .52f - Vector3.UnitY * length * .34f;
                 var tip = hub + way * length - Vector3.UnitY * length * .62f;

@@ -23,10 +23,12 @@ public static class NumberStone
     /// <summary>Rock and colour of the digits for each number, from limestone over fired clay to bronze. Reaching 2048 wins.</summary>
     private static readonly (int Number, PieceMaterial Rock, PieceMaterial Sign)[] Rocks =
     [
-        (2, PieceMaterial.Of(0xE9E0CC), PieceMaterial.Ink), (4, PieceMaterial.Of(0xD8C294), PieceMaterial.Ink), (8, PieceMaterial.Of(0xC79B54), PieceMaterial.Ink),
-        (16, PieceMaterial.Of(0xA8673C), PieceMaterial.Chalk), (32, PieceMaterial.Of(0x8A4436), PieceMaterial.Chalk), (64, PieceMaterial.Of(0x63303F), PieceMaterial.Chalk),
-        (128, PieceMaterial.Of(0x7C8B58), PieceMaterial.Chalk), (256, PieceMaterial.Of(0x4C6746), PieceMaterial.Chalk), (512, PieceMaterial.Of(0x3F8C86), PieceMaterial.Chalk),
-        (1024, PieceMaterial.Of(0x24505F), PieceMaterial.Of(0xF0C766)), (2048, PieceMaterial.Of(0xDDAE52, .5f), PieceMaterial.Ink), (4096, PieceMaterial.Of(0x302A22), PieceMaterial.Of(0xF0C766)),
+        (2, PieceMaterial.Of(0xE9E0CC), PieceMaterial.Ink), (4, PieceMaterial.Of(0xD8C294), PieceMaterial.Ink),
+        (8, PieceMaterial.Of(0xC79B54), PieceMaterial.Ink), (16, PieceMaterial.Of(0xA8673C), PieceMaterial.Chalk),
+        (32, PieceMaterial.Of(0x8A4436), PieceMaterial.Chalk), (64, PieceMaterial.Of(0x63303F), PieceMaterial.Chalk),
+        (128, PieceMaterial.Of(0x7C8B58), PieceMaterial.Chalk), (256, PieceMaterial.Of(0x4C6746), PieceMaterial.Chalk),
+        (512, PieceMaterial.Of(0x3F8C86), PieceMaterial.Chalk), (1024, PieceMaterial.Of(0x24505F), PieceMaterial.Of(0xF0C766)),
+        (2048, PieceMaterial.Of(0xDDAE52, .5f), PieceMaterial.Ink), (4096, PieceMaterial.Of(0x302A22), PieceMaterial.Of(0xF0C766)),
     ];
 
     private static readonly Lazy<Dictionary<int, Material>> Materials = new(Paint);

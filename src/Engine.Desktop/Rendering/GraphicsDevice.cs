@@ -72,7 +72,8 @@ internal sealed unsafe partial class GraphicsDevice : Device
         if (cameras.Count == 0) ClearTarget(screen);
         foreach (var camera in cameras) Draw(camera, camera.Target is { } target ? BufferOf(target) : screen, whole: false);
         casters.EndFrame();
-        RenderStatistics.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts) { InstancedDraws = repeats, ShaderChanges = changes };
+        RenderStatistics.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts)
+            { InstancedDraws = repeats, ShaderChanges = changes };
         WarmNext();
         lacksInterface = isWaiting = true;
         if (!IsSoftware) Complete();
@@ -115,7 +116,8 @@ internal sealed unsafe partial class GraphicsDevice : Device
     {
         Begin();
         drawnTarget = BufferOf(target);
-        if (drawnCopy?.Width != drawnTarget.Width || drawnCopy.Height != drawnTarget.Height || drawnCopy.IsFloatingPoint != drawnTarget.IsFloatingPoint)
+        if (drawnCopy?.Width != drawnTarget.Width || drawnCopy.Height != drawnTarget.Height
+            || drawnCopy.IsFloatingPoint != drawnTarget.IsFloatingPoint)
         {
             drawnCopy?.Dispose();
             drawnCopy = new(gl, drawnTarget.Width, drawnTarget.Height, deep: false, drawnTarget.IsFloatingPoint);

@@ -28,7 +28,8 @@ public sealed class Animator : Component
         set
         {
             animations = value;
-            layers = value is null ? [] : [new(this, value) { Weight = 1 }, .. value.UpperBodyMask is null ? [] : new[] { new AnimationLayer(this, value) }];
+            layers = value is null ? []
+                : [new(this, value) { Weight = 1 }, .. value.UpperBodyMask is null ? [] : new[] { new AnimationLayer(this, value) }];
             bones = value is null ? [] : [.. value.Bones.Select(Transform.Descendant)];
         }
     }

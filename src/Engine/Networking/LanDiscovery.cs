@@ -216,7 +216,8 @@ public class LanDiscovery : Component
     private void Receive(Socket? socket, Action<WireReader, IPEndPoint> hear)
     {
         // An empty datagram has nothing available, but has to be taken out as well. A handler may close the sockets.
-        for (var i = 0; i < MostPerFrame && socket is not null && (socket == requestSocket || socket == own) && socket.Poll(0, SelectMode.SelectRead); i++)
+        for (var i = 0; i < MostPerFrame && socket is not null && (socket == requestSocket || socket == own)
+            && socket.Poll(0, SelectMode.SelectRead); i++)
         {
             EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
             var flags = SocketFlags.None;

@@ -246,8 +246,8 @@ public sealed class NetworkServer
         identity.WriteAll(changes);
         var place = identity.Transform;
         connection.Send(new SpawnMessage(
-            identity.NetId, identity.Template, identity.OwnerConnection == connection, identity.PreplacedName ?? identity.Name, place.Position, place.Rotation,
-            place.LocalScale.X, changes.Written.ToArray()));
+            identity.NetId, identity.Template, identity.OwnerConnection == connection, identity.PreplacedName ?? identity.Name,
+            place.Position, place.Rotation, place.LocalScale.X, changes.Written.ToArray()));
     }
 
     /// <summary>

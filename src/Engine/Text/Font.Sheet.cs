@@ -105,7 +105,8 @@ public sealed partial class Font
             int first = texels.IndexOfAnyInRange((byte)128, (byte)255), last = texels.LastIndexOfAnyInRange((byte)128, (byte)255);
             if (first >= 0)
                 rows[count++] = (
-                    glyph.Box.Y + (y + .5f) / TexelsPerEm, glyph.Box.X + (float)first / TexelsPerEm, glyph.Advance - glyph.Box.X - (last + 1f) / TexelsPerEm);
+                    glyph.Box.Y + (y + .5f) / TexelsPerEm, glyph.Box.X + (float)first / TexelsPerEm,
+                    glyph.Advance - glyph.Box.X - (last + 1f) / TexelsPerEm);
         }
         kerning.Add(letter, rows[..count]);
     }

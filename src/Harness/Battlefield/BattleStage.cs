@@ -184,7 +184,8 @@ internal static class BattleStage
         {
             var foe = made.Get<Enemy>()!;
             if (marches) foe.SetTargetVillage(Village);
-            foe.SetAttributes(new(kind is RaiderKind.Boss or RaiderKind.Cannon ? 3000 : 150, 10, 10, 10, 1, 3, kind == RaiderKind.Cannon ? 4 : 1.2f, 0, 0));
+            foe.SetAttributes(new(
+                kind is RaiderKind.Boss or RaiderKind.Cannon ? 3000 : 150, 10, 10, 10, 1, 3, kind == RaiderKind.Cannon ? 4 : 1.2f, 0, 0));
         });
     }
 }

@@ -99,7 +99,8 @@ public sealed class LandTour : Component
             yield return Wait.Frame;
             meter.Take();
         }
-        var name = string.Create(CultureInfo.InvariantCulture, $"{Path.GetFileNameWithoutExtension(map)}-{x:0.#}-{z:0.#}-{height:0}-{phase:0.00}-{Screen.Width}.jpg");
+        var name = string.Create(
+            CultureInfo.InvariantCulture, $"{Path.GetFileNameWithoutExtension(map)}-{x:0.#}-{z:0.#}-{height:0}-{phase:0.00}-{Screen.Width}.jpg");
         Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, name));
         yield return Wait.Frame;
         Tell($"{name}: wall {FrameMeter.Summarize(meter.Wall)} | main {FrameMeter.Summarize(meter.MainThreadTimes)} | {meter.Picture}");

@@ -50,7 +50,8 @@ internal sealed class FoeTakes(RunDriver driver, StripFilm film, string kind)
 
     /// <summary>Adds a foe of this kind, this many metres from the hero.</summary>
     public static SceneObject Spawn(RunDriver driver, string kind, float distance) =>
-        StageKit.SpawnFoe(driver, kind switch { "giant" => FighterTemplates.Giant, "thrall" => FighterTemplates.Thrall, _ => FighterTemplates.Slinger }, distance);
+        StageKit.SpawnFoe(
+            driver, kind switch { "giant" => FighterTemplates.Giant, "thrall" => FighterTemplates.Thrall, _ => FighterTemplates.Slinger }, distance);
 
     private void Spawn(float distance) => foe = Spawn(driver, kind, distance);
 

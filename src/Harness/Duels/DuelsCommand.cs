@@ -26,7 +26,8 @@ public static class DuelsCommand
                     output.WriteLine(Duel.Play(arena, Known(plans), int.Parse(seed), output));
                     return 0;
                 case ["play", var arena, var seeds, var part, var parts, .. var plans]:
-                    Play(output, Pairings.Of(arena, Known(plans), int.Parse(seeds)).Where((_, number) => number % int.Parse(parts) == int.Parse(part)), arena);
+                    Play(output, Pairings.Of(arena, Known(plans), int.Parse(seeds))
+                        .Where((_, number) => number % int.Parse(parts) == int.Parse(part)), arena);
                     return 0;
                 case ["table", .. var files]:
                     Report.Write([.. files.SelectMany(File.ReadLines).Select(Result.Parse)], output);

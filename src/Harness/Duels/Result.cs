@@ -7,7 +7,8 @@ namespace Harness.Duels;
 /// <param name="LeadChanges">How often another side took the lead.</param>
 /// <param name="Known">Seconds before the end for which the leading side was worth at least 1.5 times the second one.</param>
 /// <param name="MaxFighters">Most fighters at a time.</param>
-internal readonly record struct Result(string Arena, string[] Plans, int Seed, int Winner, double Seconds, int LeadChanges, double Known, int MaxFighters)
+internal readonly record struct Result(
+    string Arena, string[] Plans, int Seed, int Winner, double Seconds, int LeadChanges, double Known, int MaxFighters)
 {
     public override string ToString() => string.Join(
         '\t', Arena, string.Join('|', Plans), Seed, Winner, Whole(Seconds), LeadChanges, Whole(Known), MaxFighters);

@@ -45,7 +45,8 @@ internal sealed class Seat(int place, Village village, Arena arena)
         .ThenByDescending(foe => arena.Rules.IsNextClockwise(village, foe.Village)).FirstOrDefault();
 
     /// <summary>Ruins that this village may rebuild, the nearest first.</summary>
-    public IEnumerable<Tower> Ruins => ByDistance(arena.Towers.Where(tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village)));
+    public IEnumerable<Tower> Ruins =>
+        ByDistance(arena.Towers.Where(tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village)));
 
     public IEnumerable<Tower> HostileTowers =>
         ByDistance(arena.Towers.Where(tower => !tower.IsRuin && tower.OwnerVillage != null && tower.OwnerVillage.Team != village.Team));
@@ -75,7 +76,8 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     /// <summary>Orders the artillery to fire. Nothing happens while it isn't ready.</summary>
     public void Strike(Vector3 at) =>
-        GetResult(arena.Orders.DispatchAsync(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, at.ToTarget()), commandContexts.Create(), default));
+        GetResult(arena.Orders.DispatchAsync(
+            new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, at.ToTarget()), commandContexts.Create(), default));
 
     /// <summary>Lets a bot take one step, just as in matches against players.</summary>
     public void Follow(BotDecisionPolicy policy)

@@ -74,7 +74,8 @@ internal sealed class Brawler : Component
         if (Clock.Now < landsAt) return;
         landsAt += traits.Period;
         landsAt = Clock.Now + fighter.Attack(traits.Period);
-        if (fighter.Kind is FighterKind.Archer or FighterKind.Slinger) Arrow.Loose(army, fighter.Kind, Transform.Position + new Vector3(0, 1.5f, 0), foe.Transform);
+        if (fighter.Kind is FighterKind.Archer or FighterKind.Slinger)
+            Arrow.Loose(army, fighter.Kind, Transform.Position + new Vector3(0, 1.5f, 0), foe.Transform);
         foe.TakeBlow(traits.Damage, way);
     }
 

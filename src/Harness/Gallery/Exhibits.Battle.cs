@@ -24,7 +24,8 @@ internal static partial class Exhibits
         }
     }
 
-    private static FighterKind Villager(int row, float chance) => row < 3 ? FighterKind.Swordsman : chance < .85f ? FighterKind.Archer : FighterKind.Builder;
+    private static FighterKind Villager(int row, float chance) =>
+        row < 3 ? FighterKind.Swordsman : chance < .85f ? FighterKind.Archer : FighterKind.Builder;
 
     private static FighterKind Foe(int row, float chance) =>
         chance < .05f ? FighterKind.Reaper : chance < (row > 3 ? .7f : .12f) ? FighterKind.Slinger : FighterKind.Thrall;

@@ -20,7 +20,8 @@ internal static partial class Exhibits
 {
     private const int ShotsWanted = 2;
 
-    private static Exhibit[] BattleExhibits => [new("loot", Loot, default, 9) { IsLevel = true }, .. Platform.Current.IsDevelopment ? TestExhibits : []];
+    private static Exhibit[] BattleExhibits =>
+        [new("loot", Loot, default, 9) { IsLevel = true }, .. Platform.Current.IsDevelopment ? TestExhibits : []];
 
     /// <summary>Exhibits that log and photograph all that they do. They are for developers alone.</summary>
     private static Exhibit[] TestExhibits =>

@@ -12,7 +12,8 @@ internal static partial class Exhibits
     private static Exhibit[] RunExhibits =>
     [
         Around("warnings", Warnings),
-        Around("chest", static hero => hero.Run(Open(HoardTemplates.Chest.Spawn(new(0, 0, 5), Rotations.About(Vector3.UnitY, 180)).Get<RewardChest>()!))),
+        Around("chest", static hero =>
+            hero.Run(Open(HoardTemplates.Chest.Spawn(new(0, 0, 5), Rotations.About(Vector3.UnitY, 180)).Get<RewardChest>()!))),
         .. BossFight.Names.Select(static boss => Around(boss, hero => Fight(hero, boss))),
         Over("combo", static page =>
         {

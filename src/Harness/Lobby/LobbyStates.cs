@@ -29,9 +29,11 @@ public static class LobbyStates
         ["pvp-practice"] = Practice(PvPArenaCatalog.Duel, Me, new(1, "b", "", false, false)),
         ["pvp-practice-ready"] = Practice(PvPArenaCatalog.Duel, Me, Bot(1, BotLevel.Fair)),
         ["pvp-practice-teams"] = Practice(PvPArenaCatalog.TwoVsTwo, Me, Friend, Bot(2, BotLevel.Hard), new(3, "d", "", false, false)),
-        ["pvp-practice-ready-teams"] = Practice(PvPArenaCatalog.OneVsTwoVsOne, Me, Bot(1, BotLevel.Easy), Friend with { Index = 2 }, Bot(3, BotLevel.Fair)),
+        ["pvp-practice-ready-teams"] = Practice(
+            PvPArenaCatalog.OneVsTwoVsOne, Me, Bot(1, BotLevel.Easy), Friend with { Index = 2 }, Bot(3, BotLevel.Fair)),
         ["pvp-practice-guest"] = Practice(
-            PvPArenaCatalog.FreeForAll, Me with { Name = Bold, IsOwn = false }, Friend with { IsOwn = true }, Bot(2, BotLevel.Fair), new(3, "d", "", false, false)),
+            PvPArenaCatalog.FreeForAll, Me with { Name = Bold, IsOwn = false }, Friend with { IsOwn = true },
+            Bot(2, BotLevel.Fair), new(3, "d", "", false, false)),
         ["pvp-waiting"] = Joined("Awaiting opponent."),
         ["pvp-status-waiting"] = Joined(MatchStatusPhase.WaitingForPlayers),
         ["pvp-status-running"] = Joined(MatchStatusPhase.Running),

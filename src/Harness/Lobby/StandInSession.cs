@@ -91,7 +91,9 @@ public sealed class StandInSession
     private void Enter() => (IsActive, status) = (true, "Connected.");
 
     private BotLobbySlotReadModel Seat(int index) =>
-        new(index, $"seat {index}", index == 0 ? "local-player" : bots[index] is null ? "" : "bot", bots[index] is not null, index == 0 || bots[index] is not null)
+        new(
+            index, $"seat {index}", index == 0 ? "local-player" : bots[index] is null ? "" : "bot",
+            bots[index] is not null, index == 0 || bots[index] is not null)
         {
             Level = bots[index] ?? BotLevel.Fair,
         };

@@ -21,7 +21,8 @@ internal static class ArenaState
             yield return Line($"{PlaceOf(tower)} {tower.OwnerTeam} level {tower.Level.CurrentLevel} {garrison} {HealthOf(tower)}");
         }
         foreach (var camp in All<EnemyCamp>(match))
-            yield return Line($"{camp.SceneId} {camp.OwnerTeam} {(camp.IsCaptured ? "taken" : camp.IsAlarmed ? "alarmed" : "quiet")} {HealthOf(camp)}");
+            yield return Line(
+                $"{camp.SceneId} {camp.OwnerTeam} {(camp.IsCaptured ? "taken" : camp.IsAlarmed ? "alarmed" : "quiet")} {HealthOf(camp)}");
         foreach (var man in All<Fighter>(match).Where(static man => man.IsAlive).OrderBy(NumberOf))
         {
             var at = man.Transform.Position;

@@ -56,7 +56,8 @@ public sealed class Duellist : Component
     {
         (hand, match) = (Owner.Scene.First<Commander>()!, Owner.Scene.First<ArenaMatch>()!);
         match.MatchEnded += () => Run(Report());
-        policy = new(BotStrategySettings.Of(Enum.TryParse<BotLevel>(told.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
+        policy = new(BotStrategySettings.Of(
+            Enum.TryParse<BotLevel>(told.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
         if (told.After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
         // A higher pace needs more frames a second, not longer steps.
         if (Platform.Current.IsBatch) Screen.FrameRate = (int)(60 * pace);

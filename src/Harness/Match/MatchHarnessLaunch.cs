@@ -70,7 +70,8 @@ public static class MatchHarnessLaunch
     /// <summary>Lets every battle that opens play itself.</summary>
     private static void Join(Scene scene)
     {
-        if (scene.First<CampaignMatch>() is not null || scene.Name == config!.SceneName) scene.Add("Match harness").Add<MatchHarnessBootstrap>().Config = config!;
+        if (scene.First<CampaignMatch>() is not null || scene.Name == config!.SceneName)
+            scene.Add("Match harness").Add<MatchHarnessBootstrap>().Config = config!;
     }
 
     private static (MatchHarnessConfig Config, string Fault) Read()

@@ -39,7 +39,8 @@ internal sealed class RoadSurfaceComparison : Component
         0X 0X 0X 0R 0X 0X 0X 0X
         """;
 
-    private static readonly Country Slopes = Bare("Veduchi") with { BoulderShare = .85f, WoodShare = .1f }, Valley = Bare("Shatoy"), Heights = Bare("KezenoyAm");
+    private static readonly Country
+        Slopes = Bare("Veduchi") with { BoulderShare = .85f, WoodShare = .1f }, Valley = Bare("Shatoy"), Heights = Bare("KezenoyAm");
 
     private static readonly Section[] Sections =
     [

@@ -85,7 +85,8 @@ public static class ReplayUiPresentation
 
     private static void EndMatch(bool won)
     {
-        VillageResult mine = new("You", Banner.First.Bar, won ? 17 : 0, new(84, 21, 3, 1)), rival = new("Aslan", Banner.Second.Bar, won ? 0 : 9, new(71, 33, 2, 0));
+        VillageResult mine = new("You", Banner.First.Bar, won ? 17 : 0, new(84, 21, 3, 1)),
+            rival = new("Aslan", Banner.Second.Bar, won ? 0 : 9, new(71, 33, 2, 0));
         MatchOver end = new(
             Page("Enter an arena before previewing how a match ends."), won, won ? "Victory!" : "Defeat",
             MatchVerdict.DescribeEnd(won ? rival.Name : "", VillageFate.Stormed), minutes: 11, [mine, rival]);

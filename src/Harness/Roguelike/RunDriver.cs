@@ -139,7 +139,8 @@ public sealed partial class RunDriver : RoguelikeHarness
     /// <summary>Ends a run that has failed, or that is far beyond its time limit.</summary>
     protected override void OnUpdate()
     {
-        if (routine is { Failure: { } error }) FinishRun(Verdicts.TooSoon + (error is TimeoutException ? error.Message : $"{error.GetType().Name}: {error.Message}"));
+        if (routine is { Failure: { } error })
+            FinishRun(Verdicts.TooSoon + (error is TimeoutException ? error.Message : $"{error.GetType().Name}: {error.Message}"));
         else if (SecondsLeft < -Grace) FinishRun($"{Verdicts.TooSoon}not done after {MaxDurationSeconds:0} s");
     }
 

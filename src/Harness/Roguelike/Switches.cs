@@ -33,7 +33,8 @@ internal static partial class Switches
         AnimVideo = Seen(
             "ANIMVIDEO", SettingValues.Flag, "films heroes and foes as the player sees them move: 60 JPEGs a second, to join to a video"),
         Landed = New("LANDED", SettingValues.Word("stage", LandedProbe.Live), "checks that feet stand on the ground; live: while the bot plays"),
-        BossFight = New("BOSSFIGHT", SettingValues.Checked("BOSS[,SECONDS[,duel | script]]", Roguelike.BossFight.FindError), "lets the bot fight one boss"),
+        BossFight = New(
+            "BOSSFIGHT", SettingValues.Checked("BOSS[,SECONDS[,duel | script]]", Roguelike.BossFight.FindError), "lets the bot fight one boss"),
         LeapEscape = New("LEAPESCAPE", SettingValues.Flag, "checks that a roll and a leap get the hero out of a crowd"),
         LockMove = New("LOCKMOVE", SettingValues.Flag, "checks that the hero walks where the stick points"),
         EnvShots = Seen("ENVSHOTS", SettingValues.Words(["1", .. EnvironmentShots.Words]), "photographs places"),
@@ -51,7 +52,8 @@ internal static partial class Switches
         // Settings of a run.
         Waves = New("WAVES", SettingValues.Whole(0), "number of cleared waves after which the run ends; usually 3", Bot),
         Seed = New("SEED", SettingValues.Whole(), "the same seed plays the same run"),
-        Timeout = New("TIMEOUT", SettingValues.Number(1), "seconds after which the run ends; usually 3600 for a mode, WAVES, MENUGATE and UITOUR, else 150"),
+        Timeout = New(
+            "TIMEOUT", SettingValues.Number(1), "seconds after which the run ends; usually 3600 for a mode, WAVES, MENUGATE and UITOUR, else 150"),
         TimeScale = New("TIMESCALE", SettingValues.Number(.01f), "how fast time runs"),
         FixedStep = New("FIXEDSTEP", SettingValues.Flag, "0: frames last as long as they really take"),
         Out = New("OUT", SettingValues.Checked("FOLDER", Folder), "where the report and the pictures go"),
@@ -59,15 +61,18 @@ internal static partial class Switches
         TreeFingerprint = New("TREE_FP", SettingValues.Text("TEXT"), "a text that is written into the report beside the seed"),
         Language = New("LANG", SettingValues.Word([.. UiLanguages.All.Select(static language => language.Code())]), "the language of the run"),
         LanguageCycle = Seen("LANGCYCLE", SettingValues.Whole(1), "switches through this many languages on the title"),
-        Meta = New("META", SettingValues.Checked("none | mid | strong | RECORD", Roguelike.HomeTour.FindError), "the village from which the hero comes"),
+        Meta = New(
+            "META", SettingValues.Checked("none | mid | strong | RECORD", Roguelike.HomeTour.FindError), "the village from which the hero comes"),
         MetaReset = New("META_RESET", SettingValues.Flag, "forgets the village of earlier unattended runs"),
         Grant = New("GRANT", SettingValues.Words(TestGrants.Words), "what the hero is given, or what else turns up"),
         MightyHealth = New("MIGHTYHP", SettingValues.Number(1), "a mighty hero's health; usually 400", Grant),
-        Boons = New("BOONS", SettingValues.Words("BOON,... | all", static () => [.. BoonIds, "all"]), "the boons that the hero starts with", Bot, BossFight),
+        Boons = New(
+            "BOONS", SettingValues.Words("BOON,... | all", static () => [.. BoonIds, "all"]), "the boons that the hero starts with", Bot, BossFight),
         Map = New("MAP", Arenas, "the arena of every plain wave", Bot, PassageStrip),
         Affix = New("AFFIX", SettingValues.Word(Enum.GetNames<UlmarAffix>()), "every giant's kind", Bot),
         Thrall = New(
-            "THRALL", SettingValues.Word([.. FoeKind.All.Where(static kind => kind.Worn > 0).Select(static kind => kind.Name)]), "every thrall's kind", Bot),
+            "THRALL", SettingValues.Word([.. FoeKind.All.Where(static kind => kind.Worn > 0).Select(static kind => kind.Name)]),
+            "every thrall's kind", Bot),
         EnemyMix = New("ENEMYMIX", SettingValues.Word("old"), "the foes of an older version", Bot),
         Tune = New("TUNE", SettingValues.Checked("LEVER=NUMBER;...", WrongLever), "changes numbers of the balance"),
         Trial = New("TRIAL", SettingValues.Checked("BOSS[,BOONS[,VILLAGE]]", TrialScenario.FindError), "a boss trial, opened as a player would"),
@@ -76,12 +81,15 @@ internal static partial class Switches
         Party = New("MODE", SettingValues.Word("host", "client"), "shares a run: one game hosts, others join; both in real time"),
         HostChests = New("HOSTCHESTS", SettingValues.Flag, "the host's bot goes for hoards as well", Party),
         CoopAgain = New("COOPAGAIN", SettingValues.Word("restart", "reload", "home"), "how a second session follows the first", Party, Match),
-        Falls = New("KILL", SettingValues.Checked("host | client@SECONDS,...", PartyRun.FindFallError), "whose hero falls, SECONDS after a guest has joined", Party),
+        Falls = New(
+            "KILL", SettingValues.Checked("host | client@SECONDS,...", PartyRun.FindFallError),
+            "whose hero falls, SECONDS after a guest has joined", Party),
         Handicap = New("HANDICAP", SettingValues.Word("frail"), "the host's hero has 30 health once a guest has joined", Party),
         PartyGrant = New("PARTYGRANT", SettingValues.Flag, "guests get GRANT=mighty and BOONS as well", Party),
         Spectate = Seen("SPECTATE", SettingValues.Flag, "a player whose hero has fallen watches another hero", Party),
         PvpLoadout = New("PVPLOADOUT", SettingValues.Checked("BOON:COUNT+...", PartyLoadout.FindError), "what the hero brings to the match", Match),
-        PvpCheck = New("PVPCHECK", SettingValues.Flag, "tests the boons' budget, and what blows and boons do to a rival; set it for both games", Match),
+        PvpCheck = New(
+            "PVPCHECK", SettingValues.Flag, "tests the boons' budget, and what blows and boons do to a rival; set it for both games", Match),
 
         // How the bot plays.
         Profile = New("PROFILE", SettingValues.Word("skilled", "spammer", "facetank"), "how the bot plays", Bot, Match),
@@ -94,7 +102,8 @@ internal static partial class Switches
         // Tests and pictures while the bot plays.
         Shoot = Seen("SHOOT", SettingValues.Text("WORDS[+FRAMES],..."), "takes a picture when the log says these words", Bot),
         TrueCapture = Seen("TRUECAPTURE", SettingValues.Flag, "begins the names of pictures with \"true\""),
-        Screen = Seen("SCREEN", SettingValues.Checked("WIDTHxHEIGHT[@DPI]", static text => Size.FindError(text.Split('@')[0])), "the screen of another device"),
+        Screen = Seen(
+            "SCREEN", SettingValues.Checked("WIDTHxHEIGHT[@DPI]", static text => Size.FindError(text.Split('@')[0])), "the screen of another device"),
         UiTour = Seen("UITOUR", SettingValues.Flag, "photographs the interface of a fight", Bot),
         TouchDrive = Seen("TOUCHDRIVE", SettingValues.Flag, "two thumbs play instead of the bot; needs ROGUELIKE_TOUCH=1", Bot),
         MenuGate = Seen("MENUGATE", SettingValues.Flag, "checks that the key that picks a card does nothing else", Bot),
@@ -102,11 +111,13 @@ internal static partial class Switches
         PauseAt = New("PAUSEAT", SettingValues.Number(0), "opens the pause menu after this many seconds, for 20 seconds", Bot),
         Stray = New("STRAY", SettingValues.Flag, "puts a thrall outside the palisade in each wave", Bot),
         ShadowProbe = Seen(
-            "SHADOWPROBE", SettingValues.Flag, "puts a cube in the air beside the hero, draws hard shadows, and logs the tallest things that cast one", Bot),
+            "SHADOWPROBE", SettingValues.Flag,
+            "puts a cube in the air beside the hero, draws hard shadows, and logs the tallest things that cast one", Bot),
         NoAmbient = New("NOAMBIENT", SettingValues.Flag, "without light from the sky", Bot),
 
         // Settings of single modes.
-        GalleryIds = New("GALLERY_IDS", SettingValues.Words("BOON,...", static () => BoonIds), "boons whose cards are photographed as well", CardGallery),
+        GalleryIds = New(
+            "GALLERY_IDS", SettingValues.Words("BOON,...", static () => BoonIds), "boons whose cards are photographed as well", CardGallery),
         Regalia = New("REGALIA", SettingValues.Word(Enum.GetNames<GiantRegalia.Kind>()), "what filmed giants wear", AnimStrip, FxShots),
         SeskaTakes = New("SESKATAKES", SettingValues.Words([.. BossTakes.SwordNames]), "films only these blows, with FXSHOTS=seska", FxShots),
         PerfFrames = New("PERFFRAMES", SettingValues.Whole(1), "number of frames that are measured; usually 600", Perf),

@@ -31,7 +31,8 @@ internal static class MatchDisturbances
         new("fills free places with bots", static () => HasGuests && MatchLobby.Instance.ReadBotLobby().CanConfigure, FillPlaces),
         new("loses the line for a while", static () => HasLine, static dice => DegradeConnection(1, 0, dice.Between(.5f, 14))),
         new("loses the line for long", static () => HasLine && Rarely, static _ => DegradeConnection(1, 0, BeyondReconnectSeconds)),
-        new("has a bad line", static () => HasLine, static dice => DegradeConnection(dice.Between(0, .4f), dice.Between(0, .4f), dice.Between(3, 15))),
+        new("has a bad line", static () => HasLine, static dice => DegradeConnection(
+            dice.Between(0, .4f), dice.Between(0, .4f), dice.Between(3, 15))),
         new("breaks down", static () => IsPlaying && Rarely, static _ => Steps.Do(Process.GetCurrentProcess().Kill)),
         new("gives orders as fast as fingers can", static () => IsPlaying, PressManyKeys),
         new("asks about leaving", static () => IsPlaying, static _ => PressKeys(Key.Escape, Key.Return)),

@@ -110,7 +110,8 @@ internal sealed class PartyAccount
         if (game.IsGameOver && !PvpMatch.Active) Add("run, stones", game.StonesHaul);
         // The host still counts dead foes while they can be seen.
         if (Find.Named("Foes").OrNull()?.Get<Label>() is { } left)
-            Add("bar, foes", WithTolerance(int.TryParse(left.Text.Split(' ')[^1], out var foes) ? foes : 0, 1 + Find.All<Foe>().Count(static foe => foe.IsDead)));
+            Add("bar, foes", WithTolerance(
+                int.TryParse(left.Text.Split(' ')[^1], out var foes) ? foes : 0, 1 + Find.All<Foe>().Count(static foe => foe.IsDead)));
         if (Find.First<ArenaMapDirector>() is not { } arenas) return;
         Add("arena, plan", arenas.Standing is { } standing ? standing with { Centre = default, Yaw = 0 } : null);
         Add("arena, centre", WithTolerance(arenas.Standing?.Centre ?? default, .1f));
@@ -140,7 +141,10 @@ internal sealed class PartyAccount
         var foe = body.Get<Foe>();
         var hoard = body.Get<RewardChest>();
         var kinsman = body.Get<AllyFollower>();
-        var kind = hero != null ? "hero" : foe != null ? foe is UlmarGiant ? "giant" : "thrall" : hoard != null ? "hoard" : kinsman != null ? "kinsman" : "rock";
+        var kind = hero != null ? "hero"
+            : foe != null ? foe is UlmarGiant ? "giant" : "thrall"
+            : hoard != null ? "hoard"
+            : kinsman != null ? "kinsman" : "rock";
         var name = $"{kind} {shared.NetId}";
         var health = body.Get<HealthComponent>();
         var fallen = health != null && health.IsDead;

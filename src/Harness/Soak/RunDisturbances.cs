@@ -117,7 +117,8 @@ internal static class RunDisturbances
     /// <summary>Places the hero at the hoard while the last foe of the wave still falls.</summary>
     private static IEnumerator<Wait> TakeHoard(Dice dice)
     {
-        if (FreshHoard() is var chest && chest != null) ArenaMapDirector.MoveBody(RunPages.Fighter!, chest.Transform.Position + dice.Heading(), Quaternion.Identity);
+        if (FreshHoard() is var chest && chest != null)
+            ArenaMapDirector.MoveBody(RunPages.Fighter!, chest.Transform.Position + dice.Heading(), Quaternion.Identity);
         yield return Wait.Frame;
     }
 

@@ -21,7 +21,8 @@ public sealed class ChargeAbility : ActiveAbility
         if (locked != null && locked.IsAlive) return locked;
         Nearest<CombatTargetComponent> nearest = new(hero.Transform.Position, CommandRange);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-            if (Hostiles.AreHostile(candidate, hero.Targetable) && hero.Faces(candidate, FrontHalfAngle)) nearest.Weigh(candidate, candidate.Position);
+            if (Hostiles.AreHostile(candidate, hero.Targetable) && hero.Faces(candidate, FrontHalfAngle))
+                nearest.Weigh(candidate, candidate.Position);
         return nearest.Found;
     }
 

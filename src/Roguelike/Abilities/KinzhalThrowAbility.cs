@@ -76,7 +76,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
     {
         var giant = victim.Get<UlmarGiant>();
         var health = victim.Get<HealthComponent>();
-        var multiple = WaveManager.Tuned(BalanceNumbers.KinzhalHeavy, 2.5f) * (giant != null ? WaveManager.Tuned(BalanceNumbers.KinzhalGiant, 1.4f) : 1);
+        var multiple = WaveManager.Tuned(BalanceNumbers.KinzhalHeavy, 2.5f)
+            * (giant != null ? WaveManager.Tuned(BalanceNumbers.KinzhalGiant, 1.4f) : 1);
         var share = giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(BalanceNumbers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
         var amount = (share + Stats.RollDamage(multiple * Hero.HeavyBlow, forceCrit: false, out var crit)) * BossAffinity.Thrown(victim);
         var at = victim.AimPoint.Position;

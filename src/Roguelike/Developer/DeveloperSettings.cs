@@ -4,7 +4,8 @@ namespace Roguelike.Developer;
 public static class DeveloperSettings
 {
     private static readonly SettingValues
-        On = SettingValues.Word("on"), Off = SettingValues.Word("off"), Whole = SettingValues.Whole(0), Number = SettingValues.Number(0), Seconds = SettingValues.Number(0);
+        On = SettingValues.Word("on"), Off = SettingValues.Word("off"), Whole = SettingValues.Whole(0),
+        Number = SettingValues.Number(0), Seconds = SettingValues.Number(0);
 
     private static readonly List<DeveloperSetting> all = [];
 
@@ -16,10 +17,12 @@ public static class DeveloperSettings
         Wave = New("wave", SettingValues.Whole(1), "the wave to begin with"),
         Kin = New("kin", Whole, "kinsmen who come along from the start"),
         Epic = New(
-            "epic", SettingValues.Word(["on", .. UltimateBoss.All.Select(static boss => boss.Id)]), "the map has roads to great bosses, or one to this boss"),
+            "epic", SettingValues.Word(["on", .. UltimateBoss.All.Select(static boss => boss.Id)]),
+            "the map has roads to great bosses, or one to this boss"),
         EpicBreak = New("epicbreak", Whole, "the tier at which the bot leaves the road to a great boss"),
         EpicFollow = New(
-            "epicfollow", SettingValues.Word([.. UltimateBoss.All.Select(static boss => boss.TrailSign)]), "the sign of the road that the bot follows"),
+            "epicfollow", SettingValues.Word([.. UltimateBoss.All.Select(static boss => boss.TrailSign)]),
+            "the sign of the road that the bot follows"),
         EpicRoutes = New("epicroutes", SettingValues.Word("all"), "all great bosses can have a road"),
         SeskaKnee = New("seskaknee", Number, "a factor for damage to Seska's knees"),
         SeskaBot = New("seskabot", SettingValues.Word("chop"), "the bot hews at Seska's knees"),
@@ -78,7 +81,8 @@ public static class DeveloperSettings
         StressKill = New("stresskill", Whole, "thralls who fall each second"),
         StressBot = New("stressbot", SettingValues.Word("off", "hold"), "the hero stands still, or only strikes"),
         StressCut = New(
-            "stresscut", SettingValues.Words("cheapshader", "draw", "shadow", "propshadow", "anim", "feet"), "what is left out or simplified in all bodies"),
+            "stresscut", SettingValues.Words("cheapshader", "draw", "shadow", "propshadow", "anim", "feet"),
+            "what is left out or simplified in all bodies"),
         StressRealTime = New("stressrealtime", On, "game time follows real time, instead of one fixed step in each frame"),
         StressFromStart = New("stressfromstart", On, "measures as soon as the wave has begun"),
         Passage = New("passage", On, "does the same as the switches PASSAGESTRIP and PASSAGETIME"),

@@ -22,7 +22,8 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
         {
             Worn = 1, Danger = 1, Mass = 1.5f, Equip = static thrall => thrall.RaiseShield(),
         },
-        Slinger = new("slinger", 3, 3, FoeRank.Basic, 1, 3) { DisplayName = "a slinger", Body = FighterTemplates.Slinger, IsRanged = true, Danger = 3 },
+        Slinger = new("slinger", 3, 3, FoeRank.Basic, 1, 3)
+            { DisplayName = "a slinger", Body = FighterTemplates.Slinger, IsRanged = true, Danger = 3 },
         Pyromaniac = new("pyromaniac", 4, 4, FoeRank.Basic, 1, 3)
         {
             Worn = 8, ClothesColour = new(1.05f, .78f, .5f), HealthFactor = .7f, Danger = 4, Elite = true, RefreshesStealth = true,
@@ -30,8 +31,8 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
         },
         BloodSworn = new("blood-sworn", 5, 3, FoeRank.Elite, 1, 2)
         {
-            Worn = 4, ClothesColour = new(1, .5f, .46f), Size = 1.12f, HealthFactor = 1.8f, Danger = 6, Mass = 1.5f, Elite = true, RefreshesStealth = true,
-            IsUnshakable = true, Equip = static thrall => thrall.Add<BloodSworn>(),
+            Worn = 4, ClothesColour = new(1, .5f, .46f), Size = 1.12f, HealthFactor = 1.8f, Danger = 6, Mass = 1.5f, Elite = true,
+            RefreshesStealth = true, IsUnshakable = true, Equip = static thrall => thrall.Add<BloodSworn>(),
         },
         Drummer = new("drummer", 2, 4, FoeRank.Basic, .5f, 3)
         {
@@ -41,7 +42,8 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
         {
             DisplayName = "an abrek", Body = FighterTemplates.Ambusher, Danger = 7, Mass = 1.5f, RefreshesStealth = true,
         },
-        Giant = new("giant", 15, 1, FoeRank.Champion, 3, 1) { DisplayName = "an Ulmar", Body = FighterTemplates.Giant, Mass = 4, RefreshesStealth = true },
+        Giant = new("giant", 15, 1, FoeRank.Champion, 3, 1)
+            { DisplayName = "an Ulmar", Body = FighterTemplates.Giant, Mass = 4, RefreshesStealth = true },
         EliteGiant = Giant with { Name = "elite giant", Cost = 22.5f, FirstWave = 2, Weight = 1.5f },
         DualGiant = Giant with { Name = "great giant", Cost = 37.5f, FirstWave = 5, Weight = 1 };
 

@@ -172,7 +172,9 @@ public static partial class CoopFx
         if (frame != Clock.Frame) (frame, effectsThisFrame) = (Clock.Frame, 0);
         if (Clock.RealNow - second > 1) (second, turned, left) = (Clock.RealNow, 0, 0);
         if (!turns) return ++effectsThisFrame > MaxEffectsPerFrame || (left += weight) > MaxLastingPerSecond;
-        return (turned += 1 + weight) <= MaxEssentialPerSecond ? false : throw new WireException("the host reports more changes of the run than there can be");
+        return (turned += 1 + weight) <= MaxEssentialPerSecond
+            ? false
+            : throw new WireException("the host reports more changes of the run than there can be");
     }
 
     /// <summary>Puts a player who has just joined where the party is.</summary>

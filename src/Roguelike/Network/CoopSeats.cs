@@ -26,7 +26,9 @@ public static class CoopSeats
     public static void Seat(HeroNetwork hero)
     {
         ResolveDuplicateId(hero);
-        var back = hero.PlayerId is { } id && DepartedPlayers.Remove(id, out var record) && record.RunSeed == ArenaMapDirector.RunSeed ? record : null;
+        var back = hero.PlayerId is { } id && DepartedPlayers.Remove(id, out var record) && record.RunSeed == ArenaMapDirector.RunSeed
+            ? record
+            : null;
         var present = Find.All<HeroNetwork>().Where(other => other != hero && other.Colour > 0).Select(static other => other.Colour).ToHashSet();
         var colour = back is not null && !present.Contains(back.Colour) ? back.Colour : FreeColour(present);
         hero.SetColour(colour);
@@ -151,8 +153,8 @@ public static class CoopSeats
     }
 
     private sealed record Departed(
-        int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared, OneTimeGifts OneTimeGifts,
-        int Body, int WarlordsHoards)
+        int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared,
+        OneTimeGifts OneTimeGifts, int Body, int WarlordsHoards)
     {
         public override string ToString() =>
             $"boons=[{string.Join(", ", Boons.Select(static boon => boon.Id))}] kills={Kills} "

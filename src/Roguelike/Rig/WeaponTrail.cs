@@ -92,7 +92,8 @@ public sealed class WeaponTrail : Component
             }
         return shared = new(Shader.Find("Sprites/Default"))
         {
-            Texture = new(size, size, pixels, name: "WeaponTrail") { Repeats = false }, Colour = new(Glow, Glow, Glow), Blend = BlendMode.Premultiplied,
+            Texture = new(size, size, pixels, name: "WeaponTrail") { Repeats = false },
+            Colour = new(Glow, Glow, Glow), Blend = BlendMode.Premultiplied,
         };
     }
 

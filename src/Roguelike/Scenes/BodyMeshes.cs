@@ -11,8 +11,10 @@ public static class BodyMeshes
     public const float GiantScale = 2.1f;
 
     private static readonly Lazy<AnimatedBody>
-        Sabre = BuildLater(static () => Roster.Swordsman(), AnimationRigs.Swordsman), Bow = BuildLater(static () => Roster.Bowman(), AnimationRigs.Bowman),
-        Axe = BuildLater(static () => Roster.Axeman(), AnimationRigs.Axeman), Knives = BuildLater(static () => Roster.Abrek(), AnimationRigs.AbrekHero),
+        Sabre = BuildLater(static () => Roster.Swordsman(), AnimationRigs.Swordsman),
+        Bow = BuildLater(static () => Roster.Bowman(), AnimationRigs.Bowman),
+        Axe = BuildLater(static () => Roster.Axeman(), AnimationRigs.Axeman),
+        Knives = BuildLater(static () => Roster.Abrek(), AnimationRigs.AbrekHero),
         Sling = BuildLater(static () => Roster.Slinger(), AnimationRigs.Slinger),
         Shadow = BuildLater(static () => Roster.Ambusher(), AnimationRigs.Thrall),
         Club = BuildLater(static () => Roster.StoneGiant(size: 1 / GiantScale), AnimationRigs.Giant),
@@ -89,5 +91,6 @@ public static class BodyMeshes
         _ => Sabre,
     };
 
-    private static Lazy<AnimatedBody> BuildLater(Func<Blueprint> plan, RigProfile rig) => new(() => AnimatedBody.Of(BodyBuilder.Build([plan()])[0], rig));
+    private static Lazy<AnimatedBody> BuildLater(Func<Blueprint> plan, RigProfile rig) =>
+        new(() => AnimatedBody.Of(BodyBuilder.Build([plan()])[0], rig));
 }

@@ -21,7 +21,8 @@ public static class SceneryTemplates
     /// <summary>Templates that replace the rocks or stumps of some maps, so that no place looks like another.</summary>
     public static IReadOnlyDictionary<string, Template[]> Landmarks { get; } = new Dictionary<string, Template[]>
     {
-        ["arena_henge"] = Variants("Monolith", static () => SharedMaterials.Rock, static kind => Outcrops.Monolith(700 + 10 * kind, broken: kind == 3), 4),
+        ["arena_henge"] = Variants(
+            "Monolith", static () => SharedMaterials.Rock, static kind => Outcrops.Monolith(700 + 10 * kind, broken: kind == 3), 4),
         ["arena_pillars"] = Variants("Columns", static () => SharedMaterials.Rock, static kind => Outcrops.Columns(720 + kind)),
         ["arena_crescent"] = Variants("Shards", static () => SharedMaterials.Rock, static kind => Outcrops.Shards(740 + 10 * kind)),
         ["arena_canyon"] = Variants("Crag", static () => SharedMaterials.Rock, static kind => Outcrops.Crag(760 + 10 * kind)),
@@ -72,7 +73,8 @@ public static class SceneryTemplates
     ];
 
     private static Template Plant(string name) => StaticProp(
-        name, () => Flora.Mesh(name), name.Contains("Flower", StringComparison.Ordinal) ? static () => SharedMaterials.Flower : static () => SharedMaterials.Plant);
+        name, () => Flora.Mesh(name),
+        name.Contains("Flower", StringComparison.Ordinal) ? static () => SharedMaterials.Flower : static () => SharedMaterials.Plant);
 
     /// <summary>
     /// Returns the stone of gorges. Since these are narrow, it is darker than boulders outside, but lighter where the sun doesn't

@@ -44,7 +44,8 @@ public static class ValleyScene
         DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
         new SceneObject("ShaderWarmup").Add<ShaderWarmup>().Spawnables =
-            [FighterTemplates.Thrall, FighterTemplates.Slinger, FighterTemplates.Giant, FighterTemplates.Smith, FighterTemplates.SwordGiant, HoardTemplates.Chest];
+            [FighterTemplates.Thrall, FighterTemplates.Slinger, FighterTemplates.Giant, FighterTemplates.Smith,
+                FighterTemplates.SwordGiant, HoardTemplates.Chest];
         BuildRoad(arena);
         if (Platform.Current.HasGraphics) HomeVillage.Build(null);
         Shader.DeferredVariants = LaterShaders.All;
@@ -94,8 +95,10 @@ public static class ValleyScene
         fence.SetActive(true);
         var host = SceneObject.CreateInactive("Arenas");
         var road = host.Add<ArenaMapDirector>();
-        (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) = (arena, ArenaTexts.All, SharedMaterials.Ground.Texture, SceneryTemplates.Kit);
-        (road.Rock, road.Trees, road.Stump, road.Watchtower) = (SceneryTemplates.Rock, SceneryTemplates.Trees, SceneryTemplates.Stump, SceneryTemplates.Watch);
+        (road.ArenaCenter, road.MapAssets, road.GroundMask, road.PassageKit) =
+            (arena, ArenaTexts.All, SharedMaterials.Ground.Texture, SceneryTemplates.Kit);
+        (road.Rock, road.Trees, road.Stump, road.Watchtower) =
+            (SceneryTemplates.Rock, SceneryTemplates.Trees, SceneryTemplates.Stump, SceneryTemplates.Watch);
         (road.Landmarks, road.Pyre) = (SceneryTemplates.Landmarks, FireTemplates.Pyre);
         host.SetActive(true);
     }

@@ -64,7 +64,9 @@ public static class SkillTargeting
 
     /// <summary>Returns the heroes who are foes in a match. In a shared run there are none.</summary>
     public static IEnumerable<CombatTargetComponent> Rivals(CombatTargetComponent to) =>
-        PvpMatch.Active ? SceneQuery.All<PlayerController>().Select(static hero => hero.Targetable!).Where(body => Hostiles.AreHostile(body, to)) : [];
+        PvpMatch.Active
+            ? SceneQuery.All<PlayerController>().Select(static hero => hero.Targetable!).Where(body => Hostiles.AreHostile(body, to))
+            : [];
 
     private static PreyTraits TraitsOf(CombatTargetComponent candidate, Vector3 from)
     {

@@ -16,7 +16,8 @@ public static partial class FoliageMotion
     /// <summary>An impulse that is long over and no longer moves anything.</summary>
     private static readonly Vector4 PastImpulse = new(0, 0, 0, -100);
 
-    private static readonly Vector4[] Pushers = new Vector4[PusherSlots], PusherForce = new Vector4[PusherSlots], Impulses = new Vector4[ImpulseSlots];
+    private static readonly Vector4[]
+        Pushers = new Vector4[PusherSlots], PusherForce = new Vector4[PusherSlots], Impulses = new Vector4[ImpulseSlots];
     private static readonly List<(float Key, Vector4 Pusher, float Dark)> Candidates = [];
     private static readonly Comparison<(float Key, Vector4 Pusher, float Dark)> NearestFirst = static (one, other) => one.Key.CompareTo(other.Key);
     private static readonly Dictionary<CharacterBody, List<(Vector3 Place, double Left)>> Wakes = [];

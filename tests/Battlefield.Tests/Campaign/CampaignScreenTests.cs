@@ -69,7 +69,9 @@ public sealed class CampaignScreenTests
     {
         _ = new Field();
         Screen.Resize(width, height);
-        MapScreen map = new([VillageProgress.Open, .. Enumerable.Repeat(VillageProgress.Locked, CampaignVillage.All.Length - 1)], mobile, static _ => { }, hasAccounts: true);
+        MapScreen map = new(
+            [VillageProgress.Open, .. Enumerable.Repeat(VillageProgress.Locked, CampaignVillage.All.Length - 1)],
+            mobile, static _ => { }, hasAccounts: true);
         map.Account.Owner.SetActive(true);
         map.Ranked.Owner.SetActive(true);
         Game.Step();
@@ -84,7 +86,9 @@ public sealed class CampaignScreenTests
     {
         _ = new Field();
         Screen.Resize(width, height);
-        _ = new MapScreen([VillageProgress.Open, .. Enumerable.Repeat(VillageProgress.Locked, CampaignVillage.All.Length - 1)], mobile, static _ => { }, hasAccounts: false);
+        _ = new MapScreen(
+            [VillageProgress.Open, .. Enumerable.Repeat(VillageProgress.Locked, CampaignVillage.All.Length - 1)],
+            mobile, static _ => { }, hasAccounts: false);
         var camera = Find.First<Camera>()!;
         var land = CampaignLand.Whole.Meshes[0].Positions;
         var edge = land.Min(static corner => corner.Z) + 1.5f;

@@ -14,7 +14,8 @@ public sealed class GarrisonTests
         var place = Field.Destination(new(10, 0, 0));
         var garrison = place.Add<Garrison>();
         place.UnitAcceptor = garrison;
-        foreach (var type in (WarriorType[])[WarriorType.Builder, WarriorType.Archer, WarriorType.Swordsman]) Assert.True(village.SpawnWarriors(type, place, 3));
+        foreach (var type in (WarriorType[])[WarriorType.Builder, WarriorType.Archer, WarriorType.Swordsman])
+            Assert.True(village.SpawnWarriors(type, place, 3));
         Field.Run(12);
         Assert.Equal(new(3, 3, 3), garrison.Inside);
         Assert.True(garrison.IsFull);

@@ -160,7 +160,8 @@ public sealed class PageTests : IDisposable
     {
         Screen.Resize(width, height);
         var (middle, ring) = (Screen.Size / 2, part * height / 2);
-        BattleHud hud = new() { MustShowFirst = true, NarrationSubjects = [(middle - new Vector2(ring, .8f * ring), middle + new Vector2(ring, .8f * ring))] };
+        BattleHud hud = new()
+            { MustShowFirst = true, NarrationSubjects = [(middle - new Vector2(ring, .8f * ring), middle + new Vector2(ring, .8f * ring))] };
         Show(hud);
         hud.Running.Present([new("Tower Damage Boost", "TDMG +50%", 42, 60, 2)]);
         hud.Lay(width, height);

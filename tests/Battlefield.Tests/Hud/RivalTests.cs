@@ -28,7 +28,8 @@ public sealed class RivalTests
 
     [Theory]
     [MemberData(nameof(Reasons))]
-    public void A_defeated_player_is_told_the_main_thing_that_his_rival_did_better(VillageDeeds loser, int affordable, bool isUnharmed, string reason) =>
+    public void A_defeated_player_is_told_the_main_thing_that_his_rival_did_better(
+        VillageDeeds loser, int affordable, bool isUnharmed, string reason) =>
         Assert.Equal(reason, MatchVerdict.ExplainDefeat(loser, Some, affordable, isUnharmed));
 
     [Fact]
@@ -259,7 +260,8 @@ public sealed class RivalTests
         var (mine, rival) = (match.Villages[0], match.Villages[1]);
         List<string> news = [];
         List<RivalWatch> watches = [new(match, mine), new(match, rival)];
-        foreach (var (i, watch) in watches.Index()) watch.StormBeaten += (_, whose, fallen) => news.Add($"{i}: {match.PlaceOf(whose)}, {fallen} fallen");
+        foreach (var (i, watch) in watches.Index())
+            watch.StormBeaten += (_, whose, fallen) => news.Add($"{i}: {match.PlaceOf(whose)}, {fallen} fallen");
         var (gate, camp) = (Tower.FindNearestOwn(mine)!, Find.First<EnemyCamp>()!);
         Storm(gate, 0, 3);
         Assert.Equal(["0: 0, 3 fallen", "1: 0, 3 fallen"], news);
@@ -326,7 +328,8 @@ public sealed class RivalTests
         // Below each name are the village's own numbers, its houses first.
         Assert.Equal([$"{houses:0}", $"{houses:0}"], Numbers().Chunk(Numbers().Length / 2).Select(static column => column[0]));
 
-        string[] Numbers() => [.. page.GetAllInChildren<Label>().Where(static label => label.Owner.Name == "Number").Select(static label => label.Text)];
+        string[] Numbers() =>
+            [.. page.GetAllInChildren<Label>().Where(static label => label.Owner.Name == "Number").Select(static label => label.Text)];
     }
 
     [Fact]

@@ -31,7 +31,8 @@ public sealed class WordsTests
     [InlineData(20, 3, 20, 3, false, "ON THE WAY")]
     [InlineData(0, 0, 45, 0, true, "TOP LEVEL")]
     [InlineData(0, 1, 45, 3, true, "REPAIR")]
-    public void A_recruitment_card_counts_missing_warriors_without_those_for_repairs(int here, int coming, int wanted, int repairs, bool isHighest, string words) =>
+    public void A_recruitment_card_counts_missing_warriors_without_those_for_repairs(
+        int here, int coming, int wanted, int repairs, bool isHighest, string words) =>
         Assert.Equal(words, new RecruitNeed(here, coming, wanted, repairs, isHighest).Words);
 
     [Theory]
@@ -50,7 +51,8 @@ public sealed class WordsTests
         { new("", 0) { [Strength.WarriorDamage] = 2 }, "DMG +100%" },
         { new("", 0) { [Strength.WarriorDamage] = 3 }, "DMG ×3.0" },
         { new("", 0) { [Strength.Income] = 1.25f, [Strength.KillReward] = 1.2f }, "INC +25%\nGOLD +20%" },
-        { new("", 0) { [Strength.WarriorSpeed] = .8f, [Strength.WarriorAttackSpeed] = .9f, [Strength.WarriorArmor] = 4, [Strength.WarriorHealth] = 1.1f }, "SPD -20%\nATK -10%  +2" },
+        { new("", 0) { [Strength.WarriorSpeed] = .8f, [Strength.WarriorAttackSpeed] = .9f,
+            [Strength.WarriorArmor] = 4, [Strength.WarriorHealth] = 1.1f }, "SPD -20%\nATK -10%  +2" },
     };
 
     [Theory]

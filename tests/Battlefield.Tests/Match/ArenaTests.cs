@@ -121,7 +121,8 @@ public sealed class ArenaTests
         });
 
         static MapPoint CellOf(Village village) => new(
-            (int)MathF.Round(village.Transform.Position.X / Battleground.CellSize), (int)MathF.Round(village.Transform.Position.Z / Battleground.CellSize));
+            (int)MathF.Round(village.Transform.Position.X / Battleground.CellSize),
+            (int)MathF.Round(village.Transform.Position.Z / Battleground.CellSize));
     }
 
     /// <summary>

@@ -99,7 +99,8 @@ public sealed class BattleWavesTests
         Template thrall = new("Thrall", static foe => foe.Add<Enemy>());
         Template boss = new("Boss", static foe =>
             foe.Add<Boss>().Add<BossLootDelivery>().LootTemplate = new("Loot", static loot => loot.Add<LootDrop>()));
-        (spawner.Settings, spawner.Foes) = (settings, new Dictionary<RaiderKind, Template> { [RaiderKind.Thrall] = thrall, [RaiderKind.Boss] = boss });
+        (spawner.Settings, spawner.Foes) =
+            (settings, new Dictionary<RaiderKind, Template> { [RaiderKind.Thrall] = thrall, [RaiderKind.Boss] = boss });
         spawner.SetTargetVillage(village);
         made.SetActive(true);
         controller.Spawners = [spawner];

@@ -132,9 +132,13 @@ public sealed class ChangingHandsTests : IDisposable
         foreach (var one in towers) AskTower(one);
         foreach (var one in camps)
         {
-            Assert.True(one.IsCaptured != one.Get<EnemySpawner>()!.Enabled, $"{moment}: a camp that was taken sends raids, or one of the foes' none.");
+            Assert.True(
+                one.IsCaptured != one.Get<EnemySpawner>()!.Enabled,
+                $"{moment}: a camp that was taken sends raids, or one of the foes' none.");
             Assert.True(one.OwnerVillage != null || one.Inside.Total == 0, $"{moment}: there are still people in a camp that was lost.");
-            Assert.True(one.IsCaptured || one.AggroVillage.OrNull() is not { IsDefeated: true }, $"{moment}: a camp sends raids to a village that has fallen.");
+            Assert.True(
+                one.IsCaptured || one.AggroVillage.OrNull() is not { IsDefeated: true },
+                $"{moment}: a camp sends raids to a village that has fallen.");
         }
         foreach (var village in match.Villages)
         {
@@ -142,7 +146,8 @@ public sealed class ChangingHandsTests : IDisposable
                 (moment, towers.Where(tower => tower.OwnerVillage == village).Sum(static tower => tower.Level.CurrentLevel)),
                 (moment, village.EconomyCoordinator!.GetTotalTowerLevels()));
             Assert.Equal(
-                (moment, gains[village] + camps.Where(camp => camp.IsCaptured && camp.OwnerVillage == village).Sum(static camp => camp.Get<Tribute>()!.GoldPerSecond)),
+                (moment, gains[village]
+                    + camps.Where(camp => camp.IsCaptured && camp.OwnerVillage == village).Sum(static camp => camp.Get<Tribute>()!.GoldPerSecond)),
                 (moment, village.Purse!.ResourceGainPerSecond));
         }
     }

@@ -311,7 +311,8 @@ public sealed class DuelTests : IDisposable
     [Fact]
     public void Only_the_player_who_killed_a_boss_finds_his_loot()
     {
-        var boss = BattleTemplates.Foes[RaiderKind.Boss].Spawn(host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
+        var boss = BattleTemplates.Foes[RaiderKind.Boss].Spawn(
+            host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
         Step();
         boss.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f, sourceTeam: TeamId.Team2));
         Until(() => Loot(guest).Length is >= 3 and <= 5);

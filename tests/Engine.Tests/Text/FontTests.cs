@@ -35,7 +35,8 @@ public sealed class FontTests
     {
         using SKPathBuilder pen = new();
         pen.AddRect(new(.1f, -.6f, .7f, 0), SKPathDirection.Clockwise, 0);
-        FontSettings plan = new("Signs", "abc☃") { TexelsPerEm = 32, Spread = 4, Signs = new Dictionary<char, (SKPath, float)> { ['☃'] = (pen.Detach(), .8f) } };
+        FontSettings plan = new("Signs", "abc☃")
+            { TexelsPerEm = 32, Spread = 4, Signs = new Dictionary<char, (SKPath, float)> { ['☃'] = (pen.Detach(), .8f) } };
         Font signs = new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-Regular.ttf"), plan), font = Fonts.Make("Poor", "abc");
         Assert.Equal(font.Find('?', out _), font.Find('☃', out _));
 

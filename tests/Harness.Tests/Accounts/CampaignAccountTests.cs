@@ -190,7 +190,8 @@ public sealed class CampaignAccountTests : IDisposable
         using Device home = new(service);
         home.Do(new SignUpAccountCommand(Mail, Password));
         // Rows that can never be sent.
-        Preferences.SetString("ranked.pending-pve.v1", """{"items":[null,{"run":"none","player":"PLAYER"}]}""".Replace("PLAYER", $"{home.Read().Subject}"));
+        Preferences.SetString(
+            "ranked.pending-pve.v1", """{"items":[null,{"run":"none","player":"PLAYER"}]}""".Replace("PLAYER", $"{home.Read().Subject}"));
         Preferences.Save();
         home.Start();
         home.Account.TryGetSession(out var session);

@@ -78,7 +78,8 @@ public sealed class VoiceTests : FeelScene
         JuiceKit.Clips["gruntClips"] = [];
 
         static float Loudest() =>
-            Engine.Find.All<AudioSource>().Where(static voice => voice.IsPlaying && voice.Clip is { Name: "grunt" }).Max(static voice => voice.Volume);
+            Engine.Find.All<AudioSource>().Where(static voice => voice.IsPlaying && voice.Clip is { Name: "grunt" })
+                .Max(static voice => voice.Volume);
     }
 
     [Fact]

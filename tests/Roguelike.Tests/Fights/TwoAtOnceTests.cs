@@ -143,7 +143,8 @@ public sealed class TwoAtOnceTests
         if (hero.Protection.Evasion > 0 || MathF.Abs(hero.Protection.Armor - hero.Kit.Armour) > .001f) yield return "he is protected";
         if (hero.Get<KnockbackReceiver>()!.MassFactor < 1) yield return "nothing pushes him";
         if (Measures(hero) != before) yield return $"{before} became {Measures(hero)}";
-        if (hero.Transform.Child("Visual")!.LocalPosition != default || MathF.Abs(hero.Transform.Position.Y) > .1f) yield return "he stands beside himself";
+        if (hero.Transform.Child("Visual")!.LocalPosition != default || MathF.Abs(hero.Transform.Position.Y) > .1f)
+            yield return "he stands beside himself";
         foreach (var thrall in Find.All<ThrallWarrior>())
         {
             if (thrall.IsDead || thrall.HasChangedSides) continue;

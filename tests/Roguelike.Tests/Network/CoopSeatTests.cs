@@ -256,7 +256,8 @@ public sealed class CoopSeatTests : IDisposable
     private static string[] OnTheGround() =>
     [
         .. Find.All<FieldStoneWall>().Select(static wall => $"wall {wall.Get<BoxCollider>()!.Size.X:0.0}"),
-        .. Find.All<MeshRenderer>().Where(static card => card.Name == "HearthChainGround").Select(static circle => $"circle {circle.Transform.Scale.X:0.0}"),
+        .. Find.All<MeshRenderer>().Where(static card => card.Name == "HearthChainGround")
+            .Select(static circle => $"circle {circle.Transform.Scale.X:0.0}"),
         .. HazardPatch.Active.Select(static fire => $"fire {fire.Radius:0.0} for {fire.Lifetime:0.0}"),
     ];
 

@@ -110,7 +110,8 @@ public sealed partial class SharedFightTests : IDisposable
         foreach (var kind in typeof(ActiveAbility).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ActiveAbility))))
         {
             var ahead = hero.Transform.Position + 2 * hero.Transform.Forward;
-            SceneObject[] foes = [Raise(FighterTemplates.Thrall, ahead), Raise(FighterTemplates.Thrall, ahead + Vector3.UnitX), Raise(FighterTemplates.Giant, ahead + 6 * Vector3.UnitZ)];
+            SceneObject[] foes = [Raise(FighterTemplates.Thrall, ahead), Raise(FighterTemplates.Thrall, ahead + Vector3.UnitX),
+                Raise(FighterTemplates.Giant, ahead + 6 * Vector3.UnitZ)];
             pass(.2f);
             var ability = (ActiveAbility)typeof(SceneObject).GetMethod("Add")!.MakeGenericMethod(kind).Invoke(hero.Owner, null)!;
             hero.Run(ability.Execute());

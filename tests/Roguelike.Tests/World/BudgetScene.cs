@@ -21,7 +21,9 @@ public abstract class BudgetScene : IDisposable
 
     public void Dispose()
     {
-        foreach (var knob in (DeveloperSetting[])[DeveloperSettings.Tier, DeveloperSettings.Scale, DeveloperSettings.Governor, DeveloperSettings.DitherPick]) knob.Set(null);
+        foreach (var knob in (DeveloperSetting[])
+            [DeveloperSettings.Tier, DeveloperSettings.Scale, DeveloperSettings.Governor, DeveloperSettings.DitherPick])
+            knob.Set(null);
         ShaderGlobals.Set("_RLViewTarget", Vector4.Zero);
         OcclusionDither.Stop();
         RenderBudget.SetLevel(0, "test");

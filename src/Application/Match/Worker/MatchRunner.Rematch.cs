@@ -33,7 +33,8 @@ public sealed partial class MatchRunner
     /// <summary>Called when a player asks for a rematch, which is arranged as soon as all players have asked.</summary>
     public void RequestRematch(int connection)
     {
-        if (!CanRematch || !players.TryGetValue(connection, out var player) || !rematchRequests.Add(player) || !Humans.All(rematchRequests.Contains)) return;
+        if (!CanRematch || !players.TryGetValue(connection, out var player) || !rematchRequests.Add(player) || !Humans.All(rematchRequests.Contains))
+            return;
         var next = MatchSessionId.New();
         Rematch rematch = new(
             next, new(session.ChallengeId.Value + 1), session.Format, title, hostName,

@@ -70,7 +70,8 @@ public sealed partial class MatchRunner(PvPMatchSession session, IMatchActions d
         Follow(session.Complete());
         // A winner may have lost his connection before his rival gave up. He still looks for his match, so the arena stays until he can
         // learn that he has won.
-        if (Humans.Any(player => !IsConnected(player) && !session.Roster.IsDefeated(player) && HasWon(player))) resetAt = clock.NowSeconds + ReconnectSeconds;
+        if (Humans.Any(player => !IsConnected(player) && !session.Roster.IsDefeated(player) && HasWon(player)))
+            resetAt = clock.NowSeconds + ReconnectSeconds;
     }
 
     public CommandResult Authorize(PlayerId actor)

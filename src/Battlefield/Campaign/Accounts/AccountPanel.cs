@@ -113,7 +113,8 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
             "Sign in", "Sign in", PlateKind.Primary, 34, () => Act(token => presenter.SignInAsync(mailField.Text, secretField.Text, token)), 1.1f);
         enter.Get<Box>()!.Row(484, 112, 76, 76);
         var create = content.Button(
-            "Create account", "Create account", PlateKind.Card, 29, () => Act(token => presenter.SignUpAsync(mailField.Text, secretField.Text, token)));
+            "Create account", "Create account", PlateKind.Card, 29,
+            () => Act(token => presenter.SignUpAsync(mailField.Text, secretField.Text, token)));
         create.Get<Box>()!.Row(618, 92, 76, 76);
         mailField.Submitted += secretField.Enter;
         secretField.Submitted += enter.Click;

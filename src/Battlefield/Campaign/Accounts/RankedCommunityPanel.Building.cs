@@ -103,7 +103,8 @@ public sealed partial class RankedCommunityPanel
         for (var i = 0; i < names.Length; i++)
         {
             var choice = i;
-            Press(row, names[i], i == chosen ? PlateKind.SelectedCard : PlateKind.Card, 22, usable, () => choose(choice), 1.9f).Part(i, names.Length, 8);
+            Press(row, names[i], i == chosen ? PlateKind.SelectedCard : PlateKind.Card, 22, usable, () => choose(choice), 1.9f)
+                .Part(i, names.Length, 8);
         }
     }
 

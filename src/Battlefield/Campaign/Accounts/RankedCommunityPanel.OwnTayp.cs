@@ -23,7 +23,8 @@ public sealed partial class RankedCommunityPanel
     {
         const float createWidth = 240;
         RowStack rows = new(slab, 12 * Growth, 22, Growth);
-        rows.Row("Hint", 42).Label("Text", "You have no Tayp yet.", TextRole.Emphasis, 27 * FontSize, UiFactory.Chalk, TextAlignment.Left).OneLine(18);
+        rows.Row("Hint", 42)
+            .Label("Text", "You have no Tayp yet.", TextRole.Emphasis, 27 * FontSize, UiFactory.Chalk, TextAlignment.Left).OneLine(18);
         var first = rows.Row("First", 62, 6);
         var second = IsWide ? rows.Row("Second", 46, 10) : rows.Row("Second", 34, 4);
         Field(first, "Tayp name", taypName, text => taypName = text, true, 25).Get<Box>()!.Fill(default, new(IsWide ? 0 : createWidth + Gap, 0));
@@ -45,7 +46,8 @@ public sealed partial class RankedCommunityPanel
         var name = AddPlainText(lines, tayp.name, TextRole.Emphasis, 29, UiFactory.Chalk).Box;
         (name.AnchorLow, name.AnchorHigh) = (new(0, .44f), new(1, .94f));
         string rank = IsOwner ? "Owner" : "Member", door = tayp.is_closed ? "Approval required" : "Open Tayp";
-        var role = AddPlainText(lines, $"{UiLocalization.Text(rank)} · {UiLocalization.Text(door)}", TextRole.Small, 21, StoneBronzeUiTheme.Limestone).Box;
+        var role = AddPlainText(
+            lines, $"{UiLocalization.Text(rank)} · {UiLocalization.Text(door)}", TextRole.Small, 21, StoneBronzeUiTheme.Limestone).Box;
         (role.AnchorLow, role.AnchorHigh) = (new(0, .1f), new(1, .46f));
         var change = Press(
             slab, tayp.is_closed ? "Make open" : "Require approval", PlateKind.Card, 21, IsOwner,

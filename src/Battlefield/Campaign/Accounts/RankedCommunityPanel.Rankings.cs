@@ -60,7 +60,8 @@ public sealed partial class RankedCommunityPanel
     private void ShowOwnPlace(RowStack questions, RankedEntry? own)
     {
         var isRanked = !string.IsNullOrEmpty(own?.id);
-        var line = AddPlainText(questions.Row("Own", IsWide ? 130 : 42, IsWide ? 60 : 6), "", TextRole.Emphasis, 26, UiFactory.Moss, TextAlignment.Centre);
+        var line = AddPlainText(
+            questions.Row("Own", IsWide ? 130 : 42, IsWide ? 60 : 6), "", TextRole.Emphasis, 26, UiFactory.Moss, TextAlignment.Centre);
         if (IsWide) line.Style = line.Style with { Wraps = true };
         if (service.SignedIn && isRanked)
         {

@@ -116,7 +116,8 @@ public sealed partial class RankedCommunityPanel
     private void ShowRow(Box rows, float top, float high, int index)
     {
         var (entry, chosen) = (items[index], index == selected);
-        var row = Press(rows, "Row", chosen ? PlateKind.SelectedCard : PlateKind.Card, 25, true, () => ShowPage(pageShown, index), 2.2f).Row(top, high);
+        var row = Press(rows, "Row", chosen ? PlateKind.SelectedCard : PlateKind.Card, 25, true, () => ShowPage(pageShown, index), 2.2f)
+            .Row(top, high);
         row.Transform.Child("Caption")!.Owner.SetActive(false);
         AddPlainText(row, (chosen ? "› " : "") + entry.name + (list switch
         {

@@ -37,8 +37,8 @@ public sealed class Garrison : UnitAcceptor
 
     /// <summary>Whether the gate is open for another village's people only. A closed gate can be stormed.</summary>
     public override bool IsClosedTo(Village village) =>
-        Get<WarriorDestination>().OrNull() is { IsAvailable: true } && Get<UnitOriginAcceptanceComponent>().OrNull()?.OwnerId is { IsEmpty: false } owner
-        && owner != village.SceneId;
+        Get<WarriorDestination>().OrNull() is { IsAvailable: true }
+        && Get<UnitOriginAcceptanceComponent>().OrNull()?.OwnerId is { IsEmpty: false } owner && owner != village.SceneId;
 
     /// <summary>Lets a unit in if it belongs to the owner's village and its trade is still wanted.</summary>
     public override bool AcceptUnit(UnitContributionComponent? unit)

@@ -34,7 +34,8 @@ public sealed class NarrationCard
         StoneBronzeUiTheme.ApplyCloseButton(Close = close.Tappable());
         close.EdgeScale = 2;
         var foot = Box.Group("Navigation");
-        (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.ExtraSize) = (default, new(1, 0), Anchor.Bottom, new(0, Gap), new(-2 * Gap, Bar));
+        (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.ExtraSize) =
+            (default, new(1, 0), Anchor.Bottom, new(0, Gap), new(-2 * Gap, Bar));
         // The buttons stand near the middle, since marks at the screen's edge would cover them at the sides.
         (Previous, Next) = (Turn("Previous", -160, 90), Turn("Next", 160, -90));
         page = foot.Label("Page", "", TextRole.Emphasis, 36, StoneBronzeUiTheme.Chalk).OneLine(28);

@@ -20,8 +20,8 @@ public static partial class RewardText
     /// Turns the fixed sizes in a formatted text into shares of the text's own size, so that they shrink with it when it is long.
     /// </summary>
     public static string WithRelativeSizes(string card, float size) =>
-        FixedSize().Replace(card, tag =>
-            string.Create(CultureInfo.InvariantCulture, $"<size={int.Parse(tag.Groups[1].ValueSpan, CultureInfo.InvariantCulture) * 100 / size:F0}%>"));
+        FixedSize().Replace(card, tag => string.Create(
+            CultureInfo.InvariantCulture, $"<size={int.Parse(tag.Groups[1].ValueSpan, CultureInfo.InvariantCulture) * 100 / size:F0}%>"));
 
     [GeneratedRegex("<size=([0-9]+)>")]
     private static partial Regex FixedSize();

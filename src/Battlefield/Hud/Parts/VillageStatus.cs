@@ -45,7 +45,8 @@ public sealed class VillageStatus
             return label.OneLine(24);
         }
 
-        void Line(float x) => Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box.Place(Anchor.Left, Anchor.Middle, new(x, 0), new(2, 56));
+        void Line(float x) =>
+            Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box.Place(Anchor.Left, Anchor.Middle, new(x, 0), new(2, 56));
     }
 
     public static Vector2 Size => new(636, Height);

@@ -25,11 +25,13 @@ public sealed class MatchOver : EndPage
         : base(page, won, title, first, "Map")
     {
         Headline = how;
-        var table = Panel.Plate("Table", PlateKind.MutedCard).Box.Place(Anchor.Top, Anchor.Top, new(0, -430), new(PanelWidth, 24 + (Rows.Length + 1) * RowHeight));
+        var table = Panel.Plate("Table", PlateKind.MutedCard).Box
+            .Place(Anchor.Top, Anchor.Top, new(0, -430), new(PanelWidth, 24 + (Rows.Length + 1) * RowHeight));
         var column = (PanelWidth - Captions - 24) / villages.Count;
         table.Sign("battleIcons/hourglass", new(0, 1), new(44, -12 - RowHeight / 2), 34);
         Cell("Time", $"{minutes} min", TextRole.Emphasis, 0, 72, Captions - 72, TextAlignment.Left);
-        for (var row = 0; row < Rows.Length; row++) Cell(Rows[row].Caption, Rows[row].Caption, TextRole.Body, row + 1, 26, Captions - 26, TextAlignment.Left);
+        for (var row = 0; row < Rows.Length; row++)
+            Cell(Rows[row].Caption, Rows[row].Caption, TextRole.Body, row + 1, 26, Captions - 26, TextAlignment.Left);
         for (var i = 0; i < villages.Count; i++)
         {
             var (village, x) = (villages[i], Captions + i * column);

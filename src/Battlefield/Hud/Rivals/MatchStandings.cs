@@ -20,7 +20,8 @@ public sealed class MatchStandings
         Size = new(MostAcross * VillagePlaque.Size.X + Sky + 2 * Margin, rows * VillagePlaque.Size.Y);
         Plaques = [.. Enumerable.Range(0, villages).Select(_ => new VillagePlaque(Box))];
         for (var i = 0; i < villages; i++)
-            Plaques[i].Box.At(Margin + i % MostAcross * VillagePlaque.Size.X, i / MostAcross * VillagePlaque.Size.Y, VillagePlaque.Size.X, VillagePlaque.Size.Y);
+            Plaques[i].Box.At(
+                Margin + i % MostAcross * VillagePlaque.Size.X, i / MostAcross * VillagePlaque.Size.Y, VillagePlaque.Size.X, VillagePlaque.Size.Y);
         for (var column = 1; column <= MostAcross; column++)
             Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box
                 .Place(Anchor.Left, Anchor.Middle, new(Margin + column * VillagePlaque.Size.X, 0), new(2, Size.Y - 48));

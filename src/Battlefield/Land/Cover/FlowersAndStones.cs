@@ -23,7 +23,8 @@ internal static class FlowersAndStones
         List<PlacedMesh> things = [];
         for (var z = -Seen; z < land.Map.Depth * LandForm.Cell + Seen; z += FlowerSpacing)
             for (var x = -Seen; x < land.Map.Width * LandForm.Cell + Seen; x += FlowerSpacing)
-                if (Layered(x * .085f + 90, z * .085f, 2) + dice.Around(.09f) > .62f) Lay(x + dice.Next() * FlowerSpacing, z + dice.Next() * FlowerSpacing);
+                if (Layered(x * .085f + 90, z * .085f, 2) + dice.Around(.09f) > .62f)
+                    Lay(x + dice.Next() * FlowerSpacing, z + dice.Next() * FlowerSpacing);
         return things;
 
         void Lay(float x, float z)

@@ -286,7 +286,8 @@ public sealed class Landmarks
         }
     }
 
-    private void AddObject(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float deep = .1f) => Things.Add(new(mesh, DistantMeshes.Of(mesh),
+    private void AddObject(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float deep = .1f) => Things.Add(new(
+        mesh, DistantMeshes.Of(mesh),
         Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(land.On(at.X, at.Y) - Vector3.UnitY * deep),
         colour * dice.Between(.9f, 1.08f)));
 

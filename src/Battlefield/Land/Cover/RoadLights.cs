@@ -23,8 +23,8 @@ internal static class RoadLights
         while (ahead.TryDequeue(out var here))
         {
             var far = steps[here];
-            if (far > 1 && far % 2 == 0 && FindSpotBeside(land, here, water) is { } spot && !lights.Exists(light => Vector3.Distance(light, spot) < Spacing))
-                lights.Add(spot);
+            if (far > 1 && far % 2 == 0 && FindSpotBeside(land, here, water) is { } spot
+                && !lights.Exists(light => Vector3.Distance(light, spot) < Spacing)) lights.Add(spot);
             if (far == MaxRoadCells) continue;
             foreach (var direction in Enum.GetValues<Direction>())
                 if (here.Next(direction) is var next && RoadNet.HasRoad(land.Map, next.X, next.Z) && steps.TryAdd(next, far + 1)) ahead.Enqueue(next);

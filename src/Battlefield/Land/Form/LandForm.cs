@@ -151,7 +151,8 @@ public sealed class LandForm
     {
         var own = Map[cell.X, cell.Z];
         return new(
-            cell, new Vector2(cell.X, cell.Z) * Cell, Facing(cell), own.HasVillage ? 10.5f : own.HasEnemyCamp ? 8 : TowerYardRadius, own.Height * Level);
+            cell, new Vector2(cell.X, cell.Z) * Cell, Facing(cell),
+            own.HasVillage ? 10.5f : own.HasEnemyCamp ? 8 : TowerYardRadius, own.Height * Level);
     }
 
     /// <summary>

@@ -9,7 +9,8 @@ namespace Content.Armies.BakedPoses;
 /// <param name="Scripts">Returns the body's animations for its skeleton.</param>
 /// <param name="Props">Places bones that no animation moves, a bowstring's for instance.</param>
 /// <param name="Details">Number of triangles in each degree of detail, the finest first.</param>
-public sealed record BodyToBake(string Name, Func<Blueprint> Plan, Func<Skeleton, AnimationScript[]> Scripts, BonePlacer? Props, params int[] Details);
+public sealed record BodyToBake(
+    string Name, Func<Blueprint> Plan, Func<Skeleton, AnimationScript[]> Scripts, BonePlacer? Props, params int[] Details);
 
 /// <summary>Places further bones of a body at a moment of an act.</summary>
 public delegate void BonePlacer(FighterAct act, float share, Skeleton body, Span<Matrix4x4> skin);

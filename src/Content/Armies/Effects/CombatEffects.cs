@@ -111,7 +111,8 @@ public sealed partial class CombatEffects : BatchRenderer
         pixel = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
         Frustum frustum = new(view.ViewProjection);
         foreach (var who in Army.Fighters)
-            if (who.IsAlive && who.Look is { Act: FighterAct.Strike or FighterAct.Backhand, Share: > AnimationScripts.HitShare - .06f and < AnimationScripts.HitShare + .09f }
+            if (who.IsAlive && who.Look is { Act: FighterAct.Strike or FighterAct.Backhand,
+                    Share: > AnimationScripts.HitShare - .06f and < AnimationScripts.HitShare + .09f }
                 && frustum.Touches(Bounds.Around(who.Place, new(4)))) Sweep(who, corners);
         var (right, up) = (view.Transform.Right, view.Transform.Up);
         foreach (var flight in flights) Fly(flight, right, up, corners);

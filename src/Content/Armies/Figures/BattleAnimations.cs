@@ -65,7 +65,8 @@ public static class BattleAnimations
 
     public static AnimationScript[] Builder(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Kinsman"]["Idle"], body, 40), Charge(FighterAct.Run, "Kinsman_Run", body, 4.2f, .72f),
+        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Kinsman"]["Idle"], body, 40),
+        Charge(FighterAct.Run, "Kinsman_Run", body, 4.2f, .72f),
         Charge(FighterAct.Walk, "Kinsman_Walk", body, 1.8f, .95f),
         AnimationScripts.Blow(FighterAct.Strike, Clip("Kinsman", "Light1"), Sway("Guard", AtWork, 2), body, 1.5f, 1.2f),
         AnimationScripts.Cycle(FighterAct.Work, Toil, body, 24),
@@ -76,7 +77,8 @@ public static class BattleAnimations
 
     public static AnimationScript[] Archer(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Bowman"]["Idle"], body, 40), Charge(FighterAct.Run, "Bowman_Archer_Run", body, 4.4f, .74f),
+        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Bowman"]["Idle"], body, 40),
+        Charge(FighterAct.Run, "Bowman_Archer_Run", body, 4.4f, .74f),
         Charge(FighterAct.Walk, "Bowman_Walk_Loop", body, 1.9f, .95f),
         // The archer takes the next arrow right after a shot, and draws when the next shot is due.
         AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Bowman", "Draw"), null, body, 1.9f, 36,
@@ -89,7 +91,8 @@ public static class BattleAnimations
 
     public static AnimationScript[] Thrall(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Thrall"]["Idle"], body, 24), Charge(FighterAct.Run, "Thrall_Run", body, 4.2f, .66f),
+        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Thrall"]["Idle"], body, 24),
+        Charge(FighterAct.Run, "Thrall_Run", body, 4.2f, .66f),
         Charge(FighterAct.Walk, "Thrall_Walk", body, 1.7f, .80f),
         AnimationScripts.Blow(FighterAct.Strike, Clip("Thrall", "Lunge"), (KeyedClip)AllBodyClips.All["Thrall"]["Idle"], body, 1.3f),
         AnimationScripts.Cycle(FighterAct.Cheer, Joy, body, 24),
@@ -100,7 +103,8 @@ public static class BattleAnimations
 
     public static AnimationScript[] Slinger(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Slinger"]["Idle"], body, 24), Charge(FighterAct.Run, "Slinger_Run", body, 4.2f, .70f),
+        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Slinger"]["Idle"], body, 24),
+        Charge(FighterAct.Run, "Slinger_Run", body, 4.2f, .70f),
         Charge(FighterAct.Walk, "Slinger_Walk", body, 1.8f, .85f),
         AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Slinger", "Throw"), null, body, 2.1f, 40,
             (0, .25f, 0), (.14f, .29f, 0), (AnimationScripts.HitShare, .465f, 0), (.42f, .52f, 0), (.58f, .52f, 0),
@@ -126,7 +130,8 @@ public static class BattleAnimations
         var walk = (Gait)AllBodyClips.All["Giant"]["Giant_Walk"] with { BodyScale = 1, Speed = 2.3f, Seconds = 1.5f };
         return
         [
-            AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Giant"]["Idle"], body, 40), AnimationScripts.Cycle(FighterAct.Walk, walk, body, 30, walk.Speed),
+            AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Giant"]["Idle"], body, 40),
+            AnimationScripts.Cycle(FighterAct.Walk, walk, body, 30, walk.Speed),
             AnimationScripts.Blow(FighterAct.Strike, Clip("Giant", "Slam"), (KeyedClip)AllBodyClips.All["Giant"]["Idle"], body, 3, 1.7f, 40),
             AnimationScripts.Once(FighterAct.Flinch, Clip("Giant", "Hit"), body, .22f, .66f, .6f, 10),
             AnimationScripts.Fall(FighterAct.Fall, Clip("Giant", "Death"), body, (.33f, .58f, .75f), 1, 2.1f, 36),

@@ -19,8 +19,9 @@ public static class AbilitySigns
     ];
 
     private static readonly PieceMaterial
-        Steel = PieceMaterial.Of(0x7D8A96, .8f), Felt = PieceMaterial.Of(0x3A342E), Wood = PieceMaterial.Of(0x7A5430), Rock = PieceMaterial.Of(0x8B8A84), Bone = PieceMaterial.Of(0xD8C7A0),
-        Linen = PieceMaterial.Of(0xEFE7D6), Slope = PieceMaterial.Of(0x5C7388), Gold = PieceMaterial.Of(0xD09A36, .6f);
+        Steel = PieceMaterial.Of(0x7D8A96, .8f), Felt = PieceMaterial.Of(0x3A342E), Wood = PieceMaterial.Of(0x7A5430),
+        Rock = PieceMaterial.Of(0x8B8A84), Bone = PieceMaterial.Of(0xD8C7A0), Linen = PieceMaterial.Of(0xEFE7D6),
+        Slope = PieceMaterial.Of(0x5C7388), Gold = PieceMaterial.Of(0xD09A36, .6f);
 
     /// <summary>Short blade, broad enough to be recognised in a socket.</summary>
     private static SKPath Broad => Shapes.Traced("M 38 62 L 41 22 L 50 2 L 59 22 L 62 62 Z");

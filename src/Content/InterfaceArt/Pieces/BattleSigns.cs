@@ -10,7 +10,8 @@ public static class BattleSigns
         ["heart", "coin", "sun", "moon", "hourglass", "chevron", "horn", "bell", "bellMuted", "upgrades", "artillery", "thicket", "banner", "fallen"];
 
     private static readonly PieceMaterial
-        Pale = PieceMaterial.Of(0xF2EDE2), Gold = PieceMaterial.Of(0xD2A445, 1), Bone = PieceMaterial.Of(0xD9C8A2), Boulder = PieceMaterial.Of(0x59606A), Glow = PieceMaterial.Of(0xF3C25A);
+        Pale = PieceMaterial.Of(0xF2EDE2), Gold = PieceMaterial.Of(0xD2A445, 1), Bone = PieceMaterial.Of(0xD9C8A2),
+        Boulder = PieceMaterial.Of(0x59606A), Glow = PieceMaterial.Of(0xF3C25A);
 
     private static SKPath Bell =>
         Shapes.Traced("M 50 8 C 58 8 60 14 60 18 C 76 24 76 44 78 58 C 80 68 88 70 88 78 L 12 78 "

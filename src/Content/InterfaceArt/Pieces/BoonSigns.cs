@@ -9,8 +9,9 @@ public static class BoonSigns
     public static readonly string[] Names = ["Wolf", "Bread", "Kin", "Blood", "Water", "Falcon", "Hat", "Boot", "Smoke"];
 
     private static readonly PieceMaterial
-        Fur = PieceMaterial.Of(0x6E6A64), Pale = PieceMaterial.Of(0xA8A196), Crust = PieceMaterial.Of(0xB07A3A), Crumb = PieceMaterial.Of(0xE8CF9A), Felt = PieceMaterial.Of(0x453C33),
-        Feather = PieceMaterial.Of(0x7A5D3E), Leather = PieceMaterial.Of(0x7A4F2C), River = PieceMaterial.Of(0x4E7C9A), Skin = PieceMaterial.Of(0xC79A72), Wool = PieceMaterial.Of(0x3B342D);
+        Fur = PieceMaterial.Of(0x6E6A64), Pale = PieceMaterial.Of(0xA8A196), Crust = PieceMaterial.Of(0xB07A3A), Crumb = PieceMaterial.Of(0xE8CF9A),
+        Felt = PieceMaterial.Of(0x453C33), Feather = PieceMaterial.Of(0x7A5D3E), Leather = PieceMaterial.Of(0x7A4F2C),
+        River = PieceMaterial.Of(0x4E7C9A), Skin = PieceMaterial.Of(0xC79A72), Wool = PieceMaterial.Of(0x3B342D);
 
     private static SKPath Drop => Shapes.Traced("M 50 4 C 58 28 84 44 84 68 C 84 86 68 97 50 97 C 32 97 16 86 16 68 C 16 44 42 28 50 4 Z");
 

@@ -16,7 +16,8 @@ public static class PlatePictures
 
     /// <summary>Line or field that follows the plate's outline inside it.</summary>
     /// <param name="Width">Width of the line; 0 fills everything inside.</param>
-    private readonly record struct Course(float Inset, float Width, Bevel Bevel, PieceMaterial? Stuff = null, Corner Corner = Corner.Clipped, float Cut = 4);
+    private readonly record struct Course(
+        float Inset, float Width, Bevel Bevel, PieceMaterial? Stuff = null, Corner Corner = Corner.Clipped, float Cut = 4);
 
     private sealed record Plan(float Size, float Border, PieceMaterial Face, Bevel Rim, Corner Corner, float Cut, params Course[] Courses);
 
@@ -38,7 +39,8 @@ public static class PlatePictures
         [PlateKind.SelectedCard] = new(112, 36, PieceMaterial.Umber, new(4, 3, .5f), Corner.Clipped, 5,
             new Course(9, 3, new(1.2f, 1.2f), PieceMaterial.Bronze, Cut: 5), new Course(15, 1.4f, Groove)),
         [PlateKind.Primary] = new(120, 40, PieceMaterial.Bronze, new(5, 4, .8f), Corner.Clipped, 8,
-            new Course(12, 0, Sunk, PieceMaterial.DeepMoss, Corner.Stepped, 6), new Course(17.5f, 1.4f, Thread, PieceMaterial.Bronze, Corner.Stepped, 6)),
+            new Course(12, 0, Sunk, PieceMaterial.DeepMoss, Corner.Stepped, 6),
+            new Course(17.5f, 1.4f, Thread, PieceMaterial.Bronze, Corner.Stepped, 6)),
         [PlateKind.Selection] = new(120, 40, PieceMaterial.Bronze, new(4, 3, .8f), Corner.Clipped, 8,
             new Course(10, 0, Sunk, PieceMaterial.Slate, Corner.Clipped, 6)),
         [PlateKind.Ability] = new(120, 40, PieceMaterial.Slate, new(5, 4, .6f), Corner.Round, 14,
@@ -69,7 +71,8 @@ public static class PlatePictures
             relief = relief.Weather((at, height, colour) => (height, colour * (1.14f - .34f * at.Y / plan.Size)));
         if (surface == PlateKind.ModalPanel)
             foreach ((int x, int y) in new[] { (26, 26), (182, 26), (26, 182), (182, 182) })
-                relief = relief.Carve(Shapes.Disc(x, y, 7.2f), new(1.6f, -1.6f)).Inlay(Shapes.Disc(x, y, 5.6f), new(4.5f, 4.5f, 1), PieceMaterial.Bronze);
+                relief = relief.Carve(Shapes.Disc(x, y, 7.2f), new(1.6f, -1.6f))
+                    .Inlay(Shapes.Disc(x, y, 5.6f), new(4.5f, 4.5f, 1), PieceMaterial.Bronze);
         return relief.Light(shadow: .55f) with { Border = plan.Border };
     }
 
@@ -80,7 +83,8 @@ public static class PlatePictures
         var band = Shapes.Polygon(
             Margin, 8, Width - Margin, 8, Width - 30, Height / 2, Width - Margin, Height - 8, Margin, Height - 8, 30, Height / 2);
         var seams = Shapes.Box(0, 19, Width, 23).With(Shapes.Box(0, Height - 23, Width, Height - 19)).Within(band);
-        Relief relief = new Relief(Width, Height, density).Body(band, new(5, 3, .8f), PieceMaterial.Of(0xE9E6E0)).Inlay(seams, new(2, 1.4f), PieceMaterial.White);
+        Relief relief = new Relief(Width, Height, density).Body(band, new(5, 3, .8f), PieceMaterial.Of(0xE9E6E0))
+            .Inlay(seams, new(2, 1.4f), PieceMaterial.White);
         return relief.Light(shadow: .5f) with { Border = 60 };
     }
 

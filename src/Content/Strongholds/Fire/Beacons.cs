@@ -21,7 +21,8 @@ public static class Beacons
         for (var i = 0; i < feet.Count; i++) posts.With(FarmProps.Beacon(i), Matrix4x4.CreateTranslation(feet[i]));
         SceneObject road = new("Beacons", root);
         road.Transform.Show(posts.ToMesh("Beacons"), SharedMaterials.Masonry);
-        road.Transform.ShowUnshadowed(Blaze.Make(31, [.. feet.Select(static foot => new Vector4(foot + FarmProps.Flame, FlameHeight))]), Blaze.Torches);
+        road.Transform.ShowUnshadowed(
+            Blaze.Make(31, [.. feet.Select(static foot => new Vector4(foot + FarmProps.Flame, FlameHeight))]), Blaze.Torches);
         road.Add<LocalLightSource>().Lights.AddRange(
             feet.Select(static foot => new LocalLight(foot + FarmProps.Flame, Radius, Brightness, foot.X)));
     }

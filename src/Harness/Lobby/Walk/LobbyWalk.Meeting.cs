@@ -24,7 +24,8 @@ public sealed partial class LobbyWalk
 
     private IEnumerator<Wait> Meet(string role)
     {
-        yield return Wait.For(Until(static () => Game.Scene.Name == CampaignScenes.MainMenu && ButtonNamed("ARENA") != null, "the first screen", BattleTime));
+        yield return Wait.For(Until(
+            static () => Game.Scene.Name == CampaignScenes.MainMenu && ButtonNamed("ARENA") != null, "the first screen", BattleTime));
         yield return Wait.For(Look($"{role}-01-title"));
         yield return Wait.For(Press("ARENA", "the arena", static () => Shown is not null, BattleTime));
         var arena = After("-arena") ?? PvPArenaCatalog.Duel;
@@ -43,7 +44,8 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Look($"{role}-06-men"));
         // The other player must have sent his warriors as well.
         yield return Wait.For(Until(
-            static () => Match.Participants.Index().All(static one => one.Item.Presence == Presence.Bot || Match.Villages[one.Index].OwnedWarriors.Any()),
+            static () => Match.Participants.Index().All(static one =>
+                one.Item.Presence == Presence.Bot || Match.Villages[one.Index].OwnedWarriors.Any()),
             "men of the others", OpponentTimeout));
         yield return Wait.For(Look($"{role}-07-both"));
         if (Has("-duellist")) yield return Wait.For(PlayToTheEnd(role));
@@ -77,13 +79,15 @@ public sealed partial class LobbyWalk
 
     private IEnumerator<Wait> OpenChallenge()
     {
-        yield return Wait.For(Press("Create Challenge", "an open challenge", static () => Shown is { Session.SessionActive: true, IsBusy: false }, BattleTime));
+        yield return Wait.For(Press(
+            "Create Challenge", "an open challenge", static () => Shown is { Session.SessionActive: true, IsBusy: false }, BattleTime));
         yield return Wait.For(Look("host-03-waits"));
         if (!PvPArenaCatalog.IsFourSlot(Game.Scene.Name)) yield break;
         yield return Wait.For(Until(static () => Shown?.Session.BotLobby.Slots is [_, { IsOpen: false }, ..], "a challenger", OpponentTimeout));
         yield return Wait.For(Press("Second Bot Slot", "a bot", static () => Shown?.Session.BotLobby.Slots is [_, _, { IsBot: true }, _]));
         yield return Wait.For(Press("Third Bot Slot", "another bot", static () => Shown?.Session.BotLobby.Slots is [_, _, _, { IsBot: true }]));
-        yield return Wait.For(Press("Level 4", "a bot that plays well", static () => Shown?.Session.BotLobby.Slots is [_, _, _, { Level: BotLevel.Hard }]));
+        yield return Wait.For(Press(
+            "Level 4", "a bot that plays well", static () => Shown?.Session.BotLobby.Slots is [_, _, _, { Level: BotLevel.Hard }]));
         yield return Wait.For(Look("host-04-places"));
         yield return Wait.For(Press("Start Practice", "the match to begin", static () => Match.IsRunning));
     }
@@ -92,7 +96,8 @@ public sealed partial class LobbyWalk
     {
         yield return Wait.For(Until(static () => Shown is { Session.Challenges.Count: > 0 }, "somebody's challenge", OpponentTimeout));
         yield return Wait.For(Look($"{role}-03-challenge"));
-        yield return Wait.For(Press("Accept", "a place in the match", static () => Shown is { Session.SessionActive: true, IsBusy: false }, BattleTime));
+        yield return Wait.For(Press(
+            "Accept", "a place in the match", static () => Shown is { Session.SessionActive: true, IsBusy: false }, BattleTime));
         yield return Wait.For(Look($"{role}-04-waits"));
         if (!PvPArenaCatalog.IsFourSlot(Game.Scene.Name)) yield break;
         yield return Wait.For(Until(static () => Shown is { Session.BotLobby.IsActive: true }, "to see who sits where", OpponentTimeout));

@@ -33,7 +33,8 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Press("Refresh", "Refresh feedback", static () => Shown?.Words == "Challenge list refreshed."));
         Tell("INTERACTIVE_UI_PASS");
         yield return Wait.For(Press(
-            "Play Bot", "local authored-slot bot lobby", static () => Shown is { Session.BotLobby: { IsActive: true, CanConfigure: true } }, BattleTime));
+            "Play Bot", "local authored-slot bot lobby",
+            static () => Shown is { Session.BotLobby: { IsActive: true, CanConfigure: true } }, BattleTime));
         Tell("LOBBY_READY");
         yield return Wait.For(LookInEveryShape("02-bot-lobby"));
         var bots = Shown!.Session.BotLobby.Slots.Count - 1;
@@ -55,7 +56,9 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Press(
             "Create Challenge", "human challenge creation or capacity feedback",
             // A host of three others sees their places while he waits.
-            () => bots == 1 ? Shown is { Page: LobbyPage.Match, Match.Phase: MatchStatusPhase.WaitingForPlayers } : Shown is { Page: LobbyPage.Practice, IsBusy: false },
+            () => bots == 1
+                ? Shown is { Page: LobbyPage.Match, Match.Phase: MatchStatusPhase.WaitingForPlayers }
+                : Shown is { Page: LobbyPage.Practice, IsBusy: false },
             BattleTime));
         Tell("CHALLENGE_UI_PASS");
         yield return Wait.For(LookInEveryShape("04-challenge-open"));

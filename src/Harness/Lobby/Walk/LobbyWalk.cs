@@ -112,7 +112,8 @@ public sealed partial class LobbyWalk : Component
         // A button that moves in can be pressed once it stands still.
         yield return Wait.RealSeconds(.4f);
         var button = ButtonNamed(name)!;
-        if (PanelFlaws.Covering(button) is { } other) throw new InvalidOperationException($"button '{name}' is not the top raycast target; hit {other}");
+        if (PanelFlaws.Covering(button) is { } other)
+            throw new InvalidOperationException($"button '{name}' is not the top raycast target; hit {other}");
         var (low, high) = button.Get<Box>()!.OnScreen();
         var at = (low + high) / 2;
         Tell(string.Create(

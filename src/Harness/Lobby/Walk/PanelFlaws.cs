@@ -45,13 +45,15 @@ public static class PanelFlaws
         List<Graphic> under = [];
         var (low, high) = button.Get<Box>()!.OnScreen();
         PointerEvents.Find((low + high) / 2, under);
-        return under is [var top, ..] && ReferenceEquals(PointerEvents.TargetOf(top), button) ? null : under is [var other, ..] ? other.Name : "nothing";
+        return under is [var top, ..] && ReferenceEquals(PointerEvents.TargetOf(top), button) ? null
+            : under is [var other, ..] ? other.Name : "nothing";
     }
 
     private static bool Leaves(Box piece)
     {
         var ((low, high), safe) = (piece.OnScreen(), Screen.SafeArea);
-        return low.X < safe.X - OffScreen || low.Y < safe.Y - OffScreen || high.X > safe.X + safe.Z + OffScreen || high.Y > safe.Y + safe.W + OffScreen;
+        return low.X < safe.X - OffScreen || low.Y < safe.Y - OffScreen
+            || high.X > safe.X + safe.Z + OffScreen || high.Y > safe.Y + safe.W + OffScreen;
     }
 
     private static bool IsScrolledAway(this Button button)

@@ -25,7 +25,8 @@ internal static partial class StressRun
         };
         if (DeveloperSettings.StressRealTime.IsSet || Switches.StressRealTime.On) Clock.FixedFrameSeconds = 0;
         var (thralls, kinsmen, fromStart) = (
-            Either(DeveloperSettings.StressThralls, Switches.StressThralls, 0), Either(DeveloperSettings.StressKin, Switches.StressKin, 6), DeveloperSettings.StressFromStart.IsSet);
+            Either(DeveloperSettings.StressThralls, Switches.StressThralls, 0), Either(DeveloperSettings.StressKin, Switches.StressKin, 6),
+            DeveloperSettings.StressFromStart.IsSet);
         driver.LogEvent(
             $"stress: {(TrialScenario.IsWanted ? "a trial" : $"wave {StressWave}")}, {kinsmen} kinsmen, {seconds:0}s measured, "
             + $"{Screen.Width}x{Screen.Height}, "

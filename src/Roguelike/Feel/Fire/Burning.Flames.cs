@@ -29,7 +29,8 @@ public sealed partial class Burning
             var card = new SceneObject("Flame", fire.Transform).Add<MeshRenderer>();
             card.Transform.LocalPosition = new(aside, tall / 2, (i % 2 * 2 - 1) * .06f * width * i);
             card.Transform.LocalScale = new(i == 0 ? width : .7f * width, tall, 1);
-            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) = (FlameSeeds[++nextFlame % FlameSeeds.Length], flameMaterial, ShadowMode.Off, false);
+            (card.Mesh, card.Material, card.Shadows, card.TakesShadows) =
+                (FlameSeeds[++nextFlame % FlameSeeds.Length], flameMaterial, ShadowMode.Off, false);
         }
         fire.Add<FlameCards>();
         return fire;

@@ -23,7 +23,8 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
         },
         Pkharmat = new(1, "pkharmat", "Pkharmat the Smith", "fire")
         {
-            Health = 8.5f, Damage = 1.7f, Body = FighterTemplates.Smith, TransformGiant = PkharmatBoss.Make, BreaksLargeShields = true, Blade = Weak, Fire = Resist,
+            Health = 8.5f, Damage = 1.7f, Body = FighterTemplates.Smith, TransformGiant = PkharmatBoss.Make, BreaksLargeShields = true,
+            Blade = Weak, Fire = Resist,
             TrailColour = new(.72f, .37f, .2f), Emblem = EpicRouteArt.Flame,
             Herald = "PKHARMAT THE SMITH COMES — MIND HIS FIRE!",
             FallLine = "Pkharmat the Smith falls! +{0} Glory",

@@ -31,7 +31,8 @@ public static class BowShot
     public static float Blow(float lightBlow, float drawT)
     {
         drawT = Math.Clamp(drawT, 0, 1);
-        return (1 + DrawRise * drawT * drawT + (drawT >= 1 ? FullDrawBonus : 0)) * WaveManager.Tuned(BalanceNumbers.ArrowShare, QuickShare) * lightBlow;
+        return (1 + DrawRise * drawT * drawT + (drawT >= 1 ? FullDrawBonus : 0))
+            * WaveManager.Tuned(BalanceNumbers.ArrowShare, QuickShare) * lightBlow;
     }
 
     /// <summary>Returns the factor for a body's mass. Quick arrows are for light bodies; a full draw hurts all alike.</summary>

@@ -20,7 +20,8 @@ public sealed partial class PlayerController
         var way = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
         var angle = way.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, way);
         var guarding = IsGuarding;
-        if (unblockable && guarding && GuardRules.ShieldTakesUnblockable(Kit.Bash, UltimateBoss.Of(attacker) is { BreaksLargeShields: true }, angle, Kit.GuardArc))
+        if (unblockable && guarding
+            && GuardRules.ShieldTakesUnblockable(Kit.Bash, UltimateBoss.Of(attacker) is { BreaksLargeShields: true }, angle, Kit.GuardArc))
             (unblockable, heavyBlow) = (false, true);
         var foe = FoeKind.Of(attacker);
         var giant = foe is { IsGiant: true };

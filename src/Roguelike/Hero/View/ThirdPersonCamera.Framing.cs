@@ -60,7 +60,8 @@ public sealed partial class ThirdPersonCamera
         rise = Smooth.Follow(rise, steps ? AsideRise : 0, ref riseVelocity, steps ? .2f : .6f, Clock.RealDelta);
         lookUp = Smooth.Follow(lookUp, club ? ClubLook : 0, ref lookUpVelocity, .25f, Clock.RealDelta);
         if (!anybody && PassesArch()) return (CalmDistance - upright * Back, GatewayDegrees + upright * Steeper);
-        return near > 1 || giants > 0 ? (CrowdDistance, FightDegrees) : Clock.Now - calmSince > CalmAfter ? (CalmDistance, CalmDegrees) : (0, FightDegrees);
+        return near > 1 || giants > 0 ? (CrowdDistance, FightDegrees)
+            : Clock.Now - calmSince > CalmAfter ? (CalmDistance, CalmDegrees) : (0, FightDegrees);
     }
 
     /// <summary>

@@ -40,7 +40,8 @@ public sealed partial class ThirdPersonCamera : Component
     private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
     private Vector3 smoothedPivot, followVelocity, drawn, drawnVelocity;
-    private float shakeIntensity, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, freeDistance, freeDistanceVelocity, behindStoneSeconds;
+    private float
+        shakeIntensity, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, freeDistance, freeDistanceVelocity, behindStoneSeconds;
     private double shakeUntil;
     private Tremor tremor;
     private (float Distance, float LookHeight)? framingBefore;
@@ -136,7 +137,8 @@ public sealed partial class ThirdPersonCamera : Component
         aside = Smooth.Follow(aside, AsideAngle, ref asideVelocity, .35f, Clock.RealDelta);
         below = Smooth.Follow(below, BelowAngle, ref belowVelocity, .35f, Clock.RealDelta);
         var wanted = FramesBoss ? BossDistance : Distance + further;
-        currentDistance = Smooth.Follow(currentDistance, wanted, ref standing, FramesBoss || wanted < currentDistance ? BossEase : .3f, Clock.RealDelta);
+        currentDistance = Smooth.Follow(
+            currentDistance, wanted, ref standing, FramesBoss || wanted < currentDistance ? BossEase : .3f, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
@@ -156,12 +158,14 @@ public sealed partial class ThirdPersonCamera : Component
         Aim();
     }
 
-    private static float Lower(float pitch, float degrees) => pitch - degrees * Math.Clamp((pitch - NoLoweringPitch) / (FullLoweringPitch - NoLoweringPitch), 0, 1);
+    private static float Lower(float pitch, float degrees) =>
+        pitch - degrees * Math.Clamp((pitch - NoLoweringPitch) / (FullLoweringPitch - NoLoweringPitch), 0, 1);
 
     private Vector3 FindPosition(Vector3 pivot)
     {
         var away = currentDistance + upright * Back;
-        var turn = Rotations.Euler(Lower(Target!.CameraPitch, lowered - upright * Steeper) + rise, Target.CameraYaw + side + aside * AsideOrbitShare, 0);
+        var turn = Rotations.Euler(
+            Lower(Target!.CameraPitch, lowered - upright * Steeper) + rise, Target.CameraYaw + side + aside * AsideOrbitShare, 0);
         var way = Vector3.Transform(-Vector3.UnitZ, turn);
         var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
         var count = Cast.Sphere(pivot, ProbeRadius, way, away, occluders, triggers: false);
@@ -176,7 +180,9 @@ public sealed partial class ThirdPersonCamera : Component
         // wall is gone, the camera moves back calmly.
         var pushed = free < freeDistance && clear < away;
         if (freeDistance == 0 || pushed && walls <= clear && UprightShare == 0) (freeDistance, freeDistanceVelocity) = (free, 0);
-        else freeDistance = Smooth.Follow(freeDistance, free, ref freeDistanceVelocity, !pushed ? MoveBackSeconds : walls <= clear ? WallPushSeconds : StonePushSeconds, Clock.Delta);
+        else freeDistance = Smooth.Follow(
+            freeDistance, free, ref freeDistanceVelocity,
+            !pushed ? MoveBackSeconds : walls <= clear ? WallPushSeconds : StonePushSeconds, Clock.Delta);
         return pivot + way * freeDistance;
     }
 
@@ -220,6 +226,7 @@ public sealed partial class ThirdPersonCamera : Component
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
         drawn = atOnce ? toward : Smooth.Follow(drawn, toward, ref drawnVelocity, LockEase, Clock.RealDelta);
         look += ahead * drawn.Z + Vector3.UnitY * drawn.Y;
-        Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(look - Transform.Position) * Rotations.About(Vector3.UnitX, below);
+        Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(look - Transform.Position)
+            * Rotations.About(Vector3.UnitX, below);
     }
 }

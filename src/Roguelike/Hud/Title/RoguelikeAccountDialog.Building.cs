@@ -43,7 +43,8 @@ public sealed partial class RoguelikeAccountDialog
             confirmation, "This deletes your account in BOTH games, including Kelmar cloud progress and account rankings. "
             + "You cannot undo this. Local Orvane progress stays on this device.", 10, 30, Width, 210);
         Press(confirmation, "Cancel", new(-HalfX, -205), new(HalfWidth, 90), () => Turn(signedIn));
-        Press(confirmation, "Delete permanently", new(HalfX, -205), new(HalfWidth, 90), () => RunCommand(() => presenter.DeleteAccountAsync(default)));
+        Press(
+            confirmation, "Delete permanently", new(HalfX, -205), new(HalfWidth, 90), () => RunCommand(() => presenter.DeleteAccountAsync(default)));
 
         status = AddText(panel, "", -338, 26, Width, 100);
         identity.Style = identity.Style with { Tags = false };

@@ -90,7 +90,8 @@ internal sealed class DeedsPage
         row.Show(deed.Id, deed.Name, string.Join("  ·  ", facts), lines: 2);
         row.ShowMarks(DeedCatalog.Tiers, mark => (tiers >> mark & 1) != 0 ? RunDifficulty.Metal(mark + 1) : null);
         row.ShowTier(level);
-        row.ShowPrice(level == DeedCatalog.Tiers ? null : $"+{DeedCatalog.Pay(deed, level)}", MenuParts.ValorTint, PlateKind.MutedCard, canPay: false);
+        row.ShowPrice(
+            level == DeedCatalog.Tiers ? null : $"+{DeedCatalog.Pay(deed, level)}", MenuParts.ValorTint, PlateKind.MutedCard, canPay: false);
     }
 
     private static void Dress(UpgradeRow row, ValorGift gift, MetaSave save)

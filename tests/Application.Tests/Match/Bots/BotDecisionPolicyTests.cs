@@ -101,7 +101,8 @@ public class BotDecisionPolicyTests
         BotDecisionPolicy rich = new(new(1, 6, 3, 1, 1) { MinCrowdForAbility = 3, BuysBuffs = true });
         var prices = Enumerable.Range(0, 21).Select(static count => count * 10L).ToArray();
         var plan = rich.Plan(new(
-            [Target("theirs", BotTargetKind.HostileVillage)], [new(BotDecisionPolicy.Archer, 20, prices), new(BotDecisionPolicy.Swordsman, 20, prices)], gold)
+            [Target("theirs", BotTargetKind.HostileVillage)],
+            [new(BotDecisionPolicy.Archer, 20, prices), new(BotDecisionPolicy.Swordsman, 20, prices)], gold)
         {
             Crowd = new(new(1, 2, 3), crowd), Abilities = [AbilityCatalog.Artillery.Id],
             Buffs = [new(CatalogId.Parse("buff.slot.8"), BotIntent.Defend, 1), new(CatalogId.Parse("buff.slot.0"), BotIntent.Attack, 10)],
