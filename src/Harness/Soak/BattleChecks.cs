@@ -49,7 +49,7 @@ internal static class BattleChecks
     private static Action<Findings> InBattle(Action<Findings> ask) => findings =>
     {
         if (Find.First<Commander>() is { OfflineMatch: not null } hand && hand.LocalVillage != null
-            && Find.First<BattleInterface>() is { Hud: not null }) ask(findings);
+            && Find.First<BattleInterface>() is { Hud: not null, IsActiveAndEnabled: true }) ask(findings);
     };
 
     /// <summary>Checks only while time passes, since the picture can't catch up with the rules while it stands still.</summary>

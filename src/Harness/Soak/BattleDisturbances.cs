@@ -45,7 +45,7 @@ internal static class BattleDisturbances
     private static bool IsAsked => Find.First<LeaveQuestion>() is not null;
 
     private static bool IsInBattle() =>
-        Find.First<Commander>() is { OfflineMatch: not null } && Find.First<BattleInterface>() is { Hud: not null }
+        Find.First<Commander>() is { OfflineMatch: not null } && Find.First<BattleInterface>() is { Hud: not null, IsActiveAndEnabled: true }
         && SoakInput.UsableButtons.Length > 0;
 
     private static bool IsFighting() => IsInBattle() && Clock.Scale > 0
