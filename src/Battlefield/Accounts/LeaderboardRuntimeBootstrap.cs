@@ -47,7 +47,7 @@ public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILead
     /// <summary>Puts a result on the leaderboard, and tries again for a while if the service hasn't heard of the match yet.</summary>
     public async Task SubmitResultAsync(AuthoritativeMatchResult result)
     {
-        for (var left = MaxAttempts; left > 0; left--)
+        for (var attempts = MaxAttempts; attempts > 0; attempts--)
         {
             if ((await Commands.DispatchAsync(new SubmitLeaderboardResultCommand(result))).IsSuccess) return;
             await Task.Delay(RetryDelay);

@@ -11,8 +11,8 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
 {
     private AccountSession? account;
 
-    /// <summary>Gets a ticket that proves the player's account, and passes it to <paramref name="hand"/>.</summary>
-    public async void Enter(Action<string> hand)
+    /// <summary>Gets a ticket that proves the player's account, and passes it to <paramref name="onTicket"/>.</summary>
+    public async void Enter(Action<string> onTicket)
     {
         if (AccountRuntimeBootstrap.GetOrCreate().OrNull() is not { } accounts) return;
         try
@@ -20,7 +20,7 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
             // Right after the program has started, the last session may not be restored yet.
             await accounts.Ready;
             if (!accounts.TryGetSession(out var session)) return;
-            hand(await new SupabaseRankedMatchBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).IssueAsync(match, player, session));
+            onTicket(await new SupabaseRankedMatchBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).IssueAsync(match, player, session));
             account = session;
         }
         catch (Exception)

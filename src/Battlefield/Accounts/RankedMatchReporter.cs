@@ -65,7 +65,7 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
         isReported = true;
         await registered;
         if (participants.Length == 0) return;
-        for (var left = MaxAttempts; left > 0; left--)
+        for (var attempts = MaxAttempts; attempts > 0; attempts--)
         {
             try
             {
@@ -75,7 +75,7 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
             }
             catch (Exception)
             {
-                if (left > 1) await Task.Delay(RetryDelay);
+                if (attempts > 1) await Task.Delay(RetryDelay);
             }
         }
         Log.Warning("Ranked PvP result upload failed after retries.");

@@ -10,35 +10,35 @@ namespace Battlefield.Audio;
 [Order(-50)]
 public sealed class BattleFeel : Component
 {
-    private const float Light = .12f, Medium = .2f, Heavy = .38f, BossShakeMultiplier = 2.5f;
+    private const float LightSeconds = .12f, MediumSeconds = .2f, HeavySeconds = .38f, BossShakeMultiplier = 2.5f;
 
-    private const float Flash = .18f, Arrives = 1.18f, Falls = 1.08f, VibrationCooldown = .2f;
+    private const float FlashSeconds = .18f, ArrivalSwell = 1.18f, DeathSwell = 1.08f, VibrationCooldown = .2f;
 
     private static readonly Colour BossFlash = new(1, .25f, .05f);
 
     /// <summary>The camera's shake for each event. Shakes of one group keep a minimum interval, except when a stronghold falls.</summary>
     private static readonly Dictionary<GameplayFeedbackEventType, (float Intensity, float Duration, float Cooldown, Group Group)> Shakes = new()
     {
-        [GameplayFeedbackEventType.EnemyDied] = (.04f, Light, .08f, Group.Death),
-        [GameplayFeedbackEventType.WarriorDied] = (.06f, Light, .08f, Group.Death),
-        [GameplayFeedbackEventType.EnemySpawned] = (.04f, Light, .25f, Group.Spawn),
-        [GameplayFeedbackEventType.WaveSpawned] = (.12f, Light, .75f, Group.Wave),
-        [GameplayFeedbackEventType.TowerDamaged] = (.12f, Medium, .2f, Group.Tower),
-        [GameplayFeedbackEventType.TowerDestroyed] = (.28f, Heavy, 0, Group.Wave),
-        [GameplayFeedbackEventType.VillageDamaged] = (.2f, Medium, .4f, Group.Village),
-        [GameplayFeedbackEventType.VillageDestroyed] = (.4f, Heavy, 0, Group.Wave),
+        [GameplayFeedbackEventType.EnemyDied] = (.04f, LightSeconds, .08f, Group.Death),
+        [GameplayFeedbackEventType.WarriorDied] = (.06f, LightSeconds, .08f, Group.Death),
+        [GameplayFeedbackEventType.EnemySpawned] = (.04f, LightSeconds, .25f, Group.Spawn),
+        [GameplayFeedbackEventType.WaveSpawned] = (.12f, LightSeconds, .75f, Group.Wave),
+        [GameplayFeedbackEventType.TowerDamaged] = (.12f, MediumSeconds, .2f, Group.Tower),
+        [GameplayFeedbackEventType.TowerDestroyed] = (.28f, HeavySeconds, 0, Group.Wave),
+        [GameplayFeedbackEventType.VillageDamaged] = (.2f, MediumSeconds, .4f, Group.Village),
+        [GameplayFeedbackEventType.VillageDestroyed] = (.4f, HeavySeconds, 0, Group.Wave),
     };
 
     private static readonly Dictionary<GameplayFeedbackEventType, FeedbackPulse> Sensations = new()
     {
-        [GameplayFeedbackEventType.EnemyDied] = new(new(1, .85f, .15f), Flash, Falls),
-        [GameplayFeedbackEventType.WarriorDied] = new(new(1, .9f, .2f), Flash, Falls),
-        [GameplayFeedbackEventType.EnemySpawned] = new(BossFlash, Flash, Arrives),
-        [GameplayFeedbackEventType.WarriorSpawned] = new(new(.35f, 1, .25f), Flash, Arrives),
+        [GameplayFeedbackEventType.EnemyDied] = new(new(1, .85f, .15f), FlashSeconds, DeathSwell),
+        [GameplayFeedbackEventType.WarriorDied] = new(new(1, .9f, .2f), FlashSeconds, DeathSwell),
+        [GameplayFeedbackEventType.EnemySpawned] = new(BossFlash, FlashSeconds, ArrivalSwell),
+        [GameplayFeedbackEventType.WarriorSpawned] = new(new(.35f, 1, .25f), FlashSeconds, ArrivalSwell),
         [GameplayFeedbackEventType.TowerDamaged] = new(new(1, .5f, .5f), .1f),
     };
 
-    private readonly double[] last = [.. Enumerable.Repeat(-999.0, Enum.GetValues<Group>().Length)];
+    private readonly double[] lastTimes = [.. Enumerable.Repeat(-999.0, Enum.GetValues<Group>().Length)];
 
     private enum Group
     {
@@ -52,27 +52,27 @@ public sealed class BattleFeel : Component
 
     protected override void OnDisable() => GameplayFeedbackEvents.Raised -= Feel;
 
-    private void Feel(GameplayFeedbackEvent told)
+    private void Feel(GameplayFeedbackEvent feedback)
     {
         // Of all foes that arrive, only a boss is worth it.
-        if (told.Type == GameplayFeedbackEventType.EnemySpawned && !told.IsBoss) return;
-        if (!told.IsForOthers(this)) ShakeCamera(told);
-        if (told.Target != null && Sensations.TryGetValue(told.Type, out var felt))
-            told.Target.Get<IFeedbackTarget>()?.Feel(told.IsBoss ? felt with { Flash = BossFlash } : felt);
+        if (feedback.Type == GameplayFeedbackEventType.EnemySpawned && !feedback.IsBoss) return;
+        if (!feedback.IsForOthers(this)) ShakeCamera(feedback);
+        if (feedback.Target != null && Sensations.TryGetValue(feedback.Type, out var felt))
+            feedback.Target.Get<IFeedbackTarget>()?.Feel(feedback.IsBoss ? felt with { Flash = BossFlash } : felt);
     }
 
-    private void ShakeCamera(GameplayFeedbackEvent told)
+    private void ShakeCamera(GameplayFeedbackEvent feedback)
     {
-        if (View != null && Shakes.TryGetValue(told.Type, out var shake) && IsDue(shake.Group, shake.Cooldown))
-            View.Shake(shake.Intensity * (told.IsBoss ? BossShakeMultiplier : 1), shake.Duration);
-        if (told.Type == GameplayFeedbackEventType.TowerDamaged && IsDue(Group.Buzz, VibrationCooldown)) Platform.Current.Vibrate();
+        if (View != null && Shakes.TryGetValue(feedback.Type, out var shake) && IsDue(shake.Group, shake.Cooldown))
+            View.Shake(shake.Intensity * (feedback.IsBoss ? BossShakeMultiplier : 1), shake.Duration);
+        if (feedback.Type == GameplayFeedbackEventType.TowerDamaged && IsDue(Group.Buzz, VibrationCooldown)) Platform.Current.Vibrate();
     }
 
     private bool IsDue(Group group, float cooldown)
     {
-        ref var before = ref last[(int)group];
-        if (Clock.RealNow < before + cooldown) return false;
-        before = Clock.RealNow;
+        ref var lastTime = ref lastTimes[(int)group];
+        if (Clock.RealNow < lastTime + cooldown) return false;
+        lastTime = Clock.RealNow;
         return true;
     }
 }

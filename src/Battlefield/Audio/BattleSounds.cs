@@ -17,7 +17,7 @@ public sealed class BattleSounds : Component
     internal const float AmbienceVolume = .15f;
 
     private const string MutedKey = "sound.muted";
-    private const float Marches = .5f, Burns = .5f;
+    private const float MarchingSpeed = .5f, BurningHealthShare = .5f;
 
     private static Task<ClipSet>? clipsTask;
 
@@ -79,16 +79,16 @@ public sealed class BattleSounds : Component
 
     protected override void OnLateUpdate()
     {
-        if (sounds is null && Clips is { } made) Begin(made);
+        if (sounds is null && Clips is { } newClips) CreateSounds(newClips);
         if (sounds is null || crowds is null) return;
-        var from = new ListenerView(View.Camera.Transform.Position, View.ViewFocusPosition);
-        Land();
-        if (surroundings!.Follow(LocalLightField.Night, FxEnabled ? AmbienceVolume : 0) is { } turned) Play(turned);
-        sounds.EndFrame(from, Clock.RealDelta);
+        var view = new ListenerView(View.Camera.Transform.Position, View.ViewFocusPosition);
+        PlayLandedBlows();
+        if (surroundings!.Follow(LocalLightField.Night, FxEnabled ? AmbienceVolume : 0) is { } change) Play(change);
+        sounds.EndFrame(view, Clock.RealDelta);
         Gather();
         crowds.Follow(
             CollectionsMarshal.AsSpan(fighting), CollectionsMarshal.AsSpan(marching), CollectionsMarshal.AsSpan(rolling),
-            CollectionsMarshal.AsSpan(burning), from, sounds.FightVolume, Clock.RealDelta);
+            CollectionsMarshal.AsSpan(burning), view, sounds.FightVolume, Clock.RealDelta);
     }
 
     protected override void OnDisable() => GameplayFeedbackEvents.Raised -= OnFeedback;
@@ -100,11 +100,11 @@ public sealed class BattleSounds : Component
         if (Instance == this) Instance = null;
     }
 
-    private void Begin(ClipSet made)
+    private void CreateSounds(ClipSet newClips)
     {
-        clips = made;
+        clips = newClips;
         var mixer = AudioListener.Mixer;
-        sounds = new(mixer, slot => made[slot])
+        sounds = new(mixer, slot => newClips[slot])
         {
             Started = clip =>
             {
@@ -112,20 +112,20 @@ public sealed class BattleSounds : Component
                 return 1;
             },
         };
-        (crowds, surroundings) = (new(mixer, slot => made[slot]), new(mixer, made));
+        (crowds, surroundings) = (new(mixer, slot => newClips[slot]), new(mixer, newClips));
     }
 
-    private void OnFeedback(GameplayFeedbackEvent told)
+    private void OnFeedback(GameplayFeedbackEvent feedback)
     {
         if (!FxEnabled || sounds is null) return;
         // Horns and the calls of a raid are equally loud at any distance, so the player would take a rival's for his own.
-        if (told.Type is GameplayFeedbackEventType.WaveSpawned or GameplayFeedbackEventType.HornPlayed && told.IsForOthers(this)) return;
+        if (feedback.Type is GameplayFeedbackEventType.WaveSpawned or GameplayFeedbackEventType.HornPlayed && feedback.IsForOthers(this)) return;
         try
         {
             // The event of a blow comes when the arm is lifted, but the sound must come when the blow lands.
-            if (told.Type == GameplayFeedbackEventType.SwordAttack && told.Target.OrNull()?.Get<Fighter>() is { SecondsUntilBlow: > 0 } striker)
-                pendingBlows.Add((SceneSimulation.Time(this) + striker.SecondsUntilBlow, told));
-            else sounds.Request(told, told.Target.OrNull()?.Get<IShotSoundSource>()?.Shots);
+            if (feedback.Type == GameplayFeedbackEventType.SwordAttack && feedback.Target.OrNull()?.Get<Fighter>() is { SecondsUntilBlow: > 0 } striker)
+                pendingBlows.Add((SceneSimulation.Time(this) + striker.SecondsUntilBlow, feedback));
+            else sounds.Request(feedback, feedback.Target.OrNull()?.Get<IShotSoundSource>()?.Shots);
         }
         catch (Exception error)
         {
@@ -135,7 +135,7 @@ public sealed class BattleSounds : Component
     }
 
     /// <summary>Plays the sounds of the blows that land now.</summary>
-    private void Land()
+    private void PlayLandedBlows()
     {
         for (var i = pendingBlows.Count - 1; i >= 0; i--)
         {
@@ -153,12 +153,12 @@ public sealed class BattleSounds : Component
         rolling.Clear();
         burning.Clear();
         if (!FxEnabled || SceneSimulation.DeltaTime(this) == 0) return;
-        foreach (var one in Find.All<Fighter>())
-            if (one.IsAttacking) fighting.Add(one.Transform.Position);
-            else if (one.Speed > Marches) marching.Add(one.Transform.Position);
+        foreach (var fighter in Find.All<Fighter>())
+            if (fighter.IsAttacking) fighting.Add(fighter.Transform.Position);
+            else if (fighter.Speed > MarchingSpeed) marching.Add(fighter.Transform.Position);
         foreach (var cart in Find.All<CannonCart>())
-            if (cart.Speed > Marches) rolling.Add(cart.Transform.Position);
+            if (cart.Speed > MarchingSpeed) rolling.Add(cart.Transform.Position);
         foreach (var tower in Find.All<Tower>())
-            if (!tower.IsRuin && tower.Health < Burns * tower.MaxHealth) burning.Add(tower.Transform.Position);
+            if (!tower.IsRuin && tower.Health < BurningHealthShare * tower.MaxHealth) burning.Add(tower.Transform.Position);
     }
 }

@@ -21,18 +21,18 @@ public sealed class CrowdLoop(Mixer mixer, SoundClip loop, float level, float fu
 
     private readonly Voice left = Make(mixer, loop, 1 + drift), right = Make(mixer, loop, 1 - drift);
     // Each ear hears one copy. Together they are as loud as a single one in both ears.
-    private readonly float top = MathF.Pow(10, (level - loop.Loudness) / 20) / MathF.Sqrt(2);
+    private readonly float maxVolume = MathF.Pow(10, (level - loop.Loudness) / 20) / MathF.Sqrt(2);
     private float gain;
 
-    public void Follow(CrowdLoudness crowd, float room, Listener ear, float seconds)
+    public void Follow(CrowdLoudness crowd, float fightVolume, Listener ear, float seconds)
     {
         gain += (MathF.Pow(MathF.Min(crowd.Weight / full, 1), Growth) - gain) * (1 - MathF.Exp(-seconds / FadeSeconds));
         Follow(left, -1, 0);
         Follow(right, 1, 0.5f);
 
-        void Follow(Voice voice, float side, float start)
+        void Follow(Voice voice, float side, float startShare)
         {
-            voice.Volume = top * gain * room;
+            voice.Volume = maxVolume * gain * fightVolume;
             // Air takes away high frequencies, so a distant crowd sounds duller.
             if (crowd.Weight > 0) voice.Cutoff = 14000 / (1 + crowd.Distance / 14);
             voice.Position = ear.Position + side * ear.Right;
@@ -42,7 +42,7 @@ public sealed class CrowdLoop(Mixer mixer, SoundClip loop, float level, float fu
             }
             else if (!voice.Playing)
             {
-                voice.Time = start * loop.Length;
+                voice.Time = startShare * loop.Length;
                 voice.Play();
             }
         }

@@ -5,20 +5,20 @@ namespace Battlefield.Audio;
 /// <param name="Distance">Average distance in metres, by the same weights.</param>
 public readonly record struct CrowdLoudness(float Weight, float Distance)
 {
-    private const float Near = 25;
+    private const float HalfWeightDistance = 25;
 
     public static CrowdLoudness Of(ReadOnlySpan<Vector3> places, ListenerView view)
     {
-        float weight = 0, way = 0;
+        float total = 0, weightedDistance = 0;
         var reach = view.Reach * view.Reach;
         foreach (var place in places)
         {
-            var far = Vector3.DistanceSquared(place, view.Camera);
-            var own = 1 / (1 + far / (Near * Near));
-            if (Vector3.DistanceSquared(place, view.Focus) > reach) own *= 0.35f;
-            weight += own;
-            way += own * MathF.Sqrt(far);
+            var squared = Vector3.DistanceSquared(place, view.Camera);
+            var weight = 1 / (1 + squared / (HalfWeightDistance * HalfWeightDistance));
+            if (Vector3.DistanceSquared(place, view.Focus) > reach) weight *= 0.35f;
+            total += weight;
+            weightedDistance += weight * MathF.Sqrt(squared);
         }
-        return new(weight, weight > 0 ? way / weight : 0);
+        return new(total, total > 0 ? weightedDistance / total : 0);
     }
 }

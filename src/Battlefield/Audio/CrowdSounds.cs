@@ -13,21 +13,21 @@ public sealed class CrowdSounds(Mixer mixer, Func<string, SoundClip[]> clips)
     /// <summary>Stops all loops at once.</summary>
     public void Stop()
     {
-        foreach (var bed in (ReadOnlySpan<CrowdLoop>)[skirmish, battle, march, carts, fire]) bed.Stop();
+        foreach (var loop in (ReadOnlySpan<CrowdLoop>)[skirmish, battle, march, carts, fire]) loop.Stop();
     }
 
     public void Follow(ReadOnlySpan<Vector3> fighting, ReadOnlySpan<Vector3> marching, ReadOnlySpan<Vector3> rolling,
-        ReadOnlySpan<Vector3> burning, ListenerView view, float room, float seconds)
+        ReadOnlySpan<Vector3> burning, ListenerView view, float fightVolume, float seconds)
     {
         var ear = mixer.Listener;
         // A few fighters are heard one by one. The more there are, the more their sounds merge.
         var fight = CrowdLoudness.Of(fighting, view);
-        var melted = Math.Clamp((fight.Weight - 1.5f) / 6, 0, 1);
-        skirmish.Follow(fight with { Weight = fight.Weight * (1 - melted) }, room, ear, seconds);
-        battle.Follow(fight with { Weight = fight.Weight * melted }, room, ear, seconds);
-        march.Follow(CrowdLoudness.Of(marching, view), room, ear, seconds);
-        carts.Follow(CrowdLoudness.Of(rolling, view), room, ear, seconds);
-        fire.Follow(CrowdLoudness.Of(burning, view), room, ear, seconds);
+        var merged = Math.Clamp((fight.Weight - 1.5f) / 6, 0, 1);
+        skirmish.Follow(fight with { Weight = fight.Weight * (1 - merged) }, fightVolume, ear, seconds);
+        battle.Follow(fight with { Weight = fight.Weight * merged }, fightVolume, ear, seconds);
+        march.Follow(CrowdLoudness.Of(marching, view), fightVolume, ear, seconds);
+        carts.Follow(CrowdLoudness.Of(rolling, view), fightVolume, ear, seconds);
+        fire.Follow(CrowdLoudness.Of(burning, view), fightVolume, ear, seconds);
     }
 
     private static CrowdLoop Make(Mixer mixer, Func<string, SoundClip[]> clips, string slot, float level, float full, float drift) =>

@@ -22,17 +22,17 @@ public sealed class FieldSounds
     /// <summary>
     /// Decibels by which a blow is louder when nothing else happens, and the number of blows per second at which half of that is left.
     /// </summary>
-    private const float Alone = 8, Busy = 8;
+    private const float LoneBlowLift = 8, HalfLiftBlows = 8;
 
     /// <summary>Decibels in relation to its kind up to which the sound of an impact counts as one of many.</summary>
-    private const float Light = -10;
+    private const float SoftTrim = -10;
 
     // Each group of sounds has a limit of its own, so that none can take all voices.
     private readonly Limit calls = new(0, 4), free = new(0, 10), engines = new(0, 6), towers = new(0.08f, 3),
         deaths = new(0.12f, 3, 0.5f), swords = new(0.05f, 4, 0.09f), arrows = new(0.05f, 3, 0.16f), impacts = new(0.04f, 4, 0.16f),
         blasts = new(0.04f, 6), works = new(0.08f, 3, 0.2f), favours = new(0.7f, 2);
     private readonly Dictionary<string, SoundSet> sets = [];
-    private readonly Dictionary<SoundClip[], SoundSet> clipSets = [];
+    private readonly Dictionary<SoundClip[], SoundSet> impactSets = [];
     private readonly List<SoundSet> wanted = new(32);
     // As many voices as all limits together allow, so that a call always finds a free one.
     private readonly PooledVoice[] voices = new PooledVoice[48];
@@ -55,7 +55,7 @@ public sealed class FieldSounds
             var set = new SoundSet(sound.Kind, LimitOf(sound), takes, sound.CrowdSlot is { } many ? sets[many] : null);
             sets[sound.Recipe.Slot] = set;
             // Shells and boulders are heard however many arrows fall beside them, and even from beyond the screen.
-            clipSets[takes] = new SoundSet(sound.Kind, sound.Trim > Light ? blasts : impacts, takes);
+            impactSets[takes] = new SoundSet(sound.Kind, sound.Trim > SoftTrim ? blasts : impacts, takes);
         }
     }
 
@@ -71,13 +71,13 @@ public sealed class FieldSounds
     public Func<SoundClip, float> Started { get; init; } = _ => 1;
 
     /// <param name="shots">Name of the sound that the shooter's shots have, if he has no bow.</param>
-    public void Request(in GameplayFeedbackEvent told, string? shots = null)
+    public void Request(in GameplayFeedbackEvent feedback, string? shots = null)
     {
-        var slot = told.Type switch
+        var slot = feedback.Type switch
         {
             GameplayFeedbackEventType.EnemyDied => "enemyDeathSounds",
             GameplayFeedbackEventType.WarriorDied => "warriorDeathSounds",
-            GameplayFeedbackEventType.WaveSpawned => told.IsBoss ? "bossSpawnSounds" : "waveSpawnSounds",
+            GameplayFeedbackEventType.WaveSpawned => feedback.IsBoss ? "bossSpawnSounds" : "waveSpawnSounds",
             GameplayFeedbackEventType.TowerDamaged => "towerDamageSounds",
             GameplayFeedbackEventType.TowerDestroyed => "towerExplosionSounds",
             GameplayFeedbackEventType.SwordAttack => "swordSounds",
@@ -85,8 +85,8 @@ public sealed class FieldSounds
             GameplayFeedbackEventType.HornPlayed => "hornSounds",
             _ => null,
         };
-        if (slot != null) RequestSound(sets[slot], told.Position);
-        else if (told.AudioClips is SoundClip[] { Length: > 0 } clips) RequestSound(clipSets[clips], told.Position);
+        if (slot != null) RequestSound(sets[slot], feedback.Position);
+        else if (feedback.AudioClips is SoundClip[] { Length: > 0 } clips) RequestSound(impactSets[clips], feedback.Position);
     }
 
     /// <summary>Plays a sound that no event of the battle causes: builders, engines, recruits, panels, night and day.</summary>
@@ -95,7 +95,7 @@ public sealed class FieldSounds
     /// <summary>Stops all sounds at once.</summary>
     public void Stop()
     {
-        foreach (var sounding in voices) sounding.Stop();
+        foreach (var voice in voices) voice.Stop();
         wanted.Clear();
     }
 
@@ -150,14 +150,14 @@ public sealed class FieldSounds
     {
         var isBlow = IsBlow(set);
         if (isBlow && set.Nearest > view.Reach || !set.Limit.Allows(now)) return false;
-        foreach (var sounding in voices)
+        foreach (var voice in voices)
         {
-            if (!sounding.IsFree) continue;
+            if (!voice.IsFree) continue;
             var clip = set.Next(dice, now);
-            var away = isBlow ? MathF.Max(1, view.Distance / CloseUp) : 1;
-            var lift = isBlow ? MathF.Pow(10, Alone / 20 / (1 + recentBlows / Busy)) : 1;
-            sounding.Start(set, clip, profile.Volume(clip, set.Kind, 1 / away, lift) * Started(clip), FightVolume);
-            set.Limit.Start(now, away, dice);
+            var thinning = isBlow ? MathF.Max(1, view.Distance / CloseUp) : 1;
+            var lift = isBlow ? MathF.Pow(10, LoneBlowLift / 20 / (1 + recentBlows / HalfLiftBlows)) : 1;
+            voice.Start(set, clip, profile.Volume(clip, set.Kind, 1 / thinning, lift) * Started(clip), FightVolume);
+            set.Limit.Start(now, thinning, dice);
             return true;
         }
         return false;
@@ -167,13 +167,13 @@ public sealed class FieldSounds
     private void UpdateFightVolume(float seconds)
     {
         var isCalled = false;
-        foreach (var sounding in voices)
+        foreach (var voice in voices)
         {
-            sounding.Settle();
-            isCalled |= sounding.PlaysCall;
+            voice.Settle();
+            isCalled |= voice.PlaysCall;
         }
-        var wished = isCalled && LowersFights ? VolumeDuringCalls : 1;
-        FightVolume += (wished - FightVolume) * (1 - MathF.Exp(-seconds / (wished < FightVolume ? 0.08f : 0.5f)));
-        foreach (var sounding in voices) sounding.Follow(FightVolume);
+        var target = isCalled && LowersFights ? VolumeDuringCalls : 1;
+        FightVolume += (target - FightVolume) * (1 - MathF.Exp(-seconds / (target < FightVolume ? 0.08f : 0.5f)));
+        foreach (var voice in voices) voice.Follow(FightVolume);
     }
 }

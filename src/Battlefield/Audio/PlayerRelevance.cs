@@ -12,15 +12,15 @@ internal static class PlayerRelevance
     /// village's people home.
     /// </summary>
     /// <param name="here">A component of the match.</param>
-    public static bool IsForOthers(this in GameplayFeedbackEvent told, Component here)
+    public static bool IsForOthers(this in GameplayFeedbackEvent feedback, Component here)
     {
-        if (here.Get<ILocalPlayer>()?.LocalVillage.OrNull() is not { } mine || told.Target.OrNull() is not { } whom) return false;
-        return told.Type switch
+        if (here.Get<ILocalPlayer>()?.LocalVillage.OrNull() is not { } village || feedback.Target.OrNull() is not { } source) return false;
+        return feedback.Type switch
         {
             GameplayFeedbackEventType.TowerDamaged or GameplayFeedbackEventType.VillageDamaged =>
-                whom.Get<TeamMembership>().OrNull() is { } its && its.Value != CombatTeam.Neutral && its.Value != mine.Team,
-            GameplayFeedbackEventType.WaveSpawned => whom.Get<EnemyCamp>().OrNull()?.AggroVillage.OrNull() is { } aim && aim.Team != mine.Team,
-            GameplayFeedbackEventType.HornPlayed => whom.Get<Village>().OrNull() is { } caller && caller != mine,
+                source.Get<TeamMembership>().OrNull() is { } side && side.Value != CombatTeam.Neutral && side.Value != village.Team,
+            GameplayFeedbackEventType.WaveSpawned => source.Get<EnemyCamp>().OrNull()?.AggroVillage.OrNull() is { } target && target.Team != village.Team,
+            GameplayFeedbackEventType.HornPlayed => source.Get<Village>().OrNull() is { } caller && caller != village,
             _ => false,
         };
     }

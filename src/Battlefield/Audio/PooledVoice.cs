@@ -18,12 +18,12 @@ internal sealed class PooledVoice(Mixer mixer)
     /// <summary>Whether this voice plays a call now.</summary>
     public bool PlaysCall => set != null && FieldSounds.IsCall(set.Kind) && voice.Time < length - Echo;
 
-    public void Start(SoundSet from, SoundClip clip, float wanted, float room)
+    public void Start(SoundSet soundSet, SoundClip clip, float fullVolume, float fightVolume)
     {
-        (set, volume, length) = (from, wanted, clip.Length);
+        (set, volume, length) = (soundSet, fullVolume, clip.Length);
         voice.Clip = clip;
-        voice.Priority = FieldSounds.IsCommon(from.Kind) ? 160 : FieldSounds.IsCall(from.Kind) ? 0 : 80;
-        Follow(room);
+        voice.Priority = FieldSounds.IsCommon(soundSet.Kind) ? 160 : FieldSounds.IsCall(soundSet.Kind) ? 0 : 80;
+        Follow(fightVolume);
         voice.Play();
     }
 
@@ -37,10 +37,10 @@ internal sealed class PooledVoice(Mixer mixer)
         set = null;
     }
 
-    public void Follow(float room)
+    public void Follow(float fightVolume)
     {
         if (set == null) return;
-        var standsBack = set.Kind != SoundEffectKind.Default && !FieldSounds.IsCall(set.Kind);
-        voice.Volume = standsBack ? volume * room : volume;
+        var isLowered = set.Kind != SoundEffectKind.Default && !FieldSounds.IsCall(set.Kind);
+        voice.Volume = isLowered ? volume * fightVolume : volume;
     }
 }

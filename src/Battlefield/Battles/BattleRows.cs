@@ -23,14 +23,14 @@ internal static partial class BattleRows
     /// Makes a battle for a land that has no table of its own. Its camps take turns to send the waves of Shatoy's camps, and nothing is
     /// earned there for good.
     /// </summary>
-    public static BattleTable On(BattleMap land)
+    public static BattleTable CreateFor(BattleMap land)
     {
-        var like = Shatoy;
-        return like with
+        var model = Shatoy;
+        return model with
         {
             Scene = land.Name, Towers = land.Towers, Gates = land.Gates, Country = land.Country, Place = null, Chapter = null,
             PointsPerWaveMultiplier = 0, HelpStartsExpanded = false,
-            Camps = [.. land.Camps.Select((cell, i) => WithoutPoints(like.Camps[i % like.Camps.Count]) with { Name = $"{i + 1}", Cell = cell })],
+            Camps = [.. land.Camps.Select((cell, i) => WithoutPoints(model.Camps[i % model.Camps.Count]) with { Name = $"{i + 1}", Cell = cell })],
         };
     }
 
@@ -44,18 +44,18 @@ internal static partial class BattleRows
         },
     };
 
-    private static SpawnerSettings AttackingSpawner(float grace, float interval, params WaveConfig[] waves) => new()
+    private static SpawnerSettings AttackingSpawner(float graceSeconds, float secondsBetweenWaves, params WaveConfig[] waves) => new()
     {
-        GracePeriod = grace,
-        SpawnInterval = interval,
+        GracePeriod = graceSeconds,
+        SpawnInterval = secondsBetweenWaves,
         Waves = waves,
         SpawnSpread = .4f,
         Offset = new(-1.8f, 1.8f),
     };
 
     /// <summary>Makes the waves of a camp that must only be beaten if something has woken it.</summary>
-    private static SpawnerSettings SleepingSpawner(float grace, float interval, params WaveConfig[] waves) =>
-        AttackingSpawner(grace, interval, waves) with { OptionalUntilActivated = true };
+    private static SpawnerSettings SleepingSpawner(float graceSeconds, float secondsBetweenWaves, params WaveConfig[] waves) =>
+        AttackingSpawner(graceSeconds, secondsBetweenWaves, waves) with { OptionalUntilActivated = true };
 
     /// <summary>
     /// Makes a camp between the players' villages, which attacks the player who provokes it. Six people capture it; then it pays its

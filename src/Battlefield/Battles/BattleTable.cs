@@ -60,7 +60,7 @@ public sealed record BattleTable(string Scene)
 
     public static BattleTable Of(string scene) =>
         All.FirstOrDefault(table => table.Scene == scene)
-        ?? (BattleMap.IsFile(scene) ? BattleRows.On(BattleMap.Get(scene)) : throw new ArgumentException($"No battle is written for \"{scene}\"."));
+        ?? (BattleMap.IsFile(scene) ? BattleRows.CreateFor(BattleMap.Get(scene)) : throw new ArgumentException($"No battle is written for \"{scene}\"."));
 
     /// <summary>Returns the village's place in the campaign, from 0, or -1 for any other scene.</summary>
     public static int PlaceInCampaign(string scene)

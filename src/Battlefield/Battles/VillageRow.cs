@@ -8,7 +8,7 @@ namespace Battlefield.Battles;
 public sealed record VillageRow(double CurrentResources, float ResourceGainPerSecond, float KillRewardMultiplier, float Health)
 {
     /// <summary>Metres from the village's middle to its houses. A foe within that distance has got in.</summary>
-    private const float Reach = 10;
+    private const float HouseRadius = 10;
 
     /// <summary>Gold that a village gets when its warrior burns a house of this one.</summary>
     public int Plunder { get; init; }
@@ -19,7 +19,7 @@ public sealed record VillageRow(double CurrentResources, float ResourceGainPerSe
         var purse = village.Add<VillagePurse>();
         (purse.StartingResources, purse.ResourceGainPerSecond, purse.KillRewardMultiplier) =
             (CurrentResources, ResourceGainPerSecond, KillRewardMultiplier);
-        village.Add<CombatTargetComponent>().Radius = Reach;
+        village.Add<CombatTargetComponent>().Radius = HouseRadius;
         village.Add<Earnings>().MaxMultiplier = TowerRow.MaximumSynergy;
         (village.Get<HealthComponent>() ?? village.Add<HealthComponent>()).StartingHealth = Health;
         if (Plunder > 0) village.Add<Plunder>().Gold = Plunder;

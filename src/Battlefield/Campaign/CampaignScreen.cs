@@ -18,11 +18,11 @@ public abstract class CampaignScreen : Component
 {
     private LocalGameRuntime? game;
     private (int Width, int Height) builtFor;
-    private int builtWith;
-    private Button? first;
+    private int builtWithProgress;
+    private Button? firstFocus;
     private Routine? leaving;
     private DirectionalPad directionalPad;
-    private OnlinePanel? shown;
+    private OnlinePanel? openPanel;
 
     /// <summary>Null where no account service is configured.</summary>
     protected AccountRuntimeBootstrap? Accounts { get; } = AccountRuntimeBootstrap.GetOrCreate();
@@ -43,7 +43,7 @@ public abstract class CampaignScreen : Component
 
     protected override void OnStart()
     {
-        Remember();
+        RememberBuild();
         Build();
         Add<MenuAmbience>();
     }
@@ -54,12 +54,12 @@ public abstract class CampaignScreen : Component
         var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(GamepadMap.B);
         WantsToLeave = stepsBack && open == null;
         if (stepsBack && open != null) open.Close();
-        if (open != shown) DisablePagesBehind(shown = open);
+        if (open != openPanel) DisablePagesBehind(openPanel = open);
         if (!TextField.TookKeys) MoveFocus();
         // New progress waits while a panel is open, so that the panel doesn't vanish while the player uses it.
-        var isCurrent = open != null || Accounts == null || builtWith == Accounts.ProgressReplacedCount;
+        var isCurrent = open != null || Accounts == null || builtWithProgress == Accounts.ProgressReplacedCount;
         if (isCurrent && builtFor == (Screen.Width, Screen.Height)) return;
-        Remember();
+        RememberBuild();
         Game.Load(Owner.Scene.Name);
     }
 
@@ -68,7 +68,7 @@ public abstract class CampaignScreen : Component
     /// <summary>Lets keys and gamepads reach all buttons that exist by now, beginning at <paramref name="button"/>.</summary>
     protected void SetFirstFocus(Button button)
     {
-        first = button;
+        firstFocus = button;
         FocusHalo.Around([.. Button.All]);
     }
 
@@ -89,9 +89,9 @@ public abstract class CampaignScreen : Component
         }
         // Nothing is selected until keys or a gamepad are used, since a player with a mouse needs no mark.
         else if (step != default || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)
-            Focus.Selected = shown == null ? first.OrNull() : Button.All.FirstOrDefault(static button => button.IsUsable);
+            Focus.Selected = openPanel == null ? firstFocus.OrNull() : Button.All.FirstOrDefault(static button => button.IsUsable);
         if (Focus.Selected.OrNull() is { } chosen && chosen.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(chosen);
-        if (shown != null && Input.Down(Key.Tab)) Find.First<TextField>().OrNull()?.Enter();
+        if (openPanel != null && Input.Down(Key.Tab)) Find.First<TextField>().OrNull()?.Enter();
     }
 
     /// <summary>Opens the arena, where players find opponents.</summary>
@@ -114,7 +114,7 @@ public abstract class CampaignScreen : Component
         page.Owner.Destroy();
     }
 
-    private void Remember() => (builtFor, builtWith) = ((Screen.Width, Screen.Height), Accounts != null ? Accounts.ProgressReplacedCount : 0);
+    private void RememberBuild() => (builtFor, builtWithProgress) = ((Screen.Width, Screen.Height), Accounts != null ? Accounts.ProgressReplacedCount : 0);
 
     protected void OpenScene(SceneRoute route) => Dispatch(new NavigateSceneCommand(route));
 

@@ -6,7 +6,7 @@ public sealed class TextBackdrop : Graphic
     private const int Bands = 12;
 
     private readonly (Vector2 At, Colour Colour)[] corners = new (Vector2, Colour)[(Bands + 1) * 2];
-    private readonly int[] joints = [.. Enumerable.Range(0, Bands)
+    private readonly int[] triangles = [.. Enumerable.Range(0, Bands)
         .SelectMany(static band => new[] { band * 2, band * 2 + 1, band * 2 + 3, band * 2, band * 2 + 3, band * 2 + 2 })];
 
     /// <summary>Unit vector from the gradient's middle to its darkest side.</summary>
@@ -18,10 +18,10 @@ public sealed class TextBackdrop : Graphic
         {
             var share = (float)band / Bands;
             var colour = Colour.Faded(Smooth.Ease(Towards.X + Towards.Y > 0 ? share : 1 - share));
-            var (a, b) = Towards.X != 0 ? (new Vector2(share, 0), new Vector2(share, 1))
+            var (first, second) = Towards.X != 0 ? (new Vector2(share, 0), new Vector2(share, 1))
                 : (new Vector2(1, share), new Vector2(0, share));
-            (corners[band * 2], corners[band * 2 + 1]) = ((low + size * a, colour), (low + size * b, colour));
+            (corners[band * 2], corners[band * 2 + 1]) = ((low + size * first, colour), (low + size * second, colour));
         }
-        pen.Shape(corners, joints, Material ?? DefaultMaterial);
+        pen.Shape(corners, triangles, Material ?? DefaultMaterial);
     }
 }

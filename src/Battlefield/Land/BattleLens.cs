@@ -26,12 +26,12 @@ public static class BattleLens
     ];
 
     /// <summary>Points a camera at a place on the ground, from a height in metres above it.</summary>
-    public static void Aim(Camera camera, Vector3 at, float height, float pitch = Pitch, float turn = 0)
+    public static void Aim(Camera camera, Vector3 target, float height, float pitch = Pitch, float yaw = 0)
     {
         (camera.FieldOfView, camera.Near, camera.Far) = (FieldOfViewFor(Screen.Width / (float)Screen.Height), Near, Far);
-        var place = camera.Transform;
-        place.Rotation = Rotations.Euler(pitch, turn, 0);
-        place.Position = at - place.Forward * (height / MathF.Sin(pitch * Angles.ToRadians));
+        var transform = camera.Transform;
+        transform.Rotation = Rotations.Euler(pitch, yaw, 0);
+        transform.Position = target - transform.Forward * (height / MathF.Sin(pitch * Angles.ToRadians));
     }
 
     /// <summary>
@@ -40,7 +40,7 @@ public static class BattleLens
     /// </summary>
     private static float FieldOfViewFor(float aspect)
     {
-        const float across = 34, highest = 62;
-        return Math.Clamp(2 * MathF.Atan(MathF.Tan(across / 2 * Angles.ToRadians) / aspect) / Angles.ToRadians, FieldOfView, highest);
+        const float horizontalDegrees = 34, maxDegrees = 62;
+        return Math.Clamp(2 * MathF.Atan(MathF.Tan(horizontalDegrees / 2 * Angles.ToRadians) / aspect) / Angles.ToRadians, FieldOfView, maxDegrees);
     }
 }

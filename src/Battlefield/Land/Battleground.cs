@@ -71,17 +71,17 @@ public sealed class Battleground
     /// </summary>
     public static MapPoint? FindUnreachableCamp(string map)
     {
-        const float Near = 12;
+        const float SearchRadius = 12;
         Prepare(map);
         var land = latest.Land.GetAwaiter().GetResult();
         var yards = land.Form.Yards.ToLookup(yard => land.Form.Map[yard.Cell.X, yard.Cell.Z].Marker);
         var home = yards[TerrainMarker.Village].First().At;
         foreach (var camp in yards[TerrainMarker.EnemyCamp])
-            if (!land.Ground.TryNearest(Before(camp), Near, out _, home)) return camp.Cell;
+            if (!land.Ground.TryNearest(PlaceBefore(camp), SearchRadius, out _, home)) return camp.Cell;
         return null;
 
         // The place in front of a camp's entrance.
-        static Vector2 Before(LevelGround yard)
+        static Vector2 PlaceBefore(LevelGround yard)
         {
             var (sin, cos) = MathF.SinCos(yard.Turn * Angles.ToRadians);
             return yard.At - new Vector2(sin, cos) * (yard.Reach + 1);

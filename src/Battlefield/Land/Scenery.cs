@@ -18,7 +18,7 @@ internal sealed class Scenery
 
     private readonly Landscape land;
     private readonly Mesh[] water;
-    private readonly CoverMesh[] turf, stones, walls, trees, low, tufts, litter;
+    private readonly CoverMesh[] turf, stones, walls, trees, shrubs, tufts, litter;
     private readonly Texture soil;
     private readonly Vector3[] beacons;
 
@@ -26,17 +26,17 @@ internal sealed class Scenery
     {
         this.land = land;
         var (form, country, landmarks, growth) = (land.Form, land.Battle.Country, land.Landmarks, land.Growth);
-        var turf = Make(() => GroundMesh.Lay(form, country)
+        var turf = Begin(() => GroundMesh.Lay(form, country)
             .Zip(GroundMesh.Lay(form, country, every: 2), static (near, far) => new CoverMesh(near, far)).ToArray());
-        var (water, sward) = (Make(() => Water.Fill(form, country.WaterHeight).ToArray()), Make(() => SwardTile.Value));
-        var sky = Make(() => new Air(form, country.WaterHeight));
+        var (water, sward) = (Begin(() => Water.Fill(form, country.WaterHeight).ToArray()), Begin(() => SwardTile.Value));
+        var sky = Begin(() => new Air(form, country.WaterHeight));
         Cliffs cliffs = new(form, country, landmarks, 3);
-        var soil = Make(() => Soil.Paint(form, land.Fields, landmarks.Paths, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
+        var soil = Begin(() => Soil.Paint(form, land.Fields, landmarks.Paths, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
             .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f)),
             // Little light reaches the foot of a wall, and soot lies around fires.
             .. form.Yards.Where(yard => !form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))]));
         var leaves = country.Theme.Season.Leaves;
-        (trees, low) = (CoverMesh.Join("Trees", growth.Trees, leaves),
+        (trees, shrubs) = (CoverMesh.Join("Trees", growth.Trees, leaves),
             CoverMesh.Join("Undergrowth", growth.Undergrowth.FindAll(static plant => plant.Far is not null), leaves));
         tufts = CoverMesh.Join("Tufts", growth.Undergrowth.FindAll(static plant => plant.Far is null), leaves);
         (stones, walls) = (CoverMesh.Join("Stones", cliffs.Stones), CoverMesh.Join("Walls", land.Structures));
@@ -45,7 +45,7 @@ internal sealed class Scenery
         beacons = RoadLights.Along(form, country.WaterHeight);
         sward.Wait();
 
-        static Task<T> Make<T>(Func<T> make) => Task.Run(make);
+        static Task<T> Begin<T>(Func<T> make) => Task.Run(make);
     }
 
     public Air Air { get; }
@@ -57,10 +57,10 @@ internal sealed class Scenery
         var map = form.Map;
         ShaderGlobals.Set("_RLDiscUV", Soil.PaintMask(form));
         ShaderGlobals.Set("_RLGroundMask", soil);
-        var high = new Vector2(map.Width - .5f, map.Depth - .5f) * LandForm.Cell;
-        ShaderGlobals.Set("_LandEdge", new Vector4(-LandForm.Cell / 2, -LandForm.Cell / 2, high.X, high.Y));
-        var middle = form.MainLevel * LandForm.Level;
-        ShaderGlobals.Set("_LandClouds", new Vector4(10, 88, middle, middle + 26));
+        var northEast = new Vector2(map.Width - .5f, map.Depth - .5f) * LandForm.Cell;
+        ShaderGlobals.Set("_LandEdge", new Vector4(-LandForm.Cell / 2, -LandForm.Cell / 2, northEast.X, northEast.Y));
+        var mainHeight = form.MainLevel * LandForm.Level;
+        ShaderGlobals.Set("_LandClouds", new Vector4(10, 88, mainHeight, mainHeight + 26));
 
         Material grass = new(ContentShaders.Find("Varrow/Land"), "Land"), lake = new(ContentShaders.Find("Varrow/Lake"), "Lake");
         grass.Set("_Sward", SwardTile.Value);
@@ -72,38 +72,38 @@ internal sealed class Scenery
         lake.Set("_Deep", new Vector4(country.DeepWaterColour, 1));
         foreach (var mesh in water) root.Show(mesh, lake, ShadowMode.Off);
 
-        var rock = Plain(SharedMaterials.Rock);
+        var rock = WithoutDithering(SharedMaterials.Rock);
         rock.Colour = new(country.Rock.X, country.Rock.Y, country.Rock.Z);
         var detail = root.Owner.Add<DetailByZoom>();
         detail.Land = form;
 
         // Blocks of rock cover steep ground and cast its shadows.
-        Stand(turf, grass, ShadowMode.Off);
-        Stand(stones, rock);
-        Stand(walls, SharedMaterials.Masonry);
+        Show(turf, grass, ShadowMode.Off);
+        Show(stones, rock);
+        Show(walls, SharedMaterials.Masonry);
         Beacons.Raise(root, beacons);
         // Seen from high above, a crown doesn't show its inside, so the back faces of its leaves aren't drawn.
-        var tree = Plain(SharedMaterials.SwayingTree);
-        Stand(trees, tree, afar: new(tree) { Faces = Facing.Front });
-        var plants = Plain(SharedMaterials.SwayingPlant);
-        Stand(low, plants);
+        var tree = WithoutDithering(SharedMaterials.SwayingTree);
+        Show(trees, tree, afar: new(tree) { Faces = Facing.Front });
+        var plants = WithoutDithering(SharedMaterials.SwayingPlant);
+        Show(shrubs, plants);
         // From afar, such small things couldn't be seen but their shadows could, so they cast none.
         foreach (var (mesh, _) in tufts) detail.AddSmall(root.Show(mesh, plants, ShadowMode.Off));
         foreach (var (mesh, _) in litter) detail.AddSmall(root.Show(mesh, SharedMaterials.Masonry, ShadowMode.Off));
 
-        void Stand(CoverMesh[] stands, Material material, ShadowMode shadows = ShadowMode.On, Material? afar = null)
+        void Show(CoverMesh[] meshes, Material material, ShadowMode shadows = ShadowMode.On, Material? afar = null)
         {
-            foreach (var (near, plainer) in stands)
+            foreach (var (full, simpler) in meshes)
                 detail.Add(
-                    [root.Show(near, material, shadows), .. plainer.Select(form => root.Show(form, afar ?? material, ShadowMode.Off))]);
+                    [root.Show(full, material, shadows), .. simpler.Select(form => root.Show(form, afar ?? material, ShadowMode.Off))]);
         }
     }
 
     /// <summary>Returns a copy of a material that never turns see-through, for things that never stand in front of a hero.</summary>
-    private static Material Plain(Material surface)
+    private static Material WithoutDithering(Material material)
     {
-        Material plain = new(surface);
-        plain.SetKeyword("RL_NO_DITHER", true);
-        return plain;
+        Material copy = new(material);
+        copy.SetKeyword("RL_NO_DITHER", true);
+        return copy;
     }
 }

@@ -36,7 +36,7 @@ internal static class LoosePlants
                 {
                     MeshMerger alone = new("Plant", leaves);
                     alone.Add(plant.Mesh, plant.Place, plant.Tint);
-                    _ = root.Show(alone.ToMesh(alive: true), surface, isTree ? ShadowMode.On : ShadowMode.Off);
+                    _ = root.Show(alone.ToMesh(arePlants: true), surface, isTree ? ShadowMode.On : ShadowMode.Off);
                 }
         }
     }

@@ -12,24 +12,24 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     private static readonly Colour Error = new(.5f, .075f, .045f);
 
     private AccountPresenter presenter = null!;
-    private Button corner = null!;
+    private Button cornerButton = null!;
     private AccountSessionReadModel session = new(true, false, default, "", "");
     private bool busy;
-    private string email = "", message = "";
+    private string typedEmail = "", message = "";
     private Box? content;
-    private TextField? mail, password;
+    private TextField? emailField, passwordField;
     private Label status = null!;
     private Button[] actions = [];
 
     public bool IsSignedIn => session.SignedIn;
 
-    /// <param name="corner">Button that opens the panel, shown once accounts can be used here.</param>
-    public static AccountPanel Create(Button corner, AccountRuntimeBootstrap accounts)
+    /// <param name="cornerButton">Button that opens the panel, shown once accounts can be used here.</param>
+    public static AccountPanel Create(Button cornerButton, AccountRuntimeBootstrap accounts)
     {
         var panel = Make<AccountPanel>("Account");
-        panel.corner = corner;
+        panel.cornerButton = cornerButton;
         panel.presenter = new(accounts.Commands, accounts.Queries, panel);
-        corner.Clicked += panel.Open;
+        cornerButton.Clicked += panel.Open;
         _ = panel.presenter.InitializeAsync(accounts.IsConfigured, Platform.Current.IsBatch, gameplayScene: false, panel.Lifetime);
         return panel;
     }
@@ -44,7 +44,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         await presenter.SynchronizeAsync();
     }
 
-    public void SetAccess(AccountAccessState access) => corner.Owner.SetActive(access.CornerButtonVisible);
+    public void SetAccess(AccountAccessState access) => cornerButton.Owner.SetActive(access.CornerButtonVisible);
 
     public void Render(AccountSessionReadModel session, bool busy)
     {
@@ -52,7 +52,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         var changed = session.SignedIn != this.session.SignedIn;
         (this.session, this.busy) = (session, busy);
         if (busy) message = "";
-        LocalizedText.Set(corner.Owner.GetInChildren<Label>(includeInactive: true), session.SignedIn ? "ACCOUNT" : "SIGN IN");
+        LocalizedText.Set(cornerButton.Owner.GetInChildren<Label>(includeInactive: true), session.SignedIn ? "ACCOUNT" : "SIGN IN");
         if (!IsOpen) return;
         if (changed) Build();
         else Refresh();
@@ -65,7 +65,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         if (this == null) return;
         message = result.Message;
         if (!IsOpen) return;
-        if (password != null) password.Text = "";
+        if (passwordField != null) passwordField.Text = "";
         Refresh(failed: !result.IsSuccess);
     }
 
@@ -92,33 +92,33 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
 
     private void BuildSignedIn(Box content)
     {
-        (mail, password) = (null, null);
+        (emailField, passwordField) = (null, null);
         var coin = content.Motif("Coin", StoneBronzeOrnament.Motif.Medallion, StoneBronzeUiTheme.Limestone)
             .Box.Place(new(.5f), new(.5f), new(0, -14), new(250));
         var initial = session.Email.Length > 0 ? session.Email[..1].ToUpperInvariant() : "";
         LocalizedText.SetLiteral(coin.Label("Initial", "", TextRole.Heading, 120), initial);
-        var leave = content.Button("Sign out", "Sign out", PlateKind.Card, 30, () => Act(presenter.SignOutAsync));
-        leave.Get<Box>()!.Row(640, 96, 220, 220);
-        actions = [leave];
+        var signOut = content.Button("Sign out", "Sign out", PlateKind.Card, 30, () => Act(presenter.SignOutAsync));
+        signOut.Get<Box>()!.Row(640, 96, 220, 220);
+        actions = [signOut];
     }
 
     private void BuildSignedOut(Box content)
     {
-        var (mailField, secretField) = (Field("Email", 254, 252), Field("Password", 256, 362));
-        (mail, password) = (mailField, secretField);
-        secretField.IsSecret = true;
-        mailField.Text = email;
-        mailField.Edited += () => email = mailField.Text;
-        var enter = content.Button(
-            "Sign in", "Sign in", PlateKind.Primary, 34, () => Act(token => presenter.SignInAsync(mailField.Text, secretField.Text, token)), 1.1f);
-        enter.Get<Box>()!.Row(484, 112, 76, 76);
-        var create = content.Button(
+        var (emailInput, passwordInput) = (Field("Email", 254, 252), Field("Password", 256, 362));
+        (emailField, passwordField) = (emailInput, passwordInput);
+        passwordInput.IsSecret = true;
+        emailInput.Text = typedEmail;
+        emailInput.Edited += () => typedEmail = emailInput.Text;
+        var signIn = content.Button(
+            "Sign in", "Sign in", PlateKind.Primary, 34, () => Act(token => presenter.SignInAsync(emailInput.Text, passwordInput.Text, token)), 1.1f);
+        signIn.Get<Box>()!.Row(484, 112, 76, 76);
+        var createAccount = content.Button(
             "Create account", "Create account", PlateKind.Card, 29,
-            () => Act(token => presenter.SignUpAsync(mailField.Text, secretField.Text, token)));
-        create.Get<Box>()!.Row(618, 92, 76, 76);
-        mailField.Submitted += secretField.Enter;
-        secretField.Submitted += enter.Click;
-        actions = [enter, create];
+            () => Act(token => presenter.SignUpAsync(emailInput.Text, passwordInput.Text, token)));
+        createAccount.Get<Box>()!.Row(618, 92, 76, 76);
+        emailInput.Submitted += passwordInput.Enter;
+        passwordInput.Submitted += signIn.Click;
+        actions = [signIn, createAccount];
 
         TextField Field(string hint, int limit, float top)
         {
@@ -142,7 +142,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
             action.Interactable = !busy;
             action.Dress(action.Name == "Sign in" ? PlateKind.Primary : PlateKind.Card, action.Name == "Sign in" ? 1.1f : 1.4f);
         }
-        foreach (var field in (ReadOnlySpan<TextField?>)[mail, password])
+        foreach (var field in (ReadOnlySpan<TextField?>)[emailField, passwordField])
             if (field != null) field.Interactable = !busy;
     }
 }

@@ -13,7 +13,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     private const int Slots = 10;
 
     /// <summary>Width of the panel, and how far its rows stay from its sides.</summary>
-    private const float Width = 900, Side = 60;
+    private const float Width = 900, SideMargin = 60;
 
     /// <summary>The plate with the ten lines, and with room below them for the player's own.</summary>
     private const float SlabTop = 120, LinesTop = 30, LineHeight = 45, SlabHeight = LinesTop + Slots * LineHeight + 80;
@@ -29,20 +29,20 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     private LeaderboardRuntimeBootstrap boards = null!;
     private LeaderboardPresenter presenter = null!;
     private AccountPanel account = null!;
-    private Label title = null!, notice = null!, own = null!, status = null!;
-    private TextField name = null!;
-    private Button save = null!, switchButton = null!;
+    private Label title = null!, notice = null!, ownLine = null!, status = null!;
+    private TextField nameField = null!;
+    private Button saveButton = null!, switchButton = null!;
     private LeaderboardMode mode;
 
     private LeaderboardMode Opposite => mode == LeaderboardMode.Pve ? LeaderboardMode.Pvp : LeaderboardMode.Pve;
 
-    /// <param name="corner">Button that opens the panel.</param>
-    public static LeaderboardPanel Create(Button corner, LeaderboardRuntimeBootstrap boards, AccountPanel account)
+    /// <param name="cornerButton">Button that opens the panel.</param>
+    public static LeaderboardPanel Create(Button cornerButton, LeaderboardRuntimeBootstrap boards, AccountPanel account)
     {
         var panel = Make<LeaderboardPanel>("Leaderboard");
         (panel.boards, panel.account, panel.presenter) = (boards, account, new(boards, panel));
-        corner.Owner.SetActive(true);
-        corner.Clicked += panel.Show;
+        cornerButton.Owner.SetActive(true);
+        cornerButton.Clicked += panel.Show;
         return panel;
     }
 
@@ -65,9 +65,9 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         }
         LocalizedText.Set(notice, busy && !model.Available ? "Loading…" : !model.Available ? "Leaderboard unavailable."
             : model.Rows.Count == 0 ? "No entries yet. Be the first!" : "");
-        LocalizedText.Set(own, SafeText.Line(model.OwnEntry));
+        LocalizedText.Set(ownLine, SafeText.Line(model.OwnEntry));
         LocalizedText.Set(status, busy ? "" : model.Status);
-        name.Interactable = save.Interactable = switchButton.Interactable = !busy;
+        nameField.Interactable = saveButton.Interactable = switchButton.Interactable = !busy;
     }
 
     private void Build()
@@ -76,30 +76,30 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         var panel = Panel;
         title = panel.Label("Title", "", TextRole.Caption, 38).OneLine(26);
         title.Box.Row(46, 56, 120, 120);
-        var slab = panel.Plate("Slab", PlateKind.Ability, 1.1f).Box.Row(SlabTop, SlabHeight, Side, Side);
+        var slab = panel.Plate("Slab", PlateKind.Ability, 1.1f).Box.Row(SlabTop, SlabHeight, SideMargin, SideMargin);
         for (var i = 0; i < Slots; i++)
         {
             rows[i] = Line(slab, "Row", TextAlignment.Left);
             rows[i].Box.Row(LinesTop + LineHeight * i, LineHeight, 44, 44);
         }
         notice = Line(slab, "Notice", TextAlignment.Centre);
-        own = Line(slab, "Own", TextAlignment.Centre);
-        own.Box.Place(new(.5f, 0), new(.5f, 0), new(0, 20), new(690, 50));
-        own.Colour = Gold;
+        ownLine = Line(slab, "Own", TextAlignment.Centre);
+        ownLine.Box.Place(new(.5f, 0), new(.5f, 0), new(0, 20), new(690, 50));
+        ownLine.Colour = Gold;
         status = panel.Label("Status", "", TextRole.Small, 23, UiFactory.MutedInk).OneLine(16);
         status.Style = status.Style with { Tags = false };
-        status.Box.Row(StatusTop, StatusHeight, Side, Side);
-        name = panel.Plate("Player name", PlateKind.Input, 1.5f).Field("Player name", 29, LeaderboardNamePolicy.MaximumLength);
-        name.Inset = new(26, 10);
-        name.Text = boards.PlayerName;
-        name.Get<Box>()!.Row(NameTop, NameHeight, Side, Side + SaveWidth + 18);
-        save = panel.Button("Save name", "Save name", PlateKind.Card, 27, SaveName);
-        save.Get<Box>()!.Place(new(1), new(1), new(-Side, -NameTop), new(SaveWidth, NameHeight));
-        name.Submitted += save.Click;
-        var enter = panel.Button("Leaderboard Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", PlateKind.Primary, 31, OpenAccount, 1.1f);
-        enter.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Side, Width / 2 + 10);
+        status.Box.Row(StatusTop, StatusHeight, SideMargin, SideMargin);
+        nameField = panel.Plate("Player name", PlateKind.Input, 1.5f).Field("Player name", 29, LeaderboardNamePolicy.MaximumLength);
+        nameField.Inset = new(26, 10);
+        nameField.Text = boards.PlayerName;
+        nameField.Get<Box>()!.Row(NameTop, NameHeight, SideMargin, SideMargin + SaveWidth + 18);
+        saveButton = panel.Button("Save name", "Save name", PlateKind.Card, 27, SaveName);
+        saveButton.Get<Box>()!.Place(new(1), new(1), new(-SideMargin, -NameTop), new(SaveWidth, NameHeight));
+        nameField.Submitted += saveButton.Click;
+        var accountButton = panel.Button("Leaderboard Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", PlateKind.Primary, 31, OpenAccount, 1.1f);
+        accountButton.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, SideMargin, Width / 2 + 10);
         switchButton = panel.Button("Other board", "", PlateKind.Card, 27, () => ShowBoard(Opposite));
-        switchButton.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Width / 2 + 10, Side);
+        switchButton.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Width / 2 + 10, SideMargin);
     }
 
     private void ShowBoard(LeaderboardMode board)
@@ -110,18 +110,18 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     }
 
     /// <summary>Adds a line for text with players' names, which must not be read as markup.</summary>
-    private static Label Line(Box slab, string name, TextAlignment side)
+    private static Label Line(Box slab, string name, TextAlignment alignment)
     {
-        var label = slab.Label(name, "", TextRole.Body, 29, UiFactory.Chalk, side).OneLine(18);
+        var label = slab.Label(name, "", TextRole.Body, 29, UiFactory.Chalk, alignment).OneLine(18);
         label.Style = label.Style with { Tags = false };
         return label;
     }
 
     private async void SaveName()
     {
-        var result = await presenter.SetNameAsync(name.Text, mode, Lifetime);
+        var result = await presenter.SetNameAsync(nameField.Text, mode, Lifetime);
         if (this == null || !IsOpen) return;
-        name.Text = boards.PlayerName;
+        nameField.Text = boards.PlayerName;
         if (!result.IsSuccess) LocalizedText.Set(status, result.Message);
     }
 

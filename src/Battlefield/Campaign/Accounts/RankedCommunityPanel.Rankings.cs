@@ -13,38 +13,38 @@ public sealed partial class RankedCommunityPanel
     private RankingSubject subject;
     private RankedBoard? board;
 
-    private void BuildRankings(RowStack questions, RowStack answers)
+    private void BuildRankings(RowStack controls, RowStack results)
     {
-        var (modes, subjects, periods) = (mode == "pvp" ? 1 : 0, (int)subject, (int)period);
+        var (chosenMode, chosenSubject, chosenPeriod) = (mode == "pvp" ? 1 : 0, (int)subject, (int)period);
         if (IsWide)
         {
-            Choice(questions.Row("Mode", 76, 34), modes, true, ChooseMode, "PvE", "PvP");
-            Choice(questions.Row("Subject", 76, 10), subjects, true, ChooseSubject, "Players", "Tayps");
-            Choice(questions.Row("Period", 76, 34), periods, true, ChoosePeriod, "All time", "Month");
-            Choice(questions.Row("Shorter", 76, 10), periods - 2, true, choice => ChoosePeriod(choice + 2), "Week", "Today");
+            AddChoice(controls.Row("Mode", 76, 34), chosenMode, true, ChooseMode, "PvE", "PvP");
+            AddChoice(controls.Row("Subject", 76, 10), chosenSubject, true, ChooseSubject, "Players", "Tayps");
+            AddChoice(controls.Row("Period", 76, 34), chosenPeriod, true, ChoosePeriod, "All time", "Month");
+            AddChoice(controls.Row("Shorter", 76, 10), chosenPeriod - 2, true, choice => ChoosePeriod(choice + 2), "Week", "Today");
         }
         else
         {
-            var choices = questions.Row("Board", 56, 16);
-            Choice(choices.Group("Mode").Part(0, 2, 28), modes, true, ChooseMode, "PvE", "PvP");
-            Choice(choices.Group("Subject").Part(1, 2, 28), subjects, true, ChooseSubject, "Players", "Tayps");
-            Choice(questions.Row("Period", 54, 8), periods, true, ChoosePeriod, "All time", "Month", "Week", "Today");
+            var choices = controls.Row("Board", 56, 16);
+            AddChoice(choices.Group("Mode").Part(0, 2, 28), chosenMode, true, ChooseMode, "PvE", "PvP");
+            AddChoice(choices.Group("Subject").Part(1, 2, 28), chosenSubject, true, ChooseSubject, "Players", "Tayps");
+            AddChoice(controls.Row("Period", 54, 8), chosenPeriod, true, ChoosePeriod, "All time", "Month", "Week", "Today");
         }
-        questions.Row("Filter", 28, IsWide ? 14 : 5)
-            .Label("Text", modes == 1 ? "MMR · UTC" : "Completed waves · UTC", TextRole.Small, 19 * FontSize, UiFactory.MutedInk);
+        controls.Row("Filter", 28, IsWide ? 14 : 5)
+            .Label("Text", chosenMode == 1 ? "MMR · UTC" : "Completed waves · UTC", TextRole.Small, 19 * FontScale, UiFactory.MutedInk);
         if (board is null) return;
 
-        var high = IsWide ? 83 : 85.5f;
-        var rows = answers.Row("Rows", BoardSlots * high / answers.Growth, IsWide ? 0 : 4);
-        for (var i = 0; i < Math.Min(BoardSlots, board.entries.Length); i++) ShowEntry(rows, i * high, high - 6, board.entries[i]);
+        var rowHeight = IsWide ? 83 : 85.5f;
+        var rows = results.Row("Rows", BoardSlots * rowHeight / results.Growth, IsWide ? 0 : 4);
+        for (var i = 0; i < Math.Min(BoardSlots, board.entries.Length); i++) ShowEntry(rows, i * rowHeight, rowHeight - 6, board.entries[i]);
         if (board.entries.Length == 0)
         {
             rows.Motif("Prize", StoneBronzeOrnament.Motif.PrizeVessel, UiFactory.Bronze.Faded(.4f))
                 .Box.Place(new(.5f), new(.5f), new(0, 40), new(230));
-            rows.Label("Empty", "No ranked results for this period.", TextRole.Body, 27 * FontSize, UiFactory.MutedInk)
+            rows.Label("Empty", "No ranked results for this period.", TextRole.Body, 27 * FontScale, UiFactory.MutedInk)
                 .Box.Place(new(.5f), new(.5f), new(0, -140), new(800, 60));
         }
-        ShowOwnPlace(questions, board.own_entry);
+        ShowOwnPlace(controls, board.own_entry);
 
         void ChooseMode(int choice) => Choose(() => mode = choice == 0 ? "pve" : "pvp");
         void ChooseSubject(int choice) => Choose(() => subject = (RankingSubject)choice);
@@ -57,26 +57,26 @@ public sealed partial class RankedCommunityPanel
         Run(Refresh);
     }
 
-    private void ShowOwnPlace(RowStack questions, RankedEntry? own)
+    private void ShowOwnPlace(RowStack controls, RankedEntry? ownEntry)
     {
-        var isRanked = !string.IsNullOrEmpty(own?.id);
+        var isRanked = !string.IsNullOrEmpty(ownEntry?.id);
         var line = AddPlainText(
-            questions.Row("Own", IsWide ? 130 : 42, IsWide ? 60 : 6), "", TextRole.Emphasis, 26, UiFactory.Moss, TextAlignment.Centre);
+            controls.Row("Own", IsWide ? 130 : 42, IsWide ? 60 : 6), "", TextRole.Emphasis, 26, UiFactory.Moss, TextAlignment.Centre);
         if (IsWide) line.Style = line.Style with { Wraps = true };
         if (service.SignedIn && isRanked)
         {
-            var score = mode == "pvp" ? $"{own!.score}  ({Record(own)})" : UiLocalization.Text($"{own!.score} waves");
+            var score = mode == "pvp" ? $"{ownEntry!.score}  ({Record(ownEntry)})" : UiLocalization.Text($"{ownEntry!.score} waves");
             var whose = UiLocalization.Text(subject == RankingSubject.Tayps ? "Your Tayp: " : "You: ");
-            LocalizedText.SetLiteral(line, $"{whose}#{own.placement}  {SafeText.Line(own.name)}  ·  {score}");
+            LocalizedText.SetLiteral(line, $"{whose}#{ownEntry.placement}  {SafeText.Line(ownEntry.name)}  ·  {score}");
         }
         else
             LocalizedText.Set(line, !service.SignedIn ? "Sign in to see your placement."
                 : subject == RankingSubject.Tayps ? "Your Tayp is unranked in this period." : "You are unranked in this period.");
     }
 
-    private void ShowEntry(Box rows, float top, float high, RankedEntry entry)
+    private void ShowEntry(Box rows, float top, float height, RankedEntry entry)
     {
-        var card = rows.Plate("Row", entry.is_own ? PlateKind.SelectedCard : PlateKind.Card, 2.2f).Box.Row(top, high);
+        var card = rows.Plate("Row", entry.is_own ? PlateKind.SelectedCard : PlateKind.Card, 2.2f).Box.Row(top, height);
         var ink = entry.is_own ? UiFactory.Chalk : UiFactory.Ink;
         AddPlainText(card, $"#{entry.placement}", TextRole.Emphasis, 25, ink).Box.Fill(new(26, 0), default);
         AddPlainText(card, entry.name, TextRole.Emphasis, 25, ink).Box.Fill(new(118, 0), new(410, 0));

@@ -23,7 +23,7 @@ public sealed partial class RankedCommunityPanel
     private CommunityEntry[] items = [];
     private int list, pageShown, selected = -1;
     private string playerName = "", search = "", taypName = "";
-    private bool closesNew = true;
+    private bool requiresApproval = true;
 
     private CommunityEntry? Selected => selected >= 0 && selected < items.Length ? items[selected] : null;
 
@@ -68,43 +68,43 @@ public sealed partial class RankedCommunityPanel
         status = "Player name saved.";
     });
 
-    private void BuildTayps(RowStack questions, RowStack answers)
+    private void BuildTayps(RowStack controls, RowStack results)
     {
         var signedIn = service.SignedIn;
         FieldWithButton(
-            questions, "Player name", playerName, text => playerName = text, "Save", signedIn, SaveName, IsWide ? 26 : 16,
+            controls, "Player name", playerName, text => playerName = text, "Save", signedIn, SaveName, IsWide ? 26 : 16,
             IsWide ? 132 : SearchWidth);
-        BuildOwnTayp(questions, signedIn);
-        var (high, gap) = IsWide ? (70, 8) : (50, 6);
+        BuildOwnTayp(controls, signedIn);
+        var (rowHeight, gap) = IsWide ? (70, 8) : (50, 6);
         if (IsWide)
         {
-            Choice(questions.Row("Lists", high, IsMember ? 26 : 14), list, true, ChooseList, "Tayps", "Players");
-            Choice(questions.Row("Own lists", high, gap), list - 2, signedIn, choice => ChooseList(choice + 2), "Members", "Requests");
-            Choice(questions.Row("More lists", high, gap), list - 4, signedIn, choice => ChooseList(choice + 4), "Invitations", "My requests");
+            AddChoice(controls.Row("Lists", rowHeight, IsMember ? 26 : 14), list, true, ChooseList, "Tayps", "Players");
+            AddChoice(controls.Row("Own lists", rowHeight, gap), list - 2, signedIn, choice => ChooseList(choice + 2), "Members", "Requests");
+            AddChoice(controls.Row("More lists", rowHeight, gap), list - 4, signedIn, choice => ChooseList(choice + 4), "Invitations", "My requests");
         }
         else
         {
-            Choice(questions.Row("Lists", high, 14), list, true, ChooseList, "Tayps", "Players", "Members");
-            Choice(
-                questions.Row("More lists", high, gap), list - 3, signedIn, choice => ChooseList(choice + 3), "Requests", "Invitations",
+            AddChoice(controls.Row("Lists", rowHeight, 14), list, true, ChooseList, "Tayps", "Players", "Members");
+            AddChoice(
+                controls.Row("More lists", rowHeight, gap), list - 3, signedIn, choice => ChooseList(choice + 3), "Requests", "Invitations",
                 "My requests");
         }
         if (list < 2)
-            FieldWithButton(answers, "Search", search, text => search = text, "Search", true, () => Run(LoadList), IsWide ? 0 : 12, SearchWidth);
+            FieldWithButton(results, "Search", search, text => search = text, "Search", true, () => Run(LoadList), IsWide ? 0 : 12, SearchWidth);
 
-        var slot = IsWide ? list < 2 ? 118 : 136 : 90f;
-        var rows = answers.Row("List", ListSlots * slot / answers.Growth, IsWide && list > 1 ? 0 : 12);
-        for (var i = 0; i < ListSlots && pageShown * ListSlots + i < items.Length; i++) ShowRow(rows, i * slot, slot - 8, pageShown * ListSlots + i);
+        var slotHeight = IsWide ? list < 2 ? 118 : 136 : 90f;
+        var rows = results.Row("List", ListSlots * slotHeight / results.Growth, IsWide && list > 1 ? 0 : 12);
+        for (var i = 0; i < ListSlots && pageShown * ListSlots + i < items.Length; i++) ShowRow(rows, i * slotHeight, slotHeight - 8, pageShown * ListSlots + i);
         if (items.Length == 0 && !busy)
             rows.Motif("Peaks", StoneBronzeOrnament.Motif.Mountains, UiFactory.Ink.Faded(.2f)).Box.Place(new(.5f), new(.5f), default, new(340, 200));
 
-        var foot = answers.Row("Actions", IsWide ? 92 : 76, 14);
-        var actions = foot.Group("Both").Fill(default, new(SearchWidth + Gap, 0));
+        var footer = results.Row("Actions", IsWide ? 92 : 76, 14);
+        var actions = footer.Group("Both").Fill(default, new(SearchWidth + ButtonGap, 0));
         var (name, does, other, otherDoes) = Lists[list];
         var count = other.Length > 0 ? 2 : 1;
-        Press(actions, name, PlateKind.Primary, 25, CanAct, () => ActOnSelected(does), 1.3f).Part(0, count, 12);
-        if (count == 2) Press(actions, other, PlateKind.Card, 24, CanAct, () => ActOnSelected(otherDoes)).Part(1, count, 12);
-        BuildPages(foot.Group("Pages").AtSide(right: true, SearchWidth));
+        AddButton(actions, name, PlateKind.Primary, 25, CanAct, () => ActOnSelected(does), 1.3f).Part(0, count, 12);
+        if (count == 2) AddButton(actions, other, PlateKind.Card, 24, CanAct, () => ActOnSelected(otherDoes)).Part(1, count, 12);
+        BuildPages(footer.Group("Pages").AtSide(right: true, SearchWidth));
 
         void ChooseList(int choice)
         {
@@ -113,11 +113,11 @@ public sealed partial class RankedCommunityPanel
         }
     }
 
-    private void ShowRow(Box rows, float top, float high, int index)
+    private void ShowRow(Box rows, float top, float height, int index)
     {
         var (entry, chosen) = (items[index], index == selected);
-        var row = Press(rows, "Row", chosen ? PlateKind.SelectedCard : PlateKind.Card, 25, true, () => ShowPage(pageShown, index), 2.2f)
-            .Row(top, high);
+        var row = AddButton(rows, "Row", chosen ? PlateKind.SelectedCard : PlateKind.Card, 25, true, () => ShowPage(pageShown, index), 2.2f)
+            .Row(top, height);
         row.Transform.Child("Caption")!.Owner.SetActive(false);
         AddPlainText(row, (chosen ? "› " : "") + entry.name + (list switch
         {
@@ -137,26 +137,26 @@ public sealed partial class RankedCommunityPanel
     {
         const float turnWidth = 62;
         var count = (items.Length + ListSlots - 1) / ListSlots;
-        Press(pages, "‹", PlateKind.Card, 34, pageShown > 0, () => ShowPage(pageShown - 1)).AtSide(right: false, turnWidth);
-        Press(pages, "›", PlateKind.Card, 34, pageShown + 1 < count, () => ShowPage(pageShown + 1)).AtSide(right: true, turnWidth);
+        AddButton(pages, "‹", PlateKind.Card, 34, pageShown > 0, () => ShowPage(pageShown - 1)).AtSide(right: false, turnWidth);
+        AddButton(pages, "›", PlateKind.Card, 34, pageShown + 1 < count, () => ShowPage(pageShown + 1)).AtSide(right: true, turnWidth);
         var place = count > 0 ? $"{pageShown + 1} / {count}" : UiLocalization.Text("No entries");
         AddPlainText(pages, place, TextRole.Small, 21, UiFactory.MutedInk, TextAlignment.Centre)
             .Box.Fill(new(turnWidth + 2, 0), new(turnWidth + 2, 0));
     }
 
     private void FieldWithButton(
-        RowStack rows, string hint, string text, Action<string> write, string caption, bool usable, Action done, float gap, float wide)
+        RowStack rows, string hint, string text, Action<string> write, string caption, bool usable, Action submit, float gap, float buttonWidth)
     {
         var row = rows.Row(hint, IsWide ? 78 : 60, gap);
         var field = Field(row, hint, text, write, usable, 26);
-        field.Get<Box>()!.Fill(default, new(wide + Gap, 0));
-        Press(row, caption, PlateKind.Card, 24, usable, done).AtSide(right: true, wide);
-        field.Submitted += done;
+        field.Get<Box>()!.Fill(default, new(buttonWidth + ButtonGap, 0));
+        AddButton(row, caption, PlateKind.Card, 24, usable, submit).AtSide(right: true, buttonWidth);
+        field.Submitted += submit;
     }
 
-    private TextField Field(Box row, string hint, string text, Action<string> write, bool usable, float letters)
+    private TextField Field(Box row, string hint, string text, Action<string> write, bool usable, float fontSize)
     {
-        var field = row.Plate(hint, PlateKind.Input, 1.5f).Field(hint, letters * FontSize, LongestName);
+        var field = row.Plate(hint, PlateKind.Input, 1.5f).Field(hint, fontSize * FontScale, LongestName);
         (field.Inset, field.Text, field.Interactable) = (new(22, 6), text, usable && !busy);
         field.Edited += () => write(field.Text);
         return field;

@@ -15,17 +15,17 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
     private AccountPanel account = null!;
     private Box? content;
     private CancellationTokenSource? operation;
-    private int generation;
+    private int latestRequest;
     private bool busy, failed, showingTayps;
     private string status = "";
 
-    /// <param name="corner">Button that opens the panel.</param>
-    public static RankedCommunityPanel Create(Button corner, RankedCommunityService service, AccountPanel account)
+    /// <param name="cornerButton">Button that opens the panel.</param>
+    public static RankedCommunityPanel Create(Button cornerButton, RankedCommunityService service, AccountPanel account)
     {
         var panel = Make<RankedCommunityPanel>("Ranked play");
         (panel.service, panel.account) = (service, account);
-        corner.Owner.SetActive(true);
-        corner.Clicked += panel.Open;
+        cornerButton.Owner.SetActive(true);
+        cornerButton.Clicked += panel.Open;
         return panel;
     }
 
@@ -38,7 +38,7 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
 
     protected override void Abandon()
     {
-        generation++;
+        latestRequest++;
         operation?.Cancel();
         busy = false;
     }
@@ -46,10 +46,10 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
     private async void Run(Func<CancellationToken, Task> work)
     {
         if (busy || !IsOpen) return;
-        var stamp = ++generation;
+        var request = ++latestRequest;
         operation = CancellationTokenSource.CreateLinkedTokenSource(Lifetime);
         (busy, failed, status) = (true, false, Loading);
-        var said = "";
+        var message = "";
         try
         {
             // The work first clears outdated data, so the panel is drawn after it has begun.
@@ -64,12 +64,12 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
         catch (Exception error)
         {
             // Only the messages of these exceptions are written for players.
-            said = error is InvalidOperationException ? error.Message : Unavailable;
+            message = error is InvalidOperationException ? error.Message : Unavailable;
             if (error is not InvalidOperationException) Log.Exception(error, this);
         }
-        if (this == null || stamp != generation) return;
-        (busy, failed) = (false, said.Length > 0);
-        if (failed || status == Loading) status = said;
+        if (this == null || request != latestRequest) return;
+        (busy, failed) = (false, message.Length > 0);
+        if (failed || status == Loading) status = message;
         Render();
     }
 

@@ -9,11 +9,11 @@ internal sealed class RowStack(Box parent, float top = 0, float inset = 0, float
     public float Growth => growth;
 
     /// <param name="gap">Free space above the row.</param>
-    public Box Row(string name, float high, float gap = 0)
+    public Box Row(string name, float height, float gap = 0)
     {
         top += gap * growth;
-        var row = parent.Group(name).Row(top, high * growth, inset, inset);
-        top += high * growth;
+        var row = parent.Group(name).Row(top, height * growth, inset, inset);
+        top += height * growth;
         return row;
     }
 

@@ -6,11 +6,11 @@ namespace Battlefield.Campaign;
 internal static class Toggle
 {
     /// <param name="changed">Called with the new state.</param>
-    public static void Build(Box parent, string caption, float letters, float size, Colour ink, bool isOn, Action<bool> changed)
+    public static void Build(Box parent, string caption, float fontSize, float size, Colour colour, bool isOn, Action<bool> changed)
     {
         var row = parent.Image(caption, null, Colour.Clear);
         var socket = row.Box.Plate("Socket", PlateKind.Input, new(0, .5f), new(0, .5f), default, new(size), 2.2f);
-        row.Box.Label("Caption", caption, TextRole.Body, letters, ink, TextAlignment.Left).OneLine(.7f * letters)
+        row.Box.Label("Caption", caption, TextRole.Body, fontSize, colour, TextAlignment.Left).OneLine(.7f * fontSize)
             .Box.Fill(new(size + 14, 0), default);
         var stud = socket.Box.Motif("Stud", StoneBronzeOrnament.Motif.Medallion, UiFactory.Bronze);
         stud.Box.Fill(size * .19f);

@@ -41,59 +41,59 @@ public sealed class CornerActions
     /// <summary>Places all buttons for a screen of this size.</summary>
     public void Apply(float width, float height, Vector4 safe)
     {
-        var wide = width < height || mobile;
+        var hasLargeButtons = width < height || mobile;
         density = MapMeasures.Density(width, height, mobile);
         float margin = Margin * density, top = safe.Y + safe.W - margin, right = safe.X + safe.Z;
-        var size = (wide ? new Vector2(128, 48) : new(112, 40)) * density;
-        var prize = new Vector2(112, 76) * density;
-        Vector2 shelf = new(right - margin - prize.X, top - size.Y - 8 * density - prize.Y);
+        var size = (hasLargeButtons ? new Vector2(128, 48) : new(112, 40)) * density;
+        var rankedSize = new Vector2(112, 76) * density;
+        Vector2 rankedCorner = new(right - margin - rankedSize.X, top - size.Y - 8 * density - rankedSize.Y);
         if (header != null)
         {
             var (low, high) = header.OnScreen();
             var unit = (high.Y - low.Y) / 108;
             top = MathF.Min(top, low.Y - margin);
-            (shelf, prize) = (new(high.X - 200 * unit, low.Y + 8 * unit), new Vector2(188, 92) * unit);
+            (rankedCorner, rankedSize) = (new(high.X - 200 * unit, low.Y + 8 * unit), new Vector2(188, 92) * unit);
         }
-        var (letters, gap, toggle) = (wide ? 18 : 15, 8 * density, safe.X + safe.Z / 2 - 32 * density);
-        Vector2 corner = new(safe.X + margin, top - size.Y), back = size;
-        PlaceButton(Account, corner, size, letters);
-        if (hasAccounts && header != null) corner.Y -= size.Y + gap;
+        var (fontSize, gap, languageLeft) = (hasLargeButtons ? 18 : 15, 8 * density, safe.X + safe.Z / 2 - 32 * density);
+        Vector2 backCorner = new(safe.X + margin, top - size.Y), backSize = size;
+        PlaceButton(Account, backCorner, size, fontSize);
+        if (hasAccounts && header != null) backCorner.Y -= size.Y + gap;
         else if (hasAccounts)
         {
             // A second row in this corner could lie over the route. So the button stands beside the account's, or below the ranking's
             // if there is no room.
-            back.X = 100 * density;
-            var beside = corner.X + size.X + gap;
-            corner = beside + back.X < toggle ? corner with { X = beside } : shelf + new Vector2(prize.X - back.X, -size.Y - gap);
+            backSize.X = 100 * density;
+            var besideAccount = backCorner.X + size.X + gap;
+            backCorner = besideAccount + backSize.X < languageLeft ? backCorner with { X = besideAccount } : rankedCorner + new Vector2(rankedSize.X - backSize.X, -size.Y - gap);
         }
-        PlaceButton(Back, corner, back, letters);
-        PlaceButton(Arena, new(right - margin - size.X, top - size.Y), size, letters);
-        PlaceButton(Languages.Toggle, new(toggle, top - size.Y), new(64 * density, size.Y), wide ? 13 : 12, 4);
-        PlaceButton(Ranked, shelf, prize, prize.Y * .25f / density);
-        Crown();
+        PlaceButton(Back, backCorner, backSize, fontSize);
+        PlaceButton(Arena, new(right - margin - size.X, top - size.Y), size, fontSize);
+        PlaceButton(Languages.Toggle, new(languageLeft, top - size.Y), new(64 * density, size.Y), hasLargeButtons ? 13 : 12, 4);
+        PlaceButton(Ranked, rankedCorner, rankedSize, rankedSize.Y * .25f / density);
+        PlaceOrnament();
     }
 
-    /// <param name="low">Lower left corner of the button, in pixels like its size.</param>
-    private void PlaceButton(Button button, Vector2 low, Vector2 size, float letters, float inset = 10)
+    /// <param name="lowerLeft">Lower left corner of the button, in pixels like its size.</param>
+    private void PlaceButton(Button button, Vector2 lowerLeft, Vector2 size, float fontSize, float inset = 10)
     {
         var box = button.Get<Box>()!;
         var scale = box.Parent!.ToScreen.M11;
         box.Place(default, default, default, size / scale);
-        box.MoveTo(low);
+        box.MoveTo(lowerLeft);
         if (button.Target is Image plate) plate.EdgeScale = scale * 3 / density;
         var caption = button.Owner.GetInChildren<Label>(includeInactive: true)!;
-        var (font, edge) = (letters * density / scale, new Vector2(inset, 7) * density / scale);
-        caption.Style = caption.Style with { Size = font, SmallestSize = .9f * font };
-        caption.Box.Fill(edge, edge);
+        var (scaledFontSize, textInset) = (fontSize * density / scale, new Vector2(inset, 7) * density / scale);
+        caption.Style = caption.Style with { Size = scaledFontSize, SmallestSize = .9f * scaledFontSize };
+        caption.Box.Fill(textInset, textInset);
     }
 
     /// <summary>Places the prize above the word on the ranking button.</summary>
-    private void Crown()
+    private void PlaceOrnament()
     {
-        var high = Ranked.Get<Box>()!.ExtraSize.Y;
-        ornament.Box.Place(new(.5f, 1), new(.5f, 1), new(0, -.15f * high), new(.4f * high));
+        var height = Ranked.Get<Box>()!.ExtraSize.Y;
+        ornament.Box.Place(new(.5f, 1), new(.5f, 1), new(0, -.15f * height), new(.4f * height));
         var word = Ranked.Owner.GetInChildren<Label>(includeInactive: true)!;
         word.Style = word.Style with { Alignment = TextAlignment.Bottom };
-        word.Box.Fill(new(10, .13f * high), new(10, 0));
+        word.Box.Fill(new(10, .13f * height), new(10, 0));
     }
 }

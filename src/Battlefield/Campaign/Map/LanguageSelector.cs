@@ -6,7 +6,7 @@ namespace Battlefield.Campaign;
 public sealed class LanguageSelector : Component
 {
     private readonly Button[] choices = new Button[UiLanguages.All.Count];
-    private Box screen = null!, menu = null!;
+    private Box choicesPage = null!, menu = null!;
     private Label caption = null!;
 
     public Button Toggle { get; private set; } = null!;
@@ -20,13 +20,13 @@ public sealed class LanguageSelector : Component
 
     public void ToggleChoices()
     {
-        screen.Owner.SetActive(!screen.Owner.ActiveSelf);
-        if (screen.Owner.ActiveSelf) PlaceChoices();
+        choicesPage.Owner.SetActive(!choicesPage.Owner.ActiveSelf);
+        if (choicesPage.Owner.ActiveSelf) PlaceChoices();
     }
 
     protected override void OnLateUpdate()
     {
-        if (screen.Owner.ActiveSelf) PlaceChoices();
+        if (choicesPage.Owner.ActiveSelf) PlaceChoices();
     }
 
     protected override void OnDestroy() => UiLocalization.Changed -= Refresh;
@@ -39,28 +39,28 @@ public sealed class LanguageSelector : Component
         var behind = canvas.Image("Language Choices", null, Colour.Clear);
         behind.TakesPointers = true;
         behind.Add<Button>().Clicked += ToggleChoices;
-        screen = behind.Box.Fill();
-        menu = screen.Group("Menu");
+        choicesPage = behind.Box.Fill();
+        menu = choicesPage.Group("Menu");
         for (var i = 0; i < choices.Length; i++)
         {
             var language = (UiLanguage)i;
-            choices[i] = menu.Button(Mark(language), Mark(language), PlateKind.Card, 15);
+            choices[i] = menu.Button(CodeOf(language), CodeOf(language), PlateKind.Card, 15);
             choices[i].Clicked += () =>
             {
                 UiLocalization.Select(language);
-                screen.Owner.SetActive(false);
+                choicesPage.Owner.SetActive(false);
             };
         }
-        screen.Owner.SetActive(false);
+        choicesPage.Owner.SetActive(false);
         UiLocalization.Changed += Refresh;
         Refresh();
     }
 
-    private static string Mark(UiLanguage language) => language.Code().ToUpperInvariant();
+    private static string CodeOf(UiLanguage language) => language.Code().ToUpperInvariant();
 
     private void Refresh()
     {
-        LocalizedText.SetLiteral(caption, $"<b>{Mark(UiLocalization.Language)}</b> <size=70%>▼</size>");
+        LocalizedText.SetLiteral(caption, $"<b>{CodeOf(UiLocalization.Language)}</b> <size=70%>▼</size>");
         for (var i = 0; i < choices.Length; i++)
         {
             var language = (UiLanguage)i;
@@ -74,15 +74,15 @@ public sealed class LanguageSelector : Component
     private void PlaceChoices()
     {
         var toggle = Toggle.Get<Box>()!;
-        var (high, style) = (toggle.Size.Y, caption.Style);
-        var gap = high / 12;
-        Vector2 size = new(4 * high, (high + gap) * choices.Length);
+        var (height, style) = (toggle.Size.Y, caption.Style);
+        var gap = height / 12;
+        Vector2 size = new(4 * height, (height + gap) * choices.Length);
         menu.Place(new(.5f, 1), new(.5f, 1), default, size);
-        var (low, top) = toggle.OnScreen();
-        menu.MoveTo(new((low.X + top.X) / 2, low.Y - gap * (top.Y - low.Y) / high));
+        var (toggleLow, toggleHigh) = toggle.OnScreen();
+        menu.MoveTo(new((toggleLow.X + toggleHigh.X) / 2, toggleLow.Y - gap * (toggleHigh.Y - toggleLow.Y) / height));
         for (var i = 0; i < choices.Length; i++)
         {
-            choices[i].Get<Box>()!.Place(new(.5f, 1), new(.5f, 1), new(0, -(high + gap) * i), new(size.X, high));
+            choices[i].Get<Box>()!.Place(new(.5f, 1), new(.5f, 1), new(0, -(height + gap) * i), new(size.X, height));
             var label = choices[i].Owner.GetInChildren<Label>()!;
             label.Style = label.Style with { Size = style.Size * 1.15f, SmallestSize = style.SmallestSize };
         }

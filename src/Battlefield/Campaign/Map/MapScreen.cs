@@ -17,7 +17,7 @@ public sealed class MapScreen
     private const float WidestRoute = .54f;
 
     /// <summary>Z coordinate of the nearest ground that the picture may show, shortly before the land ends.</summary>
-    private const float Nearest = -54;
+    private const float NearestGround = -54;
 
     private readonly IReadOnlyList<VillageProgress> standings;
     private readonly bool mobile, portrait = Screen.IsPortrait;
@@ -49,10 +49,10 @@ public sealed class MapScreen
         corners = new(AddSafeArea(UiFactory.Page("Corner Actions", density, 3)), header, mobile, hasAccounts);
         corners.Apply(Screen.Width, Screen.Height, safe);
         if (!Preferences.CanSave) AddSaveWarning(corners.Languages.Toggle.Get<Box>()!);
-        Look();
+        AimCamera();
         var signs = UiFactory.Page("World Labels", density, 1);
-        if (portrait) Number(signs);
-        else Label(signs);
+        if (portrait) AddNumbers(signs);
+        else AddNames(signs);
     }
 
     public LanguageSelector Languages => corners.Languages;
@@ -76,13 +76,13 @@ public sealed class MapScreen
     /// <summary>Returns the scene of the unlocked village near a point of the screen in pixels, or null.</summary>
     public string? VillageAt(Vector2 pixel)
     {
-        const float wide = 48;
-        var (nearest, near) = ((string?)null, wide * density);
+        const float tapRadius = 48;
+        var (nearest, least) = ((string?)null, tapRadius * density);
         for (var i = 0; i < CampaignVillage.All.Length; i++)
         {
-            var at = camera.WorldToScreen(CampaignVillage.All[i].Ground);
-            var far = Vector2.Distance(pixel, new(at.X, at.Y));
-            if (far < near) (nearest, near) = (standings[i] == VillageProgress.Locked ? null : BattleTable.Campaign[i].Scene, far);
+            var screenPoint = camera.WorldToScreen(CampaignVillage.All[i].Ground);
+            var distance = Vector2.Distance(pixel, new(screenPoint.X, screenPoint.Y));
+            if (distance < least) (nearest, least) = (standings[i] == VillageProgress.Locked ? null : BattleTable.Campaign[i].Scene, distance);
         }
         return nearest;
     }
@@ -95,12 +95,12 @@ public sealed class MapScreen
     }
 
     /// <summary>Darkens the land behind the route.</summary>
-    private static void AddBackdrop(Box area, float high)
+    private static void AddBackdrop(Box area, float height)
     {
         var shade = area.Group("Shade").Add<TextBackdrop>();
         shade.Colour = new(.06f, .055f, .05f, .62f);
         (shade.Box.AnchorLow, shade.Box.AnchorHigh, shade.Box.Pivot) = (default, new(1, 0), new(.5f, 0));
-        (shade.Box.Position, shade.Box.ExtraSize) = (default, new(0, high));
+        (shade.Box.Position, shade.Box.ExtraSize) = (default, new(0, height));
     }
 
     /// <summary>Warns the player that progress can't be saved, before he wins a village in vain.</summary>
@@ -114,40 +114,40 @@ public sealed class MapScreen
     }
 
     /// <summary>Aims the camera so that the villages appear where the interface leaves room for them.</summary>
-    private void Look()
+    private void AimCamera()
     {
         camera.FieldOfView = portrait ? TallFieldOfView : WideFieldOfView;
         camera.Transform.Rotation = Rotations.Euler(portrait ? new Vector3(33, 0, 0) : new Vector3(16.5f, 5, 0));
-        var taken = route.OnScreen().High / Screen.Size;
-        var top = corners.Account.Get<Box>()!.OnScreen().Low.Y / Screen.Height;
-        var sign = VillageLabel.SizeFor(mobile) * density / Screen.Size;
-        if (portrait) CameraFraming.Show(camera, Scenery.Landmarks, new(.04f, taken.Y + .015f), new(.96f, top - .06f));
+        var routeEnd = route.OnScreen().High / Screen.Size;
+        var buttonsFoot = corners.Account.Get<Box>()!.OnScreen().Low.Y / Screen.Height;
+        var signSize = VillageLabel.SizeFor(mobile) * density / Screen.Size;
+        if (portrait) CameraFraming.Show(camera, Scenery.Landmarks, new(.04f, routeEnd.Y + .015f), new(.96f, buttonsFoot - .06f));
         else
         {
-            CameraFraming.Show(camera, Scenery.Landmarks, new(MathF.Min(taken.X + .6f * sign.X, WidestRoute), 1.4f * sign.Y),
-                new(.985f - .62f * sign.X, top - .15f));
+            CameraFraming.Show(camera, Scenery.Landmarks, new(MathF.Min(routeEnd.X + .6f * signSize.X, WidestRoute), 1.4f * signSize.Y),
+                new(.985f - .62f * signSize.X, buttonsFoot - .15f));
             // Where the route leaves little room, the camera would move so far back that the land's edge shows.
-            var lowest = camera.ViewportToRay(default);
-            var seen = lowest.Origin.Z - lowest.Origin.Y / lowest.Direction.Y * lowest.Direction.Z;
-            camera.Transform.Position += new Vector3(0, 0, MathF.Max(Nearest - seen, 0));
+            var lowerRay = camera.ViewportToRay(default);
+            var nearestSeen = lowerRay.Origin.Z - lowerRay.Origin.Y / lowerRay.Direction.Y * lowerRay.Direction.Z;
+            camera.Transform.Position += new Vector3(0, 0, MathF.Max(NearestGround - nearestSeen, 0));
         }
     }
 
     /// <summary>Puts the route's numbers at the villages, since a tall screen has no room for names.</summary>
-    private void Number(Box canvas)
+    private void AddNumbers(Box canvas)
     {
-        var lowest = route.OnScreen().High.Y + 18 * density;
+        var lowestSign = route.OnScreen().High.Y + 18 * density;
         for (var i = 0; i < CampaignVillage.All.Length; i++)
         {
             var sign = canvas.Image("Stage", StageSign.Of(i + 1), standings[i] == VillageProgress.Locked ? new(.72f, .71f, .72f)
                 : null);
             sign.Box.Place(default, new(.5f), default, new(standings[i] == VillageProgress.Open ? 30 : 23));
-            var at = camera.WorldToScreen(CampaignVillage.All[i].Ground - new Vector3(0, 0, 6));
-            sign.Box.MoveTo(new(at.X, MathF.Max(at.Y, lowest)));
+            var screenPoint = camera.WorldToScreen(CampaignVillage.All[i].Ground - new Vector3(0, 0, 6));
+            sign.Box.MoveTo(new(screenPoint.X, MathF.Max(screenPoint.Y, lowestSign)));
         }
     }
 
-    private void Label(Box canvas)
+    private void AddNames(Box canvas)
     {
         var labels = canvas.Add<VillageLabels>();
         (labels.View, labels.Density) = (camera, density);

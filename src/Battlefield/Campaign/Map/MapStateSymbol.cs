@@ -4,12 +4,12 @@ namespace Battlefield.Campaign;
 public sealed class MapStateSymbol : Graphic
 {
     private const int Steps = 12;
-    private const float Band = .14f;
+    private const float StrokeWidth = .14f;
 
     private static readonly Colour Keyhole = new(.25f, .23f, .2f);
 
     private readonly (Vector2 At, Colour Colour)[] corners = new (Vector2, Colour)[(Steps + 2) * 4];
-    private readonly int[] joints = new int[(Steps + 2) * 6];
+    private readonly int[] triangles = new int[(Steps + 2) * 6];
     private bool locked;
 
     public void Configure(bool isLocked)
@@ -22,7 +22,7 @@ public sealed class MapStateSymbol : Graphic
     {
         var (outer, height) = locked ? (.28f, .6f) : (.42f, .52f);
         for (var i = 0; i < Steps; i++)
-            Quad(i, Rim(i, outer), Rim(i + 1, outer), Rim(i + 1, outer - Band), Rim(i, outer - Band), Colour);
+            Quad(i, Rim(i, outer), Rim(i + 1, outer), Rim(i + 1, outer - StrokeWidth), Rim(i, outer - StrokeWidth), Colour);
         if (locked)
         {
             Block(Steps, new(.14f, .04f), new(.86f, .61f), Colour);
@@ -33,7 +33,7 @@ public sealed class MapStateSymbol : Graphic
             Block(Steps, new(.08f, .02f), new(.22f, .53f), Colour);
             Block(Steps + 1, new(.78f, .02f), new(.92f, .53f), Colour);
         }
-        pen.Shape(corners, joints, Material ?? DefaultMaterial);
+        pen.Shape(corners, triangles, Material ?? DefaultMaterial);
 
         Vector2 Rim(int step, float radius)
         {
@@ -50,7 +50,7 @@ public sealed class MapStateSymbol : Graphic
             (corners[first], corners[first + 1]) = ((low + size * a, colour), (low + size * b, colour));
             (corners[first + 2], corners[first + 3]) = ((low + size * c, colour), (low + size * d, colour));
             ReadOnlySpan<int> order = [0, 1, 2, 0, 2, 3];
-            for (var i = 0; i < order.Length; i++) joints[quad * 6 + i] = first + order[i];
+            for (var i = 0; i < order.Length; i++) triangles[quad * 6 + i] = first + order[i];
         }
     }
 }

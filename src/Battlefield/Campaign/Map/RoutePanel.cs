@@ -15,7 +15,7 @@ public static class RoutePanel
     /// <summary>
     /// Space between the rows, and heights of the rows: for the next village, for the tutorial of a new player, and for all others.
     /// </summary>
-    private const float Gap = 7, Next = 104, LessonHeight = 90, OtherHeight = 79;
+    private const float Gap = 7, NextHeight = 104, LessonHeight = 90, OtherHeight = 79;
 
     public static float Height(IReadOnlyList<VillageProgress> standings) =>
         standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight(standings);
@@ -26,30 +26,30 @@ public static class RoutePanel
         var route = safeArea.Group("Campaign Route");
         // A player who hasn't won anything yet finds the tutorial at the top.
         var (top, isNew) = (0f, IsNew(standings));
-        if (isNew) Learn(VillageProgress.Open, 30);
+        if (isNew) AddTutorial(VillageProgress.Open, 30);
         for (var i = 0; i < CampaignVillage.All.Length; i++)
         {
             var scene = BattleTable.Campaign[i].Scene;
-            var (standing, high) = (standings[i], HeightOf(standings[i]));
-            var row = Row(route, CampaignVillage.All[i].Name, top, high, standing, standing == VillageProgress.Open ? 34 : 26, () => enter(scene),
+            var (standing, height) = (standings[i], HeightOf(standings[i]));
+            var row = AddRow(route, CampaignVillage.All[i].Name, top, height, standing, standing == VillageProgress.Open ? 34 : 26, () => enter(scene),
                 CampaignVillage.UnlockText(i));
             row.Image("Stage", StageSign.Of(i + 1), standing == VillageProgress.Locked ? new(.8f, .79f, .77f, .7f) : null)
-                .Box.Place(new(0, .5f), new(.5f), new(60, 0), new(high * .74f));
-            top += high + Gap;
+                .Box.Place(new(0, .5f), new(.5f), new(60, 0), new(height * .74f));
+            top += height + Gap;
         }
-        if (!isNew) Learn(VillageProgress.Won, 23);
+        if (!isNew) AddTutorial(VillageProgress.Won, 23);
         return route;
 
-        void Learn(VillageProgress standing, float letters)
+        void AddTutorial(VillageProgress standing, float fontSize)
         {
-            var high = TutorialHeight(standings);
+            var height = TutorialHeight(standings);
             // A player who has ever earned points needs no such call, even if he has spent them all.
             var record = PlayerRecord.Instance;
             var call = isNew && record.MetaPoints == 0 && record.StatUpgrades.Values.All(static upgrade => upgrade.Level == 0)
                 ? "START HERE" : null;
-            var row = Row(route, "Tutorial", top, high, standing, letters, () => enter(BattleScenes.Tutorial), call: call);
-            row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), high * .74f);
-            top += high + Gap;
+            var row = AddRow(route, "Tutorial", top, height, standing, fontSize, () => enter(BattleScenes.Tutorial), call: call);
+            row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), height * .74f);
+            top += height + Gap;
         }
     }
 
@@ -57,34 +57,34 @@ public static class RoutePanel
 
     private static float TutorialHeight(IReadOnlyList<VillageProgress> standings) => IsNew(standings) ? LessonHeight : OtherHeight;
 
-    private static float HeightOf(VillageProgress standing) => standing == VillageProgress.Open ? Next : OtherHeight;
+    private static float HeightOf(VillageProgress standing) => standing == VillageProgress.Open ? NextHeight : OtherHeight;
 
-    /// <param name="opener">Text that appears when the player presses the locked row.</param>
+    /// <param name="unlockText">Text that appears when the player presses the locked row.</param>
     /// <param name="call">Text on the button in place of the usual one.</param>
-    private static Box Row(
-        Box route, string name, float top, float high, VillageProgress standing, float letters, Action enter, string opener = "", string? call = null)
+    private static Box AddRow(
+        Box route, string name, float top, float height, VillageProgress standing, float fontSize, Action enter, string unlockText = "", string? call = null)
     {
         var unlocked = standing != VillageProgress.Locked;
         var card = route.Plate(name, unlocked ? PlateKind.Card : PlateKind.MutedCard, standing == VillageProgress.Open ? 1.4f : 1.8f);
-        card.Box.Row(top, high);
+        card.Box.Row(top, height);
         var button = card.Tappable(enter);
         button.Interactable = unlocked;
         card.Box.Image("State Rail", null, unlocked ? StoneBronzeUiTheme.Bronze : StoneBronzeUiTheme.MutedInk)
-            .Box.Place(new(0, .5f), new(0, .5f), new(13, 0), new(5, high - 26));
-        card.Box.Label("Name", name, TextRole.Emphasis, letters, unlocked ? null : StoneBronzeUiTheme.MutedInk, TextAlignment.Left)
-            .OneLine(.7f * letters)
+            .Box.Place(new(0, .5f), new(0, .5f), new(13, 0), new(5, height - 26));
+        card.Box.Label("Name", name, TextRole.Emphasis, fontSize, unlocked ? null : StoneBronzeUiTheme.MutedInk, TextAlignment.Left)
+            .OneLine(.7f * fontSize)
             .Box.Fill(new(108, 0), new(212, 0));
 
         var surface = card.Box.Plate("Action Surface", PlateKind.Primary, standing == VillageProgress.Open ? 1.5f : 2.2f);
-        surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == VillageProgress.Open ? 196 : 150, high - 20));
+        surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == VillageProgress.Open ? 196 : 150, height - 20));
         (surface.TakesPointers, surface.Enabled) = (false, unlocked);
-        surface.Box.Label("Action", call ?? (standing == VillageProgress.Won ? "REPLAY" : unlocked ? "OPEN" : ""), TextRole.Emphasis, letters * .82f,
-            StoneBronzeUiTheme.ActionLight).OneLine(.7f * letters * .82f)
+        surface.Box.Label("Action", call ?? (standing == VillageProgress.Won ? "REPLAY" : unlocked ? "OPEN" : ""), TextRole.Emphasis, fontSize * .82f,
+            StoneBronzeUiTheme.ActionLight).OneLine(.7f * fontSize * .82f)
             .Box.Fill(new(12, 4), new(12, 4));
         var status = surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.6f * 19);
         status.Box.Fill(new(-40, 0), default);
         status.Owner.SetActive(!unlocked);
-        button.DisabledTapped += () => LocalizedText.Set(status, opener);
+        button.DisabledTapped += () => LocalizedText.Set(status, unlockText);
         return card.Box;
     }
 }

@@ -8,9 +8,9 @@ namespace Battlefield.Campaign;
 public sealed class VillageLabel : Component
 {
     /// <summary>Scale of the next village's sign.</summary>
-    private const float Next = 1.24f;
+    private const float NextScale = 1.24f;
 
-    private static readonly Colour Open = new(.18f, .28f, .15f), Locked = new(.25f, .23f, .2f);
+    private static readonly Colour OpenColour = new(.18f, .28f, .15f), LockedColour = new(.25f, .23f, .2f);
 
     public Vector3 Village { get; private set; }
 
@@ -24,9 +24,9 @@ public sealed class VillageLabel : Component
         var (place, scene) = (CampaignVillage.All[village], BattleTable.Campaign[village].Scene);
         var unlocked = standing != VillageProgress.Locked;
         var sign = canvas.Group(scene).Place(default, new(.5f, 1), default, SizeFor(compact));
-        if (standing == VillageProgress.Open) sign.Scale = new(Next);
+        if (standing == VillageProgress.Open) sign.Scale = new(NextScale);
         var badge = sign.Plate("Badge", PlateKind.Note, compact ? 4 : 3.4f);
-        badge.Colour = unlocked ? Open : Locked;
+        badge.Colour = unlocked ? OpenColour : LockedColour;
         badge.Box.Place(new(.5f, 0), new(.5f, 0), default, compact ? new(78, 19) : new(108, 25));
         var name = compact ? sign.Image("Stage", StageSign.Of(village + 1), unlocked ? null : new(.78f, .77f, .78f))
             : sign.Plate("Name", unlocked ? PlateKind.Card : PlateKind.MutedCard, 2.6f);

@@ -6,7 +6,7 @@ namespace Battlefield.Campaign;
 [Order(100)]
 public sealed class VillageLabels : Component
 {
-    private const float Below = 8, Around = 4;
+    private const float GapBelow = 8, ObstacleMargin = 4;
 
     private readonly List<(Vector2 Low, Vector2 High)> taken = [];
 
@@ -26,21 +26,21 @@ public sealed class VillageLabels : Component
         {
             if (!obstacle.Owner.Active) continue;
             var (low, high) = obstacle.OnScreen();
-            taken.Add((low - new Vector2(Around * Density), high + new Vector2(Around * Density)));
+            taken.Add((low - new Vector2(ObstacleMargin * Density), high + new Vector2(ObstacleMargin * Density)));
         }
         var safe = MapMeasures.ClampSafeArea(Screen.Width, Screen.Height, Screen.SafeArea);
         foreach (var label in Labels)
         {
-            var at = View.WorldToScreen(label.Village);
+            var screenPoint = View.WorldToScreen(label.Village);
             var box = label.Get<Box>()!;
             var size = box.ExtraSize * box.Scale * Density;
-            Vector2 low = new(at.X - size.X / 2, at.Y - size.Y - Below * Density), high = low + size;
-            var shown = at.Z > 0 && low.X >= safe.X && low.Y >= safe.Y && high.X < safe.X + safe.Z && high.Y < safe.Y + safe.W
+            Vector2 low = new(screenPoint.X - size.X / 2, screenPoint.Y - size.Y - GapBelow * Density), high = low + size;
+            var shown = screenPoint.Z > 0 && low.X >= safe.X && low.Y >= safe.Y && high.X < safe.X + safe.Z && high.Y < safe.Y + safe.W
                 && IsFree(low, high);
             if (label.Owner.ActiveSelf != shown) label.Owner.SetActive(shown);
             if (!shown) continue;
             taken.Add((low, high));
-            box.MoveTo(new(at.X, high.Y));
+            box.MoveTo(new(screenPoint.X, high.Y));
         }
     }
 

@@ -10,7 +10,7 @@ public sealed class MainMenuController : CampaignScreen
     protected override void Build()
     {
         var progress = PlayerRecord.Instance;
-        MainMenu menu = new(progress.MetaPoints, progress.ConquestPoints, isAwaited: ReconnectInfo.Read() is not null);
+        MainMenu menu = new(progress.MetaPoints, progress.ConquestPoints, hasWaitingMatch: ReconnectInfo.Read() is not null);
         menu.Start.Clicked += () => OpenScene(SceneRoute.Named(CampaignScenes.Map));
         menu.Arena.Clicked += GoToArena;
         menu.Upgrades.Clicked += () => OpenScene(SceneRoute.Upgrades);

@@ -9,17 +9,17 @@ public static class BakedLight
     private const float Penumbra = .14f;
 
     /// <param name="sky">Most skylight that any part of the mesh gets, from 0 to 1.</param>
-    /// <param name="shaded">Whether all of the mesh lies in shadow.</param>
-    public static Mesh CreateMesh(this Shape shape, string name, MountainHeights land, float sky = .95f, bool shaded = false)
+    /// <param name="isShaded">Whether all of the mesh lies in shadow.</param>
+    public static Mesh CreateMesh(this Shape shape, string name, MountainHeights land, float sky = .95f, bool isShaded = false)
     {
         var mesh = shape.ToMesh(name);
         mesh.Uv0 = new Vector4[mesh.Positions.Length];
         Parallel.For(0, mesh.Positions.Length, i =>
         {
             var at = mesh.Positions[i];
-            var above = Math.Clamp((at.Y - land[at.X, at.Z]) / 1.2f, 0, 1);
-            mesh.Colours[i].W = shaded ? Penumbra : land.SunShareAt(at + Vector3.UnitY * .4f, CampaignLight.ToSun);
-            mesh.Uv0[i] = new(sky * (.55f + .45f * above), 0, 0, 0);
+            var aboveGround = Math.Clamp((at.Y - land[at.X, at.Z]) / 1.2f, 0, 1);
+            mesh.Colours[i].W = isShaded ? Penumbra : land.SunShareAt(at + Vector3.UnitY * .4f, CampaignLight.ToSun);
+            mesh.Uv0[i] = new(sky * (.55f + .45f * aboveGround), 0, 0, 0);
         });
         return mesh;
     }
@@ -27,14 +27,14 @@ public static class BakedLight
     /// <summary>
     /// Returns a copy of the mesh in the light under these clouds. The copy shares everything but its colours with the original.
     /// </summary>
-    public static Mesh Under(this Mesh mesh, CloudShadows day)
+    public static Mesh Under(this Mesh mesh, CloudShadows clouds)
     {
         Mesh clouded = new(mesh.Name)
         {
             Positions = mesh.Positions, Normals = mesh.Normals, Uv0 = mesh.Uv0, Triangles = mesh.Triangles, Bounds = mesh.Bounds,
             Colours = [.. mesh.Colours],
         };
-        Parallel.For(0, clouded.Colours.Length, i => clouded.Colours[i].W *= day.At(mesh.Positions[i].X, mesh.Positions[i].Z));
+        Parallel.For(0, clouded.Colours.Length, i => clouded.Colours[i].W *= clouds.At(mesh.Positions[i].X, mesh.Positions[i].Z));
         return clouded;
     }
 }

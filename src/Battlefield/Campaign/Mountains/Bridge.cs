@@ -6,15 +6,15 @@ namespace Battlefield.Campaign.Mountains;
 public static class Bridge
 {
     private const int Parts = 8;
-    private const float Half = .62f, Rise = 1;
+    private const float HalfWidth = .62f, Rise = 1;
 
     private static readonly Vector3 Stone = new(.76f, .68f, .55f);
 
     public static Shape Build(MountainHeights land)
     {
         // The point of the road that is nearest to the water.
-        var away = Trail.Points.Select(static point => River.Nearest(point.X, point.Z).Away).ToArray();
-        var middle = Array.IndexOf(away, away.Min());
+        var distances = Trail.Points.Select(static point => River.Nearest(point.X, point.Z).Away).ToArray();
+        var middle = Array.IndexOf(distances, distances.Min());
         var along = Vector3.Normalize(Trail.Points[middle + 1] - Trail.Points[middle - 1]) with { Y = 0 };
         var aside = new Vector3(along.Z, 0, -along.X);
         Vector3 centre = Trail.Points[middle], from = land.On(centre.X - along.X * 3.2f, centre.Z - along.Z * 3.2f),
@@ -24,12 +24,12 @@ public static class Bridge
         {
             Vector3 a = On(part), b = On(part + 1);
             var tone = Stone * (part % 2 == 0 ? 1 : .93f);
-            bridge.Slab(a - aside * Half, a + aside * Half, b + aside * Half, b - aside * Half, Vector3.UnitY, tone * 1.05f);
+            bridge.Slab(a - aside * HalfWidth, a + aside * HalfWidth, b + aside * HalfWidth, b - aside * HalfWidth, Vector3.UnitY, tone * 1.05f);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             {
-                var edge = aside * side * Half;
-                var low = Vector3.UnitY * (part is 0 or Parts - 1 ? 1.3f : .42f);
-                bridge.Slab(a + edge - low, b + edge - low, b + edge + Vector3.UnitY * .22f, a + edge + Vector3.UnitY * .22f,
+                var edge = aside * side * HalfWidth;
+                var drop = Vector3.UnitY * (part is 0 or Parts - 1 ? 1.3f : .42f);
+                bridge.Slab(a + edge - drop, b + edge - drop, b + edge + Vector3.UnitY * .22f, a + edge + Vector3.UnitY * .22f,
                     aside * side, tone * .9f);
                 bridge.Slab(a + edge * .8f, b + edge * .8f, b + edge * .8f + Vector3.UnitY * .22f,
                     a + edge * .8f + Vector3.UnitY * .22f, -aside * side, tone * .84f);

@@ -11,7 +11,7 @@ public sealed class CampaignLand
         (var woods, var grove, Trees) = Woods.Grow(Land, shadows);
         Meshes =
         [
-            Relief.Cut(Land), woods.CreateMesh("Woods", Land, .85f), shadows.Shape.CreateMesh("Shadows", Land, .9f, shaded: true),
+            Relief.Cut(Land), woods.CreateMesh("Woods", Land, .85f), shadows.Shape.CreateMesh("Shadows", Land, .9f, isShaded: true),
             River.BuildShape().CreateMesh("River", Land, 1), Bridge.Build(Land).CreateMesh("Bridge", Land),
         ];
         Grove = grove.CreateMesh("Grove", Land, .85f);

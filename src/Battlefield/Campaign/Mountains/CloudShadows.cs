@@ -5,7 +5,7 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>Clouds over the land of the villages that are still locked, while the sun shines on the others.</summary>
 public sealed class CloudShadows
 {
-    private const float Shaded = .2f, Edge = 9, Cell = 4, Reach = 260;
+    private const float CloudedShare = .2f, HalfEdge = 9, Cell = 4, Reach = 260;
     private const int Side = (int)(2 * Reach / Cell) + 1;
 
     private readonly float[] shares = new float[Side * Side];
@@ -40,11 +40,11 @@ public sealed class CloudShadows
         float lit = 1e6f, shaded = 1e6f;
         foreach (var (spot, isLit) in marks)
         {
-            var far = Vector2.Distance(spot, new(x, z));
-            if (isLit) lit = Min(lit, far);
-            else shaded = Min(shaded, far);
+            var distance = Vector2.Distance(spot, new(x, z));
+            if (isLit) lit = Min(lit, distance);
+            else shaded = Min(shaded, distance);
         }
         var ragged = 14 * (Noise.Layered(x / 16 + 8, z / 16, 3) - .5f);
-        return float.Lerp(Shaded, 1, Smooth.Step(-Edge, Edge, Min(shaded, 200) - lit + ragged));
+        return float.Lerp(CloudedShare, 1, Smooth.Step(-HalfEdge, HalfEdge, Min(shaded, 200) - lit + ragged));
     }
 }

@@ -23,8 +23,8 @@ public static class FarVillage
         for (var house = 0; house < 8; house++)
         {
             var turn = house * Tau / 8 + dice.Around(.25f);
-            var far = dice.Between(2.6f, 4.6f);
-            var foot = land.On(spot.X + Sin(turn) * far * 1.2f, spot.Y + Cos(turn) * far * .8f + .4f);
+            var distance = dice.Between(2.6f, 4.6f);
+            var foot = land.On(spot.X + Sin(turn) * distance * 1.2f, spot.Y + Cos(turn) * distance * .8f + .4f);
             House(foot, dice.Between(.75f, 1.1f), dice.Between(.65f, .9f), dice.Between(.9f, 1.3f), dice.Around(.5f));
         }
         Tower(land.On(spot.X, spot.Y + .6f), TowerHeight, 1.35f, burns: standing == VillageProgress.Open);
@@ -32,47 +32,47 @@ public static class FarVillage
         if (index is 2 or 3) Tower(land.On(spot.X + (index == 2 ? -2.8f : 2.9f), spot.Y - .3f), 4.3f, 1.05f);
         return village;
 
-        void House(Vector3 foot, float wide, float deep, float high, float turn)
+        void House(Vector3 foot, float halfWidth, float halfDepth, float height, float turn)
         {
-            shadows.Cast(foot, wide, high, 0);
+            shadows.Cast(foot, halfWidth, height, 0);
             var frame = Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(foot);
-            village.Block(frame, new(-wide, -.6f, -deep), new(wide, high, deep), stone * dice.Between(.84f, 1.06f), 0, .04f, .7f);
-            village.Block(frame, new(-wide - .08f, high, -deep - .08f), new(wide + .08f, high + .13f, deep + .08f),
+            village.Block(frame, new(-halfWidth, -.6f, -halfDepth), new(halfWidth, height, halfDepth), stone * dice.Between(.84f, 1.06f), 0, .04f, .7f);
+            village.Block(frame, new(-halfWidth - .08f, height, -halfDepth - .08f), new(halfWidth + .08f, height + .13f, halfDepth + .08f),
                 (lit ? Sod : Sod * .75f) * dice.Between(.85f, 1.1f), 0);
-            Window(frame, -wide * .4f, high * .35f, -deep, .2f, .4f, dice.Chance(.8f));
-            Window(frame, wide * .3f, high * .35f, -deep, .2f, .4f, dice.Chance(.6f));
+            Window(frame, -halfWidth * .4f, height * .35f, -halfDepth, .2f, .4f, dice.Chance(.8f));
+            Window(frame, halfWidth * .3f, height * .35f, -halfDepth, .2f, .4f, dice.Chance(.6f));
         }
 
-        void Tower(Vector3 foot, float high, float wide, bool burns = false)
+        void Tower(Vector3 foot, float height, float width, bool burns = false)
         {
-            shadows.Cast(foot, .66f * wide, burns ? high * .8f : high, .5f, 6);
+            shadows.Cast(foot, .66f * width, burns ? height * .8f : height, .5f, 6);
             var frame = Matrix4x4.CreateRotationY(dice.Around(.2f)) * Matrix4x4.CreateTranslation(foot);
-            var (half, top) = (.62f * wide, high * .74f);
-            village.Block(frame, new(-half, -.6f, -half), new(half, top, half), stone * 1.04f, 0, .17f * wide, .72f);
-            Courses(frame, half, top, .17f * wide);
-            village.Block(frame, new(-half * .86f, top - .02f, -half * .86f), new(half * .86f, top + .3f * wide, half * .86f),
+            var (half, top) = (.62f * width, height * .74f);
+            village.Block(frame, new(-half, -.6f, -half), new(half, top, half), stone * 1.04f, 0, .17f * width, .72f);
+            Courses(frame, half, top, .17f * width);
+            village.Block(frame, new(-half * .86f, top - .02f, -half * .86f), new(half * .86f, top + .3f * width, half * .86f),
                 stone * .9f, 0);
             // A tower that carries a fire ends in a platform with merlons.
             for (var merlon = 0; burns && merlon < 4; merlon++)
             {
                 var (sin, cos) = SinCos((merlon + .5f) * PI / 2);
-                Vector3 middle = new(sin * half * 1.05f, top + .3f * wide, cos * half * 1.05f);
-                village.Block(frame, middle - new Vector3(.2f, 0, .2f) * wide, middle + new Vector3(.2f, .42f, .2f) * wide,
+                Vector3 middle = new(sin * half * 1.05f, top + .3f * width, cos * half * 1.05f);
+                village.Block(frame, middle - new Vector3(.2f, 0, .2f) * width, middle + new Vector3(.2f, .42f, .2f) * width,
                     stone * 1.05f, 0);
             }
-            var peak = Vector3.Transform(new(0, high, 0), frame);
+            var peak = Vector3.Transform(new(0, height, 0), frame);
             for (var side = 0; !burns && side < 4; side++)
             {
                 Vector3 a = Corner(side), b = Corner(side + 1);
                 village.Facet(a, b, peak, (a + b) / 2 - peak with { Y = a.Y - .5f }, lit ? Slate : Slate * .8f);
             }
-            Window(frame, 0, top * .78f, -half + .14f * wide, .17f, .5f, true);
-            Window(frame, 0, top * .4f, -half + .08f * wide, .14f, .4f, true);
+            Window(frame, 0, top * .78f, -half + .14f * width, .17f, .5f, true);
+            Window(frame, 0, top * .4f, -half + .08f * width, .14f, .4f, true);
 
             Vector3 Corner(int side)
             {
                 var (sin, cos) = SinCos((side + .5f) * PI / 2);
-                return Vector3.Transform(new(sin * half * 1.16f, top + .28f * wide, cos * half * 1.16f), frame);
+                return Vector3.Transform(new(sin * half * 1.16f, top + .28f * width, cos * half * 1.16f), frame);
             }
         }
 
@@ -82,10 +82,10 @@ public static class FarVillage
             for (var i = 0; i < 22; i++)
             {
                 float y = dice.Between(.1f, top - .3f), inset = taper * y / top, reach = half - inset - .02f,
-                    wide = dice.Between(.12f, .24f), x = dice.Around(reach - wide);
+                    halfWidth = dice.Between(.12f, .24f), x = dice.Around(reach - halfWidth);
                 var tone = stone * dice.Pick(.8f, .88f, 1.14f);
-                if (i % 3 > 0) Plate(new(x - wide, y, -reach - .03f), new(wide * 2, 0, 0), -Vector3.UnitZ, tone);
-                else Plate(new(-reach - .03f, y, x - wide), new(0, 0, wide * 2), -Vector3.UnitX, tone);
+                if (i % 3 > 0) Plate(new(x - halfWidth, y, -reach - .03f), new(halfWidth * 2, 0, 0), -Vector3.UnitZ, tone);
+                else Plate(new(-reach - .03f, y, x - halfWidth), new(0, 0, halfWidth * 2), -Vector3.UnitX, tone);
             }
 
             void Plate(Vector3 at, Vector3 along, Vector3 outward, Vector3 tone)
@@ -97,11 +97,11 @@ public static class FarVillage
             }
         }
 
-        void Window(Matrix4x4 frame, float x, float y, float z, float half, float high, bool home)
+        void Window(Matrix4x4 frame, float x, float y, float z, float halfWidth, float height, bool isInhabited)
         {
             Vector3 At(float across, float up) => Vector3.Transform(new(x + across, y + up, z - .03f), frame);
-            village.Slab(At(-half, 0), At(half, 0), At(half, high), At(-half, high),
-                Vector3.TransformNormal(-Vector3.UnitZ, frame), lit && home ? Lamp : Gloom);
+            village.Slab(At(-halfWidth, 0), At(halfWidth, 0), At(halfWidth, height), At(-halfWidth, height),
+                Vector3.TransformNormal(-Vector3.UnitZ, frame), lit && isInhabited ? Lamp : Gloom);
         }
     }
 }

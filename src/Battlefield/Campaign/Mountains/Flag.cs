@@ -5,7 +5,7 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>The flag of a village that has been won, which turns a little in the wind.</summary>
 public sealed class Flag : Component
 {
-    private const float Reach = 14, Speed = 1.7f;
+    private const float SwingDegrees = 14, Speed = 1.7f;
 
     private static readonly Vector3 Cloth = new(.115f, .54f, .575f), Pole = new(.35f, .26f, .18f);
 
@@ -34,6 +34,6 @@ public sealed class Flag : Component
     {
         var wind = Clock.Now * Speed;
         var turn = (float)Math.Sin(wind + phase) + .4f * (float)Math.Sin(wind * 2.3f + phase);
-        Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Reach * Angles.ToRadians * turn);
+        Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, SwingDegrees * Angles.ToRadians * turn);
     }
 }

@@ -20,7 +20,7 @@ public sealed class MountainHeights
     public MountainHeights() => Parallel.For(0, Rows, row =>
     {
         for (var column = 0; column < Columns; column++)
-            heights[row * Columns + column] = Shape(Left + column * Cell, Near + row * Cell);
+            heights[row * Columns + column] = CalculateHeight(Left + column * Cell, Near + row * Cell);
     });
 
     public float this[float x, float z]
@@ -40,9 +40,9 @@ public sealed class MountainHeights
     /// <summary>Returns how far inside the lake a place lies: 0 at the shore and outside, 1 in the middle.</summary>
     public static float LakeShareAt(float x, float z)
     {
-        var off = (new Vector2(x, z) - Lake) / LakeSize;
+        var offset = (new Vector2(x, z) - Lake) / LakeSize;
         var shore = 1 + .22f * (Soft(x * .3f, z * .3f) - .5f);
-        return Math.Clamp((shore - off.Length()) * 4, 0, 1);
+        return Math.Clamp((shore - offset.Length()) * 4, 0, 1);
     }
 
     public Vector3 Normal(Vector3 at, float reach = .8f) => Vector3.Normalize(new(
@@ -52,14 +52,14 @@ public sealed class MountainHeights
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float SunShareAt(Vector3 at, Vector3 toSun)
     {
-        var seen = 1f;
-        for (var far = 1f; far < 90; far *= 1.16f)
+        var share = 1f;
+        for (var distance = 1f; distance < 90; distance *= 1.16f)
         {
-            var spot = at + toSun * far;
-            seen = Min(seen, (spot.Y - this[spot.X, spot.Z]) / (far * .05f + .25f) + .5f);
-            if (seen <= 0) return 0;
+            var point = at + toSun * distance;
+            share = Min(share, (point.Y - this[point.X, point.Z]) / (distance * .05f + .25f) + .5f);
+            if (share <= 0) return 0;
         }
-        return Ease(seen);
+        return Ease(share);
     }
 
     /// <summary>Returns the share of the sky that can be seen from a place.</summary>
@@ -67,19 +67,19 @@ public sealed class MountainHeights
     public float SkyShareAt(Vector3 at)
     {
         var open = 0f;
-        for (var way = 0; way < 8; way++)
+        for (var spoke = 0; spoke < 8; spoke++)
         {
-            var (sin, cos) = SinCos(way * Tau / 8 + .3f);
+            var (sin, cos) = SinCos(spoke * Tau / 8 + .3f);
             var steepest = 0f;
-            foreach (var far in (ReadOnlySpan<float>)[1.2f, 2.6f, 5, 9, 15])
-                steepest = Max(steepest, (this[at.X + sin * far, at.Z + cos * far] - at.Y) / far);
+            foreach (var distance in (ReadOnlySpan<float>)[1.2f, 2.6f, 5, 9, 15])
+                steepest = Max(steepest, (this[at.X + sin * distance, at.Z + cos * distance] - at.Y) / distance);
             open += 1 - steepest / Sqrt(1 + steepest * steepest);
         }
         return open / 8;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static float Shape(float x, float z)
+    private static float CalculateHeight(float x, float z)
     {
         // Hills in front, higher ranges behind them, and the snow range above all.
         var wander = 9 * (Layered(x / 46 + 3, z / 46, 2) - .5f);
@@ -90,24 +90,24 @@ public sealed class MountainHeights
         land = Max(land, land * .55f + ridge) + 2.2f * (Layered(x / 7, z / 7, 3) - .5f) * Step(4, 20, land);
 
         // The valley that the road leads through, with terraces for the villages.
-        var (away, height) = Trail.Nearest(x, z);
-        var wide = 2.2f + 2.5f * Layered(x / 9 + 7, z / 9, 2);
+        var (roadDistance, roadHeight) = Trail.Nearest(x, z);
+        var valleyWidth = 2.2f + 2.5f * Layered(x / 9 + 7, z / 9, 2);
         foreach (var place in CampaignVillage.All)
         {
-            var near = Vector2.Distance(place.Spot, new(x, z));
-            wide = Max(wide, 5.2f * Step(10, 4, near) + 1.5f);
+            var distance = Vector2.Distance(place.Spot, new(x, z));
+            valleyWidth = Max(valleyWidth, 5.2f * Step(10, 4, distance) + 1.5f);
         }
-        land = float.Lerp(height, land, Pow(Step(wide, wide + 15, away), .8f));
+        land = float.Lerp(roadHeight, land, Pow(Step(valleyWidth, valleyWidth + 15, roadDistance), .8f));
 
-        var water = LakeShareAt(x, z);
-        var basin = ((new Vector2(x, z) - Lake) / LakeSize).Length();
-        land = float.Lerp(LakeHeight + .5f, land, Step(1.05f, 1.9f, basin));
+        var lakeShare = LakeShareAt(x, z);
+        var lakeDistance = ((new Vector2(x, z) - Lake) / LakeSize).Length();
+        land = float.Lerp(LakeHeight + .5f, land, Step(1.05f, 1.9f, lakeDistance));
         // The stream's ravine, deepest where the mountains are steep.
-        var (off, stream) = River.Nearest(x, z);
-        if (stream < land)
-            land = float.Lerp(stream - .7f, land,
-                Step(River.Banks, River.Banks + 1.2f + .35f * MathF.Min(land - stream, 9), off));
-        return water > .1f ? LakeHeight : land;
+        var (streamDistance, streamHeight) = River.Nearest(x, z);
+        if (streamHeight < land)
+            land = float.Lerp(streamHeight - .7f, land,
+                Step(River.Banks, River.Banks + 1.2f + .35f * MathF.Min(land - streamHeight, 9), streamDistance));
+        return lakeShare > .1f ? LakeHeight : land;
     }
 
     private static float Square(float value) => value * value;

@@ -39,8 +39,8 @@ public static class Relief
         for (var row = 0; row + 1 < rows.Count; row++)
             for (var column = 0; column < columns; column++)
             {
-                var at = row * (columns + 1) + column;
-                Vector3 a = points[at], b = points[at + columns + 1], c = points[at + columns + 2], d = points[at + 1];
+                var cell = row * (columns + 1) + column;
+                Vector3 a = points[cell], b = points[cell + columns + 1], c = points[cell + columns + 2], d = points[cell + 1];
                 var first = (row * columns + column) * 2;
                 // Each cell is split along its flatter diagonal, so that ridges stay whole.
                 if (Abs(a.Y - c.Y) < Abs(b.Y - d.Y)) (faces[first], faces[first + 1]) = ((a, b, c), (a, c, d));
@@ -56,17 +56,17 @@ public static class Relief
         {
             var (a, b, c) = faces[i];
             var middle = (a + b + c) / 3;
-            var flat = Vector3.Normalize(Vector3.Cross(b - a, c - a));
-            var normal = Vector3.Normalize(flat + land.Normal(middle, 1.4f) * .6f);
-            var colour = Ground(middle, flat, i);
-            float sun = land.SunShareAt(middle + flat * .15f, CampaignLight.ToSun), sky = .35f + .65f * land.SkyShareAt(middle);
+            var faceNormal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+            var normal = Vector3.Normalize(faceNormal + land.Normal(middle, 1.4f) * .6f);
+            var colour = Ground(middle, faceNormal, i);
+            float sun = land.SunShareAt(middle + faceNormal * .15f, CampaignLight.ToSun), sky = .35f + .65f * land.SkyShareAt(middle);
             for (var corner = 0; corner < 3; corner++)
             {
-                var at = i * 3 + corner;
-                mesh.Positions[at] = corner == 0 ? a : corner == 1 ? b : c;
-                mesh.Normals[at] = normal;
-                mesh.Colours[at] = new(colour, sun);
-                mesh.Uv0[at] = new(sky, 0, 0, 0);
+                var vertex = i * 3 + corner;
+                mesh.Positions[vertex] = corner == 0 ? a : corner == 1 ? b : c;
+                mesh.Normals[vertex] = normal;
+                mesh.Colours[vertex] = new(colour, sun);
+                mesh.Uv0[vertex] = new(sky, 0, 0, 0);
             }
         });
         return mesh.WithBounds();

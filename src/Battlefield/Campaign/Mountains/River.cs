@@ -11,7 +11,7 @@ public static class River
     public const float Banks = 1.5f;
 
     private const int Steps = 9;
-    private const float Half = 1.05f;
+    private const float HalfWidth = 1.05f;
 
     private static readonly Vector3 Water = new(.22f, .36f, .41f), Foam = new(.84f, .89f, .91f);
 
@@ -28,15 +28,15 @@ public static class River
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static (float Away, float Height) Nearest(float x, float z)
     {
-        var (best, height) = (float.MaxValue, 0f);
+        var (leastSquared, height) = (float.MaxValue, 0f);
         for (var i = 0; i + 1 < Points.Length; i += 2)
         {
-            Vector3 from = Points[i], way = Points[Math.Min(i + 2, Points.Length - 1)] - from;
-            var share = Math.Clamp(((x - from.X) * way.X + (z - from.Z) * way.Z) / (way.X * way.X + way.Z * way.Z), 0, 1);
-            float right = x - from.X - way.X * share, ahead = z - from.Z - way.Z * share, square = right * right + ahead * ahead;
-            if (square < best) (best, height) = (square, from.Y + way.Y * share);
+            Vector3 from = Points[i], segment = Points[Math.Min(i + 2, Points.Length - 1)] - from;
+            var share = Math.Clamp(((x - from.X) * segment.X + (z - from.Z) * segment.Z) / (segment.X * segment.X + segment.Z * segment.Z), 0, 1);
+            float offX = x - from.X - segment.X * share, offZ = z - from.Z - segment.Z * share, squared = offX * offX + offZ * offZ;
+            if (squared < leastSquared) (leastSquared, height) = (squared, from.Y + segment.Y * share);
         }
-        return (Sqrt(best), height);
+        return (Sqrt(leastSquared), height);
     }
 
     public static Shape BuildShape()
@@ -47,7 +47,7 @@ public static class River
         {
             Vector3 before = Points[Math.Max(i - 1, 0)], after = Points[Math.Min(i + 1, Points.Length - 1)],
                 along = Vector3.Normalize((after - before) with { Y = 0 });
-            var aside = new Vector3(along.Z, 0, -along.X) * (Half + .3f * Sin(i * .55f));
+            var aside = new Vector3(along.Z, 0, -along.X) * (HalfWidth + .3f * Sin(i * .55f));
             var steep = (before.Y - after.Y) / Vector3.Distance(before, after);
             var foam = Smooth.Step(.3f, .75f, steep) + .3f * Smooth.Step(.55f, .8f, Noise.Soft(i * .45f, 3));
             var colour = Vector3.Lerp(Water, Foam, foam);

@@ -6,7 +6,7 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>Builds the mountains as they look at some point of the campaign, and a camera to show them.</summary>
 public static class Scenery
 {
-    private static readonly (float Height, float Thick)[] Banks = [(13.5f, .95f), (19, .9f), (25, .7f)];
+    private static readonly (float Height, float Thick)[] FogBanks = [(13.5f, .95f), (19, .9f), (25, .7f)];
 
     /// <summary>Positions from which smoke rises, relative to the foot of a village's tower.</summary>
     private static readonly Vector3[] Hearths = [new(-4.4f, 1.1f, -.6f), new(4.1f, 1.1f, .2f)];
@@ -26,42 +26,42 @@ public static class Scenery
     {
         CampaignLight.Apply();
         var land = CampaignLand.Whole.Land;
-        CloudShadows day = new(standings);
+        CloudShadows clouds = new(standings);
         Material stone = new(Shader.Find("Campaign/Relief")), mist = new(Shader.Find("Campaign/Fog")),
             smoke = new(Shader.Find("Campaign/Fog")), fire = new(Shader.Find("Roguelike/FlameCard"));
         (mist.Colour, smoke.Colour) = (new(1.03f, 1.03f, 1.03f, .62f), new(1.3f, 1.28f, 1.25f, 1.25f));
-        foreach (var mesh in CampaignLand.Whole.Meshes) Show(mesh.Under(day), stone);
-        if (near < 0) Show(CampaignLand.Whole.Grove.Under(day), stone);
+        foreach (var mesh in CampaignLand.Whole.Meshes) Show(mesh.Under(clouds), stone);
+        if (near < 0) Show(CampaignLand.Whole.Grove.Under(clouds), stone);
 
         Shadows shadows = new(land);
-        var thread = Smoke.CreateMesh();
+        var smokeMesh = Smoke.CreateMesh();
         for (var i = 0; i < standings.Count; i++)
         {
-            if (i > 0) Stand(Road.Lay(land, i - 1, standings[i] != VillageProgress.Locked), "Road");
+            if (i > 0) ShowShape(Road.Lay(land, i - 1, standings[i] != VillageProgress.Locked), "Road");
             if (i == near)
             {
-                Stand(NearVillage.BuildYard(CampaignVillage.All[i]), "Yard");
-                var watch = NearVillage.Build(land, shadows, CampaignVillage.All[i]);
-                if (standings[i] == VillageProgress.Open) Show(CreateSignalFire(), fire, watch);
+                ShowShape(NearVillage.BuildYard(CampaignVillage.All[i]), "Yard");
+                var firePlace = NearVillage.Build(land, shadows, CampaignVillage.All[i]);
+                if (standings[i] == VillageProgress.Open) Show(CreateSignalFire(), fire, firePlace);
                 continue;
             }
-            Stand(FarVillage.Build(land, shadows, i, standings[i]), BattleTable.Campaign[i].Scene);
+            ShowShape(FarVillage.Build(land, shadows, i, standings[i]), BattleTable.Campaign[i].Scene);
             var tower = land.On(CampaignVillage.All[i].Spot.X, CampaignVillage.All[i].Spot.Y + .6f);
             foreach (var hearth in standings[i] == VillageProgress.Locked ? [] : Hearths)
-                Show(thread, smoke, tower + hearth).Add<Smoke>();
+                Show(smokeMesh, smoke, tower + hearth).Add<Smoke>();
             if (standings[i] == VillageProgress.Won)
                 Show(Flag.CreateMesh(), stone, tower + Vector3.UnitY * (FarVillage.TowerHeight - .1f)).Add<Flag>();
             if (standings[i] == VillageProgress.Open)
                 Show(CreateSignalFire(), fire, tower + Vector3.UnitY * FarVillage.TowerHeight * .755f);
         }
-        Show(shadows.Shape.CreateMesh("Shadows", land, .9f, shaded: true).Under(day), stone);
-        foreach (var (height, thick) in Banks) Show(Fog.Lay(land, day, height, thick), mist);
+        Show(shadows.Shape.CreateMesh("Shadows", land, .9f, isShaded: true).Under(clouds), stone);
+        foreach (var (height, thick) in FogBanks) Show(Fog.Lay(land, clouds, height, thick), mist);
 
         var camera = new SceneObject("Map Camera") { Tag = Camera.MainTag }.Add<Camera>();
         (camera.Far, camera.Near) = (900, 1);
         return camera;
 
-        void Stand(Shape shape, string name) => Show(shape.CreateMesh(name, land).Under(day), stone);
+        void ShowShape(Shape shape, string name) => Show(shape.CreateMesh(name, land).Under(clouds), stone);
     }
 
     private static MeshRenderer Show(Mesh mesh, Material material, Vector3 at = default)

@@ -10,17 +10,17 @@ public sealed class Shadows(MountainHeights land)
 
     public Shape Shape { get; } = new();
 
-    /// <param name="pointed">Share of its width that the shadow loses towards its far end; 1 for one that ends in a tip.</param>
-    public void Cast(Vector3 foot, float half, float high, float pointed, int parts = 1)
+    /// <param name="taper">Share of its width that the shadow loses towards its far end; 1 for one that ends in a tip.</param>
+    public void Cast(Vector3 foot, float halfWidth, float height, float taper, int parts = 1)
     {
         for (var part = 0; part < parts; part++)
         {
-            float near = (float)part / parts, far = (part + 1f) / parts;
-            Vector3 from = foot + Along * high * near, to = foot + Along * high * far;
-            Vector3 wide = Aside * half * (1 - pointed * near), narrow = Aside * half * (1 - pointed * far);
-            Vector3 a = On(from - wide), b = On(from + wide), c = On(to + narrow), d = On(to - narrow);
+            float nearShare = (float)part / parts, farShare = (part + 1f) / parts;
+            Vector3 from = foot + Along * height * nearShare, to = foot + Along * height * farShare;
+            Vector3 nearSide = Aside * halfWidth * (1 - taper * nearShare), farSide = Aside * halfWidth * (1 - taper * farShare);
+            Vector3 a = On(from - nearSide), b = On(from + nearSide), c = On(to + farSide), d = On(to - farSide);
             var ground = Relief.Ground((a + c) / 2, land.Normal((a + c) / 2, 1.4f), part);
-            if (pointed == 1 && far == 1) Shape.Facet(a, b, c, Vector3.UnitY, ground);
+            if (taper == 1 && farShare == 1) Shape.Facet(a, b, c, Vector3.UnitY, ground);
             else Shape.Slab(a, b, c, d, Vector3.UnitY, ground);
         }
     }

@@ -9,27 +9,27 @@ public sealed class Smoke : Component
     /// <summary>Makes the mesh of one column of smoke, seen from the front.</summary>
     public static Mesh CreateMesh()
     {
-        Mesh thread = new("Smoke") { Positions = new Vector3[(Parts + 1) * 3], Colours = new Vector4[(Parts + 1) * 3] };
-        List<int> joints = [];
+        Mesh mesh = new("Smoke") { Positions = new Vector3[(Parts + 1) * 3], Colours = new Vector4[(Parts + 1) * 3] };
+        List<int> triangles = [];
         for (var part = 0; part <= Parts; part++)
         {
             var share = (float)part / Parts;
-            float wide = .14f + .8f * share, drift = 1.5f * share * share + .16f * MathF.Sin(share * 9);
-            var thick = .95f * MathF.Min(1, share * 7) * (1 - share) * (1 - share * .3f);
+            float halfWidth = .14f + .8f * share, drift = 1.5f * share * share + .16f * MathF.Sin(share * 9);
+            var density = .95f * MathF.Min(1, share * 7) * (1 - share) * (1 - share * .3f);
             for (var side = 0; side < 3; side++)
             {
-                thread.Positions[part * 3 + side] = new(drift + (side - 1) * wide, share * Height, 0);
-                thread.Colours[part * 3 + side] = new(1, 1, 1, side == 1 ? thick : 0);
+                mesh.Positions[part * 3 + side] = new(drift + (side - 1) * halfWidth, share * Height, 0);
+                mesh.Colours[part * 3 + side] = new(1, 1, 1, side == 1 ? density : 0);
             }
             if (part == 0) continue;
             for (var side = 0; side < 2; side++)
             {
-                int a = (part - 1) * 3 + side, b = a + 3;
-                joints.AddRange([a, b, b + 1, a, b + 1, a + 1]);
+                int lower = (part - 1) * 3 + side, upper = lower + 3;
+                triangles.AddRange([lower, upper, upper + 1, lower, upper + 1, lower + 1]);
             }
         }
-        thread.Triangles = [.. joints];
-        return thread.WithNormals().WithBounds();
+        mesh.Triangles = [.. triangles];
+        return mesh.WithNormals().WithBounds();
     }
 
     protected override void OnUpdate() => Transform.Rotation =

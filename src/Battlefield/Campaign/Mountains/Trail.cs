@@ -15,15 +15,15 @@ public static class Trail
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static (float Away, float Height) Nearest(float x, float z)
     {
-        var (best, height) = (float.MaxValue, 0f);
+        var (leastSquared, height) = (float.MaxValue, 0f);
         for (var i = 0; i + 1 < Points.Length; i++)
         {
-            Vector3 from = Points[i], way = Points[i + 1] - from;
-            var share = Math.Clamp(((x - from.X) * way.X + (z - from.Z) * way.Z) / (way.X * way.X + way.Z * way.Z), 0, 1);
-            float right = x - from.X - way.X * share, ahead = z - from.Z - way.Z * share, square = right * right + ahead * ahead;
-            if (square < best) (best, height) = (square, from.Y + way.Y * share);
+            Vector3 from = Points[i], segment = Points[i + 1] - from;
+            var share = Math.Clamp(((x - from.X) * segment.X + (z - from.Z) * segment.Z) / (segment.X * segment.X + segment.Z * segment.Z), 0, 1);
+            float offX = x - from.X - segment.X * share, offZ = z - from.Z - segment.Z * share, squared = offX * offX + offZ * offZ;
+            if (squared < leastSquared) (leastSquared, height) = (squared, from.Y + segment.Y * share);
         }
-        return (MathF.Sqrt(best), height);
+        return (MathF.Sqrt(leastSquared), height);
     }
 
     private static IEnumerable<Vector3> EnumeratePoints()

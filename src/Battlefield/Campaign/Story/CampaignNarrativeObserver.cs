@@ -8,17 +8,17 @@ namespace Battlefield.Campaign.Story;
 /// <summary>Reads the state of a battle for the narrator, and remembers events that are over in a moment.</summary>
 public sealed class CampaignNarrativeObserver
 {
-    private readonly Commander controller;
+    private readonly Commander commander;
     private readonly IReadOnlyList<EnemyCamp> camps;
     private readonly EnemyCamp? flank;
     private readonly List<Tower> towers = [];
     private bool listening, troopsDispatched, bossSeen, towerLost;
 
     /// <param name="flank">The camp whose foes come by a road of their own, or null.</param>
-    public CampaignNarrativeObserver(Commander controller, IReadOnlyList<EnemyCamp> camps, EnemyCamp? flank)
+    public CampaignNarrativeObserver(Commander commander, IReadOnlyList<EnemyCamp> camps, EnemyCamp? flank)
     {
-        (this.controller, this.camps, this.flank) = (controller, camps, flank);
-        controller.Owner.Scene.Find(towers);
+        (this.commander, this.camps, this.flank) = (commander, camps, flank);
+        commander.Owner.Scene.Find(towers);
     }
 
     public void Resume()
@@ -35,7 +35,7 @@ public sealed class CampaignNarrativeObserver
 
     public CampaignNarrativeSnapshot Read()
     {
-        var (village, spawns) = (controller.LocalVillage!, controller.BattleWaves!);
+        var (village, spawns) = (commander.LocalVillage!, commander.BattleWaves!);
         var (owned, highest, archers) = (0, 0, 0);
         foreach (var tower in towers)
         {
@@ -51,13 +51,13 @@ public sealed class CampaignNarrativeObserver
             if (camp.IsCaptured) captured++;
             clear &= camp.Get<EnemySpawner>() is not { IsIdle: false };
         }
-        var selected = controller.SelectedEntity;
-        var ruin = selected.OrNull()?.Get<Tower>();
+        var selected = commander.SelectedEntity;
+        var selectedTower = selected.OrNull()?.Get<Tower>();
         var health = village.Get<HealthComponent>();
         return ReadFlank(new()
         {
-            SelectedTower = ruin != null,
-            SelectedRuin = ruin != null && ruin.IsRuin,
+            SelectedTower = selectedTower != null,
+            SelectedRuin = selectedTower != null && selectedTower.IsRuin,
             SelectedFlank = flank != null && selected != null && selected.Owner == flank.Owner,
             TroopsDispatched = troopsDispatched,
             BossSeen = bossSeen,
@@ -88,16 +88,16 @@ public sealed class CampaignNarrativeObserver
         };
     }
 
-    private void HandleFeedback(GameplayFeedbackEvent told)
+    private void HandleFeedback(GameplayFeedbackEvent feedback)
     {
-        if (told.Target == null || told.Target.Owner.Scene != controller.Owner.Scene) return;
-        switch (told.Type)
+        if (feedback.Target == null || feedback.Target.Owner.Scene != commander.Owner.Scene) return;
+        switch (feedback.Type)
         {
             case GameplayFeedbackEventType.WarriorSpawned:
-                troopsDispatched |= told.Target.Owner.Get<Warrior>() is { } warrior && warrior.OwnerVillage == controller.LocalVillage;
+                troopsDispatched |= feedback.Target.Owner.Get<Warrior>() is { } warrior && warrior.OwnerVillage == commander.LocalVillage;
                 break;
             case GameplayFeedbackEventType.WaveSpawned:
-                bossSeen |= told.IsBoss;
+                bossSeen |= feedback.IsBoss;
                 break;
             case GameplayFeedbackEventType.TowerDestroyed:
                 towerLost = true;

@@ -68,7 +68,7 @@ public enum NarrativeBeat
 /// <param name="persistent">Whether the text stays as long as its cause lasts, and may come again.</param>
 public sealed class NarrativeCue(NarrativeLine line, int priority, bool persistent)
 {
-    private const int LeastUrgent = 70;
+    private const int UrgentFrom = 70;
 
     public NarrativeBeat Beat => line.Beat;
 
@@ -83,7 +83,7 @@ public sealed class NarrativeCue(NarrativeLine line, int priority, bool persiste
 
     public bool Persistent => persistent;
 
-    public bool Urgent => priority >= LeastUrgent;
+    public bool Urgent => priority >= UrgentFrom;
 
     private static string Hyphenate(string name)
     {

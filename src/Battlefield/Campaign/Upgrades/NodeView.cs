@@ -31,11 +31,11 @@ public sealed class NodeView
         status = tall ? Line("Status", 25, TextRole.Emphasis, 119, 36) : Line("Status", 20, TextRole.Emphasis, 79, 28);
         LocalizedText.Set(name, upgrade.Stat.Name);
 
-        Label Line(string part, float size, TextRole voice, float top, float high)
+        Label Line(string part, float size, TextRole role, float top, float height)
         {
-            var label = box.Label(part, "", voice, size, alignment: TextAlignment.Left).BestFit(.7f * size);
+            var label = box.Label(part, "", role, size, alignment: TextAlignment.Left).BestFit(.7f * size);
             label.Style = label.Style with { Wraps = tall && part == "Name" };
-            label.Box.Row(top, high, tall ? 98 : 104, 14);
+            label.Box.Row(top, height, tall ? 98 : 104, 14);
             return label;
         }
     }

@@ -7,7 +7,7 @@ namespace Battlefield.Campaign;
 /// <summary>The tree of all upgrades in its three branches. Lines lead from each upgrade to those that it unlocks.</summary>
 public sealed class TreeView
 {
-    private const float Heading = 58, Between = 40, Apart = 14, Column = 336;
+    private const float HeadingHeight = 58, RowGap = 40, BranchGap = 14, ColumnWidth = 336;
 
     /// <summary>Column of each upgrade, and its row within the branch.</summary>
     private static readonly (Strength Strength, float Column, int Row)[] Places =
@@ -25,11 +25,11 @@ public sealed class TreeView
     public TreeView(Box content, bool tall, Action<Strength> select)
     {
         this.content = content;
-        var node = NodeHeight(tall);
+        var nodeHeight = NodeHeight(tall);
         var top = 0f;
         foreach (var branch in Enum.GetValues<MetaUpgradeBranch>())
         {
-            var heading = content.Group($"{branch} heading").Row(top, Heading, 6, 6);
+            var heading = content.Group($"{branch} heading").Row(top, HeadingHeight, 6, 6);
             Headings[branch] = heading;
             heading.Label("Text", branch.ToString(), TextRole.Caption, 25, alignment: TextAlignment.Centre).OneLine(.7f * 25);
             var places = Places.Where(place => MetaUpgradeTree.Of(place.Strength).Branch == branch).ToArray();
@@ -38,21 +38,21 @@ public sealed class TreeView
             {
                 if (MetaUpgradeTree.Of(strength).Parent is not { } parent) continue;
                 var from = places.First(place => place.Strength == parent).Column;
-                paths[strength] = Path(Middle(from), Middle(column), top + Heading + node);
+                paths[strength] = AddPath(Middle(from), Middle(column), top + HeadingHeight + nodeHeight);
             }
             foreach (var (strength, column, row) in places)
             {
                 var view = nodes[strength] = new(content, strength, tall, select);
-                view.Box.At(Middle(column) - NodeView.Width / 2, top + Heading + row * (node + Between), NodeView.Width, node);
+                view.Box.At(Middle(column) - NodeView.Width / 2, top + HeadingHeight + row * (nodeHeight + RowGap), NodeView.Width, nodeHeight);
                 if (paths.TryGetValue(strength, out var path)) view.IncomingPath.AddRange(path);
             }
-            top += Heading + (places.Max(static place => place.Row) + 1) * (node + Between) - Between + Apart;
+            top += HeadingHeight + (places.Max(static place => place.Row) + 1) * (nodeHeight + RowGap) - RowGap + BranchGap;
         }
     }
 
     public Dictionary<MetaUpgradeBranch, Box> Headings { get; } = [];
 
-    public static float Height(bool tall) => 3 * Heading + 5 * NodeHeight(tall) + 2 * Between + 2 * Apart;
+    public static float Height(bool tall) => 3 * HeadingHeight + 5 * NodeHeight(tall) + 2 * RowGap + 2 * BranchGap;
 
     public void Render(PlayerRecord progress, Strength selected)
     {
@@ -61,21 +61,21 @@ public sealed class TreeView
 
     private static float NodeHeight(bool tall) => tall ? 168 : 128;
 
-    private static float Middle(float column) => column * Column + Column / 2;
+    private static float Middle(float column) => column * ColumnWidth + ColumnWidth / 2;
 
-    private List<Image> Path(float from, float to, float top)
+    private List<Image> AddPath(float from, float to, float top)
     {
-        const float wide = 7;
+        const float lineWidth = 7;
         List<Image> pieces = [];
-        Piece(from, top - 6, wide, Between / 2 + 6 + wide / 2);
-        if (from != to) Piece((from + to) / 2, top + Between / 2 - wide / 2, MathF.Abs(to - from) + wide, wide);
-        Piece(to, top + Between / 2 - wide / 2, wide, Between / 2 + 6 + wide / 2);
+        AddPiece(from, top - 6, lineWidth, RowGap / 2 + 6 + lineWidth / 2);
+        if (from != to) AddPiece((from + to) / 2, top + RowGap / 2 - lineWidth / 2, MathF.Abs(to - from) + lineWidth, lineWidth);
+        AddPiece(to, top + RowGap / 2 - lineWidth / 2, lineWidth, RowGap / 2 + 6 + lineWidth / 2);
         return pieces;
 
-        void Piece(float middle, float high, float width, float height)
+        void AddPiece(float middle, float top, float width, float height)
         {
             var piece = content.Image("Path", null, StoneBronzeUiTheme.MutedInk);
-            piece.Box.At(middle - width / 2, high, width, height);
+            piece.Box.At(middle - width / 2, top, width, height);
             pieces.Add(piece);
         }
     }

@@ -9,10 +9,10 @@ namespace Battlefield.Campaign;
 public sealed class UpgradeScreen
 {
     /// <summary>Width of the column, and how far the plates stay from its sides.</summary>
-    private const float Column = 1080, Aside = 24;
+    private const float Column = 1080, SideMargin = 24;
 
     /// <summary>Free space above the uppermost plate, below the lowest one, and between two.</summary>
-    private const float Above = 10, Below = 12, Gap = 8;
+    private const float MarginAbove = 10, MarginBelow = 12, Gap = 8;
 
     private const float HeaderRim = 15, TreeRim = 14, LegendHeight = 40;
 
@@ -37,35 +37,35 @@ public sealed class UpgradeScreen
         var portrait = Screen.IsPortrait;
         var scale = portrait ? Screen.Width / Column : Screen.Height / (mobile ? 860f : 1080);
         var size = Screen.Size / scale;
-        var thumb = portrait || mobile ? TouchSizes.Width / scale : 62;
-        float headerHeight = thumb + 2 * HeaderRim, tabHeight = MathF.Max(thumb, 74);
+        var buttonHeight = portrait || mobile ? TouchSizes.Width / scale : 62;
+        float headerHeight = buttonHeight + 2 * HeaderRim, tabHeight = MathF.Max(buttonHeight, 74);
         var side = MathF.Max(0, (size.X - Column) / 2);
 
         // The tree takes the height that it needs. The village stands above it on a tall screen, and beside it on a wide one.
-        float foot = Below + DetailHeight + Gap, most = size.Y - foot - LegendHeight - tabHeight - headerHeight - Above - 4 * Gap;
-        var high = MathF.Min(most, TreeView.Height(portrait) + (2 * TreeRim + 8));
-        var top = size.Y - foot - LegendHeight - high;
-        float free = (top - tabHeight - 2 * Gap) / size.Y, under = (headerHeight + 30) / size.Y;
-        if (portrait) Backdrop.Build(1, VillageProgress.Won, new(.2f, 1 - free + .022f), new(.8f, 1 - under - .02f), 12);
+        float detailsSpace = MarginBelow + DetailHeight + Gap, maxTreeHeight = size.Y - detailsSpace - LegendHeight - tabHeight - headerHeight - MarginAbove - 4 * Gap;
+        var treeHeight = MathF.Min(maxTreeHeight, TreeView.Height(portrait) + (2 * TreeRim + 8));
+        var treeTop = size.Y - detailsSpace - LegendHeight - treeHeight;
+        float freeShare = (treeTop - tabHeight - 2 * Gap) / size.Y, headerShare = (headerHeight + 30) / size.Y;
+        if (portrait) Backdrop.Build(1, VillageProgress.Won, new(.2f, 1 - freeShare + .022f), new(.8f, 1 - headerShare - .02f), 12);
         else Backdrop.Build(1, VillageProgress.Won, new(1 - (side - 20) / size.X, .3f), new(.985f, .62f));
 
         var canvas = UiFactory.Page("Upgrades", scale, 2);
-        if (portrait) AddBackdrop(canvas, top);
-        var header = canvas.Plate("Header", PlateKind.Dock, 1.2f).Box.Row(Above, headerHeight, side + 18, side + 18);
+        if (portrait) AddBackdrop(canvas, treeTop);
+        var header = canvas.Plate("Header", PlateKind.Dock, 1.2f).Box.Row(MarginAbove, headerHeight, side + 18, side + 18);
         Back = header.Button("Back", "Back", PlateKind.Card, 25);
-        Back.Get<Box>()!.At(16, HeaderRim, MathF.Max(150, 1.4f * thumb), thumb);
+        Back.Get<Box>()!.At(16, HeaderRim, MathF.Max(150, 1.4f * buttonHeight), buttonHeight);
         header.Label("Title", "UPGRADES", TextRole.Caption, 32).OneLine(.7f * 32).Box.Fill(new(180, 0), new(400, 0));
         points = header.Label("Points", "", TextRole.Emphasis, 25, alignment: TextAlignment.Right).OneLine(.7f * 25);
         points.Box.Fill(new(620, 0), new(32, 0));
 
-        var row = canvas.Group("Tabs").Row(top - tabHeight - Gap, tabHeight, side + Aside, side + Aside);
+        var row = canvas.Group("Tabs").Row(treeTop - tabHeight - Gap, tabHeight, side + SideMargin, side + SideMargin);
         foreach (var branch in Enum.GetValues<MetaUpgradeBranch>())
         {
             var tab = tabs[branch] = row.Button(branch.ToString(), branch.ToString(), PlateKind.Card, 27);
             tab.Get<Box>()!.Part((int)branch, 3, 10);
             tab.Clicked += () => FocusBranch(branch);
         }
-        var field = canvas.Plate("Tree", PlateKind.TreePanel).Box.Row(top, high + LegendHeight, side + Aside, side + Aside);
+        var field = canvas.Plate("Tree", PlateKind.TreePanel).Box.Row(treeTop, treeHeight + LegendHeight, side + SideMargin, side + SideMargin);
         var view = field.Group("Viewport").Fill(new(12, TreeRim + LegendHeight), new(12, TreeRim));
         view.Add<ClipBox>();
         scroll = view.Add<ScrollView>();
@@ -78,7 +78,7 @@ public sealed class UpgradeScreen
         AddLegend(field);
 
         var details = canvas.Plate("Details", PlateKind.ModalPanel, 1.35f)
-            .Box.Place(new(.5f, 0), new(.5f, 0), new(0, Below), new(size.X - 2 * (side + Aside), DetailHeight));
+            .Box.Place(new(.5f, 0), new(.5f, 0), new(0, MarginBelow), new(size.X - 2 * (side + SideMargin), DetailHeight));
         icon = details.Image("Icon", null);
         icon.Box.At(PictureLeft, (DetailHeight - Picture) / 2, Picture, Picture);
         name = Line("Name", 33, TextRole.Emphasis, 26, 44);
@@ -93,10 +93,10 @@ public sealed class UpgradeScreen
         Render();
         Reveal(MetaUpgradeTree.Of(selected).Branch);
 
-        Label Line(string part, float letters, TextRole voice, float high, float tall, TextAlignment side = TextAlignment.Left)
+        Label Line(string part, float fontSize, TextRole role, float top, float height, TextAlignment side = TextAlignment.Left)
         {
-            var label = details.Label(part, "", voice, letters, alignment: side).OneLine(.7f * letters);
-            label.Box.Row(high, tall, TextLeft, TextRight);
+            var label = details.Label(part, "", role, fontSize, alignment: side).OneLine(.7f * fontSize);
+            label.Box.Row(top, height, TextLeft, TextRight);
             return label;
         }
     }
@@ -131,8 +131,8 @@ public sealed class UpgradeScreen
 
     private void Reveal(MetaUpgradeBranch branch)
     {
-        var hidden = MathF.Max(0, content.Size.Y - scroll.Get<Box>()!.Size.Y);
-        scroll.Position = hidden == 0 ? 1 : 1 - Math.Clamp(MathF.Max(0, -45 - tree.Headings[branch].Position.Y) / hidden, 0, 1);
+        var hiddenHeight = MathF.Max(0, content.Size.Y - scroll.Get<Box>()!.Size.Y);
+        scroll.Position = hiddenHeight == 0 ? 1 : 1 - Math.Clamp(MathF.Max(0, -45 - tree.Headings[branch].Position.Y) / hiddenHeight, 0, 1);
     }
 
     /// <summary>Updates the page to the player's current points and upgrades.</summary>
@@ -178,11 +178,11 @@ public sealed class UpgradeScreen
     /// <summary>Darkens the lower part of a tall screen, since the land ends above it.</summary>
     private static void AddBackdrop(Box canvas, float top)
     {
-        const float deepens = 200;
+        const float gradientHeight = 200;
         Colour dark = new(.16f, .14f, .1f);
-        var shade = canvas.Group("Shade").Row(top, deepens).Add<TextBackdrop>();
+        var shade = canvas.Group("Shade").Row(top, gradientHeight).Add<TextBackdrop>();
         shade.Colour = dark;
-        canvas.Image("Dark", null, dark).Box.Fill(default, new(0, top + deepens));
+        canvas.Image("Dark", null, dark).Box.Fill(default, new(0, top + gradientHeight));
     }
 
     /// <summary>Adds the legend of the lines between upgrades.</summary>
@@ -197,8 +197,8 @@ public sealed class UpgradeScreen
         {
             var half = legend.Group(meaning).Part(part, 2, 0);
             half.Image("Line", null, colour).Box.Place(new(0, .5f), new(0, .5f), new(lineLeft, 0), new(lineWidth, 7));
-            var letters = Screen.IsPortrait ? 24 : 20;
-            half.Label("Text", meaning, TextRole.Small, letters, StoneBronzeUiTheme.MutedInk, TextAlignment.Left).OneLine(.7f * letters)
+            var fontSize = Screen.IsPortrait ? 24 : 20;
+            half.Label("Text", meaning, TextRole.Small, fontSize, StoneBronzeUiTheme.MutedInk, TextAlignment.Left).OneLine(.7f * fontSize)
                 .Box.Fill(new(lineLeft + lineWidth + 14, 0), new(0, 0));
         }
     }

@@ -101,16 +101,16 @@ public sealed class ScheduledCombatBehaviour : Component
     {
         var arena = BattleArena.Of(this);
         if (arena == null) return;
-        var (here, left) = (Transform.Position, arc.MaxTargets);
+        var (here, hitsLeft) = (Transform.Position, arc.MaxTargets);
         var facing = Ground.Direction(here, blow.Target.AimPoint.Position);
         var attack = Attribution.NextAttackId();
         arena.Find(here, arc.Range, Near);
         foreach (var candidate in Near)
         {
-            if (left <= 0) break;
+            if (hitsLeft <= 0) break;
             if (!IsValidTarget(candidate) || blow.TargetFilter?.Invoke(candidate) == false) continue;
             if (Angles.Between(facing, Ground.Direction(here, candidate.AimPoint.Position)) > arc.Angle / 2) continue;
-            left--;
+            hitsLeft--;
             var damage = blow.DamageResolver?.Invoke(candidate) ?? blow.Damage;
             candidate.Receiver.ApplyDamage(CreateDamageRequest(damage, canEvade: false, attack), ResolveDeathSink());
         }

@@ -15,7 +15,7 @@ public sealed class Fighter : Component
 
     private Vector3 lastPosition;
     private float attackPeriod = 1;
-    private double nextBlow = Never, landing = Never;
+    private double nextBlowTime = Never, landingTime = Never;
 
     /// <summary>Raised when the fighter begins a blow, which lands <see cref="BlowMoment"/> later.</summary>
     public event Action? BlowBegun;
@@ -58,7 +58,7 @@ public sealed class Fighter : Component
     public float BlowMoment => BlowShare * AttackPeriod;
 
     /// <summary>Seconds until the current blow lands; 0 if there is none.</summary>
-    public float SecondsUntilBlow => landing == Never ? 0 : MathF.Max((float)(landing - SceneSimulation.Time(this)), 0);
+    public float SecondsUntilBlow => landingTime == Never ? 0 : MathF.Max((float)(landingTime - SceneSimulation.Time(this)), 0);
 
     public bool IsDead { get; private set; }
 
@@ -79,19 +79,19 @@ public sealed class Fighter : Component
     {
         if (IsDead) return;
         IsAttacking = true;
-        landing = SceneSimulation.Time(this) + BlowMoment;
+        landingTime = SceneSimulation.Time(this) + BlowMoment;
         BlowBegun?.Invoke();
     }
 
     /// <summary>Stops the attacks. A blow that has begun still lands.</summary>
-    public void Rest() => (IsAttacking, nextBlow) = (false, Never);
+    public void Rest() => (IsAttacking, nextBlowTime) = (false, Never);
 
     /// <summary>Shows the attacks of a fighter whom another machine controls: he goes on striking until told otherwise.</summary>
     public void Follow(bool isAttacking, float period)
     {
         AttackPeriod = period;
         if (!isAttacking || IsDead) Rest();
-        else if (!IsAttacking) (IsAttacking, nextBlow) = (true, SceneSimulation.Time(this));
+        else if (!IsAttacking) (IsAttacking, nextBlowTime) = (true, SceneSimulation.Time(this));
     }
 
     /// <summary>Lets the fighter die, once. From then on his body is in no other walker's way.</summary>
@@ -99,7 +99,7 @@ public sealed class Fighter : Component
     {
         if (IsDead) return;
         Rest();
-        (IsDead, Speed, landing) = (true, 0, Never);
+        (IsDead, Speed, landingTime) = (true, 0, Never);
         Walker.Leave();
         Died?.Invoke();
     }
@@ -124,15 +124,15 @@ public sealed class Fighter : Component
             Speed = Ground.Distance(Transform.Position, lastPosition) / passed;
             lastPosition = Transform.Position;
         }
-        if (!IsAttacking && landing == Never) return;
+        if (!IsAttacking && landingTime == Never) return;
         var now = SceneSimulation.Time(this);
-        if (now >= landing)
+        if (now >= landingTime)
         {
-            landing = Never;
+            landingTime = Never;
             BlowLanded?.Invoke();
         }
-        if (now < nextBlow) return;
-        nextBlow += AttackPeriod;
+        if (now < nextBlowTime) return;
+        nextBlowTime += AttackPeriod;
         BeginBlow();
     }
 

@@ -12,7 +12,7 @@ public sealed partial class Enemy
     private static readonly Func<CombatTargetComponent, bool> IsUnit = static target => target.HasTrait(CombatTraitId.Unit);
 
     private readonly HostileUnitSensor unitSensor;
-    private readonly Func<CombatTargetComponent, bool> isOutOfShot, isOutOfSiege;
+    private readonly Func<CombatTargetComponent, bool> isOutOfShot, cannotStrike;
     private double nextAttackTime;
     private bool isShooting;
 
@@ -20,7 +20,7 @@ public sealed partial class Enemy
     {
         unitSensor = new(this);
         isOutOfShot = target => target.RangedDistanceFrom(Transform.Position) > EffectiveAttackRange;
-        isOutOfSiege = target => !CanStrike(target.Objective);
+        cannotStrike = target => !CanStrike(target.Objective);
     }
 
     private CombatTargetComponent? FindUnit() => unitSensor.Find(
@@ -30,7 +30,7 @@ public sealed partial class Enemy
     {
         (Walker.Stopped, Walker.LookTarget) = (true, unit.Position);
         if (!TryBeginAttack()) return;
-        var delivery = Decide(DamageToWarriors, Style.HasAoEAttack, Ground.Distance(Transform.Position, unit.Position));
+        var delivery = ChooseDelivery(DamageToWarriors, Style.HasAoEAttack, Ground.Distance(Transform.Position, unit.Position));
         if (delivery == AttackDelivery.Projectile) Shoot(unit, DamageToWarriors, isOutOfShot);
         else if (delivery == AttackDelivery.Direct) scheduledCombat.AttackDirect(unit, DamageToWarriors, fighter.BlowMoment);
         else
@@ -38,7 +38,7 @@ public sealed partial class Enemy
             AttackArc arc = new(Style.AttackRange, Style.ArcAngle, Style.MaxTargetsInArc);
             scheduledCombat.AttackArc(unit, DamageToWarriors, fighter.BlowMoment, arc, targetFilter: IsUnit);
         }
-        Tell(delivery);
+        RaiseAttackSound(delivery);
     }
 
     private bool TryBeginAttack()
@@ -50,7 +50,7 @@ public sealed partial class Enemy
         return true;
     }
 
-    private AttackDelivery Decide(float damage, bool sweeps, float distance) => AttackDecisionPolicy.Decide(
+    private AttackDelivery ChooseDelivery(float damage, bool sweeps, float distance) => AttackDecisionPolicy.Decide(
         new(damage, damage, Style.MeleeRange, ProjectileTemplate is not null, sweeps), distance).Delivery;
 
     private void Shoot(CombatTargetComponent target, float damage, Func<CombatTargetComponent, bool> isVoid) =>
@@ -58,7 +58,7 @@ public sealed partial class Enemy
             target, damage, fighter.BlowMoment, ProjectileTemplate!, ProjectileSpawnPosition, ProjectileSource.Enemy, isVoid);
 
     /// <summary>Raises the sound event of an attack. A blade is heard while it swings, a bow only when it is released.</summary>
-    private void Tell(AttackDelivery delivery)
+    private void RaiseAttackSound(AttackDelivery delivery)
     {
         isShooting = delivery == AttackDelivery.Projectile;
         if (!isShooting) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.SwordAttack, Transform);
@@ -70,7 +70,7 @@ public sealed partial class Enemy
     /// </summary>
     private void RaiseRemoteAttack()
     {
-        if (!Enabled) Tell(ProjectileTemplate is null ? AttackDelivery.Direct : AttackDelivery.Projectile);
+        if (!Enabled) RaiseAttackSound(ProjectileTemplate is null ? AttackDelivery.Direct : AttackDelivery.Projectile);
     }
 
     private void RaiseShot()

@@ -48,10 +48,10 @@ public sealed partial class Enemy
         if (!CanStrike(currentTarget)) return false;
         (Walker.Stopped, Walker.LookTarget) = (true, currentTarget.ApproachPoint.Position);
         if (!TryBeginAttack()) return true;
-        var delivery = Decide(DamageToTowers, sweeps: false, currentTarget.DistanceFrom(Transform.Position));
-        if (delivery == AttackDelivery.Projectile) Shoot(currentTarget.Target, DamageToTowers, isOutOfSiege);
-        else scheduledCombat.AttackDirect(currentTarget.Target, DamageToTowers, fighter.BlowMoment, isOutOfSiege);
-        Tell(delivery);
+        var delivery = ChooseDelivery(DamageToTowers, sweeps: false, currentTarget.DistanceFrom(Transform.Position));
+        if (delivery == AttackDelivery.Projectile) Shoot(currentTarget.Target, DamageToTowers, cannotStrike);
+        else scheduledCombat.AttackDirect(currentTarget.Target, DamageToTowers, fighter.BlowMoment, cannotStrike);
+        RaiseAttackSound(delivery);
         return true;
     }
 

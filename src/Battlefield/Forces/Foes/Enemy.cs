@@ -94,7 +94,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
         (fighter, scheduledCombat) = (Add<Fighter>(), Add<ScheduledCombatBehaviour>());
         fighter.Target.SetTeam(CombatTeam.Enemy);
         (fighter.BlowShare, fighter.Walker.Radius) = (Style.AttackAnimationDelay, Style.Radius);
-        fighter.Died += Fall;
+        fighter.Died += HandleDeath;
         fighter.BlowBegun += RaiseRemoteAttack;
         fighter.BlowLanded += RaiseShot;
         Add<CombatAttentionReceiverComponent>().TargetObserved += ConsiderObjective;
@@ -119,7 +119,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
     protected override void OnDestroy()
     {
         forceStats.Changed -= ApplyStats;
-        fighter.Died -= Fall;
+        fighter.Died -= HandleDeath;
         fighter.BlowBegun -= RaiseRemoteAttack;
     }
 
@@ -173,7 +173,7 @@ public sealed partial class Enemy : Component, ISimulationBehaviour
         return speed * float.Lerp(1, Style.UphillSpeedMultiplier, slope);
     }
 
-    private void Fall()
+    private void HandleDeath()
     {
         GameplayFeedbackEvents.Raise(
             GameplayFeedbackEventType.EnemyDied, Transform, isBoss: fighter.Target.HasTrait(CombatTraitId.Boss));

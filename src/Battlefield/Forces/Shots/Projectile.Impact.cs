@@ -24,7 +24,7 @@ public sealed partial class Projectile
         if (hasStruck) return;
         hasStruck = true;
         ImpactOccurred?.Invoke(point.ToTarget());
-        if (isShown) return;
+        if (isOnlyShown) return;
         Hurt(target);
         var arena = BattleArena.Of(this);
         if (!Flight.HasAreaDamage || arena == null) return;

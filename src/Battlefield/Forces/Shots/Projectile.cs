@@ -15,10 +15,10 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
     private const float LaunchTolerance = .001f;
 
     private DamageReceiverComponent? target;
-    private Vector3 direction = Vector3.UnitZ, travelPosition;
+    private Vector3 direction = Vector3.UnitZ, linePosition;
     private Vector3? impactPoint;
     private float timeAlive, launchDistance;
-    private bool isShown;
+    private bool isOnlyShown;
 
     public event Action<GroundTargetPoint>? ImpactOccurred;
 
@@ -52,23 +52,23 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
         DamageReceiverComponent? receiver,
         ProjectileSource source,
         ICombatDeathFactSink? sink,
-        DamageRequest launchRequest) => Launch(receiver, null, source, sink, Sign(damage, launchRequest, DefaultTeam(source)));
+        DamageRequest launchRequest) => Launch(receiver, null, source, sink, SignRequest(damage, launchRequest, DefaultTeam(source)));
 
     /// <summary>Shoots the missile at a point on the ground.</summary>
     public void InitializeGroundImpact(float damage, Vector3 targetPoint, TeamId sourceTeam) =>
         InitializeGroundImpact(damage, targetPoint, null, new(damage, CanBeEvaded, sourceTeam: sourceTeam));
 
     public void InitializeGroundImpact(float damage, Vector3 targetPoint, ICombatDeathFactSink? sink, DamageRequest request) =>
-        Launch(null, targetPoint, ProjectileSource.Warrior, sink, Sign(damage, request, TeamId.Team1));
+        Launch(null, targetPoint, ProjectileSource.Warrior, sink, SignRequest(damage, request, TeamId.Team1));
 
     /// <summary>Shows a missile whose hits another machine decides on.</summary>
     public void Show(DamageReceiverComponent? receiver, Vector3 targetPoint)
     {
-        isShown = true;
+        isOnlyShown = true;
         Launch(receiver, targetPoint, Source, null, default);
     }
 
-    protected override void OnCreate() => travelPosition = Transform.Position;
+    protected override void OnCreate() => linePosition = Transform.Position;
 
     protected override void OnUpdate()
     {
@@ -81,22 +81,22 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
             return;
         }
         var (before, step) = (Transform.Position, (float)Flight.Speed * passed);
-        if (impactPoint is { } goal && Vector3.Distance(travelPosition, goal) <= MathF.Max((float)Flight.HitTolerance, 2 * step))
+        if (impactPoint is { } goal && Vector3.Distance(linePosition, goal) <= MathF.Max((float)Flight.HitTolerance, 2 * step))
         {
             Transform.Position = goal;
             Strike(goal);
             Owner.Destroy();
             return;
         }
-        travelPosition += direction * step;
-        var position = travelPosition + Vector3.UnitY * HeightAboveLine();
-        var way = position - before;
-        Transform.Place(position, way == Vector3.Zero ? Transform.Rotation : Rotations.Look(way));
+        linePosition += direction * step;
+        var position = linePosition + Vector3.UnitY * HeightAboveLine();
+        var movement = position - before;
+        Transform.Place(position, movement == Vector3.Zero ? Transform.Rotation : Rotations.Look(movement));
     }
 
     private static TeamId DefaultTeam(ProjectileSource source) => source == ProjectileSource.Enemy ? TeamId.Enemy : TeamId.Team1;
 
-    private DamageRequest Sign(float damage, in DamageRequest request, TeamId otherwise) =>
+    private DamageRequest SignRequest(float damage, in DamageRequest request, TeamId otherwise) =>
         new(damage, CanBeEvaded, request.Source, request.AttackId, request.SourceTeam ?? otherwise);
 
     private void Launch(
@@ -104,25 +104,25 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
     {
         (target, Source, deathSink, request) = (receiver, source, sink, signed);
         (timeAlive, launchDistance, impactPoint, hasStruck) = (0, 0, null, false);
-        travelPosition = Transform.Position;
+        linePosition = Transform.Position;
         if (point is { } chosen) Aim(chosen);
-        else if (receiver != null) Aim(PredictImpactPoint(travelPosition, receiver, Flight.Speed));
-        else impactPoint = travelPosition;
+        else if (receiver != null) Aim(PredictImpactPoint(linePosition, receiver, Flight.Speed));
+        else impactPoint = linePosition;
         BattleArena.Of(this).OrNull()?.RaiseShot(this);
     }
 
     private void Aim(Vector3 point)
     {
-        var way = point - travelPosition;
-        (impactPoint, launchDistance) = (point, way.Length());
-        direction = launchDistance > LaunchTolerance ? way / launchDistance : Transform.Forward;
+        var toPoint = point - linePosition;
+        (impactPoint, launchDistance) = (point, toPoint.Length());
+        direction = launchDistance > LaunchTolerance ? toPoint / launchDistance : Transform.Forward;
     }
 
     /// <summary>Returns the missile's height above the straight line, which is greatest in the middle.</summary>
     private float HeightAboveLine()
     {
         if (impactPoint is not { } goal || Flight.ArcRatio <= 0 || launchDistance <= 0) return 0;
-        var progress = Math.Clamp(1 - Vector3.Distance(travelPosition, goal) / launchDistance, 0, 1);
+        var progress = Math.Clamp(1 - Vector3.Distance(linePosition, goal) / launchDistance, 0, 1);
         return launchDistance * (float)Flight.ArcRatio * MathF.Sin(MathF.PI * progress);
     }
 }

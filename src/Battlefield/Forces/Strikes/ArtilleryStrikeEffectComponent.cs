@@ -46,7 +46,7 @@ public sealed class ArtilleryStrikeEffectComponent : Component
     }
 
     /// <summary>Returns the flight of a shell that falls straight and lasts until it lands, from whatever height.</summary>
-    private static ProjectileFlightProfile Falling(ProjectileFlightProfile flight, float way) => new(
-        flight.Id, flight.Speed, arcRatio: 0, Math.Max(flight.Lifetime, way / flight.Speed + 1), flight.AreaRadius,
+    private static ProjectileFlightProfile Falling(ProjectileFlightProfile flight, float distance) => new(
+        flight.Id, flight.Speed, arcRatio: 0, Math.Max(flight.Lifetime, distance / flight.Speed + 1), flight.AreaRadius,
         flight.HitTolerance, flight.EffectDuration);
 }

@@ -13,16 +13,16 @@ public sealed partial class Warrior
     {
         IMetaStatSource upgrades = OwnerVillage != null ? OwnerVillage : PlayerRecord.Instance;
         var buffs = OwnerVillage != null ? OwnerVillage.VillageBuffs : null;
-        var damage = Help(Strength.WarriorDamage);
+        var damage = MultiplierFor(Strength.WarriorDamage);
         Stats = BaseStats with
         {
-            Health = BaseStats.Health * Help(Strength.WarriorHealth),
+            Health = BaseStats.Health * MultiplierFor(Strength.WarriorHealth),
             AttackDamage = BaseStats.AttackDamage * damage,
             TowerAttackDamage = BaseStats.TowerAttackDamage * damage,
             MeleeDamage = BaseStats.MeleeDamage * damage,
-            MovementSpeed = BaseStats.MovementSpeed * Help(Strength.WarriorSpeed),
-            AttackSpeed = BaseStats.AttackSpeed / Help(Strength.WarriorAttackSpeed),
-            Armor = Math.Clamp(BaseStats.Armor * Help(Strength.WarriorArmor), 0, BaseStats.MostArmor),
+            MovementSpeed = BaseStats.MovementSpeed * MultiplierFor(Strength.WarriorSpeed),
+            AttackSpeed = BaseStats.AttackSpeed / MultiplierFor(Strength.WarriorAttackSpeed),
+            Armor = Math.Clamp(BaseStats.Armor * MultiplierFor(Strength.WarriorArmor), 0, BaseStats.MostArmor),
         };
         fighter.Target.Receiver.ConfigureProtection(Stats.Armor, evasion: 0);
         Add<ObjectiveImpactComponent>().Configure(Stats.DamageToVillage);
@@ -30,7 +30,7 @@ public sealed partial class Warrior
         fighter.Health.SetMaxHealth(Stats.Health, preserveHealthRatio: false);
         fighter.Health.ResetToFull();
 
-        float Help(Strength strength)
+        float MultiplierFor(Strength strength)
         {
             var buff = buffs != null ? buffs[strength] : 1;
             if (strength == Strength.WarriorSpeed) buff = GetScaledSpeedBuffMultiplier(buff);

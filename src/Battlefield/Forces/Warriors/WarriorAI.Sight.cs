@@ -32,11 +32,11 @@ public sealed partial class WarriorAI
         if (now >= nextLook)
         {
             // The intervals differ, so that an army doesn't search in one frame.
-            var pace = .8f + .05f * (fighter.Number % 8);
+            var variation = .8f + .05f * (fighter.Number % 8);
             if (hasFoe && IsStuck()) (ignoredFoe, ignoresUntil, hasFoe) = (CurrentTarget, now + IgnoreSeconds, false);
             if (now >= ignoresUntil) ignoredFoe = null;
             if (!hasFoe) Choose(NearestFoe());
-            nextLook = now + pace * (hasFoe ? ReachCheckInterval : LookInterval);
+            nextLook = now + variation * (hasFoe ? ReachCheckInterval : LookInterval);
         }
         return hadFoe = CurrentTarget != null;
     }

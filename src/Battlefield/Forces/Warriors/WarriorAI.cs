@@ -26,7 +26,7 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
     protected override void OnCreate()
     {
         (warrior, fighter) = (Add<Warrior>(), Add<Fighter>());
-        fighter.Died += Fall;
+        fighter.Died += HandleDeath;
     }
 
     protected override void OnEnable() => fighter.EnterArena();
@@ -45,7 +45,7 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
         Walker.Leave();
     }
 
-    protected override void OnDestroy() => fighter.Died -= Fall;
+    protected override void OnDestroy() => fighter.Died -= HandleDeath;
 
     private void March()
     {
@@ -70,7 +70,7 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
         sentTo = Walker.SendTo(goal) ? goal : null;
     }
 
-    private void Fall()
+    private void HandleDeath()
     {
         Choose(null);
         if (Enabled) SceneSimulation.DestroyAfter(this, Owner, warrior.Stats.DeathAnimationDelay);

@@ -13,7 +13,7 @@ namespace Battlefield.Land.Cover;
 public sealed class Cliffs
 {
     /// <summary>Metres between ledges, slope from which on there are any, and metres that a layer of rock is thick.</summary>
-    private const float Spacing = 2.4f, MinSlope = .66f, Bed = 1.5f;
+    private const float Spacing = 2.4f, MinSlope = .66f, LayerThickness = 1.5f;
 
     /// <summary>Metres by which layers rise with each metre to the east and to the north.</summary>
     private static readonly Vector2 LayerTilt = new(.05f, -.035f);
@@ -24,11 +24,11 @@ public sealed class Cliffs
     private readonly LandForm land;
     private readonly Landmarks landmarks;
     private readonly Dice dice;
-    private readonly float water;
+    private readonly float waterHeight;
 
     public Cliffs(LandForm land, Country country, Landmarks landmarks, int seed)
     {
-        (this.land, this.landmarks, dice, water) = (land, landmarks, new(seed), country.WaterHeight);
+        (this.land, this.landmarks, dice, waterHeight) = (land, landmarks, new(seed), country.WaterHeight);
         for (var z = land.Low.Y + Spacing; z < land.High.Y - Spacing; z += Spacing)
             for (var x = land.Low.X + Spacing; x < land.High.X - Spacing; x += Spacing) AddLedges(new(x, z));
         Scatter(country.BoulderShare);
@@ -42,7 +42,7 @@ public sealed class Cliffs
     {
         var steepness = 1 / land.NormalAt(middle.X, middle.Y).Y;
         if (steepness * steepness - 1 < MinSlope * MinSlope * .6f) return;
-        for (var left = Math.Min(steepness, 3) * 1.15f; left > dice.Next(); left--)
+        for (var expected = Math.Min(steepness, 3) * 1.15f; expected > dice.Next(); expected--)
             AddLedge(middle + new Vector2(dice.Around(Spacing / 2), dice.Around(Spacing / 2)));
         if (dice.Chance(.2f)) Boulder(middle + new Vector2(dice.Around(5), dice.Around(5)), dice.Between(.5f, 1.4f));
     }
@@ -50,29 +50,29 @@ public sealed class Cliffs
     private void AddLedge(Vector2 at)
     {
         var normal = land.NormalAt(at.X, at.Y);
-        Vector2 up = new(-normal.X, -normal.Z);
-        var slope = up.Length() / normal.Y;
+        Vector2 uphill = new(-normal.X, -normal.Z);
+        var slope = uphill.Length() / normal.Y;
         if (slope < MinSlope || land.RoadDistance(at.X, at.Y) < 3.4f) return;
-        up = Vector2.Normalize(up);
+        uphill = Vector2.Normalize(uphill);
         // Each ledge moves up or down the slope to where its layer comes out of the ground.
-        float height = land.HeightAt(at.X, at.Y), dip = Vector2.Dot(at, LayerTilt), level = (Round((height - dip) / Bed) + .5f) * Bed + dip;
-        at += up * ((level - Bed / 2 - height) / slope);
-        float deep = dice.Between(2, 3.2f), high = Bed * dice.Between(1, 1.4f) + Math.Min(slope, 2.5f) * deep * .5f;
-        Place(dice.Pick<Mesh>(Ledges.Value), at + up * (deep * dice.Between(.15f, .35f)), level - high + dice.Around(.25f),
-            new(dice.Between(2.4f, 5), high, deep), Atan2(up.X, up.Y) + dice.Around(.2f), dice.Between(.86f, 1.06f));
+        float ground = land.HeightAt(at.X, at.Y), tilt = Vector2.Dot(at, LayerTilt), layerTop = (Round((ground - tilt) / LayerThickness) + .5f) * LayerThickness + tilt;
+        at += uphill * ((layerTop - LayerThickness / 2 - ground) / slope);
+        float depth = dice.Between(2, 3.2f), height = LayerThickness * dice.Between(1, 1.4f) + Math.Min(slope, 2.5f) * depth * .5f;
+        Place(dice.Pick<Mesh>(Ledges.Value), at + uphill * (depth * dice.Between(.15f, .35f)), layerTop - height + dice.Around(.25f),
+            new(dice.Between(2.4f, 5), height, depth), Atan2(uphill.X, uphill.Y) + dice.Around(.2f), dice.Between(.86f, 1.06f));
     }
 
     /// <summary>Scatters boulders over open land, large ones with their splinters.</summary>
-    private void Scatter(float share)
+    private void Scatter(float boulderShare)
     {
         for (var z = land.Low.Y; z < land.High.Y; z += 11)
             for (var x = land.Low.X; x < land.High.X; x += 11)
             {
                 Vector2 at = new(x + dice.Next() * 11, z + dice.Next() * 11);
-                if (Noise.Layered(at.X * .04f + 7, at.Y * .04f + 60, 2) < .72f - .4f * share
-                    || !dice.Chance(.35f + .4f * share)) continue;
-                Boulder(at, dice.Between(.7f, 1.5f + share));
-                for (var more = dice.Below(4); more > 0; more--) Boulder(at + new Vector2(dice.Around(2.4f), dice.Around(2.4f)),
+                if (Noise.Layered(at.X * .04f + 7, at.Y * .04f + 60, 2) < .72f - .4f * boulderShare
+                    || !dice.Chance(.35f + .4f * boulderShare)) continue;
+                Boulder(at, dice.Between(.7f, 1.5f + boulderShare));
+                for (var splinters = dice.Below(4); splinters > 0; splinters--) Boulder(at + new Vector2(dice.Around(2.4f), dice.Around(2.4f)),
                     dice.Between(.25f, .7f));
             }
     }
@@ -80,7 +80,7 @@ public sealed class Cliffs
     private void Boulder(Vector2 at, float size)
     {
         if (land.RoadDistance(at.X, at.Y) < 2.9f + size || land.YardDistance(at.X, at.Y) < 7
-            || land.NormalAt(at.X, at.Y).Y < .85f || land.HeightAt(at.X, at.Y) < water - .4f || landmarks.Covers(at.X, at.Y)) return;
+            || land.NormalAt(at.X, at.Y).Y < .85f || land.HeightAt(at.X, at.Y) < waterHeight - .4f || landmarks.Covers(at.X, at.Y)) return;
         Place(dice.Pick<Mesh>(Boulders.Value), at, land.HeightAt(at.X, at.Y) - size * .2f,
             new(size * dice.Between(1.3f, 2), size * dice.Between(.65f, 1), size * dice.Between(1.1f, 1.6f)), dice.Next() * Tau,
                 dice.Between(.9f, 1.06f));
@@ -89,8 +89,8 @@ public sealed class Cliffs
     private static Lazy<Mesh[]> CreateVariants(int count, Func<int, Shape> make) =>
         new(() => [.. Enumerable.Range(0, count).Select(seed => make(seed).ToMesh("Rock"))]);
 
-    private void Place(Mesh stone, Vector2 at, float foot, Vector3 size, float turn, float light) => Stones.Add(new(
-        stone, DistantMeshes.Of(stone), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
-            * Matrix4x4.CreateTranslation(at.X, foot, at.Y),
-        Vector3.One * (foot < water ? light * .8f : light)));
+    private void Place(Mesh stone, Vector2 at, float bottom, Vector3 size, float angle, float brightness) => Stones.Add(new(
+        stone, DistantMeshes.Of(stone), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(angle)
+            * Matrix4x4.CreateTranslation(at.X, bottom, at.Y),
+        Vector3.One * (bottom < waterHeight ? brightness * .8f : brightness)));
 }

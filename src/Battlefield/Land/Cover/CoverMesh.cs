@@ -7,18 +7,18 @@ namespace Battlefield.Land.Cover;
 /// </summary>
 internal readonly record struct CoverMesh(Mesh Near, params Mesh[] Plainer)
 {
-    public static CoverMesh[] Join(string name, List<PlacedMesh> stones) => Join(name, stones, 1, alive: false);
+    public static CoverMesh[] Join(string name, List<PlacedMesh> stones) => Join(name, stones, 1, arePlants: false);
 
     /// <param name="leaves">Share of the leaves that still hang.</param>
-    public static CoverMesh[] Join(string name, List<PlacedMesh> plants, float leaves) => Join(name, plants, leaves, alive: true);
+    public static CoverMesh[] Join(string name, List<PlacedMesh> plants, float leaves) => Join(name, plants, leaves, arePlants: true);
 
-    private static CoverMesh[] Join(string name, List<PlacedMesh> things, float leaves, bool alive) =>
+    private static CoverMesh[] Join(string name, List<PlacedMesh> things, float leaves, bool arePlants) =>
     [
         .. things.GroupBy(static thing => (Floor(thing.At.X / GroundMesh.Region), Floor(thing.At.Y / GroundMesh.Region))).ToArray()
-            .AsParallel().AsOrdered().Select(region => Merged(region, name, leaves, alive)),
+            .AsParallel().AsOrdered().Select(region => Merged(region, name, leaves, arePlants)),
     ];
 
-    private static CoverMesh Merged(IEnumerable<PlacedMesh> region, string name, float leaves, bool alive)
+    private static CoverMesh Merged(IEnumerable<PlacedMesh> region, string name, float leaves, bool arePlants)
     {
         MeshMerger near = new(name, leaves), far = new(name + " from afar", leaves), farther = new(name + " from farther", leaves);
         // The camera looks north, so things in the south hide others. Drawn first, they save the work for what they hide.
@@ -29,6 +29,6 @@ internal readonly record struct CoverMesh(Mesh Near, params Mesh[] Plainer)
             far.Add(thing.Far, thing.Place, thing.Tint);
             if (thing.FartherMesh is not null) farther.Add(thing.FartherMesh, thing.Place, thing.Tint);
         }
-        return new(near.ToMesh(alive), [.. new[] { far, farther }.Where(static form => !form.IsEmpty).Select(form => form.ToMesh(alive))]);
+        return new(near.ToMesh(arePlants), [.. new[] { far, farther }.Where(static form => !form.IsEmpty).Select(form => form.ToMesh(arePlants))]);
     }
 }

@@ -12,7 +12,7 @@ namespace Battlefield.Land.Cover;
 /// </summary>
 public sealed class Fields
 {
-    private const float Half = LandForm.Cell / 2;
+    private const float HalfCell = LandForm.Cell / 2;
     private static readonly Vector3 Lichen = new(.4f, .41f, .24f);
 
     private static readonly Lazy<Mesh[]> Stones =
@@ -36,19 +36,19 @@ public sealed class Fields
     public Fields(LandForm land, Country country, int seed)
     {
         (this.land, stone) = (land, country.StoneColour);
-        var share = country.FieldShare;
-        if (share <= 0) return;
+        var fieldShare = country.FieldShare;
+        if (fieldShare <= 0) return;
         var map = land.Map;
         for (var z = 1; z < map.Depth - 1; z++)
             for (var x = 1; x < map.Width - 1; x++)
-                if (IsNearVillage(x, z) && IsLevel(x, z) && Noise.Soft(x * .36f + seed, z * .36f) < share) plots.Add((x, z));
+                if (IsNearVillage(x, z) && IsLevel(x, z) && Noise.Soft(x * .36f + seed, z * .36f) < fieldShare) plots.Add((x, z));
         plots.RemoveWhere(plot => !plots.Contains((plot.X + 1, plot.Z)) && !plots.Contains((plot.X - 1, plot.Z))
             && !plots.Contains((plot.X, plot.Z + 1)) && !plots.Contains((plot.X, plot.Z - 1)));
         Dice dice = new(seed);
         foreach (var (x, z) in plots)
         {
-            foreach (var (right, ahead) in (ReadOnlySpan<(int, int)>)[(0, 1), (1, 0), (0, -1), (-1, 0)])
-                if (!plots.Contains((x + right, z + ahead))) Wall(x, z, right, ahead, dice);
+            foreach (var (stepX, stepZ) in (ReadOnlySpan<(int, int)>)[(0, 1), (1, 0), (0, -1), (-1, 0)])
+                if (!plots.Contains((x + stepX, z + stepZ))) AddFence(x, z, stepX, stepZ, dice);
             if (CropOf(x, z) != Crop.Stubble) continue;
             if (dice.Chance(.55f)) AddSheaves(x, z, dice);
             else for (var rick = dice.Below(3); rick > 0; rick--) AddObject(Rick.Value, x * LandForm.Cell + dice.Around(3),
@@ -70,8 +70,8 @@ public sealed class Fields
     {
         if (plots.Count == 0 || !Contains(x, z)) return 0;
         (x, z) = (x + EdgeOffset(x, z), z + EdgeOffset(z, x));
-        return Half - Max(Abs(x - Round(x / LandForm.Cell) * LandForm.Cell) * Open(x, z, 1, 0),
-            Abs(z - Round(z / LandForm.Cell) * LandForm.Cell) * Open(x, z, 0, 1));
+        return HalfCell - Max(Abs(x - Round(x / LandForm.Cell) * LandForm.Cell) * EdgeWeight(x, z, 1, 0),
+            Abs(z - Round(z / LandForm.Cell) * LandForm.Cell) * EdgeWeight(x, z, 0, 1));
     }
 
     /// <summary>Returns what was sown on the field around a place.</summary>
@@ -88,14 +88,14 @@ public sealed class Fields
     };
 
     /// <summary>Returns the metres by which the edge of a field strays from a straight line.</summary>
-    private static float EdgeOffset(float at, float along) => (Noise.Soft(at * .045f + 21, along * .07f) - .5f) * 6;
+    private static float EdgeOffset(float coordinate, float other) => (Noise.Soft(coordinate * .045f + 21, other * .07f) - .5f) * 6;
 
     /// <summary>Returns 0 if the nearest neighbour on an axis is a field as well, otherwise 1.</summary>
-    private float Open(float x, float z, int right, int ahead)
+    private float EdgeWeight(float x, float z, int axisX, int axisZ)
     {
         int column = (int)Round(x / LandForm.Cell), row = (int)Round(z / LandForm.Cell),
-            side = right * Sign(x - column * LandForm.Cell) + ahead * Sign(z - row * LandForm.Cell);
-        return plots.Contains((column + right * side, row + ahead * side)) ? 0 : 1;
+            side = axisX * Sign(x - column * LandForm.Cell) + axisZ * Sign(z - row * LandForm.Cell);
+        return plots.Contains((column + axisX * side, row + axisZ * side)) ? 0 : 1;
     }
 
     private bool IsNearVillage(int x, int z)
@@ -125,38 +125,38 @@ public sealed class Fields
                     + dice.Around(.5f), Vector3.One * dice.Between(.85f, 1.1f), dice.Next() * Tau, dice);
     }
 
-    private void Wall(int x, int z, int right, int ahead, Dice dice)
+    private void AddFence(int x, int z, int stepX, int stepZ, Dice dice)
     {
         const int parts = 9;
-        var isRailed = Noise.Hash(x * 2 + right, z * 2 + ahead) < .3f;
+        var isRailed = Noise.Hash(x * 2 + stepX, z * 2 + stepZ) < .3f;
         for (var part = 0; part < parts; part++)
         {
-            if (Noise.Soft(x * 3.1f + right * 2 + part * .31f, z * 2.7f + ahead) < .2f) continue;   // leaves a gap, where the fence has fallen or has a gate
-            float along = (part + .5f - parts / 2f) * LandForm.Cell / parts, edge = Half - .5f;
-            float px = x * LandForm.Cell + right * edge + ahead * along, pz = z * LandForm.Cell + ahead * edge + right * along;
+            if (Noise.Soft(x * 3.1f + stepX * 2 + part * .31f, z * 2.7f + stepZ) < .2f) continue;   // leaves a gap, where the fence has fallen or has a gate
+            float along = (part + .5f - parts / 2f) * LandForm.Cell / parts, edge = HalfCell - .5f;
+            float px = x * LandForm.Cell + stepX * edge + stepZ * along, pz = z * LandForm.Cell + stepZ * edge + stepX * along;
             (px, pz) = (px - EdgeOffset(px, pz), pz - EdgeOffset(pz, px));
             if (land.RoadDistance(px, pz) <= 2.8f || land.YardDistance(px, pz) <= 8.5f) continue;
             const float length = LandForm.Cell / parts;
-            float turn = right == 0 ? 0 : PI / 2, low = dice.Between(.5f, .68f);
+            float turn = stepX == 0 ? 0 : PI / 2, height = dice.Between(.5f, .68f);
             if (isRailed)
             {
                 AddObject(Rails.Value, px, pz, new(length, dice.Between(.9f, 1.1f), 1), turn + dice.Around(.05f), dice);
                 continue;
             }
             // Lichen grows on the walls in patches.
-            var laid = Vector3.Lerp(stone, Lichen, .5f * Smooth.Step(.45f, .75f, Noise.Soft(px * .11f, pz * .11f))) * dice.Between(.9f, 1.08f);
-            AddObject(dice.Pick<Mesh>(Stones.Value), px, pz, new(length * dice.Between(.95f, 1.3f), low, dice.Between(.65f, .85f)),
-                turn + dice.Around(.16f), dice, laid);
+            var colour = Vector3.Lerp(stone, Lichen, .5f * Smooth.Step(.45f, .75f, Noise.Soft(px * .11f, pz * .11f))) * dice.Between(.9f, 1.08f);
+            AddObject(dice.Pick<Mesh>(Stones.Value), px, pz, new(length * dice.Between(.95f, 1.3f), height, dice.Between(.65f, .85f)),
+                turn + dice.Around(.16f), dice, colour);
             // Smaller stones lie across the joints.
-            if (dice.Chance(.82f)) AddObject(dice.Pick<Mesh>(Stones.Value), px + ahead * length / 2, pz + right * length / 2,
+            if (dice.Chance(.82f)) AddObject(dice.Pick<Mesh>(Stones.Value), px + stepZ * length / 2, pz + stepX * length / 2,
                 new(length * dice.Between(.6f, .95f), dice.Between(.3f, .46f), dice.Between(.5f, .68f)), turn + dice.Around(.3f), dice,
-                stone * 1.06f, low - .06f);
+                stone * 1.06f, height - .06f);
         }
     }
 
-    private void AddObject(Mesh mesh, float x, float z, Vector3 size, float turn, Dice dice, Vector3? colour = null, float up = 0) =>
+    private void AddObject(Mesh mesh, float x, float z, Vector3 size, float turn, Dice dice, Vector3? colour = null, float above = 0) =>
         Things.Add(new(
         mesh, DistantMeshes.Of(mesh), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn)
-            * Matrix4x4.CreateTranslation(land.On(x, z) + Vector3.UnitY * (up - .15f)),
+            * Matrix4x4.CreateTranslation(land.On(x, z) + Vector3.UnitY * (above - .15f)),
             (colour ?? Vector3.One) * dice.Between(.88f, 1.1f)));
 }

@@ -9,7 +9,7 @@ namespace Battlefield.Land.Cover;
 internal static class FlowersAndStones
 {
     /// <summary>Metres between flowers, and metres beyond the map's edge up to which they can be seen.</summary>
-    private const float FlowerSpacing = 1.5f, Seen = 12;
+    private const float FlowerSpacing = 1.5f, VisibleMargin = 12;
 
     private static readonly Vector3 Cream = new(.66f, .61f, .47f), Gold = new(.64f, .51f, .26f), Violet = new(.49f, .38f, .5f);
 
@@ -21,16 +21,16 @@ internal static class FlowersAndStones
     {
         Dice dice = new(country.Seed + 3);
         List<PlacedMesh> things = [];
-        for (var z = -Seen; z < land.Map.Depth * LandForm.Cell + Seen; z += FlowerSpacing)
-            for (var x = -Seen; x < land.Map.Width * LandForm.Cell + Seen; x += FlowerSpacing)
+        for (var z = -VisibleMargin; z < land.Map.Depth * LandForm.Cell + VisibleMargin; z += FlowerSpacing)
+            for (var x = -VisibleMargin; x < land.Map.Width * LandForm.Cell + VisibleMargin; x += FlowerSpacing)
                 if (Layered(x * .085f + 90, z * .085f, 2) + dice.Around(.09f) > .62f)
-                    Lay(x + dice.Next() * FlowerSpacing, z + dice.Next() * FlowerSpacing);
+                    TryPlace(x + dice.Next() * FlowerSpacing, z + dice.Next() * FlowerSpacing);
         return things;
 
-        void Lay(float x, float z)
+        void TryPlace(float x, float z)
         {
-            var high = land.HeightAt(x, z);
-            if (high < country.WaterHeight + .4f || high / LandForm.Level > country.SnowLine || land.RoadDistance(x, z) < 2.7f
+            var height = land.HeightAt(x, z);
+            if (height < country.WaterHeight + .4f || height / LandForm.Level > country.SnowLine || land.RoadDistance(x, z) < 2.7f
                 || land.YardDistance(x, z) < 6.8f || land.NormalAt(x, z).Y < .86f || fields.Contains(x, z) || landmarks.Covers(x, z)) return;
             var isStone = dice.Chance(.06f);
             var colour = isStone ? country.StoneColour : Soft(x * .04f + 210, z * .04f) switch { < .42f => Cream, < .6f => Gold, _ => Violet };

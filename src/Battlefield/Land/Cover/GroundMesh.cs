@@ -22,33 +22,33 @@ public static class GroundMesh
         return regions.AsParallel().AsOrdered().Select(region => BuildRegion(land, country, region.X, region.Z, every));
     }
 
-    private static Mesh BuildRegion(LandForm land, Country country, float left, float low, int every)
+    private static Mesh BuildRegion(LandForm land, Country country, float west, float south, int every)
     {
         var step = LandForm.Step * every;
-        float right = Math.Min(left + Region, land.High.X), high = Math.Min(low + Region, land.High.Y);
-        int columns = Steps(right - left), rows = Steps(high - low), count = columns + 1;
-        var places = new Vector3[count * (rows + 1)];
-        var (normals, paints, dryness) = (new Vector3[places.Length], new Vector4[places.Length], new float[places.Length]);
-        List<int> joints = new(columns * rows * 6);
+        float east = Math.Min(west + Region, land.High.X), north = Math.Min(south + Region, land.High.Y);
+        int columns = Steps(east - west), rows = Steps(north - south), rowLength = columns + 1;
+        var positions = new Vector3[rowLength * (rows + 1)];
+        var (normals, colours, dryness) = (new Vector3[positions.Length], new Vector4[positions.Length], new float[positions.Length]);
+        List<int> triangles = new(columns * rows * 6);
         for (var row = 0; row <= rows; row++)
             for (var column = 0; column <= columns; column++)
             {
-                float x = Math.Min(left + column * step, right), z = Math.Min(low + row * step, high);
-                var at = row * count + column;
-                (places[at], normals[at]) = (land.On(x, z), land.NormalAt(x, z));
-                paints[at] = Paint(land, country, places[at], normals[at]);
-                dryness[at] = Dryness(land, places[at], normals[at]);
+                float x = Math.Min(west + column * step, east), z = Math.Min(south + row * step, north);
+                var vertex = row * rowLength + column;
+                (positions[vertex], normals[vertex]) = (land.On(x, z), land.NormalAt(x, z));
+                colours[vertex] = Paint(land, country, positions[vertex], normals[vertex]);
+                dryness[vertex] = Dryness(land, positions[vertex], normals[vertex]);
                 if (row == rows || column == columns) continue;
 
                 // Each square is folded along its flatter diagonal, since crests would otherwise look like saws.
                 float rising = MathF.Abs(land.HeightAt(x, z) - land.HeightAt(x + step, z + step)),
                     falling = MathF.Abs(land.HeightAt(x + step, z) - land.HeightAt(x, z + step));
-                joints.AddRange(rising < falling
-                    ? [at, at + count, at + count + 1, at, at + count + 1, at + 1]
-                    : [at, at + count, at + 1, at + 1, at + count, at + count + 1]);
+                triangles.AddRange(rising < falling
+                    ? [vertex, vertex + rowLength, vertex + rowLength + 1, vertex, vertex + rowLength + 1, vertex + 1]
+                    : [vertex, vertex + rowLength, vertex + 1, vertex + 1, vertex + rowLength, vertex + rowLength + 1]);
             }
-        return new Mesh("Turf") { Positions = places, Normals = normals, Colours = paints, ShaderValues = dryness,
-            Triangles = [.. joints] }.WithBounds();
+        return new Mesh("Turf") { Positions = positions, Normals = normals, Colours = colours, ShaderValues = dryness,
+            Triangles = [.. triangles] }.WithBounds();
 
         int Steps(float length) => (int)MathF.Ceiling(length / step - .01f);
     }
@@ -61,13 +61,13 @@ public static class GroundMesh
 
     private static Vector4 Paint(LandForm land, Country country, Vector3 at, Vector3 normal)
     {
-        const float near = 4.5f;
-        var around = (land.HeightAt(at.X - near, at.Z) + land.HeightAt(at.X + near, at.Z) + land.HeightAt(at.X, at.Z - near)
-            + land.HeightAt(at.X, at.Z + near)) / 4;
-        var open = Math.Clamp(.78f + (at.Y - around) * .15f, .56f, 1);
+        const float radius = 4.5f;
+        var surroundings = (land.HeightAt(at.X - radius, at.Z) + land.HeightAt(at.X + radius, at.Z) + land.HeightAt(at.X, at.Z - radius)
+            + land.HeightAt(at.X, at.Z + radius)) / 4;
+        var light = Math.Clamp(.78f + (at.Y - surroundings) * .15f, .56f, 1);
         var rock = Step(.9f, .66f, normal.Y);
         var snow = Math.Clamp((at.Y / LandForm.Level - country.SnowLine) * .34f + .5f, 0, 1) * Step(.5f, .8f, normal.Y);
         var shore = Step(country.WaterHeight + .7f, country.WaterHeight + .05f, at.Y);
-        return new(rock, snow, open, shore);
+        return new(rock, snow, light, shore);
     }
 }

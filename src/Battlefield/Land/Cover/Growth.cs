@@ -15,25 +15,25 @@ public sealed class Growth
     private const float TreeSpacing = 3.3f, TuftSpacing = 2.1f, VergeSpacing = 1.1f;
 
     /// <summary>Metres beyond the map's edge up to which there are bushes and detailed trees.</summary>
-    private const float Seen = 25;
+    private const float VisibleMargin = 25;
 
     /// <summary>The two kinds of grass. They are too thin to be missed in a view of half the map, so it leaves them out.</summary>
-    private const string DryGrass = "Tussock", Green = "Sedge";
+    private const string DryGrass = "Tussock", GreenGrass = "Sedge";
 
     private readonly LandForm land;
     private readonly Country country;
     private readonly Fields fields;
     private readonly Landmarks landmarks;
     private readonly Dice dice;
-    private readonly float shift;
+    private readonly float noiseShift;
 
     public Growth(LandForm land, Country country, Fields fields, Landmarks landmarks, int seed)
     {
-        (this.land, this.country, this.fields, this.landmarks, dice, shift) = (land, country, fields, landmarks, new(seed), seed * 17.3f);
+        (this.land, this.country, this.fields, this.landmarks, dice, noiseShift) = (land, country, fields, landmarks, new(seed), seed * 17.3f);
         Trees.AddRange(landmarks.Trees);
         if (country.Groves.Length == 0) return;
         for (var z = land.Low.Y; z < land.High.Y; z += TreeSpacing)
-            for (var x = land.Low.X; x < land.High.X; x += TreeSpacing) Wood(x + dice.Next() * TreeSpacing, z + dice.Next() * TreeSpacing);
+            for (var x = land.Low.X; x < land.High.X; x += TreeSpacing) GrowWood(x + dice.Next() * TreeSpacing, z + dice.Next() * TreeSpacing);
         ScatterBushes(seed);
         for (var z = land.Low.Y; z < land.High.Y; z += TuftSpacing)
             for (var x = land.Low.X; x < land.High.X; x += TuftSpacing) AddTuft(x + dice.Next() * TuftSpacing, z + dice.Next() * TuftSpacing);
@@ -45,14 +45,14 @@ public sealed class Growth
 
     public List<PlacedMesh> Undergrowth { get; } = [];
 
-    private void Wood(float x, float z)
+    private void GrowWood(float x, float z)
     {
-        var deep = Depth(x, z);
-        if (deep < 0 || Owner(x, z) is not { } grove) return;
+        var depth = Depth(x, z);
+        if (depth < 0 || GroveAt(x, z) is not { } grove) return;
         // Young trees and bushes stand at a wood's edge, the tall ones behind them.
-        var edge = deep < .035f;
+        var edge = depth < .035f;
         if (edge && dice.Chance(.45f)) AddShrub(x + 1, z + 1, dice.Pick<string>(grove.Below), dice.Between(1, 1.5f));
-        if (dice.Chance(edge ? .55f : grove.Density)) Plant(x, z, dice.Pick<string>(grove.Trees),
+        if (dice.Chance(edge ? .55f : grove.Density)) PlantTree(x, z, dice.Pick<string>(grove.Trees),
             dice.Between(.8f, 1.15f) * (edge ? .78f : 1));
     }
 
@@ -61,16 +61,16 @@ public sealed class Growth
         FoliageScatter<string> scatter = new(new(["bushes"], .5f, .9f, 1.4f),
             new(["tree"], .09f, .75f, 1.05f)) { AllowOnSlopes = true, MinHeight = -1, MaxHeight = 12,
             PositionJitter = new(4, 4) };
-        foreach (var (what, column, row, offset, _, scale) in scatter.Scatter(land.ExtendedMap, new Random(seed)))
+        foreach (var (kind, column, row, offset, _, scale) in scatter.Scatter(land.ExtendedMap, new Random(seed)))
         {
             float x = (column - LandBeyondMap.Margin) * LandForm.Cell + offset.X,
                 z = (row - LandBeyondMap.Margin) * LandForm.Cell + offset.Y;
-            if (Owner(x, z) is not { } grove) continue;
-            if (what == "tree") Plant(x, z, dice.Pick<string>(grove.Trees), scale);
+            if (GroveAt(x, z) is not { } grove) continue;
+            if (kind == "tree") PlantTree(x, z, dice.Pick<string>(grove.Trees), scale);
             else if (land.HeightAt(x, z) / LandForm.Level < country.SnowLine + .4f)
             {
-                var kind = grove.Below[(int)(Soft(x * .04f, z * .04f + 300) * .999f * grove.Below.Length)];
-                for (var more = 4 + dice.Below(6); more > 0; more--) AddShrub(x + dice.Around(4), z + dice.Around(4), kind,
+                var shrub = grove.Below[(int)(Soft(x * .04f, z * .04f + 300) * .999f * grove.Below.Length)];
+                for (var remaining = 4 + dice.Below(6); remaining > 0; remaining--) AddShrub(x + dice.Around(4), z + dice.Around(4), shrub,
                     scale * dice.Between(.7f, 1.1f));
             }
         }
@@ -80,8 +80,8 @@ public sealed class Growth
     private void AddTuft(float x, float z)
     {
         if (land.HeightAt(x, z) / LandForm.Level > country.SnowLine + .4f) return;
-        var above = land.HeightAt(x, z) - country.WaterHeight;
-        if (above is > .1f and < 1.1f)
+        var aboveWater = land.HeightAt(x, z) - country.WaterHeight;
+        if (aboveWater is > .1f and < 1.1f)
         {
             if (Soft(x * .11f, z * .11f + 70) > .45f) AddShrub(x, z, dice.Chance(.09f) ? "Willow" : "Sedge", dice.Between(1, 1.7f),
                 .05f);
@@ -92,23 +92,23 @@ public sealed class Growth
     /// <summary>Plants tall grass beside roads and yards, where it is neither trodden nor mown.</summary>
     private void AddVergeTuft(float x, float z)
     {
-        if (land.Beyond(x, z) > Seen || Soft(x * .19f + 12, z * .19f) < .38f) return;
-        var off = Math.Min(land.RoadDistance(x, z) - 2.4f, land.YardDistance(x, z) - 6.6f);
-        if (off is < 0 or > 1.3f || land.HeightAt(x, z) / LandForm.Level > country.SnowLine || !Holds(x, z, .85f)) return;
-        Grow(x, z, GrassKindAt(x, z), dice.Between(.7f, 1.25f) * (1 - .3f * off));
+        if (land.Beyond(x, z) > VisibleMargin || Soft(x * .19f + 12, z * .19f) < .38f) return;
+        var fromEdge = Math.Min(land.RoadDistance(x, z) - 2.4f, land.YardDistance(x, z) - 6.6f);
+        if (fromEdge is < 0 or > 1.3f || land.HeightAt(x, z) / LandForm.Level > country.SnowLine || !CanGrow(x, z, .85f)) return;
+        Grow(x, z, GrassKindAt(x, z), dice.Between(.7f, 1.25f) * (1 - .3f * fromEdge));
     }
 
-    private static string GrassKindAt(float x, float z) => Soil.DrynessAt(x, z) > .55f ? DryGrass : Green;
+    private static string GrassKindAt(float x, float z) => Soil.DrynessAt(x, z) > .55f ? DryGrass : GreenGrass;
 
     /// <summary>Returns how deep inside a wood a place is: 0 at the wood's edge, and less than 0 on open land.</summary>
     private float Depth(float x, float z) =>
-        Layered(x * .021f + shift, z * .021f + 4, 3) - .76f + country.WoodShare * .55f + .12f * Smooth.Step(0, 35, land.Beyond(x, z))
+        Layered(x * .021f + noiseShift, z * .021f + 4, 3) - .76f + country.WoodShare * .55f + .12f * Smooth.Step(0, 35, land.Beyond(x, z))
             - .2f * Smooth.Step(34, 12, land.YardDistance(x, z));   // near houses trees were cut for timber and a clear view
 
-    private Grove? Owner(float x, float z)
+    private Grove? GroveAt(float x, float z)
     {
         var level = land.HeightAt(x, z) / LandForm.Level;
-        var first = (int)(Math.Clamp((Layered(x * .012f - shift, z * .012f + 9, 2) - .25f) * 2, 0, .999f)
+        var first = (int)(Math.Clamp((Layered(x * .012f - noiseShift, z * .012f + 9, 2) - .25f) * 2, 0, .999f)
             * country.Groves.Length);
         for (var i = 0; i < country.Groves.Length; i++)
             if (country.Groves[(first + i) % country.Groves.Length] is var grove && level > grove.Lowest - .5f
@@ -116,34 +116,34 @@ public sealed class Growth
         return null;
     }
 
-    private void Plant(float x, float z, string kind, float size)
+    private void PlantTree(float x, float z, string kind, float size)
     {
         // The camera looks north, so no tree may stand just south of a road and hide it.
         if (land.RoadDistance(x, z) < 4.6f || land.RoadDistance(x, z + 3.6f) < 3.4f || land.YardDistance(x, z + 1.5f) < 8.5f
-            || landmarks.Covers(x, z) || !Holds(x, z, .76f)) return;
+            || landmarks.Covers(x, z) || !CanGrow(x, z, .76f)) return;
         // Autumn colours change slope by slope, and each tree is a little ahead of its neighbours or behind them.
-        var turned = Vector3.Lerp(new(.85f, 1.05f, 1), new(1.08f, .93f, .88f),
-            Math.Clamp(Soft(x * .032f + shift, z * .032f) + dice.Around(.35f), 0, 1));
+        var tint = Vector3.Lerp(new(.85f, 1.05f, 1), new(1.08f, .93f, .88f),
+            Math.Clamp(Soft(x * .032f + noiseShift, z * .032f) + dice.Around(.35f), 0, 1));
         Matrix4x4 lean = Matrix4x4.Identity with { M21 = dice.Around(.09f), M23 = dice.Around(.09f), M22 = dice.Between(.88f, 1.14f) };
-        Trees.Add(new(land.Beyond(x, z) > Seen ? BattleTrees.FarMesh(kind) : BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
-            lean * PlacementAt(x, z, size * dice.Between(.86f, 1.12f)), turned * dice.Between(.84f, 1.12f))
+        Trees.Add(new(land.Beyond(x, z) > VisibleMargin ? BattleTrees.FarMesh(kind) : BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
+            lean * PlacementAt(x, z, size * dice.Between(.86f, 1.12f)), tint * dice.Between(.84f, 1.12f))
             { FartherMesh = BattleTrees.FartherMesh(kind) });
     }
 
-    private void AddShrub(float x, float z, string kind, float size, float dry = .35f)
+    private void AddShrub(float x, float z, string kind, float size, float minAboveWater = .35f)
     {
-        if (land.Beyond(x, z) > Seen || land.RoadDistance(x, z) < 2.6f || land.YardDistance(x, z) < 6
-            || landmarks.Covers(x, z) || !Holds(x, z, .8f, dry)) return;
+        if (land.Beyond(x, z) > VisibleMargin || land.RoadDistance(x, z) < 2.6f || land.YardDistance(x, z) < 6
+            || landmarks.Covers(x, z) || !CanGrow(x, z, .8f, minAboveWater)) return;
         Grow(x, z, kind, size);
     }
 
     private void Grow(float x, float z, string kind, float size) =>
-        Undergrowth.Add(new(BattleTrees.Mesh(kind), kind is DryGrass or Green ? null : BattleTrees.FarMesh(kind),
+        Undergrowth.Add(new(BattleTrees.Mesh(kind), kind is DryGrass or GreenGrass ? null : BattleTrees.FarMesh(kind),
             PlacementAt(x, z, size), Vector3.One * dice.Between(.85f, 1.1f))
             { FartherMesh = BattleTrees.FartherMesh(kind) });
 
-    private bool Holds(float x, float z, float steepest, float dry = .35f) =>
-        !fields.Contains(x, z) && land.HeightAt(x, z) > country.WaterHeight + dry && land.NormalAt(x, z).Y > steepest;
+    private bool CanGrow(float x, float z, float minNormalY, float minAboveWater = .35f) =>
+        !fields.Contains(x, z) && land.HeightAt(x, z) > country.WaterHeight + minAboveWater && land.NormalAt(x, z).Y > minNormalY;
 
     private Matrix4x4 PlacementAt(float x, float z, float size) =>
         Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(dice.Next() * MathF.Tau)

@@ -13,7 +13,7 @@ namespace Battlefield.Land.Cover;
 public sealed class Landmarks
 {
     /// <summary>Least metres between two landmarks, and metres beyond the map's edge up to which there are any.</summary>
-    private const float Spacing = 16, Seen = 18;
+    private const float Spacing = 16, VisibleMargin = 18;
 
     private static readonly Lazy<Mesh[]>
         Blocks = CreateVariants(4, static seed => Crag.Carve(520 + seed)),
@@ -37,7 +37,7 @@ public sealed class Landmarks
         (this.land, this.country, this.fields, dice) = (land, country, fields, new(seed));
         stone = country.StoneColour;
         foreach (var (kind, count) in country.Landmarks)
-            for (var left = count; left > 0; left--) Leave(kind);
+            for (var remaining = count; remaining > 0; remaining--) AddLandmark(kind);
     }
 
     /// <summary>All parts of the landmarks, except for <see cref="Rocks"/> and <see cref="Trees"/>.</summary>
@@ -64,27 +64,27 @@ public sealed class Landmarks
 
     private static Lazy<Mesh[]> CreateVariants(int count, Func<int, Mesh> make) => new(() => [.. Enumerable.Range(0, count).Select(make)]);
 
-    private void Leave(Landmark kind)
+    private void AddLandmark(Landmark kind)
     {
         var reach = kind switch
         {
             Landmark.Terraces => 13, Landmark.Orchard => 10, Landmark.Circle or Landmark.Felling or Landmark.Crypts => 8, Landmark.Boats => 4,
             Landmark.Cart => 2, _ => 6.5f,
         };
-        if (Find(kind, reach) is not { } at) return;
+        if (FindPlace(kind, reach) is not { } at) return;
         places.Add((at, reach));
         if (kind is not (Landmark.Islet or Landmark.Flock or Landmark.Cart)) AddPath(at);
         switch (kind)
         {
             case Landmark.Fold:
                 AddSheepFold(at);
-                Around(at, 3 + dice.Below(5), 2.6f, Sheep.Value, Vector3.One, facing: false);
+                ScatterAround(at, 3 + dice.Below(5), 2.6f, Sheep.Value, Vector3.One, facing: false);
                 break;
-            case Landmark.Flock: Around(at, 9 + dice.Below(5), 6.5f, Sheep.Value, Vector3.One, facing: false); break;
+            case Landmark.Flock: ScatterAround(at, 9 + dice.Below(5), 6.5f, Sheep.Value, Vector3.One, facing: false); break;
             case Landmark.Cart: AddObject(Cart.Value, at, Vector3.One, dice.Next() * Tau, Vector3.One, 0); break;
             case Landmark.Homestead: AddRuinedHouse(at); break;
             case Landmark.Terraces: AddTerraces(at); break;
-            case Landmark.Crypts: Around(at, 3 + dice.Below(3), 7, Tombs.Value, stone, facing: true); break;
+            case Landmark.Crypts: ScatterAround(at, 3 + dice.Below(3), 7, Tombs.Value, stone, facing: true); break;
             case Landmark.Circle:
                 for (var pillar = 0; pillar < 9; pillar++) AddPillar(at, pillar * Tau / 9);
                 break;
@@ -92,7 +92,7 @@ public sealed class Landmarks
             case Landmark.Felling:
                 AddObject(Piles.Value[0], at + new Vector2(-2.4f, 1), Vector3.One, dice.Around(.5f), Vector3.One);
                 AddObject(Piles.Value[1], at + new Vector2(2.6f, -1.6f), Vector3.One * .9f, 1.2f + dice.Around(.4f), Vector3.One);
-                Around(at, 9, 7, [Stump.Value], Vector3.One, facing: false);
+                ScatterAround(at, 9, 7, [Stump.Value], Vector3.One, facing: false);
                 break;
             case Landmark.Islet: AddIslet(at); break;
             case Landmark.Boats:
@@ -103,37 +103,37 @@ public sealed class Landmarks
     }
 
     /// <summary>Finds a place for a landmark. Of many that would do, it takes one near to where people build, since it is seen there.</summary>
-    private Vector2? Find(Landmark kind, float reach)
+    private Vector2? FindPlace(Landmark kind, float reach)
     {
-        var (best, least) = ((Vector2?)null, float.MaxValue);
+        var (best, leastDistance) = ((Vector2?)null, float.MaxValue);
         var size = new Vector2(land.Map.Width, land.Map.Depth) * LandForm.Cell;
         for (var attempt = 0; attempt < 900; attempt++)
         {
-            var at = new Vector2(dice.Next(), dice.Next()) * (size + new Vector2(2 * Seen)) - new Vector2(LandForm.Cell / 2 + Seen);
-            var far = land.YardDistance(at.X, at.Y) + dice.Next() * 25;
-            if (far >= least || !Fits(kind, at, reach)) continue;
-            (best, least) = (at, far);
+            var at = new Vector2(dice.Next(), dice.Next()) * (size + new Vector2(2 * VisibleMargin)) - new Vector2(LandForm.Cell / 2 + VisibleMargin);
+            var distance = land.YardDistance(at.X, at.Y) + dice.Next() * 25;
+            if (distance >= leastDistance || !Fits(kind, at, reach)) continue;
+            (best, leastDistance) = (at, distance);
         }
         return best;
     }
 
     private bool Fits(Landmark kind, Vector2 at, float reach)
     {
-        var above = land.HeightAt(at.X, at.Y) - country.WaterHeight;
-        if (kind == Landmark.Islet && (above > -1.4f || HasDryLandNear(at, 9))) return false;
-        if (kind == Landmark.Boats && above is < .1f or > .45f) return false;
-        if (kind is not (Landmark.Islet or Landmark.Boats) && above < .8f) return false;
+        var aboveWater = land.HeightAt(at.X, at.Y) - country.WaterHeight;
+        if (kind == Landmark.Islet && (aboveWater > -1.4f || HasDryLandNear(at, 9))) return false;
+        if (kind == Landmark.Boats && aboveWater is < .1f or > .45f) return false;
+        if (kind is not (Landmark.Islet or Landmark.Boats) && aboveWater < .8f) return false;
         if (land.RoadDistance(at.X, at.Y) < Min(reach + 3.5f, RoadNet.Reach - .1f) || land.YardDistance(at.X, at.Y) < reach + 7)
             return false;
-        foreach (var (other, wide) in places)
-            if (Vector2.Distance(other, at) < reach + wide + Spacing) return false;
+        foreach (var (other, otherReach) in places)
+            if (Vector2.Distance(other, at) < reach + otherReach + Spacing) return false;
         for (var spoke = 0; spoke < 8; spoke++)
         {
             var (sin, cos) = SinCos(spoke * Tau / 8);
             var (x, z) = (at.X + sin * reach, at.Y + cos * reach);
             if (fields.Contains(x, z) || land.RoadDistance(x, z) < 4) return false;
-            var level = land.NormalAt((x + at.X) / 2, (z + at.Y) / 2).Y;
-            if (kind == Landmark.Terraces ? level is < .86f or > .995f : kind != Landmark.Islet && level < .955f) return false;
+            var normalY = land.NormalAt((x + at.X) / 2, (z + at.Y) / 2).Y;
+            if (kind == Landmark.Terraces ? normalY is < .86f or > .995f : kind != Landmark.Islet && normalY < .955f) return false;
         }
         return true;
     }
@@ -143,30 +143,30 @@ public sealed class Landmarks
     {
         const float furthest = 42, step = 2;
         const int spokes = 24;
-        for (var far = step; far < furthest; far += step)
+        for (var distance = step; distance < furthest; distance += step)
             for (var spoke = 0; spoke < spokes; spoke++)
             {
                 var (sin, cos) = SinCos(spoke * Tau / spokes);
-                Vector2 way = new(sin, cos), end = at + way * far;
+                Vector2 direction = new(sin, cos), end = at + direction * distance;
                 if (land.RoadDistance(end.X, end.Y) > 1.5f) continue;
-                for (var gone = step; gone < far; gone += step)
+                for (var walked = step; walked < distance; walked += step)
                 {
-                    var here = at + way * gone;
+                    var here = at + direction * walked;
                     if (fields.Contains(here.X, here.Y) || land.NormalAt(here.X, here.Y).Y < .9f
                         || land.HeightAt(here.X, here.Y) < country.WaterHeight + .3f) return;
                 }
-                for (var gone = 0f; gone < far; gone += step) Paths.Add(at + way * gone, at + way * (gone + step));
+                for (var walked = 0f; walked < distance; walked += step) Paths.Add(at + direction * walked, at + direction * (walked + step));
                 return;
             }
     }
 
     /// <summary>Whether there is dry land within some metres of a place.</summary>
-    private bool HasDryLandNear(Vector2 at, float near)
+    private bool HasDryLandNear(Vector2 at, float radius)
     {
         for (var spoke = 0; spoke < 8; spoke++)
         {
             var (sin, cos) = SinCos(spoke * Tau / 8);
-            if (land.HeightAt(at.X + sin * near, at.Y + cos * near) > country.WaterHeight - .5f) return true;
+            if (land.HeightAt(at.X + sin * radius, at.Y + cos * radius) > country.WaterHeight - .5f) return true;
         }
         return false;
     }
@@ -176,9 +176,9 @@ public sealed class Landmarks
         const int sides = 14;
         var gate = dice.Below(sides);
         for (var side = 0; side < sides; side++)
-            if (side != gate) Wall(On(side), On(side + 1), dice.Between(.6f, .95f), .62f);
+            if (side != gate) AddWall(CornerAt(side), CornerAt(side + 1), dice.Between(.6f, .95f), .62f);
 
-        Vector2 On(int corner)
+        Vector2 CornerAt(int corner)
         {
             var (sin, cos) = SinCos(corner % sides * Tau / sides);
             return at + new Vector2(sin, cos * .78f) * (3.7f + 2.2f * Noise.Soft(sin * 1.3f + at.X, cos * 1.3f));
@@ -194,30 +194,30 @@ public sealed class Landmarks
             (new(-4, -2.6f), new(-1.2f, -2.6f), 1.1f), (new(.3f, -2.6f), new(4, -2.6f), 1.5f), (new(4, -2.6f), new(4, 2.6f), 2.1f),
             (new(4, 2.6f), new(-4, 2.6f), 2.5f), (new(-4, 2.6f), new(-4, -2.6f), 1.4f), (new(.2f, 2.6f), new(.2f, -.6f), 1.2f),
         ];
-        foreach (var (from, to, high) in walls) Wall(Turned(from), Turned(to), high, .62f);
-        Around(Turned(new(1.5f, -.5f)), 7, 2.4f, Blocks.Value, stone * .95f, facing: false, .55f);
+        foreach (var (from, to, height) in walls) AddWall(Turned(from), Turned(to), height, .62f);
+        ScatterAround(Turned(new(1.5f, -.5f)), 7, 2.4f, Blocks.Value, stone * .95f, facing: false, .55f);
 
-        Vector2 Turned(Vector2 own) => at + new Vector2(own.X * cos - own.Y * sin, own.X * sin + own.Y * cos);
+        Vector2 Turned(Vector2 offset) => at + new Vector2(offset.X * cos - offset.Y * sin, offset.X * sin + offset.Y * cos);
     }
 
     /// <summary>Builds walls along a slope, each as long as the slope goes on.</summary>
     private void AddTerraces(Vector2 at)
     {
-        var fall = DownhillAt(at);
+        var downhill = DownhillAt(at);
         for (var step = -2; step <= 2; step++)
-            foreach (var way in (ReadOnlySpan<float>)[-1, 1])
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             {
-                var here = at - fall * step * 4.4f;
+                var here = at - downhill * step * 4.4f;
                 for (var part = 3 + dice.Below(5) - Math.Abs(step); part > 0; part--)
                 {
                     // Walls around a knoll would meet, so a wall ends where the slope turns too far.
-                    var down = DownhillAt(here);
-                    if (Vector2.Dot(fall, down) < .8f) break;
-                    var next = here + new Vector2(-down.Y, down.X) * (1.7f * way);
+                    var downhillHere = DownhillAt(here);
+                    if (Vector2.Dot(downhill, downhillHere) < .8f) break;
+                    var next = here + new Vector2(-downhillHere.Y, downhillHere.X) * (1.7f * side);
                     if (land.RoadDistance(next.X, next.Y) < 4 || land.YardDistance(next.X, next.Y) < 9
                         || fields.Contains(next.X, next.Y)) break;
-                    if (way > 0) Wall(here, next, .95f);
-                    else Wall(next, here, .95f);
+                    if (side > 0) AddWall(here, next, .95f);
+                    else AddWall(next, here, .95f);
                     here = next;
                 }
             }
@@ -230,9 +230,9 @@ public sealed class Landmarks
             for (var column = -2; column <= 2; column++)
             {
                 if (dice.Chance(.1f)) continue;
-                Vector2 own = new(column * 4.1f + dice.Around(.4f), row * 3.7f + dice.Around(.4f));
-                var place = at + new Vector2(own.X * cos - own.Y * sin, own.X * sin + own.Y * cos);
-                Tree("Apple", place, land.HeightAt(place.X, place.Y), dice.Between(.85f, 1.1f));
+                Vector2 offset = new(column * 4.1f + dice.Around(.4f), row * 3.7f + dice.Around(.4f));
+                var place = at + new Vector2(offset.X * cos - offset.Y * sin, offset.X * sin + offset.Y * cos);
+                AddTree("Apple", place, land.HeightAt(place.X, place.Y), dice.Between(.85f, 1.1f));
             }
     }
 
@@ -241,67 +241,67 @@ public sealed class Landmarks
         for (var rock = 0; rock < 9; rock++)
         {
             var (sin, cos) = SinCos(rock * 2.4f);
-            var (far, size) = (rock * .62f, 4.6f - rock * .36f);
-            Vector2 place = at + new Vector2(sin, cos) * far;
+            var (distance, size) = (rock * .62f, 4.6f - rock * .36f);
+            Vector2 place = at + new Vector2(sin, cos) * distance;
             var block = dice.Pick<Mesh>(Blocks.Value);
             Rocks.Add(new(block, block, Matrix4x4.CreateScale(size * 1.15f, size * .62f + 1.6f, size) * Matrix4x4.CreateRotationY(dice.Next() * Tau)
                 * Matrix4x4.CreateTranslation(place.X, country.WaterHeight - 1.9f, place.Y), Vector3.One * dice.Between(.88f, 1.06f)));
         }
-        foreach (var (x, z, up, size) in (ReadOnlySpan<(float, float, float, float)>)[(0, .2f, 2.3f, .8f), (1.6f, -.6f, 1.9f, .6f),
+        foreach (var (x, z, above, size) in (ReadOnlySpan<(float, float, float, float)>)[(0, .2f, 2.3f, .8f), (1.6f, -.6f, 1.9f, .6f),
             (-1.4f, .9f, 1.7f, .5f)])
-            Tree("Fir_C", at + new Vector2(x, z), country.WaterHeight + up, size);
+            AddTree("Fir_C", at + new Vector2(x, z), country.WaterHeight + above, size);
     }
 
     private void AddPillar(Vector2 at, float angle)
     {
         var (sin, cos) = SinCos(angle);
-        var has = dice.Chance(.8f);
+        var isStanding = dice.Chance(.8f);
         AddObject(dice.Pick<Mesh>(Pillars.Value), at + new Vector2(sin, cos) * 6,
-            has ? new Vector3(1, dice.Between(.75f, 1.15f), 1) : new(1.1f, .3f, 1.4f), angle, stone);
+            isStanding ? new Vector3(1, dice.Between(.75f, 1.15f), 1) : new(1.1f, .3f, 1.4f), angle, stone);
     }
 
     /// <param name="facing">Whether the things face south, where the camera stands.</param>
-    private void Around(Vector2 at, int count, float far, ReadOnlySpan<Mesh> meshes, Vector3 colour, bool facing, float size = 1)
+    private void ScatterAround(Vector2 at, int count, float radius, ReadOnlySpan<Mesh> meshes, Vector3 colour, bool facing, float size = 1)
     {
         for (var thing = 0; thing < count; thing++)
         {
             var (sin, cos) = SinCos(thing * 2.4f + at.X);
-            AddObject(dice.Pick(meshes), at + new Vector2(sin, cos) * (far * Sqrt((thing + .3f) / count)),
+            AddObject(dice.Pick(meshes), at + new Vector2(sin, cos) * (radius * Sqrt((thing + .3f) / count)),
                 Vector3.One * (size * dice.Between(.85f, 1.1f)), facing ? dice.Around(.5f) : dice.Next() * Tau, colour);
         }
     }
 
     /// <summary>Builds a dry-stone wall, whose face looks to the right on the way from its start to its end.</summary>
-    private void Wall(Vector2 from, Vector2 to, float high, float thick = .8f)
+    private void AddWall(Vector2 from, Vector2 to, float height, float thickness = .8f)
     {
         const float length = 1.25f;
-        var way = to - from;
-        var (parts, turn) = ((int)Ceiling(way.Length() / length), Atan2(-way.Y, way.X));
+        var span = to - from;
+        var (parts, turn) = ((int)Ceiling(span.Length() / length), Atan2(-span.Y, span.X));
         for (var part = 0; part < parts; part++)
         {
-            var at = from + way * ((part + .5f) / parts);
-            Vector3 size = new(way.Length() / parts * dice.Between(1.02f, 1.3f), high * dice.Between(.75f, 1.1f) + .2f,
-                thick * dice.Between(.9f, 1.15f));
+            var at = from + span * ((part + .5f) / parts);
+            Vector3 size = new(span.Length() / parts * dice.Between(1.02f, 1.3f), height * dice.Between(.75f, 1.1f) + .2f,
+                thickness * dice.Between(.9f, 1.15f));
             AddObject(dice.Pick<Mesh>(Blocks.Value), at, size, turn + dice.Around(.12f), stone, .2f);
         }
     }
 
-    private void AddObject(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float deep = .1f) => Things.Add(new(
+    private void AddObject(Mesh mesh, Vector2 at, Vector3 size, float turn, Vector3 colour, float sunk = .1f) => Things.Add(new(
         mesh, DistantMeshes.Of(mesh),
-        Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(land.On(at.X, at.Y) - Vector3.UnitY * deep),
+        Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(land.On(at.X, at.Y) - Vector3.UnitY * sunk),
         colour * dice.Between(.9f, 1.08f)));
 
-    private void Tree(string kind, Vector2 at, float foot, float size) => Trees.Add(new(BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
-        Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(dice.Next() * Tau) * Matrix4x4.CreateTranslation(at.X, foot - .08f, at.Y),
+    private void AddTree(string kind, Vector2 at, float bottom, float size) => Trees.Add(new(BattleTrees.Mesh(kind), BattleTrees.FarMesh(kind),
+        Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(dice.Next() * Tau) * Matrix4x4.CreateTranslation(at.X, bottom - .08f, at.Y),
         Vector3.One * dice.Between(.9f, 1.08f))
         { FartherMesh = BattleTrees.FartherMesh(kind) });
 
     /// <summary>Returns the direction in which the land around a place falls, whatever its small bumps do.</summary>
     private Vector2 DownhillAt(Vector2 at)
     {
-        const float near = 9;
-        Vector2 fall = new(land.HeightAt(at.X - near, at.Y) - land.HeightAt(at.X + near, at.Y),
-            land.HeightAt(at.X, at.Y - near) - land.HeightAt(at.X, at.Y + near));
+        const float radius = 9;
+        Vector2 fall = new(land.HeightAt(at.X - radius, at.Y) - land.HeightAt(at.X + radius, at.Y),
+            land.HeightAt(at.X, at.Y - radius) - land.HeightAt(at.X, at.Y + radius));
         return fall.LengthSquared() < 1e-6f ? -Vector2.UnitY : Vector2.Normalize(fall);
     }
 }

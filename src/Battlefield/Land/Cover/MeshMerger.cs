@@ -14,43 +14,43 @@ internal sealed class MeshMerger(string name, float leaves)
 
     public void Add(Mesh mesh, in Matrix4x4 place, Vector3 tint) => things.Add((mesh, place, tint));
 
-    /// <param name="alive">Whether the things are plants, which sway and lose leaves. Stones only need a colour.</param>
-    public Mesh ToMesh(bool alive)
+    /// <param name="arePlants">Whether the things are plants, which sway and lose leaves. Stones only need a colour.</param>
+    public Mesh ToMesh(bool arePlants)
     {
-        var (points, corners) = (things.Sum(static thing => thing.Mesh.Positions.Length), things.Sum(static thing => thing.Mesh.Triangles.Length));
+        var (vertexCount, indexCount) = (things.Sum(static thing => thing.Mesh.Positions.Length), things.Sum(static thing => thing.Mesh.Triangles.Length));
         Mesh merged = new(name)
         {
-            Positions = new Vector3[points], Normals = new Vector3[points], Colours = new Vector4[points],
-            Uv0 = alive ? new Vector4[points] : [], Uv2 = alive ? new Vector4[points] : [], ShaderValues = alive ? new float[points] : [],
+            Positions = new Vector3[vertexCount], Normals = new Vector3[vertexCount], Colours = new Vector4[vertexCount],
+            Uv0 = arePlants ? new Vector4[vertexCount] : [], Uv2 = arePlants ? new Vector4[vertexCount] : [], ShaderValues = arePlants ? new float[vertexCount] : [],
         };
-        var joints = new int[corners];
-        var (point, joint) = (0, 0);
+        var triangles = new int[indexCount];
+        var (vertex, index) = (0, 0);
         foreach (var (mesh, place, tint) in things)
         {
-            joint = Join(mesh, point, joints, joint);
-            Place(merged, point, mesh, place, new(tint, 1));
-            point += mesh.Positions.Length;
+            index = AddTriangles(mesh, vertex, triangles, index);
+            AddVertices(merged, vertex, mesh, place, new(tint, 1));
+            vertex += mesh.Positions.Length;
         }
-        merged.Triangles = joints[..joint];
+        merged.Triangles = triangles[..index];
         return merged.WithBounds();
     }
 
-    private void Place(Mesh merged, int first, Mesh mesh, in Matrix4x4 place, Vector4 tint)
+    private void AddVertices(Mesh merged, int firstVertex, Mesh mesh, in Matrix4x4 place, Vector4 tint)
     {
         var root = place.Translation;
-        Matrix4x4.Invert(place, out var back);
-        var turn = Matrix4x4.Transpose(back);   // the matrix for normals, which also suits stretched stones
-        var alive = merged.Uv0.Length > 0;
+        Matrix4x4.Invert(place, out var inverse);
+        var normalMatrix = Matrix4x4.Transpose(inverse);   // the matrix for normals, which also suits stretched stones
+        var arePlants = merged.Uv0.Length > 0;
         for (var i = 0; i < mesh.Positions.Length; i++)
         {
-            var at = first + i;
-            merged.Positions[at] = Vector3.Transform(mesh.Positions[i], place);
-            merged.Normals[at] = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], turn));
-            merged.Colours[at] = mesh.Colours[i] * tint;
-            if (!alive) continue;
-            merged.ShaderValues[at] = mesh.ShaderValues.Length > 0 ? mesh.ShaderValues[i] : 0;
-            merged.Uv0[at] = mesh.Uv0[i] with { Y = LeafValue(mesh.Uv0[i].Y, merged.ShaderValues[at]) };
-            merged.Uv2[at] = new(root, 1000 + merged.Positions[at].Y - root.Y);
+            var vertex = firstVertex + i;
+            merged.Positions[vertex] = Vector3.Transform(mesh.Positions[i], place);
+            merged.Normals[vertex] = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], normalMatrix));
+            merged.Colours[vertex] = mesh.Colours[i] * tint;
+            if (!arePlants) continue;
+            merged.ShaderValues[vertex] = mesh.ShaderValues.Length > 0 ? mesh.ShaderValues[i] : 0;
+            merged.Uv0[vertex] = mesh.Uv0[i] with { Y = LeafValue(mesh.Uv0[i].Y, merged.ShaderValues[vertex]) };
+            merged.Uv2[vertex] = new(root, 1000 + merged.Positions[vertex].Y - root.Y);
         }
     }
 
@@ -60,15 +60,15 @@ internal sealed class MeshMerger(string name, float leaves)
     private float LeafValue(float order, float ragged) => order <= 0 ? 0
         : order > 1 || ragged <= 0 ? Evergreen : 1 + Math.Clamp(leaves * 2 - order, .01f, 1);
 
-    private int Join(Mesh mesh, int first, int[] joints, int joint)
+    private int AddTriangles(Mesh mesh, int firstVertex, int[] triangles, int index)
     {
-        var own = mesh.Triangles;
-        for (var i = 0; i < own.Length; i += 3)
+        var source = mesh.Triangles;
+        for (var i = 0; i < source.Length; i += 3)
         {
-            var (order, crown) = mesh.Uv0.Length > 0 ? (mesh.Uv0[own[i]].Y, mesh.ShaderValues.Length > 0 && mesh.ShaderValues[own[i]] != 0) : default;
+            var (order, crown) = mesh.Uv0.Length > 0 ? (mesh.Uv0[source[i]].Y, mesh.ShaderValues.Length > 0 && mesh.ShaderValues[source[i]] != 0) : default;
             if (order > leaves * (crown ? 2 : 1) && order <= 1) continue;
-            for (var corner = i; corner < i + 3; corner++) joints[joint++] = first + own[corner];
+            for (var corner = i; corner < i + 3; corner++) triangles[index++] = firstVertex + source[corner];
         }
-        return joint;
+        return index;
     }
 }

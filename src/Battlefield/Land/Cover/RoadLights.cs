@@ -13,36 +13,36 @@ internal static class RoadLights
     private const int MaxRoadCells = 9;
     private const float CampDistance = 38, Spacing = 15;
 
-    public static Vector3[] Along(LandForm land, float water)
+    public static Vector3[] Along(LandForm land, float waterHeight)
     {
         List<Vector3> lights = [];
-        Dictionary<MapPoint, int> steps = [];
+        Dictionary<MapPoint, int> distances = [];
         Queue<MapPoint> ahead = [];
         foreach (var yard in land.Yards)
-            if (land.Map[yard.Cell.X, yard.Cell.Z].HasVillage && steps.TryAdd(yard.Cell, 0)) ahead.Enqueue(yard.Cell);
+            if (land.Map[yard.Cell.X, yard.Cell.Z].HasVillage && distances.TryAdd(yard.Cell, 0)) ahead.Enqueue(yard.Cell);
         while (ahead.TryDequeue(out var here))
         {
-            var far = steps[here];
-            if (far > 1 && far % 2 == 0 && FindSpotBeside(land, here, water) is { } spot
+            var distance = distances[here];
+            if (distance > 1 && distance % 2 == 0 && FindSpotBeside(land, here, waterHeight) is { } spot
                 && !lights.Exists(light => Vector3.Distance(light, spot) < Spacing)) lights.Add(spot);
-            if (far == MaxRoadCells) continue;
+            if (distance == MaxRoadCells) continue;
             foreach (var direction in Enum.GetValues<Direction>())
-                if (here.Next(direction) is var next && RoadNet.HasRoad(land.Map, next.X, next.Z) && steps.TryAdd(next, far + 1)) ahead.Enqueue(next);
+                if (here.Next(direction) is var next && RoadNet.HasRoad(land.Map, next.X, next.Z) && distances.TryAdd(next, distance + 1)) ahead.Enqueue(next);
         }
         return [.. lights];
     }
 
     /// <summary>Finds a place for a light on the verge, preferably on the far side of the road, where it hides no people.</summary>
-    private static Vector3? FindSpotBeside(LandForm land, MapPoint cell, float water)
+    private static Vector3? FindSpotBeside(LandForm land, MapPoint cell, float waterHeight)
     {
         const int spokes = 16;
-        const float verge = 2.5f, off = 3.1f;
+        const float leastFromRoad = 2.5f, mostFromRoad = 3.1f;
         for (var spoke = 0; spoke < spokes; spoke++)
-            for (var far = 2f; far < 6; far += .5f)
+            for (var distance = 2f; distance < 6; distance += .5f)
             {
                 var (sin, cos) = MathF.SinCos((spoke + 1) / 2 * (spoke % 2 == 0 ? 1 : -1) * MathF.Tau / spokes);
-                var at = land.On(cell.X * LandForm.Cell + sin * far, cell.Z * LandForm.Cell + cos * far);
-                if (land.RoadDistance(at.X, at.Z) is >= verge and <= off && land.YardDistance(at.X, at.Z) > 6.5f && at.Y > water + .3f
+                var at = land.On(cell.X * LandForm.Cell + sin * distance, cell.Z * LandForm.Cell + cos * distance);
+                if (land.RoadDistance(at.X, at.Z) is >= leastFromRoad and <= mostFromRoad && land.YardDistance(at.X, at.Z) > 6.5f && at.Y > waterHeight + .3f
                     && !IsNearCamp(land, at)) return at;
             }
         return null;

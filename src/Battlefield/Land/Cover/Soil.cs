@@ -35,7 +35,7 @@ public static class Soil
             for (var column = 0; column < Size; column++)
             {
                 var x = land.Low.X + (column + .5f) / Size * size.X;
-                var at = (row * Size + column) * 4;
+                var pixel = (row * Size + column) * 4;
                 float wander = Soft(x * .16f, z * .16f + 40) - .5f, road =
                     land.RoadDistance(x + wander * 2.2f, z - wander * 2.2f);
                 float yard = land.YardDistance(x, z) + (Layered(x * .22f, z * .22f, 2) - .5f) * 5;
@@ -47,32 +47,32 @@ public static class Soil
                 worn *= 1 - .4f * Step(.75f, .1f, road) * Step(.3f, .7f, .4f * Soft(x * .13f, z * .13f) + .6f * Soft(x * .8f, z * .8f + 7));
                 var bare = Step(.62f, .74f, Layered(x * .11f + 71, z * .11f + 5, 3));
                 var dry = Math.Clamp(DrynessAt(x, z) + (Layered(x * .2f, z * .2f + 31, 2) - .5f) * .5f, 0, 1);
-                var plot = fields.Depth(x, z);
-                if (plot > 0)
+                var fieldDepth = fields.Depth(x, z);
+                if (fieldDepth > 0)
                 {
                     // Crops and furrows form rows, which run across on ploughed fields.
-                    var (crop, tilled) = (fields.CropAt(x, z), Step(.5f, 1.6f, plot) * (1 - worn));
+                    var (crop, tilled) = (fields.CropAt(x, z), Step(.5f, 1.6f, fieldDepth) * (1 - worn));
                     var furrow = Step(.25f, .75f, .5f + .5f * MathF.Sin((crop == Crop.Ploughed ? z : x) * 3.4f + Soft(x * .2f, z * .2f) * 2));
                     dry = float.Lerp(dry, crop == Crop.Winter ? .1f : .84f, tilled);
                     bare = float.Lerp(bare, furrow * (crop == Crop.Winter ? .9f : 1.3f), tilled);
                     if (crop == Crop.Ploughed) worn = MathF.Max(worn, tilled * (.5f + .3f * furrow));
                 }
-                pixels[at] = (byte)(255 * dry);
-                pixels[at + 1] = (byte)(255 * worn);
-                pixels[at + 2] = (byte)(255 * Math.Max(rut * worn, bare * .34f));
-                pixels[at + 3] = 255;
+                pixels[pixel] = (byte)(255 * dry);
+                pixels[pixel + 1] = (byte)(255 * worn);
+                pixels[pixel + 2] = (byte)(255 * Math.Max(rut * worn, bare * .34f));
+                pixels[pixel + 3] = 255;
             }
         });
-        foreach (var (place, reach, dark) in shade)
+        foreach (var (place, reach, darkness) in shade)
         {
-            var (middle, wide) = ((place - land.Low) / size * Size, new Vector2(reach) / size * Size);
-            for (var row = (int)(middle.Y - wide.Y); row <= middle.Y + wide.Y; row++)
-                for (var column = (int)(middle.X - wide.X); column <= middle.X + wide.X; column++)
+            var (middle, radius) = ((place - land.Low) / size * Size, new Vector2(reach) / size * Size);
+            for (var row = (int)(middle.Y - radius.Y); row <= middle.Y + radius.Y; row++)
+                for (var column = (int)(middle.X - radius.X); column <= middle.X + radius.X; column++)
                 {
                     if ((uint)row >= Size || (uint)column >= Size) continue;
-                    var off = ((new Vector2(column, row) - middle) / wide).Length();
+                    var distance = ((new Vector2(column, row) - middle) / radius).Length();
                     ref var light = ref pixels[(row * Size + column) * 4 + 3];
-                    light = (byte)(light * (1 - dark * Step(1, .2f, off)));
+                    light = (byte)(light * (1 - darkness * Step(1, .2f, distance)));
                 }
         }
         return new(Size, Size, pixels, name: "Soil") { Repeats = false };

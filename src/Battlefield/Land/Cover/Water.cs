@@ -14,25 +14,25 @@ public static class Water
                 if (BuildRegion(land, surface, x, z) is { } sheet) yield return sheet;
     }
 
-    private static Mesh? BuildRegion(LandForm land, float surface, float left, float low)
+    private static Mesh? BuildRegion(LandForm land, float surface, float west, float south)
     {
-        var count = (int)MathF.Round(GroundMesh.Region / Step) + 1;
-        var places = new Vector3[count * count];
-        var depths = new Vector4[places.Length];
-        for (var at = 0; at < places.Length; at++)
+        var rowLength = (int)MathF.Round(GroundMesh.Region / Step) + 1;
+        var positions = new Vector3[rowLength * rowLength];
+        var depths = new Vector4[positions.Length];
+        for (var vertex = 0; vertex < positions.Length; vertex++)
         {
-            places[at] = new(left + at % count * Step, surface, low + at / count * Step);
-            depths[at] = new(1, 1, 1, Math.Clamp((surface - land.HeightAt(places[at].X, places[at].Z)) / 4, 0, 1));
+            positions[vertex] = new(west + vertex % rowLength * Step, surface, south + vertex / rowLength * Step);
+            depths[vertex] = new(1, 1, 1, Math.Clamp((surface - land.HeightAt(positions[vertex].X, positions[vertex].Z)) / 4, 0, 1));
         }
-        List<int> joints = [];
-        for (var row = 0; row < count - 1; row++)
-            for (var column = 0; column < count - 1; column++)
+        List<int> triangles = [];
+        for (var row = 0; row < rowLength - 1; row++)
+            for (var column = 0; column < rowLength - 1; column++)
             {
-                var at = row * count + column;
-                if (depths[at].W + depths[at + 1].W + depths[at + count].W + depths[at + count + 1].W > 0)
-                    joints.AddRange([at, at + count, at + count + 1, at, at + count + 1, at + 1]);
+                var vertex = row * rowLength + column;
+                if (depths[vertex].W + depths[vertex + 1].W + depths[vertex + rowLength].W + depths[vertex + rowLength + 1].W > 0)
+                    triangles.AddRange([vertex, vertex + rowLength, vertex + rowLength + 1, vertex, vertex + rowLength + 1, vertex + 1]);
             }
-        return joints.Count == 0 ? null : new Mesh("Water") { Positions = places, Colours = depths,
-            Triangles = [.. joints] }.WithBounds();
+        return triangles.Count == 0 ? null : new Mesh("Water") { Positions = positions, Colours = depths,
+            Triangles = [.. triangles] }.WithBounds();
     }
 }

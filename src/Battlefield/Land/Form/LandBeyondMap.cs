@@ -21,25 +21,25 @@ public static class LandBeyondMap
                 var edge = map[nearX, nearZ];
                 float east = Math.Max(column - nearX, 0), west = Math.Max(nearX - column, 0), north = Math.Max(row - nearZ, 0),
                     south = Math.Max(nearZ - row, 0);
-                var far = Math.Max(Math.Max(east, west), Math.Max(north, south));
-                if (far == 0)
+                var distance = Math.Max(Math.Max(east, west), Math.Max(north, south));
+                if (distance == 0)
                 {
                     cells[x, z] = edge;
                     continue;
                 }
 
                 // A road that reaches the edge goes on, through land as level as the road.
-                var road = NearestRoad(map, nearX, nearZ, column, row);
-                if (road == 0)
+                var roadOffset = NearestRoad(map, nearX, nearZ, column, row);
+                if (roadOffset == 0)
                 {
                     cells[x, z] = new(edge.Height, TerrainMarker.Road);
                     continue;
                 }
                 var climb = rims.X * north + rims.Y * east + rims.Z * south + rims.W * west;
-                var rough = (Noise.Layered(column * .23f + 3.7f, row * .23f - 8.1f, 3) - .5f) * Math.Min(far, 6) * rugged;
-                var height = (int)MathF.Round(MeanEdgeHeight(map, nearX, nearZ, (int)far) + climb + rough);
-                if (road is > 0 and < 3) height = Math.Min(height, edge.Height + road - 1);
-                cells[x, z] = new(edge.Height < 0 && far < 3 ? Math.Min(height, edge.Height) : height, TerrainMarker.Empty);
+                var rough = (Noise.Layered(column * .23f + 3.7f, row * .23f - 8.1f, 3) - .5f) * Math.Min(distance, 6) * rugged;
+                var height = (int)MathF.Round(MeanEdgeHeight(map, nearX, nearZ, (int)distance) + climb + rough);
+                if (roadOffset is > 0 and < 3) height = Math.Min(height, edge.Height + roadOffset - 1);
+                cells[x, z] = new(edge.Height < 0 && distance < 3 ? Math.Min(height, edge.Height) : height, TerrainMarker.Empty);
             }
         return new(cells);
     }
@@ -60,24 +60,24 @@ public static class LandBeyondMap
     /// <summary>Returns how many cells to the side a road leaves the map, and 9 if there is none near.</summary>
     private static int NearestRoad(TerrainMap map, int nearX, int nearZ, int column, int row)
     {
-        var along = column == nearX;
-        if (!along && row != nearZ) return 9;
+        var isNorthOrSouth = column == nearX;
+        if (!isNorthOrSouth && row != nearZ) return 9;
         for (var aside = 0; aside < 3; aside++)
-            foreach (var off in (ReadOnlySpan<int>)[-aside, aside])
+            foreach (var offset in (ReadOnlySpan<int>)[-aside, aside])
             {
-                int x = along ? nearX + off : nearX, z = along ? nearZ : nearZ + off;
-                if (RoadLeavesMap(map, x, z, along)) return aside;
+                int x = isNorthOrSouth ? nearX + offset : nearX, z = isNorthOrSouth ? nearZ : nearZ + offset;
+                if (RoadLeavesMap(map, x, z, isNorthOrSouth)) return aside;
             }
         return 9;
     }
 
     /// <summary>Whether a road leaves the map at a cell, instead of just running along the edge.</summary>
-    private static bool RoadLeavesMap(TerrainMap map, int x, int z, bool north)
+    private static bool RoadLeavesMap(TerrainMap map, int x, int z, bool isNorthOrSouth)
     {
-        return Is(x, z) && map[x, z].Marker == TerrainMarker.Road
-            && (north ? (Is(x, z - 1) || Is(x, z + 1)) && !Is(x - 1, z) && !Is(x + 1, z) : (Is(x - 1, z) || Is(x + 1, z))
-                && !Is(x, z - 1) && !Is(x, z + 1));
+        return HasRoad(x, z) && map[x, z].Marker == TerrainMarker.Road
+            && (isNorthOrSouth ? (HasRoad(x, z - 1) || HasRoad(x, z + 1)) && !HasRoad(x - 1, z) && !HasRoad(x + 1, z) : (HasRoad(x - 1, z) || HasRoad(x + 1, z))
+                && !HasRoad(x, z - 1) && !HasRoad(x, z + 1));
 
-        bool Is(int column, int row) => RoadNet.HasRoad(map, column, row);
+        bool HasRoad(int column, int row) => RoadNet.HasRoad(map, column, row);
     }
 }

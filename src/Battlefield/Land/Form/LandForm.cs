@@ -23,7 +23,7 @@ public sealed class LandForm
     private const int Margin = LandBeyondMap.Margin;
 
     /// <summary>Metres up to which rays are followed.</summary>
-    private const float Furthest = 600;
+    private const float RayLength = 600;
 
     private readonly float highest;
     private float[,] heights;
@@ -31,13 +31,13 @@ public sealed class LandForm
 
     public LandForm(BattleMap battle)
     {
-        var (country, water) = (battle.Country, battle.Country.WaterHeight);
+        var (country, waterHeight) = (battle.Country, battle.Country.WaterHeight);
         Map = battle.Terrain;
         ExtendedMap = LandBeyondMap.Around(Map, country.RimSlopes, country.Ruggedness);
         Roads = new(ExtendedMap, Cell);
         foreach (var tower in battle.Towers)
-            if (WayToRoad(tower) is var way && way != Vector2.Zero) Join(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, way * Cell);
-        Yards = [.. Building(battle).Select(Lay)];
+            if (WayToRoad(tower) is var toRoad && toRoad != Vector2.Zero) AddPathToRoad(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, toRoad * Cell);
+        Yards = [.. LevelCells(battle).Select(CreateYard)];
         corner = new(-Margin * Cell - Cell / 2);
         for (var z = 0; z < Map.Depth; z++)
             for (var x = 0; x < Map.Width; x++) MainLevel += Map[x, z].Height / (float)(Map.Width * Map.Depth);
@@ -49,7 +49,7 @@ public sealed class LandForm
             for (var column = 0; column <= columns; column++)
             {
                 float x = corner.X + column * Step, z = corner.Y + row * Step;
-                heights[column, row] = Shape(x, z, wild[column, row] = WildnessAt(x, z));
+                heights[column, row] = CalculateHeight(x, z, wild[column, row] = WildnessAt(x, z));
             }
         });
         for (var winter = 0; winter < 6; winter++) heights = Worn(heights, wild);
@@ -57,7 +57,7 @@ public sealed class LandForm
         // Waves smooth the ground for longer than frost does, so that shores swing in wide bends.
         for (var row = 0; row <= rows; row++)
             for (var column = 0; column <= columns; column++)
-                wild[column, row] *= Smooth.Step(2.4f, 1, Abs(heights[column, row] - water))
+                wild[column, row] *= Smooth.Step(2.4f, 1, Abs(heights[column, row] - waterHeight))
                     * Smooth.Step(4.6f, 3.2f, HeightRangeAt(column, row));
         for (var wave = 0; wave < 40; wave++) heights = Worn(heights, wild, 0);
         foreach (var height in heights) highest = Max(highest, height);
@@ -98,25 +98,25 @@ public sealed class LandForm
         HeightAt(x - Step, z) - HeightAt(x + Step, z), 2 * Step, HeightAt(x, z - Step) - HeightAt(x, z + Step)));
 
     /// <summary>Finds where a ray meets the ground.</summary>
-    public bool TryHit(Vector3 from, Vector3 way, out Vector3 place)
+    public bool TryHit(Vector3 origin, Vector3 direction, out Vector3 place)
     {
-        way = Vector3.Normalize(way);
+        direction = Vector3.Normalize(direction);
         // A ray from above can't meet anything before it is as low as the highest peak.
-        var far = way.Y < 0 ? Max(0, (highest - from.Y) / way.Y) : 0;
-        for (var before = far; far < Furthest; far += Step)
+        var distance = direction.Y < 0 ? Max(0, (highest - origin.Y) / direction.Y) : 0;
+        for (var lastAbove = distance; distance < RayLength; distance += Step)
         {
-            place = from + way * far;
+            place = origin + direction * distance;
             if (place.Y > HeightAt(place.X, place.Z))
             {
-                before = far;
+                lastAbove = distance;
                 continue;
             }
             for (var round = 0; round < 12; round++)
             {
-                var between = (before + far) / 2;
-                place = from + way * between;
-                if (place.Y > HeightAt(place.X, place.Z)) before = between;
-                else far = between;
+                var middle = (lastAbove + distance) / 2;
+                place = origin + direction * middle;
+                if (place.Y > HeightAt(place.X, place.Z)) lastAbove = middle;
+                else distance = middle;
             }
             return true;
         }
@@ -139,7 +139,7 @@ public sealed class LandForm
     }
 
     /// <summary>Returns the cells that people keep level: those of towers, villages and camps.</summary>
-    private static IEnumerable<MapPoint> Building(BattleMap battle)
+    private static IEnumerable<MapPoint> LevelCells(BattleMap battle)
     {
         foreach (var tower in battle.Towers) yield return tower;
         for (var z = 0; z < battle.Terrain.Depth; z++)
@@ -147,12 +147,12 @@ public sealed class LandForm
                 if (battle.Terrain[x, z] is { HasVillage: true } or { HasEnemyCamp: true }) yield return new(x, z);
     }
 
-    private LevelGround Lay(MapPoint cell)
+    private LevelGround CreateYard(MapPoint cell)
     {
-        var own = Map[cell.X, cell.Z];
+        var terrain = Map[cell.X, cell.Z];
         return new(
             cell, new Vector2(cell.X, cell.Z) * Cell, Facing(cell),
-            own.HasVillage ? 10.5f : own.HasEnemyCamp ? 8 : TowerYardRadius, own.Height * Level);
+            terrain.HasVillage ? 10.5f : terrain.HasEnemyCamp ? 8 : TowerYardRadius, terrain.Height * Level);
     }
 
     /// <summary>
@@ -161,22 +161,22 @@ public sealed class LandForm
     /// </summary>
     private float Facing(MapPoint cell)
     {
-        const float most = 62;
-        var way = WayToRoad(cell);
+        const float maxDegrees = 62;
+        var toRoad = WayToRoad(cell);
         // A village with its road behind it opens to the side where there is more land, since people couldn't get out close to the
         // map's edge.
-        if (way is { X: 0, Y: > 0 } && Map[cell.X, cell.Z].HasVillage) return 2 * cell.X < Map.Width ? -most : most;
-        return Math.Clamp(way == Vector2.Zero ? 0 : Atan2(-way.X, -way.Y) * Angles.ToDegrees, -most, most);
+        if (toRoad is { X: 0, Y: > 0 } && Map[cell.X, cell.Z].HasVillage) return 2 * cell.X < Map.Width ? -maxDegrees : maxDegrees;
+        return Math.Clamp(toRoad == Vector2.Zero ? 0 : Atan2(-toRoad.X, -toRoad.Y) * Angles.ToDegrees, -maxDegrees, maxDegrees);
     }
 
     /// <summary>
     /// Adds a path from a tower to its road. It ends where it meets the road, since the road cuts the corners of its cells in bends.
     /// </summary>
-    private void Join(Vector2 from, Vector2 way)
+    private void AddPathToRoad(Vector2 from, Vector2 toRoad)
     {
         var share = .02f;
-        while (share < 1 && Roads.DistanceTo(from + way * share) > .4f) share += .02f;
-        Roads.Add(from, from + way * share);
+        while (share < 1 && Roads.DistanceTo(from + toRoad * share) > .4f) share += .02f;
+        Roads.Add(from, from + toRoad * share);
     }
 
     /// <summary>
@@ -184,13 +184,13 @@ public sealed class LandForm
     /// </summary>
     private Vector2 WayToRoad(MapPoint cell)
     {
-        Vector2 aside = default, corner = default;
-        for (var ahead = -1; ahead <= 1; ahead++)
-            for (var right = -1; right <= 1; right++)
-                if ((right, ahead) != (0, 0) && RoadNet.HasRoad(Map, cell.X + right, cell.Z + ahead))
-                    if (right == 0 || ahead == 0) aside += new Vector2(right, ahead);
-                    else corner = new(right, ahead);
-        return aside == Vector2.Zero ? corner : aside;
+        Vector2 beside = default, diagonal = default;
+        for (var stepZ = -1; stepZ <= 1; stepZ++)
+            for (var stepX = -1; stepX <= 1; stepX++)
+                if ((stepX, stepZ) != (0, 0) && RoadNet.HasRoad(Map, cell.X + stepX, cell.Z + stepZ))
+                    if (stepX == 0 || stepZ == 0) beside += new Vector2(stepX, stepZ);
+                    else diagonal = new(stepX, stepZ);
+        return beside == Vector2.Zero ? diagonal : beside;
     }
 
     /// <summary>Returns how little people have changed a place: 0 on roads and in yards, 1 in the wild.</summary>
@@ -213,72 +213,72 @@ public sealed class LandForm
     }
 
     /// <summary>Returns the surface after frost and rain have smoothed it, except where people keep the ground level.</summary>
-    private static float[,] Worn(float[,] heights, float[,] wild, float least = .15f)
+    private static float[,] Worn(float[,] heights, float[,] wild, float minShare = .15f)
     {
         var (columns, rows) = (heights.GetLength(0), heights.GetLength(1));
         var worn = new float[columns, rows];
         Parallel.For(0, rows, row =>
         {
-            int under = Math.Max(row - 1, 0), over = Math.Min(row + 1, rows - 1);
+            int rowBelow = Math.Max(row - 1, 0), rowAbove = Math.Min(row + 1, rows - 1);
             for (var column = 0; column < columns; column++)
             {
                 int left = Math.Max(column - 1, 0), right = Math.Min(column + 1, columns - 1);
-                var around = (2 * (heights[left, row] + heights[right, row] + heights[column, under] + heights[column, over])
-                    + heights[left, under] + heights[right, under] + heights[left, over] + heights[right, over]) / 12;
-                worn[column, row] = float.Lerp(heights[column, row], around, least + .6f * wild[column, row]);
+                var around = (2 * (heights[left, row] + heights[right, row] + heights[column, rowBelow] + heights[column, rowAbove])
+                    + heights[left, rowBelow] + heights[right, rowBelow] + heights[left, rowAbove] + heights[right, rowAbove]) / 12;
+                worn[column, row] = float.Lerp(heights[column, row], around, minShare + .6f * wild[column, row]);
             }
         });
         return worn;
     }
 
-    private float Shape(float x, float z, float wild)
+    private float CalculateHeight(float x, float z, float wild)
     {
-        float right = (Soft(x * .05f + 31, z * .05f) - .5f) * 9.5f + (Soft(x * .17f, z * .17f + 7) - .5f) * 2.6f,
-            ahead = (Soft(x * .05f, z * .05f + 77) - .5f) * 9.5f + (Soft(x * .17f + 19, z * .17f) - .5f) * 2.6f;
-        float u = (x + wild * right) / Cell + .5f + Margin, v = (z + wild * ahead) / Cell + .5f + Margin;
+        float shiftX = (Soft(x * .05f + 31, z * .05f) - .5f) * 9.5f + (Soft(x * .17f, z * .17f + 7) - .5f) * 2.6f,
+            shiftZ = (Soft(x * .05f, z * .05f + 77) - .5f) * 9.5f + (Soft(x * .17f + 19, z * .17f) - .5f) * 2.6f;
+        float u = (x + wild * shiftX) / Cell + .5f + Margin, v = (z + wild * shiftZ) / Cell + .5f + Margin;
         int i = (int)Floor(u), j = (int)Floor(v);
         (u, v) = (u - i, v - j);
 
         // Near a cell's edge its height is blended with its neighbour's. Where the two differ, there is a steep bank.
-        var (across, shareAcross) = Seam(u);
-        var (along, shareAlong) = Seam(v);
+        var (neighbourX, shareX) = Seam(u);
+        var (neighbourZ, shareZ) = Seam(v);
         var height = float.Lerp(
-            float.Lerp(CellHeightAt(i, j, u, v), CellHeightAt(i + across, j, u - across, v), shareAcross),
-            float.Lerp(CellHeightAt(i, j + along, u, v - along), CellHeightAt(i + across, j + along, u - across, v - along), shareAcross),
-                shareAlong);
+            float.Lerp(CellHeightAt(i, j, u, v), CellHeightAt(i + neighbourX, j, u - neighbourX, v), shareX),
+            float.Lerp(CellHeightAt(i, j + neighbourZ, u, v - neighbourZ), CellHeightAt(i + neighbourX, j + neighbourZ, u - neighbourX, v - neighbourZ), shareX),
+                shareZ);
         height = height * Level + (Layered(x * .085f + 5, z * .085f, 3) - .5f) * (.25f + 1.7f * wild);
         foreach (var yard in Yards)
-            if (Vector2.Distance(yard.At, new(x, z)) is var far && far < yard.Reach + 3)
-                height = float.Lerp(height, yard.Height, Smooth.Step(yard.Reach + 3, yard.Reach - 1, far));
+            if (Vector2.Distance(yard.At, new(x, z)) is var distance && distance < yard.Reach + 3)
+                height = float.Lerp(height, yard.Height, Smooth.Step(yard.Reach + 3, yard.Reach - 1, distance));
         return height;
 
-        static (int Side, float Share) Seam(float at)
+        static (int Side, float Share) Seam(float position)
         {
-            const float wide = .1f;
-            return at < wide ? (-1, .5f * (1 - at / wide)) : at > 1 - wide ? (1, .5f * (1 - (1 - at) / wide)) : (0, 0);
+            const float width = .1f;
+            return position < width ? (-1, .5f * (1 - position / width)) : position > 1 - width ? (1, .5f * (1 - (1 - position) / width)) : (0, 0);
         }
     }
 
     /// <summary>Returns the height of a cell's own surface at a point inside the cell, in levels.</summary>
     private float CellHeightAt(int i, int j, float u, float v)
     {
-        float own = HeightOf(i, j), most = own;
+        float ownLevel = LevelOf(i, j), surface = ownLevel;
         (u, v) = (Math.Clamp(u, 0, 1), Math.Clamp(v, 0, 1));
-        for (var ahead = -1; ahead <= 1; ahead++)
-            for (var right = -1; right <= 1; right++)
+        for (var stepZ = -1; stepZ <= 1; stepZ++)
+            for (var stepX = -1; stepX <= 1; stepX++)
             {
-                var rise = HeightOf(i + right, j + ahead) - own;
+                var rise = LevelOf(i + stepX, j + stepZ) - ownLevel;
                 if (rise <= 0) continue;
-                float across = right == 0 ? 1 : right > 0 ? u : 1 - u, along = ahead == 0 ? 1 : ahead > 0 ? v : 1 - v,
-                    near = Min(across, along);
+                float closenessX = stepX == 0 ? 1 : stepX > 0 ? u : 1 - u, closenessZ = stepZ == 0 ? 1 : stepZ > 0 ? v : 1 - v,
+                    closeness = Min(closenessX, closenessZ);
                 // Between two slopes that face each other lies a flat valley floor.
-                if (rise == 1 && (right == 0 || ahead == 0) && HeightOf(i - right, j - ahead) == own + 1) near =
-                    Max(0, 2 * near - 1);
-                var share = rise == 1 ? Smooth.Step(.12f, .9f, near) : Smooth.Step(.6f, .95f, near);
-                most = Max(most, own + rise * share);
+                if (rise == 1 && (stepX == 0 || stepZ == 0) && LevelOf(i - stepX, j - stepZ) == ownLevel + 1) closeness =
+                    Max(0, 2 * closeness - 1);
+                var share = rise == 1 ? Smooth.Step(.12f, .9f, closeness) : Smooth.Step(.6f, .95f, closeness);
+                surface = Max(surface, ownLevel + rise * share);
             }
-        return most;
+        return surface;
     }
 
-    private float HeightOf(int i, int j) => ExtendedMap[Math.Clamp(i, 0, ExtendedMap.Width - 1), Math.Clamp(j, 0, ExtendedMap.Depth - 1)].Height;
+    private float LevelOf(int i, int j) => ExtendedMap[Math.Clamp(i, 0, ExtendedMap.Width - 1), Math.Clamp(j, 0, ExtendedMap.Depth - 1)].Height;
 }

@@ -20,7 +20,7 @@ public sealed class RoadNet
     {
         for (var z = 0; z < map.Depth; z++)
             for (var x = 0; x < map.Width; x++)
-                if (map[x, z].HasRoad) Lay(map, x, z, cell);
+                if (map[x, z].HasRoad) AddCell(map, x, z, cell);
     }
 
     /// <summary>Returns the metres from a place to the middle of the nearest road, which strays a little from the middle of its cells.</summary>
@@ -31,24 +31,24 @@ public sealed class RoadNet
     public float DistanceTo(Vector2 at)
     {
         var (x, z) = (at.X, at.Y);
-        var least = Reach * Reach;
+        var leastSquared = Reach * Reach;
         int column = (int)Floor(x / Reach), row = (int)Floor(z / Reach);
         for (var j = row - 1; j <= row + 1; j++)
             for (var i = column - 1; i <= column + 1; i++)
                 if (lines.TryGetValue((i, j), out var near))
                     foreach (var (from, to) in near)
                     {
-                        var way = to - from;
-                        var share = Math.Clamp(Vector2.Dot(at - from, way) / way.LengthSquared(), 0, 1);
-                        least = Min(least, Vector2.DistanceSquared(at, from + way * share));
+                        var line = to - from;
+                        var share = Math.Clamp(Vector2.Dot(at - from, line) / line.LengthSquared(), 0, 1);
+                        leastSquared = Min(leastSquared, Vector2.DistanceSquared(at, from + line * share));
                     }
-        return Sqrt(least);
+        return Sqrt(leastSquared);
     }
 
     /// <summary>Whether a cell has a road; cells outside the map have none.</summary>
     public static bool HasRoad(TerrainMap map, int x, int z) => x >= 0 && z >= 0 && x < map.Width && z < map.Depth && map[x, z].HasRoad;
 
-    private void Lay(TerrainMap map, int x, int z, float cell)
+    private void AddCell(TerrainMap map, int x, int z, float cell)
     {
         var middle = Middle(x, z);
         List<(int X, int Z)> ends = [.. Ends(map, x, z)];
@@ -59,13 +59,13 @@ public sealed class RoadNet
                 if (!IsTurn(map, i, j)) Add(middle, (middle + Middle(i, j)) / 2);
             return;
         }
-        Vector2 from = Reach(ends[0]), to = Reach(ends[1]);
+        Vector2 from = EndOf(ends[0]), to = EndOf(ends[1]);
         const int parts = 7;
         for (var part = 0; part < parts; part++) Add(Bend(part / (float)parts), Bend((part + 1) / (float)parts));
 
         Vector2 Middle(int i, int j) => new(i * cell, j * cell);
 
-        Vector2 Reach((int X, int Z) end) => IsTurn(map, end.X, end.Z) ? (middle + Middle(end.X, end.Z)) / 2
+        Vector2 EndOf((int X, int Z) end) => IsTurn(map, end.X, end.Z) ? (middle + Middle(end.X, end.Z)) / 2
             : Middle(end.X, end.Z);
 
         Vector2 Bend(float share) => Vector2.Lerp(Vector2.Lerp(from, middle, share), Vector2.Lerp(middle, to, share), share);
@@ -76,9 +76,9 @@ public sealed class RoadNet
 
     private static IEnumerable<(int X, int Z)> Ends(TerrainMap map, int x, int z)
     {
-        foreach (var (right, ahead) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)])
+        foreach (var (stepX, stepZ) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)])
         {
-            int i = x + right, j = z + ahead;
+            int i = x + stepX, j = z + stepZ;
             if (HasRoad(map, i, j)) yield return (i, j);
         }
     }

@@ -12,7 +12,7 @@ namespace Battlefield.Land.Maps;
 /// <param name="Gates">Cells at the map's edge where the road leads on to another village.</param>
 public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country, MapPoint[] Towers, MapPoint[] Gates)
 {
-    private const string Random = "random-", Text = ".txt";
+    private const string RandomPrefix = "random-", FileExtension = ".txt";
 
     /// <summary>Metres by which water stays below the lowest road, on lands of which only the text is known.</summary>
     private const float RoadClearance = .55f;
@@ -25,7 +25,7 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     public MapPoint[] Camps => Cells(TerrainMarker.EnemyCamp);
 
     /// <summary>Whether a name is that of a text file, in which players can draw lands of their own.</summary>
-    public static bool IsFile(string name) => name.EndsWith(Text, StringComparison.OrdinalIgnoreCase);
+    public static bool IsFile(string name) => name.EndsWith(FileExtension, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
     /// Returns a land by its name: one of the game's own, one from a text file, or after "random-" one made up from the number that
@@ -33,8 +33,8 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     /// </summary>
     public static BattleMap Get(string name)
     {
-        if (IsFile(name)) return Settle(name, File.ReadAllText(name), Path.GetFileName(name).Sum(static letter => letter));
-        if (name.StartsWith(Random, StringComparison.Ordinal) && int.TryParse(name.AsSpan(Random.Length), out var seed)) return Generate(name, seed);
+        if (IsFile(name)) return Complete(name, File.ReadAllText(name), Path.GetFileName(name).Sum(static letter => letter));
+        if (name.StartsWith(RandomPrefix, StringComparison.Ordinal) && int.TryParse(name.AsSpan(RandomPrefix.Length), out var seed)) return Generate(name, seed);
         var row = BattleTable.All.FirstOrDefault(battle => battle.Scene.Equals(name, StringComparison.OrdinalIgnoreCase))
             ?? throw new ArgumentException($"There is no battle map \"{name}\".", nameof(name));
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Maps/{row.Scene}.txt")!;
@@ -55,17 +55,17 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     private static BattleMap Generate(string name, int seed)
     {
         const int Side = 15, Levels = 4, Hills = 4, Camps = 4;
-        return Settle(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, new(seed)), seed);
+        return Complete(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, new(seed)), seed);
     }
 
     /// <summary>Completes a land of which only the text is known. The seed chooses the country in which it lies.</summary>
-    private static BattleMap Settle(string name, string text, int seed)
+    private static BattleMap Complete(string name, string text, int seed)
     {
         var land = Parse(name, text, BattleTable.All[(seed & int.MaxValue) % BattleTable.All.Count].Country);
         // The country's lake was made for another land, and could flood a low one.
-        var lowest = land.Cells(TerrainMarker.Road).Concat(land.Villages).Concat(land.Camps)
+        var lowestLevel = land.Cells(TerrainMarker.Road).Concat(land.Villages).Concat(land.Camps)
             .Select(cell => land.Terrain[cell.X, cell.Z].Height).DefaultIfEmpty().Min();
-        var water = MathF.Min(land.Country.WaterHeight, lowest * LandForm.Level - RoadClearance);
+        var water = MathF.Min(land.Country.WaterHeight, lowestLevel * LandForm.Level - RoadClearance);
         return land with { Towers = Ruins.On(land), Country = land.Country with { WaterHeight = water } };
     }
 

@@ -6,7 +6,7 @@ namespace Battlefield.Land.Maps;
 /// <summary>Finds places for towers on a land whose author has named none.</summary>
 internal static class Ruins
 {
-    private const int Most = 8, Apart = 4, FromCamps = 3;
+    private const int MaxCount = 8, Spacing = 4, CampDistance = 3;
 
     /// <summary>Returns cells of level ground beside a road, those nearest to a village first.</summary>
     public static MapPoint[] On(BattleMap land)
@@ -14,7 +14,7 @@ internal static class Ruins
         List<MapPoint> found = [];
         MapPoint[] settled = [.. land.Villages, .. land.Camps];
         foreach (var cell in land.Cells(TerrainMarker.Empty).Where(cell => LiesByRoad(land.Terrain, cell)).OrderBy(FromHome))
-            if (found.Count < Most && settled.All(other => cell.StepsTo(other) >= FromCamps) && found.All(other => cell.StepsTo(other) >= Apart))
+            if (found.Count < MaxCount && settled.All(other => cell.StepsTo(other) >= CampDistance) && found.All(other => cell.StepsTo(other) >= Spacing))
                 found.Add(cell);
         return [.. found];
 
@@ -23,10 +23,10 @@ internal static class Ruins
 
     private static bool LiesByRoad(TerrainMap map, MapPoint cell)
     {
-        var own = map[cell.X, cell.Z];
-        var beside = Enum.GetValues<Direction>().Select(cell.Next).ToArray();
-        return beside.All(next => next.X >= 0 && next.Z >= 0 && next.X < map.Width && next.Z < map.Depth)
-            && beside.Any(next => map[next.X, next.Z] is { Marker: TerrainMarker.Road } road && road.Height == own.Height)
-            && beside.All(next => Math.Abs(map[next.X, next.Z].Height - own.Height) <= 1);
+        var terrain = map[cell.X, cell.Z];
+        var neighbours = Enum.GetValues<Direction>().Select(cell.Next).ToArray();
+        return neighbours.All(next => next.X >= 0 && next.Z >= 0 && next.X < map.Width && next.Z < map.Depth)
+            && neighbours.Any(next => map[next.X, next.Z] is { Marker: TerrainMarker.Road } road && road.Height == terrain.Height)
+            && neighbours.All(next => Math.Abs(map[next.X, next.Z].Height - terrain.Height) <= 1);
     }
 }
