@@ -4,7 +4,10 @@ using SharedKernel.Identifiers;
 
 namespace Battlefield.Accounts;
 
-/// <summary>Turns leaderboards into texts to show.</summary>
+/// <summary>
+/// Turns leaderboards into texts to show. They are translated by templates in Content/Localization/RankedUI.json, which must match them letter
+/// for letter.
+/// </summary>
 public static class LeaderboardPresentationPolicy
 {
     public static LeaderboardPresentationModel Project(LeaderboardReadModel model, PlayerId ownIdentity)

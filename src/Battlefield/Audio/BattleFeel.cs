@@ -10,8 +10,12 @@ namespace Battlefield.Audio;
 [Order(-50)]
 public sealed class BattleFeel : Component
 {
+    /// <summary>Seconds that the camera shakes, and how much stronger it shakes for a boss.</summary>
     private const float LightSeconds = .12f, MediumSeconds = .2f, HeavySeconds = .38f, BossShakeMultiplier = 2.5f;
 
+    /// <summary>
+    /// Seconds that a body flashes, factors by which it swells when it arrives and when it dies, and least seconds between two vibrations.
+    /// </summary>
     private const float FlashSeconds = .18f, ArrivalSwell = 1.18f, DeathSwell = 1.08f, VibrationCooldown = .2f;
 
     private static readonly Colour BossFlash = new(1, .25f, .05f);

@@ -17,6 +17,8 @@ public sealed class BattleSounds : Component
     internal const float AmbienceVolume = .15f;
 
     private const string MutedKey = "sound.muted";
+
+    /// <summary>Metres per second from which on somebody marches, and share of its health below which a tower burns.</summary>
     private const float MarchingSpeed = .5f, BurningHealthShare = .5f;
 
     private static Task<ClipSet>? clipsTask;
@@ -123,7 +125,8 @@ public sealed class BattleSounds : Component
         try
         {
             // The event of a blow comes when the arm is lifted, but the sound must come when the blow lands.
-            if (feedback.Type == GameplayFeedbackEventType.SwordAttack && feedback.Target.OrNull()?.Get<Fighter>() is { SecondsUntilBlow: > 0 } striker)
+            if (feedback.Type == GameplayFeedbackEventType.SwordAttack
+                && feedback.Target.OrNull()?.Get<Fighter>() is { SecondsUntilBlow: > 0 } striker)
                 pendingBlows.Add((SceneSimulation.Time(this) + striker.SecondsUntilBlow, feedback));
             else sounds.Request(feedback, feedback.Target.OrNull()?.Get<IShotSoundSource>()?.Shots);
         }

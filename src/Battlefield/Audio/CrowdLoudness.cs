@@ -5,7 +5,11 @@ namespace Battlefield.Audio;
 /// <param name="Distance">Average distance in metres, by the same weights.</param>
 public readonly record struct CrowdLoudness(float Weight, float Distance)
 {
+    /// <summary>Metres from the camera at which a person weighs half as much as right before it.</summary>
     private const float HalfWeightDistance = 25;
+
+    /// <summary>Factor for the weight of people who aren't on the screen.</summary>
+    private const float UnseenWeight = 0.35f;
 
     public static CrowdLoudness Of(ReadOnlySpan<Vector3> places, ListenerView view)
     {
@@ -15,7 +19,7 @@ public readonly record struct CrowdLoudness(float Weight, float Distance)
         {
             var squared = Vector3.DistanceSquared(place, view.Camera);
             var weight = 1 / (1 + squared / (HalfWeightDistance * HalfWeightDistance));
-            if (Vector3.DistanceSquared(place, view.Focus) > reach) weight *= 0.35f;
+            if (Vector3.DistanceSquared(place, view.Focus) > reach) weight *= UnseenWeight;
             total += weight;
             weightedDistance += weight * MathF.Sqrt(squared);
         }

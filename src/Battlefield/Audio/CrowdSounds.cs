@@ -5,7 +5,7 @@ namespace Battlefield.Audio;
 /// <summary>The sound loops of a battle, for everything that fights, marches, rolls and burns.</summary>
 public sealed class CrowdSounds(Mixer mixer, Func<string, SoundClip[]> clips)
 {
-    private readonly CrowdLoop skirmish = Make(mixer, clips, "skirmishLoop", -27, 4, 0.05f),
+    private readonly CrowdLoop skirmish = Make(mixer, clips, "skirmishLoop", level: -27, full: 4, drift: 0.05f),
         battle = Make(mixer, clips, "battleLoop", -23, 30, 0.05f),
         march = Make(mixer, clips, "marchLoop", -29, 24, 0), carts = Make(mixer, clips, "cartLoop", -31, 0.6f, 0.07f),
         fire = Make(mixer, clips, "burningLoop", -27, 0.4f, 0.06f);

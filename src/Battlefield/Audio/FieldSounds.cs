@@ -28,7 +28,7 @@ public sealed class FieldSounds
     private const float SoftTrim = -10;
 
     // Each group of sounds has a limit of its own, so that none can take all voices.
-    private readonly Limit calls = new(0, 4), free = new(0, 10), engines = new(0, 6), towers = new(0.08f, 3),
+    private readonly Limit calls = new(interval: 0, voices: 4), free = new(0, 10), engines = new(0, 6), towers = new(0.08f, 3),
         deaths = new(0.12f, 3, 0.5f), swords = new(0.05f, 4, 0.09f), arrows = new(0.05f, 3, 0.16f), impacts = new(0.04f, 4, 0.16f),
         blasts = new(0.04f, 6), works = new(0.08f, 3, 0.2f), favours = new(0.7f, 2);
     private readonly Dictionary<string, SoundSet> sets = [];

@@ -19,7 +19,8 @@ internal static class PlayerRelevance
         {
             GameplayFeedbackEventType.TowerDamaged or GameplayFeedbackEventType.VillageDamaged =>
                 source.Get<TeamMembership>().OrNull() is { } side && side.Value != CombatTeam.Neutral && side.Value != village.Team,
-            GameplayFeedbackEventType.WaveSpawned => source.Get<EnemyCamp>().OrNull()?.AggroVillage.OrNull() is { } target && target.Team != village.Team,
+            GameplayFeedbackEventType.WaveSpawned =>
+                source.Get<EnemyCamp>().OrNull()?.AggroVillage.OrNull() is { } target && target.Team != village.Team,
             GameplayFeedbackEventType.HornPlayed => source.Get<Village>().OrNull() is { } caller && caller != village,
             _ => false,
         };

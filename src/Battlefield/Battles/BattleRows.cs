@@ -44,6 +44,7 @@ internal static partial class BattleRows
         },
     };
 
+    /// <summary>Makes the waves of a camp that must be beaten to win the battle.</summary>
     private static SpawnerSettings AttackingSpawner(float graceSeconds, float secondsBetweenWaves, params WaveConfig[] waves) => new()
     {
         GracePeriod = graceSeconds,
@@ -65,12 +66,12 @@ internal static partial class BattleRows
     private static CampRow NeutralCamp(string name, MapPoint cell) => new(name, cell)
     {
         AggroTowerLevels = 99,
-        Garrison = new(1, 2, 3),
+        Garrison = new(Builders: 1, Archers: 2, Swordsmen: 3),
         ArrowDamage = 35,
         ArrowCount = 6,
         Tribute = 2,
         ConquestPoints = 0,
-        Spawner = AttackingSpawner(20, 60,
+        Spawner = AttackingSpawner(graceSeconds: 20, secondsBetweenWaves: 60,
             Raid(1, Thralls(3, 90, 8)),
             Raid(4, Thralls(4, 125, 9), Slingers(1, 90, 10, 5)),
             Raid(8, Thralls(5, 190, 11), Slingers(2, 130, 12, 7)),

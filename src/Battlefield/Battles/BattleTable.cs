@@ -42,7 +42,10 @@ public sealed record BattleTable(string Scene)
     /// <summary>Share of the standard income that the battle's towers earn.</summary>
     public float TowerYield { get; init; } = 1;
 
-    /// <summary>People needed for each tower level. If empty, the standard numbers apply.</summary>
+    /// <summary>
+    /// People who raise a tower to its next level, in one row for each level from the ruin on. The last row is only the room in the highest
+    /// towers, which stop there. If the list is empty, the standard numbers apply.
+    /// </summary>
     public IReadOnlyList<TradeCounts> TowerRequirements { get; init; } = [];
 
     public IReadOnlyList<int> RecruitmentBatches { get; init; } = [1, 5];
@@ -60,7 +63,8 @@ public sealed record BattleTable(string Scene)
 
     public static BattleTable Of(string scene) =>
         All.FirstOrDefault(table => table.Scene == scene)
-        ?? (BattleMap.IsFile(scene) ? BattleRows.CreateFor(BattleMap.Get(scene)) : throw new ArgumentException($"No battle is written for \"{scene}\"."));
+        ?? (BattleMap.IsFile(scene) ? BattleRows.CreateFor(BattleMap.Get(scene))
+            : throw new ArgumentException($"No battle is written for \"{scene}\"."));
 
     /// <summary>Returns the village's place in the campaign, from 0, or -1 for any other scene.</summary>
     public static int PlaceInCampaign(string scene)

@@ -18,8 +18,10 @@ public sealed record CampRow(string Name, MapPoint Cell)
     /// <summary>People needed to capture the camp.</summary>
     public TradeCounts Garrison { get; init; } = new(10, 10, 20);
 
+    /// <summary>Damage of each arrow that the camp shoots.</summary>
     public float ArrowDamage { get; init; } = 15;
 
+    /// <summary>Number of arrows in a volley.</summary>
     public int ArrowCount { get; init; } = 2;
 
     /// <summary>Gold per second that the camp adds to its captor's income.</summary>

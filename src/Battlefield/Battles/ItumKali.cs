@@ -10,49 +10,49 @@ internal static partial class BattleRows
     /// </summary>
     private static BattleTable ItumKali => new("ItumKali")
     {
-        Place = new("Itum-Kali", new(31, 0), 10, 5.5f),
+        Place = new("Itum-Kali", Spot: new(31, 0), Height: 10, Bend: 5.5f),
         Towers = [new(12, 8), new(16, 9), new(9, 10), new(6, 11), new(19, 13), new(4, 15)],
         Gates = [new(23, 4)],
 
-        Village = new(2900, 6, .02f, 100),
+        Village = new(CurrentResources: 2900, ResourceGainPerSecond: 6, KillRewardMultiplier: .02f, Health: 100),
         PointsPerWaveMultiplier = 9,
         RecruitmentBatches = [1, 5, 20],
         TowerRequirements =
-            [new(8, 1, 1), new(14, 6, 5), new(45, 12, 12), new(130, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
+            [new(Builders: 8, Archers: 1, Swordsmen: 1), new(14, 6, 5), new(45, 12, 12), new(130, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
         [
             new("western", new(3, 18))
             {
-                Spawner = AttackingSpawner(45, 42,
-                    Wave(1, Thralls(8, 45, 6)),
+                Spawner = AttackingSpawner(graceSeconds: 45, secondsBetweenWaves: 42,
+                    Wave(1, Thralls(count: 8, health: 45, damage: 6)),
                     Wave(5, Thralls(13, 90, 8)),
-                    Wave(10, Boss(12000, 40), Thralls(21, 200, 10)),
+                    Wave(10, Boss(health: 12000, toVillage: 40), Thralls(21, 200, 10)),
                     Wave(15, Thralls(30, 400, 12))),
             },
             new("eastern", new(18, 17))
             {
-                Spawner = AttackingSpawner(100, 56,
-                    Wave(1, Slingers(2, 70, 5, 8)),
+                Spawner = AttackingSpawner(graceSeconds: 100, secondsBetweenWaves: 56,
+                    Wave(1, Slingers(count: 2, health: 70, toWarriors: 5, toTowers: 8)),
                     Wave(5, Slingers(3, 150, 7, 9)),
                     Wave(8, Slingers(4, 290, 9, 11)),
-                    Wave(12, Slingers(6, 540, 12, 13), Cannons(1, 2500))),
+                    Wave(12, Slingers(6, 540, 12, 13), Cannons(count: 1, health: 2500))),
             },
             new("middle", new(16, 11))
             {
                 AggroTowerLevels = 4,
-                Garrison = new(3, 3, 6),
+                Garrison = new(Builders: 3, Archers: 3, Swordsmen: 6),
                 ArrowDamage = 40,
                 ArrowCount = 3,
-                Spawner = SleepingSpawner(30, 55,
+                Spawner = SleepingSpawner(graceSeconds: 30, secondsBetweenWaves: 55,
                     Wave(1, Thralls(4, 120, 8)),
-                    Wave(10, Thralls(12, 800, 14), Reapers(3, 3000, 36, 48))),
+                    Wave(10, Thralls(12, 800, 14), Reapers(count: 3, health: 3000, toWarriors: 36, toTowers: 48))),
             },
         ],
 
         Chapter = new(
-            guideConstruction: true, "ITUM KALI · HOLD THE APPROACHES",
-            "The watch must hold more ground now. Scout the roads to the village, then place garrisons where the raiders must pass.",
-            "A captured enemy camp stops sending waves and becomes a forward rally point. Select it to inspect the forces needed to take it. "
+            guideConstruction: true, title: "ITUM KALI · HOLD THE APPROACHES",
+            arrival: "The watch must hold more ground now. Scout the roads to the village, then place garrisons where the raiders must pass.",
+            tactic: "A captured enemy camp stops sending waves and becomes a forward rally point. Select it to inspect the forces needed to take it. "
             + "Slingers come by the eastern road: their stones fly farther than a low tower's arrows."),
 
         // Gorges of ochre rock with straw and thorn bushes, and a low sun between them.
@@ -71,7 +71,7 @@ internal static partial class BattleRows
                 LeafLitter = .35f,
             Landmarks = [(Landmark.Terraces, 5), (Landmark.Crypts, 2), (Landmark.Homestead, 2), (Landmark.Fold, 1),
                 (Landmark.Flock, 1), (Landmark.Cart, 1)],
-            Groves = [new(["Pine_A", "Pine_B"], .45f, 0, 12, Stony), new(["Pine_B", "Pine_A"], .3f, 0, 12, Stony)],
+            Groves = [new(["Pine_A", "Pine_B"], Density: .45f, Lowest: 0, Highest: 12, Stony), new(["Pine_B", "Pine_A"], .3f, 0, 12, Stony)],
         },
     };
 }

@@ -10,33 +10,33 @@ internal static partial class BattleRows
     /// </summary>
     private static BattleTable KezenoyAm => new("KezenoyAm")
     {
-        Place = new("Kezenoy Am", new(-24, 27), 21, -6),
+        Place = new("Kezenoy Am", Spot: new(-24, 27), Height: 21, Bend: -6),
         Towers = [new(10, 6), new(18, 6), new(7, 5), new(23, 6), new(5, 11), new(22, 13), new(9, 16), new(19, 16)],
         Gates = [new(14, 0)],
 
-        Village = new(3600, 14, .0013f, 100),
+        Village = new(CurrentResources: 3600, ResourceGainPerSecond: 14, KillRewardMultiplier: .0013f, Health: 100),
         PointsPerWaveMultiplier = 16,
         RecruitmentBatches = [1, 5, 20],
         Camps =
         [
             new("western", new(7, 22))
             {
-                Spawner = AttackingSpawner(40, 120,
-                    Raid(1, Thralls(6, 250, 8)),
+                Spawner = AttackingSpawner(graceSeconds: 40, secondsBetweenWaves: 120,
+                    Raid(1, Thralls(count: 6, health: 250, damage: 8)),
                     Raid(3, Thralls(8, 800, 11)),
-                    Wave(5, Boss(150000), Thralls(10, 3400, 16), Reapers(2, 7000, 30, 38)),
+                    Wave(5, Boss(health: 150000), Thralls(10, 3400, 16), Reapers(count: 2, health: 7000, toWarriors: 30, toTowers: 38)),
                     Wave(8, Thralls(14, 17000, 20), Reapers(5, 30000, 36, 46))),
             },
             new("northern", new(14, 22))
             {
-                Spawner = AttackingSpawner(165, 240,
-                    Raid(1, Thralls(4, 250, 8), Slingers(2, 200, 8, 8)),
+                Spawner = AttackingSpawner(graceSeconds: 165, secondsBetweenWaves: 240,
+                    Raid(1, Thralls(4, 250, 8), Slingers(count: 2, health: 200, toWarriors: 8, toTowers: 8)),
                     Wave(4, Thralls(7, 4000, 17), Slingers(6, 1600, 13, 12))),
             },
             new("eastern", new(21, 22))
             {
-                Spawner = AttackingSpawner(120, 120,
-                    Wave(0, Cannons(1, 1500)),
+                Spawner = AttackingSpawner(graceSeconds: 120, secondsBetweenWaves: 120,
+                    Wave(0, Cannons(count: 1, health: 1500)),
                     Raid(1, Thralls(6, 300, 9)),
                     Raid(3, Thralls(8, 900, 11), Cannons(1, 2300)),
                     Wave(5, Thralls(9, 4000, 16), Cannons(3, 7000)),
@@ -45,11 +45,11 @@ internal static partial class BattleRows
         ],
 
         Chapter = new(
-            guideConstruction: false, "KEZENOY AM · THE MOUNTAIN LAKE",
-            "All three mountain camps are already sending veteran raiders. This siege demands major camp upgrades. Defend both shores from the "
-            + "start.",
-            "Reinforcements must travel around the lake while every camp attacks. Invest in permanent damage, attack speed, health and income "
-            + "upgrades to hold both shores."),
+            guideConstruction: false, title: "KEZENOY AM · THE MOUNTAIN LAKE",
+            arrival: "All three mountain camps are already sending veteran raiders. This siege demands major camp upgrades. Defend both shores "
+            + "from the start.",
+            tactic: "Reinforcements must travel around the lake while every camp attacks. Invest in permanent damage, attack speed, health and "
+            + "income upgrades to hold both shores."),
 
         // The highest village: a blue lake, pale grass, first snow and clear air.
         Country = new()
@@ -68,7 +68,7 @@ internal static partial class BattleRows
             BrackenColour = new(.47f, .33f, .2f), BrackenShare = .4f,
             Landmarks = [(Landmark.Islet, 2), (Landmark.Boats, 2), (Landmark.Fold, 3), (Landmark.Crypts, 1), (Landmark.Homestead, 1),
                 (Landmark.Flock, 2)],
-            Groves = [new(["Fir_C", "Fir_B"], .6f, 1, 4, Stony), new(["Fir_C"], .45f, 1, 3, Heath)],
+            Groves = [new(["Fir_C", "Fir_B"], Density: .6f, Lowest: 1, Highest: 4, Stony), new(["Fir_C"], .45f, 1, 3, Heath)],
         },
     };
 }

@@ -11,29 +11,29 @@ internal static partial class BattleRows
     /// </summary>
     private static BattleTable NohchKeloy => new("NohchKeloy")
     {
-        Place = new("Nohch Keloy", new(2, 13), 16, 6),
+        Place = new("Nohch Keloy", Spot: new(2, 13), Height: 16, Bend: 6),
         Towers = [new(13, 8), new(17, 8), new(11, 10), new(12, 15), new(21, 11), new(5, 8), new(9, 4)],
         Gates = [new(14, 0)],
 
-        Village = new(2800, 5, .0042f, 100),
+        Village = new(CurrentResources: 2800, ResourceGainPerSecond: 5, KillRewardMultiplier: .0042f, Health: 100),
         PointsPerWaveMultiplier = 9,
         RecruitmentBatches = [1, 5, 20],
         TowerRequirements =
-            [new(5, 1, 1), new(9, 4, 3), new(18, 8, 6), new(150, 22, 40), new(300, 50, 150), new(1000, 75, 200)],
+            [new(Builders: 5, Archers: 1, Swordsmen: 1), new(9, 4, 3), new(18, 8, 6), new(150, 22, 40), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
         [
             new("middle", new(11, 20))
             {
-                Spawner = AttackingSpawner(35, 64,
-                    Wave(1, Thralls(5, 120, 8)),
-                    Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
-                    Wave(8, Boss(45000), Thralls(18, 1200, 14), Slingers(9, 700, 11, 10)),
+                Spawner = AttackingSpawner(graceSeconds: 35, secondsBetweenWaves: 64,
+                    Wave(1, Thralls(count: 5, health: 120, damage: 8)),
+                    Wave(4, Thralls(9, 300, 9), Slingers(count: 2, health: 200, toWarriors: 8, toTowers: 8)),
+                    Wave(8, Boss(health: 45000), Thralls(18, 1200, 14), Slingers(9, 700, 11, 10)),
                     Wave(13, Thralls(28, 5500, 17), Slingers(15, 2500, 15, 12))),
             },
             new("eastern", new(22, 20))
             {
-                Spawner = AttackingSpawner(67, 64,
-                    Raid(1, Runners(5, 110, 8)),
+                Spawner = AttackingSpawner(graceSeconds: 67, secondsBetweenWaves: 64,
+                    Raid(1, Runners(count: 5, health: 110, damage: 8)),
                     Wave(4, Thralls(9, 300, 9), Slingers(2, 200, 8, 8)),
                     Wave(8, Thralls(18, 1200, 14), Slingers(9, 700, 11, 10)),
                     Wave(13, Thralls(28, 5500, 17), Slingers(15, 2500, 15, 12))),
@@ -42,8 +42,8 @@ internal static partial class BattleRows
             {
                 AggroTowerLevels = 3,
                 IsFlank = true,
-                Garrison = new(10, 10, 20),
-                Spawner = SleepingSpawner(90, 60,
+                Garrison = new(Builders: 10, Archers: 10, Swordsmen: 20),
+                Spawner = SleepingSpawner(graceSeconds: 90, secondsBetweenWaves: 60,
                     Wave(1, Runners(4, 110, 8)),
                     Wave(4, Runners(9, 320, 9)),
                     Wave(10, Runners(25, 2400, 14))),
@@ -51,11 +51,11 @@ internal static partial class BattleRows
         ],
 
         Chapter = new(
-            guideConstruction: false, "NOHCH KELOY · THE RAVINE",
-            "The cliff towers command the ravine. A western camp watches our strength: {threshold} total owned tower levels will wake its "
+            guideConstruction: false, title: "NOHCH KELOY · THE RAVINE",
+            arrival: "The cliff towers command the ravine. A western camp watches our strength: {threshold} total owned tower levels will wake its "
             + "flank raiders.",
-            "Archers reach the cliff towers from the village roads. Spread basic defenses before raising too many tower levels and waking the "
-            + "western camp."),
+            tactic: "Archers reach the cliff towers from the village roads. Spread basic defenses before raising too many tower levels and "
+            + "waking the western camp."),
 
         // Slate and heather at the edge of a misty ravine, where dusk comes early.
         Country = new()
@@ -74,7 +74,7 @@ internal static partial class BattleRows
             BrackenColour = new(.38f, .27f, .32f), BrackenShare = .6f,
             Landmarks = [(Landmark.Crypts, 4), (Landmark.Circle, 1), (Landmark.Homestead, 1), (Landmark.Terraces, 2),
                 (Landmark.Fold, 1), (Landmark.Flock, 1), (Landmark.Cart, 1)],
-            Groves = [new(["Birch_B", "Birch_A", "Pine_B"], .6f, 2, 9, Heath),
+            Groves = [new(["Birch_B", "Birch_A", "Pine_B"], Density: .6f, Lowest: 2, Highest: 9, Heath),
                 new(["Pine_A", "Birch_B", "Pine_B"], .6f, 2, 9, Heath)],
         },
     };

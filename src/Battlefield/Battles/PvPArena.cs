@@ -10,7 +10,7 @@ internal static partial class BattleRows
     {
         Towers = [new(6, 9), new(16, 9), new(4, 4), new(18, 4), new(9, 15), new(13, 15)],
 
-        Village = new(1800, 4, .05f, 45) { Plunder = 90 },
+        Village = new(CurrentResources: 1800, ResourceGainPerSecond: 4, KillRewardMultiplier: .05f, Health: 45) { Plunder = 90 },
         TowerYield = .55f,
         InheritPermanentUpgrades = false,
         FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),
@@ -30,7 +30,7 @@ internal static partial class BattleRows
             BrackenColour = new(.38f, .28f, .31f), BrackenShare = .5f,
             Landmarks = [(Landmark.Circle, 4), (Landmark.Fold, 2), (Landmark.Homestead, 1), (Landmark.Flock, 2),
                 (Landmark.Cart, 1)],
-            Groves = [new(["Birch_A", "Pine_A"], .6f, 1, 9, Heath), new(["Pine_A", "Pine_B"], .75f, 1, 9, Heath)],
+            Groves = [new(["Birch_A", "Pine_A"], Density: .6f, Lowest: 1, Highest: 9, Heath), new(["Pine_A", "Pine_B"], .75f, 1, 9, Heath)],
         },
     };
 }

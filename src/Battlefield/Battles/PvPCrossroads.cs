@@ -14,7 +14,7 @@ internal static partial class BattleRows
             new(8, 20), new(4, 8), new(13, 9), new(15, 13), new(11, 15), new(9, 11),
         ],
 
-        Village = new(1800, 5, .05f, 34) { Plunder = 75 },
+        Village = new(CurrentResources: 1800, ResourceGainPerSecond: 5, KillRewardMultiplier: .05f, Health: 34) { Plunder = 75 },
         InheritPermanentUpgrades = false,
         FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),
         Camps = [NeutralCamp("northern", new(19, 19)), NeutralCamp("southern", new(5, 5))],
@@ -32,7 +32,7 @@ internal static partial class BattleRows
             Seed = 52, RimSlopes = new(.6f, .6f, .3f, .6f), Rock = new(.58f, .5f, .44f), WoodShare = .45f,
             Landmarks = [(Landmark.Terraces, 4), (Landmark.Crypts, 2), (Landmark.Homestead, 2), (Landmark.Orchard, 2),
                 (Landmark.Cart, 2), (Landmark.Flock, 1)],
-            Groves = [new(["Pine_A", "Pine_B", "Oak_B"], .75f, 1, 9, Hedge), new(["Oak_B", "Rowan_A"], .6f, 1, 9, Hedge)],
+            Groves = [new(["Pine_A", "Pine_B", "Oak_B"], Density: .75f, Lowest: 1, Highest: 9, Hedge), new(["Oak_B", "Rowan_A"], .6f, 1, 9, Hedge)],
         },
     };
 }

@@ -5,15 +5,19 @@ namespace Battlefield.Battles;
 
 internal static partial class BattleRows
 {
-    /// <summary>The tutorial: two quiet camps, and towers that need only a few people each.</summary>
+    /// <summary>
+    /// The tutorial: two weak camps, of which the eastern one sleeps until the player has three tower levels, and towers that need only a few
+    /// people each.
+    /// </summary>
     private static BattleTable Tutorial => new("Tutorial")
     {
         Towers = [new(6, 5), new(8, 6)],
         Gates = [new(7, 0)],
 
-        Village = new(300, 6, .2f, 30),
+        Village = new(CurrentResources: 300, ResourceGainPerSecond: 6, KillRewardMultiplier: .2f, Health: 30),
         PointsPerWaveMultiplier = 1,
-        TowerRequirements = [new(1, 1, 1), new(2, 2, 2), new(3, 3, 3), new(4, 4, 4)],
+        // The last row is only the room in the highest towers, so they stop at level 3.
+        TowerRequirements = [new(Builders: 1, Archers: 1, Swordsmen: 1), new(2, 2, 2), new(3, 3, 3), new(4, 4, 4)],
         RecruitmentBatches = [1],
         InheritPermanentUpgrades = false,
         HelpStartsExpanded = true,
@@ -21,28 +25,28 @@ internal static partial class BattleRows
         [
             new("western", new(3, 12))
             {
-                Garrison = new(3, 3, 3),
-                Spawner = AttackingSpawner(75, 45,
-                    Wave(1, Thralls(2, 40, 5)),
+                Garrison = new(Builders: 3, Archers: 3, Swordsmen: 3),
+                Spawner = AttackingSpawner(graceSeconds: 75, secondsBetweenWaves: 45,
+                    Wave(1, Thralls(count: 2, health: 40, damage: 5)),
                     Wave(6, Thralls(4, 50, 5))),
             },
             new("eastern", new(12, 12))
             {
                 AggroTowerLevels = 3,
-                Garrison = new(3, 3, 3),
-                Spawner = AttackingSpawner(30, 45,
+                Garrison = new(Builders: 3, Archers: 3, Swordsmen: 3),
+                Spawner = AttackingSpawner(graceSeconds: 30, secondsBetweenWaves: 45,
                     Wave(1, Thralls(2, 40, 5)),
                     Wave(4, Thralls(4, 50, 5))),
             },
         ],
 
         Chapter = new(
-            guideConstruction: true, "TUTORIAL · THE FIRST WATCH",
-            "Select either ruined tower. Send one Builder, one Archer and one Swordsman to raise it. Gold arrives slowly, so recruit one "
+            guideConstruction: true, title: "TUTORIAL · THE FIRST WATCH",
+            arrival: "Select either ruined tower. Send one Builder, one Archer and one Swordsman to raise it. Gold arrives slowly, so recruit one "
             + "warrior at a time.",
-            "Fill each tower's three troop requirements to upgrade it. Both towers stop at level 3. The second camp wakes at 3 total owned "
+            tactic: "Fill each tower's three troop requirements to upgrade it. Both towers stop at level 3. The second camp wakes at 3 total owned "
             + "tower levels. Survive both camps' short raids to finish.",
-            "TWO TOWERS · THREE LEVELS")
+            tacticTitle: "TWO TOWERS · THREE LEVELS")
         {
             Replacements =
             [
@@ -70,7 +74,7 @@ internal static partial class BattleRows
             Seed = 5, RimSlopes = new(.8f, .7f, -.3f, .7f), FieldShare = .3f, WoodShare = .52f,
             Landmarks = [(Landmark.Orchard, 1), (Landmark.Fold, 1), (Landmark.Circle, 1), (Landmark.Flock, 1),
                 (Landmark.Cart, 1)],
-            Groves = [new(["Birch_A", "Birch_B", "Birch_A", "Rowan_A"], .85f, 0, 4, Hedge),
+            Groves = [new(["Birch_A", "Birch_B", "Birch_A", "Rowan_A"], Density: .85f, Lowest: 0, Highest: 4, Hedge),
                 new(["Fir_B", "Fir_C", "Birch_A"], .85f, 1, 9, Damp)],
         },
     };

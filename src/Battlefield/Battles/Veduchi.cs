@@ -12,27 +12,27 @@ internal static partial class BattleRows
     /// </summary>
     private static BattleTable Veduchi => new("Veduchi")
     {
-        Place = new("Veduchi", new(7, -19), 6.5f, -5),
+        Place = new("Veduchi", Spot: new(7, -19), Height: 6.5f, Bend: -5),
         Towers = [new(5, 7), new(9, 8), new(15, 6), new(5, 12), new(12, 12), new(19, 10)],
         Gates = [new(11, 0)],
 
-        Village = new(2000, 20, .0085f, 100),
+        Village = new(CurrentResources: 2000, ResourceGainPerSecond: 20, KillRewardMultiplier: .0085f, Health: 100),
         TowerYield = .4f,
         PointsPerWaveMultiplier = 13,
         HelpStartsExpanded = true,
         TowerRequirements =
-            [new(4, 2, 1), new(50, 7, 5), new(100, 14, 12), new(180, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
+            [new(Builders: 4, Archers: 2, Swordsmen: 1), new(50, 7, 5), new(100, 14, 12), new(180, 30, 50), new(300, 50, 150), new(1000, 75, 200)],
         Camps =
         [
-            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(16000, 25)) },
+            new("western", new(3, 15)) { Spawner = AllAtOnce(Boss(health: 16000, toVillage: 25)) },
             new("northern", new(10, 18)) { Spawner = AllAtOnce() },
             new("eastern", new(18, 14)) { Spawner = AllAtOnce() },
         ],
 
         Chapter = new(
-            guideConstruction: true, "VEDUCHI · A WIDER WATCH",
-            "Word of your watch has reached Veduchi. Raise towers along the approaches; one strong position cannot cover every road.",
-            "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements.")
+            guideConstruction: true, title: "VEDUCHI · A WIDER WATCH",
+            arrival: "Word of your watch has reached Veduchi. Raise towers along the approaches; one strong position cannot cover every road.",
+            tactic: "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements.")
         {
             Replacements =
             [
@@ -64,15 +64,15 @@ internal static partial class BattleRows
             BrackenColour = new(.45f, .29f, .15f), BrackenShare = .5f,
             Landmarks = [(Landmark.Felling, 3), (Landmark.Homestead, 1), (Landmark.Fold, 2), (Landmark.Circle, 1),
                 (Landmark.Cart, 2), (Landmark.Flock, 1)],
-            Groves = [new(["Fir_A", "Fir_B", "Fir_A", "Fir_C"], .95f, 0, 9, Damp),
+            Groves = [new(["Fir_A", "Fir_B", "Fir_A", "Fir_C"], Density: .95f, Lowest: 0, Highest: 9, Damp),
                 new(["Fir_B", "Fir_C", "Fir_A", "Birch_A"], .85f, 0, 9, Damp)],
         },
     };
 
-    private static SpawnerSettings AllAtOnce(params EnemyTypeConfig[] boss) => AttackingSpawner(75, 80,
-        Raid(1, Thralls(3, 37, 8)),
+    private static SpawnerSettings AllAtOnce(params EnemyTypeConfig[] boss) => AttackingSpawner(graceSeconds: 75, secondsBetweenWaves: 80,
+        Raid(1, Thralls(count: 3, health: 37, damage: 8)),
         Raid(2, Thralls(5, 53, 8)),
-        Raid(3, Reapers(2, 400, 22, 28)),
+        Raid(3, Reapers(count: 2, health: 400, toWarriors: 22, toTowers: 28)),
         Raid(4, Thralls(8, 110, 9)),
         Wave(6, [.. boss, Thralls(6, 380, 11), Reapers(3, 1600, 28, 36)]),
         Wave(9, Thralls(8, 1600, 12), Reapers(6, 6400, 32, 42)));

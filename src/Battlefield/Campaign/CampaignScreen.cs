@@ -114,7 +114,8 @@ public abstract class CampaignScreen : Component
         page.Owner.Destroy();
     }
 
-    private void RememberBuild() => (builtFor, builtWithProgress) = ((Screen.Width, Screen.Height), Accounts != null ? Accounts.ProgressReplacedCount : 0);
+    private void RememberBuild() =>
+        (builtFor, builtWithProgress) = ((Screen.Width, Screen.Height), Accounts != null ? Accounts.ProgressReplacedCount : 0);
 
     protected void OpenScene(SceneRoute route) => Dispatch(new NavigateSceneCommand(route));
 

@@ -3,6 +3,10 @@ namespace Battlefield.Land;
 /// <summary>Settings of the camera in a battle, which looks north and down from a height over the ground.</summary>
 public static class BattleLens
 {
+    /// <summary>
+    /// Degrees by which the camera looks down, its vertical field of view in degrees on wide screens, and the nearest and farthest metres that it
+    /// shows.
+    /// </summary>
     public const float Pitch = 52, FieldOfView = 40, Near = 1, Far = 1000;
 
     /// <summary>Shadows must reach as far as the highest camera sees. Without graphics hardware, one coarse shadow map is enough.</summary>

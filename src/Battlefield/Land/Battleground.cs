@@ -48,6 +48,7 @@ public sealed class Battleground
     /// </summary>
     public WalkGround WalkGround { get; }
 
+    /// <summary>Sites of the players' villages.</summary>
     public IReadOnlyList<BuildingSite> Villages { get; }
 
     public IReadOnlyList<BuildingSite> Camps { get; }

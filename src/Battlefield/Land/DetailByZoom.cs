@@ -12,7 +12,12 @@ internal sealed class DetailByZoom : Component
     /// <summary>Metres below a step at which the more detailed form returns.</summary>
     private const float ReturnMargin = 3;
 
-    /// <summary>Heights of the camera in metres from which on a simpler form is enough, on a screen with 720 lines.</summary>
+    /// <summary>Number of the screen's lines for which <see cref="Steps"/> are given. More lines show more detail.</summary>
+    private const int ReferenceLines = 720;
+
+    /// <summary>
+    /// Heights of the camera in metres from which on a simpler form is enough, on a screen with as many lines as <see cref="ReferenceLines"/>.
+    /// </summary>
     private static readonly float[] Steps = [39, 84];
 
     private readonly List<MeshRenderer[]> things = [];
@@ -55,7 +60,7 @@ internal sealed class DetailByZoom : Component
     {
         if (Camera.Main.OrNull() is not { } camera) return;
         if (Land.TryHit(camera.Transform.Position, camera.Transform.Forward, out var seen)) RenderSettings.GroundHeight = seen.Y;
-        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * 720 / camera.DetailLines;
+        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * ReferenceLines / camera.DetailLines;
         var next = step;
         while (next < Steps.Length && height > Steps[next]) next++;
         while (next > 0 && height < Steps[next - 1] - ReturnMargin) next--;

@@ -31,7 +31,8 @@ internal sealed class Scenery
         var (water, sward) = (Begin(() => Water.Fill(form, country.WaterHeight).ToArray()), Begin(() => SwardTile.Value));
         var sky = Begin(() => new Air(form, country.WaterHeight));
         Cliffs cliffs = new(form, country, landmarks, 3);
-        var soil = Begin(() => Soil.Paint(form, land.Fields, landmarks.Paths, [.. growth.Trees.Select(static tree => (tree.At, 2.7f, .5f)),
+        var soil = Begin(() => Soil.Paint(form, land.Fields, landmarks.Paths,
+            [.. growth.Trees.Select(static tree => (tree.At, Reach: 2.7f, Dark: .5f)),
             .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f)),
             // Little light reaches the foot of a wall, and soot lies around fires.
             .. form.Yards.Where(yard => !form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))]));
@@ -60,6 +61,7 @@ internal sealed class Scenery
         var northEast = new Vector2(map.Width - .5f, map.Depth - .5f) * LandForm.Cell;
         ShaderGlobals.Set("_LandEdge", new Vector4(-LandForm.Cell / 2, -LandForm.Cell / 2, northEast.X, northEast.Y));
         var mainHeight = form.MainLevel * LandForm.Level;
+        // Clouds begin 10 m beyond the map's edge and close at 88 m. They hang between the land's main height and 26 m above it.
         ShaderGlobals.Set("_LandClouds", new Vector4(10, 88, mainHeight, mainHeight + 26));
 
         Material grass = new(ContentShaders.Find("Varrow/Land"), "Land"), lake = new(ContentShaders.Find("Varrow/Lake"), "Lake");

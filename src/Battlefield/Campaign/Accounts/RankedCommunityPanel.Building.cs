@@ -109,7 +109,8 @@ public sealed partial class RankedCommunityPanel
     }
 
     /// <summary>Adds a line of text that may hold players' names, which must not be read as markup.</summary>
-    private static Label AddPlainText(Box parent, string text, TextRole role, float fontSize, Colour colour, TextAlignment alignment = TextAlignment.Left)
+    private static Label AddPlainText(
+        Box parent, string text, TextRole role, float fontSize, Colour colour, TextAlignment alignment = TextAlignment.Left)
     {
         var label = parent.Label("Text", "", role, fontSize * FontScale, colour, alignment).OneLine(.7f * fontSize * FontScale);
         label.Style = label.Style with { Tags = false };

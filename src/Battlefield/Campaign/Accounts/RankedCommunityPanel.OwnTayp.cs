@@ -27,7 +27,8 @@ public sealed partial class RankedCommunityPanel
             .Label("Text", "You have no Tayp yet.", TextRole.Emphasis, 27 * FontScale, UiFactory.Chalk, TextAlignment.Left).OneLine(18);
         var first = rows.Row("First", 62, 6);
         var second = IsWide ? rows.Row("Second", 46, 10) : rows.Row("Second", 34, 4);
-        Field(first, "Tayp name", taypName, text => taypName = text, true, 25).Get<Box>()!.Fill(default, new(IsWide ? 0 : createWidth + ButtonGap, 0));
+        Field(first, "Tayp name", taypName, text => taypName = text, true, 25)
+            .Get<Box>()!.Fill(default, new(IsWide ? 0 : createWidth + ButtonGap, 0));
         Toggle.Build(second, "Require approval", 22 * FontScale, 46, UiFactory.Chalk, requiresApproval, on => requiresApproval = on);
         var create = AddButton(
             IsWide ? rows.Row("Third", 60, 8) : first, "Create", PlateKind.Primary, 25, true,
@@ -42,7 +43,8 @@ public sealed partial class RankedCommunityPanel
         const float buttonLeft = 18, buttonBottom = 16, buttonWidth = 196, buttonHeight = 74;
         // The same on a tall one, measured from the right.
         const float leaveRight = 20, leaveWidth = 142, changeRight = leaveRight + leaveWidth + 10, changeWidth = 206;
-        var lines = slab.Group("Lines").Fill(new(30, IsWide ? buttonBottom + buttonHeight + 6 : 0), new(IsWide ? 22 : changeRight + changeWidth + 22, 6));
+        var lines = slab.Group("Lines")
+            .Fill(new(30, IsWide ? buttonBottom + buttonHeight + 6 : 0), new(IsWide ? 22 : changeRight + changeWidth + 22, 6));
         var name = AddPlainText(lines, tayp.name, TextRole.Emphasis, 29, UiFactory.Chalk).Box;
         (name.AnchorLow, name.AnchorHigh) = (new(0, .44f), new(1, .94f));
         string rank = IsOwner ? "Owner" : "Member", door = tayp.is_closed ? "Approval required" : "Open Tayp";

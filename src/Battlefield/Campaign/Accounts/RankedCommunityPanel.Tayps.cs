@@ -11,7 +11,10 @@ public sealed partial class RankedCommunityPanel
     /// <summary>Width of the button that searches, and of what is aligned with it.</summary>
     private const float SearchWidth = 218;
 
-    /// <summary>Actions for the selected row of each list. The second one may be missing.</summary>
+    /// <summary>
+    /// Actions for the selected row of each list: tayps, players, members, requests to the tayp, invitations, and the player's own requests. The
+    /// second action may be missing.
+    /// </summary>
     private static readonly (string Name, TaypAction Does, string Other, TaypAction OtherDoes)[] Lists =
     [
         ("Join / Request", TaypAction.Join, "", default), ("Invite", TaypAction.Invite, "", default),
@@ -21,6 +24,8 @@ public sealed partial class RankedCommunityPanel
 
     private TaypState? state;
     private CommunityEntry[] items = [];
+
+    /// <summary>Number of the list on show, as in <see cref="Lists"/>, its page, and the number of the selected entry; -1 for none.</summary>
     private int list, pageShown, selected = -1;
     private string playerName = "", search = "", taypName = "";
     private bool requiresApproval = true;
@@ -94,7 +99,8 @@ public sealed partial class RankedCommunityPanel
 
         var slotHeight = IsWide ? list < 2 ? 118 : 136 : 90f;
         var rows = results.Row("List", ListSlots * slotHeight / results.Growth, IsWide && list > 1 ? 0 : 12);
-        for (var i = 0; i < ListSlots && pageShown * ListSlots + i < items.Length; i++) ShowRow(rows, i * slotHeight, slotHeight - 8, pageShown * ListSlots + i);
+        for (var i = 0; i < ListSlots && pageShown * ListSlots + i < items.Length; i++)
+            ShowRow(rows, i * slotHeight, slotHeight - 8, pageShown * ListSlots + i);
         if (items.Length == 0 && !busy)
             rows.Motif("Peaks", StoneBronzeOrnament.Motif.Mountains, UiFactory.Ink.Faded(.2f)).Box.Place(new(.5f), new(.5f), default, new(340, 200));
 

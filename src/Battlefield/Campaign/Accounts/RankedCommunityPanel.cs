@@ -15,6 +15,8 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
     private AccountPanel account = null!;
     private Box? content;
     private CancellationTokenSource? operation;
+
+    /// <summary>Number of the latest request. The answer to an earlier one is ignored.</summary>
     private int latestRequest;
     private bool busy, failed, showingTayps;
     private string status = "";

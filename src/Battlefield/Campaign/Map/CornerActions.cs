@@ -39,6 +39,7 @@ public sealed class CornerActions
     public LanguageSelector Languages { get; }
 
     /// <summary>Places all buttons for a screen of this size.</summary>
+    /// <param name="safe">Left, bottom, width and height of the part that no notch covers, in pixels.</param>
     public void Apply(float width, float height, Vector4 safe)
     {
         var hasLargeButtons = width < height || mobile;
@@ -64,7 +65,9 @@ public sealed class CornerActions
             // if there is no room.
             backSize.X = 100 * density;
             var besideAccount = backCorner.X + size.X + gap;
-            backCorner = besideAccount + backSize.X < languageLeft ? backCorner with { X = besideAccount } : rankedCorner + new Vector2(rankedSize.X - backSize.X, -size.Y - gap);
+            backCorner = besideAccount + backSize.X < languageLeft
+                ? backCorner with { X = besideAccount }
+                : rankedCorner + new Vector2(rankedSize.X - backSize.X, -size.Y - gap);
         }
         PlaceButton(Back, backCorner, backSize, fontSize);
         PlaceButton(Arena, new(right - margin - size.X, top - size.Y), size, fontSize);

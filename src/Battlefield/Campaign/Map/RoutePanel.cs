@@ -31,7 +31,8 @@ public static class RoutePanel
         {
             var scene = BattleTable.Campaign[i].Scene;
             var (standing, height) = (standings[i], HeightOf(standings[i]));
-            var row = AddRow(route, CampaignVillage.All[i].Name, top, height, standing, standing == VillageProgress.Open ? 34 : 26, () => enter(scene),
+            var row = AddRow(route, CampaignVillage.All[i].Name, top, height, standing, standing == VillageProgress.Open ? 34 : 26,
+                () => enter(scene),
                 CampaignVillage.UnlockText(i));
             row.Image("Stage", StageSign.Of(i + 1), standing == VillageProgress.Locked ? new(.8f, .79f, .77f, .7f) : null)
                 .Box.Place(new(0, .5f), new(.5f), new(60, 0), new(height * .74f));
@@ -62,7 +63,8 @@ public static class RoutePanel
     /// <param name="unlockText">Text that appears when the player presses the locked row.</param>
     /// <param name="call">Text on the button in place of the usual one.</param>
     private static Box AddRow(
-        Box route, string name, float top, float height, VillageProgress standing, float fontSize, Action enter, string unlockText = "", string? call = null)
+        Box route, string name, float top, float height, VillageProgress standing, float fontSize,
+        Action enter, string unlockText = "", string? call = null)
     {
         var unlocked = standing != VillageProgress.Locked;
         var card = route.Plate(name, unlocked ? PlateKind.Card : PlateKind.MutedCard, standing == VillageProgress.Open ? 1.4f : 1.8f);

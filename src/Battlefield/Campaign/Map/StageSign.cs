@@ -2,7 +2,7 @@ using Content.InterfaceArt.Carving;
 
 namespace Battlefield.Campaign;
 
-/// <summary>The villages' numbers, cut into small round stones. The map and the route show the same ones.</summary>
+/// <summary>The villages' numbers in Roman numerals, cut into small round stones. The map and the route show the same ones.</summary>
 public static class StageSign
 {
     private static readonly Dictionary<int, Sprite> Pictures = [];
@@ -32,8 +32,10 @@ public static class StageSign
             .Light(.8f);
     }
 
+    /// <summary>Draws an I.</summary>
     private static SkiaSharp.SKPath Stem(float x) => Shapes.Stroke(x, 27, x, 73, 8, 2);
 
+    /// <summary>Draws a V.</summary>
     private static SkiaSharp.SKPath Wedge(float x) => Shapes.Stroke(x - 15, 27, x, 73, 8, 1)
         .With(Shapes.Stroke(x + 15, 27, x, 73, 6, 1));
 }

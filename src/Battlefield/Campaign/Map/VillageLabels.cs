@@ -6,6 +6,7 @@ namespace Battlefield.Campaign;
 [Order(100)]
 public sealed class VillageLabels : Component
 {
+    /// <summary>Space between a village and its sign, and around obstacles.</summary>
     private const float GapBelow = 8, ObstacleMargin = 4;
 
     private readonly List<(Vector2 Low, Vector2 High)> taken = [];

@@ -4,7 +4,7 @@ using Battlefield.Network;
 
 namespace Battlefield.Campaign;
 
-/// <summary>The main menu's screen, which says what each of its buttons does.</summary>
+/// <summary>The main menu's screen, which connects the menu's buttons with what they do.</summary>
 public sealed class MainMenuController : CampaignScreen
 {
     protected override void Build()

@@ -6,7 +6,7 @@ namespace Battlefield.Campaign.Mountains;
 public static class Bridge
 {
     private const int Parts = 8;
-    private const float HalfWidth = .62f, Rise = 1;
+    private const float HalfWidth = .62f, Rise = 1, ParapetHeight = .22f;
 
     private static readonly Vector3 Stone = new(.76f, .68f, .55f);
 
@@ -29,12 +29,12 @@ public static class Bridge
             {
                 var edge = aside * side * HalfWidth;
                 var drop = Vector3.UnitY * (part is 0 or Parts - 1 ? 1.3f : .42f);
-                bridge.Slab(a + edge - drop, b + edge - drop, b + edge + Vector3.UnitY * .22f, a + edge + Vector3.UnitY * .22f,
+                bridge.Slab(a + edge - drop, b + edge - drop, b + edge + Vector3.UnitY * ParapetHeight, a + edge + Vector3.UnitY * ParapetHeight,
                     aside * side, tone * .9f);
-                bridge.Slab(a + edge * .8f, b + edge * .8f, b + edge * .8f + Vector3.UnitY * .22f,
-                    a + edge * .8f + Vector3.UnitY * .22f, -aside * side, tone * .84f);
-                bridge.Slab(a + edge * .8f + Vector3.UnitY * .22f, a + edge + Vector3.UnitY * .22f,
-                    b + edge + Vector3.UnitY * .22f, b + edge * .8f + Vector3.UnitY * .22f, Vector3.UnitY, tone * 1.12f);
+                bridge.Slab(a + edge * .8f, b + edge * .8f, b + edge * .8f + Vector3.UnitY * ParapetHeight,
+                    a + edge * .8f + Vector3.UnitY * ParapetHeight, -aside * side, tone * .84f);
+                bridge.Slab(a + edge * .8f + Vector3.UnitY * ParapetHeight, a + edge + Vector3.UnitY * ParapetHeight,
+                    b + edge + Vector3.UnitY * ParapetHeight, b + edge * .8f + Vector3.UnitY * ParapetHeight, Vector3.UnitY, tone * 1.12f);
             }
         }
         return bridge;

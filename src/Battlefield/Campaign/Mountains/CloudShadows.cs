@@ -5,6 +5,10 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>Clouds over the land of the villages that are still locked, while the sun shines on the others.</summary>
 public sealed class CloudShadows
 {
+    /// <summary>
+    /// Share of sunlight under clouds, half the width of their blurred edge, and the grid of shares: from point to point, and from its middle to
+    /// its sides.
+    /// </summary>
     private const float CloudedShare = .2f, HalfEdge = 9, Cell = 4, Reach = 260;
     private const int Side = (int)(2 * Reach / Cell) + 1;
 

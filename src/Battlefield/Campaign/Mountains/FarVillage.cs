@@ -36,7 +36,8 @@ public static class FarVillage
         {
             shadows.Cast(foot, halfWidth, height, 0);
             var frame = Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(foot);
-            village.Block(frame, new(-halfWidth, -.6f, -halfDepth), new(halfWidth, height, halfDepth), stone * dice.Between(.84f, 1.06f), 0, .04f, .7f);
+            village.Block(frame, new(-halfWidth, -.6f, -halfDepth), new(halfWidth, height, halfDepth),
+                stone * dice.Between(.84f, 1.06f), 0, .04f, .7f);
             village.Block(frame, new(-halfWidth - .08f, height, -halfDepth - .08f), new(halfWidth + .08f, height + .13f, halfDepth + .08f),
                 (lit ? Sod : Sod * .75f) * dice.Between(.85f, 1.1f), 0);
             Window(frame, -halfWidth * .4f, height * .35f, -halfDepth, .2f, .4f, dice.Chance(.8f));

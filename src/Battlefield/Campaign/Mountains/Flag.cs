@@ -5,6 +5,7 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>The flag of a village that has been won, which turns a little in the wind.</summary>
 public sealed class Flag : Component
 {
+    /// <summary>Degrees by which the flag swings to each side, and how fast.</summary>
     private const float SwingDegrees = 14, Speed = 1.7f;
 
     private static readonly Vector3 Cloth = new(.115f, .54f, .575f), Pole = new(.35f, .26f, .18f);

@@ -6,6 +6,7 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>Banks of mist in the valleys that the player hasn't reached yet. They fade out where slopes rise from them.</summary>
 public static class Fog
 {
+    /// <summary>Space between the points of a bank, the z coordinate of its nearest row, and width in which it fades out at its edges.</summary>
     private const float Cell = 2.4f, NearZ = -62, FadeWidth = 24;
     private const int Columns = 78, Rows = 74;
 

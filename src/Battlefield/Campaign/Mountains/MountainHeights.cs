@@ -100,6 +100,7 @@ public sealed class MountainHeights
         land = float.Lerp(roadHeight, land, Pow(Step(valleyWidth, valleyWidth + 15, roadDistance), .8f));
 
         var lakeShare = LakeShareAt(x, z);
+        // Distance from the lake's middle as a share of its size: 1 at the shore.
         var lakeDistance = ((new Vector2(x, z) - Lake) / LakeSize).Length();
         land = float.Lerp(LakeHeight + .5f, land, Step(1.05f, 1.9f, lakeDistance));
         // The stream's ravine, deepest where the mountains are steep.

@@ -31,7 +31,8 @@ internal static class NearVillage
         var middle = place.Ground;
         AddModel<VillageLook>(middle, VillageScale).Banner = Banner.First;
         foreach (var (spot, size, _) in MountainVillage.Footprints)
-            shadows.Cast(middle + new Vector3(spot.X, 0, spot.Y) * VillageScale, size.Length() * .3f * VillageScale, (size.Y > 1 ? 3 : 1) * VillageScale, 0);
+            shadows.Cast(middle + new Vector3(spot.X, 0, spot.Y) * VillageScale,
+                size.Length() * .3f * VillageScale, (size.Y > 1 ? 3 : 1) * VillageScale, 0);
         shadows.Cast(middle + MountainVillage.SmokePlace with { Y = 0 } * VillageScale, 2 * VillageScale, 15 * VillageScale, .5f, 6);
 
         var foot = land.On(place.Spot.X + TowerOffset.X, place.Spot.Y + TowerOffset.Y);
@@ -51,7 +52,8 @@ internal static class NearVillage
         for (var side = 0; side < sides; side++)
         {
             var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
-            rim[side] = place.Ground + new Vector3(sin * 12.4f, 0, cos * 11.4f - .8f) * (VillageScale * dice.Between(.95f, 1.1f)) + Vector3.UnitY * .07f;
+            rim[side] = place.Ground + new Vector3(sin * 12.4f, 0, cos * 11.4f - .8f) * (VillageScale * dice.Between(.95f, 1.1f))
+                + Vector3.UnitY * .07f;
         }
         for (var side = 0; side < sides; side++)
             yard.Facet(place.Ground + Vector3.UnitY * .07f, rim[side], rim[(side + 1) % sides], Vector3.UnitY, Earth * dice.Between(.94f, 1.06f));

@@ -59,7 +59,10 @@ public static class River
         return river;
     }
 
-    /// <summary>Returns a smooth curve through all points of the bed.</summary>
+    /// <summary>
+    /// Returns a smooth curve through all points of the bed, a Catmull-Rom spline. Heights are joined by straight lines, so that no water flows
+    /// uphill.
+    /// </summary>
     private static IEnumerable<Vector3> SmoothBed()
     {
         for (var i = 0; i + 1 < Bed.Length; i++)

@@ -5,6 +5,7 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>The road between two villages: trodden earth with pale stones along it if it is open, otherwise only a few stones.</summary>
 public static class Road
 {
+    /// <summary>Number of marks at both ends of a road that stay free, since they lie in the villages.</summary>
     private const int VillageGap = 9;
 
     private static readonly Vector3 Earth = new(.5f, .37f, .24f), Stone = new(.97f, .91f, .76f), ClosedStone = new(.62f, .58f, .52f);

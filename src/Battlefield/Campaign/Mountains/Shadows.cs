@@ -5,11 +5,13 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>Baked shadows of trees, houses and towers: strips of the same ground, laid over it without sunlight.</summary>
 public sealed class Shadows(MountainHeights land)
 {
+    /// <summary>The shadow on the ground of something that is 1 high, and the unit vector across it.</summary>
     private static readonly Vector3 Along = new Vector3(-CampaignLight.ToSun.X, 0, -CampaignLight.ToSun.Z) / CampaignLight.ToSun.Y,
         Aside = Vector3.Normalize(new Vector3(-CampaignLight.ToSun.Z, 0, CampaignLight.ToSun.X));
 
     public Shape Shape { get; } = new();
 
+    /// <summary>Adds the shadow of something upright.</summary>
     /// <param name="taper">Share of its width that the shadow loses towards its far end; 1 for one that ends in a tip.</param>
     public void Cast(Vector3 foot, float halfWidth, float height, float taper, int parts = 1)
     {

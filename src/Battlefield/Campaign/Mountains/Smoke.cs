@@ -4,6 +4,8 @@ namespace Battlefield.Campaign.Mountains;
 public sealed class Smoke : Component
 {
     private const int Parts = 7;
+
+    /// <summary>Height of a column, degrees by which it leans to each side, and how fast it sways.</summary>
     private const float Height = 6.4f, Lean = 5, Speed = .5f;
 
     /// <summary>Makes the mesh of one column of smoke, seen from the front.</summary>

@@ -5,7 +5,7 @@ namespace Battlefield.Campaign.Story;
 /// <summary>Creates the narrators of battles.</summary>
 public static class CampaignNarrativeCatalog
 {
-    /// <summary>Creates a narrator who hasn't said anything yet.</summary>
+    /// <summary>Creates the director of a battle's narrator, who hasn't said anything yet. Throws if nothing is written for the scene.</summary>
     public static CampaignNarrativeDirector CreateSession(string scene)
     {
         var chapter = BattleTable.Of(scene).Chapter ?? throw new ArgumentException($"No narrative chapter for scene: {scene}");

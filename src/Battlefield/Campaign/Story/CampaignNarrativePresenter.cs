@@ -25,7 +25,9 @@ public sealed class CampaignNarrativePresenter : Component
     /// <summary>All camps of the battle. Scenes set them.</summary>
     public IReadOnlyList<EnemyCamp> Camps { get; set; } = [];
 
-    /// <summary>The camp whose waking the narrator announces. Scenes set it.</summary>
+    /// <summary>
+    /// The camp whose foes come by a road of their own, round the player's flank. The narrator warns of it. Scenes set it; null if there is none.
+    /// </summary>
     public EnemyCamp? FlankCamp { get; set; }
 
     /// <summary>Id of the text on show; empty while there is none.</summary>

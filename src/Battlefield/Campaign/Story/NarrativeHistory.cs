@@ -13,18 +13,20 @@ public sealed class NarrativeHistory
 
     public int Count => entries.Count;
 
+    /// <summary>Whether there is an older page than the current one.</summary>
     public bool CanPrevious => index > 0;
 
+    /// <summary>Whether there is a newer page than the current one.</summary>
     public bool CanNext => index < Count - 1;
 
     /// <summary>
     /// Adds a page, or replaces the last one if it is about the same topic. A player on the last page sees the new one; a player who
     /// has turned back stays on his page.
     /// </summary>
-    /// <param name="reference">Text of the page if <paramref name="cue"/> is null.</param>
-    public void Record(NarrativeCue? cue, NarrativeLine reference)
+    /// <param name="advice">The lasting advice for this village, which becomes the page if <paramref name="cue"/> is null.</param>
+    public void Record(NarrativeCue? cue, NarrativeLine advice)
     {
-        cue ??= new(reference, 0, persistent: true);
+        cue ??= new(advice, priority: 0, persistent: true);
         if (Count > 0 && entries[^1].Beat == cue.Beat)
         {
             entries[^1] = cue;

@@ -68,6 +68,7 @@ public enum NarrativeBeat
 /// <param name="persistent">Whether the text stays as long as its cause lasts, and may come again.</param>
 public sealed class NarrativeCue(NarrativeLine line, int priority, bool persistent)
 {
+    /// <summary>Priority from which on a text is urgent.</summary>
     private const int UrgentFrom = 70;
 
     public NarrativeBeat Beat => line.Beat;

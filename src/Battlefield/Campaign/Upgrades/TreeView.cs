@@ -7,6 +7,7 @@ namespace Battlefield.Campaign;
 /// <summary>The tree of all upgrades in its three branches. Lines lead from each upgrade to those that it unlocks.</summary>
 public sealed class TreeView
 {
+    /// <summary>Height of a branch's heading, free space between two rows and between two branches, and width of a column.</summary>
     private const float HeadingHeight = 58, RowGap = 40, BranchGap = 14, ColumnWidth = 336;
 
     /// <summary>Column of each upgrade, and its row within the branch.</summary>
@@ -52,6 +53,9 @@ public sealed class TreeView
 
     public Dictionary<MetaUpgradeBranch, Box> Headings { get; } = [];
 
+    /// <summary>
+    /// Returns the height of the whole tree. As in <see cref="Places"/>, three branches have five rows, two of which lie below another one.
+    /// </summary>
     public static float Height(bool tall) => 3 * HeadingHeight + 5 * NodeHeight(tall) + 2 * RowGap + 2 * BranchGap;
 
     public void Render(PlayerRecord progress, Strength selected)

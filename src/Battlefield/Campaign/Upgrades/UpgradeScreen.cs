@@ -42,7 +42,8 @@ public sealed class UpgradeScreen
         var side = MathF.Max(0, (size.X - Column) / 2);
 
         // The tree takes the height that it needs. The village stands above it on a tall screen, and beside it on a wide one.
-        float detailsSpace = MarginBelow + DetailHeight + Gap, maxTreeHeight = size.Y - detailsSpace - LegendHeight - tabHeight - headerHeight - MarginAbove - 4 * Gap;
+        float detailsSpace = MarginBelow + DetailHeight + Gap,
+            maxTreeHeight = size.Y - detailsSpace - LegendHeight - tabHeight - headerHeight - MarginAbove - 4 * Gap;
         var treeHeight = MathF.Min(maxTreeHeight, TreeView.Height(portrait) + (2 * TreeRim + 8));
         var treeTop = size.Y - detailsSpace - LegendHeight - treeHeight;
         float freeShare = (treeTop - tabHeight - 2 * Gap) / size.Y, headerShare = (headerHeight + 30) / size.Y;
@@ -109,7 +110,11 @@ public sealed class UpgradeScreen
     /// <summary>Returns whether this press buys the upgrade. Conquest points are rare, so the first press only asks for confirmation.</summary>
     public bool Confirm()
     {
-        if (isConfirming || progress.GetUpgradePayment(selected) != UpgradePayment.Conquest) return !(isConfirming = false);
+        if (isConfirming || progress.GetUpgradePayment(selected) != UpgradePayment.Conquest)
+        {
+            isConfirming = false;
+            return true;
+        }
         isConfirming = true;
         Render();
         return false;

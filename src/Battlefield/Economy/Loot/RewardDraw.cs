@@ -9,6 +9,8 @@ namespace Battlefield.Economy.Loot;
 public sealed class RewardDraw
 {
     private readonly RaritySettings[] rarities;
+
+    /// <summary>Sum of all weights.</summary>
     private readonly float whole;
 
     public RewardDraw(IReadOnlyList<RaritySettings> settings)

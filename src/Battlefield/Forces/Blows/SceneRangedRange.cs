@@ -19,11 +19,13 @@ public sealed class SceneRangedRange : Component
         Scenes[range.scene] = range;
     }
 
+    /// <summary>Returns the factor that the time of day has on a range; 1 in scenes without a night.</summary>
     public static float Multiplier(Component owner, float daytimeRange, bool fortified) =>
         Scenes.Count > 0 && Scenes.TryGetValue(owner.Owner.Scene.Handle, out var range) && range.cycle is { } cycle
             ? NightAttackRange.Multiplier(cycle.Read(), daytimeRange, fortified)
             : 1;
 
+    /// <summary>Returns the metres that a range has at this time of day.</summary>
     public static float Apply(Component owner, float daytimeRange, bool fortified) =>
         Multiplier(owner, daytimeRange, fortified) * daytimeRange;
 

@@ -15,6 +15,8 @@ public sealed class Fighter : Component
 
     private Vector3 lastPosition;
     private float attackPeriod = 1;
+
+    /// <summary>Times at which the next blow begins by itself, and at which the current one lands.</summary>
     private double nextBlowTime = Never, landingTime = Never;
 
     /// <summary>Raised when the fighter begins a blow, which lands <see cref="BlowMoment"/> later.</summary>

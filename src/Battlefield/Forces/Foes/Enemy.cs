@@ -14,7 +14,10 @@ namespace Battlefield.Forces;
     typeof(ScheduledCombatBehaviour), typeof(CombatAttentionReceiverComponent))]
 public sealed partial class Enemy : Component, ISimulationBehaviour
 {
-    private static readonly ForceStats Ordinary = new(100, 10, 10, 10, .1f, 5, 1, 0, 0);
+    /// <summary>Strength of a foe that hasn't been given any.</summary>
+    private static readonly ForceStats Ordinary = new(
+        maximumHealth: 100, attackDamage: 10, unitDamage: 10, structureDamage: 10, villageDamage: .1f, movementSpeed: 5, attackPeriod: 1, armor: 0,
+        evasion: 0);
 
     private Fighter fighter = null!;
     private FoeStrength forceStats = null!;

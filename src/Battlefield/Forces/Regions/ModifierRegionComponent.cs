@@ -10,7 +10,7 @@ public sealed class ModifierRegionComponent : Component
 {
     private static readonly List<ModifierRegionComponent> Active = [];
 
-    private static readonly ModifierRegionDefinition Plain = new(10, 4, RegionTargetRelation.Hostile, []);
+    private static readonly ModifierRegionDefinition Plain = new(radius: 10, halfHeight: 4, RegionTargetRelation.Hostile, []);
 
     public ModifierRegionDefinition Definition { get; private set; } = Plain;
 

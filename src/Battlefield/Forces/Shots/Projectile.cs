@@ -15,6 +15,11 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
     private const float LaunchTolerance = .001f;
 
     private DamageReceiverComponent? target;
+
+    /// <summary>
+    /// Direction of the straight line to the goal, and the point on it that the missile has reached. The missile is drawn above that point, on
+    /// its arc.
+    /// </summary>
     private Vector3 direction = Vector3.UnitZ, linePosition;
     private Vector3? impactPoint;
     private float timeAlive, launchDistance;
@@ -96,6 +101,7 @@ public sealed partial class Projectile : Component, IProjectileImpactSource
 
     private static TeamId DefaultTeam(ProjectileSource source) => source == ProjectileSource.Enemy ? TeamId.Enemy : TeamId.Team1;
 
+    /// <summary>Returns a request with the missile's own damage, in the name of the attacker in another request.</summary>
     private DamageRequest SignRequest(float damage, in DamageRequest request, TeamId otherwise) =>
         new(damage, CanBeEvaded, request.Source, request.AttackId, request.SourceTeam ?? otherwise);
 

@@ -31,6 +31,7 @@ public sealed partial class RangedCombatBehaviour
                 attribution.CreateRequest(profile.Damage, canEvade: true));
     }
 
+    /// <summary>Returns where a shot starts on the ring around the shooter, so that the missiles of a volley don't fly as one.</summary>
     private Vector3 Spread(in Shot shot)
     {
         const float Wobble = 15;

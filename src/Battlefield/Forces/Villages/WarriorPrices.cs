@@ -6,6 +6,7 @@ namespace Battlefield.Forces;
 [OnlyOne]
 public sealed class WarriorPrices : Component
 {
+    /// <summary>Share by which each warrior of a trade makes the next one dearer.</summary>
     public float PriceScalingFactor { get; set; } = .1f;
 
     public int GetWarriorCount(WarriorType type)

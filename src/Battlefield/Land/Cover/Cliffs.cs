@@ -12,7 +12,10 @@ namespace Battlefield.Land.Cover;
 /// </summary>
 public sealed class Cliffs
 {
-    /// <summary>Metres between ledges, slope from which on there are any, and metres that a layer of rock is thick.</summary>
+    /// <summary>
+    /// Metres between ledges, slope from which on there are any (metres of height for each metre along the ground), and metres that a layer of
+    /// rock is thick.
+    /// </summary>
     private const float Spacing = 2.4f, MinSlope = .66f, LayerThickness = 1.5f;
 
     /// <summary>Metres by which layers rise with each metre to the east and to the north.</summary>
@@ -41,7 +44,9 @@ public sealed class Cliffs
     private void AddLedges(Vector2 middle)
     {
         var steepness = 1 / land.NormalAt(middle.X, middle.Y).Y;
+        // The square of the slant less 1 is the square of the slope. Each ledge is tested again at its own place, which may be steeper.
         if (steepness * steepness - 1 < MinSlope * MinSlope * .6f) return;
+        // A fraction of a ledge is placed with that probability.
         for (var expected = Math.Min(steepness, 3) * 1.15f; expected > dice.Next(); expected--)
             AddLedge(middle + new Vector2(dice.Around(Spacing / 2), dice.Around(Spacing / 2)));
         if (dice.Chance(.2f)) Boulder(middle + new Vector2(dice.Around(5), dice.Around(5)), dice.Between(.5f, 1.4f));
@@ -55,7 +60,8 @@ public sealed class Cliffs
         if (slope < MinSlope || land.RoadDistance(at.X, at.Y) < 3.4f) return;
         uphill = Vector2.Normalize(uphill);
         // Each ledge moves up or down the slope to where its layer comes out of the ground.
-        float ground = land.HeightAt(at.X, at.Y), tilt = Vector2.Dot(at, LayerTilt), layerTop = (Round((ground - tilt) / LayerThickness) + .5f) * LayerThickness + tilt;
+        float ground = land.HeightAt(at.X, at.Y), tilt = Vector2.Dot(at, LayerTilt),
+            layerTop = (Round((ground - tilt) / LayerThickness) + .5f) * LayerThickness + tilt;
         at += uphill * ((layerTop - LayerThickness / 2 - ground) / slope);
         float depth = dice.Between(2, 3.2f), height = LayerThickness * dice.Between(1, 1.4f) + Math.Min(slope, 2.5f) * depth * .5f;
         Place(dice.Pick<Mesh>(Ledges.Value), at + uphill * (depth * dice.Between(.15f, .35f)), layerTop - height + dice.Around(.25f),

@@ -87,10 +87,12 @@ public sealed class Fields
         < .52f => Crop.Stubble, < .78f => Crop.Ploughed, _ => Crop.Winter,
     };
 
-    /// <summary>Returns the metres by which the edge of a field strays from a straight line.</summary>
+    /// <summary>
+    /// Returns the metres by which the edge of a field strays from a straight line, for one coordinate of a place and its other one.
+    /// </summary>
     private static float EdgeOffset(float coordinate, float other) => (Noise.Soft(coordinate * .045f + 21, other * .07f) - .5f) * 6;
 
-    /// <summary>Returns 0 if the nearest neighbour on an axis is a field as well, otherwise 1.</summary>
+    /// <summary>Returns 0 if the nearest neighbour on an axis is a field as well, otherwise 1. The axis is (1, 0) for x or (0, 1) for z.</summary>
     private float EdgeWeight(float x, float z, int axisX, int axisZ)
     {
         int column = (int)Round(x / LandForm.Cell), row = (int)Round(z / LandForm.Cell),
@@ -125,13 +127,15 @@ public sealed class Fields
                     + dice.Around(.5f), Vector3.One * dice.Between(.85f, 1.1f), dice.Next() * Tau, dice);
     }
 
+    /// <summary>Builds a wall or rails along the side of a plot towards the neighbour that is a step away.</summary>
     private void AddFence(int x, int z, int stepX, int stepZ, Dice dice)
     {
         const int parts = 9;
         var isRailed = Noise.Hash(x * 2 + stepX, z * 2 + stepZ) < .3f;
         for (var part = 0; part < parts; part++)
         {
-            if (Noise.Soft(x * 3.1f + stepX * 2 + part * .31f, z * 2.7f + stepZ) < .2f) continue;   // leaves a gap, where the fence has fallen or has a gate
+            // Here the fence has fallen or has a gate.
+            if (Noise.Soft(x * 3.1f + stepX * 2 + part * .31f, z * 2.7f + stepZ) < .2f) continue;
             float along = (part + .5f - parts / 2f) * LandForm.Cell / parts, edge = HalfCell - .5f;
             float px = x * LandForm.Cell + stepX * edge + stepZ * along, pz = z * LandForm.Cell + stepZ * edge + stepX * along;
             (px, pz) = (px - EdgeOffset(px, pz), pz - EdgeOffset(pz, px));

@@ -59,6 +59,7 @@ public static class GroundMesh
     private static float Dryness(LandForm land, Vector3 at, Vector3 normal) =>
         Math.Clamp(Step(.985f, .9f, normal.Y) * .42f + (at.Y / LandForm.Level - land.MainLevel) * .035f, -.3f, .6f);
 
+    /// <summary>Returns the vertex colour of the ground, as the shader reads it: rock, snow, light and wetness, each from 0 to 1.</summary>
     private static Vector4 Paint(LandForm land, Country country, Vector3 at, Vector3 normal)
     {
         const float radius = 4.5f;

@@ -45,6 +45,7 @@ public sealed class Growth
 
     public List<PlacedMesh> Undergrowth { get; } = [];
 
+    /// <summary>Plants a tree or a bush if the place lies in a wood.</summary>
     private void GrowWood(float x, float z)
     {
         var depth = Depth(x, z);
@@ -56,6 +57,7 @@ public sealed class Growth
             dice.Between(.8f, 1.15f) * (edge ? .78f : 1));
     }
 
+    /// <summary>Scatters bushes and single trees over open land. Bushes grow in clumps of one kind.</summary>
     private void ScatterBushes(int seed)
     {
         FoliageScatter<string> scatter = new(new(["bushes"], .5f, .9f, 1.4f),
@@ -105,6 +107,7 @@ public sealed class Growth
         Layered(x * .021f + noiseShift, z * .021f + 4, 3) - .76f + country.WoodShare * .55f + .12f * Smooth.Step(0, 35, land.Beyond(x, z))
             - .2f * Smooth.Step(34, 12, land.YardDistance(x, z));   // near houses trees were cut for timber and a clear view
 
+    /// <summary>Returns the grove that grows at a place; null if none does at that height.</summary>
     private Grove? GroveAt(float x, float z)
     {
         var level = land.HeightAt(x, z) / LandForm.Level;
@@ -142,6 +145,7 @@ public sealed class Growth
             PlacementAt(x, z, size), Vector3.One * dice.Between(.85f, 1.1f))
             { FartherMesh = BattleTrees.FartherMesh(kind) });
 
+    /// <summary>Whether the ground is open, dry and level enough. The normal's y is 1 on level ground and falls with the slope.</summary>
     private bool CanGrow(float x, float z, float minNormalY, float minAboveWater = .35f) =>
         !fields.Contains(x, z) && land.HeightAt(x, z) > country.WaterHeight + minAboveWater && land.NormalAt(x, z).Y > minNormalY;
 

@@ -15,6 +15,9 @@ public sealed class Landmarks
     /// <summary>Least metres between two landmarks, and metres beyond the map's edge up to which there are any.</summary>
     private const float Spacing = 16, VisibleMargin = 18;
 
+    /// <summary>Radians from one thing to the next around a middle: the golden angle, which spreads any number of them evenly.</summary>
+    private const float GoldenAngle = 2.4f;
+
     private static readonly Lazy<Mesh[]>
         Blocks = CreateVariants(4, static seed => Crag.Carve(520 + seed)),
         Tombs = CreateVariants(3, static seed => AncientProps.Crypt(seed).ToMesh("Crypt")),
@@ -64,6 +67,7 @@ public sealed class Landmarks
 
     private static Lazy<Mesh[]> CreateVariants(int count, Func<int, Mesh> make) => new(() => [.. Enumerable.Range(0, count).Select(make)]);
 
+    /// <summary>Places a landmark with its path, if there is room for it.</summary>
     private void AddLandmark(Landmark kind)
     {
         var reach = kind switch
@@ -240,7 +244,7 @@ public sealed class Landmarks
     {
         for (var rock = 0; rock < 9; rock++)
         {
-            var (sin, cos) = SinCos(rock * 2.4f);
+            var (sin, cos) = SinCos(rock * GoldenAngle);
             var (distance, size) = (rock * .62f, 4.6f - rock * .36f);
             Vector2 place = at + new Vector2(sin, cos) * distance;
             var block = dice.Pick<Mesh>(Blocks.Value);
@@ -260,12 +264,13 @@ public sealed class Landmarks
             isStanding ? new Vector3(1, dice.Between(.75f, 1.15f), 1) : new(1.1f, .3f, 1.4f), angle, stone);
     }
 
+    /// <summary>Scatters things evenly over a disc.</summary>
     /// <param name="facing">Whether the things face south, where the camera stands.</param>
     private void ScatterAround(Vector2 at, int count, float radius, ReadOnlySpan<Mesh> meshes, Vector3 colour, bool facing, float size = 1)
     {
         for (var thing = 0; thing < count; thing++)
         {
-            var (sin, cos) = SinCos(thing * 2.4f + at.X);
+            var (sin, cos) = SinCos(thing * GoldenAngle + at.X);
             AddObject(dice.Pick(meshes), at + new Vector2(sin, cos) * (radius * Sqrt((thing + .3f) / count)),
                 Vector3.One * (size * dice.Between(.85f, 1.1f)), facing ? dice.Around(.5f) : dice.Next() * Tau, colour);
         }

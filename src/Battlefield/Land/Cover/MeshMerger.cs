@@ -6,7 +6,11 @@ namespace Battlefield.Land.Cover;
 /// <param name="leaves">Share of the leaves that still hang. The mesh leaves the others out, so they cast no shadows either.</param>
 internal sealed class MeshMerger(string name, float leaves)
 {
+    /// <summary>The shader's number for what never falls.</summary>
     private const float Evergreen = 2;
+
+    /// <summary>Added to a vertex's height above its root. By so large a number the shader knows plants that were merged.</summary>
+    private const float MergedMark = 1000;
 
     private readonly List<(Mesh Mesh, Matrix4x4 Place, Vector3 Tint)> things = [];
 
@@ -17,11 +21,13 @@ internal sealed class MeshMerger(string name, float leaves)
     /// <param name="arePlants">Whether the things are plants, which sway and lose leaves. Stones only need a colour.</param>
     public Mesh ToMesh(bool arePlants)
     {
-        var (vertexCount, indexCount) = (things.Sum(static thing => thing.Mesh.Positions.Length), things.Sum(static thing => thing.Mesh.Triangles.Length));
+        var vertexCount = things.Sum(static thing => thing.Mesh.Positions.Length);
+        var indexCount = things.Sum(static thing => thing.Mesh.Triangles.Length);
         Mesh merged = new(name)
         {
             Positions = new Vector3[vertexCount], Normals = new Vector3[vertexCount], Colours = new Vector4[vertexCount],
-            Uv0 = arePlants ? new Vector4[vertexCount] : [], Uv2 = arePlants ? new Vector4[vertexCount] : [], ShaderValues = arePlants ? new float[vertexCount] : [],
+            Uv0 = arePlants ? new Vector4[vertexCount] : [], Uv2 = arePlants ? new Vector4[vertexCount] : [],
+            ShaderValues = arePlants ? new float[vertexCount] : [],
         };
         var triangles = new int[indexCount];
         var (vertex, index) = (0, 0);
@@ -50,7 +56,7 @@ internal sealed class MeshMerger(string name, float leaves)
             if (!arePlants) continue;
             merged.ShaderValues[vertex] = mesh.ShaderValues.Length > 0 ? mesh.ShaderValues[i] : 0;
             merged.Uv0[vertex] = mesh.Uv0[i] with { Y = LeafValue(mesh.Uv0[i].Y, merged.ShaderValues[vertex]) };
-            merged.Uv2[vertex] = new(root, 1000 + merged.Positions[vertex].Y - root.Y);
+            merged.Uv2[vertex] = new(root, MergedMark + merged.Positions[vertex].Y - root.Y);
         }
     }
 
@@ -60,12 +66,14 @@ internal sealed class MeshMerger(string name, float leaves)
     private float LeafValue(float order, float ragged) => order <= 0 ? 0
         : order > 1 || ragged <= 0 ? Evergreen : 1 + Math.Clamp(leaves * 2 - order, .01f, 1);
 
+    /// <summary>Adds the triangles of a mesh, except for leaves that have fallen. Returns the index at which the next mesh begins.</summary>
     private int AddTriangles(Mesh mesh, int firstVertex, int[] triangles, int index)
     {
         var source = mesh.Triangles;
         for (var i = 0; i < source.Length; i += 3)
         {
-            var (order, crown) = mesh.Uv0.Length > 0 ? (mesh.Uv0[source[i]].Y, mesh.ShaderValues.Length > 0 && mesh.ShaderValues[source[i]] != 0) : default;
+            var (order, crown) = mesh.Uv0.Length > 0
+                ? (mesh.Uv0[source[i]].Y, mesh.ShaderValues.Length > 0 && mesh.ShaderValues[source[i]] != 0) : default;
             if (order > leaves * (crown ? 2 : 1) && order <= 1) continue;
             for (var corner = i; corner < i + 3; corner++) triangles[index++] = firstVertex + source[corner];
         }

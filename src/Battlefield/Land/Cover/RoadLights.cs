@@ -27,7 +27,8 @@ internal static class RoadLights
                 && !lights.Exists(light => Vector3.Distance(light, spot) < Spacing)) lights.Add(spot);
             if (distance == MaxRoadCells) continue;
             foreach (var direction in Enum.GetValues<Direction>())
-                if (here.Next(direction) is var next && RoadNet.HasRoad(land.Map, next.X, next.Z) && distances.TryAdd(next, distance + 1)) ahead.Enqueue(next);
+                if (here.Next(direction) is var next && RoadNet.HasRoad(land.Map, next.X, next.Z)
+                    && distances.TryAdd(next, distance + 1)) ahead.Enqueue(next);
         }
         return [.. lights];
     }
@@ -42,7 +43,8 @@ internal static class RoadLights
             {
                 var (sin, cos) = MathF.SinCos((spoke + 1) / 2 * (spoke % 2 == 0 ? 1 : -1) * MathF.Tau / spokes);
                 var at = land.On(cell.X * LandForm.Cell + sin * distance, cell.Z * LandForm.Cell + cos * distance);
-                if (land.RoadDistance(at.X, at.Z) is >= leastFromRoad and <= mostFromRoad && land.YardDistance(at.X, at.Z) > 6.5f && at.Y > waterHeight + .3f
+                if (land.RoadDistance(at.X, at.Z) is >= leastFromRoad and <= mostFromRoad
+                    && land.YardDistance(at.X, at.Z) > 6.5f && at.Y > waterHeight + .3f
                     && !IsNearCamp(land, at)) return at;
             }
         return null;

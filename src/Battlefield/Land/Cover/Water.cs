@@ -14,6 +14,7 @@ public static class Water
                 if (BuildRegion(land, surface, x, z) is { } sheet) yield return sheet;
     }
 
+    /// <summary>Builds the water of a region, whose alpha says how deep it is; 1 from 4 m on. Returns null for a region without water.</summary>
     private static Mesh? BuildRegion(LandForm land, float surface, float west, float south)
     {
         var rowLength = (int)MathF.Round(GroundMesh.Region / Step) + 1;

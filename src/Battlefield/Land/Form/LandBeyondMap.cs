@@ -8,6 +8,9 @@ public static class LandBeyondMap
     /// <summary>Number of cells that are added on each side.</summary>
     public const int Margin = 10;
 
+    /// <summary>Returned for a place without a road near by; more than any number of cells that is looked for.</summary>
+    private const int NoRoad = 9;
+
     /// <param name="rims">Levels by which the land climbs with each cell to the north, east, south and west.</param>
     /// <param name="rugged">How much higher and lower single cells lie.</param>
     public static TerrainMap Around(TerrainMap map, Vector4 rims, float rugged)
@@ -57,26 +60,26 @@ public static class LandBeyondMap
         return sum / count;
     }
 
-    /// <summary>Returns how many cells to the side a road leaves the map, and 9 if there is none near.</summary>
+    /// <summary>Returns how many cells to the side a road leaves the map, up to 2, or <see cref="NoRoad"/>.</summary>
     private static int NearestRoad(TerrainMap map, int nearX, int nearZ, int column, int row)
     {
         var isNorthOrSouth = column == nearX;
-        if (!isNorthOrSouth && row != nearZ) return 9;
+        if (!isNorthOrSouth && row != nearZ) return NoRoad;
         for (var aside = 0; aside < 3; aside++)
             foreach (var offset in (ReadOnlySpan<int>)[-aside, aside])
             {
                 int x = isNorthOrSouth ? nearX + offset : nearX, z = isNorthOrSouth ? nearZ : nearZ + offset;
                 if (RoadLeavesMap(map, x, z, isNorthOrSouth)) return aside;
             }
-        return 9;
+        return NoRoad;
     }
 
     /// <summary>Whether a road leaves the map at a cell, instead of just running along the edge.</summary>
     private static bool RoadLeavesMap(TerrainMap map, int x, int z, bool isNorthOrSouth)
     {
-        return HasRoad(x, z) && map[x, z].Marker == TerrainMarker.Road
-            && (isNorthOrSouth ? (HasRoad(x, z - 1) || HasRoad(x, z + 1)) && !HasRoad(x - 1, z) && !HasRoad(x + 1, z) : (HasRoad(x - 1, z) || HasRoad(x + 1, z))
-                && !HasRoad(x, z - 1) && !HasRoad(x, z + 1));
+        if (!HasRoad(x, z) || map[x, z].Marker != TerrainMarker.Road) return false;
+        bool runsNorthSouth = HasRoad(x, z - 1) || HasRoad(x, z + 1), runsEastWest = HasRoad(x - 1, z) || HasRoad(x + 1, z);
+        return isNorthOrSouth ? runsNorthSouth && !runsEastWest : runsEastWest && !runsNorthSouth;
 
         bool HasRoad(int column, int row) => RoadNet.HasRoad(map, column, row);
     }

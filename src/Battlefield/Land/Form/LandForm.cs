@@ -36,7 +36,8 @@ public sealed class LandForm
         ExtendedMap = LandBeyondMap.Around(Map, country.RimSlopes, country.Ruggedness);
         Roads = new(ExtendedMap, Cell);
         foreach (var tower in battle.Towers)
-            if (WayToRoad(tower) is var toRoad && toRoad != Vector2.Zero) AddPathToRoad(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, toRoad * Cell);
+            if (WayToRoad(tower) is var toRoad && toRoad != Vector2.Zero)
+                AddPathToRoad(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, toRoad * Cell);
         Yards = [.. LevelCells(battle).Select(CreateYard)];
         corner = new(-Margin * Cell - Cell / 2);
         for (var z = 0; z < Map.Depth; z++)
@@ -231,6 +232,9 @@ public sealed class LandForm
         return worn;
     }
 
+    /// <summary>
+    /// Returns the height in metres before frost and water have worn the ground. The wilder a place, the more its cell's edges stray.
+    /// </summary>
     private float CalculateHeight(float x, float z, float wild)
     {
         float shiftX = (Soft(x * .05f + 31, z * .05f) - .5f) * 9.5f + (Soft(x * .17f, z * .17f + 7) - .5f) * 2.6f,
@@ -244,7 +248,8 @@ public sealed class LandForm
         var (neighbourZ, shareZ) = Seam(v);
         var height = float.Lerp(
             float.Lerp(CellHeightAt(i, j, u, v), CellHeightAt(i + neighbourX, j, u - neighbourX, v), shareX),
-            float.Lerp(CellHeightAt(i, j + neighbourZ, u, v - neighbourZ), CellHeightAt(i + neighbourX, j + neighbourZ, u - neighbourX, v - neighbourZ), shareX),
+            float.Lerp(CellHeightAt(i, j + neighbourZ, u, v - neighbourZ),
+                CellHeightAt(i + neighbourX, j + neighbourZ, u - neighbourX, v - neighbourZ), shareX),
                 shareZ);
         height = height * Level + (Layered(x * .085f + 5, z * .085f, 3) - .5f) * (.25f + 1.7f * wild);
         foreach (var yard in Yards)
@@ -255,6 +260,7 @@ public sealed class LandForm
         static (int Side, float Share) Seam(float position)
         {
             const float width = .1f;
+            // In the middle of a cell no neighbour counts; at its edge the next cell counts half.
             return position < width ? (-1, .5f * (1 - position / width)) : position > 1 - width ? (1, .5f * (1 - (1 - position) / width)) : (0, 0);
         }
     }

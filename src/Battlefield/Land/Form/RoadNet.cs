@@ -48,6 +48,7 @@ public sealed class RoadNet
     /// <summary>Whether a cell has a road; cells outside the map have none.</summary>
     public static bool HasRoad(TerrainMap map, int x, int z) => x >= 0 && z >= 0 && x < map.Width && z < map.Depth && map[x, z].HasRoad;
 
+    /// <summary>Adds the lines of a road cell: straight ones, or a bend in a cell where the road turns.</summary>
     private void AddCell(TerrainMap map, int x, int z, float cell)
     {
         var middle = Middle(x, z);
@@ -71,6 +72,7 @@ public sealed class RoadNet
         Vector2 Bend(float share) => Vector2.Lerp(Vector2.Lerp(from, middle, share), Vector2.Lerp(middle, to, share), share);
     }
 
+    /// <summary>Whether a cell has two neighbours with roads that don't lie opposite each other.</summary>
     private static bool IsTurn(TerrainMap map, int x, int z) =>
         Ends(map, x, z).ToArray() is [var one, var other] && one.X != other.X && one.Z != other.Z;
 

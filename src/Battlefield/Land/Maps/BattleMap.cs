@@ -34,7 +34,8 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     public static BattleMap Get(string name)
     {
         if (IsFile(name)) return Complete(name, File.ReadAllText(name), Path.GetFileName(name).Sum(static letter => letter));
-        if (name.StartsWith(RandomPrefix, StringComparison.Ordinal) && int.TryParse(name.AsSpan(RandomPrefix.Length), out var seed)) return Generate(name, seed);
+        if (name.StartsWith(RandomPrefix, StringComparison.Ordinal) && int.TryParse(name.AsSpan(RandomPrefix.Length), out var seed))
+            return Generate(name, seed);
         var row = BattleTable.All.FirstOrDefault(battle => battle.Scene.Equals(name, StringComparison.OrdinalIgnoreCase))
             ?? throw new ArgumentException($"There is no battle map \"{name}\".", nameof(name));
         using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Maps/{row.Scene}.txt")!;

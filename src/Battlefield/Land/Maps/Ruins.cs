@@ -14,7 +14,8 @@ internal static class Ruins
         List<MapPoint> found = [];
         MapPoint[] settled = [.. land.Villages, .. land.Camps];
         foreach (var cell in land.Cells(TerrainMarker.Empty).Where(cell => LiesByRoad(land.Terrain, cell)).OrderBy(FromHome))
-            if (found.Count < MaxCount && settled.All(other => cell.StepsTo(other) >= CampDistance) && found.All(other => cell.StepsTo(other) >= Spacing))
+            if (found.Count < MaxCount && settled.All(other => cell.StepsTo(other) >= CampDistance)
+                && found.All(other => cell.StepsTo(other) >= Spacing))
                 found.Add(cell);
         return [.. found];
 

@@ -14,6 +14,7 @@ public sealed record Country
     /// <summary>How much higher and lower single cells around the map lie.</summary>
     public float Ruggedness { get; init; } = 1.2f;
 
+    /// <summary>Colour of the country's rock.</summary>
     public Vector3 Rock { get; init; } = new(.54f, .51f, .47f);
 
     /// <summary>Colour of walls and other stones on open land: the country's own rock, bleached by many summers.</summary>
