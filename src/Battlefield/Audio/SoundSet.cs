@@ -4,15 +4,15 @@ using Engine.Audio;
 namespace Battlefield.Audio;
 
 /// <summary>The takes of one sound, and how often it was asked for just now.</summary>
-/// <param name="many">Sound of a whole rank, which is played when so many ask at once that single sounds would only blur.</param>
-public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] takes, SoundSet? many = null)
+/// <param name="rankSound">Sound of a whole rank, which is played when so many ask at once that single sounds would only blur.</param>
+public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] takes, SoundSet? rankSound = null)
 {
     /// <summary>Number of requests within a tenth of a second from which the rank's sound is played.</summary>
     private const float Rank = 5;
 
     // The takes in the order of their last use.
     private readonly SoundClip[] order = [.. takes];
-    private float recent;
+    private float recentRequests;
     private double requestedAt, playedAt = -60;
 
     public SoundEffectKind Kind => kind;
@@ -25,9 +25,9 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
     /// <summary>Notes a request. Returns true for the first one of a frame.</summary>
     public bool Request(double now, float distance)
     {
-        var isFirst = requestedAt < now || recent == 0;
+        var isFirst = requestedAt < now || recentRequests == 0;
         Nearest = isFirst ? distance : MathF.Min(Nearest, distance);
-        recent = 1 + recent * MathF.Exp((float)(requestedAt - now) / 0.1f);
+        recentRequests = 1 + recentRequests * MathF.Exp((float)(requestedAt - now) / 0.1f);
         requestedAt = now;
         return isFirst;
     }
@@ -39,7 +39,7 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
     public SoundClip Next(Dice dice, double now)
     {
         playedAt = now;
-        if (many != null && recent >= Rank) return many.Next(dice, now);
+        if (rankSound != null && recentRequests >= Rank) return rankSound.Next(dice, now);
         var at = dice.Below((order.Length + 1) / 2);
         var clip = order[at];
         order.AsSpan(at + 1).CopyTo(order.AsSpan(at));

@@ -14,7 +14,7 @@ internal static partial class BattleRows
         Towers = [new(12, 8), new(16, 9), new(9, 10), new(6, 11), new(19, 13), new(4, 15)],
         Gates = [new(23, 4)],
 
-        Village = new(CurrentResources: 2900, ResourceGainPerSecond: 6, KillRewardMultiplier: .02f, Health: 100),
+        Village = new(StartingGold: 2900, GoldPerSecond: 6, KillRewardMultiplier: .02f, Health: 100),
         PointsPerWaveMultiplier = 9,
         RecruitmentBatches = [1, 5, 20],
         TowerRequirements =

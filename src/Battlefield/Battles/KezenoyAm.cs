@@ -14,7 +14,7 @@ internal static partial class BattleRows
         Towers = [new(10, 6), new(18, 6), new(7, 5), new(23, 6), new(5, 11), new(22, 13), new(9, 16), new(19, 16)],
         Gates = [new(14, 0)],
 
-        Village = new(CurrentResources: 3600, ResourceGainPerSecond: 14, KillRewardMultiplier: .0013f, Health: 100),
+        Village = new(StartingGold: 3600, GoldPerSecond: 14, KillRewardMultiplier: .0013f, Health: 100),
         PointsPerWaveMultiplier = 16,
         RecruitmentBatches = [1, 5, 20],
         Camps =

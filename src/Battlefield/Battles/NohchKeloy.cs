@@ -15,7 +15,7 @@ internal static partial class BattleRows
         Towers = [new(13, 8), new(17, 8), new(11, 10), new(12, 15), new(21, 11), new(5, 8), new(9, 4)],
         Gates = [new(14, 0)],
 
-        Village = new(CurrentResources: 2800, ResourceGainPerSecond: 5, KillRewardMultiplier: .0042f, Health: 100),
+        Village = new(StartingGold: 2800, GoldPerSecond: 5, KillRewardMultiplier: .0042f, Health: 100),
         PointsPerWaveMultiplier = 9,
         RecruitmentBatches = [1, 5, 20],
         TowerRequirements =

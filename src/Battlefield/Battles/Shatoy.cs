@@ -14,7 +14,7 @@ internal static partial class BattleRows
         Towers = [new(9, 7), new(10, 13), new(5, 11)],
         Gates = [new(9, 0)],
 
-        Village = new(CurrentResources: 950, ResourceGainPerSecond: 4, KillRewardMultiplier: .068f, Health: 100),
+        Village = new(StartingGold: 950, GoldPerSecond: 4, KillRewardMultiplier: .068f, Health: 100),
         PointsPerWaveMultiplier = 12,
         HelpStartsExpanded = true,
         TowerRequirements =

@@ -14,7 +14,7 @@ internal static partial class BattleRows
         Towers = [new(6, 5), new(8, 6)],
         Gates = [new(7, 0)],
 
-        Village = new(CurrentResources: 300, ResourceGainPerSecond: 6, KillRewardMultiplier: .2f, Health: 30),
+        Village = new(StartingGold: 300, GoldPerSecond: 6, KillRewardMultiplier: .2f, Health: 30),
         PointsPerWaveMultiplier = 1,
         // The last row is only the room in the highest towers, so they stop at level 3.
         TowerRequirements = [new(Builders: 1, Archers: 1, Swordsmen: 1), new(2, 2, 2), new(3, 3, 3), new(4, 4, 4)],

@@ -16,7 +16,7 @@ internal static partial class BattleRows
         Towers = [new(5, 7), new(9, 8), new(15, 6), new(5, 12), new(12, 12), new(19, 10)],
         Gates = [new(11, 0)],
 
-        Village = new(CurrentResources: 2000, ResourceGainPerSecond: 20, KillRewardMultiplier: .0085f, Health: 100),
+        Village = new(StartingGold: 2000, GoldPerSecond: 20, KillRewardMultiplier: .0085f, Health: 100),
         TowerYield = .4f,
         PointsPerWaveMultiplier = 13,
         HelpStartsExpanded = true,

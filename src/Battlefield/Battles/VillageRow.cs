@@ -5,7 +5,7 @@ using Battlefield.Match.Tables;
 namespace Battlefield.Battles;
 
 /// <summary>The gold, income and health with which a village starts in a battle.</summary>
-public sealed record VillageRow(double CurrentResources, float ResourceGainPerSecond, float KillRewardMultiplier, float Health)
+public sealed record VillageRow(double StartingGold, float GoldPerSecond, float KillRewardMultiplier, float Health)
 {
     /// <summary>Metres from the village's middle to its houses. A foe within that distance has got in.</summary>
     private const float HouseRadius = 10;
@@ -18,7 +18,7 @@ public sealed record VillageRow(double CurrentResources, float ResourceGainPerSe
     {
         var purse = village.Add<VillagePurse>();
         (purse.StartingResources, purse.ResourceGainPerSecond, purse.KillRewardMultiplier) =
-            (CurrentResources, ResourceGainPerSecond, KillRewardMultiplier);
+            (StartingGold, GoldPerSecond, KillRewardMultiplier);
         village.Add<CombatTargetComponent>().Radius = HouseRadius;
         village.Add<Earnings>().MaxMultiplier = TowerRow.MaximumSynergy;
         (village.Get<HealthComponent>() ?? village.Add<HealthComponent>()).StartingHealth = Health;

@@ -26,7 +26,7 @@ public sealed partial class RankedCommunityPanel
     private CommunityEntry[] items = [];
 
     /// <summary>Number of the list on show, as in <see cref="Lists"/>, its page, and the number of the selected entry; -1 for none.</summary>
-    private int list, pageShown, selected = -1;
+    private int listIndex, pageShown, selected = -1;
     private string playerName = "", search = "", taypName = "";
     private bool requiresApproval = true;
 
@@ -37,7 +37,7 @@ public sealed partial class RankedCommunityPanel
     private bool IsMember => state is { HasTayp: true };
 
     /// <summary>Whether the player may use the actions on the selected row.</summary>
-    private bool CanAct => Selected is { } row && service.SignedIn && list switch
+    private bool CanAct => Selected is { } row && service.SignedIn && listIndex switch
     {
         0 or 4 => !IsMember, 1 => IsOwner && !row.has_tayp, 2 => IsOwner && row.id != state!.player_id, 3 => IsOwner, _ => true,
     };
@@ -45,9 +45,9 @@ public sealed partial class RankedCommunityPanel
     private async Task LoadList(CancellationToken token)
     {
         (pageShown, selected) = (0, -1);
-        items = list switch
+        items = listIndex switch
         {
-            0 or 1 => (await service.SearchAsync(search, players: list == 1, token)).items,
+            0 or 1 => (await service.SearchAsync(search, players: listIndex == 1, token)).items,
             2 => state?.members, 3 => state?.requests, 4 => state?.invitations, _ => state?.applications,
         } ?? [];
     }
@@ -62,7 +62,7 @@ public sealed partial class RankedCommunityPanel
     private void ActOnSelected(TaypAction action)
     {
         if (Selected is not { } row) return;
-        if (list is 1 or 2 or 3) Act(action, state?.tayp?.id, row.id);
+        if (listIndex is 1 or 2 or 3) Act(action, state?.tayp?.id, row.id);
         else Act(action, row.id);
     }
 
@@ -83,22 +83,22 @@ public sealed partial class RankedCommunityPanel
         var (rowHeight, gap) = IsWide ? (70, 8) : (50, 6);
         if (IsWide)
         {
-            AddChoice(controls.Row("Lists", rowHeight, IsMember ? 26 : 14), list, true, ChooseList, "Tayps", "Players");
-            AddChoice(controls.Row("Own lists", rowHeight, gap), list - 2, signedIn, choice => ChooseList(choice + 2), "Members", "Requests");
-            AddChoice(controls.Row("More lists", rowHeight, gap), list - 4, signedIn, choice => ChooseList(choice + 4), "Invitations", "My requests");
+            AddChoice(controls.Row("Lists", rowHeight, IsMember ? 26 : 14), listIndex, true, ChooseList, "Tayps", "Players");
+            AddChoice(controls.Row("Own lists", rowHeight, gap), listIndex - 2, signedIn, choice => ChooseList(choice + 2), "Members", "Requests");
+            AddChoice(controls.Row("More lists", rowHeight, gap), listIndex - 4, signedIn, choice => ChooseList(choice + 4), "Invitations", "My requests");
         }
         else
         {
-            AddChoice(controls.Row("Lists", rowHeight, 14), list, true, ChooseList, "Tayps", "Players", "Members");
+            AddChoice(controls.Row("Lists", rowHeight, 14), listIndex, true, ChooseList, "Tayps", "Players", "Members");
             AddChoice(
-                controls.Row("More lists", rowHeight, gap), list - 3, signedIn, choice => ChooseList(choice + 3), "Requests", "Invitations",
+                controls.Row("More lists", rowHeight, gap), listIndex - 3, signedIn, choice => ChooseList(choice + 3), "Requests", "Invitations",
                 "My requests");
         }
-        if (list < 2)
+        if (listIndex < 2)
             FieldWithButton(results, "Search", search, text => search = text, "Search", true, () => Run(LoadList), IsWide ? 0 : 12, SearchWidth);
 
-        var slotHeight = IsWide ? list < 2 ? 118 : 136 : 90f;
-        var rows = results.Row("List", ListSlots * slotHeight / results.Growth, IsWide && list > 1 ? 0 : 12);
+        var slotHeight = IsWide ? listIndex < 2 ? 118 : 136 : 90f;
+        var rows = results.Row("List", ListSlots * slotHeight / results.Growth, IsWide && listIndex > 1 ? 0 : 12);
         for (var i = 0; i < ListSlots && pageShown * ListSlots + i < items.Length; i++)
             ShowRow(rows, i * slotHeight, slotHeight - 8, pageShown * ListSlots + i);
         if (items.Length == 0 && !busy)
@@ -106,7 +106,7 @@ public sealed partial class RankedCommunityPanel
 
         var footer = results.Row("Actions", IsWide ? 92 : 76, 14);
         var actions = footer.Group("Both").Fill(default, new(SearchWidth + ButtonGap, 0));
-        var (name, does, other, otherDoes) = Lists[list];
+        var (name, does, other, otherDoes) = Lists[listIndex];
         var count = other.Length > 0 ? 2 : 1;
         AddButton(actions, name, PlateKind.Primary, 25, CanAct, () => ActOnSelected(does), 1.3f).Part(0, count, 12);
         if (count == 2) AddButton(actions, other, PlateKind.Card, 24, CanAct, () => ActOnSelected(otherDoes)).Part(1, count, 12);
@@ -114,7 +114,7 @@ public sealed partial class RankedCommunityPanel
 
         void ChooseList(int choice)
         {
-            list = choice;
+            listIndex = choice;
             Run(LoadList);
         }
     }
@@ -125,7 +125,7 @@ public sealed partial class RankedCommunityPanel
         var row = AddButton(rows, "Row", chosen ? PlateKind.SelectedCard : PlateKind.Card, 25, true, () => ShowPage(pageShown, index), 2.2f)
             .Row(top, height);
         row.Transform.Child("Caption")!.Owner.SetActive(false);
-        AddPlainText(row, (chosen ? "› " : "") + entry.name + (list switch
+        AddPlainText(row, (chosen ? "› " : "") + entry.name + (listIndex switch
         {
             0 => $" · {UiLocalization.Text(entry.is_closed ? "Closed" : "Open Tayp")} · {entry.member_count}",
             1 when entry.has_tayp => $" · {UiLocalization.Text("In a Tayp")}",

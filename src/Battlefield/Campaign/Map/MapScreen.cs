@@ -97,10 +97,10 @@ public sealed class MapScreen
     /// <summary>Darkens the land behind the route.</summary>
     private static void AddBackdrop(Box area, float height)
     {
-        var shade = area.Group("Shade").Add<TextBackdrop>();
-        shade.Colour = new(.06f, .055f, .05f, .62f);
-        (shade.Box.AnchorLow, shade.Box.AnchorHigh, shade.Box.Pivot) = (default, new(1, 0), new(.5f, 0));
-        (shade.Box.Position, shade.Box.ExtraSize) = (default, new(0, height));
+        var backdrop = area.Group("Shade").Add<TextBackdrop>();
+        backdrop.Colour = new(.06f, .055f, .05f, .62f);
+        (backdrop.Box.AnchorLow, backdrop.Box.AnchorHigh, backdrop.Box.Pivot) = (default, new(1, 0), new(.5f, 0));
+        (backdrop.Box.Position, backdrop.Box.ExtraSize) = (default, new(0, height));
     }
 
     /// <summary>Warns the player that progress can't be saved, before he wins a village in vain.</summary>

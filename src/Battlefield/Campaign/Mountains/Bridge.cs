@@ -22,19 +22,19 @@ public static class Bridge
         Shape bridge = new();
         for (var part = 0; part < Parts; part++)
         {
-            Vector3 a = On(part), b = On(part + 1);
+            Vector3 near = On(part), far = On(part + 1);
             var tone = Stone * (part % 2 == 0 ? 1 : .93f);
-            bridge.Slab(a - aside * HalfWidth, a + aside * HalfWidth, b + aside * HalfWidth, b - aside * HalfWidth, Vector3.UnitY, tone * 1.05f);
+            bridge.Slab(near - aside * HalfWidth, near + aside * HalfWidth, far + aside * HalfWidth, far - aside * HalfWidth, Vector3.UnitY, tone * 1.05f);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             {
                 var edge = aside * side * HalfWidth;
                 var drop = Vector3.UnitY * (part is 0 or Parts - 1 ? 1.3f : .42f);
-                bridge.Slab(a + edge - drop, b + edge - drop, b + edge + Vector3.UnitY * ParapetHeight, a + edge + Vector3.UnitY * ParapetHeight,
+                bridge.Slab(near + edge - drop, far + edge - drop, far + edge + Vector3.UnitY * ParapetHeight, near + edge + Vector3.UnitY * ParapetHeight,
                     aside * side, tone * .9f);
-                bridge.Slab(a + edge * .8f, b + edge * .8f, b + edge * .8f + Vector3.UnitY * ParapetHeight,
-                    a + edge * .8f + Vector3.UnitY * ParapetHeight, -aside * side, tone * .84f);
-                bridge.Slab(a + edge * .8f + Vector3.UnitY * ParapetHeight, a + edge + Vector3.UnitY * ParapetHeight,
-                    b + edge + Vector3.UnitY * ParapetHeight, b + edge * .8f + Vector3.UnitY * ParapetHeight, Vector3.UnitY, tone * 1.12f);
+                bridge.Slab(near + edge * .8f, far + edge * .8f, far + edge * .8f + Vector3.UnitY * ParapetHeight,
+                    near + edge * .8f + Vector3.UnitY * ParapetHeight, -aside * side, tone * .84f);
+                bridge.Slab(near + edge * .8f + Vector3.UnitY * ParapetHeight, near + edge + Vector3.UnitY * ParapetHeight,
+                    far + edge + Vector3.UnitY * ParapetHeight, far + edge * .8f + Vector3.UnitY * ParapetHeight, Vector3.UnitY, tone * 1.12f);
             }
         }
         return bridge;

@@ -18,8 +18,8 @@ public static class FarVillage
         Shape village = new();
         Dice dice = new(31 * index + 5);
         var spot = CampaignVillage.All[index].Spot;
-        var lit = standing != VillageProgress.Locked;
-        var stone = lit ? Stone : Stone * new Vector3(.72f, .76f, .84f);
+        var isLit = standing != VillageProgress.Locked;
+        var stone = isLit ? Stone : Stone * new Vector3(.72f, .76f, .84f);
         for (var house = 0; house < 8; house++)
         {
             var turn = house * Tau / 8 + dice.Around(.25f);
@@ -39,7 +39,7 @@ public static class FarVillage
             village.Block(frame, new(-halfWidth, -.6f, -halfDepth), new(halfWidth, height, halfDepth),
                 stone * dice.Between(.84f, 1.06f), 0, .04f, .7f);
             village.Block(frame, new(-halfWidth - .08f, height, -halfDepth - .08f), new(halfWidth + .08f, height + .13f, halfDepth + .08f),
-                (lit ? Sod : Sod * .75f) * dice.Between(.85f, 1.1f), 0);
+                (isLit ? Sod : Sod * .75f) * dice.Between(.85f, 1.1f), 0);
             Window(frame, -halfWidth * .4f, height * .35f, -halfDepth, .2f, .4f, dice.Chance(.8f));
             Window(frame, halfWidth * .3f, height * .35f, -halfDepth, .2f, .4f, dice.Chance(.6f));
         }
@@ -48,32 +48,32 @@ public static class FarVillage
         {
             shadows.Cast(foot, .66f * width, burns ? height * .8f : height, .5f, 6);
             var frame = Matrix4x4.CreateRotationY(dice.Around(.2f)) * Matrix4x4.CreateTranslation(foot);
-            var (half, top) = (.62f * width, height * .74f);
-            village.Block(frame, new(-half, -.6f, -half), new(half, top, half), stone * 1.04f, 0, .17f * width, .72f);
-            Courses(frame, half, top, .17f * width);
-            village.Block(frame, new(-half * .86f, top - .02f, -half * .86f), new(half * .86f, top + .3f * width, half * .86f),
+            var (halfWidth, top) = (.62f * width, height * .74f);
+            village.Block(frame, new(-halfWidth, -.6f, -halfWidth), new(halfWidth, top, halfWidth), stone * 1.04f, 0, .17f * width, .72f);
+            Courses(frame, halfWidth, top, .17f * width);
+            village.Block(frame, new(-halfWidth * .86f, top - .02f, -halfWidth * .86f), new(halfWidth * .86f, top + .3f * width, halfWidth * .86f),
                 stone * .9f, 0);
             // A tower that carries a fire ends in a platform with merlons.
             for (var merlon = 0; burns && merlon < 4; merlon++)
             {
                 var (sin, cos) = SinCos((merlon + .5f) * PI / 2);
-                Vector3 middle = new(sin * half * 1.05f, top + .3f * width, cos * half * 1.05f);
+                Vector3 middle = new(sin * halfWidth * 1.05f, top + .3f * width, cos * halfWidth * 1.05f);
                 village.Block(frame, middle - new Vector3(.2f, 0, .2f) * width, middle + new Vector3(.2f, .42f, .2f) * width,
                     stone * 1.05f, 0);
             }
             var peak = Vector3.Transform(new(0, height, 0), frame);
             for (var side = 0; !burns && side < 4; side++)
             {
-                Vector3 a = Corner(side), b = Corner(side + 1);
-                village.Facet(a, b, peak, (a + b) / 2 - peak with { Y = a.Y - .5f }, lit ? Slate : Slate * .8f);
+                Vector3 left = Corner(side), right = Corner(side + 1);
+                village.Facet(left, right, peak, (left + right) / 2 - peak with { Y = left.Y - .5f }, isLit ? Slate : Slate * .8f);
             }
-            Window(frame, 0, top * .78f, -half + .14f * width, .17f, .5f, true);
-            Window(frame, 0, top * .4f, -half + .08f * width, .14f, .4f, true);
+            Window(frame, 0, top * .78f, -halfWidth + .14f * width, .17f, .5f, true);
+            Window(frame, 0, top * .4f, -halfWidth + .08f * width, .14f, .4f, true);
 
             Vector3 Corner(int side)
             {
                 var (sin, cos) = SinCos((side + .5f) * PI / 2);
-                return Vector3.Transform(new(sin * half * 1.16f, top + .28f * width, cos * half * 1.16f), frame);
+                return Vector3.Transform(new(sin * halfWidth * 1.16f, top + .28f * width, cos * halfWidth * 1.16f), frame);
             }
         }
 
@@ -102,7 +102,7 @@ public static class FarVillage
         {
             Vector3 At(float across, float up) => Vector3.Transform(new(x + across, y + up, z - .03f), frame);
             village.Slab(At(-halfWidth, 0), At(halfWidth, 0), At(halfWidth, height), At(-halfWidth, height),
-                Vector3.TransformNormal(-Vector3.UnitZ, frame), lit && isInhabited ? Lamp : Gloom);
+                Vector3.TransformNormal(-Vector3.UnitZ, frame), isLit && isInhabited ? Lamp : Gloom);
         }
     }
 }

@@ -80,8 +80,8 @@ public static class Woods
     {
         for (var side = 0; side < sides; side++)
         {
-            Vector3 a = On(side), b = On(side + 1);
-            AddRoundedFacet(woods, a, b, tip, foot, colour);
+            Vector3 left = On(side), right = On(side + 1);
+            AddRoundedFacet(woods, left, right, tip, foot, colour);
         }
 
         Vector3 On(int side)
@@ -94,12 +94,12 @@ public static class Woods
     /// <summary>Adds a facet whose normals are bent away from the plant's middle, so that it looks round.</summary>
     private static void AddRoundedFacet(Shape woods, Vector3 a, Vector3 b, Vector3 c, Vector3 middle, Vector3 colour)
     {
-        var flat = Vector3.Normalize(Vector3.Cross(b - a, c - a));
-        if (Vector3.Dot(flat, a + b + c - 3 * middle) < 0) (b, c, flat) = (c, b, -flat);
+        var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+        if (Vector3.Dot(normal, a + b + c - 3 * middle) < 0) (b, c, normal) = (c, b, -normal);
         woods.Face(On(a), On(b), On(c));
 
-        int On(Vector3 at) => woods.Add(at, Vector3.Normalize(flat + Vector3.Normalize(at - middle) * .9f), colour);
+        int On(Vector3 at) => woods.Add(at, Vector3.Normalize(normal + Vector3.Normalize(at - middle) * .9f), colour);
     }
 
-    public readonly record struct Tree(Vector3 Foot, float High, bool IsLeafy);
+    public readonly record struct Tree(Vector3 Foot, float Height, bool IsLeafy);
 }

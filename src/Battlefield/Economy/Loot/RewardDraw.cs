@@ -11,12 +11,12 @@ public sealed class RewardDraw
     private readonly RaritySettings[] rarities;
 
     /// <summary>Sum of all weights.</summary>
-    private readonly float whole;
+    private readonly float totalWeight;
 
     public RewardDraw(IReadOnlyList<RaritySettings> settings)
     {
         rarities = [.. settings.OrderByDescending(static rarity => rarity.Rarity)];
-        whole = settings.Sum(static rarity => rarity.Probability);
+        totalWeight = settings.Sum(static rarity => rarity.Probability);
     }
 
     /// <summary>Turns a random number from 0 to 1 into an index below <paramref name="count"/>.</summary>
@@ -47,7 +47,7 @@ public sealed class RewardDraw
 
     public RaritySettings DrawRarity(float unit)
     {
-        var (share, sum) = (Math.Clamp(unit, 0, 1) * whole, 0f);
+        var (share, sum) = (Math.Clamp(unit, 0, 1) * totalWeight, 0f);
         foreach (var rarity in rarities)
             if ((sum += rarity.Probability) >= share) return rarity;
         return rarities[^1];

@@ -52,7 +52,7 @@ public sealed class Growth
         if (depth < 0 || GroveAt(x, z) is not { } grove) return;
         // Young trees and bushes stand at a wood's edge, the tall ones behind them.
         var edge = depth < .035f;
-        if (edge && dice.Chance(.45f)) AddShrub(x + 1, z + 1, dice.Pick<string>(grove.Below), dice.Between(1, 1.5f));
+        if (edge && dice.Chance(.45f)) AddShrub(x + 1, z + 1, dice.Pick<string>(grove.Undergrowth), dice.Between(1, 1.5f));
         if (dice.Chance(edge ? .55f : grove.Density)) PlantTree(x, z, dice.Pick<string>(grove.Trees),
             dice.Between(.8f, 1.15f) * (edge ? .78f : 1));
     }
@@ -71,7 +71,7 @@ public sealed class Growth
             if (kind == "tree") PlantTree(x, z, dice.Pick<string>(grove.Trees), scale);
             else if (land.HeightAt(x, z) / LandForm.Level < country.SnowLine + .4f)
             {
-                var shrub = grove.Below[(int)(Soft(x * .04f, z * .04f + 300) * .999f * grove.Below.Length)];
+                var shrub = grove.Undergrowth[(int)(Soft(x * .04f, z * .04f + 300) * .999f * grove.Undergrowth.Length)];
                 for (var remaining = 4 + dice.Below(6); remaining > 0; remaining--) AddShrub(x + dice.Around(4), z + dice.Around(4), shrub,
                     scale * dice.Between(.7f, 1.1f));
             }
@@ -111,10 +111,10 @@ public sealed class Growth
     private Grove? GroveAt(float x, float z)
     {
         var level = land.HeightAt(x, z) / LandForm.Level;
-        var first = (int)(Math.Clamp((Layered(x * .012f - noiseShift, z * .012f + 9, 2) - .25f) * 2, 0, .999f)
+        var firstGrove = (int)(Math.Clamp((Layered(x * .012f - noiseShift, z * .012f + 9, 2) - .25f) * 2, 0, .999f)
             * country.Groves.Length);
         for (var i = 0; i < country.Groves.Length; i++)
-            if (country.Groves[(first + i) % country.Groves.Length] is var grove && level > grove.Lowest - .5f
+            if (country.Groves[(firstGrove + i) % country.Groves.Length] is var grove && level > grove.Lowest - .5f
                 && level < grove.Highest + .5f) return grove;
         return null;
     }

@@ -72,9 +72,9 @@ internal sealed class MeshMerger(string name, float leaves)
         var source = mesh.Triangles;
         for (var i = 0; i < source.Length; i += 3)
         {
-            var (order, crown) = mesh.Uv0.Length > 0
+            var (order, isCrown) = mesh.Uv0.Length > 0
                 ? (mesh.Uv0[source[i]].Y, mesh.ShaderValues.Length > 0 && mesh.ShaderValues[source[i]] != 0) : default;
-            if (order > leaves * (crown ? 2 : 1) && order <= 1) continue;
+            if (order > leaves * (isCrown ? 2 : 1) && order <= 1) continue;
             for (var corner = i; corner < i + 3; corner++) triangles[index++] = firstVertex + source[corner];
         }
         return index;

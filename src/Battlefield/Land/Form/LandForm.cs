@@ -53,14 +53,14 @@ public sealed class LandForm
                 heights[column, row] = CalculateHeight(x, z, wild[column, row] = WildnessAt(x, z));
             }
         });
-        for (var winter = 0; winter < 6; winter++) heights = Worn(heights, wild);
+        for (var winter = 0; winter < 6; winter++) heights = Smoothed(heights, wild);
 
         // Waves smooth the ground for longer than frost does, so that shores swing in wide bends.
         for (var row = 0; row <= rows; row++)
             for (var column = 0; column <= columns; column++)
                 wild[column, row] *= Smooth.Step(2.4f, 1, Abs(heights[column, row] - waterHeight))
                     * Smooth.Step(4.6f, 3.2f, HeightRangeAt(column, row));
-        for (var wave = 0; wave < 40; wave++) heights = Worn(heights, wild, 0);
+        for (var wave = 0; wave < 40; wave++) heights = Smoothed(heights, wild, 0);
         foreach (var height in heights) highest = Max(highest, height);
     }
 
@@ -214,7 +214,7 @@ public sealed class LandForm
     }
 
     /// <summary>Returns the surface after frost and rain have smoothed it, except where people keep the ground level.</summary>
-    private static float[,] Worn(float[,] heights, float[,] wild, float minShare = .15f)
+    private static float[,] Smoothed(float[,] heights, float[,] wild, float minShare = .15f)
     {
         var (columns, rows) = (heights.GetLength(0), heights.GetLength(1));
         var worn = new float[columns, rows];
