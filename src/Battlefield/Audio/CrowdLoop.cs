@@ -19,6 +19,9 @@ public sealed class CrowdLoop(Mixer mixer, SoundClip loop, float level, float fu
     /// </summary>
     private const float Growth = 0.36f;
 
+    /// <summary>Highest frequency in hertz of a crowd near by, and metres at which half of that is left.</summary>
+    private const float NearCutoff = 14000, HalfCutoffDistance = 14;
+
     private readonly Voice left = Make(mixer, loop, 1 + drift), right = Make(mixer, loop, 1 - drift);
     // Each ear hears one copy. Together they are as loud as a single one in both ears.
     private readonly float maxVolume = MathF.Pow(10, (level - loop.Loudness) / 20) / MathF.Sqrt(2);
@@ -34,7 +37,7 @@ public sealed class CrowdLoop(Mixer mixer, SoundClip loop, float level, float fu
         {
             voice.Volume = maxVolume * gain * fightVolume;
             // Air takes away high frequencies, so a distant crowd sounds duller.
-            if (crowd.Weight > 0) voice.Cutoff = 14000 / (1 + crowd.Distance / 14);
+            if (crowd.Weight > 0) voice.Cutoff = NearCutoff / (1 + crowd.Distance / HalfCutoffDistance);
             voice.Position = ear.Position + side * ear.Right;
             if (gain < 0.01f)
             {

@@ -173,6 +173,7 @@ public sealed class FieldSounds
             isCalled |= voice.PlaysCall;
         }
         var target = isCalled && LowersFights ? VolumeDuringCalls : 1;
+        // Fights are turned down quickly, so that the call's beginning is heard, and come back slowly.
         FightVolume += (target - FightVolume) * (1 - MathF.Exp(-seconds / (target < FightVolume ? 0.08f : 0.5f)));
         foreach (var voice in voices) voice.Follow(FightVolume);
     }

@@ -37,6 +37,7 @@ internal sealed class PooledVoice(Mixer mixer)
         set = null;
     }
 
+    /// <summary>Sets the volume, which sinks while a call sounds, except for calls and the player's own actions.</summary>
     public void Follow(float fightVolume)
     {
         if (set == null) return;

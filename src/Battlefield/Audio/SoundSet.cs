@@ -7,8 +7,11 @@ namespace Battlefield.Audio;
 /// <param name="rankSound">Sound of a whole rank, which is played when so many ask at once that single sounds would only blur.</param>
 public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] takes, SoundSet? rankSound = null)
 {
-    /// <summary>Number of requests within a tenth of a second from which the rank's sound is played.</summary>
+    /// <summary>Number of requests within <see cref="RecentSeconds"/> from which the rank's sound is played.</summary>
     private const float Rank = 5;
+
+    /// <summary>Seconds in which earlier requests lose most of their weight.</summary>
+    private const float RecentSeconds = 0.1f;
 
     // The takes in the order of their last use.
     private readonly SoundClip[] order = [.. takes];
@@ -27,7 +30,7 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
     {
         var isFirst = requestedAt < now || recentRequests == 0;
         Nearest = isFirst ? distance : MathF.Min(Nearest, distance);
-        recentRequests = 1 + recentRequests * MathF.Exp((float)(requestedAt - now) / 0.1f);
+        recentRequests = 1 + recentRequests * MathF.Exp((float)(requestedAt - now) / RecentSeconds);
         requestedAt = now;
         return isFirst;
     }

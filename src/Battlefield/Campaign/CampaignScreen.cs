@@ -17,7 +17,11 @@ namespace Battlefield.Campaign;
 public abstract class CampaignScreen : Component
 {
     private LocalGameRuntime? game;
+
+    /// <summary>Size of the window for which the screen was built.</summary>
     private (int Width, int Height) builtFor;
+
+    /// <summary>Number of times that the account had replaced the progress when the screen was built.</summary>
     private int builtWithProgress;
     private Button? firstFocus;
     private Routine? leaving;

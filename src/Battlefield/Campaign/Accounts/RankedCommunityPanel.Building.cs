@@ -8,6 +8,7 @@ namespace Battlefield.Campaign;
 /// </content>
 public sealed partial class RankedCommunityPanel
 {
+    /// <summary>Space between the panel's edge and its content, and where the title stands.</summary>
     private const float Inset = 44, TitleTop = 26, TitleHeight = 62;
 
     /// <summary>The two columns of a wide screen: where they begin below the title, the width of the left one, and the space between them.</summary>

@@ -8,7 +8,12 @@ public sealed partial class RankedCommunityPanel
 {
     private void BuildOwnTayp(RowStack rows, bool signedIn)
     {
-        var height = IsMember ? IsWide ? 196 : 108 : !signedIn ? 108 : IsWide ? 262 : 168;
+        var height = (IsMember, signedIn) switch
+        {
+            (true, _) => IsWide ? 196 : 108,
+            (false, false) => 108,
+            (false, true) => IsWide ? 262 : 168,
+        };
         var slab = rows.Row("Membership", height, 12).Plate("Slate", PlateKind.Selection, 1.4f).Box;
         if (state is { HasTayp: true, tayp: { } tayp }) ShowMembership(slab, tayp);
         else if (state is not null) BuildFoundingForm(slab);

@@ -85,7 +85,8 @@ public sealed partial class RankedCommunityPanel
         {
             AddChoice(controls.Row("Lists", rowHeight, IsMember ? 26 : 14), listIndex, true, ChooseList, "Tayps", "Players");
             AddChoice(controls.Row("Own lists", rowHeight, gap), listIndex - 2, signedIn, choice => ChooseList(choice + 2), "Members", "Requests");
-            AddChoice(controls.Row("More lists", rowHeight, gap), listIndex - 4, signedIn, choice => ChooseList(choice + 4), "Invitations", "My requests");
+            AddChoice(
+                controls.Row("More lists", rowHeight, gap), listIndex - 4, signedIn, choice => ChooseList(choice + 4), "Invitations", "My requests");
         }
         else
         {

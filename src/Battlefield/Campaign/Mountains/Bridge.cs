@@ -24,13 +24,14 @@ public static class Bridge
         {
             Vector3 near = On(part), far = On(part + 1);
             var tone = Stone * (part % 2 == 0 ? 1 : .93f);
-            bridge.Slab(near - aside * HalfWidth, near + aside * HalfWidth, far + aside * HalfWidth, far - aside * HalfWidth, Vector3.UnitY, tone * 1.05f);
+            bridge.Slab(near - aside * HalfWidth, near + aside * HalfWidth, far + aside * HalfWidth, far - aside * HalfWidth, Vector3.UnitY,
+                tone * 1.05f);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             {
                 var edge = aside * side * HalfWidth;
                 var drop = Vector3.UnitY * (part is 0 or Parts - 1 ? 1.3f : .42f);
-                bridge.Slab(near + edge - drop, far + edge - drop, far + edge + Vector3.UnitY * ParapetHeight, near + edge + Vector3.UnitY * ParapetHeight,
-                    aside * side, tone * .9f);
+                bridge.Slab(near + edge - drop, far + edge - drop, far + edge + Vector3.UnitY * ParapetHeight,
+                    near + edge + Vector3.UnitY * ParapetHeight, aside * side, tone * .9f);
                 bridge.Slab(near + edge * .8f, far + edge * .8f, far + edge * .8f + Vector3.UnitY * ParapetHeight,
                     near + edge * .8f + Vector3.UnitY * ParapetHeight, -aside * side, tone * .84f);
                 bridge.Slab(near + edge * .8f + Vector3.UnitY * ParapetHeight, near + edge + Vector3.UnitY * ParapetHeight,

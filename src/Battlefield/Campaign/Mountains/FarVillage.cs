@@ -48,6 +48,7 @@ public static class FarVillage
         {
             shadows.Cast(foot, .66f * width, burns ? height * .8f : height, .5f, 6);
             var frame = Matrix4x4.CreateRotationY(dice.Around(.2f)) * Matrix4x4.CreateTranslation(foot);
+            // The walls take three quarters of the height, and the roof or the platform with the fire the rest.
             var (halfWidth, top) = (.62f * width, height * .74f);
             village.Block(frame, new(-halfWidth, -.6f, -halfWidth), new(halfWidth, top, halfWidth), stone * 1.04f, 0, .17f * width, .72f);
             Courses(frame, halfWidth, top, .17f * width);

@@ -8,7 +8,10 @@ namespace Battlefield.Campaign.Mountains;
 /// <summary>The heights of the mountains: a valley along the road, ranges around it, a lake high up, and the snow range behind.</summary>
 public sealed class MountainHeights
 {
-    /// <summary>The area whose heights are calculated in advance, so that shadows are cheap to find.</summary>
+    /// <summary>
+    /// The area whose heights are calculated in advance, so that shadows are cheap to find: its smallest x and z coordinates, and the space
+    /// between two points.
+    /// </summary>
     private const float Left = -260, Near = -90, Cell = .8f;
     private const int Columns = 651, Rows = 476;
 
@@ -56,6 +59,7 @@ public sealed class MountainHeights
         for (var distance = 1f; distance < 90; distance *= 1.16f)
         {
             var point = at + toSun * distance;
+            // The farther away a peak is, the softer is the edge of its shadow.
             share = Min(share, (point.Y - this[point.X, point.Z]) / (distance * .05f + .25f) + .5f);
             if (share <= 0) return 0;
         }
@@ -73,6 +77,7 @@ public sealed class MountainHeights
             var steepest = 0f;
             foreach (var distance in (ReadOnlySpan<float>)[1.2f, 2.6f, 5, 9, 15])
                 steepest = Max(steepest, (this[at.X + sin * distance, at.Z + cos * distance] - at.Y) / distance);
+            // A horizon hides as much of the sky as the sine of its angle.
             open += 1 - steepest / Sqrt(1 + steepest * steepest);
         }
         return open / 8;

@@ -134,10 +134,12 @@ public sealed class UpgradeScreen
         Render();
     }
 
+    /// <summary>Scrolls the tree so that a branch's heading can be seen.</summary>
     private void Reveal(MetaUpgradeBranch branch)
     {
+        const float spaceAbove = 45;
         var hiddenHeight = MathF.Max(0, content.Size.Y - scroll.Get<Box>()!.Size.Y);
-        scroll.Position = hiddenHeight == 0 ? 1 : 1 - Math.Clamp(MathF.Max(0, -45 - tree.Headings[branch].Position.Y) / hiddenHeight, 0, 1);
+        scroll.Position = hiddenHeight == 0 ? 1 : 1 - Math.Clamp(MathF.Max(0, -spaceAbove - tree.Headings[branch].Position.Y) / hiddenHeight, 0, 1);
     }
 
     /// <summary>Updates the page to the player's current points and upgrades.</summary>

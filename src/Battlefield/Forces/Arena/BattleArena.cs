@@ -103,6 +103,7 @@ public sealed class BattleArena : Component
     {
         const float Step = 1, Farthest = 1000;
         var (near, far) = (0f, 0f);
+        // Finds the step in which the ray goes below the ground, and then halves it again and again.
         while (far < Farthest && IsSettled && !IsUnderground(ray.At(far))) (near, far) = (far, far + Step);
         for (var round = 0; round < 8; round++)
         {

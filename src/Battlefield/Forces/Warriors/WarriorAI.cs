@@ -9,6 +9,8 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
 
     private Warrior warrior = null!;
     private Fighter fighter = null!;
+
+    /// <summary>Goal that the walker was last sent to; null if he needs a new way.</summary>
     private Vector3? sentTo;
 
     public WarriorDestination? TargetDestination { get; private set; }

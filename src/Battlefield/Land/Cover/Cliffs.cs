@@ -18,6 +18,9 @@ public sealed class Cliffs
     /// </summary>
     private const float Spacing = 2.4f, MinSlope = .66f, LayerThickness = 1.5f;
 
+    /// <summary>Metres between the places where boulders can lie on open land.</summary>
+    private const float BoulderSpacing = 11;
+
     /// <summary>Metres by which layers rise with each metre to the east and to the north.</summary>
     private static readonly Vector2 LayerTilt = new(.05f, -.035f);
 
@@ -71,10 +74,10 @@ public sealed class Cliffs
     /// <summary>Scatters boulders over open land, large ones with their splinters.</summary>
     private void Scatter(float boulderShare)
     {
-        for (var z = land.Low.Y; z < land.High.Y; z += 11)
-            for (var x = land.Low.X; x < land.High.X; x += 11)
+        for (var z = land.Low.Y; z < land.High.Y; z += BoulderSpacing)
+            for (var x = land.Low.X; x < land.High.X; x += BoulderSpacing)
             {
-                Vector2 at = new(x + dice.Next() * 11, z + dice.Next() * 11);
+                Vector2 at = new(x + dice.Next() * BoulderSpacing, z + dice.Next() * BoulderSpacing);
                 if (Noise.Layered(at.X * .04f + 7, at.Y * .04f + 60, 2) < .72f - .4f * boulderShare
                     || !dice.Chance(.35f + .4f * boulderShare)) continue;
                 Boulder(at, dice.Between(.7f, 1.5f + boulderShare));
@@ -83,6 +86,7 @@ public sealed class Cliffs
             }
     }
 
+    /// <summary>Places a boulder, unless it would lie on a road, in a yard, on steep ground, in deep water or on a landmark.</summary>
     private void Boulder(Vector2 at, float size)
     {
         if (land.RoadDistance(at.X, at.Y) < 2.9f + size || land.YardDistance(at.X, at.Y) < 7

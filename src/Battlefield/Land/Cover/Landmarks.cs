@@ -70,6 +70,7 @@ public sealed class Landmarks
     /// <summary>Places a landmark with its path, if there is room for it.</summary>
     private void AddLandmark(Landmark kind)
     {
+        // Metres from the landmark's middle that belong to it.
         var reach = kind switch
         {
             Landmark.Terraces => 13, Landmark.Orchard => 10, Landmark.Circle or Landmark.Felling or Landmark.Crypts => 8, Landmark.Boats => 4,
@@ -82,7 +83,7 @@ public sealed class Landmarks
         {
             case Landmark.Fold:
                 AddSheepFold(at);
-                ScatterAround(at, 3 + dice.Below(5), 2.6f, Sheep.Value, Vector3.One, facing: false);
+                ScatterAround(at, count: 3 + dice.Below(5), radius: 2.6f, Sheep.Value, Vector3.One, facing: false);
                 break;
             case Landmark.Flock: ScatterAround(at, 9 + dice.Below(5), 6.5f, Sheep.Value, Vector3.One, facing: false); break;
             case Landmark.Cart: AddObject(Cart.Value, at, Vector3.One, dice.Next() * Tau, Vector3.One, 0); break;
@@ -121,6 +122,7 @@ public sealed class Landmarks
         return best;
     }
 
+    /// <summary>Whether a landmark can stand at a place: by its height above the water, the slope, and what is near.</summary>
     private bool Fits(Landmark kind, Vector2 at, float reach)
     {
         var aboveWater = land.HeightAt(at.X, at.Y) - country.WaterHeight;
@@ -135,6 +137,7 @@ public sealed class Landmarks
         {
             var (sin, cos) = SinCos(spoke * Tau / 8);
             var (x, z) = (at.X + sin * reach, at.Y + cos * reach);
+            // The rim must be free, and the ground level enough, or sloping for terraces.
             if (fields.Contains(x, z) || land.RoadDistance(x, z) < 4) return false;
             var normalY = land.NormalAt((x + at.X) / 2, (z + at.Y) / 2).Y;
             if (kind == Landmark.Terraces ? normalY is < .86f or > .995f : kind != Landmark.Islet && normalY < .955f) return false;
@@ -180,7 +183,7 @@ public sealed class Landmarks
         const int sides = 14;
         var gate = dice.Below(sides);
         for (var side = 0; side < sides; side++)
-            if (side != gate) AddWall(CornerAt(side), CornerAt(side + 1), dice.Between(.6f, .95f), .62f);
+            if (side != gate) AddWall(CornerAt(side), CornerAt(side + 1), height: dice.Between(.6f, .95f), thickness: .62f);
 
         Vector2 CornerAt(int corner)
         {
@@ -198,7 +201,7 @@ public sealed class Landmarks
             (new(-4, -2.6f), new(-1.2f, -2.6f), 1.1f), (new(.3f, -2.6f), new(4, -2.6f), 1.5f), (new(4, -2.6f), new(4, 2.6f), 2.1f),
             (new(4, 2.6f), new(-4, 2.6f), 2.5f), (new(-4, 2.6f), new(-4, -2.6f), 1.4f), (new(.2f, 2.6f), new(.2f, -.6f), 1.2f),
         ];
-        foreach (var (from, to, height) in walls) AddWall(Turned(from), Turned(to), height, .62f);
+        foreach (var (from, to, height) in walls) AddWall(Turned(from), Turned(to), height, thickness: .62f);
         ScatterAround(Turned(new(1.5f, -.5f)), 7, 2.4f, Blocks.Value, stone * .95f, facing: false, .55f);
 
         Vector2 Turned(Vector2 offset) => at + new Vector2(offset.X * cos - offset.Y * sin, offset.X * sin + offset.Y * cos);
@@ -220,8 +223,8 @@ public sealed class Landmarks
                     var next = here + new Vector2(-downhillHere.Y, downhillHere.X) * (1.7f * side);
                     if (land.RoadDistance(next.X, next.Y) < 4 || land.YardDistance(next.X, next.Y) < 9
                         || fields.Contains(next.X, next.Y)) break;
-                    if (side > 0) AddWall(here, next, .95f);
-                    else AddWall(next, here, .95f);
+                    if (side > 0) AddWall(here, next, height: .95f);
+                    else AddWall(next, here, height: .95f);
                     here = next;
                 }
             }

@@ -72,6 +72,7 @@ internal sealed class MeshMerger(string name, float leaves)
         var source = mesh.Triangles;
         for (var i = 0; i < source.Length; i += 3)
         {
+            // Leaves fall in their order, but those of crowns hang on for longer.
             var (order, isCrown) = mesh.Uv0.Length > 0
                 ? (mesh.Uv0[source[i]].Y, mesh.ShaderValues.Length > 0 && mesh.ShaderValues[source[i]] != 0) : default;
             if (order > leaves * (isCrown ? 2 : 1) && order <= 1) continue;

@@ -41,6 +41,7 @@ internal static class RoadLights
         for (var spoke = 0; spoke < spokes; spoke++)
             for (var distance = 2f; distance < 6; distance += .5f)
             {
+                // The search begins in the north and goes on to both sides in turn.
                 var (sin, cos) = MathF.SinCos((spoke + 1) / 2 * (spoke % 2 == 0 ? 1 : -1) * MathF.Tau / spokes);
                 var at = land.On(cell.X * LandForm.Cell + sin * distance, cell.Z * LandForm.Cell + cos * distance);
                 if (land.RoadDistance(at.X, at.Z) is >= leastFromRoad and <= mostFromRoad

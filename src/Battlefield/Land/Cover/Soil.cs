@@ -11,6 +11,8 @@ namespace Battlefield.Land.Cover;
 public static class Soil
 {
     private const int Size = 1536;
+
+    /// <summary>Metres from the middle of a road and of a yard within which the ground is worn.</summary>
     private const float RoadHalfWidth = 1.75f, YardRadius = 6.2f;
 
     /// <summary>Returns the matrix from the world to the inner half of the mask, where shaders look for it.</summary>
@@ -36,6 +38,7 @@ public static class Soil
             {
                 var x = land.Low.X + (column + .5f) / Size * size.X;
                 var pixel = (row * Size + column) * 4;
+                // Feet, wheels and houses wear the ground. Noise frays the edges of what they have worn.
                 float wander = Soft(x * .16f, z * .16f + 40) - .5f, road =
                     land.RoadDistance(x + wander * 2.2f, z - wander * 2.2f);
                 float yard = land.YardDistance(x, z) + (Layered(x * .22f, z * .22f, 2) - .5f) * 5;
@@ -63,6 +66,7 @@ public static class Soil
                 pixels[pixel + 3] = 255;
             }
         });
+        // Things darken the ground below them, and less and less towards their reach.
         foreach (var (place, reach, darkness) in shade)
         {
             var (middle, radius) = ((place - land.Low) / size * Size, new Vector2(reach) / size * Size);

@@ -112,6 +112,7 @@ public sealed class LandForm
                 lastAbove = distance;
                 continue;
             }
+            // The ground lies within the last step, which is halved again and again.
             for (var round = 0; round < 12; round++)
             {
                 var middle = (lastAbove + distance) / 2;
@@ -129,6 +130,7 @@ public sealed class LandForm
     public float Beyond(float x, float z) => Max(0, Max(
         Max(-Cell / 2 - x, x - (Map.Width - .5f) * Cell), Max(-Cell / 2 - z, z - (Map.Depth - .5f) * Cell)));
 
+    /// <summary>Returns the metres to the middle of the nearest road, up to <see cref="RoadNet.Reach"/>.</summary>
     public float RoadDistance(float x, float z) => Roads.Distance(x + Margin * Cell, z + Margin * Cell);
 
     /// <summary>Returns the metres to the middle of the nearest yard, as if that yard were as small as a tower's.</summary>
@@ -286,5 +288,6 @@ public sealed class LandForm
         return surface;
     }
 
+    /// <summary>Returns the level of a cell of the extended map, and beyond its edge that of the nearest cell.</summary>
     private float LevelOf(int i, int j) => ExtendedMap[Math.Clamp(i, 0, ExtendedMap.Width - 1), Math.Clamp(j, 0, ExtendedMap.Depth - 1)].Height;
 }
