@@ -10,7 +10,7 @@ public sealed class AbilityBar : Component
 
     /// <summary>Names of the slots' keys and gamepad buttons.</summary>
     public static readonly string[]
-        SlotKeys = [.. AbilityKey.OfSlots.Select(static own => own.Key.ToString())], PadKeys = [.. AbilityKey.OfSlots.Select(static own => own.Pad)];
+        SlotKeys = [.. AbilityKey.OfSlots.Select(static slotKey => slotKey.Key.ToString())], PadKeys = [.. AbilityKey.OfSlots.Select(static slotKey => slotKey.Pad)];
 
     private readonly ActiveAbility?[] slots = new ActiveAbility?[SlotCount];
 
@@ -31,15 +31,15 @@ public sealed class AbilityBar : Component
     public void Register(ActiveAbility ability)
     {
         if (Array.IndexOf(slots, ability) >= 0) return;
-        var free = Array.FindIndex(slots, 0, Capacity, static slot => slot == null);
-        if (free < 0)
+        var freeSlot = Array.FindIndex(slots, 0, Capacity, static slot => slot == null);
+        if (freeSlot < 0)
         {
             Log.Warning($"[AbilityBar] no free slot for {ability.AbilityName}; it will not be usable");
             return;
         }
-        slots[free] = ability;
-        ability.Slot = free;
-        Log.Info($"[Roguelike] ability bound: slot {free} [{SlotKeys[free]}] {ability.AbilityName}");
+        slots[freeSlot] = ability;
+        ability.Slot = freeSlot;
+        Log.Info($"[Roguelike] ability bound: slot {freeSlot} [{SlotKeys[freeSlot]}] {ability.AbilityName}");
     }
 
     public ActiveAbility? Get(int slot) => slot >= 0 && slot < SlotCount ? slots[slot] : null;

@@ -20,14 +20,14 @@ public sealed class FieldStonesAbility : ActiveAbility
     {
         SceneObject wall = new("FieldStones");
         wall.Transform.Place(at, Rotations.About(Vector3.UnitY, yaw));
-        var block = wall.Add<BoxCollider>();
-        (block.Size, block.Centre) = (new(width, 1.15f, .55f), new(0, .575f, 0));
+        var wallCollider = wall.Add<BoxCollider>();
+        (wallCollider.Size, wallCollider.Centre) = (new(width, 1.15f, .55f), new(0, .575f, 0));
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             var body = hero.Get<CharacterBody>();
-            var stands = stacker != null && hero.Targetable!.IsHostileTo(stacker.Targetable!.Team);
-            if (body != null && !stands) block.Ignore(body);
-            if (stands) Log.Info($"[PvP] field-stones: {PvpMatch.Name(stacker!.Owner)}'s wall stands in the way of {PvpMatch.Name(hero.Owner)}");
+            var blocksHero = stacker != null && hero.Targetable!.IsHostileTo(stacker.Targetable!.Team);
+            if (body != null && !blocksHero) wallCollider.Ignore(body);
+            if (blocksHero) Log.Info($"[PvP] field-stones: {PvpMatch.Name(stacker!.Owner)}'s wall stands in the way of {PvpMatch.Name(hero.Owner)}");
         }
         var count = Math.Max(4, (int)MathF.Ceiling(width / .496f));
         for (var row = 0; row < 2; row++)
@@ -40,8 +40,8 @@ public sealed class FieldStonesAbility : ActiveAbility
 
     public override IEnumerator<Wait> Execute()
     {
-        var way = Ground.Heading(Hero.Transform.Forward, Vector3.UnitZ);
-        var (at, yaw) = (Ground.Flat(At + way * PlaceAhead), Angles.Positive(Ground.Yaw(way)));
+        var direction = Ground.Heading(Hero.Transform.Forward, Vector3.UnitZ);
+        var (at, yaw) = (Ground.Flat(At + direction * PlaceAhead), Angles.Positive(Ground.Yaw(direction)));
         Raise(at, yaw, Width, Lifetime, StonesComeDown ? 30 + 12 * ExtraStacks : 0, Hero);
         CoopFx.Send(CoopFx.Kind.StoneWall, at with { Y = Width }, Lifetime, CoopProps.PackYaw(yaw), reliable: true);
         Announce("STONE ON STONE", new(.78f, .76f, .7f));
@@ -57,11 +57,11 @@ public sealed class FieldStonesAbility : ActiveAbility
         stone.Transform.PlaceLocally(
             new((row + 1) * spacing / 2 - width / 2 + spacing * index, row == 0 ? .3f : .82f, 0),
             Rotations.About(Vector3.UnitY, (17 * row + 41 * index) % 15 - 7.5f));
-        var shown = stone.Add<MeshRenderer>();
-        var (shape, stuff) = UlmarRock.Look();
+        var renderer = stone.Add<MeshRenderer>();
+        var (mesh, material) = UlmarRock.Look();
         // The stones get the same size whatever their shape, so that they lie close together.
-        stone.Transform.LocalScale = new Vector3(.62f, row == 0 ? .64f : .52f, .52f) / shape.Bounds.Size;
-        var shade = 1 + .15f * ((row + index) % 3);
-        (shown.Mesh, shown.Material) = (shape, new(stuff!) { Colour = new(shade, .97f * shade, .9f * shade) });
+        stone.Transform.LocalScale = new Vector3(.62f, row == 0 ? .64f : .52f, .52f) / mesh.Bounds.Size;
+        var brightness = 1 + .15f * ((row + index) % 3);
+        (renderer.Mesh, renderer.Material) = (mesh, new(material!) { Colour = new(brightness, .97f * brightness, .9f * brightness) });
     }
 }

@@ -29,9 +29,9 @@ public sealed class HearthChainAbility : ActiveAbility
         SceneObject ground = new("HearthChainGround");
         ground.Transform.Place(centre with { Y = .14f }, Rotations.About(Vector3.UnitX, 90));
         ground.Transform.LocalScale = new(2 * radius, 2 * radius, 1);
-        var shown = ground.Add<MeshRenderer>();
-        shown.Mesh = Primitives.Quad;
-        shown.Material = new(Shader.Find("Sprites/Default")) { Texture = JuiceKit.GetDangerRingTexture(), Colour = new(1, .95f, .78f, .42f) };
+        var renderer = ground.Add<MeshRenderer>();
+        renderer.Mesh = Primitives.Quad;
+        renderer.Material = new(Shader.Find("Sprites/Default")) { Texture = JuiceKit.GetDangerRingTexture(), Colour = new(1, .95f, .78f, .42f) };
         return ground;
     }
 

@@ -76,10 +76,10 @@ public sealed class KinzhalThrowAbility : ActiveAbility
     {
         var giant = victim.Get<UlmarGiant>();
         var health = victim.Get<HealthComponent>();
-        var multiple = WaveManager.Tuned(BalanceNumbers.KinzhalHeavy, 2.5f)
+        var heavyBlows = WaveManager.Tuned(BalanceNumbers.KinzhalHeavy, 2.5f)
             * (giant != null ? WaveManager.Tuned(BalanceNumbers.KinzhalGiant, 1.4f) : 1);
-        var share = giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(BalanceNumbers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
-        var amount = (share + Stats.RollDamage(multiple * Hero.HeavyBlow, forceCrit: false, out var crit)) * BossAffinity.Thrown(victim);
+        var healthShare = giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(BalanceNumbers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
+        var amount = (healthShare + Stats.RollDamage(heavyBlows * Hero.HeavyBlow, forceCrit: false, out var crit)) * BossAffinity.Thrown(victim);
         var at = victim.AimPoint.Position;
         var hostile = victim.Membership.Value == CombatTeam.Enemy;
         var dealt = MeleeStrike.Strike(Body, victim, new(amount, canEvade: true));
@@ -88,8 +88,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         BleedEffect.Apply(victim, dealt * BleedShare / BleedSeconds, BleedSeconds);
         Log.Info(
             $"[Roguelike] kinzhal hit {victim.Name}{(giant != null ? " (giant)" : "")}: {amount:0} "
-            + $"({multiple:0.##}x heavy {Hero.HeavyBlow:0}, dmg x{Stats.DamageMultiplier:0.##}{(crit ? ", crit" : "")}, "
-            + $"max-health share {share:0}), dealt {dealt:0}, "
+            + $"({heavyBlows:0.##}x heavy {Hero.HeavyBlow:0}, dmg x{Stats.DamageMultiplier:0.##}{(crit ? ", crit" : "")}, "
+            + $"max-health share {healthShare:0}), dealt {dealt:0}, "
             + $"health {(health != null ? health.CurrentHealth : 0):0}/{(health != null ? health.MaxHealth : 0):0}, "
             + $"bleed {dealt * BleedShare:0} over {BleedSeconds:0}s");
     }

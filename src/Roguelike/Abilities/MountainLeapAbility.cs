@@ -45,9 +45,9 @@ public sealed class MountainLeapAbility : ActiveAbility
     {
         var scale = body.Transform.Scale;
         var radius = body.Radius * scale.X + .1f;
-        var half = Vector3.UnitY * MathF.Max(0, scale.Y * body.Height / 2 - radius);
+        var halfAxis = Vector3.UnitY * MathF.Max(0, scale.Y * body.Height / 2 - radius);
         var centre = at + Vector3.UnitY * (scale.Y * body.Centre.Y);
-        var count = Overlap.Capsule(centre - half, centre + half, radius, Near, triggers: false);
+        var count = Overlap.Capsule(centre - halfAxis, centre + halfAxis, radius, Near, triggers: false);
         var isOccupied = Array.Exists(Near[..count], hit => hit is CharacterBody && hit != body);
         Array.Clear(Near, 0, count);
         return isOccupied;
@@ -62,8 +62,8 @@ public sealed class MountainLeapAbility : ActiveAbility
         {
             for (var elapsed = 0f; elapsed < Airtime && figure != null; elapsed += Clock.Delta)
             {
-                var share = elapsed / Airtime;
-                figure.LocalPosition = Vector3.UnitY * (4 * Peak * share * (1 - share));
+                var progress = elapsed / Airtime;
+                figure.LocalPosition = Vector3.UnitY * (4 * Peak * progress * (1 - progress));
                 yield return Wait.Frame;
             }
         }

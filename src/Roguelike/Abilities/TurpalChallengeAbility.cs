@@ -26,8 +26,8 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     public override bool WantsAutoUse()
     {
-        var prospective = DuelStanding ? null : FindChallenger();
-        return prospective != null && (prospective.Get<PlayerController>() != null || FindWatchers(prospective).Count() > 1);
+        var called = DuelStanding ? null : FindChallenger();
+        return called != null && (called.Get<PlayerController>() != null || FindWatchers(called).Count() > 1);
     }
 
     public override IEnumerator<Wait> Execute()
@@ -141,13 +141,13 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         Events.RaiseDuelWon();
     }
 
-    private void EndDuel(string marker, string shout, Colour colour)
+    private void EndDuel(string logText, string shout, Colour colour)
     {
         challenger = null;
         watchers.Clear();
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             if (thrall != null) thrall.Rally();
         Announce(shout, colour);
-        Log.Info($"[Roguelike] {marker}");
+        Log.Info($"[Roguelike] {logText}");
     }
 }

@@ -33,7 +33,7 @@ public sealed class VolleyAbility : ActiveAbility
     {
         var game = Find.First<RoguelikeGameController>();
         var damage = StoneDamage * (1 + .08f * Math.Max((game != null ? game.CurrentWave : 1) - 1, 0));
-        Vector3 back = -Hero.Transform.Forward, side = Hero.Transform.Right;
+        Vector3 backward = -Hero.Transform.Forward, right = Hero.Transform.Right;
         for (var i = 0; i < stones; i++)
         {
             var target = centre;
@@ -42,7 +42,7 @@ public sealed class VolleyAbility : ActiveAbility
                 var (sin, cos) = MathF.SinCos(MathF.Tau / (stones - 1) * i);
                 target += new Vector3(cos, 0, sin) * (i % 2 == 1 ? 1.8f : VolleySpread);
             }
-            var from = At + back * 4 + side * (1.5f * (i % 4 - 1.5f)) + Vector3.UnitY * 4.5f;
+            var from = At + backward * 4 + right * (1.5f * (i % 4 - 1.5f)) + Vector3.UnitY * 4.5f;
             UlmarRock.Throw(Body, from, target, damage, Math.Clamp(Vector3.Distance(from, target) / 18, .7f, 1.3f), .55f, 1.6f);
             yield return Wait.Seconds(VolleySeconds / stones);
         }

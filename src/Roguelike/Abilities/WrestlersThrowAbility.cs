@@ -21,8 +21,8 @@ public sealed class WrestlersThrowAbility : ActiveAbility
     {
         if (FindRivalGrip() != null) return true;
         if (FindGrip() == null) return false;
-        var way = AimAtFire(Hero.Transform.Forward, out var distance);
-        var landing = At + way * distance;
+        var direction = AimAtFire(Hero.Transform.Forward, out var distance);
+        var landing = At + direction * distance;
         return HazardPatch.Containing(landing) != null || Hostiles.Count(landing, Body, 4.5f) > 0;
     }
 
@@ -41,7 +41,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         thrall!.Falter(.9f);
         var walker = thrall.Get<CharacterBody>();
         if (walker != null) walker.Enabled = false;
-        Vector3 from = thrall.Transform.Position, overhead = At + Vector3.UnitY * 2.1f, landing, way;
+        Vector3 from = thrall.Transform.Position, overhead = At + Vector3.UnitY * 2.1f, landing, direction;
         try
         {
             for (var elapsed = 0f; elapsed < LiftSeconds && thrall != null; elapsed += Clock.Delta)
@@ -50,16 +50,16 @@ public sealed class WrestlersThrowAbility : ActiveAbility
                 yield return Wait.Frame;
             }
             if (thrall == null) yield break;
-            way = AimAtFire(Hero.Transform.Forward, out var distance);
-            Hero.FaceYaw(Ground.Yaw(way));
-            distance = DistanceToWall(overhead, way, distance);
+            direction = AimAtFire(Hero.Transform.Forward, out var distance);
+            Hero.FaceYaw(Ground.Yaw(direction));
+            distance = DistanceToWall(overhead, direction, distance);
             // If a wall leaves no room, the thrall is only thrown down where he stood.
-            landing = distance < 1 ? from : At + way * distance;
+            landing = distance < 1 ? from : At + direction * distance;
             for (var elapsed = 0f; elapsed < FlightSeconds && thrall != null; elapsed += Clock.Delta)
             {
-                var share = elapsed / FlightSeconds;
+                var progress = elapsed / FlightSeconds;
                 thrall.Transform.Position =
-                    Vector3.Lerp(overhead, landing, share) + Vector3.UnitY * (1.2f * MathF.Sin(MathF.PI * share));
+                    Vector3.Lerp(overhead, landing, progress) + Vector3.UnitY * (1.2f * MathF.Sin(MathF.PI * progress));
                 yield return Wait.Frame;
             }
         }
@@ -69,14 +69,14 @@ public sealed class WrestlersThrowAbility : ActiveAbility
             if (thrall != null) thrall.Transform.Position = Ground.Flat(thrall.Transform.Position);
             if (walker != null && thrall != null && !thrall.IsDead) walker.Enabled = true;
         }
-        Land(thrall, Ground.Flat(landing), way);
+        Land(thrall, Ground.Flat(landing), direction);
         yield return Wait.Seconds(.12f);
     }
 
     /// <summary>Returns how many metres a thrown body can fly before it reaches a wall.</summary>
-    private static float DistanceToWall(Vector3 from, Vector3 way, float distance)
+    private static float DistanceToWall(Vector3 from, Vector3 direction, float distance)
     {
-        var count = Cast.Sphere(from, .4f, way, distance, InTheWay, triggers: false);
+        var count = Cast.Sphere(from, .4f, direction, distance, InTheWay, triggers: false);
         foreach (var hit in InTheWay.AsSpan(0, count))
             if (hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null) distance = MathF.Min(distance, hit.Distance);
         Array.Clear(InTheWay, 0, count);
@@ -85,12 +85,12 @@ public sealed class WrestlersThrowAbility : ActiveAbility
 
     private IEnumerator<Wait> ThrowRival(CombatTargetComponent rival)
     {
-        var way = Ground.Flat(rival.Position - At);
-        way = way.Length() < .1f ? Hero.Transform.Forward : way.Unit();
-        Hero.FaceYaw(Ground.Yaw(way));
+        var direction = Ground.Flat(rival.Position - At);
+        direction = direction.Length() < .1f ? Hero.Transform.Forward : direction.Unit();
+        Hero.FaceYaw(Ground.Yaw(direction));
         yield return Wait.Seconds(LiftSeconds);
         if (rival == null || !rival.IsAlive) yield break;
-        var dealt = MeleeStrike.Land(Body, rival, At, way, LandingDamage, canEvade: false, knockback: ThrowDistance, heavyBlow: true);
+        var dealt = MeleeStrike.Land(Body, rival, At, direction, LandingDamage, canEvade: false, knockback: ThrowDistance, heavyBlow: true);
         JuiceKit.SlamDust(rival.Position, 1.3f);
         Hero.FeelOwn(.09f, 0, 0, 0);
         CoopFx.Send(CoopFx.Kind.Slam, rival.Position);
@@ -99,7 +99,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         yield return Wait.Seconds(.12f);
     }
 
-    private void Land(ThrallWarrior? thrall, Vector3 landing, Vector3 way)
+    private void Land(ThrallWarrior? thrall, Vector3 landing, Vector3 direction)
     {
         JuiceKit.SlamDust(landing, 1.3f);
         Hero.FeelOwn(.09f, 0, 0, 0);
@@ -113,7 +113,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
                 CoopFx.Show(CoopFx.Kind.Number, landing + Vector3.UnitY * 1.2f, LandingDamage, flags: 1);
             }
         }
-        MeleeStrike.ArcDamage(Body, landing, way, 2.8f, 360, LandingDamage, knockback: 2.4f, heavyBlow: true);
+        MeleeStrike.ArcDamage(Body, landing, direction, 2.8f, 360, LandingDamage, knockback: 2.4f, heavyBlow: true);
         CoopFx.Send(CoopFx.Kind.Slam, landing);
         Log.Info(HazardPatch.Containing(landing) != null ? "[Roguelike] wrestler's throw into the fire" : "[Roguelike] wrestler's throw");
     }
@@ -137,13 +137,13 @@ public sealed class WrestlersThrowAbility : ActiveAbility
     private Vector3 AimAtFire(Vector3 heading, out float distance)
     {
         distance = ThrowDistance;
-        var (aim, best) = (heading, 50f);
+        var (aim, smallestAngle) = (heading, 50f);
         foreach (var patch in HazardPatch.Active)
         {
-            var way = Ground.Flat(patch.Transform.Position - At);
-            if (way.Length() < 2 || way.Length() > ThrowDistance + 3) continue;
-            var off = Angles.Between(way, heading);
-            if (off < best) (aim, best, distance) = (way.Unit(), off, way.Length());
+            var toFire = Ground.Flat(patch.Transform.Position - At);
+            if (toFire.Length() < 2 || toFire.Length() > ThrowDistance + 3) continue;
+            var angle = Angles.Between(toFire, heading);
+            if (angle < smallestAngle) (aim, smallestAngle, distance) = (toFire.Unit(), angle, toFire.Length());
         }
         return aim;
     }

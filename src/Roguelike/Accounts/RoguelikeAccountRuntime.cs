@@ -34,8 +34,8 @@ public sealed class RoguelikeAccountRuntime : AccountRuntime
     protected override void OnUpdate()
     {
         if (!Screen.HasFocus) return;
-        var away = (float)(Clock.RealNow - lastFocusedAt);
+        var secondsAway = (float)(Clock.RealNow - lastFocusedAt);
         lastFocusedAt = Clock.RealNow;
-        if (away > RenewAfterSeconds) _ = RefreshAsync();
+        if (secondsAway > RenewAfterSeconds) _ = RefreshAsync();
     }
 }

@@ -22,15 +22,15 @@ public static class BoonDraw
     /// <param name="rareFloor">Whether to offer only boons that are rare or better, if there are enough of them.</param>
     public static List<BoonDefinition> Draw(PlayerController? hero, int count, bool golden, bool rareFloor)
     {
-        var fire = UltimateRoute.OnLiveTrail(ArenaMapDirector.RunSeed, RouteTrail.Visited);
-        if (fire) Log.Info($"[Roguelike] ember trail live: fire wards drawn x{FireTrailWeight:0}");
+        var onFireTrail = UltimateRoute.OnLiveTrail(ArenaMapDirector.RunSeed, RouteTrail.Visited);
+        if (onFireTrail) Log.Info($"[Roguelike] ember trail live: fire wards drawn x{FireTrailWeight:0}");
         var bumped = bumpNextOffer;
         bumpNextOffer = false;
         if (bumped) Log.Info("[Roguelike] ulmar camp chest: offer drawn one rarity tier up");
         List<Row> pool = [];
         if (hero != null && hero.Stats != null)
             foreach (var boon in BoonCatalog.All)
-                if (boon.IsAvailable(hero)) pool.Add(new(boon, Weight(boon, hero, bumped, fire)));
+                if (boon.IsAvailable(hero)) pool.Add(new(boon, Weight(boon, hero, bumped, onFireTrail)));
         if (rareFloor && pool.Count(static row => row.IsRare) >= count)
         {
             pool.RemoveAll(static row => !row.IsRare);
@@ -52,21 +52,21 @@ public static class BoonDraw
         return picks;
     }
 
-    private static float Weight(BoonDefinition boon, BoonContext hero, bool bumped, bool fire)
+    private static float Weight(BoonDefinition boon, BoonContext hero, bool bumped, bool onFireTrail)
     {
         float weight = !bumped ? RarityInfo.Of(boon.Rarity).Weight
             : boon.Rarity == BoonRarity.Common ? 0
             : RarityInfo.Of(boon.Rarity - 1).Weight;
-        return weight / (2 * hero.StacksOf(boon.Id) + 1) * (fire && boon.Tags.HasFlag(BoonTag.Fire) ? FireTrailWeight : 1);
+        return weight / (2 * hero.StacksOf(boon.Id) + 1) * (onFireTrail && boon.Tags.HasFlag(BoonTag.Fire) ? FireTrailWeight : 1);
     }
 
     private static Row Pick(IReadOnlyList<Row> rows)
     {
-        var left = rows.Sum(static row => row.Weight) * (float)rng.NextDouble();
+        var remaining = rows.Sum(static row => row.Weight) * (float)rng.NextDouble();
         foreach (var row in rows)
         {
-            left -= row.Weight;
-            if (left <= 0) return row;
+            remaining -= row.Weight;
+            if (remaining <= 0) return row;
         }
         return rows[^1];
     }
@@ -79,23 +79,23 @@ public static class BoonDraw
 
     private static BoonDefinition TakeBest(List<Row> pool)
     {
-        var best = pool.Max(static row => row.Boon.Rarity);
-        var chosen = Pick([.. pool.Where(row => row.Boon.Rarity == best).Select(static row => row with { Weight = MathF.Max(row.Weight, .001f) })]);
+        var highest = pool.Max(static row => row.Boon.Rarity);
+        var chosen = Pick([.. pool.Where(row => row.Boon.Rarity == highest).Select(static row => row with { Weight = MathF.Max(row.Weight, .001f) })]);
         return Take(pool, pool.Find(row => row.Boon == chosen.Boon));
     }
 
     private static BoonDefinition TakeNewKind(List<Row> pool, List<BoonDefinition> picks)
     {
-        var fresh = pool.FindAll(row => !picks.Exists(pick => pick.Kind == row.Boon.Kind));
-        return Take(pool, Pick(fresh.Count > 0 ? fresh : pool));
+        var otherKinds = pool.FindAll(row => !picks.Exists(pick => pick.Kind == row.Boon.Kind));
+        return Take(pool, Pick(otherKinds.Count > 0 ? otherKinds : pool));
     }
 
     private static (BoonRarity Floor, string Cause)? OwedFloor(PlayerController? hero)
     {
-        var dry = chestsSinceRare >= DryStreakFloor;
+        var isOverdue = chestsSinceRare >= DryStreakFloor;
         var council = hero != null ? hero.Get<MekhkKhelSkill>() : null;
-        if (council == null) return dry ? (BoonRarity.Rare, "dry streak") : null;
-        return (council.GuaranteedFloor, dry && council.GuaranteedFloor == BoonRarity.Rare ? "dry streak" : "council");
+        if (council == null) return isOverdue ? (BoonRarity.Rare, "dry streak") : null;
+        return (council.GuaranteedFloor, isOverdue && council.GuaranteedFloor == BoonRarity.Rare ? "dry streak" : "council");
     }
 
     private static void ApplyRarityFloor(List<BoonDefinition> picks, List<Row> pool, PlayerController? hero)

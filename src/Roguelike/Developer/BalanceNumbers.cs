@@ -78,8 +78,8 @@ public static class BalanceNumbers
 
     private static BalanceNumber New(string name, string help)
     {
-        BalanceNumber lever = new(name, help);
-        all.Add(lever);
-        return lever;
+        BalanceNumber number = new(name, help);
+        all.Add(number);
+        return number;
     }
 }

@@ -3,11 +3,11 @@ using System.Globalization;
 namespace Roguelike.Developer;
 
 /// <summary>A value that a developer can give to the game by name: a switch, a knob or a number of the balance.</summary>
-public abstract class Setting(string name, SettingValues takes, string help)
+public abstract class Setting(string name, SettingValues allowedValues, string help)
 {
     public string Name { get; } = name;
 
-    public SettingValues AllowedValues { get; } = takes;
+    public SettingValues AllowedValues { get; } = allowedValues;
 
     /// <summary>Effect of the setting, in one line.</summary>
     public string Help { get; } = help;

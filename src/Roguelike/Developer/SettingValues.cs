@@ -10,16 +10,16 @@ public sealed class SettingValues
 
     private readonly Func<string, string?> findError;
 
-    private SettingValues(string told, Func<string, string?> complain) => (Description, this.findError) = (told, complain);
+    private SettingValues(string description, Func<string, string?> findError) => (Description, this.findError) = (description, findError);
 
     /// <summary>Description of the accepted values, for the help.</summary>
     public string Description { get; }
 
-    public static SettingValues Text(string told) => new(told, static _ => null);
+    public static SettingValues Text(string description) => new(description, static _ => null);
 
     /// <summary>Accepts texts that a function checks.</summary>
-    /// <param name="complain">Returns what is wrong with a text, or null.</param>
-    public static SettingValues Checked(string told, Func<string, string?> complain) => new(told, complain);
+    /// <param name="findError">Returns what is wrong with a text, or null.</param>
+    public static SettingValues Checked(string description, Func<string, string?> findError) => new(description, findError);
 
     public static SettingValues Whole(int least = int.MinValue) => new("a whole number", text =>
         !int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? "this is no whole number."
@@ -36,7 +36,7 @@ public sealed class SettingValues
     public static SettingValues Words(params string[] words) => new(string.Join(", ", words), text => FindUnknownWord(Split(text), words));
 
     /// <summary>Accepts words of a list that is too long for the help.</summary>
-    public static SettingValues Words(string told, Func<IEnumerable<string>> words) => new(told, text => FindUnknownWord(Split(text), [.. words()]));
+    public static SettingValues Words(string description, Func<IEnumerable<string>> words) => new(description, text => FindUnknownWord(Split(text), [.. words()]));
 
     public static string[] Split(string text) => text.Split([',', ' ', '+'], StringSplitOptions.RemoveEmptyEntries);
 

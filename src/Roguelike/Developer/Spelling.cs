@@ -10,16 +10,16 @@ public static class Spelling
         $"Nearest: {string.Join(", ", known.OrderBy(other => Distance(word.ToLowerInvariant(), other.ToLowerInvariant())).Take(Named))}.";
 
     /// <summary>Returns how many letters must be changed, added or removed to turn one word into the other.</summary>
-    internal static int Distance(string from, string to)
+    internal static int Distance(string word, string other)
     {
-        var row = Enumerable.Range(0, to.Length + 1).ToArray();
-        for (var i = 1; i <= from.Length; i++)
+        var costs = Enumerable.Range(0, other.Length + 1).ToArray();
+        for (var i = 1; i <= word.Length; i++)
         {
-            var diagonal = row[0];
-            row[0] = i;
-            for (var k = 1; k <= to.Length; k++)
-                (diagonal, row[k]) = (row[k], Math.Min(Math.Min(row[k], row[k - 1]) + 1, diagonal + (from[i - 1] == to[k - 1] ? 0 : 1)));
+            var diagonal = costs[0];
+            costs[0] = i;
+            for (var j = 1; j <= other.Length; j++)
+                (diagonal, costs[j]) = (costs[j], Math.Min(Math.Min(costs[j], costs[j - 1]) + 1, diagonal + (word[i - 1] == other[j - 1] ? 0 : 1)));
         }
-        return row[^1];
+        return costs[^1];
     }
 }

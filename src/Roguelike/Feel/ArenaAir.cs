@@ -13,19 +13,19 @@ public sealed class ArenaAir : Component
 
     private readonly List<AudioSource> loops = [];
     private ArenaMapDirector? arenas;
-    private Tone now = Open;
+    private Tone current = Open;
 
-    public void Colour(AudioSource bed) => loops.Add(bed);
+    public void AddLoop(AudioSource loop) => loops.Add(loop);
 
     protected override void OnUpdate()
     {
         if (arenas == null) arenas = Find.First<ArenaMapDirector>();
-        var place = arenas != null && arenas.ThemeName is { } theme ? Tones.GetValueOrDefault(theme, Open) : Open;
-        if (place == now) return;
-        var share = MathF.Min(Clock.RealDelta / BlendSeconds, 1);
-        now = MathF.Abs(place.Pitch - now.Pitch) < .002f ? place : new(
-            float.Lerp(now.Pitch, place.Pitch, share), float.Lerp(now.CutoffHertz, place.CutoffHertz, share));
-        foreach (var bed in loops) (bed.Pitch, bed.CutoffHertz) = (now.Pitch, now.CutoffHertz);
+        var goal = arenas != null && arenas.ThemeName is { } theme ? Tones.GetValueOrDefault(theme, Open) : Open;
+        if (goal == current) return;
+        var step = MathF.Min(Clock.RealDelta / BlendSeconds, 1);
+        current = MathF.Abs(goal.Pitch - current.Pitch) < .002f ? goal : new(
+            float.Lerp(current.Pitch, goal.Pitch, step), float.Lerp(current.CutoffHertz, goal.CutoffHertz, step));
+        foreach (var loop in loops) (loop.Pitch, loop.CutoffHertz) = (current.Pitch, current.CutoffHertz);
     }
 
     /// <param name="CutoffHertz">Hertz above which sounds are muffled.</param>

@@ -28,8 +28,8 @@ public sealed class ConcealedLook : Component
                 Gather();
                 return;
             }
-            foreach (var shown in renderers)
-                if (shown != null) shown.ClearValues();
+            foreach (var part in renderers)
+                if (part != null) part.ClearValues();
             ShowToRival(true);
         }
     }
@@ -43,8 +43,8 @@ public sealed class ConcealedLook : Component
         block.Clear();
         block.Set(Tinted, Body * pulse);
         block.Set(Glowing, Glow * pulse);
-        foreach (var shown in renderers)
-            if (shown != null) shown.Write(block);
+        foreach (var part in renderers)
+            if (part != null) part.Write(block);
         var viewer = PvpMatch.Current != null ? PvpMatch.Viewer : null;
         ShowToRival(
             viewer == null || viewer == hero
@@ -59,19 +59,19 @@ public sealed class ConcealedLook : Component
         body.Clear();
         renderers.Clear();
         Owner.GetAllInChildren(body);
-        body.RemoveAll(static shown => shown is not (SkinnedMeshRenderer or MeshRenderer));
-        foreach (var shown in body)
-            if (shown.Material is { } worn && worn.Has(Glowing)) renderers.Add(shown);
+        body.RemoveAll(static part => part is not (SkinnedMeshRenderer or MeshRenderer));
+        foreach (var part in body)
+            if (part.Material is { } material && material.Has(Glowing)) renderers.Add(part);
     }
 
-    private void ShowToRival(bool shown)
+    private void ShowToRival(bool isShown)
     {
-        if (shown == shownToRival) return;
-        shownToRival = shown;
+        if (isShown == shownToRival) return;
+        shownToRival = isShown;
         foreach (var part in body)
-            if (part != null) part.ForcedOff = !shown;
+            if (part != null) part.ForcedOff = !isShown;
         if (!RoguelikeHarness.Active || Clock.RealNow < nextLog) return;
         nextLog = Clock.RealNow + 1;
-        Log.Info($"[PvP] hidden abrek {Name} {(shown ? "glimpsed" : "unseen")} on this screen");
+        Log.Info($"[PvP] hidden abrek {Name} {(isShown ? "glimpsed" : "unseen")} on this screen");
     }
 }

@@ -48,8 +48,8 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     internal static Quaternion FlatRotation(Vector3 forward)
     {
         forward.Y = 0;
-        var way = forward.LengthSquared() < .01f ? Vector3.UnitZ : forward;
-        return Rotations.Look(way) * Rotations.About(Vector3.UnitX, 90);
+        var direction = forward.LengthSquared() < .01f ? Vector3.UnitZ : forward;
+        return Rotations.Look(direction) * Rotations.About(Vector3.UnitX, 90);
     }
 
     protected override void OnUpdate()
@@ -63,19 +63,19 @@ public sealed class DangerMarkerPulse : Component, IDisposable
             return;
         }
         if (follow != null) Follow(follow);
-        var share = Math.Clamp(elapsed / duration, 0, 1);
-        var beat = share > PulseStartShare ? .75f + .25f * MathF.Sin(28 * elapsed) : 1;
-        Show(marker, (.18f + .42f * share * share) * beat);
+        var progress = Math.Clamp(elapsed / duration, 0, 1);
+        var pulse = progress > PulseStartShare ? .75f + .25f * MathF.Sin(28 * elapsed) : 1;
+        Show(marker, (.18f + .42f * progress * progress) * pulse);
         if (closing == null) return;
-        var size = closeFrom + (1 - closeFrom) * share;
+        var size = closeFrom + (1 - closeFrom) * progress;
         closing.Transform.LocalScale = lane ? new(1, MathF.Max(size, .001f), 1) : new(size);
         if (lane) closing.Transform.LocalPosition = new(0, size / 2 - .5f, Above);
-        Show(closing, elapsed >= duration ? .95f : .35f + .45f * share);
+        Show(closing, elapsed >= duration ? .95f : .35f + .45f * progress);
     }
 
-    private static void Show(Renderer? card, float alpha)
+    private static void Show(Renderer? shape, float alpha)
     {
-        if (card != null && card.Material is { } material) material.Colour = material.Colour with { A = alpha };
+        if (shape != null && shape.Material is { } material) material.Colour = material.Colour with { A = alpha };
     }
 
     private void Follow(Transform body)

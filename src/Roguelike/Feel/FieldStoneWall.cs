@@ -20,9 +20,9 @@ public sealed class FieldStoneWall : Component
 
     protected override void OnUpdate()
     {
-        var ends = Clock.Now >= expiresAt;
-        if (collapseDamage > 0 && (ends || Clock.Now >= armedAt && Crowded())) Collapse();
-        else if (!ends) return;
+        var isExpired = Clock.Now >= expiresAt;
+        if (collapseDamage > 0 && (isExpired || Clock.Now >= armedAt && Crowded())) Collapse();
+        else if (!isExpired) return;
         Owner.Destroy();
         Enabled = false;
     }

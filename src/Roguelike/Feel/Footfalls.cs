@@ -75,12 +75,12 @@ public sealed class Footfalls : Component
         if (rig != null && rig.Ready) rig.LiftSunkenFeet();
     }
 
-    private void Gather(Transform here)
+    private void Gather(Transform bone)
     {
-        if (!here.Owner.Active) return;
-        if (here.Name == "LeftFoot") feet[0] = here;
-        if (here.Name == "RightFoot") feet[1] = here;
-        foreach (var child in here.Children) Gather(child);
+        if (!bone.Owner.Active) return;
+        if (bone.Name == "LeftFoot") feet[0] = bone;
+        if (bone.Name == "RightFoot") feet[1] = bone;
+        foreach (var child in bone.Children) Gather(child);
     }
 
     /// <summary>

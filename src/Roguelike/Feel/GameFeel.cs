@@ -18,9 +18,9 @@ public sealed class GameFeel : Component
         get
         {
             if (instance != null) return instance;
-            SceneObject made = new("GameFeel");
-            Game.KeepAcrossScenes(made);
-            return instance = made.Add<GameFeel>();
+            SceneObject holder = new("GameFeel");
+            Game.KeepAcrossScenes(holder);
+            return instance = holder.Add<GameFeel>();
         }
     }
 
@@ -41,8 +41,8 @@ public sealed class GameFeel : Component
     public static void ShakeAt(Vector3 at, float intensity, float duration, float reach)
     {
         if (Find.First<ThirdPersonCamera>() is not { } camera) return;
-        var focus = camera.Transform.Position + camera.Transform.Forward * 7;
-        var weight = 1 - Math.Clamp((Vector3.Distance(focus, at) - 3) / MathF.Max(reach - 3, 1), 0, 1);
+        var subject = camera.Transform.Position + camera.Transform.Forward * 7;
+        var weight = 1 - Math.Clamp((Vector3.Distance(subject, at) - 3) / MathF.Max(reach - 3, 1), 0, 1);
         if (weight > .05f) camera.Shake(weight * weight * intensity, duration);
     }
 
@@ -65,7 +65,7 @@ public sealed class GameFeel : Component
         GameTime.Feel = 1;
     }
 
-    private static IEnumerator<Wait> Ease()
+    private static IEnumerator<Wait> EndSlowMotion()
     {
         for (var elapsed = 0f; elapsed < .5f; )
         {
@@ -80,6 +80,6 @@ public sealed class GameFeel : Component
     {
         GameTime.Feel = SlowMotion;
         yield return Wait.RealSeconds(.45f);
-        yield return Wait.For(Ease());
+        yield return Wait.For(EndSlowMotion());
     }
 }

@@ -32,14 +32,14 @@ public sealed class StrikeWarnings : Component
     /// <summary>Gives a thrall a free sign, or else the sign of the thrall farthest from the hero, if that one is farther away.</summary>
     private void Offer(ThrallWarrior thrall, Vector3 hero)
     {
-        Sign? taken = null;
+        Sign? replaced = null;
         var farthest = Ground.DistanceSquared(thrall.Transform.Position, hero);
         foreach (var sign in signs)
         {
             var distance = sign.Striker != null ? Ground.DistanceSquared(sign.Striker.Transform.Position, hero) : float.PositiveInfinity;
-            if (distance > farthest) (taken, farthest) = (sign, distance);
+            if (distance > farthest) (replaced, farthest) = (sign, distance);
         }
-        taken?.Mark(thrall);
+        replaced?.Mark(thrall);
     }
 
     private sealed class Sign
@@ -72,14 +72,14 @@ public sealed class StrikeWarnings : Component
         public void Show()
         {
             if (Striker == null) return;
-            var left = (float)(Striker.StrikeAt - Clock.Now);
-            if (!glinted && left <= GlintAhead)
+            var secondsLeft = (float)(Striker.StrikeAt - Clock.Now);
+            if (!glinted && secondsLeft <= GlintAhead)
             {
                 glinted = true;
                 if (hand != null && Striker.Rig != null) ImpactFx.BladeGlint(hand.PointToWorld(.9f * Striker.Rig.WeaponTipLocal));
             }
-            var share = Math.Clamp((float)(Clock.Now - since) / MathF.Max((float)(Striker.StrikeAt - since), .01f), 0, 1);
-            Outline(Warm * (Faint + (1 - Faint) * share));
+            var progress = Math.Clamp((float)(Clock.Now - since) / MathF.Max((float)(Striker.StrikeAt - since), .01f), 0, 1);
+            Outline(Warm * (Faint + (1 - Faint) * progress));
         }
 
         private void Drop()
@@ -90,10 +90,10 @@ public sealed class StrikeWarnings : Component
         }
 
         /// <summary>Sets the colour of the outline. Other highlights stay, such as a wound's flash.</summary>
-        private void Outline(Colour? warmth)
+        private void Outline(Colour? colour)
         {
-            foreach (var shown in body)
-                if (shown != null) shown.Write(Halo, warmth);
+            foreach (var renderer in body)
+                if (renderer != null) renderer.Write(Halo, colour);
         }
     }
 }

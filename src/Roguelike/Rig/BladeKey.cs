@@ -13,9 +13,9 @@ public readonly record struct BladeKey(float Clip, Vector3 Direction, float Reac
 
     public static (Vector3 Direction, float Reach) At(BladeKey[] path, float clip)
     {
-        var next = 1;
-        while (next < path.Length - 1 && path[next].Clip < clip) next++;
-        var (from, to) = (path[next - 1], path[next]);
+        var index = 1;
+        while (index < path.Length - 1 && path[index].Clip < clip) index++;
+        var (from, to) = (path[index - 1], path[index]);
         var share = Smooth.Share(from.Clip, to.Clip, clip);
         return (Vectors.Swing(from.Direction, to.Direction, share), Smooth.Mix(from.Reach, to.Reach, share));
     }

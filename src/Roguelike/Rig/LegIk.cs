@@ -5,14 +5,14 @@ public static class LegIk
 {
     public static void Reach(Transform thigh, Transform knee, Transform foot, Vector3 target, Vector3 fallbackAxis)
     {
-        Vector3 up = thigh.Position - knee.Position, down = foot.Position - knee.Position;
-        float upper = up.Length(), lower = down.Length();
-        if (upper < 1e-4f || lower < 1e-4f) return;
-        var reach = Math.Clamp(Vector3.Distance(thigh.Position, target), .05f * (upper + lower), upper + lower - .001f);
-        var bend = MathF.Acos(Math.Clamp((upper * upper + lower * lower - reach * reach) / (2 * upper * lower), -1, 1));
-        var axis = Vector3.Cross(up, down);
+        Vector3 toThigh = thigh.Position - knee.Position, toFoot = foot.Position - knee.Position;
+        float thighLength = toThigh.Length(), shinLength = toFoot.Length();
+        if (thighLength < 1e-4f || shinLength < 1e-4f) return;
+        var distance = Math.Clamp(Vector3.Distance(thigh.Position, target), .05f * (thighLength + shinLength), thighLength + shinLength - .001f);
+        var kneeAngle = MathF.Acos(Math.Clamp((thighLength * thighLength + shinLength * shinLength - distance * distance) / (2 * thighLength * shinLength), -1, 1));
+        var axis = Vector3.Cross(toThigh, toFoot);
         axis = axis.LengthSquared() > 1e-8f ? axis.Unit() : fallbackAxis;
-        knee.Rotation = Rotations.About(axis, bend * Angles.ToDegrees - Angles.Between(up, down)) * knee.Rotation;
+        knee.Rotation = Rotations.About(axis, kneeAngle * Angles.ToDegrees - Angles.Between(toThigh, toFoot)) * knee.Rotation;
         thigh.Rotation = Rotations.FromTo(foot.Position - thigh.Position, target - thigh.Position) * thigh.Rotation;
     }
 }

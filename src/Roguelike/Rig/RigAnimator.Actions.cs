@@ -43,8 +43,8 @@ public sealed partial class RigAnimator
         Cued?.Invoke(new(CueKind.Windup, action, seconds, At: releaseAt));
         var next = profile.Pose(action);
         if (!Begin(action, next, next.StartFade > 0 ? next.StartFade : WindupFade, releaseAt)) return;
-        var raised = MathF.Max((next.Raise > 0 ? next.Raise : 1) * seconds, .01f);
-        timeline.Set(new(0, next.Start), new(raised, next.Top), new(raised + .9f, next.Top + next.HoldDrift));
+        var raisedAt = MathF.Max((next.Raise > 0 ? next.Raise : 1) * seconds, .01f);
+        timeline.Set(new(0, next.Start), new(raisedAt, next.Top), new(raisedAt + .9f, next.Top + next.HoldDrift));
         (cutFrom, cutTo, holdAtEnd) = (-1, -1, true);
     }
 
@@ -53,10 +53,10 @@ public sealed partial class RigAnimator
     {
         Cued?.Invoke(new(CueKind.Release, A: contactIn, B: recover, Flag: unscaledSwing));
         if (!holdAtEnd || Current is Action.None or Action.Dodge or Action.Death) return;
-        var from = timeline.Count > 0 ? ClipTime : pose.Top;
+        var clipTime = timeline.Count > 0 ? ClipTime : pose.Top;
         elapsed = 0;
         (cutFrom, cutTo, holdAtEnd, fastFirstSegment) = (0, contactIn, false, unscaledSwing);
-        timeline.Set(new(0, from), new(contactIn, pose.Contact), new(contactIn + FollowThroughSeconds(pose, recover), pose.End));
+        timeline.Set(new(0, clipTime), new(contactIn, pose.Contact), new(contactIn + FollowThroughSeconds(pose, recover), pose.End));
         if (contactIn > 0) return;
         elapsed = timeline.Time(1);
         Apply();
@@ -118,10 +118,10 @@ public sealed partial class RigAnimator
         var end = contactIn + FollowThroughSeconds(next, recover);
         if (next.Swing > 0)
         {
-            var swing = contactIn - MathF.Min(next.Swing, contactIn / 2);
-            (cutFrom, cutTo) = (swing, contactIn);
+            var swingStart = contactIn - MathF.Min(next.Swing, contactIn / 2);
+            (cutFrom, cutTo) = (swingStart, contactIn);
             timeline.Set(
-                new(0, next.Start), new(swing * (next.Raise > 0 ? next.Raise : 1), next.Top), new(swing, next.Top),
+                new(0, next.Start), new(swingStart * (next.Raise > 0 ? next.Raise : 1), next.Top), new(swingStart, next.Top),
                 new(contactIn, next.Contact), new(end, next.End));
         }
         else
@@ -166,20 +166,20 @@ public sealed partial class RigAnimator
     {
         if (pose.Overlay) UpdateLocomotion(seconds);
         // Slow motion may not hold up the first segment, but a pause does.
-        var hurries = fastFirstSegment && seconds > 0 && timeline.Count > 1 && elapsed < timeline.Time(1);
-        elapsed += hurries ? MathF.Max(Clock.RealDelta, seconds) : seconds;
+        var ignoresSlowMotion = fastFirstSegment && seconds > 0 && timeline.Count > 1 && elapsed < timeline.Time(1);
+        elapsed += ignoresSlowMotion ? MathF.Max(Clock.RealDelta, seconds) : seconds;
         Apply();
         if (!holdAtEnd && (elapsed >= timeline.Last || Settling && moving)) EndAction(pose.EndFade > 0 ? pose.EndFade : .15f);
     }
 
     private void EndAction(float fade)
     {
-        var (overLegs, bare) = (OverLegs, pose is { Overlay: true, State: null });
+        var (overLegs, calculated) = (OverLegs, pose is { Overlay: true, State: null });
         upperRelease = fade;
         Current = Action.None;
         holdAtEnd = false;
-        if (bare || overLegs && moving) return;
-        moving = pace.Speed > StartSpeed * SizeScale;
+        if (calculated || overLegs && moving) return;
+        moving = groundSpeed.Speed > StartSpeed * SizeScale;
         if (Ready && (pose.State is not null || moving)) PlayBase(moving ? Move : Idle, fade);
     }
 

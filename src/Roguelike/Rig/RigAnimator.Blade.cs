@@ -22,12 +22,12 @@ public sealed partial class RigAnimator
 
     private void FlinchArm(float seconds)
     {
-        var hurt = Current == Action.Hit || Current == Action.Death && elapsed < .35f;
-        hitArm = Smooth.Toward(hitArm, hurt ? 1 : 0, seconds / (hurt ? .08f : .25f));
+        var isHurt = Current == Action.Hit || Current == Action.Death && elapsed < .35f;
+        hitArm = Smooth.Toward(hitArm, isHurt ? 1 : 0, seconds / (isHurt ? .08f : .25f));
         if (hitArm <= 0 || profile.HitArm == default) return;
-        var (way, weight) = (Direction(profile.HitArm), Smooth.Ease(hitArm) * .85f);
-        AimArm(bones.RightArm, bones.RightHand, way, weight);
-        AimArm(bones.RightForeArm, bones.RightHand, way, weight);
+        var (direction, weight) = (Direction(profile.HitArm), Smooth.Ease(hitArm) * .85f);
+        AimArm(bones.RightArm, bones.RightHand, direction, weight);
+        AimArm(bones.RightForeArm, bones.RightHand, direction, weight);
     }
 
     /// <summary>Bends the body and its arm so that the weapon of a slam really meets the ground.</summary>
@@ -42,9 +42,9 @@ public sealed partial class RigAnimator
         TurnBone(bones.Spine, Right, -StrikeUnfold * groundStrike);
         var shoulder = hand.Parent.OrNull()?.Parent;
         if (shoulder == null) return;
-        var reach = hand.PointToWorld(WeaponTipLocal) - shoulder.Position;
-        var target = WeaponGeometry.GroundReach(reach, shoulder.Position.Y - Transform.Position.Y, Ahead);
-        shoulder.Rotation = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(reach, target), groundStrike) * shoulder.Rotation;
+        var toTip = hand.PointToWorld(WeaponTipLocal) - shoulder.Position;
+        var target = WeaponGeometry.GroundReach(toTip, shoulder.Position.Y - Transform.Position.Y, Ahead);
+        shoulder.Rotation = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(toTip, target), groundStrike) * shoulder.Rotation;
     }
 
     private Transform? WeaponHand => WeaponTipLocal == default ? null : bones.WeaponHand;
@@ -63,17 +63,17 @@ public sealed partial class RigAnimator
             bladeWeight = Smooth.Toward(bladeWeight, 0, seconds / (Current == Action.Death ? DeathBladeRelease : BladeRelease));
         }
         else SteerBlade(path, carried, clip, seconds);
-        var carries = carried && moving;
+        var carriesMoving = carried && moving;
         carryArm = Smooth.Toward(
-            carryArm, carries ? 1 : 0, seconds / (!carries && acting && pose.StartFade > 0 ? pose.StartFade : CarryBlend));
+            carryArm, carriesMoving ? 1 : 0, seconds / (!carriesMoving && acting && pose.StartFade > 0 ? pose.StartFade : CarryBlend));
         if (bladeWeight <= 0 || WeaponHand.OrNull() is not { } hand) return;
         PoseArm(profile.CarryUpperArm, profile.CarryForeArm, carryArm, hand);
-        var cocks = Current == Action.Heavy && holdAtEnd;
-        cockArm = Smooth.Toward(cockArm, cocks ? 1 : 0, seconds / (cocks ? CockBlend : CockRelease));
+        var isCocked = Current == Action.Heavy && holdAtEnd;
+        cockArm = Smooth.Toward(cockArm, isCocked ? 1 : 0, seconds / (isCocked ? CockBlend : CockRelease));
         PoseArm(profile.CockUpperArm, profile.CockForeArm, cockArm, hand);
         PointBlade(hand, path, carried, clip);
-        var helps = !carried && acting && Current != Action.Dodge && pose.Blade is not null;
-        offHandWeight = Smooth.Toward(offHandWeight, helps ? 1 : 0, seconds / BladePathEase);
+        var offHandHelps = !carried && acting && Current != Action.Dodge && pose.Blade is not null;
+        offHandWeight = Smooth.Toward(offHandWeight, offHandHelps ? 1 : 0, seconds / BladePathEase);
         if (profile.OffHand != default)
             AimArm(bones.LeftArm, bones.LeftHand, Direction(profile.OffHand), Smooth.Ease(offHandWeight) * OffHandHold);
     }
@@ -84,8 +84,8 @@ public sealed partial class RigAnimator
         if (action != bladeAction && bladeWeight > 0) (bladeFrom, bladeFromAt) = (bladeDirection, Clock.Now);
         (var direction, bladeReach) = BladeKey.At(path, clip);
         var fade = carried ? CarryBlend : pose.StartFade > 0 ? pose.StartFade : StrikeFade;
-        var share = (float)(Clock.Now - bladeFromAt) / fade;
-        bladeDirection = Current == Action.Dodge || share >= 1 ? direction : Vectors.Swing(bladeFrom, direction, Smooth.Ease(share));
+        var progress = (float)(Clock.Now - bladeFromAt) / fade;
+        bladeDirection = Current == Action.Dodge || progress >= 1 ? direction : Vectors.Swing(bladeFrom, direction, Smooth.Ease(progress));
         bladeAction = action;
         bladeWeight = Smooth.Toward(bladeWeight, 1, seconds / BladePathEase);
     }
@@ -100,35 +100,35 @@ public sealed partial class RigAnimator
 
     private void PointBlade(Transform hand, BladeKey[]? path, bool carried, float clip)
     {
-        var way = Direction(bladeDirection);
-        var blade = hand.PointToWorld(WeaponTipLocal) - hand.Position;
+        var direction = Direction(bladeDirection);
+        var toTip = hand.PointToWorld(WeaponTipLocal) - hand.Position;
         if (Current == Action.Dodge && bones.RightForeArm != null && bones.Head != null && bones.Hips != null)
         {
             // While the body rolls over, the blade lies along the arm instead of sticking in the ground.
-            var over = (.4f - Vector3.Dot(Transform.Up, (bones.Head.Position - bones.Hips.Position).Unit())) / .6f;
-            way = Vectors.Swing(way, bones.RightForeArm.Position - hand.Position, Smooth.Ease(over));
+            var rolledOver = (.4f - Vector3.Dot(Transform.Up, (bones.Head.Position - bones.Hips.Position).Unit())) / .6f;
+            direction = Vectors.Swing(direction, bones.RightForeArm.Position - hand.Position, Smooth.Ease(rolledOver));
         }
         var weight = Smooth.Ease(bladeWeight);
-        if (path is null) (way, weight) = (Vectors.Swing(blade, way, weight), 1);
-        AimArm(bones.RightArm, hand, way, bladeReach * Smooth.Ease(bladeWeight));
-        TurnTip(hand, WeaponTipLocal, way, weight);
+        if (path is null) (direction, weight) = (Vectors.Swing(toTip, direction, weight), 1);
+        AimArm(bones.RightArm, hand, direction, bladeReach * Smooth.Ease(bladeWeight));
+        TurnTip(hand, WeaponTipLocal, direction, weight);
         if (path is not null && !carried) LeadWithEdge(hand, path, clip, weight);
     }
 
-    private static void TurnTip(Transform hand, Vector3 tip, Vector3 way, float weight)
+    private static void TurnTip(Transform hand, Vector3 tip, Vector3 direction, float weight)
     {
-        var turn = Rotations.FromTo(hand.PointToWorld(tip) - hand.Position, way);
+        var turn = Rotations.FromTo(hand.PointToWorld(tip) - hand.Position, direction);
         hand.Rotation = Quaternion.Slerp(Quaternion.Identity, turn, weight) * hand.Rotation;
     }
 
     private void LeadWithEdge(Transform hand, BladeKey[] path, float clip, float weight)
     {
         if (WeaponEdgeLocal == default) return;
-        var sweep = Direction(BladeKey.At(path, clip + .02f).Direction - BladeKey.At(path, clip).Direction);
+        var motion = Direction(BladeKey.At(path, clip + .02f).Direction - BladeKey.At(path, clip).Direction);
         var axis = (hand.PointToWorld(WeaponTipLocal) - hand.Position).Unit();
-        sweep = sweep.Along(axis);
+        motion = motion.Along(axis);
         var edge = hand.DirectionToWorld(WeaponEdgeLocal).Along(axis);
-        if (sweep.Length() >= .001f && edge.Length() >= .001f) TurnBone(hand, axis, Angles.Signed(edge, sweep, axis) * weight);
+        if (motion.Length() >= .001f && edge.Length() >= .001f) TurnBone(hand, axis, Angles.Signed(edge, motion, axis) * weight);
     }
 
     private void PoseOffHandBlade()

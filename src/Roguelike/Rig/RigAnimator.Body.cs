@@ -31,7 +31,7 @@ public sealed partial class RigAnimator
         if (body == null) return;
         var seconds = Clock.Delta;
         // Measured here, since by now all bodies have moved and the distance belongs to this frame's time.
-        if (seconds > 0) pace.Measure(Transform.Position, 1.5f * SizeScale, seconds);
+        if (seconds > 0) groundSpeed.Measure(Transform.Position, 1.5f * SizeScale, seconds);
         turnLag.Follow(Transform.Rotation.Euler().Y, shown: Current != Action.Death, seconds);
         var hit = RecoilShare((float)(Clock.Now - recoilAt));
         var rock = Recoil(hit, out var dip);
@@ -39,14 +39,14 @@ public sealed partial class RigAnimator
         var crouch = Smooth.Ease(sneak);
         var lean = moveLean * (1 - upperWeight) + crouch * SneakLean;
         dip += crouch * (moving ? SneakRunDip : SneakDip) + Tension * HoldSink;
-        var plants = Current is not (Action.Dodge or Action.Death) && (hit > 0 || dip > .002f) && (!moving || upperWeight == 0);
-        if (plants) body.PlaceLocally(bodyRestPosition, Rotations.About(Vector3.UnitY, turnLag.Degrees) * bodyRestRotation);
-        var feet = plants ? Feet() : null;
+        var keepsFeet = Current is not (Action.Dodge or Action.Death) && (hit > 0 || dip > .002f) && (!moving || upperWeight == 0);
+        if (keepsFeet) body.PlaceLocally(bodyRestPosition, Rotations.About(Vector3.UnitY, turnLag.Degrees) * bodyRestRotation);
+        var feet = keepsFeet ? Feet() : null;
         PlaceBody(rock, lean, dip);
         BendBack(hit);
         ApplyBreathing(seconds);
         if (carriedShield) TurnBone(bones.Spine, Right, ShoveReach * BashLean);
-        if (feet is { } stood) PlantFeet(stood.Left, stood.Right);
+        if (feet is { } places) PlantFeet(places.Left, places.Right);
         TurnBone(bones.Spine, Ahead, Tension * HoldTremble * (float)Math.Sin(88 * Clock.Now));
         TwistLegs(seconds);
         if (Current == Action.Heave) PoseHeave(ClipTime);
@@ -80,19 +80,19 @@ public sealed partial class RigAnimator
     {
         (recoilPush, recoilSpine, dip) = (default, Quaternion.Identity, 0);
         if (share <= 0) return Quaternion.Identity;
-        var pushed = -Vector3.UnitZ;
+        var push = -Vector3.UnitZ;
         if (knockback != null && Clock.Now - knockback.LastHitTime < .5f)
-            pushed = Vector3.Transform(knockback.LastHitDirection, Quaternion.Conjugate(VisualRotation));
-        var known = pushed.LengthSquared() > .01f;
-        var way = known ? pushed.Unit() : Vector3.UnitZ;
-        var axis = Vector3.Cross(Vector3.UnitY, way);
-        recoilAcross = known ? way.X : 0;
-        var (soft, big) = (profile.HitRecoil > 0, recoilDegrees > 1.1f * profile.HitRecoil);
-        dip = share * (soft ? .07f + .2f * Math.Clamp(recoilDegrees / profile.HitRecoil - 1, 0, 1) : .07f);
-        recoilPush = pushed.Unit() * (share * (soft && big ? .18f : .08f) * Math.Clamp(recoilDegrees / 12, 0, 1));
+            push = Vector3.Transform(knockback.LastHitDirection, Quaternion.Conjugate(VisualRotation));
+        var hasDirection = push.LengthSquared() > .01f;
+        var direction = hasDirection ? push.Unit() : Vector3.UnitZ;
+        var axis = Vector3.Cross(Vector3.UnitY, direction);
+        recoilAcross = hasDirection ? direction.X : 0;
+        var (bendsBack, isStrong) = (profile.HitRecoil > 0, recoilDegrees > 1.1f * profile.HitRecoil);
+        dip = share * (bendsBack ? .07f + .2f * Math.Clamp(recoilDegrees / profile.HitRecoil - 1, 0, 1) : .07f);
+        recoilPush = push.Unit() * (share * (bendsBack && isStrong ? .18f : .08f) * Math.Clamp(recoilDegrees / 12, 0, 1));
         recoilSpine = Rotations.About(
-            Direction(axis), share * recoilDegrees * (soft ? (MathF.Abs(recoilAcross) + 1) * .55f : .9f));
-        return Rotations.About(axis, share * recoilDegrees * (soft ? .25f : 1));
+            Direction(axis), share * recoilDegrees * (bendsBack ? (MathF.Abs(recoilAcross) + 1) * .55f : .9f));
+        return Rotations.About(axis, share * recoilDegrees * (bendsBack ? .25f : 1));
     }
 
     private void PlaceBody(Quaternion rock, float lean, float dip)
@@ -126,34 +126,34 @@ public sealed partial class RigAnimator
     private void ClampBend()
     {
         if (Current is Action.Dodge or Action.Death) return;
-        var most = Current != Action.None ? profile.MaxBend : moving ? profile.MaxGaitLean : 0;
-        if (most <= 0 || bones.SpineBase == null || bones.Hips == null || bones.Spine == null) return;
+        var maxLean = Current != Action.None ? profile.MaxBend : moving ? profile.MaxGaitLean : 0;
+        if (maxLean <= 0 || bones.SpineBase == null || bones.Hips == null || bones.Spine == null) return;
         Straighten(bones.SpineBase, (bones.Head.OrNull() ?? bones.Spine).Position - bones.Hips.Position);
         if (bones.Head == null) return;
         Straighten(bones.Spine, bones.Head.Position - bones.Spine.Position);
         if (headUpLocal == default) return;
         var up = bones.Head.DirectionToWorld(headUpLocal);
-        TurnBone(bones.Head, Vector3.Cross(up, Transform.Up), MathF.Max(Angles.Between(up, Transform.Up) - most, 0));
+        TurnBone(bones.Head, Vector3.Cross(up, Transform.Up), MathF.Max(Angles.Between(up, Transform.Up) - maxLean, 0));
 
         void Straighten(Transform bone, Vector3 line) =>
             TurnBone(
-                bone, Vector3.Cross(line, Transform.Up), MathF.Max(Angles.Between(line, Transform.Up) - BendLimit(line, most), 0));
+                bone, Vector3.Cross(line, Transform.Up), MathF.Max(Angles.Between(line, Transform.Up) - BendLimit(line, maxLean), 0));
     }
 
-    private float BendLimit(Vector3 line, float most)
+    private float BendLimit(Vector3 line, float maxLean)
     {
-        if (Current == Action.None || most >= profile.MaxSideBend) return most;
-        var flat = Ground.Flat(line);
-        return Smooth.Mix(profile.MaxSideBend, most, flat.Length() < .001f ? 1 : Vector3.Dot(flat.Unit(), Ahead));
+        if (Current == Action.None || maxLean >= profile.MaxSideBend) return maxLean;
+        var flatLine = Ground.Flat(line);
+        return Smooth.Mix(profile.MaxSideBend, maxLean, flatLine.Length() < .001f ? 1 : Vector3.Dot(flatLine.Unit(), Ahead));
     }
 
     private void TwistSweep()
     {
         if (Current != Action.Heavy || profile.SweepTwist <= 0 || pose.State is null) return;
-        var (clip, most) = (ClipTime, profile.SweepTwist);
+        var (clip, maxTwist) = (ClipTime, profile.SweepTwist);
         TurnBone(bones.SpineBase, Vector3.UnitY,
-            clip <= pose.Top ? most * Smooth.Ease(Smooth.Share(pose.Start, pose.Top, clip))
-            : clip <= pose.Contact ? most * (1 - Smooth.Ease(Smooth.Share(pose.Top, pose.Contact, clip)))
-            : -.6f * most * MathF.Sin(MathF.PI * Smooth.Share(pose.Contact, pose.End, clip)));
+            clip <= pose.Top ? maxTwist * Smooth.Ease(Smooth.Share(pose.Start, pose.Top, clip))
+            : clip <= pose.Contact ? maxTwist * (1 - Smooth.Ease(Smooth.Share(pose.Top, pose.Contact, clip)))
+            : -.6f * maxTwist * MathF.Sin(MathF.PI * Smooth.Share(pose.Contact, pose.End, clip)));
     }
 }

@@ -49,16 +49,16 @@ public sealed partial class RigAnimator
         AimArm(bones.LeftArm, bones.LeftForeArm, Direction(upper), guard);
         AimArm(bones.LeftForeArm, bones.LeftHand, Direction(fore), guard);
         var (elbow, arm) = (bones.LeftForeArm.Position, bones.LeftHand.Position - bones.LeftForeArm.Position);
-        var face = Current == Action.Death && carriedShield ? Vectors.Swing(Vector3.UnitY, Ahead, guard) : Ahead;
-        face = face.Along(arm.Unit());
-        face = face.Length() < .001f ? Ahead : face.Unit();
-        shield.Place(elbow + arm / 2 + face * (SizeScale * ShieldStandoff), Rotations.Look(face, arm));
+        var facing = Current == Action.Death && carriedShield ? Vectors.Swing(Vector3.UnitY, Ahead, guard) : Ahead;
+        facing = facing.Along(arm.Unit());
+        facing = facing.Length() < .001f ? Ahead : facing.Unit();
+        shield.Place(elbow + arm / 2 + facing * (SizeScale * ShieldStandoff), Rotations.Look(facing, arm));
     }
 
     private void HoldSwordGuard(float seconds)
     {
-        var up = SwordGuard && Current != Action.Death;
-        swordGuard = Smooth.Toward(swordGuard, up ? 1 : 0, seconds / (up ? .07f : .15f));
+        var guards = SwordGuard && Current != Action.Death;
+        swordGuard = Smooth.Toward(swordGuard, guards ? 1 : 0, seconds / (guards ? .07f : .15f));
         if (swordGuard <= 0 || carriedShield) return;
         var (weight, shove) = (Smooth.Ease(swordGuard), ShoveReach);
         if (profile.BowGuard)

@@ -17,11 +17,11 @@ public sealed partial class RigAnimator
     {
         get
         {
-            var left = (float)(shoveUntil - Clock.Now) / (carriedShield ? BashSeconds : ShoveSeconds);
-            if (left is <= 0 or >= 1) return 0;
+            var timeLeft = (float)(shoveUntil - Clock.Now) / (carriedShield ? BashSeconds : ShoveSeconds);
+            if (timeLeft is <= 0 or >= 1) return 0;
             return Smooth.Ease(carriedShield
-                ? left > .7f ? (1 - left) / .3f : left > .45f ? 1 : left / .45f
-                : left > .67f ? (1 - left) / .33f : left / .67f);
+                ? timeLeft > .7f ? (1 - timeLeft) / .3f : timeLeft > .45f ? 1 : timeLeft / .45f
+                : timeLeft > .67f ? (1 - timeLeft) / .33f : timeLeft / .67f);
         }
     }
 
@@ -39,17 +39,17 @@ public sealed partial class RigAnimator
         var flinch = profile.Pose(Action.Hit);
         if (!Ready || Current != Action.None || flinch.State is null) return;
         if (moving && !(flinch.Overlay && animator!.LayerCount > UpperLayer)) return;
-        var since = knockback != null ? (float)(Clock.Now - knockback.LastHitTime) : float.PositiveInfinity;
-        if (profile is { HitRecoil: > 0, SideHits: null } && !replayed && since > .05f)
+        var sinceBlow = knockback != null ? (float)(Clock.Now - knockback.LastHitTime) : float.PositiveInfinity;
+        if (profile is { HitRecoil: > 0, SideHits: null } && !replayed && sinceBlow > .05f)
         {
             // The push that tells where the blow came from may still follow in this frame.
             hitPendingAt = Clock.Now;
             return;
         }
-        var across = since <= .3f ? Vector3.Dot(knockback!.LastHitDirection, Transform.Right) : 0;
-        if (MathF.Abs(across) > SideHitAcross)
+        var sideways = sinceBlow <= .3f ? Vector3.Dot(knockback!.LastHitDirection, Transform.Right) : 0;
+        if (MathF.Abs(sideways) > SideHitAcross)
         {
-            if (profile.SideHits is { } sides) flinch = AnimationRigs.SideHit(sides[across > 0 ? 0 : 1]);
+            if (profile.SideHits is { } sides) flinch = AnimationRigs.SideHit(sides[sideways > 0 ? 0 : 1]);
             else if (profile.HitRecoil > 0) return;
         }
         Cued?.Invoke(new(CueKind.Strike, Action.Hit, HitContactSeconds, HitRecoverSeconds));
@@ -59,10 +59,10 @@ public sealed partial class RigAnimator
     private void PlayPendingHit()
     {
         if (hitPendingAt < 0 || Clock.Now <= hitPendingAt) return;
-        var began = Math.Max(hitPendingAt, Clock.Now - Clock.Delta);
+        var startedAt = Math.Max(hitPendingAt, Clock.Now - Clock.Delta);
         hitPendingAt = Never;
         Stagger(recoilSeconds, recoilDegrees, replayed: true);
-        recoilAt = began;
+        recoilAt = startedAt;
     }
 
     private void HandleHealthChanged(float now)

@@ -7,7 +7,7 @@ public sealed partial class RigAnimator
 
     private const float LegTwistRate = 540;
 
-    private float aimWeight, legTwist, strideWeight, sideStep;
+    private float aimWeight, legTwist, strideWeight, sideStepYaw;
     private bool legsBack;
 
     private float StanceYaw =>
@@ -38,44 +38,44 @@ public sealed partial class RigAnimator
             TurnHipsAside(seconds);
             return;
         }
-        if (moving && pace.Velocity.LengthSquared() > .01f)
-            goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, Ground.Flat(pace.Velocity), Vector3.UnitY), stance, ref legsBack);
+        if (moving && groundSpeed.Velocity.LengthSquared() > .01f)
+            goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, Ground.Flat(groundSpeed.Velocity), Vector3.UnitY), stance, ref legsBack);
         legTwist = Smooth.Toward(legTwist, goal, LegTwistRate * seconds);
         strideWeight = Smooth.Toward(strideWeight, moving ? 1 : 0, seconds / .15f);
-        var free = upperWeight * strideWeight;
+        var walkWeight = upperWeight * strideWeight;
         TurnBone(bones.Hips, Vector3.UnitY, (stance + legTwist) * upperWeight);
         var upright = Quaternion.Identity;
-        var line = bones.SpineBase.Position - bones.Hips.Position;
-        if (line.LengthSquared() > 1e-8f) upright = Quaternion.Slerp(upright, Rotations.FromTo(line, Vector3.UnitY), free);
-        var counter = bones.LeftUpLeg != null && bones.RightUpLeg != null
-            ? Angles.Shortest(HipYaw(bones.RightUpLeg.Position - bones.LeftUpLeg.Position), stance) * free
+        var back = bones.SpineBase.Position - bones.Hips.Position;
+        if (back.LengthSquared() > 1e-8f) upright = Quaternion.Slerp(upright, Rotations.FromTo(back, Vector3.UnitY), walkWeight);
+        var twistBack = bones.LeftUpLeg != null && bones.RightUpLeg != null
+            ? Angles.Shortest(HipYaw(bones.RightUpLeg.Position - bones.LeftUpLeg.Position), stance) * walkWeight
             : 0;
-        var split = bones.SpineMiddle != null && bones.Spine != null;
-        if (split) counter /= 3;
+        var hasThreeJoints = bones.SpineMiddle != null && bones.Spine != null;
+        if (hasThreeJoints) twistBack /= 3;
         aimWeight = Current == Action.Throw ? upperWeight : MathF.Min(aimWeight, upperWeight);
         bones.SpineBase.Rotation =
-            Rotations.About(Vector3.UnitY, counter + profile.AimYaw * aimWeight) * upright * bones.SpineBase.Rotation;
-        if (!split) return;
-        TurnBone(bones.SpineMiddle, Vector3.UnitY, counter);
-        TurnBone(bones.Spine, Vector3.UnitY, counter);
+            Rotations.About(Vector3.UnitY, twistBack + profile.AimYaw * aimWeight) * upright * bones.SpineBase.Rotation;
+        if (!hasThreeJoints) return;
+        TurnBone(bones.SpineMiddle, Vector3.UnitY, twistBack);
+        TurnBone(bones.Spine, Vector3.UnitY, twistBack);
     }
 
     /// <summary>Turns the hips of a body that moves elsewhere than it looks, since its feet would slide otherwise.</summary>
     private void TurnHipsAside(float seconds)
     {
         var goal = 0f;
-        if (StepsAside) goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, pace.Velocity, Vector3.UnitY), 0, ref legsBack);
+        if (StepsAside) goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, groundSpeed.Velocity, Vector3.UnitY), 0, ref legsBack);
         else legsBack = false;
-        sideStep = Smooth.Toward(sideStep, goal, LegTwistRate * seconds);
-        if (sideStep == 0) return;
-        TurnBone(bones.Hips, Vector3.UnitY, sideStep);
-        TurnBone(bones.SpineBase, Vector3.UnitY, -Math.Clamp(sideStep, -MostTwist, MostTwist) / 2);
-        TurnBone(bones.Spine, Vector3.UnitY, -Math.Clamp(sideStep, -MostTwist, MostTwist) / 2);
+        sideStepYaw = Smooth.Toward(sideStepYaw, goal, LegTwistRate * seconds);
+        if (sideStepYaw == 0) return;
+        TurnBone(bones.Hips, Vector3.UnitY, sideStepYaw);
+        TurnBone(bones.SpineBase, Vector3.UnitY, -Math.Clamp(sideStepYaw, -MostTwist, MostTwist) / 2);
+        TurnBone(bones.Spine, Vector3.UnitY, -Math.Clamp(sideStepYaw, -MostTwist, MostTwist) / 2);
     }
 
-    private float HipYaw(Vector3 across)
+    private float HipYaw(Vector3 hips)
     {
-        var local = Ground.Flat(Vector3.Transform(across, Quaternion.Conjugate(VisualRotation)));
+        var local = Ground.Flat(Vector3.Transform(hips, Quaternion.Conjugate(VisualRotation)));
         return Angles.Signed(Vector3.UnitX, local, Vector3.UnitY);
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class RigAnimator
     private const float AsideDelay = .1f, StraightCosine = .94f;
 
     private float[] gaitCycles = [];
-    private GroundSpeed pace;
+    private GroundSpeed groundSpeed;
     private float leanTarget, moveLean, asideSeconds;
     private bool moving;
 
@@ -22,19 +22,19 @@ public sealed partial class RigAnimator
 
     private void UpdateLocomotion(float seconds)
     {
-        var speed = pace.Speed / SizeScale;
+        var speed = groundSpeed.Speed / SizeScale;
         if (moving ? speed < StopSpeed : speed > StartSpeed && Clock.Now - recoilAt >= .3f)
         {
             moving = !moving;
             PlayBase(moving ? Move : OverLegs && !pose.UpperOnly ? pose.State! : Idle, .15f);
         }
-        var (cycle, natural) = BlendGaits(speed);
-        var rate = Math.Clamp(speed / natural, .5f, MathF.Max(Gait.MaxRate(profile.MaxCadence, cycle), .5f));
-        asideSeconds = Vector3.Dot(pace.Velocity, Transform.Forward) < StraightCosine * pace.Velocity.Length() ? asideSeconds + seconds : 0;
+        var (cycleSeconds, naturalSpeed) = BlendGaits(speed);
+        var rate = Math.Clamp(speed / naturalSpeed, .5f, MathF.Max(Gait.MaxRate(profile.MaxCadence, cycleSeconds), .5f));
+        asideSeconds = Vector3.Dot(groundSpeed.Velocity, Transform.Forward) < StraightCosine * groundSpeed.Velocity.Length() ? asideSeconds + seconds : 0;
         var backwards = legsBack && (StepsAside || upperWeight > 0);
         animator!.MoveRate = !moving ? 1 : backwards ? -rate : rate;
         if (!moving) return;
-        Cadence = Gait.StepsPerSecond(rate, cycle);
+        Cadence = Gait.StepsPerSecond(rate, cycleSeconds);
         leanTarget = backwards ? 0 : Gait.Lean(speed);
     }
 
@@ -42,11 +42,11 @@ public sealed partial class RigAnimator
     {
         var gaits = profile.Gaits;
         if (gaits.Length < 2) return (gaitCycles[0], gaits[0].Natural);
-        var low = 0;
-        while (low < gaits.Length - 2 && gaits[low + 1].Blend < speed) low++;
-        var share = Smooth.Share(gaits[low].Blend, gaits[low + 1].Blend, speed);
-        animator!.MoveSpeed = low + share;
+        var slower = 0;
+        while (slower < gaits.Length - 2 && gaits[slower + 1].Blend < speed) slower++;
+        var share = Smooth.Share(gaits[slower].Blend, gaits[slower + 1].Blend, speed);
+        animator!.MoveSpeed = slower + share;
         return (
-            Smooth.Mix(gaitCycles[low], gaitCycles[low + 1], share), Smooth.Mix(gaits[low].Natural, gaits[low + 1].Natural, share));
+            Smooth.Mix(gaitCycles[slower], gaitCycles[slower + 1], share), Smooth.Mix(gaits[slower].Natural, gaits[slower + 1].Natural, share));
     }
 }

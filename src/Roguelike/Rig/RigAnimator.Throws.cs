@@ -19,17 +19,17 @@ public sealed partial class RigAnimator
         TurnBone(bones.ThrowArm, Ahead, back * ThrowAbduct * (1 - over) * side);
         TurnBone(bones.ThrowArm, Right, Smooth.Mix(Smooth.Mix(ThrowCock * back, ThrowRelease, over), 360, rest));
         TurnBone(bones.ThrowForeArm, Right, back * ThrowElbow * (1 - over));
-        if (ReleasePoint is { } goal && bones.ThrowArm != null)
-            AimArm(bones.ThrowArm, bones.ThrowHand, goal - bones.ThrowArm.Position, over * (1 - rest));
+        if (ReleasePoint is { } target && bones.ThrowArm != null)
+            AimArm(bones.ThrowArm, bones.ThrowHand, target - bones.ThrowArm.Position, over * (1 - rest));
     }
 
     private void PoseHeave(float phase)
     {
         var (lift, heave, hold) = (Smooth.Ease(phase), Smooth.Ease(phase - 1), 1 - Smooth.Ease(phase - 2));
         TurnBone(bones.Spine, Right, hold * Smooth.Mix(-12 * lift, 16, heave));
-        var way = Direction(Vectors.Swing(new(0, -.5f, .87f), new(0, -.1f, 1), heave));
-        AimArm(bones.LeftArm, bones.LeftHand, way, lift * hold);
-        AimArm(bones.RightArm, bones.RightHand, way, lift * hold);
+        var direction = Direction(Vectors.Swing(new(0, -.5f, .87f), new(0, -.1f, 1), heave));
+        AimArm(bones.LeftArm, bones.LeftHand, direction, lift * hold);
+        AimArm(bones.RightArm, bones.RightHand, direction, lift * hold);
     }
 
     private void ShowHandRock()
@@ -40,27 +40,27 @@ public sealed partial class RigAnimator
         var progress = pose.State is null ? clip
             : clip <= pose.Top ? Smooth.Share(pose.Start, pose.Top, clip)
             : 1 + Smooth.Share(pose.Top, pose.Contact, clip);
-        var shown = hand != null && progress >= .3f && !rockReleased;
+        var isShown = hand != null && progress >= .3f && !rockReleased;
         if (hand != null && progress >= 2) rockReleased = true;
         if (handRock == null)
         {
-            if (!shown) return;
+            if (!isShown) return;
             handRock = MakeHandRock();
         }
-        handRock.SetActive(shown);
-        if (!shown) return;
+        handRock.SetActive(isShown);
+        if (!isShown) return;
         var arm = bones.ThrowForeArm != null ? (hand!.Position - bones.ThrowForeArm.Position).Unit() : default;
         var held = hand!.Position + arm * (.45f * profile.HandRock);
         handRock.Transform.LocalScale = new(profile.HandRock / MathF.Max(Transform.Scale.X, .01f));
         handRock.Transform.Position =
-            ReleasePoint is { } goal ? Vector3.Lerp(held, goal, Smooth.Ease((progress - 1.5f) * 2)) : held;
+            ReleasePoint is { } target ? Vector3.Lerp(held, target, Smooth.Ease((progress - 1.5f) * 2)) : held;
     }
 
     private SceneObject MakeHandRock()
     {
         SceneObject rock = new("HandRock", Transform);
-        var shown = rock.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = UlmarRock.Look();
+        var renderer = rock.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = UlmarRock.Look();
         return rock;
     }
 }

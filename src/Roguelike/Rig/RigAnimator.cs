@@ -75,7 +75,7 @@ public sealed partial class RigAnimator : Component
         breathPhase = Chance.Value * 10;
         health = Get<HealthComponent>();
         knockback = Get<KnockbackReceiver>();
-        pace = new(Transform.Position);
+        groundSpeed = new(Transform.Position);
         if (health == null) return;
         wounds = new(health);
         health.OnDeath += Die;

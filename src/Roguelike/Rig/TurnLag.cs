@@ -14,9 +14,9 @@ internal struct TurnLag
     /// <param name="shown">Whether a sudden turn is shown as a quick one, which is not done for the dead.</param>
     public void Follow(float yaw, bool shown, float seconds)
     {
-        if (lastYaw is { } before && seconds > 0 && shown)
+        if (lastYaw is { } previousYaw && seconds > 0 && shown)
         {
-            var turned = Angles.Shortest(before, yaw);
+            var turned = Angles.Shortest(previousYaw, yaw);
             if (MathF.Abs(turned) / seconds > SuddenRate) Degrees -= turned;
         }
         lastYaw = yaw;

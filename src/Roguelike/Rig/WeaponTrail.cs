@@ -97,13 +97,13 @@ public sealed class WeaponTrail : Component
         };
     }
 
-    private void Follow(RigAnimator body, Vector3 hilt, Vector3 tip)
+    private void Follow(RigAnimator animator, Vector3 hilt, Vector3 tip)
     {
         var local = Transform.PointToLocal(tip);
-        var speed = lastTip is { } before ? Vector3.Distance(local, before) * Transform.Scale.X / Clock.Delta : 0;
+        var speed = lastTip is { } previousTip ? Vector3.Distance(local, previousTip) * Transform.Scale.X / Clock.Delta : 0;
         lastTip = local;
-        var whirls = body.Current == RigAnimator.Action.Whirlwind;
-        var cuts = whirls || body.Current is >= RigAnimator.Action.Light1 and <= RigAnimator.Action.Heavy && body.InCut;
+        var whirls = animator.Current == RigAnimator.Action.Whirlwind;
+        var cuts = whirls || animator.Current is >= RigAnimator.Action.Light1 and <= RigAnimator.Action.Heavy && animator.InCut;
         var strength = cuts ? Smooth.Share(StartSpeed, FullSpeed, speed) : 0;
         if (samples.Count > 0 && Vector3.Distance(samples[^1].Tip, tip) > JumpBlades * Vector3.Distance(hilt, tip)) samples.Clear();
         // The streak begins faint, since one frame of a cut is no arc yet.
@@ -111,7 +111,7 @@ public sealed class WeaponTrail : Component
         // If frames come faster than the samples can hold for a streak's life, the newest one is replaced.
         if (samples.Count > 1 && samples[^1].Time - samples[^2].Time < Life / MaxSamples) samples.RemoveAt(samples.Count - 1);
         else if (samples.Count == MaxSamples) samples.RemoveAt(0);
-        var heavy = whirls || body.Current == RigAnimator.Action.Heavy;
+        var heavy = whirls || animator.Current == RigAnimator.Action.Heavy;
         var colour = EdgeTint ?? (heavy ? new(1, .8f, .42f) : new(.85f, .93f, 1));
         samples.Add(new(Vector3.Lerp(hilt, tip, .25f), tip, Clock.Now, strength, colour));
     }

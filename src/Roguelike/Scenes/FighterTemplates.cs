@@ -22,13 +22,13 @@ public static class FighterTemplates
         }),
         Shield = new("Shield", static made =>
         {
-            var board = made.Add<MeshRenderer>();
-            (board.Mesh, board.Material) = (BodyMeshes.ThrallShield, AnimatedBody.Skin);
+            var renderer = made.Add<MeshRenderer>();
+            (renderer.Mesh, renderer.Material) = (BodyMeshes.ThrallShield, AnimatedBody.Skin);
         }),
         Drum = new("Vota", static made =>
         {
-            var shown = made.Add<MeshRenderer>();
-            (shown.Mesh, shown.Material) = (BodyMeshes.WarDrum, AnimatedBody.Skin);
+            var renderer = made.Add<MeshRenderer>();
+            (renderer.Mesh, renderer.Material) = (BodyMeshes.WarDrum, AnimatedBody.Skin);
         }),
         Thrall = new("Thrall", static made => Pressed(made, BodyMeshes.Thrall(thrallsMade++))),
         Slinger = new("Slinger", static made => Pressed(made, BodyMeshes.Slinger).SetFirstKind(FoeKind.Slinger)),
@@ -88,11 +88,11 @@ public static class FighterTemplates
         return regalia;
     }
 
-    private static void MakeGreatBoss(SceneObject made, AnimatedBody figure, UltimateBoss boss, Colour rage, float share)
+    private static void MakeGreatBoss(SceneObject made, AnimatedBody figure, UltimateBoss boss, Colour rage, float glowShare)
     {
         MakeGiant(made, figure);
         WoundBar.MakeBossBar(made, boss);
-        BossRageGlow.Add(made.Get<UlmarGiant>()!, made, rage, share);
+        BossRageGlow.Add(made.Get<UlmarGiant>()!, made, rage, glowShare);
     }
 
     /// <summary>Adds the gear of all ranks that a giant may get, disabled at first.</summary>

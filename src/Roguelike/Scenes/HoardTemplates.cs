@@ -33,8 +33,8 @@ public static class HoardTemplates
         {
             SceneObject part = new(name, made.Transform);
             part.Transform.LocalPosition = at;
-            var shown = part.Add<MeshRenderer>();
-            (shown.Mesh, shown.Material) = (mesh, SharedMaterials.Timber);
+            var renderer = part.Add<MeshRenderer>();
+            (renderer.Mesh, renderer.Material) = (mesh, SharedMaterials.Timber);
         }
     });
 }

@@ -58,14 +58,14 @@ public static class HomeVillage
         ];
         aul.TowerViews = [.. Enumerable.Range(0, VillageTower.Tiers).Select(tier =>
         {
-            var high = VillageTower.Height(tier);
-            return View(Village.Tower + new Vector3(2, 1.5f + high * .4f, -11 - high * .85f), Village.Tower + (.3f + high * .5f) * Vector3.UnitY);
+            var height = VillageTower.Height(tier);
+            return View(Village.Tower + new Vector3(2, 1.5f + height * .4f, -11 - height * .85f), Village.Tower + (.3f + height * .5f) * Vector3.UnitY);
         })];
         aul.Sites = [Spot(Village.Tower + new Vector3(0, 2, -4)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
         root.SetActive(true);
         Task.Run(Prepare);
 
-        Transform View(Vector3 eye, Vector3 at) => Spot(eye, Rotations.About(Vector3.UnitY, ViewYawOffset) * Rotations.Look(at - eye));
+        Transform View(Vector3 eye, Vector3 target) => Spot(eye, Rotations.About(Vector3.UnitY, ViewYawOffset) * Rotations.Look(target - eye));
 
         Transform Spot(Vector3 at, Quaternion? turn = null)
         {
@@ -100,10 +100,10 @@ public static class HomeVillage
         herb.Set("_RLPlantReach", 1000f);   // the village is seen from afar
         foreach (var plant in Village.Plants())
         {
-            var shown = Show(plant.Kind, Flora.Mesh(plant.Kind), Flora.IsTree(plant.Kind) ? tree : herb, under);
-            shown.Transform.PlaceLocally(VillageLand.On(plant.X, plant.Z), Rotations.About(Vector3.UnitY, plant.Degrees));
-            shown.Transform.LocalScale = new(plant.Size);
-            if (!Flora.IsTree(plant.Kind)) shown.Shadows = ShadowMode.Off;
+            var renderer = Show(plant.Kind, Flora.Mesh(plant.Kind), Flora.IsTree(plant.Kind) ? tree : herb, under);
+            renderer.Transform.PlaceLocally(VillageLand.On(plant.X, plant.Z), Rotations.About(Vector3.UnitY, plant.Degrees));
+            renderer.Transform.LocalScale = new(plant.Size);
+            if (!Flora.IsTree(plant.Kind)) renderer.Shadows = ShadowMode.Off;
         }
     }
 
@@ -156,8 +156,8 @@ public static class HomeVillage
 
         static void Backdrop(string name, Mesh mesh, Material material, Transform under)
         {
-            var shown = Show(name, mesh, material, under);
-            (shown.Shadows, shown.TakesShadows) = (ShadowMode.Off, false);
+            var renderer = Show(name, mesh, material, under);
+            (renderer.Shadows, renderer.TakesShadows) = (ShadowMode.Off, false);
         }
     }
 
@@ -165,29 +165,29 @@ public static class HomeVillage
 
     private static MeshRenderer Dress(SceneObject thing, Mesh mesh, Material material)
     {
-        var shown = thing.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (mesh, material);
-        return shown;
+        var renderer = thing.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = (mesh, material);
+        return renderer;
     }
 
     /// <summary>Returns a copy of the material that never fades in front of the hero, who is far away here.</summary>
-    private static Material Clear(Material shared)
+    private static Material Clear(Material original)
     {
-        Material own = new(shared) { Name = "Village" + shared.Name };
-        own.SetKeyword("RL_NO_DITHER", true);
-        return own;
+        Material copy = new(original) { Name = "Village" + original.Name };
+        copy.SetKeyword("RL_NO_DITHER", true);
+        return copy;
     }
 
     /// <summary>Returns a copy of a ground's material that reads the village's own mask.</summary>
-    private static Material GroundCopy(Material shared, Transform village)
+    private static Material GroundCopy(Material original, Transform village)
     {
-        Material own = new(shared) { Name = "Village" + shared.Name, Colour = ArenaTheme.Get("moor").GroundTint };
-        const float side = VillageLand.MaskSide / 2;
-        Matrix4x4 toMask = new(1 / side, 0, 0, 0, 0, 0, 0, 0, 0, 1 / side, 0, 0, .5f, .5f, 0, 1);
-        own.Set("_WorldMapped", 1);
-        own.Set("_RLDiscUV", village.ToLocal * toMask);
-        own.Set("_RLGroundMask", Mask.Value);
-        return own;
+        Material copy = new(original) { Name = "Village" + original.Name, Colour = ArenaTheme.Get("moor").GroundTint };
+        const float halfSide = VillageLand.MaskSide / 2;
+        Matrix4x4 toMask = new(1 / halfSide, 0, 0, 0, 0, 0, 0, 0, 0, 1 / halfSide, 0, 0, .5f, .5f, 0, 1);
+        copy.Set("_WorldMapped", 1);
+        copy.Set("_RLDiscUV", village.ToLocal * toMask);
+        copy.Set("_RLGroundMask", Mask.Value);
+        return copy;
     }
 
     /// <summary>Adds thin smoke that rises from a chimney and leans with the wind.</summary>

@@ -59,8 +59,8 @@ public static class SceneryTemplates
     /// <summary>Returns the template of an object that only has a mesh.</summary>
     internal static Template StaticProp(string name, Func<Mesh> shape, Func<Material> material) => new(name, made =>
     {
-        var shown = made.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (shape(), material());
+        var renderer = made.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = (shape(), material());
     });
 
     private static Template[] Variants(string name, Func<Material> material, Func<int, Shape> shape, int count = 3) =>

@@ -34,16 +34,16 @@ public static class SkillTargeting
         int assassin = -1, giant = -1, special = -1, nearest = -1;
         for (var i = 0; i < all.Length; i++)
         {
-            var one = all[i];
-            if (one.Distance < reach && (nearest < 0 || one.Distance < all[nearest].Distance)) nearest = i;
-            if (one.Distance > reach) continue;
-            if (one.GiantHealth > 0 && (giant < 0 || one.GiantHealth > all[giant].GiantHealth)) giant = i;
-            if (one.Danger >= FoeKind.Abrek.Danger)
+            var traits = all[i];
+            if (traits.Distance < reach && (nearest < 0 || traits.Distance < all[nearest].Distance)) nearest = i;
+            if (traits.Distance > reach) continue;
+            if (traits.GiantHealth > 0 && (giant < 0 || traits.GiantHealth > all[giant].GiantHealth)) giant = i;
+            if (traits.Danger >= FoeKind.Abrek.Danger)
             {
-                if (assassin < 0 || one.Distance < all[assassin].Distance) assassin = i;
+                if (assassin < 0 || traits.Distance < all[assassin].Distance) assassin = i;
             }
-            else if (one.Danger > 0 && (special < 0 || one.Danger > all[special].Danger
-                || one.Danger == all[special].Danger && one.Distance < all[special].Distance)) special = i;
+            else if (traits.Danger > 0 && (special < 0 || traits.Danger > all[special].Danger
+                || traits.Danger == all[special].Danger && traits.Distance < all[special].Distance)) special = i;
         }
         return assassin >= 0 ? assassin : giant >= 0 ? giant : special >= 0 ? special : nearest;
     }

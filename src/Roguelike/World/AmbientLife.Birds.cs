@@ -20,9 +20,9 @@ public static partial class AmbientLife
     {
         get
         {
-            var sun = Light.Sun;
-            var down = sun != null ? sun.Transform.Forward : -Vector3.UnitY;
-            return Vector3.Normalize(down with { Y = MathF.Min(down.Y, FlattestSun) });
+            var light = Light.Sun;
+            var direction = light != null ? light.Transform.Forward : -Vector3.UnitY;
+            return Vector3.Normalize(direction with { Y = MathF.Min(direction.Y, FlattestSun) });
         }
     }
 
@@ -54,15 +54,15 @@ public static partial class AmbientLife
     {
         if (birds == null) return;
         var heading = Rng.Heading();
-        var aside = Range(-4, 4);
+        var sideways = Range(-4, 4);
         var sun = SunDown;
-        var flight = Range(16, 22);
+        var flightHeight = Range(16, 22);
         var count = 5 + Rng.Below(4);
-        var ground = Ground.Flat(focus) - heading * lead + Vector3.Cross(Vector3.UnitY, heading) * aside;
+        var ground = Ground.Flat(focus) - heading * lead + Vector3.Cross(Vector3.UnitY, heading) * sideways;
         for (var i = 0; i < count; i++)
         {
             Vector3 shadow = ground + new Vector3(Range(-3, 3), 0, Range(-3, 3));
-            var height = flight + Range(-1.5f, 1.5f);
+            var height = flightHeight + Range(-1.5f, 1.5f);
             birds.Emit(new Particle
             {
                 Position = shadow + sun * (height / sun.Y),
@@ -84,16 +84,16 @@ public static partial class AmbientLife
         var count = birds.Read(Flock);
         var sun = SunDown;
         var ground = groundPlane.Position.Y + .06f;
-        foreach (ref var one in Flock.AsSpan(0, count))
+        foreach (ref var bird in Flock.AsSpan(0, count))
         {
-            var (place, way, size) = (one.Position, one.Velocity, birds.SizeOf(one).X);
+            var (place, velocity, size) = (bird.Position, bird.Velocity, birds.SizeOf(bird).X);
             place += sun * (MathF.Max(place.Y - ground, 0) / -sun.Y);
-            one = new()
+            bird = new()
             {
                 Position = place with { Y = ground },
                 Size = new(1.3f * size, .91f * size, 1),
-                Rotation = new(0, 0, Ground.Yaw(way)),
-                Colour = Colour.White with { A = birds.ColourOf(one).A },
+                Rotation = new(0, 0, Ground.Yaw(velocity)),
+                Colour = Colour.White with { A = birds.ColourOf(bird).A },
             };
         }
         birdShadows.Replace(Flock.AsSpan(0, count));
@@ -115,8 +115,8 @@ public static partial class AmbientLife
     private static string Summary(ParticleSystem system)
     {
         var (large, sum) = (0, Vector3.Zero);
-        foreach (ref readonly var one in Flock.AsSpan(0, system.Read(Flock)))
-            if (one.Size.X >= FlockSize) (large, sum) = (large + 1, sum + one.Position);
+        foreach (ref readonly var bird in Flock.AsSpan(0, system.Read(Flock)))
+            if (bird.Size.X >= FlockSize) (large, sum) = (large + 1, sum + bird.Position);
         return $"{system.Count} ({large} flock-sized at {sum / Math.Max(large, 1)})";
     }
 }

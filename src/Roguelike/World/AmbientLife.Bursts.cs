@@ -11,16 +11,16 @@ public static partial class AmbientLife
         if (leaves == null) return;
         for (var i = 0; i < count; i++)
         {
-            var place = Rng.InCube();
-            var shade = Range(.35f, .65f);
+            var offset = Rng.InCube();
+            var autumnShare = Range(.35f, .65f);
             var speed = Range(.3f, 1.2f);
             leaves.Emit(new Particle
             {
-                Position = crown.Centre + crown.Extents * place,
+                Position = crown.Centre + crown.Extents * offset,
                 Velocity = new(push.X * speed + Range(-.6f, .6f), Range(-.3f, .4f), push.Z * speed + Range(-.6f, .6f)),
                 Size = new(Range(.24f, .34f)),
                 Lifetime = Range(7, 10),
-                Colour = Colour.Mix(leaf, Autumn, shade) with { A = 1 },
+                Colour = Colour.Mix(leaf, Autumn, autumnShare) with { A = 1 },
                 Rotation = new(0, 0, Range(0, 360)),
                 Spin = new(0, 0, Range(-240, 240)),
                 Seed = Rng.Next(),

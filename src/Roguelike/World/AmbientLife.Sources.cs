@@ -112,9 +112,9 @@ public static partial class AmbientLife
     }
 
     /// <summary>Returns a gradient that fades in until one share of a particle's life, and out from another.</summary>
-    private static Gradient Fade(float come, float go)
+    private static Gradient Fade(float fadedIn, float fadesOut)
     {
-        var gone = Colour.White with { A = 0 };
-        return new((0, gone), (come, Colour.White), (go, Colour.White), (1, gone));
+        var clear = Colour.White with { A = 0 };
+        return new((0, clear), (fadedIn, Colour.White), (fadesOut, Colour.White), (1, clear));
     }
 }

@@ -32,7 +32,7 @@ public sealed class BodyThinning : Component
         parts.Clear();
         Owner.GetAllInChildren(parts);
         foreach (var part in parts)
-            if (part.Material is { } worn && worn.Has(Thinned)) part.Write(Thinned, share > 0 ? new(share) : null);
+            if (part.Material is { } material && material.Has(Thinned)) part.Write(Thinned, share > 0 ? new(share) : null);
     }
 
     /// <summary>Returns how much the joint that is most in the way hides the hero, from 0 to 1.</summary>
@@ -41,18 +41,18 @@ public sealed class BodyThinning : Component
         var (camera, target) = (Camera.Main, ShaderGlobals.Vector(ViewTarget));
         if (camera == null || target.W == 0 || body == null) return 0;
         var eye = camera.Transform.Position;
-        var look = new Vector3(target.X, target.Y, target.Z) - eye;
-        var square = look.LengthSquared();
-        var most = 0f;
+        var toHero = new Vector3(target.X, target.Y, target.Z) - eye;
+        var lengthSquared = toHero.LengthSquared();
+        var cover = 0f;
         foreach (var joint in body.Bones)
         {
-            var off = joint!.Position - eye;
-            var along = Vector3.Dot(off, look) / square;
-            if (along is < 0 or > MaxDistanceShare) continue;
+            var toJoint = joint!.Position - eye;
+            var viewShare = Vector3.Dot(toJoint, toHero) / lengthSquared;
+            if (viewShare is < 0 or > MaxDistanceShare) continue;
             // The hero is taller than he is wide.
-            off = (off - along * look) * new Vector3(1, .73f, 1);
-            most = MathF.Max(most, 1 - (off.Length() - float.Lerp(Narrow, HeroRadius, along)) / Rim);
+            toJoint = (toJoint - viewShare * toHero) * new Vector3(1, .73f, 1);
+            cover = MathF.Max(cover, 1 - (toJoint.Length() - float.Lerp(Narrow, HeroRadius, viewShare)) / Rim);
         }
-        return MathF.Min(most, 1);
+        return MathF.Min(cover, 1);
     }
 }

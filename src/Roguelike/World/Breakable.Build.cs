@@ -26,8 +26,8 @@ public sealed partial class Breakable
     {
         SceneObject root = new($"Breakable_{kind}", parent);
         root.Transform.Place(at, Rotations.About(Vector3.UnitY, yaw));
-        var shown = root.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (Whole[(int)kind], kind == Kind.Jar ? JarLook : WoodLook);
+        var renderer = root.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = (Whole[(int)kind], kind == Kind.Jar ? JarLook : WoodLook);
         var prop = root.Add<Breakable>();
         (prop.Type, prop.Body) = (kind, kind switch
         {
@@ -55,10 +55,10 @@ public sealed partial class Breakable
 
     private static Mesh Make(Func<Shape> shape) => shape().ToMesh(shape.Method.Name);
 
-    private static Material? Painted(ref Material? cached, Material? basis)
+    private static Material? Painted(ref Material? cached, Material? original)
     {
-        if (cached is not null || basis is null) return cached;
-        cached = new(basis) { Name = $"{basis.Name} (painted)", Colour = Colour.White };
+        if (cached is not null || original is null) return cached;
+        cached = new(original) { Name = $"{original.Name} (painted)", Colour = Colour.White };
         cached.SetKeyword("RL_NO_DITHER", true);
         return cached;
     }

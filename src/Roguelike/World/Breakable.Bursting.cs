@@ -21,8 +21,8 @@ public sealed partial class Breakable
             case Kind.Barrel:
                 for (var i = 0; i < 8; i++)
                 {
-                    var way = Ground.Toward(45 * i);
-                    Shard(Stave, WoodLook, at + .3f * way + .47f * Vector3.UnitY, Vector3.One, Rotations.Look(way), way);
+                    var outwards = Ground.Toward(45 * i);
+                    Shard(Stave, WoodLook, at + .3f * outwards + .47f * Vector3.UnitY, Vector3.One, Rotations.Look(outwards), outwards);
                 }
                 foreach (var high in (ReadOnlySpan<float>)[.2f, .74f])
                     Shard(Hoop, WoodLook, at + high * Vector3.UnitY, Vector3.One, Quaternion.Identity, default);
@@ -30,19 +30,19 @@ public sealed partial class Breakable
             case Kind.Jar:
                 for (var i = 0; i < 9; i++)
                 {
-                    var way = Ground.Toward(40 * i);
-                    var place = at + .22f * way + Rng.Between(.15f, .65f) * Vector3.UnitY;
-                    Vector3 size = new(Rng.Between(.1f, .2f), .04f, Rng.Between(.08f, .16f));
-                    var turn = Rotations.Euler(Rng.Between(0, 360), Rng.Between(0, 360), 0);
-                    Shard(i % 3 == 0 ? PaintedShard : PlainShard, JarLook, place, size, turn, way);
+                    var outwards = Ground.Toward(40 * i);
+                    var spot = at + .22f * outwards + Rng.Between(.15f, .65f) * Vector3.UnitY;
+                    Vector3 shardSize = new(Rng.Between(.1f, .2f), .04f, Rng.Between(.08f, .16f));
+                    var rotation = Rotations.Euler(Rng.Between(0, 360), Rng.Between(0, 360), 0);
+                    Shard(i % 3 == 0 ? PaintedShard : PlainShard, JarLook, spot, shardSize, rotation, outwards);
                 }
                 break;
             case Kind.Crate:
                 for (var i = 0; i < 6; i++)
                 {
-                    var way = Ground.Toward(60 * i);
-                    Shard(i % 3 == 0 ? TarredBoard : Board, WoodLook, at + .3f * way + (.2f + .08f * i) * Vector3.UnitY, Vector3.One,
-                        facing * Rotations.About(Vector3.UnitY, 60 * i), way);
+                    var outwards = Ground.Toward(60 * i);
+                    Shard(i % 3 == 0 ? TarredBoard : Board, WoodLook, at + .3f * outwards + (.2f + .08f * i) * Vector3.UnitY, Vector3.One,
+                        facing * Rotations.About(Vector3.UnitY, 60 * i), outwards);
                 }
                 break;
             default:
@@ -58,8 +58,8 @@ public sealed partial class Breakable
             SceneObject piece = new("Debris");
             piece.Transform.Place(place, turn);
             piece.Transform.LocalScale = size;
-            var shown = piece.Add<MeshRenderer>();
-            (shown.Mesh, shown.Material, shown.Shadows) = (mesh, material, ShadowMode.Off);
+            var renderer = piece.Add<MeshRenderer>();
+            (renderer.Mesh, renderer.Material, renderer.Shadows) = (mesh, material, ShadowMode.Off);
             var velocity = push * Rng.Between(2, 4.2f) + outward * Rng.Between(1.2f, 2.6f) + Vector3.UnitY * Rng.Between(2, 4.5f);
             Vector3 spin = new(Rng.Around(540), Rng.Around(360), Rng.Around(540));
             piece.Add<Debris>().Launch(velocity, spin, at.Y, Rng.Between(2.8f, 3.6f));
@@ -72,18 +72,18 @@ public sealed partial class Breakable
         private const float Fading = .6f;
 
         private Vector3 velocity, spin, size;
-        private Vector3 thin;
+        private Vector3 thinAxis;
         private float floor, life, age;
 
         /// <param name="angularVelocity">Degrees a second about the world's axes.</param>
         public void Launch(Vector3 initialVelocity, Vector3 angularVelocity, float groundY, float lifetime)
         {
             (velocity, spin, life, size) = (initialVelocity, angularVelocity, lifetime, Transform.LocalScale);
-            var shown = Get<MeshRenderer>();
-            var measures = shown != null ? shown.LocalBounds.Size * size : size;
-            var least = MathF.Min(measures.X, MathF.Min(measures.Y, measures.Z));
-            floor = groundY + least / 2 + .02f;
-            thin = measures.Y == least ? Vector3.UnitY : measures.X == least ? Vector3.UnitX : Vector3.UnitZ;
+            var renderer = Get<MeshRenderer>();
+            var dimensions = renderer != null ? renderer.LocalBounds.Size * size : size;
+            var thickness = MathF.Min(dimensions.X, MathF.Min(dimensions.Y, dimensions.Z));
+            floor = groundY + thickness / 2 + .02f;
+            thinAxis = dimensions.Y == thickness ? Vector3.UnitY : dimensions.X == thickness ? Vector3.UnitX : Vector3.UnitZ;
         }
 
         protected override void OnUpdate()
@@ -114,7 +114,7 @@ public sealed partial class Breakable
         /// <summary>Returns the rotation of a piece on the ground, tipped a step further onto its flat side.</summary>
         private Quaternion TipFlat(Quaternion turn, float seconds)
         {
-            var upright = Vector3.Transform(thin, turn);
+            var upright = Vector3.Transform(thinAxis, turn);
             var flat = Rotations.FromTo(upright, upright.Y < 0 ? -Vector3.UnitY : Vector3.UnitY) * turn;
             return Quaternion.Slerp(turn, flat, MathF.Min(12 * seconds, 1));
         }

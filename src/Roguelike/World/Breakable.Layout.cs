@@ -22,8 +22,8 @@ public sealed partial class Breakable
         List<Vector3> anchors = [];
         for (var attempt = 0; attempt < Tries && anchors.Count < Anchors; attempt++)
         {
-            float angle = MathF.Tau * random.Next(), reach = 8 + (arenaRadius - 13) * random.Next();
-            var anchor = centre + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * reach;
+            float angle = MathF.Tau * random.Next(), distance = 8 + (arenaRadius - 13) * random.Next();
+            var anchor = centre + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * distance;
             if (!IsClear(anchor, map, centre, reserved, blockers, gates, anchors) || InArea(anchor, areas, 1.4f)) continue;
             anchors.Add(anchor);
             if (anchors.Count == 1) spots.Add(new(Kind.Fence, anchor, -angle * Angles.ToDegrees));
@@ -54,10 +54,10 @@ public sealed partial class Breakable
     {
         if (OnPath(at, centre) || Near(blockers, BlockerGap) || Near(gates, GateGap) || Near(anchors, AnchorGap)) return false;
         if (map is null) return true;
-        var own = map.WorldToCell(at, centre);
-        if (!Inside(own)) return false;
-        for (var x = own.X - 1; x <= own.X + 1; x++)
-            for (var z = own.Z - 1; z <= own.Z + 1; z++)
+        var centreCell = map.WorldToCell(at, centre);
+        if (!Inside(centreCell)) return false;
+        for (var x = centreCell.X - 1; x <= centreCell.X + 1; x++)
+            for (var z = centreCell.Z - 1; z <= centreCell.Z + 1; z++)
             {
                 GridCell cell = new(x, z);
                 if (Inside(cell) && (map.Cells[x, z] != ArenaMap.Cell.Open || reserved.Contains(cell))
@@ -76,10 +76,10 @@ public sealed partial class Breakable
         }
     }
 
-    private static bool InArea(Vector3 at, IReadOnlyList<Bounds> areas, float pad)
+    private static bool InArea(Vector3 at, IReadOnlyList<Bounds> areas, float margin)
     {
         foreach (var area in areas)
-            if (Ground.Distance(area.Closest(at), at) < pad) return true;
+            if (Ground.Distance(area.Closest(at), at) < margin) return true;
         return false;
     }
 

@@ -86,10 +86,10 @@ public sealed class FelledTree : Component
         return felled;
     }
 
-    private void Begin(Vector3 push, float tall)
+    private void Begin(Vector3 push, float treeHeight)
     {
         var way = Ground.Heading(push, Transform.Forward);
-        (height, standing, axis, age) = (tall, Transform.Rotation, Vector3.Cross(Vector3.UnitY, way), 0);
+        (height, standing, axis, age) = (treeHeight, Transform.Rotation, Vector3.Cross(Vector3.UnitY, way), 0);
         Enabled = true;
         if (trunk != null) trunk.IsTrigger = true;
         FoliageMotion.Trees.Remove(tree);

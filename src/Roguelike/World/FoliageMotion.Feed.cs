@@ -83,9 +83,9 @@ public static partial class FoliageMotion
     public static void Shake(Tree tree, Vector3 push, float amplitude)
     {
         if (tree.Renderer == null) return;
-        Vector2 way = new(push.X, push.Z);
-        way = way.LengthSquared() > .001f ? way.Unit() : Vector2.UnitY;
-        tree.Renderer.Write(ShakeValue, new(way, Clock.ToShaderTime(Clock.Now), amplitude));
+        Vector2 direction = new(push.X, push.Z);
+        direction = direction.LengthSquared() > .001f ? direction.Unit() : Vector2.UnitY;
+        tree.Renderer.Write(ShakeValue, new(direction, Clock.ToShaderTime(Clock.Now), amplitude));
         tree.ShakeUntil = Clock.SceneNow + ShakeSeconds;
         Shakes++;
     }
@@ -100,21 +100,21 @@ public static partial class FoliageMotion
     private static void PartGrass(CharacterBody hero, Vector3 at, float radius, double now, Vector3 focus)
     {
         if (!Wakes.TryGetValue(hero, out var trail)) Wakes[hero] = trail = [];
-        var old = 0;
-        while (old < trail.Count && now - trail[old].Left > WakeSeconds) old++;
-        trail.RemoveRange(0, old);
-        if (trail.Count == 0 || Across(trail[^1].Place) > WakeSpacing) trail.Add((at, now));
-        for (var k = 0; k < trail.Count; k++)
+        var expired = 0;
+        while (expired < trail.Count && now - trail[expired].Left > WakeSeconds) expired++;
+        trail.RemoveRange(0, expired);
+        if (trail.Count == 0 || DistanceTo(trail[^1].Place) > WakeSpacing) trail.Add((at, now));
+        for (var age = 0; age < trail.Count; age++)
         {
-            var (place, left) = trail[trail.Count - 1 - k];
-            var fresh = 1 - (float)(now - left) / WakeSeconds;
-            if (fresh <= .15f) continue;
+            var (place, left) = trail[trail.Count - 1 - age];
+            var freshness = 1 - (float)(now - left) / WakeSeconds;
+            if (freshness <= .15f) continue;
             Candidates.Add((
-                401 + k + .01f * Vector3.DistanceSquared(place, focus), new(place, (.6f + .4f * fresh) * radius),
-                Math.Clamp(Across(place) / radius, 0, 1)));
+                401 + age + .01f * Vector3.DistanceSquared(place, focus), new(place, (.6f + .4f * freshness) * radius),
+                Math.Clamp(DistanceTo(place) / radius, 0, 1)));
         }
 
-        float Across(Vector3 point) => new Vector2(point.X - at.X, point.Z - at.Z).Length();
+        float DistanceTo(Vector3 point) => new Vector2(point.X - at.X, point.Z - at.Z).Length();
     }
 
     private static void ResetFeed()

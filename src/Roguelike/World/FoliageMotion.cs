@@ -44,19 +44,19 @@ public static partial class FoliageMotion
         if (lowMaterial is null || treeMaterial is null || DeveloperSettings.Adopt.Is("off")) return 0;
         var count = 0;
         var everything = root != null ? root.GetAllInChildren<MeshRenderer>(includeInactive: true) : Find.All<MeshRenderer>(includeInactive: true);
-        foreach (var shown in everything)
+        foreach (var renderer in everything)
         {
-            var shader = shown.Material?.Shader?.Name;
+            var shader = renderer.Material?.Shader?.Name;
             if (shader == StorybookShader)
             {
-                if (shown.Mesh?.Name.Contains("Flower", StringComparison.Ordinal) == true && AdoptFlower(shown)) count++;
+                if (renderer.Mesh?.Name.Contains("Flower", StringComparison.Ordinal) == true && AdoptFlower(renderer)) count++;
                 continue;
             }
-            var kind = shader == VarrowFoliageShader ? Classify(shown.Mesh?.Name ?? shown.Name) : Kind.Other;
+            var kind = shader == VarrowFoliageShader ? Classify(renderer.Mesh?.Name ?? renderer.Name) : Kind.Other;
             if (kind == Kind.Other) continue;
-            shown.Material = kind == Kind.Tree ? treeMaterial : lowMaterial;
-            if (kind == Kind.Tree) Trees.Add(MakeTree(shown, shown.Mesh));
-            else LowPlants.Add(shown);
+            renderer.Material = kind == Kind.Tree ? treeMaterial : lowMaterial;
+            if (kind == Kind.Tree) Trees.Add(MakeTree(renderer, renderer.Mesh));
+            else LowPlants.Add(renderer);
             count++;
         }
         return count;
@@ -65,7 +65,7 @@ public static partial class FoliageMotion
     public static bool AdoptFlower(Renderer flower)
     {
         if (flowerShader is null) return false;
-        flower.Materials = [.. flower.Materials.Select(static own => own is null ? null : MakeSwaying(own))];
+        flower.Materials = [.. flower.Materials.Select(static original => original is null ? null : MakeSwaying(original))];
         LowPlants.Add(flower);
         return true;
     }
@@ -96,11 +96,11 @@ public static partial class FoliageMotion
         return nearest.Found;
     }
 
-    private static Material MakeSwaying(Material own)
+    private static Material MakeSwaying(Material original)
     {
-        if (FlowerVariants.TryGetValue(own, out var variant)) return variant;
-        variant = new(own) { Name = $"{own.Name} (sway)", Shader = flowerShader, Instancing = true };
+        if (FlowerVariants.TryGetValue(original, out var variant)) return variant;
+        variant = new(original) { Name = $"{original.Name} (sway)", Shader = flowerShader, Instancing = true };
         foreach (var value in SwayValues) variant.Set(value, lowMaterial!.Float(value));
-        return FlowerVariants[own] = variant;
+        return FlowerVariants[original] = variant;
     }
 }

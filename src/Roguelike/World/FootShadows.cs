@@ -44,15 +44,15 @@ public sealed class FootShadows : BatchRenderer
     protected override void Fill(Camera view, BatchBuffer corners)
     {
         if (spots.Count == 0) return;
-        var room = corners.Quads(spots.Count);
+        var vertices = corners.Quads(spots.Count);
         for (var i = 0; i < spots.Count; i++)
         {
             var (at, radius) = spots[i];
             for (var corner = 0; corner < 4; corner++)
             {
                 Vector2 uv = new(corner is 1 or 2 ? 1 : 0, corner > 1 ? 1 : 0);
-                var off = (uv * 2 - Vector2.One) * radius;
-                room[i * 4 + corner] = new(at + new Vector3(off.X, 0, off.Y), Shade, new(uv, 0, 0));
+                var offset = (uv * 2 - Vector2.One) * radius;
+                vertices[i * 4 + corner] = new(at + new Vector3(offset.X, 0, offset.Y), Shade, new(uv, 0, 0));
             }
         }
     }
@@ -63,9 +63,9 @@ public sealed class FootShadows : BatchRenderer
         var pixels = new byte[size * size * 4];
         for (var i = 0; i < size * size; i++)
         {
-            Vector2 off = new Vector2(i % size + .5f, i / size + .5f) * (2f / size) - Vector2.One;
+            Vector2 offset = new Vector2(i % size + .5f, i / size + .5f) * (2f / size) - Vector2.One;
             pixels.AsSpan(i * 4, 3).Fill(255);
-            pixels[i * 4 + 3] = (byte)(255 * Smooth.Ease(Math.Clamp(1.1f - off.Length() * 1.1f, 0, 1)));
+            pixels[i * 4 + 3] = (byte)(255 * Smooth.Ease(Math.Clamp(1.1f - offset.Length() * 1.1f, 0, 1)));
         }
         return new(size, size, pixels, name: "FootShade") { Repeats = false, Mipmaps = false };
     }

@@ -27,11 +27,11 @@ public static class GroundSurface
         }
         if (under != null && under.Name != "Ground")
             for (var at = under.Transform; at != null && at.Name != "Arena"; at = at.Parent)
-                if (Named(at.Name) is { } surface) return surface;
+                if (SurfaceByName(at.Name) is { } surface) return surface;
         return MeadowGrass.SurfaceAt(foot);
     }
 
-    private static Surface? Named(string name) =>
+    private static Surface? SurfaceByName(string name) =>
         Has(name, Stone) || name is "Rockfall" or "EndCap" || Has(name, Cliff) ? Surface.Stone : Has(name, Wood) ? Surface.Wood : null;
 
     private static bool Has(string name, string[] words)

@@ -12,7 +12,7 @@ public static partial class OcclusionDither
     /// <summary>
     /// Metres of the hero's own breadth, and share of the way to him that counts, since a thing that he leans against hides nothing.
     /// </summary>
-    private const float Rim = .3f, HeroBreadth = .9f;
+    private const float HeroBreadth = .3f, MaxWayShare = .9f;
 
     private const int Pieces = 3, TreeRefresh = 15;
 
@@ -36,14 +36,14 @@ public static partial class OcclusionDither
         var refresh = Clock.Frame - lastRefresh >= TreeRefresh;
         if (!refresh && pick == lastPick)
         {
-            var still = Vector3.DistanceSquared(eye, lastEye) < 1e-4f && Vector4.DistanceSquared(target, lastTarget) < 1e-4f;
-            if (still || Clock.Frame % 2 != 0) return;
+            var isStill = Vector3.DistanceSquared(eye, lastEye) < 1e-4f && Vector4.DistanceSquared(target, lastTarget) < 1e-4f;
+            if (isStill || Clock.Frame % 2 != 0) return;
         }
         (lastEye, lastTarget, lastPick) = (eye, target, pick);
         if (refresh) lastRefresh = Clock.Frame;
         var start = Stopwatch.GetTimestamp();
         UpdateFading(new(eye, target), pick, refresh);
-        if (DeveloperSettings.DitherLog.Is("on")) Tell(Stopwatch.GetTimestamp() - start);
+        if (DeveloperSettings.DitherLog.Is("on")) LogCost(Stopwatch.GetTimestamp() - start);
     }
 
     /// <summary>Checks all things that were fading until now, and all that are near the line of sight.</summary>
@@ -79,12 +79,12 @@ public static partial class OcclusionDither
                 fades = false;
             }
             if (fades == entry.Faded) continue;
-            entry.Wear(fades);
+            entry.SwapMaterials(fades);
             swaps++;
         }
     }
 
-    private static void Tell(long took)
+    private static void LogCost(long took)
     {
         (ticks, passes) = (ticks + took, passes + 1);
         if (Clock.RealNow < nextLog) return;
@@ -105,8 +105,8 @@ public static partial class OcclusionDither
         public Sight(Vector3 eye, Vector4 target)
         {
             this.eye = eye;
-            var off = new Vector3(target.X, target.Y, target.Z) - eye;
-            if (target.W > .5f && off.Length() >= .001f) (length, way) = (off.Length(), Vector3.Normalize(off));
+            var toTarget = new Vector3(target.X, target.Y, target.Z) - eye;
+            if (target.W > .5f && toTarget.Length() >= .001f) (length, way) = (toTarget.Length(), Vector3.Normalize(toTarget));
             Region = new Bounds(eye, eye).With(eye + way * (length > 0 ? length + Past : 0)).Grown(Reach + Margin);
         }
 
@@ -120,22 +120,22 @@ public static partial class OcclusionDither
         public float CoverShare(in Bounds box)
         {
             if (length == 0) return 0;
-            var size = box.Extents + new Vector3(Rim);
-            var (from, line) = ((eye - box.Centre) / size, length * way / size);
-            var nearest = Math.Clamp(-Vector3.Dot(from, line) / line.LengthSquared(), 0, HeroBreadth);
-            return Math.Clamp((1.29f - .35f * nearest - (from + nearest * line).Length()) * 8, 0, 1);
+            var reach = box.Extents + new Vector3(HeroBreadth);
+            var (start, line) = ((eye - box.Centre) / reach, length * way / reach);
+            var nearest = Math.Clamp(-Vector3.Dot(start, line) / line.LengthSquared(), 0, MaxWayShare);
+            return Math.Clamp((1.29f - .35f * nearest - (start + nearest * line).Length()) * 8, 0, 1);
         }
 
         public bool Intersects(in Bounds box)
         {
             if (!box.Overlaps(Region)) return false;
             if (length == 0) return box.Distance(eye) <= Reach + Margin;
-            var piece = (length + Past) / Pieces;
+            var pieceLength = (length + Past) / Pieces;
             for (var i = 0; i < Pieces; i++)
             {
-                var from = piece * i;
-                var near = box.Grown(float.Lerp(Reach, Narrow, Math.Min(from / length, 1)) + Margin);
-                if (near.Hit(eye + way * from, way, out var distance) && distance <= piece) return true;
+                var pieceStart = pieceLength * i;
+                var grownBox = box.Grown(float.Lerp(Reach, Narrow, Math.Min(pieceStart / length, 1)) + Margin);
+                if (grownBox.Hit(eye + way * pieceStart, way, out var distance) && distance <= pieceLength) return true;
             }
             return false;
         }

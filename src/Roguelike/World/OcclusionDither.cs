@@ -41,9 +41,9 @@ public static partial class OcclusionDither
     {
         Entries.RemoveAll(static entry => entry.Renderer == null);
         Known.RemoveWhere(static renderer => renderer == null);
-        var taken = 0;
+        var added = 0;
         foreach (var renderer in root != null ? root.Owner.GetAllInChildren<MeshRenderer>(true) : Find.All<MeshRenderer>(true))
-            if (renderer.Enabled && !Known.Contains(renderer) && Take(renderer)) taken++;
+            if (renderer.Enabled && !Known.Contains(renderer) && Take(renderer)) added++;
 
         Swaying.Clear();
         foreach (var tree in FoliageMotion.Trees) Swaying.Add(tree.Renderer);
@@ -60,7 +60,7 @@ public static partial class OcclusionDither
         }
         lastRefresh = Clock.Frame - TreeRefresh;
         Log.Info(
-            $"[OcclusionDither] {(root != null ? root.Name : "scene")}: {taken} fading renderers taken, "
+            $"[OcclusionDither] {(root != null ? root.Name : "scene")}: {added} fading renderers taken, "
             + $"{Entries.Count} candidates ({Trees.Count} trees), {Originals.Count} twin materials");
     }
 
@@ -125,7 +125,7 @@ public static partial class OcclusionDither
         /// <summary>Number of the last pass that checked it.</summary>
         public int Seen { get; set; }
 
-        public void Wear(bool fades)
+        public void SwapMaterials(bool fades)
         {
             Faded = fades;
             Renderer.Materials = fades ? fading : plain;

@@ -27,7 +27,7 @@ public sealed class QualityGovernor : Component
     /// Seconds that frames last however little is drawn, because something else holds them to that pace, such as a driver that saves
     /// power. 0 if nothing does.
     /// </summary>
-    private static float held;
+    private static float heldFrameSeconds;
 
     private readonly Queue<(double At, float Length)> recent = new(256);
     private readonly List<float> sorted = new(256);
@@ -40,7 +40,7 @@ public sealed class QualityGovernor : Component
     private bool remembered, halfRate, probingFull;
 
     /// <summary>Seconds above which a frame is slow. No lower quality gives more frames than the screen shows.</summary>
-    private static float SlowFrom => MathF.Max(SlowP90, LateFactor * MathF.Max(held, Screen.RefreshRate > 0 ? 1 / Screen.RefreshRate : 0));
+    private static float SlowFrom => MathF.Max(SlowP90, LateFactor * MathF.Max(heldFrameSeconds, Screen.RefreshRate > 0 ? 1 / Screen.RefreshRate : 0));
 
     /// <summary>
     /// Whether nearly all frames last equally long. On a card that is too slow only now and then, the frames that miss a refresh of the
@@ -49,7 +49,7 @@ public sealed class QualityGovernor : Component
     private bool AreEven => sorted[(int)(sorted.Count * .9f)] < EvenFactor * sorted[(int)(sorted.Count * .1f)];
 
     /// <summary>Forgets what was learnt from failed tries.</summary>
-    internal static void ForgetProbes() => (probeAfter, halfProbeAfter, held) = (FirstProbe, FirstProbe, 0);
+    internal static void ForgetProbes() => (probeAfter, halfProbeAfter, heldFrameSeconds) = (FirstProbe, FirstProbe, 0);
 
     /// <summary>Records a frame, and decides once a second whether to change the quality.</summary>
     internal void RecordFrame(double now, float length)
@@ -103,7 +103,7 @@ public sealed class QualityGovernor : Component
             probingFull = true;
             return;
         }
-        if (p90 <= SlowP90) held = 0;
+        if (p90 <= SlowP90) heldFrameSeconds = 0;
         var slow = p90 > SlowFrom;
         if (!slow) declinedFrom = null;
         slowAtCheapest = slow && RenderBudget.Level == RenderBudget.Cheapest ? slowAtCheapest + 1 : 0;
@@ -113,10 +113,10 @@ public sealed class QualityGovernor : Component
             SetHalfRate(half: true, $"p90 {p90 * 1000:0.0} ms for {HalfAfter} s at the cheapest level", now);
             return;
         }
-        if (slowAtCheapest >= HalfAfter && AreEven && declinedFrom is { } rich && MathF.Abs(p90 / rich.Length - 1) <= EqualTolerance)
+        if (slowAtCheapest >= HalfAfter && AreEven && declinedFrom is { } declined && MathF.Abs(p90 / declined.Length - 1) <= EqualTolerance)
         {
-            (held, slowAtCheapest) = (p90, 0);
-            Change(rich.Level, $"p90 {p90 * 1000:0.0} ms whatever is drawn", now, Settle);
+            (heldFrameSeconds, slowAtCheapest) = (p90, 0);
+            Change(declined.Level, $"p90 {p90 * 1000:0.0} ms whatever is drawn", now, Settle);
             return;
         }
         fastRun = p90 < FastP90 ? fastRun + 1 : 0;

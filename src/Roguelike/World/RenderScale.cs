@@ -15,7 +15,7 @@ public sealed class RenderScale : Component
         if (now == lastLogged) return;
         lastLogged = now;
         Log.Info(
-            $"[RenderScale] world at {Points(Screen.Width)}x{Points(Screen.Height)} ({Scale:0.00} of {Screen.Width}x{Screen.Height})");
+            $"[RenderScale] world at {Pixels(Screen.Width)}x{Pixels(Screen.Height)} ({Scale:0.00} of {Screen.Width}x{Screen.Height})");
     }
 
     protected override void OnDisable()
@@ -24,5 +24,5 @@ public sealed class RenderScale : Component
         RenderSettings.Quality = RenderSettings.Quality with { Scale = 1 };
     }
 
-    private int Points(int size) => Math.Max(1, (int)MathF.Round(size * Scale));
+    private int Pixels(int size) => Math.Max(1, (int)MathF.Round(size * Scale));
 }

@@ -90,8 +90,8 @@ public sealed class ShaderWarmup : Component
         {
             var mesh = renderer switch
             {
-                MeshRenderer still => still.Mesh,
-                SkinnedMeshRenderer body => body.Mesh,
+                MeshRenderer model => model.Mesh,
+                SkinnedMeshRenderer skinned => skinned.Mesh,
                 _ => null,
             };
             for (var part = 0; part < Math.Min(renderer.Materials.Length, mesh?.Parts.Length ?? 0); part++)

@@ -4,7 +4,7 @@ namespace Roguelike.World;
 public static partial class WorldImpacts
 {
     /// <summary>Seconds after a blow for which a thrown body breaks the things that it meets.</summary>
-    private const float Thrown = .35f;
+    private const float ThrownSeconds = .35f;
 
     private static readonly List<Breakable> Scratch = [];
     private static readonly Dictionary<KnockbackReceiver, double> SeenHits = [];
@@ -68,26 +68,26 @@ public static partial class WorldImpacts
         nextBirdCheck = Clock.SceneNow + .25f;
         // A blow is remembered only for as long as its victim flies.
         foreach (var (blow, when) in SeenHits)
-            if (Clock.Now - when > Thrown) SeenHits.Remove(blow);
+            if (Clock.Now - when > ThrownSeconds) SeenHits.Remove(blow);
         foreach (var body in characters)
             if (body != null && body.IsActiveAndEnabled) Disturb(body.Transform.Position, 6.5f);
     }
 
     private static void BreakWithThrownBody(CharacterBody body)
     {
-        var blow = body.Get<KnockbackReceiver>();
-        if (blow == null || Clock.Now - blow.LastHitTime > Thrown) return;
+        var knockback = body.Get<KnockbackReceiver>();
+        if (knockback == null || Clock.Now - knockback.LastHitTime > ThrownSeconds) return;
         var at = body.Transform.Position;
-        if (!SeenHits.TryGetValue(blow, out var seen) || seen != blow.LastHitTime)
+        if (!SeenHits.TryGetValue(knockback, out var seen) || seen != knockback.LastHitTime)
         {
-            SeenHits[blow] = blow.LastHitTime;
+            SeenHits[knockback] = knockback.LastHitTime;
             FoliageMotion.Rustle(at, 1.8f);
         }
         if (!Simulating) return;
         var scale = body.Transform.Scale;
         var reach = body.Radius * MathF.Max(scale.X, scale.Z) + .35f;
         foreach (var prop in Standing())
-            if (prop != null && prop.Gap(at) <= reach) prop.Break(blow.LastHitDirection, relay: true);
+            if (prop != null && prop.Gap(at) <= reach) prop.Break(knockback.LastHitDirection, relay: true);
     }
 
     /// <summary>Returns the props that stand now. The list stays the same when one of them breaks.</summary>
@@ -101,7 +101,7 @@ public static partial class WorldImpacts
     /// <summary>Whether a blow hits a point. It reaches a little beyond its arc, and always hits what touches the striker.</summary>
     private static bool InArc(Vector3 origin, Vector3 forward, Vector3 point, float arc)
     {
-        var way = Ground.Flat(point - origin);
-        return way.LengthSquared() < .36f || Angles.Between(forward, way) <= arc / 2 + 15;
+        var toPoint = Ground.Flat(point - origin);
+        return toPoint.LengthSquared() < .36f || Angles.Between(forward, toPoint) <= arc / 2 + 15;
     }
 }

@@ -46,8 +46,8 @@ public sealed partial class WorldLife
     private static List<Renderer> CollectAreaRenderers()
     {
         List<Renderer> found = [];
-        foreach (var shown in Find.All<Renderer>(includeInactive: true))
-            if (shown.Name is "BogPond" or "Hummock" or "Snag" || Under(shown.Transform, "ForegroundFraming")) found.Add(shown);
+        foreach (var renderer in Find.All<Renderer>(includeInactive: true))
+            if (renderer.Name is "BogPond" or "Hummock" or "Snag" || Under(renderer.Transform, "ForegroundFraming")) found.Add(renderer);
         return found;
     }
 
@@ -71,11 +71,11 @@ public sealed partial class WorldLife
     private List<Bounds> FindOccupiedAreas(Transform? frame)
     {
         List<Bounds> areas = [];
-        foreach (var shown in areaRenderers ??= CollectAreaRenderers())
+        foreach (var renderer in areaRenderers ??= CollectAreaRenderers())
         {
-            if (shown == null || !shown.Owner.Active) continue;
-            var pond = 1.15f * shown.Transform.Scale.X;
-            areas.Add(shown.Name == "BogPond" ? Bounds.Around(Local(frame, shown.Bounds.Centre), new(pond, 1, pond)) : Flat(shown.Bounds, frame));
+            if (renderer == null || !renderer.Owner.Active) continue;
+            var pondWidth = 1.15f * renderer.Transform.Scale.X;
+            areas.Add(renderer.Name == "BogPond" ? Bounds.Around(Local(frame, renderer.Bounds.Centre), new(pondWidth, 1, pondWidth)) : Flat(renderer.Bounds, frame));
         }
         foreach (var solid in areaSolids ??= CollectAreaSolids())
             if (solid != null && solid.IsActiveAndEnabled) areas.Add(Flat(solid.Bounds, frame));
@@ -85,8 +85,8 @@ public sealed partial class WorldLife
     /// <summary>Returns a square footprint that is large enough however the arena is turned.</summary>
     private static Bounds Flat(Bounds world, Transform? frame)
     {
-        var wide = MathF.Max(world.Size.X, world.Size.Z);
-        return Bounds.Around(Local(frame, world.Centre), new(wide, world.Size.Y, wide));
+        var side = MathF.Max(world.Size.X, world.Size.Z);
+        return Bounds.Around(Local(frame, world.Centre), new(side, world.Size.Y, side));
     }
 
     private static Vector3 Local(Transform? frame, Vector3 place) => frame != null ? frame.PointToLocal(place) : place;

@@ -44,7 +44,7 @@ public sealed class ImpactTests : FeelScene
     [Fact]
     public void Tall_bodies_bleed_down_their_side()
     {
-        ImpactFx.BloodSpray(Vector3.UnitY, Vector3.UnitZ, heavy: false, crit: false, body: 3);
+        ImpactFx.BloodSpray(Vector3.UnitY, Vector3.UnitZ, heavy: false, crit: false, bodyHeight: 3);
         Assert.Equal(27, ImpactFx.LiveParticles);
     }
 

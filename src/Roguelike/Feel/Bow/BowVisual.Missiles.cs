@@ -21,9 +21,9 @@ public static partial class BowVisual
     {
         SceneObject missile = new(knife ? "Knife" : "Arrow");
         missile.Transform.Place(at, facing);
-        var shown = new SceneObject("Shaft", missile.Transform).Add<MeshRenderer>();
-        (shown.Mesh, shown.Material, shown.Shadows) = (knife ? ThrowingKnife.Mesh : Bowgear.Archer.Arrow, AnimatedBody.Skin, ShadowMode.Off);
-        if (!knife) shown.Transform.LocalPosition = new(0, 0, -ArrowHalf);
+        var renderer = new SceneObject("Shaft", missile.Transform).Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material, renderer.Shadows) = (knife ? ThrowingKnife.Mesh : Bowgear.Archer.Arrow, AnimatedBody.Skin, ShadowMode.Off);
+        if (!knife) renderer.Transform.LocalPosition = new(0, 0, -ArrowHalf);
         if (heavy) Streak(missile.Transform, TailAt, .2f, .2f, new(1, .97f, .86f), new(1, .62f, .22f));
         else if (knife) Streak(missile.Transform, KnifeTail, .25f, .16f, new(.92f, .95f, 1), new(.55f, .62f, .75f));
         if (fire) Kindle(missile.Transform);

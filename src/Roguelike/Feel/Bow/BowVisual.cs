@@ -6,10 +6,10 @@ public static partial class BowVisual
     /// <summary>Gives a hero the look of his class.</summary>
     public static void Dress(PlayerController hero, HeroClass heroClass)
     {
-        var before = hero.Owner.GetInChildren<SkinnedMeshRenderer>();
+        var oldSkin = hero.Owner.GetInChildren<SkinnedMeshRenderer>();
         HeroClassVisual.Dress(hero.Get<RigAnimator>(), heroClass);
         var skin = hero.Owner.GetInChildren<SkinnedMeshRenderer>();
-        var changed = skin != null && skin != before;
+        var changed = skin != null && skin != oldSkin;
         if (changed)
         {
             if (heroClass == HeroClass.Bowman) skin!.Transform.Parent!.Owner.Add<BowmanRig>();

@@ -42,9 +42,9 @@ public sealed class BowmanRig : Component
 
         Transform Show(string name, Mesh mesh)
         {
-            var shown = new SceneObject(name, Transform).Add<MeshRenderer>();
-            (shown.Mesh, shown.Material) = (mesh, AnimatedBody.Skin);
-            return shown.Transform;
+            var renderer = new SceneObject(name, Transform).Add<MeshRenderer>();
+            (renderer.Mesh, renderer.Material) = (mesh, AnimatedBody.Skin);
+            return renderer.Transform;
         }
     }
 
@@ -52,18 +52,18 @@ public sealed class BowmanRig : Component
     {
         var action = rig != null ? rig.Current : RigAnimator.Action.None;
         var aims = action == RigAnimator.Action.Throw;
-        var clip = aims && animator != null ? animator.ClipTime(draw.State!) : 0;
-        var raised = Smooth.Ease((clip - NockAt) / (RaisedBy - NockAt));
+        var clipTime = aims && animator != null ? animator.ClipTime(draw.State!) : 0;
+        var raised = Smooth.Ease((clipTime - NockAt) / (RaisedBy - NockAt));
         drawWeight = raised > drawWeight ? raised : Smooth.Toward(drawWeight, raised, Clock.Delta / LowerSeconds);
-        var slings = action is RigAnimator.Action.Dodge or RigAnimator.Action.Death;
-        slingWeight = Smooth.Toward(slingWeight, slings ? 1 : 0, Clock.Delta / SlingBlend);
+        var isSlung = action is RigAnimator.Action.Dodge or RigAnimator.Action.Death;
+        slingWeight = Smooth.Toward(slingWeight, isSlung ? 1 : 0, Clock.Delta / SlingBlend);
 
-        var share = Smooth.Ease(slingWeight);
+        var slungShare = Smooth.Ease(slingWeight);
         bow.Place(
-            Vector3.Lerp(leftHand.Position, back.PointToWorld(Bowgear.Archer.SlungAt), share),
-            Quaternion.Slerp(leftHand.Rotation, back.Rotation * Bowgear.Archer.SlungTurn, share));
+            Vector3.Lerp(leftHand.Position, back.PointToWorld(Bowgear.Archer.SlungAt), slungShare),
+            Quaternion.Slerp(leftHand.Rotation, back.Rotation * Bowgear.Archer.SlungTurn, slungShare));
 
-        var nocked = aims && clip >= NockAt && clip < draw.Contact;
+        var nocked = aims && clipTime >= NockAt && clipTime < draw.Contact;
         if (nocked != ArrowNocked) arrow.Owner.SetActive(nocked);
         if (nocked) LayArrow();
         stringPull = nocked ? drawWeight : Smooth.Toward(stringPull, 0, Clock.Delta / StringSnap);
@@ -77,7 +77,7 @@ public sealed class BowmanRig : Component
     private void LayArrow()
     {
         var nock = rightHand.PointToWorld(Bowgear.Archer.Nock);
-        var way = bow.PointToWorld(Bowgear.Archer.Rest) - nock;
-        arrow.Place(nock, Rotations.Look(way));
+        var direction = bow.PointToWorld(Bowgear.Archer.Rest) - nock;
+        arrow.Place(nock, Rotations.Look(direction));
     }
 }

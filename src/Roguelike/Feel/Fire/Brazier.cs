@@ -78,27 +78,27 @@ public sealed class Brazier : Component
         }
     }
 
-    private void Fall(Vector3 way)
+    private void Fall(Vector3 direction)
     {
         toppled = true;
         Standing.Remove(this);
         var at = Transform.Position;
         PutOut(at);
-        Transform.Place(at - new Vector3(0, SinkDepth, 0), Rotations.Look(way) * Rotations.About(Vector3.UnitX, FallAngle));
+        Transform.Place(at - new Vector3(0, SinkDepth, 0), Rotations.Look(direction) * Rotations.About(Vector3.UnitX, FallAngle));
     }
 
     private void Topple(Vector3 away)
     {
-        var way = Ground.Heading(away, Transform.Forward);
+        var direction = Ground.Heading(away, Transform.Forward);
         var at = Transform.Position;
-        Fall(way);
-        var spill = Ground.Flat(at + way * SpillAhead);
+        Fall(direction);
+        var spill = Ground.Flat(at + direction * SpillAhead);
         HazardPatch.Spawn(spill, 1.9f, 4, 14);
         JuiceKit.SlamDust(spill, 1.1f);
         DamagePopup.SpawnText(at + new Vector3(0, 1.4f, 0), "COALS SPILL", new(1, .6f, .25f), .08f);
         CoopFx.Send(CoopFx.Kind.Slam, spill);
         // The place lies on the side of the blow, so that the brazier falls in the same direction on all machines.
-        CoopFx.Send(CoopFx.Kind.BrazierToppled, at - .2f * way, reliable: true);
+        CoopFx.Send(CoopFx.Kind.BrazierToppled, at - .2f * direction, reliable: true);
         Log.Info("[Roguelike] brazier toppled");
         AmbientLife.CoalScatter(spill);
     }

@@ -4,10 +4,10 @@ namespace Roguelike.Feel;
 public sealed partial class Burning
 {
     /// <summary>Cards with different numbers, by which the shader makes neighbouring flames burn differently.</summary>
-    private static readonly Mesh[] FlameSeeds = [.. Enumerable.Range(0, 7).Select(static which =>
+    private static readonly Mesh[] FlameSeeds = [.. Enumerable.Range(0, 7).Select(static seed =>
     {
         var card = Primitives.Quad.Copy();
-        for (var corner = 0; corner < card.Uv0.Length; corner++) (card.Uv0[corner].Z, card.Uv0[corner].W) = (which / 7f, 2);
+        for (var corner = 0; corner < card.Uv0.Length; corner++) (card.Uv0[corner].Z, card.Uv0[corner].W) = (seed / 7f, 2);
         return card;
     })];
 
@@ -25,10 +25,10 @@ public sealed partial class Burning
         SceneObject fire = new("Flames", parent);
         for (var i = 0; i < count; i++)
         {
-            var (tall, aside) = i == 0 ? (height, 0) : ((.8f - .13f * i) * height, (i % 2 * 2 - 1) * (.12f + .07f * i) * width);
+            var (cardHeight, sideOffset) = i == 0 ? (height, 0) : ((.8f - .13f * i) * height, (i % 2 * 2 - 1) * (.12f + .07f * i) * width);
             var card = new SceneObject("Flame", fire.Transform).Add<MeshRenderer>();
-            card.Transform.LocalPosition = new(aside, tall / 2, (i % 2 * 2 - 1) * .06f * width * i);
-            card.Transform.LocalScale = new(i == 0 ? width : .7f * width, tall, 1);
+            card.Transform.LocalPosition = new(sideOffset, cardHeight / 2, (i % 2 * 2 - 1) * .06f * width * i);
+            card.Transform.LocalScale = new(i == 0 ? width : .7f * width, cardHeight, 1);
             (card.Mesh, card.Material, card.Shadows, card.TakesShadows) =
                 (FlameSeeds[++nextFlame % FlameSeeds.Length], flameMaterial, ShadowMode.Off, false);
         }

@@ -61,7 +61,7 @@ public sealed partial class Burning
         sparks = MakeSparks(Transform, height);
         smoke = MakeSmoke(Transform, height);
         // Giants are small bodies scaled up, so the height is divided by their scale.
-        foreach (var air in (ReadOnlySpan<Transform>)[sparks.Transform, smoke.Transform]) air.LocalPosition /= MathF.Max(.01f, Transform.Scale.Y);
+        foreach (var particles in (ReadOnlySpan<Transform>)[sparks.Transform, smoke.Transform]) particles.LocalPosition /= MathF.Max(.01f, Transform.Scale.Y);
         crackle = Add<AudioSource>();
         (crackle.Clip, crackle.Loop, crackle.Volume) = (Crackle, true, .5f);
         (crackle.SpatialBlend, crackle.Near, crackle.Far, crackle.PausesWithTime) = (1, 3, 30, true);
@@ -72,27 +72,27 @@ public sealed partial class Burning
     {
         // A serpent takes the place of a giant, who is then invisible, and so would be flames on his bones.
         var coil = Owner.GetInChildren<SerpentRig>();
-        var (body, spots) = coil != null ? (coil.Transform, CoilSpots) : (Transform, LickSpots);
+        var (body, flameSpots) = coil != null ? (coil.Transform, CoilSpots) : (Transform, LickSpots);
         var head = body.Descendant(Head);
         var height = coil != null ? CoilHeight : head != null ? MathF.Max(.5f, (head.Position.Y - Transform.Position.Y) / .9f) : 1.8f;
-        List<Transform> made = [];
-        foreach (var (names, size) in spots)
+        List<Transform> flames = [];
+        foreach (var (names, size) in flameSpots)
         {
             var bone = names.Select(body.Descendant).FirstOrDefault(static found => found != null);
             if (bone == null) continue;
             var scale = MathF.Max(.01f, bone.Scale.X);
             var flame = MakeFlame(bone, height * .26f * size / scale, height * .36f * size / scale, 2).Transform;
             foreach (var card in flame.Children) card.LocalPosition += new Vector3(0, 0, height * .1f / scale);
-            made.Add(flame);
+            flames.Add(flame);
         }
-        if (made.Count == 0)
+        if (flames.Count == 0)
         {
             var flame = MakeFlame(Transform, height * .3f, height * .45f, 2).Transform;
             flame.LocalPosition = new(0, height * .55f, 0);
-            made.Add(flame);
+            flames.Add(flame);
         }
-        licks = [.. made];
-        lickScales = [.. made.Select(static lick => lick.LocalScale)];
+        licks = [.. flames];
+        lickScales = [.. flames.Select(static flame => flame.LocalScale)];
         Log.Info($"[Roguelike] burn licks: {licks.Length} on {Name} (body {height:F2} m)");
         return height;
     }

@@ -9,7 +9,7 @@ public sealed class FireCrackle : Component
     private readonly AudioSource[] voices = new AudioSource[MaxVoices];
     private readonly FlameCards?[] voiced = new FlameCards?[MaxVoices], nearest = new FlameCards?[MaxVoices];
     private readonly float[] distances = new float[MaxVoices];
-    private readonly Dice luck = new(16);
+    private readonly Dice dice = new(16);
     private bool configured;
     private double nextPick;
 
@@ -68,6 +68,6 @@ public sealed class FireCrackle : Component
         voiced[free] = fire;
         voice.Transform.Position = fire.Transform.Position;
         voice.Play();
-        voice.Position = luck.Between(0, .95f) * voice.Clip!.Length;
+        voice.Position = dice.Between(0, .95f) * voice.Clip!.Length;
     }
 }

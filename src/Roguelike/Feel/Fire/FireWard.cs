@@ -9,7 +9,7 @@ public static class FireWard
 
     /// <summary>Heroes that the current attack has reached, with their health before it.</summary>
     private static readonly List<(PlayerController Hero, float Before)> Struck = [];
-    private static readonly Func<CombatTargetComponent, float> ScaleAndRecord = Note;
+    private static readonly Func<CombatTargetComponent, float> ScaleAndRecord = RecordHealth;
 
     /// <summary>Returns how many seconds a body burns by default. Each copy of the boon Mountain Spring halves them.</summary>
     public static float BurnSeconds(CombatTargetComponent victim) => BurnSeconds(Stacks(victim, MountainSpring));
@@ -44,7 +44,7 @@ public static class FireWard
         CombatTargetComponent? attacker, CombatTargetComponent target, float damage, float burnPerSecond, string what)
     {
         Struck.Clear();
-        var dealt = MeleeStrike.Strike(attacker, target, new(Note(target) * damage, canEvade: true));
+        var dealt = MeleeStrike.Strike(attacker, target, new(RecordHealth(target) * damage, canEvade: true));
         if (dealt > 0)
         {
             var at = target.AimPoint.Position;
@@ -87,7 +87,7 @@ public static class FireWard
     /// Notes a hero's health before the fire reaches him. Returns the share of damage that his boons let through; other bodies have no
     /// such boons.
     /// </summary>
-    private static float Note(CombatTargetComponent victim)
+    private static float RecordHealth(CombatTargetComponent victim)
     {
         var hero = victim.Get<PlayerController>();
         if (hero == null || hero.Health == null) return 1;
@@ -97,10 +97,10 @@ public static class FireWard
 
     private static void IgniteStruck(float raw, float burnPerSecond, string what)
     {
-        foreach (var (hero, before) in Struck)
+        foreach (var (hero, healthBefore) in Struck)
         {
             if (hero == null || hero.Health == null || hero.Targetable == null) continue;
-            var lost = before - hero.Health.CurrentHealth;
+            var lost = healthBefore - hero.Health.CurrentHealth;
             if (lost <= 0 || hero.IsGuarding) continue;
             Log.Info(
                 $"[Roguelike] fire damage taken: {what} {raw:0} -> {lost:0} on {hero.Name} (ward x{DamageScale(hero.Targetable):0.00})");

@@ -8,7 +8,7 @@ public sealed class FlameCards : Component
     private readonly List<Renderer> cards = [];
     private ParticleSystem? fire;
     private Light? glow;
-    private float brightness, own;
+    private float brightness, timeOffset;
     private bool lit = true;
 
     /// <summary>All fires of the scene that can crackle, whether they burn now or not.</summary>
@@ -19,7 +19,7 @@ public sealed class FlameCards : Component
     /// <summary>Connects the flames to a particle system and a light, which show whether the fire burns.</summary>
     public void Bind(ParticleSystem source, Light light)
     {
-        (fire, glow, brightness, own) = (source, light, light.Intensity, Chance.Between(0, 9));
+        (fire, glow, brightness, timeOffset) = (source, light, light.Intensity, Chance.Between(0, 9));
         if (IsActiveAndEnabled && !Fires.Contains(this)) Fires.Add(this);
     }
 
@@ -43,10 +43,10 @@ public sealed class FlameCards : Component
         }
         var view = lit ? Camera.Main : null;
         if (view == null) return;
-        var way = Ground.Flat(view.Transform.Position - Transform.Position);
-        if (way.LengthSquared() > .01f) Transform.Rotation = Rotations.Look(way);
-        var now = Clock.Now + own;
+        var toCamera = Ground.Flat(view.Transform.Position - Transform.Position);
+        if (toCamera.LengthSquared() > .01f) Transform.Rotation = Rotations.Look(toCamera);
+        var flickerTime = Clock.Now + timeOffset;
         if (glow != null)
-            glow.Intensity = brightness * (1 + .09f * (float)Math.Sin(7.3f * now) * (float)Math.Sin(2.1f * now) + .06f * (float)Math.Sin(19 * now));
+            glow.Intensity = brightness * (1 + .09f * (float)Math.Sin(7.3f * flickerTime) * (float)Math.Sin(2.1f * flickerTime) + .06f * (float)Math.Sin(19 * flickerTime));
     }
 }

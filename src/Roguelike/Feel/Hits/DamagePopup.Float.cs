@@ -23,15 +23,15 @@ public sealed partial class DamagePopup
         place += drift * Clock.Delta;
         var view = Camera.Main;
         Transform.Position = isNumber || view == null ? place : OnScreen(view, place);
-        var edge = 1f;
+        var topFade = 1f;
         if (view != null)
         {
             Transform.Rotation = view.Transform.Rotation;
-            if (isNumber) edge = Math.Clamp((NumberTop - view.WorldToViewport(Transform.Position).Y) / NumberFade, 0, 1);
+            if (isNumber) topFade = Math.Clamp((NumberTop - view.WorldToViewport(Transform.Position).Y) / NumberFade, 0, 1);
         }
         Resize(view);
-        var share = age / lifetime;
-        var alpha = edge * (share < FadeStartShare ? 1 : 1 - (share - FadeStartShare) / (1 - FadeStartShare));
+        var progress = age / lifetime;
+        var alpha = topFade * (progress < FadeStartShare ? 1 : 1 - (progress - FadeStartShare) / (1 - FadeStartShare));
         text.Colour = colour with { A = alpha };
         shadow.Colour = ShadowColour.Faded(alpha);
     }
@@ -39,20 +39,20 @@ public sealed partial class DamagePopup
     /// <summary>Returns half of a popup's width and height as shares of the view.</summary>
     private static Vector2 HalfSize(Camera view, DamagePopup popup, Vector3 spot)
     {
-        var reach = popup.text.Bounds.Extents;
+        var extents = popup.text.Bounds.Extents;
         Vector3 right = view.Transform.Right, up = view.Transform.Up;
-        var corner = view.WorldToViewport(Place(view, spot) + right * Along(right) + up * Along(up));
+        var corner = view.WorldToViewport(Place(view, spot) + right * HalfExtent(right) + up * HalfExtent(up));
         return new(MathF.Abs(corner.X - spot.X), MathF.Abs(corner.Y - spot.Y));
 
-        float Along(Vector3 axis) => Vector3.Dot(Vector3.Abs(axis), reach);
+        float HalfExtent(Vector3 axis) => Vector3.Dot(Vector3.Abs(axis), extents);
     }
 
     /// <summary>Returns the place in the world behind a spot of the view, at the depth of its third coordinate.</summary>
     private static Vector3 Place(Camera view, Vector3 spot)
     {
         var ray = view.ViewportToRay(new(spot.X, spot.Y));
-        var (eye, ahead) = (view.Transform.Position, view.Transform.Forward);
-        return ray.At((spot.Z - Vector3.Dot(ray.Origin - eye, ahead)) / Vector3.Dot(ray.Direction, ahead));
+        var (origin, forward) = (view.Transform.Position, view.Transform.Forward);
+        return ray.At((spot.Z - Vector3.Dot(ray.Origin - origin, forward)) / Vector3.Dot(ray.Direction, forward));
     }
 
     /// <summary>Returns the place for a text that keeps it inside its area of the view, and clear of numbers and older texts.</summary>
@@ -60,22 +60,22 @@ public sealed partial class DamagePopup
     {
         var spot = view.WorldToViewport(world);
         if (spot.Z <= MinCameraDistance) return world;
-        var half = HalfSize(view, this, spot);
-        spot.X = Within(spot.X, half.X + BandSide, 1 - BandSide - half.X);
-        spot.Y = Within(spot.Y, half.Y + BandBottom, BandTop - half.Y);
-        var first = true;
+        var halfSize = HalfSize(view, this, spot);
+        spot.X = Within(spot.X, halfSize.X + BandSide, 1 - BandSide - halfSize.X);
+        spot.Y = Within(spot.Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
+        var isOlder = true;
         foreach (var shown in Live)
         {
-            first &= shown != this;
-            if (!shown.isNumber && !first) continue;
-            var other = view.WorldToViewport(shown.Transform.Position);
-            if (other.Z <= MinCameraDistance) continue;
-            var reach = half + HalfSize(view, shown, other);
-            if (MathF.Abs(spot.X - other.X) >= reach.X || MathF.Abs(spot.Y - other.Y) >= reach.Y) continue;
-            spot.Y = other.Y + reach.Y;
-            if (spot.Y + half.Y > BandTop) spot.Y = other.Y - reach.Y;
+            isOlder &= shown != this;
+            if (!shown.isNumber && !isOlder) continue;
+            var otherSpot = view.WorldToViewport(shown.Transform.Position);
+            if (otherSpot.Z <= MinCameraDistance) continue;
+            var minGap = halfSize + HalfSize(view, shown, otherSpot);
+            if (MathF.Abs(spot.X - otherSpot.X) >= minGap.X || MathF.Abs(spot.Y - otherSpot.Y) >= minGap.Y) continue;
+            spot.Y = otherSpot.Y + minGap.Y;
+            if (spot.Y + halfSize.Y > BandTop) spot.Y = otherSpot.Y - minGap.Y;
         }
-        spot.Y = MathF.Max(spot.Y, half.Y + BandBottom);
+        spot.Y = MathF.Max(spot.Y, halfSize.Y + BandBottom);
         return Place(view, spot);
 
         static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
@@ -84,10 +84,10 @@ public sealed partial class DamagePopup
     /// <summary>Sets the size: larger at first, and about the same on the screen at any distance below seven metres.</summary>
     private void Resize(Camera? view)
     {
-        var near = view == null ? 1 : Math.Clamp(Vector3.Distance(view.Transform.Position, Transform.Position) / 7, .05f, 1);
-        var early = 1 - Math.Clamp(age / PopSeconds, 0, 1);
-        text.CharacterSize = shadow.CharacterSize = near * size * (1 + PopScale * early * early);
+        var distanceScale = view == null ? 1 : Math.Clamp(Vector3.Distance(view.Transform.Position, Transform.Position) / 7, .05f, 1);
+        var popShare = 1 - Math.Clamp(age / PopSeconds, 0, 1);
+        text.CharacterSize = shadow.CharacterSize = distanceScale * size * (1 + PopScale * popShare * popShare);
         // The shadow's distance shrinks with the letters, so that it stays behind them when the camera comes close.
-        shadow.Transform.LocalPosition = near * ShadowOffset;
+        shadow.Transform.LocalPosition = distanceScale * ShadowOffset;
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class DamagePopup : Component
     public static void Spawn(Vector3 position, float amount, bool crit, bool hostileHit, bool bleed = false)
     {
         if (amount < 1) return;
-        var (aside, sway) = (Chance.InDisc(), Chance.Between(-.25f, .25f));
+        var (offset, sway) = (Chance.InDisc(), Chance.Between(-.25f, .25f));
         foreach (var shown in Live)
         {
             if (!shown.CanMerge(position, hostileHit, bleed) || shown.age >= (bleed ? BleedMergeWindow : MergeWindow)) continue;
@@ -44,7 +44,7 @@ public sealed partial class DamagePopup : Component
         (popup.amount, popup.anchor) = (amount, position);
         var view = Camera.Main;
         if (!hostileHit && view != null) position += SideOffset * view.Transform.Right;
-        popup.Show(position + new Vector3(.3f * aside.X, .35f + .3f * aside.Y, 0), sway);
+        popup.Show(position + new Vector3(.3f * offset.X, .35f + .3f * offset.Y, 0), sway);
         popup.Restyle();
     }
 
@@ -61,7 +61,7 @@ public sealed partial class DamagePopup : Component
             shown.age = 0;
             return;
         }
-        for (var i = 0; i < 3 && InTheWay(position) is var other && other != null; i++) position.Y = other.Transform.Position.Y + 1;
+        for (var i = 0; i < 3 && InTheWay(position) is var blocker && blocker != null; i++) position.Y = blocker.Transform.Position.Y + 1;
         var popup = Take();
         popup.text.Text = popup.shadow.Text = message;
         (popup.colour, popup.lifetime) = (colour, 1);

@@ -40,7 +40,7 @@ public sealed partial class Gore
 
         public Transform Root { get; }
 
-        public void Launch(Transform bone, Mesh mesh, Material? skin, Vector3 way, float cut, float ground)
+        public void Launch(Transform bone, Mesh mesh, Material? skin, Vector3 direction, float cutWidth, float ground)
         {
             Release();
             var (centre, scale) = (mesh.Bounds.Centre, bone.Scale);
@@ -48,14 +48,14 @@ public sealed partial class Gore
             Root.LocalScale = scale * PartScale;
             model.Transform.LocalPosition = pieceCap.Transform.LocalPosition = -centre;
             (model.Mesh, model.Material) = (mesh, skin);
-            Vector3 disc = new(cut, CapFlatness * cut, cut);
-            pieceCap.Transform.LocalScale = disc / MathF.Max(scale.X * PartScale, .0001f);
-            stumpCap.Transform.LocalScale = disc;
+            Vector3 capSize = new(cutWidth, CapFlatness * cutWidth, cutWidth);
+            pieceCap.Transform.LocalScale = capSize / MathF.Max(scale.X * PartScale, .0001f);
+            stumpCap.Transform.LocalScale = capSize;
             Root.Owner.SetActive(true);
             stumpCap.Owner.SetActive(true);
 
-            var side = Vector3.Cross(Vector3.UnitY, way);
-            velocity = way * Rng.Between(1.6f, 3) + side * Rng.Around(.8f) + Vector3.UnitY * Rng.Between(2.4f, 3.6f);
+            var side = Vector3.Cross(Vector3.UnitY, direction);
+            velocity = direction * Rng.Between(1.6f, 3) + side * Rng.Around(.8f) + Vector3.UnitY * Rng.Between(2.4f, 3.6f);
             spinAxis = new Vector3(Rng.Around(1), Rng.Around(1), Rng.Around(1)).Unit();
             spin = Rng.Between(420, 900);
             extents = mesh.Bounds.Extents;
@@ -77,9 +77,9 @@ public sealed partial class Gore
             var longest = extents.X >= extents.Y && extents.X >= extents.Z ? Vector3.UnitX
                 : extents.Y >= extents.Z ? Vector3.UnitY
                 : Vector3.UnitZ;
-            var along = Vector3.Transform(longest, turn);
-            var level = Ground.Flat(along);
-            return level.LengthSquared() < .0001f ? turn : Rotations.FromTo(along, level) * turn;
+            var longAxis = Vector3.Transform(longest, turn);
+            var levelAxis = Ground.Flat(longAxis);
+            return levelAxis.LengthSquared() < .0001f ? turn : Rotations.FromTo(longAxis, levelAxis) * turn;
         }
 
         private void Release()

@@ -48,9 +48,9 @@ public sealed partial class Gore : Component
         var heavy = melee && MeleeStrike.ResolvingHeavy;
         if (!melee) blow = -body.Transform.Forward;
         ImpactFx.BloodBurst(at, blow, heavy ? 1.25f : 1);
-        var falls = ForcePart >= 0
+        var severs = ForcePart >= 0
             || Rng.Chance(GoreOdds.SeverChance(melee, heavy)) && GoreOdds.TryTake(Recent, ref recentHead, Clock.Now);
-        if (!falls) return;
+        if (!severs) return;
         Host().Sever(body, blow);
     }
 
@@ -103,16 +103,16 @@ public sealed partial class Gore : Component
     private static Mesh? LimbMesh(SkinnedMeshRenderer skin, int part, Transform bone)
     {
         if (skin.Mesh is not { } mesh) return null;
-        if (!Parts.TryGetValue(mesh, out var known)) Parts[mesh] = known = new Mesh?[PartBones.Length];
-        return known[part] ??= Limbs.Cut(skin, bone);
+        if (!Parts.TryGetValue(mesh, out var limbs)) Parts[mesh] = limbs = new Mesh?[PartBones.Length];
+        return limbs[part] ??= Limbs.Cut(skin, bone);
     }
 
     private void Sever(SceneObject body, Vector3 blow)
     {
         var skin = body.GetInChildren<SkinnedMeshRenderer>();
         if (skin == null) return;
-        var chance = Rng.Next();
-        var part = ForcePart >= 0 ? ForcePart : chance < .55f ? 0 : chance < .78f ? 1 : 2;
+        var roll = Rng.Next();
+        var part = ForcePart >= 0 ? ForcePart : roll < .55f ? 0 : roll < .78f ? 1 : 2;
         var bone = Find(skin, PartBones[part]);
         // An arm that holds something stays on, and the head is severed instead.
         if (part > 0 && (bone == null || bone.Owner.GetInChildren<MeshRenderer>() != null))
@@ -120,10 +120,10 @@ public sealed partial class Gore : Component
         if (bone == null || LimbMesh(skin, part, bone) is not { } mesh) return;
         var piece = pieces[next];
         next = (next + 1) % Slots;
-        var way = Ground.Heading(blow, Vector3.UnitZ);
-        piece.Launch(bone, mesh, skin.Material, way, (part == 0 ? .17f : .11f) * body.Transform.Scale.Y, body.Transform.Position.Y);
+        var direction = Ground.Heading(blow, Vector3.UnitZ);
+        piece.Launch(bone, mesh, skin.Material, direction, (part == 0 ? .17f : .11f) * body.Transform.Scale.Y, body.Transform.Position.Y);
         LastPiece = piece.Root;
-        ImpactFx.BloodBurst(bone.Position, way, .7f);
+        ImpactFx.BloodBurst(bone.Position, direction, .7f);
         JuiceKit.PlaySever(bone.Position);
         if (RoguelikeHarness.Active) Log.Info($"[Gore] severed {PartBones[part]}");
 

@@ -6,7 +6,7 @@ public sealed class HitFlash : Component
 {
     private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor", Halo = "_HaloColor";
 
-    private const float Full = .035f;
+    private const float FullSeconds = .035f;
 
     /// <summary>
     /// Colours of a flash: warm as bone, and brighter under a heavy blow. They glow, since a tint would only darken the dark bodies.
@@ -53,8 +53,8 @@ public sealed class HitFlash : Component
         Clear();
         renderers.Clear();
         body.GetAllInChildren(renderers);
-        renderers.RemoveAll(static shown =>
-            shown is SpriteRenderer or TrailRenderer || shown.Material is not { } worn || !worn.Has(Tinted));
+        renderers.RemoveAll(static renderer =>
+            renderer is SpriteRenderer or TrailRenderer || renderer.Material is not { } material || !material.Has(Tinted));
     }
 
     protected override void OnCreate()
@@ -85,11 +85,11 @@ public sealed class HitFlash : Component
         for (var until = Clock.Now + seconds; Clock.Now < until;)
         {
             // Two frames at full strength, then it fades quickly, so that the body's own colours never disappear.
-            var left = Math.Clamp((float)(until - Clock.Now) / (seconds - Full), 0, 1);
-            if (Rim is { } rim) tint.Set(Halo, rim * left);
-            else tint.Set(Glowing, (heavy ? HeavyGlow : LightGlow) * left);
-            foreach (var shown in renderers)
-                if (shown != null) shown.Write(tint);
+            var strength = Math.Clamp((float)(until - Clock.Now) / (seconds - FullSeconds), 0, 1);
+            if (Rim is { } rim) tint.Set(Halo, rim * strength);
+            else tint.Set(Glowing, (heavy ? HeavyGlow : LightGlow) * strength);
+            foreach (var renderer in renderers)
+                if (renderer != null) renderer.Write(tint);
             yield return Wait.Frame;
         }
         Clear();
@@ -99,12 +99,12 @@ public sealed class HitFlash : Component
     {
         for (var elapsed = 0f; elapsed < duration; elapsed += Clock.Delta)
         {
-            var share = .35f + .45f * (.5f + .5f * MathF.Sin(14 * elapsed));
-            wash.Set(Tinted, Colour.Mix(Colour.White, colour, share));
-            outline.Set(Halo, colour * share);
+            var strength = .35f + .45f * (.5f + .5f * MathF.Sin(14 * elapsed));
+            wash.Set(Tinted, Colour.Mix(Colour.White, colour, strength));
+            outline.Set(Halo, colour * strength);
             // Gold washed over a blue coat would make it green, so bodies shine along their outline and keep their own colours.
-            foreach (var shown in renderers)
-                if (shown != null) shown.Write(shown.Material is { } worn && worn.Has(Halo) ? outline : wash);
+            foreach (var renderer in renderers)
+                if (renderer != null) renderer.Write(renderer.Material is { } material && material.Has(Halo) ? outline : wash);
             yield return Wait.Frame;
         }
         Clear();
@@ -112,7 +112,7 @@ public sealed class HitFlash : Component
 
     private void Clear()
     {
-        foreach (var shown in renderers)
-            if (shown != null) shown.ClearValues();
+        foreach (var renderer in renderers)
+            if (renderer != null) renderer.ClearValues();
     }
 }

@@ -16,27 +16,27 @@ public static partial class ImpactFx
     }
 
     /// <summary>Sprays blood in the direction of the blow and to one side. Returns false if there are no particles for it.</summary>
-    /// <param name="body">Height of the hit in units of 1.2 m, since tall bodies also bleed down their side.</param>
-    public static bool BloodSpray(Vector3 at, Vector3 forward, bool heavy, bool crit, float body)
+    /// <param name="bodyHeight">Height of the hit in units of 1.2 m, since tall bodies also bleed down their side.</param>
+    public static bool BloodSpray(Vector3 at, Vector3 forward, bool heavy, bool crit, float bodyHeight)
     {
         if (droplets == null) return false;
         var ahead = FlatDirection(forward);
         var side = Vector3.Cross(Vector3.UnitY, ahead) * Sign();
         var from = at + ahead * .2f;
-        var gain = heavy ? 1.25f : 1;
+        var strength = heavy ? 1.25f : 1;
         var count = (heavy ? 16 : 9) + (crit ? 6 : 0);
         for (var i = 0; i < count; i++)
             Drop(
                 from + Rng.InCube() * .08f,
-                (ahead * Range(2.2f, 6) + side * (Range(-.6f, 1.6f) * 2.2f) + Vector3.UnitY * Range(.4f, 3.2f)) * gain,
-                Range(.1f, .19f) * gain, Range(.45f, .75f), BloodColour(.4f));
-        if (body <= 1.3f) return true;
-        var more = Nearest(MathF.Min(body, 2.5f) * count * .8f);
+                (ahead * Range(2.2f, 6) + side * (Range(-.6f, 1.6f) * 2.2f) + Vector3.UnitY * Range(.4f, 3.2f)) * strength,
+                Range(.1f, .19f) * strength, Range(.45f, .75f), BloodColour(.4f));
+        if (bodyHeight <= 1.3f) return true;
+        var more = Rounded(MathF.Min(bodyHeight, 2.5f) * count * .8f);
         for (var i = 0; i < more; i++)
             Drop(
                 at + Rng.InCube() * .12f,
-                (side * Range(1.2f, 3.2f) + ahead * Range(0, .8f) + Vector3.UnitY * Range(1.8f, 4)) * gain,
-                Range(.1f, .2f) * gain, Range(.5f, .8f), BloodColour(.4f));
+                (side * Range(1.2f, 3.2f) + ahead * Range(0, .8f) + Vector3.UnitY * Range(1.8f, 4)) * strength,
+                Range(.1f, .2f) * strength, Range(.5f, .8f), BloodColour(.4f));
         return true;
     }
 
@@ -44,14 +44,14 @@ public static partial class ImpactFx
     {
         if (droplets == null) return;
         var ahead = FlatDirection(forward);
-        var spread = MathF.Sqrt(scale);
-        var count = Nearest(MathF.Min(scale, 2.5f) * 24);
+        var sizeFactor = MathF.Sqrt(scale);
+        var count = Rounded(MathF.Min(scale, 2.5f) * 24);
         for (var i = 0; i < count; i++)
         {
             var velocity = i % 3 == 0
                 ? Rng.InCube() * 3 + Vector3.UnitY * Range(2, 5)
                 : ahead * Range(2.5f, 7) + Rng.InCube() * 2.2f + Vector3.UnitY * Range(1, 4);
-            Drop(at + Rng.InCube() * (.15f * scale), velocity * spread, Range(.13f, .28f) * spread, Range(.55f, .9f), BloodColour(.5f));
+            Drop(at + Rng.InCube() * (.15f * scale), velocity * sizeFactor, Range(.13f, .28f) * sizeFactor, Range(.55f, .9f), BloodColour(.5f));
         }
     }
 
@@ -59,15 +59,15 @@ public static partial class ImpactFx
     public static void Fountain(Vector3 at, float size)
     {
         if (droplets == null) return;
-        var spread = MathF.Sqrt(size);
-        var count = Nearest(MathF.Min(size, 3) * 36);
+        var sizeFactor = MathF.Sqrt(size);
+        var count = Rounded(MathF.Min(size, 3) * 36);
         for (var i = 0; i < count; i++)
         {
-            var way = Rng.Heading();
-            var reach = Range(.2f, 2.4f);
+            var heading = Rng.Heading();
+            var outward = Range(.2f, 2.4f);
             Drop(
-                at + Rng.InCube() * (.2f * size), new Vector3(way.X * reach, Range(4.5f, 8), way.Z * reach) * spread,
-                Range(.16f, .3f) * spread, Range(1, 1.5f), BloodColour(.5f));
+                at + Rng.InCube() * (.2f * size), new Vector3(heading.X * outward, Range(4.5f, 8), heading.Z * outward) * sizeFactor,
+                Range(.16f, .3f) * sizeFactor, Range(1, 1.5f), BloodColour(.5f));
         }
     }
 
@@ -76,12 +76,12 @@ public static partial class ImpactFx
     {
         if (droplets == null) return;
         outward = outward.LengthSquared() > .0001f ? Vector3.Normalize(outward) : Vector3.UnitY;
-        var spread = MathF.Sqrt(size);
+        var sizeFactor = MathF.Sqrt(size);
         Drop(
-            at, (outward * Range(2, 3.6f) + Vector3.UnitY * 1.2f + Rng.InCube() * .5f) * ((.5f * strength + .5f) * spread),
-            Range(.09f, .15f) * spread, Range(.4f, .6f) * spread, Arterial);
+            at, (outward * Range(2, 3.6f) + Vector3.UnitY * 1.2f + Rng.InCube() * .5f) * ((.5f * strength + .5f) * sizeFactor),
+            Range(.09f, .15f) * sizeFactor, Range(.4f, .6f) * sizeFactor, Arterial);
     }
 
     /// <summary>Returns the colour of blood that has darkened by up to this share.</summary>
-    private static Colour BloodColour(float most) => Colour.Mix(Arterial, Clotted, Range(0, most));
+    private static Colour BloodColour(float maxShare) => Colour.Mix(Arterial, Clotted, Range(0, maxShare));
 }

@@ -19,14 +19,14 @@ public static partial class ImpactFx
         var scale = Math.Clamp(size / .85f, .25f, 2);
         var ground = OnFloor(position);
         Flash(position, 2 * scale, .12f, new(1, .88f, .65f, .85f));
-        DustRing(ground, scale, Math.Clamp(Nearest(14 * scale), 4, 16));
-        for (var i = Nearest(5 * scale); i > 0; i--)
+        DustRing(ground, scale, Math.Clamp(Rounded(14 * scale), 4, 16));
+        for (var i = Rounded(5 * scale); i > 0; i--)
             DustPuff(position, ground, .3f * scale, scale, new(1, 2.2f), new(3.5f, 6), new(.8f, 1.2f), new(.5f, .75f));
-        for (var i = Math.Max(Nearest(9 * scale), 3); i > 0; i--)
+        for (var i = Math.Max(Rounded(9 * scale), 3); i > 0; i--)
         {
-            var way = Rng.Heading() * Range(2, 5);
+            var outward = Rng.Heading() * Range(2, 5);
             Chunk(
-                position + new Vector3(0, .2f, 0), (way + Vector3.UnitY * Range(3, 6.5f)) * MathF.Sqrt(scale),
+                position + new Vector3(0, .2f, 0), (outward + Vector3.UnitY * Range(3, 6.5f)) * MathF.Sqrt(scale),
                 Range(.1f, .26f) * scale, Range(1.2f, 1.8f));
         }
         if (scale <= .7f) return;
@@ -40,8 +40,8 @@ public static partial class ImpactFx
         if (dust == null) return false;
         scale = Math.Clamp(scale, .25f, 2);
         var ground = OnFloor(at);
-        DustRing(ground, .8f * scale, Math.Clamp(Nearest(6 * scale + 4), 4, 14));
-        for (var i = Nearest(2 * scale + 1); i > 0; i--)
+        DustRing(ground, .8f * scale, Math.Clamp(Rounded(6 * scale + 4), 4, 14));
+        for (var i = Rounded(2 * scale + 1); i > 0; i--)
             DustPuff(at, ground, .3f * scale, scale, 1, new(3, 4.5f), new(.6f, .9f), new(.45f, .7f));
         return true;
     }
@@ -76,11 +76,11 @@ public static partial class ImpactFx
         var ground = OnFloor(position);
         Crack(ground, 1.3f * radius, 3, CrackColour);
         Ring(ground, 2.1f * radius, new(1, .85f, .6f, .5f), .3f);
-        DustRing(ground, scale, Math.Clamp(Nearest(12 * scale), 6, 18));
-        for (var i = Nearest(5 * scale); i > 0; i--)
+        DustRing(ground, scale, Math.Clamp(Rounded(12 * scale), 6, 18));
+        for (var i = Rounded(5 * scale); i > 0; i--)
         {
-            var way = Rng.Heading() * Range(1.5f, 3.5f);
-            Chunk(ground + new Vector3(0, .2f, 0), way + Vector3.UnitY * Range(2.5f, 5), Range(.12f, .22f) * scale, Range(1, 1.5f));
+            var outward = Rng.Heading() * Range(1.5f, 3.5f);
+            Chunk(ground + new Vector3(0, .2f, 0), outward + Vector3.UnitY * Range(2.5f, 5), Range(.12f, .22f) * scale, Range(1, 1.5f));
         }
     }
 
@@ -89,9 +89,9 @@ public static partial class ImpactFx
         if (dust == null) return;
         for (var i = 0; i < 4; i++)
         {
-            var way = Rng.Heading();
+            var heading = Rng.Heading();
             Puff(
-                OnFloor(at + way * (.15f * size)), (way + new Vector3(0, .2f, 0)) * (size * Range(.6f, 1.2f)),
+                OnFloor(at + heading * (.15f * size)), (heading + new Vector3(0, .2f, 0)) * (size * Range(.6f, 1.2f)),
                 Range(.35f, .55f) * size, Range(.5f, .8f));
         }
     }
@@ -102,23 +102,23 @@ public static partial class ImpactFx
         if (dust == null) return;
         for (var i = 0; i < 9; i++)
         {
-            var way = Rng.InCube();
-            way.Y = .6f * MathF.Abs(way.Y);
+            var offset = Rng.InCube();
+            offset.Y = .6f * MathF.Abs(offset.Y);
             Puff(
-                at + way * (.35f * size), way * (Range(1, 2.2f) * size) + new Vector3(0, .4f, 0),
+                at + offset * (.35f * size), offset * (Range(1, 2.2f) * size) + new Vector3(0, .4f, 0),
                 Range(.6f, .95f) * size, Range(.5f, .85f), new(.88f, .84f, .76f, .75f));
         }
     }
 
     /// <summary>Throws up a single puff of dust.</summary>
     private static void DustPuff(
-        Vector3 at, Vector3 ground, float aside, float scale, Interval outward, Interval rise, Interval size, Interval life)
+        Vector3 at, Vector3 ground, float spread, float scale, Interval outward, Interval rise, Interval size, Interval life)
     {
-        var way = Rng.Heading();
+        var heading = Rng.Heading();
         Puff(
-            at with { Y = ground.Y + .3f * aside } + way * aside,
-            new Vector3(way.X * One(outward), One(rise), way.Z * One(outward)) * scale, One(size) * scale, One(life));
+            at with { Y = ground.Y + .3f * spread } + heading * spread,
+            new Vector3(heading.X * One(outward), One(rise), heading.Z * One(outward)) * scale, One(size) * scale, One(life));
 
-        static float One(Interval between) => between.At(Rng.Next());
+        static float One(Interval range) => range.At(Rng.Next());
     }
 }

@@ -37,7 +37,7 @@ public static partial class ImpactFx
         Flash(at + ahead * .9f, 1 + 1.2f * power, .12f, colour);
         Streak(at + ahead * 1.6f, ahead, 2 + 2 * power, .16f + .14f * power, colour, .14f);
         Streak(at + ahead * 1.2f, ahead, 1.2f + 1.2f * power, .09f, Colour.White, .1f);
-        var count = Nearest(6 + 10 * power);
+        var count = Rounded(6 + 10 * power);
         for (var i = 0; i < count; i++)
             Spark(
                 at, ahead * Range(6, 14) + Rng.InCube() * 2.5f + Vector3.UnitY * Range(0, 1.5f),

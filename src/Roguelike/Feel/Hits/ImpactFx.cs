@@ -59,9 +59,9 @@ public static partial class ImpactFx
         (droplets.Look, droplets.LengthBySpeed, droplets.Gravity) = (ParticleLook.Stretched, .03f, 1.6f);
 
         ParticleSystem Make(
-            string name, Material material, int most, float largest, (float From, float To)? grow = null, float? solidUntil = null)
+            string name, Material material, int capacity, float maxScreenSize, (float From, float To)? grow = null, float? solidUntil = null)
         {
-            var system = AmbientLife.MakeSystem(name, material, most, largest, parent);
+            var system = AmbientLife.MakeSystem(name, material, capacity, maxScreenSize, parent);
             if (grow is { } size) system.SizeOverLife = Curve.Of(share => size.From + (size.To - size.From) * (2 * share - share * share));
             if (solidUntil is { } until) AmbientLife.FadeOut(system, until);
             return system;
@@ -74,12 +74,12 @@ public static partial class ImpactFx
     private static void Streak(Vector3 at, Vector3 direction, float length, float width, Colour colour, float life)
     {
         var view = Camera.Main;
-        var turn = view == null
+        var degrees = view == null
             ? 0
             : -MathF.Atan2(Vector3.Dot(direction, view.Transform.Up), Vector3.Dot(direction, view.Transform.Right)) * Angles.ToDegrees;
         flash!.Emit(new Particle
         {
-            Position = at, Size = new(length, width, 1), Rotation = new(0, 0, turn), Lifetime = life, Colour = colour,
+            Position = at, Size = new(length, width, 1), Rotation = new(0, 0, degrees), Lifetime = life, Colour = colour,
         });
     }
 
@@ -125,10 +125,10 @@ public static partial class ImpactFx
     {
         for (var i = 0; i < count; i++)
         {
-            var way = Rng.Heading();
+            var heading = Rng.Heading();
             Puff(
-                ground + way * (.35f * scale) + new Vector3(0, .25f, 0),
-                new Vector3(way.X * Range(3, 5), Range(.8f, 2), way.Z * Range(3, 5)) * scale,
+                ground + heading * (.35f * scale) + new Vector3(0, .25f, 0),
+                new Vector3(heading.X * Range(3, 5), Range(.8f, 2), heading.Z * Range(3, 5)) * scale,
                 Range(.6f, 1) * scale, Range(.4f, .65f));
         }
     }
@@ -143,5 +143,5 @@ public static partial class ImpactFx
     /// <summary>Returns the direction along the ground, or the z axis if there is none.</summary>
     private static Vector3 FlatDirection(Vector3 way) => Ground.Heading(way, Vector3.UnitZ);
 
-    private static int Nearest(float count) => (int)MathF.Round(count);
+    private static int Rounded(float count) => (int)MathF.Round(count);
 }

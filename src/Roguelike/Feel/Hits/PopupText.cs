@@ -58,20 +58,20 @@ public sealed class PopupText : BatchRenderer
     protected override void Fill(Camera view, BatchBuffer corners)
     {
         if (Colour.A <= 0) return;
-        var place = Matrix4x4.CreateScale(CharacterSize * Em) * Transform.ToWorld;
+        var toWorld = Matrix4x4.CreateScale(CharacterSize * Em) * Transform.ToWorld;
         var letters = layout.Glyphs;
-        var room = corners.Quads(letters.Length);
+        var vertices = corners.Quads(letters.Length);
         for (var i = 0; i < letters.Length; i++)
         {
             ref readonly var letter = ref letters[i];
             Vector4 start = new(letter.X, letter.Baseline, letter.X, letter.Baseline);
-            var (box, cell) = (start + letter.Glyph.Box * letter.Size, letter.Glyph.Cell);
-            room[4 * i] = new(At(box.X, box.Y), Colour, new(cell.X, cell.Y, 0, 0));
-            room[4 * i + 1] = new(At(box.X, box.W), Colour, new(cell.X, cell.W, 0, 0));
-            room[4 * i + 2] = new(At(box.Z, box.W), Colour, new(cell.Z, cell.W, 0, 0));
-            room[4 * i + 3] = new(At(box.Z, box.Y), Colour, new(cell.Z, cell.Y, 0, 0));
+            var (letterBox, textureCell) = (start + letter.Glyph.Box * letter.Size, letter.Glyph.Cell);
+            vertices[4 * i] = new(At(letterBox.X, letterBox.Y), Colour, new(textureCell.X, textureCell.Y, 0, 0));
+            vertices[4 * i + 1] = new(At(letterBox.X, letterBox.W), Colour, new(textureCell.X, textureCell.W, 0, 0));
+            vertices[4 * i + 2] = new(At(letterBox.Z, letterBox.W), Colour, new(textureCell.Z, textureCell.W, 0, 0));
+            vertices[4 * i + 3] = new(At(letterBox.Z, letterBox.Y), Colour, new(textureCell.Z, textureCell.Y, 0, 0));
         }
 
-        Vector3 At(float x, float y) => Vector3.Transform(new(x, y, 0), place);
+        Vector3 At(float x, float y) => Vector3.Transform(new(x, y, 0), toWorld);
     }
 }

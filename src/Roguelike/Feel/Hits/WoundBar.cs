@@ -65,10 +65,10 @@ public sealed class WoundBar : Component
         bar.Owner.SetActive(false);
         if (bossName.Length > 0) WriteName();
 
-        Transform Strip(string name, Material paint, Colour colour)
+        Transform Strip(string name, Material material, Colour colour)
         {
             var strip = new SceneObject(name, bar).Add<SpriteRenderer>();
-            strip.Material = paint;
+            strip.Material = material;
             strip.Sprite = new(Texture.White, new(0, 0, Texture.White.Width, Texture.White.Height), new(.5f), Texture.White.Width);
             strip.Colour = colour;
             return strip.Transform;
@@ -78,35 +78,35 @@ public sealed class WoundBar : Component
     protected override void OnLateUpdate()
     {
         if (health == null) return;
-        var left = health.NormalizedHealth;
-        var shows = left > 0 && (left < 1 || bossName.Length > 0);
+        var healthLeft = health.NormalizedHealth;
+        var shows = healthLeft > 0 && (healthLeft < 1 || bossName.Length > 0);
         if (bar.Owner.ActiveSelf != shows) bar.Owner.SetActive(shows);
         var view = Camera.Main;
         if (!shows || view == null) return;
         bar.Rotation = view.Transform.Rotation;
         if (name != null) ShowName(view, name);
-        fill.LocalScale = new(Width * left, Height, 1);
-        fill.LocalPosition = fill.LocalPosition with { X = -Width / 2 * (1 - left) };
+        fill.LocalScale = new(Width * healthLeft, Height, 1);
+        fill.LocalPosition = fill.LocalPosition with { X = -Width / 2 * (1 - healthLeft) };
     }
 
     /// <summary>
     /// Keeps the name readable: up close it is no larger than from afar, it moves sideways to be seen whole, and it moves down where
     /// the head-up display covers the sky. There it hangs in front of the boss, not inside him.
     /// </summary>
-    private void ShowName(Camera view, PopupText line)
+    private void ShowName(Camera view, PopupText nameText)
     {
-        var eye = view.Transform;
-        var off = Transform.Position - eye.Position;
-        var deep = MathF.Max(Vector3.Dot(off, eye.Forward), view.Near);
-        bar.LocalScale = new(BossScale * deep / FullSizeFrom);
+        var cameraTransform = view.Transform;
+        var offset = Transform.Position - cameraTransform.Position;
+        var depth = MathF.Max(Vector3.Dot(offset, cameraTransform.Forward), view.Near);
+        bar.LocalScale = new(BossScale * depth / FullSizeFrom);
         bar.LocalPosition = default;
-        var half = line.Size.X * bar.Scale.X / 2;
-        var top = deep * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2);
-        var (aside, room) = (Vector3.Dot(off, eye.Right), MathF.Max(0, top * view.Aspect - half));
-        bar.Position += Math.Clamp(Math.Clamp(aside, -room, room) - aside, -half, half) * eye.Right;
-        var over = Vector3.Dot(off, eye.Up) + 2 * NameAbove * bar.Scale.Y - NameAreaShare * top;
-        if (over <= 0) return;
-        bar.Position = Vector3.Lerp(eye.Position, bar.Position - over * eye.Up, LoweredNameShare);
+        var halfName = nameText.Size.X * bar.Scale.X / 2;
+        var halfView = depth * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2);
+        var (sideways, maxSideways) = (Vector3.Dot(offset, cameraTransform.Right), MathF.Max(0, halfView * view.Aspect - halfName));
+        bar.Position += Math.Clamp(Math.Clamp(sideways, -maxSideways, maxSideways) - sideways, -halfName, halfName) * cameraTransform.Right;
+        var excess = Vector3.Dot(offset, cameraTransform.Up) + 2 * NameAbove * bar.Scale.Y - NameAreaShare * halfView;
+        if (excess <= 0) return;
+        bar.Position = Vector3.Lerp(cameraTransform.Position, bar.Position - excess * cameraTransform.Up, LoweredNameShare);
         bar.LocalScale *= LoweredNameShare;
     }
 
@@ -116,10 +116,10 @@ public sealed class WoundBar : Component
         Line(NameShade, Colour.Black.Faded(.7f), 0);
         name = Line(0, new(.98f, .93f, .82f), 1);
 
-        PopupText Line(float off, Colour colour, int order)
+        PopupText Line(float shadowOffset, Colour colour, int order)
         {
             var line = new SceneObject("Name", bar).Add<PopupText>();
-            line.Transform.LocalPosition = new(off, NameAbove - off, off);
+            line.Transform.LocalPosition = new(shadowOffset, NameAbove - shadowOffset, shadowOffset);
             (line.Text, line.CharacterSize, line.Colour, line.SortingOrder) = (UiLocalization.Text(bossName), NameSize, colour, order);
             return line;
         }

@@ -14,9 +14,9 @@ public sealed partial class JuiceKit
     }
 
     /// <summary>Shows blood that sprays in the direction of a blow, or a plain puff if gore is off.</summary>
-    public static void Blood(Vector3 position, Vector3 forward, bool heavy, bool crit, float body)
+    public static void Blood(Vector3 position, Vector3 forward, bool heavy, bool crit, float bodyHeight)
     {
-        if (Gore.Off || !ImpactFx.BloodSpray(position, forward, heavy, crit, body)) Blood(position);
+        if (Gore.Off || !ImpactFx.BloodSpray(position, forward, heavy, crit, bodyHeight)) Blood(position);
     }
 
     /// <summary>Shows dust from a heavy step or fall, which also shakes trees and grass nearby.</summary>

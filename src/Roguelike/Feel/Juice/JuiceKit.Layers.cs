@@ -14,12 +14,12 @@ public sealed partial class JuiceKit
     /// <summary>Plays one of a layer's clips and returns its voice.</summary>
     private static AudioSource? Play(Vector3 position, in SoundLayer layer, bool spatial = true)
     {
-        var takes = Clips[layer.Slot];
-        if (Instance == null || takes.Length == 0) return null;
-        var take = PickOtherClip(layer.Slot, takes);
+        var clips = Clips[layer.Slot];
+        if (Instance == null || clips.Length == 0) return null;
+        var clip = PickOtherClip(layer.Slot, clips);
         var voice = PlayClip(
-            layer.Event, take, position, layer.Volume, Jitter(layer.Pitch, layer.Jitter), layer.Priority, spatial, layer.Interval);
-        if (voice != null) LastClips[layer.Slot] = take;
+            layer.Event, clip, position, layer.Volume, Jitter(layer.Pitch, layer.Jitter), layer.Priority, spatial, layer.Interval);
+        if (voice != null) LastClips[layer.Slot] = clip;
         return voice;
     }
 
@@ -33,25 +33,25 @@ public sealed partial class JuiceKit
     /// <summary>Plays a creature's voice. The same seed always has about the same pitch and tone.</summary>
     private static AudioSource? PlayVoice(Vector3 position, in SoundLayer layer, int seed, bool filtered = true)
     {
-        var takes = Clips[layer.Slot];
-        if (Instance == null || takes.Length == 0) return null;
+        var clips = Clips[layer.Slot];
+        if (Instance == null || clips.Length == 0) return null;
         var pitch = (.9f + .2f * Hash01(seed)) * layer.Pitch * SoundDice.Between(.96f, 1.04f);
-        var take = PickOtherClip(layer.Slot, takes);
-        var voice = PlayClip(layer.Event, take, position, layer.Volume, pitch, layer.Priority, spatial: true, layer.Interval);
+        var clip = PickOtherClip(layer.Slot, clips);
+        var voice = PlayClip(layer.Event, clip, position, layer.Volume, pitch, layer.Priority, spatial: true, layer.Interval);
         if (voice == null) return null;
-        LastClips[layer.Slot] = take;
+        LastClips[layer.Slot] = clip;
         if (!filtered) return voice;
-        var throat = ((uint)seed * 683129967u + 1401181143u) % 1000 / 999f;
-        voice.CutoffHertz = (2600 + 6400 * throat) * SoundDice.Between(.85f, 1.2f);
+        var tone = ((uint)seed * 683129967u + 1401181143u) % 1000 / 999f;
+        voice.CutoffHertz = (2600 + 6400 * tone) * SoundDice.Between(.85f, 1.2f);
         return voice;
     }
 
     /// <summary>Returns any clip but the one that was played last, so that two blows in a row never sound the same.</summary>
-    private static SoundClip PickOtherClip(string slot, SoundClip[] takes)
+    private static SoundClip PickOtherClip(string slot, SoundClip[] clips)
     {
-        var last = takes.Length > 1 ? Array.IndexOf(takes, LastClips.GetValueOrDefault(slot)) : -1;
-        var next = SoundDice.Below(last < 0 ? takes.Length : takes.Length - 1);
-        return takes[last < 0 || next < last ? next : next + 1];
+        var last = clips.Length > 1 ? Array.IndexOf(clips, LastClips.GetValueOrDefault(slot)) : -1;
+        var next = SoundDice.Below(last < 0 ? clips.Length : clips.Length - 1);
+        return clips[last < 0 || next < last ? next : next + 1];
     }
 
     private static float Jitter(float pitch, float amount) => amount == 0 ? pitch : pitch + SoundDice.Around(amount);

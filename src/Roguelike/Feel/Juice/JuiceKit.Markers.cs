@@ -27,10 +27,10 @@ public sealed partial class JuiceKit
     /// <summary>Warns of a charge or a throw along a line. The caller may move the warning.</summary>
     public static DangerMarkerPulse DangerLane(Vector3 origin, Vector3 forward, float length, float width, float duration)
     {
-        var turn = DangerMarkerPulse.FlatRotation(forward);
-        var centre = origin + Vector3.Transform(Vector3.UnitY, turn) * (length / 2);
+        var rotation = DangerMarkerPulse.FlatRotation(forward);
+        var centre = origin + Vector3.Transform(Vector3.UnitY, rotation) * (length / 2);
         var lane = MarkerCard("DangerLane", null, MarkerTextures.Lane, MarkerColour);
-        lane.Transform.Place(centre with { Y = MarkerHeight }, turn);
+        lane.Transform.Place(centre with { Y = MarkerHeight }, rotation);
         lane.Transform.LocalScale = new(width, length, 1);
         var closer = MarkerCard("DangerCloser", lane.Transform, MarkerTextures.Lane, CloserColour);
         closer.Transform.LocalPosition = new(0, -.5f, CloserGap);

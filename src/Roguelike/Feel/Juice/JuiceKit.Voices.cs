@@ -104,8 +104,8 @@ public sealed partial class JuiceKit
             }
             if (voice.Priority >= PriCrowd) crowd++;
             if (voice.Priority < priority) continue;
-            var rest = (clip.Length - voice.Position) / MathF.Max(voice.Pitch, .1f);
-            if (rest < shortest) (shortest, weakest) = (rest, voice);
+            var secondsLeft = (clip.Length - voice.Position) / MathF.Max(voice.Pitch, .1f);
+            if (secondsLeft < shortest) (shortest, weakest) = (secondsLeft, voice);
         }
         if (priority >= PriCrowd && crowd >= MaxCrowdVoices) return null;
         return idle != null ? idle : weakest;
@@ -125,7 +125,7 @@ public sealed partial class JuiceKit
 
     private void StartAmbience(ArenaAir air, string slot, float volume)
     {
-        if (Clips.First(slot) is { } clip) air.Colour(Loop("ambience", clip, volume));
+        if (Clips.First(slot) is { } clip) air.AddLoop(Loop("ambience", clip, volume));
     }
 
     private AudioSource Loop(string evt, SoundClip clip, float volume)

@@ -27,16 +27,16 @@ public sealed class SplittingMaulSkill : SkillBehaviour
         foreach (var giant in SceneQuery.All<UlmarGiant>())
         {
             var body = giant.Self;
-            if (body == null || !body.IsAlive || !Open(body, point, 3)) continue;
+            if (body == null || !body.IsAlive || !TryCrack(body, point, 3)) continue;
             Log.Info($"[Roguelike] splitting maul cracks {giant.Name}");
         }
         foreach (var rival in SkillTargeting.Rivals(Body))
-            if (Open(rival, point, 2))
+            if (TryCrack(rival, point, 2))
                 Log.Info(
                     $"[PvP] splitting maul: {PvpMatch.Name(Owner)} cracks {PvpMatch.Name(rival.Owner)}, +{Bonus * 100:0}% from him for {Seconds:0}s");
     }
 
-    private bool Open(CombatTargetComponent body, Vector3 point, float height)
+    private bool TryCrack(CombatTargetComponent body, Vector3 point, float height)
     {
         if (Ground.Distance(body.Position, point) > MeleeStrike.BodyRadius(body) + Reach) return false;
         cracked[body] = Clock.Now + Seconds;

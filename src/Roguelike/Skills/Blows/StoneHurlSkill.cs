@@ -23,12 +23,12 @@ public sealed class StoneHurlSkill : SkillBehaviour
     private CombatTargetComponent? Farthest()
     {
         CombatTargetComponent? farthest = null;
-        var best = 0f;
+        var greatest = 0f;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             if (!Hostiles.AreHostile(candidate, Body)) continue;
             var distance = Ground.Distance(candidate.Position, At);
-            if (distance > best && distance < MaxRange) (farthest, best) = (candidate, distance);
+            if (distance > greatest && distance < MaxRange) (farthest, greatest) = (candidate, distance);
         }
         return farthest;
     }

@@ -19,14 +19,14 @@ public sealed class BurkaFeltSkill : StanceSkill
 
     protected override void OnUpdate()
     {
-        if (Clock.Now >= shieldedUntil) Leave();
+        if (Clock.Now >= shieldedUntil) LeaveStance();
     }
 
     private void AddArmour(float damage)
     {
         shieldedUntil = Clock.Now + 1 + .25f * (Level - 1);
         if (Standing) return;
-        Take("FELT TURNS IT", new(.62f, .6f, .58f));
+        EnterStance("FELT TURNS IT", new(.62f, .6f, .58f));
         ReportPayoff("felt raised");
     }
 }

@@ -17,10 +17,10 @@ public abstract class CoverSkill : StanceSkill
         if (covered == Standing) return;
         if (!covered)
         {
-            Leave();
+            LeaveStance();
             return;
         }
-        Take(Tell.Shout, Tell.Colour);
+        EnterStance(Tell.Shout, Tell.Colour);
         ReportPayoff(Tell.Payoff);
     }
 }

@@ -9,16 +9,16 @@ public abstract class StanceSkill : SkillBehaviour
 
     protected abstract float Armor { get; }
 
-    protected override void Unsubscribe() => Leave();
+    protected override void Unsubscribe() => LeaveStance();
 
-    protected void Take(string shout, Colour colour)
+    protected void EnterStance(string shout, Colour colour)
     {
         Standing = true;
         Hero.Protection.SetArmor(Source, Armor);
         Announce(shout, colour);
     }
 
-    protected void Leave()
+    protected void LeaveStance()
     {
         if (!Standing) return;
         Standing = false;

@@ -21,11 +21,11 @@ public sealed class TowerVowSkill : StanceSkill
         if (Hero.IsDead || Hero.IsDodging || Clock.Delta <= 0 || moved / Clock.Delta >= StillThreshold)
         {
             stillSince = Clock.Now;
-            Leave();
+            LeaveStance();
         }
         else if (!Standing && Clock.Now - stillSince >= RootTime)
         {
-            Take("STONE STANDS", new(.7f, .75f, .85f));
+            EnterStance("STONE STANDS", new(.7f, .75f, .85f));
             Shimmer(new(.65f, .7f, .8f), 1.5f);
             Log.Info("[Roguelike] tower vow set");
         }

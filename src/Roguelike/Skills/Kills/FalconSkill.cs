@@ -34,8 +34,8 @@ public sealed class FalconSkill : SkillBehaviour
     internal static IEnumerator<Wait> Dive(Vector3 start, CombatTargetComponent prey)
     {
         SceneObject bird = new("Lachin");
-        var shown = bird.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (Falcon.Mesh, AnimatedBody.Skin);
+        var renderer = bird.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = (Falcon.Mesh, AnimatedBody.Skin);
         for (var elapsed = 0f; elapsed < DiveSeconds; elapsed += Clock.Delta)
         {
             var aim = prey != null ? prey.AimPoint.Position : start - Vector3.UnitY * 4;

@@ -24,14 +24,14 @@ public sealed class IlliSongSkill : SkillBehaviour
     private IEnumerator<Wait> Sing()
     {
         singing = true;
-        float hero = 1.2f + .08f * (Level - 1), band = 1.4f + .15f * (Level - 1);
-        Stats.DamageMultiplier *= hero;
+        float heroBoost = 1.2f + .08f * (Level - 1), bandBoost = 1.4f + .15f * (Level - 1);
+        Stats.DamageMultiplier *= heroBoost;
         Banner("The illi rises — the band sings your deeds!");
         JuiceKit.PlayEverywhere(SharedSound.Drums, At);
         Announce("ILLI", new(1, .8f, .35f));
         Log.Info("[Roguelike] illi verse");
-        yield return Wait.For(KinsmanCare.Lift(band, VerseSeconds));
-        Stats.DamageMultiplier /= hero;
+        yield return Wait.For(KinsmanCare.Lift(bandBoost, VerseSeconds));
+        Stats.DamageMultiplier /= heroBoost;
         singing = false;
     }
 }

@@ -16,24 +16,24 @@ public sealed class WolfBloodSkill : SkillBehaviour
     protected override void Unsubscribe()
     {
         Events.Killed -= HandleKill;
-        Follow(0);
+        SetScent(0);
     }
 
     protected override void OnUpdate()
     {
-        if (scent > 0 && Clock.Now >= coldAt) Follow(0);
+        if (scent > 0 && Clock.Now >= coldAt) SetScent(0);
     }
 
     private void HandleKill(CombatTargetComponent victim)
     {
         coldAt = Clock.Now + Window;
         if (scent == MaxStacks) return;
-        Follow(scent + 1);
+        SetScent(scent + 1);
         Announce(scent == MaxStacks ? "ON THE SCENT" : "BORZ", new(.8f, .85f, .95f));
         Log.Info($"[Roguelike] wolf scent {scent}");
     }
 
-    private void Follow(int strength)
+    private void SetScent(int strength)
     {
         scent = strength;
         Stats.AttackSpeedMultiplier /= applied;
