@@ -4,13 +4,15 @@ namespace Roguelike.Abilities;
 [OnlyOne]
 public sealed class AbilityBar : Component
 {
+    /// <summary>Number of slots that a hero has at first. A gift may add another.</summary>
     public const int BaseSlots = 5;
 
     public static readonly int SlotCount = AbilityKey.OfSlots.Length;
 
     /// <summary>Names of the slots' keys and gamepad buttons.</summary>
     public static readonly string[]
-        SlotKeys = [.. AbilityKey.OfSlots.Select(static slotKey => slotKey.Key.ToString())], PadKeys = [.. AbilityKey.OfSlots.Select(static slotKey => slotKey.Pad)];
+        SlotKeys = [.. AbilityKey.OfSlots.Select(static slotKey => slotKey.Key.ToString())],
+        PadKeys = [.. AbilityKey.OfSlots.Select(static slotKey => slotKey.Pad)];
 
     private readonly ActiveAbility?[] slots = new ActiveAbility?[SlotCount];
 
@@ -28,6 +30,7 @@ public sealed class AbilityBar : Component
         where T : ActiveAbility =>
         hero.Owned<T>() != null || For(hero.Hero.Owner).FreeSlots > 0;
 
+    /// <summary>Puts an ability into the first free slot. If there is none, the ability can't be used.</summary>
     public void Register(ActiveAbility ability)
     {
         if (Array.IndexOf(slots, ability) >= 0) return;
@@ -44,6 +47,7 @@ public sealed class AbilityBar : Component
 
     public ActiveAbility? Get(int slot) => slot >= 0 && slot < SlotCount ? slots[slot] : null;
 
+    /// <summary>Returns the foe whom an ability forces the hero to target, or null.</summary>
     public CombatTargetComponent? ForcedTarget()
     {
         foreach (var ability in slots)
@@ -60,6 +64,7 @@ public sealed class AbilityBar : Component
         return ability.IsReady || price != null && price.CanPay();
     }
 
+    /// <summary>Uses a slot's ability. If its cooldown isn't over, the hero pays with health, or nothing happens.</summary>
     public IEnumerator<Wait> Use(int slot)
     {
         var ability = Get(slot);

@@ -16,13 +16,15 @@ public abstract class ActiveAbility : SkillBehaviour
     /// <summary>Foe that the hero must keep as his target while the ability lasts.</summary>
     public virtual CombatTargetComponent? ForcedTarget => null;
 
+    /// <summary>Seconds between two uses, which levels and boons shorten.</summary>
     public float EffectiveCooldown => Cooldown / ((1 + .15f * (Level - 1)) * Stats.AbilityRechargeMultiplier);
 
+    /// <summary>Seconds until the cooldown is over.</summary>
     public float ReadyIn => MathF.Max(0, (float)(lastUsedAt + EffectiveCooldown - Clock.Now));
 
     public bool IsReady => ReadyIn <= 0 && CanUse();
 
-    /// <summary>Number of levels above the first, where each counts for a fifth less than the one before.</summary>
+    /// <summary>Number of levels above the first, where each counts for a fifth less than the one before (a geometric series).</summary>
     protected float ExtraStacks => (1 - MathF.Pow(.8f, Level - 1)) / .2f;
 
     public virtual bool CanUse() => true;
@@ -36,5 +38,6 @@ public abstract class ActiveAbility : SkillBehaviour
 
     protected override void OnInstalled() => AbilityBar.For(Owner).Register(this);
 
+    /// <summary>Returns how long an effect lasts with the hero's boons.</summary>
     protected float Lasting(float seconds) => seconds * Stats.AbilityDurationMultiplier;
 }

@@ -38,7 +38,7 @@ public sealed class BurkaGuardAbility : ActiveAbility
         if (!guarding || turnedAside || !Events.HealWound(Health)) return;
         turnedAside = true;
         Hero.GrantCounterWindow(1.5f);
-        Hero.FeelOwn(.12f, 0, 0, 0);
+        Hero.FeelOwn(hitstop: .12f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         JuiceKit.PlayEverywhere(SharedSound.CritHit, At + Vector3.UnitY * 1.2f);
         Announce("TURNED", new(.8f, .9f, 1));
         Log.Info("[Roguelike] burka turned a blow");

@@ -3,7 +3,11 @@ namespace Roguelike.Abilities;
 /// <summary>Builds a low wall that foes must walk around.</summary>
 public sealed class FieldStonesAbility : ActiveAbility
 {
+    /// <summary>Metres in front of the hero at which the wall is built.</summary>
     private const float PlaceAhead = 1.9f;
+
+    /// <summary>Most metres from one stone of a row to the next: less than a stone's width, so that no gaps are left.</summary>
+    private const float MaxStoneSpacing = .496f;
 
     public override string AbilityName => "Field-Stones";
 
@@ -16,6 +20,9 @@ public sealed class FieldStonesAbility : ActiveAbility
 
     private float Lifetime => StonesComeDown ? 22 : 13 + 2 * ExtraStacks;
 
+    /// <summary>Builds a wall. Heroes can walk through it, except for those who are hostile to its builder.</summary>
+    /// <param name="collapseDamage">Damage to the foes beside the wall when it falls, or 0 for a wall that doesn't fall.</param>
+    /// <param name="stacker">The builder, or null on a guest's machine, where the wall is only shown.</param>
     public static void Raise(Vector3 at, float yaw, float width, float lifetime, float collapseDamage, PlayerController? stacker)
     {
         SceneObject wall = new("FieldStones");
@@ -29,7 +36,7 @@ public sealed class FieldStonesAbility : ActiveAbility
             if (body != null && !blocksHero) wallCollider.Ignore(body);
             if (blocksHero) Log.Info($"[PvP] field-stones: {PvpMatch.Name(stacker!.Owner)}'s wall stands in the way of {PvpMatch.Name(hero.Owner)}");
         }
-        var count = Math.Max(4, (int)MathF.Ceiling(width / .496f));
+        var count = Math.Max(4, (int)MathF.Ceiling(width / MaxStoneSpacing));
         for (var row = 0; row < 2; row++)
             for (var i = 0; i < count - row; i++) AddStone(wall.Transform, row, i, width / count, width);
         wall.Add<FieldStoneWall>().Configure(lifetime, collapseDamage, width, stacker);

@@ -3,7 +3,10 @@ namespace Roguelike.Abilities;
 /// <summary>Throws the dagger at the biggest foe in reach.</summary>
 public sealed class KinzhalThrowAbility : ActiveAbility
 {
-    private const float Reach = 15, FlightSeconds = .16f, BleedShare = .4f, BleedSeconds = 4, ThrallThrowDistance = 8;
+    private const float Reach = 15, FlightSeconds = .16f, BleedShare = .4f, BleedSeconds = 4;
+
+    /// <summary>Metres beyond which a bot throws the dagger even at a thrall, whom his blade can't reach there.</summary>
+    private const float ThrallThrowDistance = 8;
 
     private static readonly Colour Steel = new(.85f, .9f, .95f);
 
@@ -11,6 +14,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
 
     public override float Cooldown => 40;
 
+    /// <summary>Whether each throw has two more blades.</summary>
     public bool SheathOfThree { get; set; }
 
     private int Blades => Level + (SheathOfThree ? 2 : 0);
@@ -78,13 +82,15 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         var health = victim.Get<HealthComponent>();
         var heavyBlows = WaveManager.Tuned(BalanceNumbers.KinzhalHeavy, 2.5f)
             * (giant != null ? WaveManager.Tuned(BalanceNumbers.KinzhalGiant, 1.4f) : 1);
-        var healthShare = giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(BalanceNumbers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
+        var healthShare =
+            giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(BalanceNumbers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
         var amount = (healthShare + Stats.RollDamage(heavyBlows * Hero.HeavyBlow, forceCrit: false, out var crit)) * BossAffinity.Thrown(victim);
         var at = victim.AimPoint.Position;
         var hostile = victim.Membership.Value == CombatTeam.Enemy;
         var dealt = MeleeStrike.Strike(Body, victim, new(amount, canEvade: true));
+        // The flags say that the hit was critical (1), and that a foe of the party was hurt (2).
         if (dealt > 0) CoopFx.Show(CoopFx.Kind.Hit, at, amount, (byte)(hostile ? 3 : 1));
-        if (giant != null) Hero.FeelOwn(.12f, .3f, .25f, 0);
+        if (giant != null) Hero.FeelOwn(hitstop: .12f, shake: .3f, shakeSeconds: .25f, fovPunch: 0);
         BleedEffect.Apply(victim, dealt * BleedShare / BleedSeconds, BleedSeconds);
         Log.Info(
             $"[Roguelike] kinzhal hit {victim.Name}{(giant != null ? " (giant)" : "")}: {amount:0} "

@@ -5,6 +5,7 @@ namespace Roguelike.Abilities;
 /// <summary>Throws a mother's headscarf between the fighters: thralls nearby stop fighting, and a rival player is slowed.</summary>
 public sealed class KortaliAbility : ActiveAbility
 {
+    /// <summary>Factor for the speed of a rival whom the scarf slows.</summary>
     private const float RivalPace = .5f;
 
     private static readonly Colour White = new(.95f, .95f, .9f);
@@ -17,6 +18,7 @@ public sealed class KortaliAbility : ActiveAbility
 
     private float StandDownSeconds => Lasting(3 + .6f * ExtraStacks);
 
+    /// <summary>Place where the scarf lands, from which its effect spreads.</summary>
     private Vector3 ThrowOrigin => At + Hero.Transform.Forward * 2.5f;
 
     public override bool WantsAutoUse()
@@ -43,7 +45,8 @@ public sealed class KortaliAbility : ActiveAbility
         }
         foreach (var rival in SkillTargeting.Rivals(Body))
         {
-            if (Ground.Distance(rival.Position, landingPlace) > Radius || !PvpMatch.Hinder(Body, rival, RivalPace, StandDownSeconds, "kortali")) continue;
+            if (Ground.Distance(rival.Position, landingPlace) > Radius) continue;
+            if (!PvpMatch.Hinder(Body, rival, RivalPace, StandDownSeconds, "kortali")) continue;
             ShowTextOver(rival, "SHAMED", White);
             count++;
         }

@@ -3,6 +3,7 @@ namespace Roguelike.Abilities;
 /// <summary>A long jump over the heads of others.</summary>
 public sealed class MountainLeapAbility : ActiveAbility
 {
+    /// <summary>Seconds that a leap lasts, and metres to which the visible figure rises.</summary>
     private const float Airtime = .5f, Peak = 2.4f;
 
     private static readonly Collider[] Near = new Collider[16];
@@ -33,14 +34,15 @@ public sealed class MountainLeapAbility : ActiveAbility
         if (CliffBreaker)
         {
             JuiceKit.PlayEverywhere(Danger.Sweep(At, heading, 4.6f, 360, .25f));
-            Hero.FeelOwn(.12f, 0, 0, 0);
+            Hero.FeelOwn(hitstop: .12f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         }
         var (range, damage, knockback) = CliffBreaker ? (4.6f, 42f, 5f) : (2.6f, 6f, 3f);
-        MeleeStrike.ArcDamage(Body, At, heading, range, 360, damage, knockback: knockback, heavyBlow: true);
+        MeleeStrike.ArcDamage(Body, At, heading, range, arcAngle: 360, damage, knockback: knockback, heavyBlow: true);
         CoopFx.Send(CoopFx.Kind.Slam, At);
         Log.Info(CliffBreaker ? "[Roguelike] cliff-breaker landing" : "[Roguelike] mountain leap");
     }
 
+    /// <summary>Whether the hero would overlap another body if he stood at a place.</summary>
     private static bool Occupied(CharacterBody body, Vector3 at)
     {
         var scale = body.Transform.Scale;
@@ -63,6 +65,7 @@ public sealed class MountainLeapAbility : ActiveAbility
             for (var elapsed = 0f; elapsed < Airtime && figure != null; elapsed += Clock.Delta)
             {
                 var progress = elapsed / Airtime;
+                // A parabola that reaches its peak halfway.
                 figure.LocalPosition = Vector3.UnitY * (4 * Peak * progress * (1 - progress));
                 yield return Wait.Frame;
             }

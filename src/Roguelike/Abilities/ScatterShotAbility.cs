@@ -21,6 +21,7 @@ public sealed class ScatterShotAbility : ActiveAbility
         return Hero.PerformScatterShot(Arrows, WaveManager.Tuned(BalanceNumbers.ScatterShare, .6f));
     }
 
+    /// <summary>Returns the number of foes in range and on screen, but stops counting once there are enough.</summary>
     private int OnScreenFoes(int enough)
     {
         var count = 0;

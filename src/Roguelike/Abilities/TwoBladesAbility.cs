@@ -3,6 +3,7 @@ namespace Roguelike.Abilities;
 /// <summary>Switches between two weapons: the long blade is better against giants, the short one against men.</summary>
 public sealed class TwoBladesAbility : ActiveAbility
 {
+    /// <summary>Share of damage that the drawn blade loses against the other kind of foe.</summary>
     private const float Neglected = .15f;
 
     private bool shashkaDrawn = true;

@@ -3,6 +3,7 @@ namespace Roguelike.Abilities;
 /// <summary>The hero's war-band throws stones at a foe and at the ground around him.</summary>
 public sealed class VolleyAbility : ActiveAbility
 {
+    /// <summary>Metres around the target, seconds from the first stone to the last, and damage of a stone in the first wave.</summary>
     private const float VolleySpread = 3, VolleySeconds = .8f, StoneDamage = 18;
 
     public override string AbilityName => "Stone Volley";
@@ -43,7 +44,7 @@ public sealed class VolleyAbility : ActiveAbility
                 target += new Vector3(cos, 0, sin) * (i % 2 == 1 ? 1.8f : VolleySpread);
             }
             var from = At + backward * 4 + right * (1.5f * (i % 4 - 1.5f)) + Vector3.UnitY * 4.5f;
-            UlmarRock.Throw(Body, from, target, damage, Math.Clamp(Vector3.Distance(from, target) / 18, .7f, 1.3f), .55f, 1.6f);
+            UlmarRock.Throw(Body, from, target, damage, Math.Clamp(Vector3.Distance(from, target) / 18, .7f, 1.3f), scale: .55f, radius: 1.6f);
             yield return Wait.Seconds(VolleySeconds / stones);
         }
     }

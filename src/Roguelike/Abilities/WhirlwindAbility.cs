@@ -12,6 +12,7 @@ public sealed class WhirlwindAbility : ActiveAbility
 
     public override float Cooldown => 8;
 
+    /// <summary>Returns the factor for the damage to a victim. Giants take less.</summary>
     public static float BodyScale(CombatTargetComponent victim) =>
         Hostiles.IsGiant(victim) ? WaveManager.Tuned(BalanceNumbers.WhirlwindGiant, .3f) : 1;
 

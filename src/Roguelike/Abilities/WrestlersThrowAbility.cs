@@ -5,6 +5,9 @@ public sealed class WrestlersThrowAbility : ActiveAbility
 {
     private const float GripRange = 2.9f, GripAngle = 70, LiftSeconds = .18f, FlightSeconds = .26f;
 
+    /// <summary>Degrees by which a throw may turn aside to reach a fire.</summary>
+    private const float MaxFireAngle = 50;
+
     private static readonly Hit[] InTheWay = new Hit[16];
 
     public override string AbilityName => "Wrestler's Throw";
@@ -92,7 +95,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         if (rival == null || !rival.IsAlive) yield break;
         var dealt = MeleeStrike.Land(Body, rival, At, direction, LandingDamage, canEvade: false, knockback: ThrowDistance, heavyBlow: true);
         JuiceKit.SlamDust(rival.Position, 1.3f);
-        Hero.FeelOwn(.09f, 0, 0, 0);
+        Hero.FeelOwn(hitstop: .09f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         CoopFx.Send(CoopFx.Kind.Slam, rival.Position);
         Log.Info(
             $"[PvP] wrestler's throw: {PvpMatch.Name(Owner)} throws {PvpMatch.Name(rival.Owner)}, dealt {dealt:0}, up to {ThrowDistance:0.#} m");
@@ -102,7 +105,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
     private void Land(ThrallWarrior? thrall, Vector3 landing, Vector3 direction)
     {
         JuiceKit.SlamDust(landing, 1.3f);
-        Hero.FeelOwn(.09f, 0, 0, 0);
+        Hero.FeelOwn(hitstop: .09f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         if (thrall != null)
         {
             thrall.Transform.Position = landing;
@@ -113,7 +116,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
                 CoopFx.Show(CoopFx.Kind.Number, landing + Vector3.UnitY * 1.2f, LandingDamage, flags: 1);
             }
         }
-        MeleeStrike.ArcDamage(Body, landing, direction, 2.8f, 360, LandingDamage, knockback: 2.4f, heavyBlow: true);
+        MeleeStrike.ArcDamage(Body, landing, direction, range: 2.8f, arcAngle: 360, LandingDamage, knockback: 2.4f, heavyBlow: true);
         CoopFx.Send(CoopFx.Kind.Slam, landing);
         Log.Info(HazardPatch.Containing(landing) != null ? "[Roguelike] wrestler's throw into the fire" : "[Roguelike] wrestler's throw");
     }
@@ -134,10 +137,11 @@ public sealed class WrestlersThrowAbility : ActiveAbility
     }
 
     /// <summary>Returns the direction of the burning ground that lies nearest to the heading, or else the heading itself.</summary>
+    /// <param name="distance">Metres to throw: to the fire, or else as far as the hero can.</param>
     private Vector3 AimAtFire(Vector3 heading, out float distance)
     {
         distance = ThrowDistance;
-        var (aim, smallestAngle) = (heading, 50f);
+        var (aim, smallestAngle) = (heading, MaxFireAngle);
         foreach (var patch in HazardPatch.Active)
         {
             var toFire = Ground.Flat(patch.Transform.Position - At);

@@ -18,13 +18,16 @@ public sealed record BoonDefinition
 
     public BoonTag Tags { get; init; }
 
+    /// <summary>Most copies that a hero can have.</summary>
     public int MaxStacks { get; init; } = 1;
 
     /// <summary>The only class that is offered the boon, or null for all of them.</summary>
     public HeroClass? Class { get; init; }
 
+    /// <summary>Whether a hero can get the boon; null if there is no further condition.</summary>
     public Func<BoonContext, bool>? Requires { get; init; }
 
+    /// <summary>Called for each copy that a hero takes. Null if the code for the effect counts the copies instead.</summary>
     public Action<BoonContext>? Apply { get; init; }
 
     public bool IsPartyWide => Tags.HasFlag(BoonTag.PartyWide);

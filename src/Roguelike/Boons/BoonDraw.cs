@@ -5,8 +5,10 @@ namespace Roguelike.Boons;
 /// </summary>
 public static class BoonDraw
 {
+    /// <summary>Number of chests without a rare boon after which the next one has to offer one.</summary>
     private const int DryStreakFloor = 3;
 
+    /// <summary>Factor for the chances of boons against fire while the party follows the road to the boss of fire.</summary>
     private const float FireTrailWeight = 3;
 
     private static Random rng = new();
@@ -18,6 +20,7 @@ public static class BoonDraw
     /// <summary>Has the next offer drawn as if every boon were one rarity more common; common boons are left out.</summary>
     public static void BumpNextOffer() => bumpNextOffer = true;
 
+    /// <summary>Returns up to this many different boons, all of which the hero can take.</summary>
     /// <param name="golden">Whether to offer only the rarest boons that are left.</param>
     /// <param name="rareFloor">Whether to offer only boons that are rare or better, if there are enough of them.</param>
     public static List<BoonDefinition> Draw(PlayerController? hero, int count, bool golden, bool rareFloor)
@@ -52,6 +55,7 @@ public static class BoonDraw
         return picks;
     }
 
+    /// <summary>Returns a boon's chance to be drawn, relative to the others. Each copy that the hero has lowers it.</summary>
     private static float Weight(BoonDefinition boon, BoonContext hero, bool bumped, bool onFireTrail)
     {
         float weight = !bumped ? RarityInfo.Of(boon.Rarity).Weight
@@ -77,19 +81,24 @@ public static class BoonDraw
         return row.Boon;
     }
 
+    /// <summary>Takes a boon of the highest rarity that is left.</summary>
     private static BoonDefinition TakeBest(List<Row> pool)
     {
         var highest = pool.Max(static row => row.Boon.Rarity);
-        var chosen = Pick([.. pool.Where(row => row.Boon.Rarity == highest).Select(static row => row with { Weight = MathF.Max(row.Weight, .001f) })]);
+        // Boons without any chance can be drawn here as well, since nothing better may be left.
+        var candidates = pool.Where(row => row.Boon.Rarity == highest).Select(static row => row with { Weight = MathF.Max(row.Weight, .001f) });
+        var chosen = Pick([.. candidates]);
         return Take(pool, pool.Find(row => row.Boon == chosen.Boon));
     }
 
+    /// <summary>Takes a boon of a kind that isn't among the picks yet, if there is any.</summary>
     private static BoonDefinition TakeNewKind(List<Row> pool, List<BoonDefinition> picks)
     {
         var otherKinds = pool.FindAll(row => !picks.Exists(pick => pick.Kind == row.Boon.Kind));
         return Take(pool, Pick(otherKinds.Count > 0 ? otherKinds : pool));
     }
 
+    /// <summary>Returns the rarity that at least one boon of the offer must reach, with the reason for the log, or null.</summary>
     private static (BoonRarity Floor, string Cause)? OwedFloor(PlayerController? hero)
     {
         var isOverdue = chestsSinceRare >= DryStreakFloor;
@@ -108,6 +117,7 @@ public static class BoonDraw
         Log.Info($"[Roguelike] boon rarity floor applied ({floor}, {cause})");
     }
 
+    /// <summary>Replaces the least rare pick by an offensive boon if there is none among them.</summary>
     private static void ApplyOffensePity(List<BoonDefinition> picks, List<Row> pool)
     {
         var offensive = pool.FindAll(static row => row.Boon.IsOffensive);

@@ -10,12 +10,14 @@ public sealed class BoonInventory : Component
     /// <summary>All copies of all boons, in the order in which they were taken.</summary>
     public IReadOnlyList<BoonDefinition> Claimed => claimed;
 
+    /// <summary>Returns the object's inventory, which is added if there is none.</summary>
     public static BoonInventory For(SceneObject host) => host.Add<BoonInventory>();
 
     public int StacksOf(string? id) => id is null ? 0 : stacks.GetValueOrDefault(id);
 
     public bool Has(string? id) => StacksOf(id) > 0;
 
+    /// <summary>Adds a copy of a boon, but doesn't apply its effect.</summary>
     public void Record(BoonDefinition? definition)
     {
         if (definition is null || definition.Id.Length == 0) return;

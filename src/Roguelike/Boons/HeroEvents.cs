@@ -9,35 +9,48 @@ public sealed class HeroEvents : Component
     /// <summary>Health lost to the wound that is being reported, or 0 once a skill has given it back.</summary>
     private float healableLoss;
 
-    /// <summary>Raised when a blow of the hero hits: the victim, the damage, and whether it was critical.</summary>
+    /// <summary>
+    /// Raised for each victim of a blow, an arrow or a thrown knife: the victim, the damage of the whole blow before the victim's own
+    /// factors, and whether it was critical.
+    /// </summary>
     public event Action<CombatTargetComponent, float, bool>? HitLanded;
 
+    /// <summary>Raised after <see cref="HitLanded"/> if the victim is dead. Deaths by other damage, such as bleeding, aren't reported.</summary>
     public event Action<CombatTargetComponent>? Killed;
 
+    /// <summary>Raised when the hero has lost health, also by the blow that kills him: the health that he lost.</summary>
     public event Action<float>? Wounded;
 
     public event Action? PerfectDodged;
 
-    /// <summary>Raised when a step of the hero's combo hits: its number, from 1.</summary>
+    /// <summary>Raised after each light blow, even if it hits nobody: its number in the combo, from 1.</summary>
     public event Action<int>? ComboLanded;
 
-    /// <summary>Raised when a heavy blow comes down: the place, and how far the blow was charged.</summary>
+    /// <summary>
+    /// Raised right after <see cref="HeavyStruck"/>, even if the blow hits nobody: a place ahead of the hero, and how far the blow was
+    /// charged, from 0 to 1.
+    /// </summary>
     public event Action<Vector3, float>? HeavyLanded;
 
+    /// <summary>Raised after each heavy blow: the number of its victims, which may be 0.</summary>
     public event Action<int>? HeavyStruck;
 
+    /// <summary>Raised when the hero has helped a fallen hero to his feet.</summary>
     public event Action? RaisedPartner;
 
     public event Action? WaveCleared;
 
     public event Action? GateTraveled;
 
+    /// <summary>Raised for each thrall whom the hero's headscarf makes stand down.</summary>
     public event Action<ThrallWarrior>? StoodDown;
 
+    /// <summary>Raised when a foe whom the hero has challenged is dead.</summary>
     public event Action? DuelWon;
 
     public bool IsCritPrimed { get; private set; }
 
+    /// <summary>Returns the hero's events, which are added if he has none.</summary>
     public static HeroEvents For(SceneObject host) => host.Add<HeroEvents>();
 
     public static void BroadcastWaveCleared()
@@ -68,6 +81,7 @@ public sealed class HeroEvents : Component
     /// <summary>Makes the hero's next blow critical.</summary>
     public void PrimeCrit() => IsCritPrimed = true;
 
+    /// <summary>Returns whether <see cref="PrimeCrit"/> has made this blow critical. It counts for one blow only.</summary>
     public bool ConsumePrimedCrit()
     {
         var primed = IsCritPrimed;

@@ -5,7 +5,7 @@ public static class RarityInfo
 {
     private static readonly Style[] Styles =
     [
-        new("COMMON", Colour.Of("#504940"), 100, false, 180, 18),
+        new("COMMON", Accent: Colour.Of("#504940"), Weight: 100, Shimmer: false, RibbonWidth: 180, LabelSize: 18),
         new("UNCOMMON", Colour.Of("#4F6544"), 52, false, 200, 19),
         new("RARE", Colour.Of("#2E5684"), 20, false, 214, 21),
         new("LEGENDARY", Colour.Of("#9C6816"), 12, true, 250, 23),

@@ -44,6 +44,7 @@ public static partial class PerfKnobs
         Log.Info($"[PerfKnobs] first {kind} {name}{detail} at {Clock.RealNow:0.00} s, frame {Clock.Frame}");
     }
 
+    /// <summary>Returns the text that follows -rlknob, or null.</summary>
     public static string? ArgAfter(IReadOnlyList<string> arguments) => new LaunchOptions(arguments).Next("-rlknob")?.Trim('"');
 
     internal static Dictionary<string, string> Read(string text)

@@ -36,7 +36,8 @@ public sealed class SettingValues
     public static SettingValues Words(params string[] words) => new(string.Join(", ", words), text => FindUnknownWord(Split(text), words));
 
     /// <summary>Accepts words of a list that is too long for the help.</summary>
-    public static SettingValues Words(string description, Func<IEnumerable<string>> words) => new(description, text => FindUnknownWord(Split(text), [.. words()]));
+    public static SettingValues Words(string description, Func<IEnumerable<string>> words) => new(
+        description, text => FindUnknownWord(Split(text), [.. words()]));
 
     public static string[] Split(string text) => text.Split([',', ' ', '+'], StringSplitOptions.RemoveEmptyEntries);
 

@@ -15,6 +15,7 @@ public sealed class ArenaAir : Component
     private ArenaMapDirector? arenas;
     private Tone current = Open;
 
+    /// <summary>Lets the arena's air change a looping sound from now on.</summary>
     public void AddLoop(AudioSource loop) => loops.Add(loop);
 
     protected override void OnUpdate()

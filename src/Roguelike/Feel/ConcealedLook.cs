@@ -8,6 +8,7 @@ public sealed class ConcealedLook : Component
     private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor";
     private static readonly Vector4 Body = new(.32f, .36f, .48f, 1), Glow = new(.18f, .2f, .28f, 1);
 
+    /// <summary>All parts of the hero, and those that can glow.</summary>
     private readonly List<Renderer> body = [], renderers = [];
     private readonly ValueBlock block = new();
     private PlayerController? hero;
@@ -46,6 +47,7 @@ public sealed class ConcealedLook : Component
         foreach (var part in renderers)
             if (part != null) part.Write(block);
         var viewer = PvpMatch.Current != null ? PvpMatch.Viewer : null;
+        // A rival who comes close sees the hero flicker.
         ShowToRival(
             viewer == null || viewer == hero
             || PvpRules.ConcealedShown(Ground.Distance(viewer.Transform.Position, Transform.Position))

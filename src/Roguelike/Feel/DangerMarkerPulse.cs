@@ -6,7 +6,10 @@ namespace Roguelike.Feel;
 /// </summary>
 public sealed class DangerMarkerPulse : Component, IDisposable
 {
-    private const float LingerSeconds = .1f, PulseStartShare = .66f, Above = -.002f;
+    /// <summary>Metres along its own axis by which the second shape lies in front of the warning.</summary>
+    internal const float ClosingGap = -.002f;
+
+    private const float LingerSeconds = .1f, PulseStartShare = .66f;
 
     private Renderer? marker, closing;
     private Transform? follow;
@@ -69,7 +72,7 @@ public sealed class DangerMarkerPulse : Component, IDisposable
         if (closing == null) return;
         var size = closeFrom + (1 - closeFrom) * progress;
         closing.Transform.LocalScale = lane ? new(1, MathF.Max(size, .001f), 1) : new(size);
-        if (lane) closing.Transform.LocalPosition = new(0, size / 2 - .5f, Above);
+        if (lane) closing.Transform.LocalPosition = new(0, size / 2 - .5f, ClosingGap);
         Show(closing, elapsed >= duration ? .95f : .35f + .45f * progress);
     }
 

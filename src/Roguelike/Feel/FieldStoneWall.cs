@@ -3,7 +3,10 @@ namespace Roguelike.Feel;
 /// <summary>A stacked wall that stands for a while. If it was built to fall, it comes down on the foes that crowd it.</summary>
 public sealed class FieldStoneWall : Component
 {
+    /// <summary>Number of foes beside the wall who make it fall before its time.</summary>
     private const int CrowdToCollapse = 2;
+
+    /// <summary>Seconds after which a crowd can make the wall fall, and metres from its ends within which foes crowd it and are hit.</summary>
     private const float ArmDelay = 1.5f, CrowdReach = 1.5f, FallReach = 1.6f, FalterSeconds = 1.4f;
 
     private CombatTargetComponent? owner;

@@ -5,7 +5,12 @@ namespace Roguelike.Feel;
 public sealed class Footfalls : Component
 {
     /// <summary>Metres of a body's height for which the thresholds are meant.</summary>
-    private const float ReferenceHeight = 2.6f, FloorRise = .05f, GiantScale = 1.5f, DiagnosticSeconds = 4;
+    private const float ReferenceHeight = 2.6f;
+
+    /// <summary>Metres by which the floor of a foot rises each second, and scale from which a body is a giant.</summary>
+    private const float FloorRise = .05f, GiantScale = 1.5f;
+
+    private const float DiagnosticSeconds = 4;
 
     private static float? lift, plant;
 

@@ -5,7 +5,10 @@ public static class FrameRate
 {
     private const int MenuFps = 30;
 
+    /// <summary>The limit while playing, and the one that was last applied; 0 before the first.</summary>
     private static int play, written;
+
+    /// <summary>The screen's synchronisation before the first limit. It returns when there is no limit.</summary>
     private static int savedSync;
 
     /// <summary>Most frames per second while playing; 0 or less leaves them to the platform.</summary>

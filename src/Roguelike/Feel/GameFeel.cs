@@ -3,7 +3,11 @@ namespace Roguelike.Feel;
 /// <summary>Hit stops, slow motion after a cleared wave, and camera shake.</summary>
 public sealed class GameFeel : Component
 {
+    /// <summary>Speeds of the game during a hit stop, and after a cleared wave.</summary>
     private const float HitStopScale = .05f, SlowMotion = .3f;
+
+    /// <summary>Metres from the camera to its subject, and from the subject up to which a shake has its full strength.</summary>
+    private const float SubjectDistance = 7, FullShakeReach = 3;
 
     private static GameFeel? instance;
 
@@ -38,11 +42,12 @@ public sealed class GameFeel : Component
     }
 
     /// <summary>Shakes the follow camera, the more the nearer the place is to the camera's subject.</summary>
+    /// <param name="reach">Metres from the subject beyond which nothing shakes.</param>
     public static void ShakeAt(Vector3 at, float intensity, float duration, float reach)
     {
         if (Find.First<ThirdPersonCamera>() is not { } camera) return;
-        var subject = camera.Transform.Position + camera.Transform.Forward * 7;
-        var weight = 1 - Math.Clamp((Vector3.Distance(subject, at) - 3) / MathF.Max(reach - 3, 1), 0, 1);
+        var subject = camera.Transform.Position + camera.Transform.Forward * SubjectDistance;
+        var weight = 1 - Math.Clamp((Vector3.Distance(subject, at) - FullShakeReach) / MathF.Max(reach - FullShakeReach, 1), 0, 1);
         if (weight > .05f) camera.Shake(weight * weight * intensity, duration);
     }
 
@@ -65,6 +70,7 @@ public sealed class GameFeel : Component
         GameTime.Feel = 1;
     }
 
+    /// <summary>Returns to the normal speed within half a second.</summary>
     private static IEnumerator<Wait> EndSlowMotion()
     {
         for (var elapsed = 0f; elapsed < .5f; )

@@ -1,13 +1,15 @@
 namespace Roguelike.Feel;
 
 /// <summary>
-/// The only class that sets the speed of game time: a base speed times the effects of the fight, or 0 while anything pauses the game.
+/// Sets the speed of game time in runs: a base speed times the effects of the fight, or 0 while anything pauses the run. Battles don't
+/// use it, but set <see cref="Clock.Scale"/> themselves.
 /// </summary>
 public static class GameTime
 {
     private static readonly HashSet<string> Holds = new(StringComparer.Ordinal);
     private static float baseScale = 1, feel = 1;
 
+    /// <summary>Speed of the game without the effects of the fight; 1 is normal.</summary>
     public static float Base
     {
         get => baseScale;
@@ -29,6 +31,7 @@ public static class GameTime
         }
     }
 
+    /// <summary>Speed that game time has now; 0 while the run is paused.</summary>
     public static float Scale => Holds.Count > 0 ? 0 : baseScale * feel;
 
     /// <summary>Pauses the game for a reason, or removes that reason. A reason counts once, however often it was added.</summary>
@@ -39,6 +42,7 @@ public static class GameTime
         Apply();
     }
 
+    /// <summary>Removes all reasons to pause, and returns to the normal speed.</summary>
     public static void Reset()
     {
         Holds.Clear();
@@ -46,5 +50,5 @@ public static class GameTime
         Apply();
     }
 
-    public static void Apply() => Clock.Scale = Scale;
+    private static void Apply() => Clock.Scale = Scale;
 }

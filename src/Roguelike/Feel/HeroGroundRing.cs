@@ -7,6 +7,7 @@ public sealed class HeroGroundRing : Component
 {
     private const float Diameter = 1.6f, Height = .16f, MinStrength = .3f, ChangesPerSecond = 4, CrowdReach = 4;
 
+    /// <summary>Number of other fighters within <see cref="CrowdReach"/> metres who don't hide the hero yet.</summary>
     private const int Crowd = 6;
 
     private static readonly Colour Tint = new(1, .9f, .72f, .85f), BrokenTint = new(1, .24f, .16f, .95f),

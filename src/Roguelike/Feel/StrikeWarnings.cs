@@ -44,6 +44,7 @@ public sealed class StrikeWarnings : Component
 
     private sealed class Sign
     {
+        /// <summary>Seconds before the blow at which the weapon glints, and the outline's strength at first.</summary>
         private const float GlintAhead = .3f, Faint = .35f;
 
         private static readonly PropertyId Halo = "_HaloColor";
@@ -59,6 +60,7 @@ public sealed class StrikeWarnings : Component
         public void Mark(ThrallWarrior thrall)
         {
             Drop();
+            // A weapon whose moment to glint is over doesn't do so later.
             (Striker, since, glinted) = (thrall, Clock.Now, thrall.StrikeAt - Clock.Now < GlintAhead - .1f);
             hand = thrall.Transform.Descendant("RightHand");
             thrall.Owner.GetAllInChildren(body);

@@ -5,15 +5,18 @@ public static class AnimationRigs
 {
     private static readonly Vector3 BodyHitArm = new(.45f, -.85f, -.15f);
 
-    private static readonly DeathKeys HeroDeath = new("Death", .46f, .45f, .62f, 1.5f, .66f);
+    private static readonly DeathKeys HeroDeath = new("Death", Start: .46f, FallSeconds: .45f, Fallen: .62f, RestSeconds: 1.5f, Rest: .66f);
 
-    private static readonly ActionPose BodyHit = Clip("Hit", .22f, 0, .4f, .66f) with { EndFade = .2f, Overlay = true };
+    private static readonly ActionPose BodyHit = Clip("Hit", start: .22f, top: 0, contact: .4f, end: .66f) with { EndFade = .2f, Overlay = true };
 
     public static readonly RigProfile
         Swordsman = new("Swordsman")
         {
             OverLegs = true, GuardsHigh = true,
-            Gaits = [("Swordsman_Walk_Loop", .9f, 1.2f), ("Swordsman_Jog_Fwd_Loop", 1.47f, 2), ("Swordsman_Sprint_Loop", 1.92f, 4)],
+            Gaits =
+        [
+            (Clip: "Swordsman_Walk_Loop", Natural: .9f, Blend: 1.2f), ("Swordsman_Jog_Fwd_Loop", 1.47f, 2), ("Swordsman_Sprint_Loop", 1.92f, 4),
+        ],
             MaxCadence = 4.2f, OffHand = new(-.35f, -.55f, .75f), Death = HeroDeath, WeaponHand = "RightHand",
             MoveBlade = BladePaths.Carry, HitRecoil = 24, Breath = 1.6f, Pose = SwordsmanPose,
         },

@@ -1,6 +1,6 @@
 namespace Roguelike.Rig;
 
-/// <summary>Where a blade points at a time of its clip, and how far the arm reaches after it.</summary>
+/// <summary>Where a blade points at a time of its clip, in the frame of the body, and how far the arm follows it, from 0 to 1.</summary>
 public readonly record struct BladeKey(float Clip, Vector3 Direction, float Reach)
 {
     public BladeKey(float clip, float x, float y, float z, float reach = 0)
@@ -11,6 +11,7 @@ public readonly record struct BladeKey(float Clip, Vector3 Direction, float Reac
     /// <summary>Returns a path that stays the same for the whole clip.</summary>
     public static BladeKey[] Held(float x, float y, float z, float reach = 0) => [new(0, x, y, z, reach), new(1, x, y, z, reach)];
 
+    /// <summary>Returns where the blade points between two keys.</summary>
     public static (Vector3 Direction, float Reach) At(BladeKey[] path, float clip)
     {
         var index = 1;

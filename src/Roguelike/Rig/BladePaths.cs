@@ -1,6 +1,9 @@
 namespace Roguelike.Rig;
 
-/// <summary>The paths of weapons through the air, seen from the body: right, up, forward.</summary>
+/// <summary>
+/// The paths of weapons through the air. Each key has a time of the clip, a direction seen from the body (right, up, forward), and how
+/// far the arm reaches after it.
+/// </summary>
 internal static class BladePaths
 {
     public static readonly BladeKey[]
@@ -9,7 +12,7 @@ internal static class BladePaths
         Flinch = BladeKey.Held(.3f, -.45f, .85f),
         Cleave =
         [
-            new(.12f, .85f, .1f, .5f), new(.21f, .35f, .85f, -.4f), new(.235f, .2f, .75f, .6f, .3f),
+            new(clip: .12f, x: .85f, y: .1f, z: .5f), new(.21f, .35f, .85f, -.4f), new(.235f, .2f, .75f, .6f, reach: .3f),
             new(.255f, -.25f, -.3f, .92f, .6f), new(.3f, -.75f, -.55f, .35f, .2f), new(.37f, -.7f, -.6f, -.3f),
         ],
         Backhand =

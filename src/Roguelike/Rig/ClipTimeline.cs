@@ -3,10 +3,12 @@ namespace Roguelike.Rig;
 /// <summary>Converts seconds of the game into times of a clip, with straight lines between its keys.</summary>
 public sealed class ClipTimeline
 {
+    /// <summary>The keys in their order: seconds since the action began, and the time in the clip.</summary>
     private readonly Vector2[] keys = new Vector2[6];
 
     public int Count { get; private set; }
 
+    /// <summary>Seconds at which the last key comes.</summary>
     public float Last => Count > 0 ? keys[Count - 1].X : 0;
 
     /// <summary>Returns the seconds at which a key comes.</summary>
@@ -27,6 +29,7 @@ public sealed class ClipTimeline
         foreach (var key in all) Add(key.X, key.Y);
     }
 
+    /// <summary>Returns the time in the clip at these seconds. Before the first key and after the last one it stands still.</summary>
     public float At(float time)
     {
         if (Count == 0) return 0;

@@ -5,8 +5,17 @@ public sealed partial class RigAnimator
     private const float StrikeFade = .1f, WindupFade = .06f, ChainHold = .06f, DeathFade = .2f;
 
     private ActionPose pose;
+
+    /// <summary>
+    /// Seconds of the current action, those in which its blade cuts, and the weight of the layer for the upper body with the seconds of
+    /// its end.
+    /// </summary>
     private float elapsed, cutFrom = -1, cutTo = -1, upperWeight, upperRelease;
+
+    /// <summary>Whether slow motion doesn't hold up the first part of the action, and whether its last pose is held until another call.</summary>
     private bool fastFirstSegment, holdAtEnd;
+
+    /// <summary>Place in the frame of the body where a thrown thing leaves the hand.</summary>
     private Vector3? releaseLocal;
 
     /// <summary>Raised at every call of an action, before anything happens, so that other machines can repeat it.</summary>
@@ -44,7 +53,7 @@ public sealed partial class RigAnimator
         var next = profile.Pose(action);
         if (!Begin(action, next, next.StartFade > 0 ? next.StartFade : WindupFade, releaseAt)) return;
         var raisedAt = MathF.Max((next.Raise > 0 ? next.Raise : 1) * seconds, .01f);
-        timeline.Set(new(0, next.Start), new(raisedAt, next.Top), new(raisedAt + .9f, next.Top + next.HoldDrift));
+        timeline.Set(new(0, next.Start), new(raisedAt, next.Top), new(raisedAt + ActionPose.HoldDriftSeconds, next.Top + next.HoldDrift));
         (cutFrom, cutTo, holdAtEnd) = (-1, -1, true);
     }
 
@@ -133,6 +142,7 @@ public sealed partial class RigAnimator
         else if (next.Follow <= 0) timeline.Add(contactIn + recover + ChainHold, next.End);
     }
 
+    /// <summary>Starts an action's clip. Returns false if the body can't act, because it is dead or has no clips yet.</summary>
     private bool Begin(Action action, ActionPose next, float fade, Vector3? releaseAt)
     {
         if (!Ready || Current == Action.Death) return false;
@@ -162,6 +172,7 @@ public sealed partial class RigAnimator
         return true;
     }
 
+    /// <summary>Moves the current action on, and ends it after its last key.</summary>
     private void Continue(float seconds)
     {
         if (pose.Overlay) UpdateLocomotion(seconds);
@@ -191,5 +202,7 @@ public sealed partial class RigAnimator
     private void PlayBase(string state, float fade) => animator!.CrossFade(state, fade);
 
     /// <summary>One call of an action with all its values, as other machines get it.</summary>
+    /// <param name="A">Seconds of the call: until the contact or the top of a windup, of a dodge, or of fading.</param>
+    /// <param name="B">Seconds of the recovery.</param>
     public readonly record struct Cue(CueKind Kind, Action Action = Action.None, float A = 0, float B = 0, bool Flag = false, Vector3? At = null);
 }

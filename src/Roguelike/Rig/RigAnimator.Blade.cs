@@ -2,11 +2,20 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    private const float CockBlend = .25f, CockRelease = .1f, OffHandHold = .8f, BladeRelease = .4f, DeathBladeRelease = 1.2f,
-        CarryBlend = .35f, BladePathEase = .06f, StrikeRamp = .02f, StrikeEaseOut = .35f, StrikeUnfold = 15;
+    /// <summary>Seconds in which the arms and the blade are taken over from the clip, or given back to it.</summary>
+    private const float CockBlend = .25f, CockRelease = .1f, BladeRelease = .4f, DeathBladeRelease = 1.2f, CarryBlend = .35f,
+        BladePathEase = .06f, StrikeEaseOut = .35f;
+
+    /// <summary>
+    /// Part of the clip before a slam's contact in which the weapon is led to the ground, and degrees by which the back bends for it.
+    /// </summary>
+    private const float StrikeRamp = .02f, StrikeUnfold = 15;
+
+    private const float OffHandHold = .8f;
 
     private static readonly Vector3 OffHandTucked = new(-.5f, .55f, -.65f);
 
+    /// <summary>Weights of the calculated movements, from 0 to 1.</summary>
     private float groundStrike, hitArm, bladeWeight, bladeReach, offHandWeight, carryArm, cockArm;
     private double bladeFromAt = Never;
     private Vector3 bladeDirection, bladeFrom;
@@ -49,6 +58,7 @@ public sealed partial class RigAnimator
 
     private Transform? WeaponHand => WeaponTipLocal == default ? null : bones.WeaponHand;
 
+    /// <summary>Leads the blade along the path of its action. Without an action it is carried in the way of its rig.</summary>
     private void FollowBladePath(float seconds)
     {
         var acting = Current is not (Action.None or Action.Death);
@@ -121,6 +131,7 @@ public sealed partial class RigAnimator
         hand.Rotation = Quaternion.Slerp(Quaternion.Identity, turn, weight) * hand.Rotation;
     }
 
+    /// <summary>Turns the weapon about its length, so that its edge points where it moves.</summary>
     private void LeadWithEdge(Transform hand, BladeKey[] path, float clip, float weight)
     {
         if (WeaponEdgeLocal == default) return;

@@ -3,8 +3,14 @@ namespace Roguelike.Rig;
 /// <summary>Movements that are calculated, and added after the clips have posed the body.</summary>
 public sealed partial class RigAnimator
 {
-    private const float SneakDip = .16f, SneakRunDip = .07f, SneakLean = 22,
-        HoldTensionRise = .35f, HoldSink = .13f, HoldTremble = 3.5f, HitTwist = 18;
+    /// <summary>Metres by which a body sinks: while it sneaks standing or walking, and while it holds back a weapon.</summary>
+    private const float SneakDip = .16f, SneakRunDip = .07f, HoldSink = .13f;
+
+    /// <summary>Degrees of leaning while sneaking, of trembling under a held weapon, and of twisting under a blow from the side.</summary>
+    private const float SneakLean = 22, HoldTremble = 3.5f, HitTwist = 18;
+
+    /// <summary>Seconds in which a held weapon makes the body tense, and in which a blow's jolt reaches its full strength.</summary>
+    private const float HoldTensionRise = .35f, RecoilRise = .03f;
 
     private TurnLag turnLag;
     private float recoilAcross, breath, breathPhase, sneak;
@@ -70,8 +76,8 @@ public sealed partial class RigAnimator
     /// <summary>Returns the strength of a blow's jolt after this many seconds: full almost at once, then fading.</summary>
     private float RecoilShare(float since) =>
         since < 0 || since >= recoilSeconds ? 0
-        : since < .03f ? .5f + .5f * since / .03f
-        : 1 - (since - .03f) / (recoilSeconds - .03f);
+        : since < RecoilRise ? .5f + .5f * since / RecoilRise
+        : 1 - (since - RecoilRise) / (recoilSeconds - RecoilRise);
 
     private Vector3 Direction(Vector3 local) => Vector3.Transform(local, VisualRotation);
 
@@ -140,6 +146,7 @@ public sealed partial class RigAnimator
                 bone, Vector3.Cross(line, Transform.Up), MathF.Max(Angles.Between(line, Transform.Up) - BendLimit(line, maxLean), 0));
     }
 
+    /// <summary>Returns how far the back may lean: during an action, further to the side than forward.</summary>
     private float BendLimit(Vector3 line, float maxLean)
     {
         if (Current == Action.None || maxLean >= profile.MaxSideBend) return maxLean;
@@ -147,13 +154,14 @@ public sealed partial class RigAnimator
         return Smooth.Mix(profile.MaxSideBend, maxLean, flatLine.Length() < .001f ? 1 : Vector3.Dot(flatLine.Unit(), Ahead));
     }
 
+    /// <summary>Turns the body back for a sweeping blow, and with the blow to the other side.</summary>
     private void TwistSweep()
     {
         if (Current != Action.Heavy || profile.SweepTwist <= 0 || pose.State is null) return;
         var (clip, maxTwist) = (ClipTime, profile.SweepTwist);
-        TurnBone(bones.SpineBase, Vector3.UnitY,
-            clip <= pose.Top ? maxTwist * Smooth.Ease(Smooth.Share(pose.Start, pose.Top, clip))
+        var twist = clip <= pose.Top ? maxTwist * Smooth.Ease(Smooth.Share(pose.Start, pose.Top, clip))
             : clip <= pose.Contact ? maxTwist * (1 - Smooth.Ease(Smooth.Share(pose.Top, pose.Contact, clip)))
-            : -.6f * maxTwist * MathF.Sin(MathF.PI * Smooth.Share(pose.Contact, pose.End, clip)));
+            : -.6f * maxTwist * MathF.Sin(MathF.PI * Smooth.Share(pose.Contact, pose.End, clip));
+        TurnBone(bones.SpineBase, Vector3.UnitY, twist);
     }
 }

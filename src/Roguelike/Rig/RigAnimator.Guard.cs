@@ -2,9 +2,13 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    private const float ShieldShoveForward = .55f, ShoveForward = .28f, BashLean = 18, ShoveLean = 24, ShoveTwist = 30,
-        ShieldStandoff = .06f;
+    /// <summary>Metres that a push moves the body, with and without a shield, and from the arm to the shield.</summary>
+    private const float ShieldShoveForward = .55f, ShoveForward = .28f, ShieldStandoff = .06f;
 
+    /// <summary>Degrees by which the back bends and turns in a push.</summary>
+    private const float BashLean = 18, ShoveLean = 24, ShoveTwist = 30;
+
+    /// <summary>Directions of the limbs and the blade in each pose, seen from the body: right, up, forward.</summary>
     private static readonly Vector3
         SwordGuardUpperArm = new(.75f, -.35f, .55f), SwordGuardForeArm = new(.35f, .3f, .9f),
         SwordGuardBlade = new(-.97f, .05f, .25f), SabreGuardBlade = new(-.9f, .4f, .2f),
@@ -18,6 +22,8 @@ public sealed partial class RigAnimator
 
     private Transform? shield;
     private bool carriedShield;
+
+    /// <summary>Weights with which the arms hold the shield, and guard, from 0 to 1.</summary>
     private float guard, swordGuard;
 
     /// <summary>Whether the body guards with its weapon held in front.</summary>

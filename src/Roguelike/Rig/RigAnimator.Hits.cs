@@ -19,6 +19,7 @@ public sealed partial class RigAnimator
         {
             var timeLeft = (float)(shoveUntil - Clock.Now) / (carriedShield ? BashSeconds : ShoveSeconds);
             if (timeLeft is <= 0 or >= 1) return 0;
+            // The time left falls from 1 to 0: the body pushes forward, a shield stays there for a moment, and the body comes back.
             return Smooth.Ease(carriedShield
                 ? timeLeft > .7f ? (1 - timeLeft) / .3f : timeLeft > .45f ? 1 : timeLeft / .45f
                 : timeLeft > .67f ? (1 - timeLeft) / .33f : timeLeft / .67f);
@@ -31,6 +32,7 @@ public sealed partial class RigAnimator
         shoveUntil = Clock.Now + (carriedShield ? BashSeconds : ShoveSeconds);
     }
 
+    /// <param name="degrees">How far the blow bends or rocks the body.</param>
     public void Stagger(float seconds, float degrees) => Stagger(seconds, degrees, replayed: false);
 
     private void Stagger(float seconds, float degrees, bool replayed)

@@ -5,17 +5,20 @@ public sealed partial class RigAnimator
     /// <summary>Most degrees by which hips and chest are turned against each other while walking.</summary>
     private const float MostTwist = 60;
 
+    /// <summary>Degrees a second at which the legs turn under the body.</summary>
     private const float LegTwistRate = 540;
 
     private float aimWeight, legTwist, strideWeight, sideStepYaw;
     private bool legsBack;
 
+    /// <summary>Degrees by which the hips are turned aside to aim.</summary>
     private float StanceYaw =>
         Current == Action.Throw && OverLegs
             ? Smooth.Mix(profile.StanceYawAtStart, profile.StanceYaw, Smooth.Share(pose.Start, pose.Top, ClipTime))
         : Current is Action.Throw or Action.None ? profile.StanceYaw
         : 0;
 
+    /// <summary>Returns where the feet are, or null if the body has no full legs.</summary>
     private (Vector3 Left, Vector3 Right)? Feet() =>
         bones.LeftFoot != null && bones.RightFoot != null && bones.LeftLeg != null && bones.RightLeg != null
             ? (bones.LeftFoot.Position, bones.RightFoot.Position)
@@ -42,6 +45,7 @@ public sealed partial class RigAnimator
             goal = Gait.ShotLegs(Angles.Signed(Transform.Forward, Ground.Flat(groundSpeed.Velocity), Vector3.UnitY), stance, ref legsBack);
         legTwist = Smooth.Toward(legTwist, goal, LegTwistRate * seconds);
         strideWeight = Smooth.Toward(strideWeight, moving ? 1 : 0, seconds / .15f);
+        // While the body walks, its back is set upright and turned to the aim, whatever the hips do.
         var walkWeight = upperWeight * strideWeight;
         TurnBone(bones.Hips, Vector3.UnitY, (stance + legTwist) * upperWeight);
         var upright = Quaternion.Identity;
@@ -73,6 +77,7 @@ public sealed partial class RigAnimator
         TurnBone(bones.Spine, Vector3.UnitY, -Math.Clamp(sideStepYaw, -MostTwist, MostTwist) / 2);
     }
 
+    /// <summary>Returns by how many degrees the line between the hip joints is turned against the body.</summary>
     private float HipYaw(Vector3 hips)
     {
         var local = Ground.Flat(Vector3.Transform(hips, Quaternion.Conjugate(VisualRotation)));

@@ -2,6 +2,9 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
+    /// <summary>
+    /// Metres a second, for a body of normal size, above which it starts to walk and below which it stops; then seconds of blending.
+    /// </summary>
     private const float StartSpeed = .4f, StopSpeed = .15f, UpperBlend = .12f, LeanEase = .2f;
 
     /// <summary>
@@ -10,6 +13,7 @@ public sealed partial class RigAnimator
     /// </summary>
     private const float AsideDelay = .1f, StraightCosine = .94f;
 
+    /// <summary>Seconds of each gait's clip.</summary>
     private float[] gaitCycles = [];
     private GroundSpeed groundSpeed;
     private float leanTarget, moveLean, asideSeconds;
@@ -30,7 +34,8 @@ public sealed partial class RigAnimator
         }
         var (cycleSeconds, naturalSpeed) = BlendGaits(speed);
         var rate = Math.Clamp(speed / naturalSpeed, .5f, MathF.Max(Gait.MaxRate(profile.MaxCadence, cycleSeconds), .5f));
-        asideSeconds = Vector3.Dot(groundSpeed.Velocity, Transform.Forward) < StraightCosine * groundSpeed.Velocity.Length() ? asideSeconds + seconds : 0;
+        var velocity = groundSpeed.Velocity;
+        asideSeconds = Vector3.Dot(velocity, Transform.Forward) < StraightCosine * velocity.Length() ? asideSeconds + seconds : 0;
         var backwards = legsBack && (StepsAside || upperWeight > 0);
         animator!.MoveRate = !moving ? 1 : backwards ? -rate : rate;
         if (!moving) return;
@@ -38,6 +43,9 @@ public sealed partial class RigAnimator
         leanTarget = backwards ? 0 : Gait.Lean(speed);
     }
 
+    /// <summary>
+    /// Mixes the two gaits between which the speed lies. Returns the mixed clip's seconds, and the speed at which its feet don't slide.
+    /// </summary>
     private (float Cycle, float Natural) BlendGaits(float speed)
     {
         var gaits = profile.Gaits;

@@ -3,6 +3,7 @@ namespace Roguelike.Rig;
 /// <summary>Calculated movements of arms that throw and push, and the stone that they hold.</summary>
 public sealed partial class RigAnimator
 {
+    /// <summary>Degrees of the arm: how far it goes back and over, how the elbow bends, and how far it is held from the body.</summary>
     private const float ThrowCock = 150, ThrowRelease = 250, ThrowElbow = 70, ThrowAbduct = 50;
 
     private SceneObject? handRock;
@@ -23,6 +24,7 @@ public sealed partial class RigAnimator
             AimArm(bones.ThrowArm, bones.ThrowHand, target - bones.ThrowArm.Position, over * (1 - rest));
     }
 
+    /// <summary>Lifts a load with both arms and throws it forward. The phases are those of a throw.</summary>
     private void PoseHeave(float phase)
     {
         var (lift, heave, hold) = (Smooth.Ease(phase), Smooth.Ease(phase - 1), 1 - Smooth.Ease(phase - 2));

@@ -32,10 +32,12 @@ public sealed partial class RigAnimator : Component
     /// <summary>Tip of the weapon in the frame of its hand; zero without a weapon.</summary>
     public Vector3 WeaponTipLocal { get; set; }
 
+    /// <summary>Direction of the weapon's edge in the same frame as <see cref="WeaponTipLocal"/>.</summary>
     public Vector3 WeaponEdgeLocal { get; set; }
 
     public Vector3 OffWeaponTipLocal { get; set; }
 
+    /// <summary>Size of the body, compared with the one for which its clips were made.</summary>
     public float SizeScale => MathF.Max(Transform.Scale.Y / profile.BaseScale, .1f);
 
     public float CadenceCeiling => profile.MaxCadence;

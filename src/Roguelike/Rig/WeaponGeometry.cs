@@ -6,6 +6,7 @@ public static class WeaponGeometry
     /// <summary>
     /// Returns a reach from the shoulder, as long as the given one but turned so that it ends on the ground in front of the body.
     /// </summary>
+    /// <param name="shoulderHeight">Metres of the shoulder above the ground.</param>
     public static Vector3 GroundReach(Vector3 toTip, float shoulderHeight, Vector3 forward)
     {
         var ahead = Ground.Flat(forward).Unit();

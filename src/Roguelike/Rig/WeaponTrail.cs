@@ -6,7 +6,16 @@ public sealed class WeaponTrail : Component
 {
     private const int MaxSamples = 24;
 
-    private const float Life = .12f, AppearSeconds = .04f, StartSpeed = 7, FullSpeed = 14, JumpBlades = 2.6f, Glow = 2, Width = .6f;
+    /// <summary>Seconds that a streak lasts, and in which it appears.</summary>
+    private const float Life = .12f, AppearSeconds = .04f;
+
+    /// <summary>Metres a second of the tip at which a streak begins to show, and at which it shows fully.</summary>
+    private const float StartSpeed = 7, FullSpeed = 14;
+
+    /// <summary>Lengths of the blade: the step above which it has jumped and not swung, and the width of the streak.</summary>
+    private const float JumpBlades = 2.6f, Width = .6f;
+
+    private const float Glow = 2;
 
     /// <summary>Share of the background that the streak covers, since light that is only added vanishes on a bright meadow.</summary>
     private const float Cover = .55f;

@@ -36,7 +36,7 @@ public static class FighterTemplates
         Giant = new("Giant", static made => AddRankGear(MakeGiant(made, BodyMeshes.Giant))),
         Smith = new("Pkharmat", static made =>
         {
-            MakeGreatBoss(made, BodyMeshes.Smith, UltimateBoss.Pkharmat, new(2.4f, 2, 1.2f), .5f);
+            MakeGreatBoss(made, BodyMeshes.Smith, UltimateBoss.Pkharmat, rage: new(2.4f, 2, 1.2f), glowShare: .5f);
             made.Add<SmithFire>();
         }),
         Serpent = new("Sarmak", static made =>
@@ -48,7 +48,7 @@ public static class FighterTemplates
         }),
         SwordGiant = new("Seska", static made =>
         {
-            MakeGreatBoss(made, BodyMeshes.SwordGiant, UltimateBoss.Seska, new(2.2f, .9f, .5f), .25f);
+            MakeGreatBoss(made, BodyMeshes.SwordGiant, UltimateBoss.Seska, rage: new(2.2f, .9f, .5f), glowShare: .25f);
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
             made.Add<SeskaMoves>();

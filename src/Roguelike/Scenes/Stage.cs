@@ -30,7 +30,7 @@ public sealed class Stage
     public static ThrallWarrior AddDummy(Vector3 at, float health, Vector3? facing = null)
     {
         var thrall = Facing(FighterTemplates.Thrall, at, facing).Get<ThrallWarrior>()!;
-        thrall.Configure(health, 12, 3.6f);
+        thrall.Configure(health, damage: 12, speed: 3.6f);
         thrall.Enabled = false;
         return thrall;
     }

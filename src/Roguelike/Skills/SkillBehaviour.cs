@@ -35,10 +35,12 @@ public abstract class SkillBehaviour : Component
 
     protected sealed override void OnDisable() => Unsubscribe();
 
+    /// <summary>Called whenever the skill is enabled, to follow the hero's events. <see cref="Unsubscribe"/> ends that.</summary>
     protected virtual void Subscribe() { }
 
     protected virtual void Unsubscribe() { }
 
+    /// <summary>Called once, when the hero has learnt the skill, and before <see cref="Subscribe"/>.</summary>
     protected virtual void OnInstalled() { }
 
     protected virtual void OnLevelUp() { }

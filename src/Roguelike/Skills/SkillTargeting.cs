@@ -29,6 +29,7 @@ public static class SkillTargeting
         return prey;
     }
 
+    /// <summary>Returns the index of the best target within reach in the order of <see cref="Prey"/>, or -1.</summary>
     public static int PreyIndex(ReadOnlySpan<PreyTraits> all, float reach)
     {
         int assassin = -1, giant = -1, special = -1, nearest = -1;

@@ -4,6 +4,8 @@ namespace Roguelike.World;
 public static partial class AmbientLife
 {
     private const int MostBirds = 90;
+
+    /// <summary>Seconds that startled birds and high flocks are there, and metres from which a bird counts as one of a flock in the log.</summary>
     private const float FleeTime = 7, CrossTime = 8, FlockSize = .65f;
 
     /// <summary>Flattest fall of the sunlight, as the Y of its direction. A lower sun would cast the shadows out of sight.</summary>

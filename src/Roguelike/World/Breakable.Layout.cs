@@ -2,7 +2,10 @@ namespace Roguelike.World;
 
 public sealed partial class Breakable
 {
+    /// <summary>Number of places that are tried, and of those that get a fence or a few props.</summary>
     private const int Tries = 120, Anchors = 4;
+
+    /// <summary>Metres that must stay free: on both sides of a lane's middle, and to gates, other props, small things and blocked cells.</summary>
     private const float HalfLane = 2.8f, GateGap = 6, AnchorGap = 6, BlockerGap = 2.6f, CellReach = 3.6f;
 
     private static readonly Kind[] Clustered = [Kind.Barrel, Kind.Crate, Kind.Jar, Kind.Barrel, Kind.Jar];

@@ -3,7 +3,10 @@ namespace Roguelike.World;
 /// <summary>A small tree that a blow fells: it tips over, lies, sinks, and stands again in the next arena.</summary>
 public sealed class FelledTree : Component
 {
-    private const float SmallHeight = 3, FallSeconds = .6f, LieSeconds = 1.2f, SinkSeconds = 1, FallAngle = 85;
+    /// <summary>Metres below which a tree is small enough to fall.</summary>
+    private const float SmallHeight = 3;
+
+    private const float FallSeconds = .6f, LieSeconds = 1.2f, SinkSeconds = 1, FallAngle = 85;
 
     private static readonly List<FelledTree> All = [];
 

@@ -7,6 +7,10 @@ public static partial class FoliageMotion
     /// <summary>Factor of a body's reach within which plants give way, and how far they lean aside there at most.</summary>
     private const float Spread = 1.3f, LeanFactor = 2.2f;
 
+    /// <summary>
+    /// Seconds for which trodden grass stays parted, metres between the places that are remembered, and seconds for which a struck tree
+    /// shakes.
+    /// </summary>
     private const float WakeSeconds = 2.5f, WakeSpacing = 1, ShakeSeconds = 3;
 
     private static readonly PropertyId
@@ -18,8 +22,14 @@ public static partial class FoliageMotion
 
     private static readonly Vector4[]
         Pushers = new Vector4[PusherSlots], PusherForce = new Vector4[PusherSlots], Impulses = new Vector4[ImpulseSlots];
+
+    /// <summary>
+    /// All that parts the grass: the key by which the first ones are chosen, the place with its radius, and how much of a trail it is.
+    /// </summary>
     private static readonly List<(float Key, Vector4 Pusher, float Dark)> Candidates = [];
     private static readonly Comparison<(float Key, Vector4 Pusher, float Dark)> NearestFirst = static (one, other) => one.Key.CompareTo(other.Key);
+
+    /// <summary>Places where heroes have walked, and when they left them.</summary>
     private static readonly Dictionary<CharacterBody, List<(Vector3 Place, double Left)>> Wakes = [];
 
     private static int nextImpulse;
@@ -50,6 +60,7 @@ public static partial class FoliageMotion
         {
             var (_, pusher, dark) = i < Candidates.Count ? Candidates[i] : default;
             var reach = Spread * pusher.W;
+            // The push at a metre's distance, how flat the grass is trodden, how much of a trail it is, and 1 / reach².
             (Pushers[i], PusherForce[i]) = (pusher, reach > 0 ? new(LeanFactor / reach, 1, dark, 1 / (reach * reach)) : default);
         }
         ShaderGlobals.Set(PusherValues, Pushers);
@@ -109,6 +120,7 @@ public static partial class FoliageMotion
             var (place, left) = trail[trail.Count - 1 - age];
             var freshness = 1 - (float)(now - left) / WakeSeconds;
             if (freshness <= .15f) continue;
+            // Bodies have the square of their distance as a key, so those within 20 m come before any trail.
             Candidates.Add((
                 401 + age + .01f * Vector3.DistanceSquared(place, focus), new(place, (.6f + .4f * freshness) * radius),
                 Math.Clamp(DistanceTo(place) / radius, 0, 1)));

@@ -57,6 +57,7 @@ public sealed class FootShadows : BatchRenderer
         }
     }
 
+    /// <summary>Returns a disc that fades to its rim.</summary>
     private static Texture Spot()
     {
         const int size = 32;

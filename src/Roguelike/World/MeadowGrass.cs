@@ -6,6 +6,7 @@ namespace Roguelike.World;
 /// <summary>The grass of an arena. It also knows what the open ground under it is like.</summary>
 public sealed class MeadowGrass : Component
 {
+    /// <summary>Density of the grass, the share of it that phones get, and metres of a chunk's side.</summary>
     private const float TuftsPerSquareMetre = 9, MobileShare = .33f, ChunkSize = 10;
 
     private static MeadowGrass? instance;

@@ -7,6 +7,7 @@ public static partial class OcclusionDither
     /// <summary>Metres from the line of sight within which things fade: at the camera, and at the hero.</summary>
     private const float Reach = 4.9f, Narrow = 2f;
 
+    /// <summary>Metres by which the line of sight goes on behind the hero, and by which things may miss it.</summary>
     private const float Past = .2f, Margin = 1;
 
     /// <summary>
@@ -14,6 +15,9 @@ public static partial class OcclusionDither
     /// </summary>
     private const float HeroBreadth = .3f, MaxWayShare = .9f;
 
+    /// <summary>
+    /// Number of pieces of the line of sight, each with a width of its own, and frames after which swaying trees are measured again.
+    /// </summary>
     private const int Pieces = 3, TreeRefresh = 15;
 
     /// <summary>Share of a thing that disappears at most when it hides the hero.</summary>
@@ -21,6 +25,7 @@ public static partial class OcclusionDither
 
     private static readonly PropertyId ViewTarget = "_RLViewTarget", Thinned = "_Thinned";
 
+    /// <summary>Things that may still have to be restored, and the list that replaces this one in the next pass.</summary>
     private static List<Entry> faded = [], fadedNext = [];
     private static Vector3 lastEye;
     private static Vector4 lastTarget;
@@ -47,6 +52,7 @@ public static partial class OcclusionDither
     }
 
     /// <summary>Checks all things that were fading until now, and all that are near the line of sight.</summary>
+    /// <param name="pick">The value of the knob "ditherpick": "off" fades everything, "plain" nothing.</param>
     private static void UpdateFading(in Sight sight, string? pick, bool refresh)
     {
         pass++;
@@ -84,6 +90,7 @@ public static partial class OcclusionDither
         }
     }
 
+    /// <summary>Logs every two seconds how long a pass takes.</summary>
     private static void LogCost(long took)
     {
         (ticks, passes) = (ticks + took, passes + 1);
@@ -123,6 +130,7 @@ public static partial class OcclusionDither
             var reach = box.Extents + new Vector3(HeroBreadth);
             var (start, line) = ((eye - box.Centre) / reach, length * way / reach);
             var nearest = Math.Clamp(-Vector3.Dot(start, line) / line.LengthSquared(), 0, MaxWayShare);
+            // In units of the ball. It counts as larger near the camera, and hides less and less towards its rim.
             return Math.Clamp((1.29f - .35f * nearest - (start + nearest * line).Length()) * 8, 0, 1);
         }
 

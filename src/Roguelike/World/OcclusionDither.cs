@@ -12,6 +12,7 @@ public static partial class OcclusionDither
     /// <summary>Metres from corner to corner up to which a thing thins out as one piece. Trees always do.</summary>
     private const float OnePieceSize = 9;
 
+    /// <summary>Metres of a cell's side in the grid by which things near the line of sight are found.</summary>
     private const float Cell = 8;
 
     private static readonly Dictionary<long, List<Entry>> Grid = [];

@@ -6,7 +6,13 @@ namespace Roguelike.World;
 /// </summary>
 public sealed class QualityGovernor : Component
 {
+    /// <summary>Seconds that are measured together, that aren't measured after a change, and that the quality isn't raised after one.</summary>
     private const float Window = 3, Settle = 3, StepDownSettle = 1, NoClimbAfterChange = 30;
+
+    /// <summary>
+    /// Lengths in seconds that nine of ten frames don't exceed: above these they are slow, so slow that the quality falls by two levels,
+    /// quick if below, and slow for 30 frames a second.
+    /// </summary>
     private const float SlowP90 = .018f, DeepP90 = .03f, FastP90 = .014f, HalfSlowP90 = .036f;
 
     /// <summary>Factor above which frames are late, compared with the pace to which they are held.</summary>
@@ -18,6 +24,10 @@ public sealed class QualityGovernor : Component
     /// <summary>Factor by which long frames may exceed short ones and still count as even.</summary>
     private const float EvenFactor = 1.25f;
 
+    /// <summary>
+    /// Seconds of quick frames that raise the quality, after which a level is saved, of slow ones that lead to 30 frames a second, and
+    /// before the first try.
+    /// </summary>
     private const int FastSeconds = 10, RememberAfter = 10, HalfAfter = 10, FirstProbe = 60;
 
     /// <summary>Seconds without a slow frame after which a higher quality is tried. Each try that fails doubles them.</summary>
@@ -34,13 +44,23 @@ public sealed class QualityGovernor : Component
     private RoguelikeGameController? game;
     private WaveManager? waves;
     private double bucketStart, quietUntil, changedAt;
+
+    /// <summary>
+    /// Seconds in a row: with quick frames, without slow ones, at this level, with slow ones at the lowest quality, and with an even 30
+    /// frames.
+    /// </summary>
     private int fastRun, cleanRun, heldSeconds, slowAtCheapest, evenRun;
+
+    /// <summary>The level from which a higher quality is being tried, or -1.</summary>
     private int probedFrom = -1;
+
+    /// <summary>The level from which slow frames have lowered the quality, and how long they were; null once frames are quick again.</summary>
     private (int Level, float Length)? declinedFrom;
     private bool remembered, halfRate, probingFull;
 
     /// <summary>Seconds above which a frame is slow. No lower quality gives more frames than the screen shows.</summary>
-    private static float SlowFrom => MathF.Max(SlowP90, LateFactor * MathF.Max(heldFrameSeconds, Screen.RefreshRate > 0 ? 1 / Screen.RefreshRate : 0));
+    private static float SlowFrom => MathF.Max(
+        SlowP90, LateFactor * MathF.Max(heldFrameSeconds, Screen.RefreshRate > 0 ? 1 / Screen.RefreshRate : 0));
 
     /// <summary>
     /// Whether nearly all frames last equally long. On a card that is too slow only now and then, the frames that miss a refresh of the
@@ -93,6 +113,8 @@ public sealed class QualityGovernor : Component
         recent.Clear();
     }
 
+    /// <summary>Decides what to do about the last seconds.</summary>
+    /// <param name="p90">Seconds that nine of ten frames don't exceed.</param>
     private void Judge(float p90, double now)
     {
         if (halfRate)

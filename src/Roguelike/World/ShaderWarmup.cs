@@ -6,6 +6,7 @@ namespace Roguelike.World;
 /// </summary>
 public sealed class ShaderWarmup : Component
 {
+    /// <summary>Seconds of drawing in a frame, and metres below the camera at which it is done.</summary>
     private const float FrameBudget = .1f, Depth = 400;
 
     private static readonly Vector3 Spot = new(0, 0, 6);

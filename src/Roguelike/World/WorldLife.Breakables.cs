@@ -75,7 +75,9 @@ public sealed partial class WorldLife
         {
             if (renderer == null || !renderer.Owner.Active) continue;
             var pondWidth = 1.15f * renderer.Transform.Scale.X;
-            areas.Add(renderer.Name == "BogPond" ? Bounds.Around(Local(frame, renderer.Bounds.Centre), new(pondWidth, 1, pondWidth)) : Flat(renderer.Bounds, frame));
+            areas.Add(renderer.Name == "BogPond"
+                ? Bounds.Around(Local(frame, renderer.Bounds.Centre), new(pondWidth, 1, pondWidth))
+                : Flat(renderer.Bounds, frame));
         }
         foreach (var solid in areaSolids ??= CollectAreaSolids())
             if (solid != null && solid.IsActiveAndEnabled) areas.Add(Flat(solid.Bounds, frame));

@@ -6,6 +6,9 @@ namespace Roguelike.Feel;
 
 public static partial class BowVisual
 {
+    /// <summary>
+    /// Metres from a missile's middle along its flight: to an arrow's head and tail, to a knife's tail, and half of an arrow's length.
+    /// </summary>
     private const float HeadAt = .4f, TailAt = -.38f, KnifeTail = -.1f, ArrowHalf = .46f;
 
     private static Material? streak;
@@ -24,8 +27,8 @@ public static partial class BowVisual
         var renderer = new SceneObject("Shaft", missile.Transform).Add<MeshRenderer>();
         (renderer.Mesh, renderer.Material, renderer.Shadows) = (knife ? ThrowingKnife.Mesh : Bowgear.Archer.Arrow, AnimatedBody.Skin, ShadowMode.Off);
         if (!knife) renderer.Transform.LocalPosition = new(0, 0, -ArrowHalf);
-        if (heavy) Streak(missile.Transform, TailAt, .2f, .2f, new(1, .97f, .86f), new(1, .62f, .22f));
-        else if (knife) Streak(missile.Transform, KnifeTail, .25f, .16f, new(.92f, .95f, 1), new(.55f, .62f, .75f));
+        if (heavy) Streak(missile.Transform, TailAt, seconds: .2f, width: .2f, new(1, .97f, .86f), new(1, .62f, .22f));
+        else if (knife) Streak(missile.Transform, KnifeTail, seconds: .25f, width: .16f, new(.92f, .95f, 1), new(.55f, .62f, .75f));
         if (fire) Kindle(missile.Transform);
         return missile;
     }
@@ -44,7 +47,7 @@ public static partial class BowVisual
     {
         var head = new SceneObject("FireHead", arrow).Transform;
         head.LocalPosition = new(0, 0, HeadAt);
-        var flame = Burning.MakeFlame(head, .3f, .6f, 2);
+        var flame = Burning.MakeFlame(head, width: .3f, height: .6f, count: 2);
         flame.Get<FlameCards>()!.DestroyNow();
         flame.Transform.LocalRotation = Rotations.FromTo(Vector3.UnitY, new(0, 1, -.7f));
         var sparks = Burning.MakeSparks(head, 1.6f);

@@ -9,11 +9,13 @@ namespace Roguelike.Feel;
 [Order(100)]
 public sealed class BowmanRig : Component
 {
-    /// <summary>Seconds in the clip of the shot at which the arrow is nocked and the bow is raised.</summary>
+    /// <summary>Times in the clip of the shot, from 0 to 1, at which the arrow is nocked and the bow is raised.</summary>
     private const float NockAt = .172f, RaisedBy = .26f;
 
+    /// <summary>Seconds in which the bow comes down after a shot, in which it changes to the back, and in which the string straightens.</summary>
     private const float LowerSeconds = .6f, SlingBlend = .12f, StringSnap = .05f;
 
+    /// <summary>The string's points: the bow's upper tip, the nock and the lower tip.</summary>
     private readonly Vector3[] path = new Vector3[3];
     private ActionPose draw;
     private RigAnimator? rig;

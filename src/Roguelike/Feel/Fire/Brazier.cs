@@ -3,7 +3,14 @@ namespace Roguelike.Feel;
 /// <summary>A standing fire basket. A heavy blow knocks it over, and its coals burn where they fall.</summary>
 public sealed class Brazier : Component
 {
-    private const float RelayReach = 3.5f, FallAngle = 78, SinkDepth = .28f, SpillAhead = .9f, LightReach = 1.2f, FlameReach = .6f;
+    /// <summary>Metres that a brazier may stand from the place that the host reports.</summary>
+    private const float RelayReach = 3.5f;
+
+    /// <summary>
+    /// Degrees by which a brazier tips over, and metres: how deep it sinks, how far its coals fly, and how near its own light and flames
+    /// are.
+    /// </summary>
+    private const float FallAngle = 78, SinkDepth = .28f, SpillAhead = .9f, LightReach = 1.2f, FlameReach = .6f;
 
     private static readonly List<Brazier> Standing = [];
 
@@ -93,7 +100,7 @@ public sealed class Brazier : Component
         var at = Transform.Position;
         Fall(direction);
         var spill = Ground.Flat(at + direction * SpillAhead);
-        HazardPatch.Spawn(spill, 1.9f, 4, 14);
+        HazardPatch.Spawn(spill, radius: 1.9f, damagePerTick: 4, lifetime: 14);
         JuiceKit.SlamDust(spill, 1.1f);
         DamagePopup.SpawnText(at + new Vector3(0, 1.4f, 0), "COALS SPILL", new(1, .6f, .25f), .08f);
         CoopFx.Send(CoopFx.Kind.Slam, spill);

@@ -7,6 +7,7 @@ public sealed partial class Burning
     private static readonly Mesh[] FlameSeeds = [.. Enumerable.Range(0, 7).Select(static seed =>
     {
         var card = Primitives.Quad.Copy();
+        // A fourth value above 1 tells the shader to turn the card to the camera.
         for (var corner = 0; corner < card.Uv0.Length; corner++) (card.Uv0[corner].Z, card.Uv0[corner].W) = (seed / 7f, 2);
         return card;
     })];

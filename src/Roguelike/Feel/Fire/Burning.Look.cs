@@ -50,6 +50,7 @@ public sealed partial class Burning
         var now = Clock.Now;
         for (var i = 0; i < licks!.Length; i++)
         {
+            // Two waves of different lengths, so that no two flames move alike.
             var height = .7f + .55f * (.5f + .25f * (float)Math.Sin(1.7f * i + now * (2.3f * i + 9)) + .25f * (float)Math.Sin(now * (i + 15.1f) + i));
             licks[i].LocalScale = lickScales[i] * new Vector3(1, height, 1);
         }
@@ -61,7 +62,8 @@ public sealed partial class Burning
         sparks = MakeSparks(Transform, height);
         smoke = MakeSmoke(Transform, height);
         // Giants are small bodies scaled up, so the height is divided by their scale.
-        foreach (var particles in (ReadOnlySpan<Transform>)[sparks.Transform, smoke.Transform]) particles.LocalPosition /= MathF.Max(.01f, Transform.Scale.Y);
+        foreach (var particles in (ReadOnlySpan<Transform>)[sparks.Transform, smoke.Transform])
+            particles.LocalPosition /= MathF.Max(.01f, Transform.Scale.Y);
         crackle = Add<AudioSource>();
         (crackle.Clip, crackle.Loop, crackle.Volume) = (Crackle, true, .5f);
         (crackle.SpatialBlend, crackle.Near, crackle.Far, crackle.PausesWithTime) = (1, 3, 30, true);
@@ -74,6 +76,7 @@ public sealed partial class Burning
         var coil = Owner.GetInChildren<SerpentRig>();
         var (body, flameSpots) = coil != null ? (coil.Transform, CoilSpots) : (Transform, LickSpots);
         var head = body.Descendant(Head);
+        // The head's joint lies at nine tenths of a body's height.
         var height = coil != null ? CoilHeight : head != null ? MathF.Max(.5f, (head.Position.Y - Transform.Position.Y) / .9f) : 1.8f;
         List<Transform> flames = [];
         foreach (var (names, size) in flameSpots)
@@ -81,13 +84,13 @@ public sealed partial class Burning
             var bone = names.Select(body.Descendant).FirstOrDefault(static found => found != null);
             if (bone == null) continue;
             var scale = MathF.Max(.01f, bone.Scale.X);
-            var flame = MakeFlame(bone, height * .26f * size / scale, height * .36f * size / scale, 2).Transform;
+            var flame = MakeFlame(bone, height * .26f * size / scale, height * .36f * size / scale, count: 2).Transform;
             foreach (var card in flame.Children) card.LocalPosition += new Vector3(0, 0, height * .1f / scale);
             flames.Add(flame);
         }
         if (flames.Count == 0)
         {
-            var flame = MakeFlame(Transform, height * .3f, height * .45f, 2).Transform;
+            var flame = MakeFlame(Transform, height * .3f, height * .45f, count: 2).Transform;
             flame.LocalPosition = new(0, height * .55f, 0);
             flames.Add(flame);
         }

@@ -11,6 +11,8 @@ public sealed partial class Burning : Component
     private const float Margin = .05f;
 
     private float damagePerSecond;
+
+    /// <summary>Game times at which the fire goes out, and at which it next costs health.</summary>
     private double until, nextTick;
 
     public bool IsBurning => Clock.Now < until;

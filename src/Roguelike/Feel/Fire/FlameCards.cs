@@ -45,8 +45,9 @@ public sealed class FlameCards : Component
         if (view == null) return;
         var toCamera = Ground.Flat(view.Transform.Position - Transform.Position);
         if (toCamera.LengthSquared() > .01f) Transform.Rotation = Rotations.Look(toCamera);
-        var flickerTime = Clock.Now + timeOffset;
+        var now = Clock.Now + timeOffset;
         if (glow != null)
-            glow.Intensity = brightness * (1 + .09f * (float)Math.Sin(7.3f * flickerTime) * (float)Math.Sin(2.1f * flickerTime) + .06f * (float)Math.Sin(19 * flickerTime));
+            // Waves without a common rhythm, so that the light seems to flicker at random.
+            glow.Intensity = brightness * (1 + .09f * (float)Math.Sin(7.3f * now) * (float)Math.Sin(2.1f * now) + .06f * (float)Math.Sin(19 * now));
     }
 }

@@ -14,6 +14,7 @@ public static class Cleave
     public static float BudgetFor(int level, HeroClass heroClass) =>
         Budget(level) + (heroClass == HeroClass.Axeman ? WaveManager.Tuned(BalanceNumbers.AxeBudget, 2) : 0);
 
+    /// <summary>Returns the share of a blow's strength that is left each time its budget has been used up.</summary>
     public static float FalloffFor(HeroClass heroClass) =>
         heroClass == HeroClass.Axeman ? WaveManager.Tuned(BalanceNumbers.AxeFalloff, .8f) : WaveManager.Tuned(BalanceNumbers.CleaveFalloff, .5f);
 
@@ -21,6 +22,6 @@ public static class Cleave
     public static float Multiplier(float massBefore, float budget, float falloff) =>
         MathF.Pow(falloff, MathF.Floor(massBefore / budget));
 
-    public static float Mass(CombatTargetComponent victim) => 
+    public static float Mass(CombatTargetComponent victim) =>
         victim.Get<PlayerController>() != null ? 1 : FoeKind.Of(victim)?.Mass ?? FoeKind.Giant.Mass;
 }

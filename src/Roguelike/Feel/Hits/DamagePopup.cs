@@ -61,6 +61,7 @@ public sealed partial class DamagePopup : Component
             shown.age = 0;
             return;
         }
+        // The text moves above others that stand here, up to three times.
         for (var i = 0; i < 3 && InTheWay(position) is var blocker && blocker != null; i++) position.Y = blocker.Transform.Position.Y + 1;
         var popup = Take();
         popup.text.Text = popup.shadow.Text = message;
@@ -143,6 +144,7 @@ public sealed partial class DamagePopup : Component
             _ => (new(1, .32f, .26f), crit ? .1f : .068f),
         };
         lifetime = crit ? 1 : .85f;
+        // Numbers grow with the damage: from 20 to 120, and again up to 1,000.
         size *= Smooth.Mix(1, 1.25f, (amount - 20) / 100) * Smooth.Mix(1, 1.4f, (amount - 120) / 880);
         Resize(Camera.Main);
     }

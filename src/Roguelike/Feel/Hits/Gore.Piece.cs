@@ -5,7 +5,13 @@ public sealed partial class Gore
     /// <summary>A severed limb with two cut surfaces: its own, and that of the body it came from.</summary>
     private sealed class Piece
     {
-        private const float Gravity = 12.753f, CapFlatness = .35f, SinkSeconds = 1.2f, SinkSpeed = .3f, BounceSpeed = 1.5f;
+        /// <summary>Metres a second squared, 1.3 times the Earth's gravity.</summary>
+        private const float Gravity = 12.753f;
+
+        /// <summary>Metres a second at which a limb sinks away, and above which it bounces when it hits the ground.</summary>
+        private const float SinkSpeed = .3f, BounceSpeed = 1.5f;
+
+        private const float CapFlatness = .35f, SinkSeconds = 1.2f, DropsPerSecond = 32;
 
         private readonly MeshRenderer model, pieceCap, stumpCap;
         private Transform? stump;
@@ -96,7 +102,7 @@ public sealed partial class Gore
             bone.LocalScale = new(.001f);
             stumpCap.Transform.Place(bone.Position, bone.Rotation);
             var age = (float)(Clock.Now - born);
-            if (age >= 1 || Rng.Next() >= Clock.Delta * 32) return;
+            if (age >= 1 || Rng.Next() >= Clock.Delta * DropsPerSecond) return;
             var outward = bone.Parent.OrNull() is { } parent ? bone.Position - parent.Position : Vector3.UnitY;
             ImpactFx.Spurt(bone.Position, outward, (1 - age) * (.65f + .35f * MathF.Sin(22 * age)), 1);
         }

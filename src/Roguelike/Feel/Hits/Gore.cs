@@ -13,7 +13,9 @@ public sealed partial class Gore : Component
     private static readonly string[] PartBones = ["Head", "LeftArm", "RightArm"];
     private static readonly Dictionary<Mesh, Mesh?[]> Parts = [];
     private static readonly Dice Rng = new(9241);
-    private static readonly double[] Recent = [-10, -10, -10, -10, -10];
+
+    /// <summary>Times of the latest severed limbs, in a ring for <see cref="GoreOdds.TryTake"/>.</summary>
+    private static readonly double[] Recent = [.. Enumerable.Repeat(-10d, GoreOdds.PerSecond)];
 
     private static Gore? instance;
     private static Material? flesh;
@@ -112,6 +114,7 @@ public sealed partial class Gore : Component
         var skin = body.GetInChildren<SkinnedMeshRenderer>();
         if (skin == null) return;
         var roll = Rng.Next();
+        // An index of PartBones: the head falls most often.
         var part = ForcePart >= 0 ? ForcePart : roll < .55f ? 0 : roll < .78f ? 1 : 2;
         var bone = Find(skin, PartBones[part]);
         // An arm that holds something stays on, and the head is severed instead.

@@ -9,6 +9,8 @@ public static class GoreOdds
     public static float SeverChance(bool melee, bool heavy) => !melee ? .35f : heavy ? .8f : .25f;
 
     /// <summary>Whether another limb may be severed now. If so, the time joins the latest ones in the ring.</summary>
+    /// <param name="ring">Times of the latest limbs, one for each that may be severed in a second. At first they lie in the past.</param>
+    /// <param name="head">Index of the oldest time, which moves on.</param>
     public static bool TryTake(Span<double> ring, ref int head, double now)
     {
         if (now - ring[head] < 1) return false;

@@ -6,6 +6,7 @@ public sealed class HitFlash : Component
 {
     private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor", Halo = "_HaloColor";
 
+    /// <summary>Seconds for which a flash has its full strength.</summary>
     private const float FullSeconds = .035f;
 
     /// <summary>

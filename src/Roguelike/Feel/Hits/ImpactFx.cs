@@ -29,7 +29,8 @@ public static partial class ImpactFx
         Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = new(1.5f, 1.3f, 1.1f, .7f) };
         light.Set("_Focus", 1);
 
-        dust = Make("ImpactDust", new(alpha) { Texture = ImpactTextures.Puff }, 220, .14f, grow: (.55f, 1.35f), solidUntil: .35f);
+        dust = Make(
+            "ImpactDust", new(alpha) { Texture = ImpactTextures.Puff }, capacity: 220, maxScreenSize: .14f, grow: (.55f, 1.35f), solidUntil: .35f);
         dust.Drag = 2.5f;
 
         if (chunkMesh is not null && chunkMaterial is not null)
@@ -129,10 +130,11 @@ public static partial class ImpactFx
             Puff(
                 ground + heading * (.35f * scale) + new Vector3(0, .25f, 0),
                 new Vector3(heading.X * Range(3, 5), Range(.8f, 2), heading.Z * Range(3, 5)) * scale,
-                Range(.6f, 1) * scale, Range(.4f, .65f));
+                size: Range(.6f, 1) * scale, life: Range(.4f, .65f));
         }
     }
 
+    /// <summary>Returns a random number between two others.</summary>
     private static float Range(float low, float high) => Rng.Between(low, high);
 
     private static float Sign() => Rng.Next() < .5f ? -1 : 1;

@@ -6,8 +6,15 @@ namespace Roguelike.Feel;
 /// </summary>
 public sealed class WoundBar : Component
 {
+    /// <summary>Metres of the bar: its width and height, the breadth of its frame, and its place above the feet.</summary>
     private const float Width = .9f, Height = .1f, Rim = .025f, Above = 2.25f;
-    private const float BossScale = 2.3f, FullSizeFrom = 17, NameSize = .024f, NameAbove = .17f, NameShade = .012f;
+
+    /// <summary>
+    /// Scale of a great boss's bar, and metres from the camera at which it has that scale. It looks as large at any other distance.
+    /// </summary>
+    private const float BossScale = 2.3f, FullSizeFrom = 17;
+
+    private const float NameSize = .024f, NameAbove = .17f, NameShade = .012f;
 
     /// <summary>Share of the picture's upper half that is open to names, and share of its distance at which a lowered name hangs.</summary>
     private const float NameAreaShare = .7f, LoweredNameShare = .6f;
@@ -103,7 +110,8 @@ public sealed class WoundBar : Component
         var halfName = nameText.Size.X * bar.Scale.X / 2;
         var halfView = depth * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2);
         var (sideways, maxSideways) = (Vector3.Dot(offset, cameraTransform.Right), MathF.Max(0, halfView * view.Aspect - halfName));
-        bar.Position += Math.Clamp(Math.Clamp(sideways, -maxSideways, maxSideways) - sideways, -halfName, halfName) * cameraTransform.Right;
+        var shift = Math.Clamp(sideways, -maxSideways, maxSideways) - sideways;
+        bar.Position += Math.Clamp(shift, -halfName, halfName) * cameraTransform.Right;
         var excess = Vector3.Dot(offset, cameraTransform.Up) + 2 * NameAbove * bar.Scale.Y - NameAreaShare * halfView;
         if (excess <= 0) return;
         bar.Position = Vector3.Lerp(cameraTransform.Position, bar.Position - excess * cameraTransform.Up, LoweredNameShare);

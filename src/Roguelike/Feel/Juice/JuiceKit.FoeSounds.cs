@@ -11,7 +11,7 @@ public sealed partial class JuiceKit
     private static AudioSource? giantCry;
 
     public static void PlayKinParry(Vector3 position) =>
-        Play(position, new SoundLayer("kin-parry", Clash, .3f, 1.15f, .08f, PriCrowd, .4f));
+        Play(position, new SoundLayer("kin-parry", Clash, Volume: .3f, Pitch: 1.15f, Jitter: .08f, PriCrowd, Interval: .4f));
 
     public static void PlayAllySwing(Vector3 position) =>
         Play(position, new SoundLayer("ally-swing", "swishMid", .35f, .95f, .1f, PriCrowd, .06f));

@@ -5,7 +5,8 @@ public sealed partial class JuiceKit
     private static readonly SoundLayer[]
         Whiffs =
         [
-            new("whiff0", "swishMid", .4f, 1.12f, .06f, PriHero), new("whiff1", "swishMid", .4f, 1.12f, .06f, PriHero),
+            new("whiff0", "swishMid", Volume: .4f, Pitch: 1.12f, Jitter: .06f, PriHero),
+            new("whiff1", "swishMid", .4f, 1.12f, .06f, PriHero),
             new("whiff2", "swishMid", .4f, 1.18f, .06f, PriHero), new("whiff3", "swishDeep", .4f, 1.05f, .06f, PriHero),
             new("whiff4", "swishDeep", .4f, 1.05f, .06f, PriHero), new("whiff5", "swishDeep", .4f, 1.05f, .06f, PriHero),
         ],

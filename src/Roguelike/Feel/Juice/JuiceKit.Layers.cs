@@ -41,6 +41,7 @@ public sealed partial class JuiceKit
         if (voice == null) return null;
         LastClips[layer.Slot] = clip;
         if (!filtered) return voice;
+        // Another fixed number from 0 to 1 for each seed, so that pitch and tone don't depend on each other.
         var tone = ((uint)seed * 683129967u + 1401181143u) % 1000 / 999f;
         voice.CutoffHertz = (2600 + 6400 * tone) * SoundDice.Between(.85f, 1.2f);
         return voice;

@@ -6,7 +6,7 @@ namespace Roguelike.Feel;
 public sealed partial class JuiceKit
 {
     /// <summary>Height of all warnings in metres, whatever height their callers give.</summary>
-    private const float MarkerHeight = .16f, CloserGap = -.002f;
+    private const float MarkerHeight = .16f;
 
     private static readonly Colour MarkerColour = new(1, .32f, .18f, 0), CloserColour = new(1, .55f, .3f, 0);
     private static readonly Dictionary<Transform, SceneObject> KinRings = [];
@@ -14,14 +14,15 @@ public sealed partial class JuiceKit
 
     /// <summary>Warns of a blow that hits a whole circle. A thin ring shrinks onto the circle's edge by the moment the blow lands.</summary>
     public static DangerMarkerPulse DangerMarker(Vector3 position, float radius, float duration) => SpawnDangerQuad(
-        position, Rotations.About(Vector3.UnitX, 90), radius, MarkerTextures.WarningRing, duration, null, MarkerTextures.ThinRing, 1.7f);
+        position, Rotations.About(Vector3.UnitX, 90), radius, MarkerTextures.WarningRing, duration, follow: null, MarkerTextures.ThinRing,
+        closeFrom: 1.7f);
 
     /// <summary>Warns of a sweep. The sector fills from its centre, and turns with the attacker.</summary>
     public static DangerMarkerPulse DangerSector(
         Vector3 position, Vector3 forward, float radius, float arcDegrees, float duration, Transform? follow = null)
     {
         var shape = MarkerTextures.Sector(arcDegrees);
-        return SpawnDangerQuad(position, DangerMarkerPulse.FlatRotation(forward), radius, shape, duration, follow, shape, .12f);
+        return SpawnDangerQuad(position, DangerMarkerPulse.FlatRotation(forward), radius, shape, duration, follow, shape, closeFrom: .12f);
     }
 
     /// <summary>Warns of a charge or a throw along a line. The caller may move the warning.</summary>
@@ -33,9 +34,9 @@ public sealed partial class JuiceKit
         lane.Transform.Place(centre with { Y = MarkerHeight }, rotation);
         lane.Transform.LocalScale = new(width, length, 1);
         var closer = MarkerCard("DangerCloser", lane.Transform, MarkerTextures.Lane, CloserColour);
-        closer.Transform.LocalPosition = new(0, -.5f, CloserGap);
+        closer.Transform.LocalPosition = new(0, -.5f, DangerMarkerPulse.ClosingGap);
         var warning = lane.Add<DangerMarkerPulse>();
-        warning.Configure(duration, null, closer, 0, lane: true);
+        warning.Configure(duration, follow: null, closer, closeFrom: 0, lane: true);
         return warning;
     }
 
@@ -72,7 +73,7 @@ public sealed partial class JuiceKit
         marker.Transform.Place(position with { Y = MarkerHeight }, rotation);
         marker.Transform.LocalScale = new(2 * radius);
         var closing = MarkerCard("DangerCloser", marker.Transform, closer, CloserColour);
-        closing.Transform.LocalPosition = new(0, 0, CloserGap);
+        closing.Transform.LocalPosition = new(0, 0, DangerMarkerPulse.ClosingGap);
         var warning = marker.Add<DangerMarkerPulse>();
         warning.Configure(duration, follow, closing, closeFrom, lane: false);
         return warning;

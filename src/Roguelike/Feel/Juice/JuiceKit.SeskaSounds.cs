@@ -13,7 +13,7 @@ public sealed partial class JuiceKit
     private static readonly SoundLayer[]
         SeskaStep =
         [
-            new("seska-step", "seskaStepClip", .7f, 1, .05f, PriWorld, .12f),
+            new("seska-step", "seskaStepClip", Volume: .7f, Pitch: 1, Jitter: .05f, PriWorld, Interval: .12f),
             new("seska-step-stomp", "stompClip", .4f, .5f, .04f, PriWorld, .12f),
             new("seska-step-sub", "giantStepClip", .25f, .8f, .04f, PriWorld, .12f),
         ],

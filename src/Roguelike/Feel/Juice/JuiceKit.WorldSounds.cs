@@ -19,7 +19,7 @@ public sealed partial class JuiceKit
         HeavyThrow = [new("throw", "throwClips", .8f, .55f, .08f, PriWorld), new("throw-air", "swishDeep", .7f, .5f, .06f, PriWorld)],
         Crumble =
         [
-            new("crumble", "rockFallClips", .85f, .9f, .08f, PriWorld),
+            new("crumble", "rockFallClips", Volume: .85f, Pitch: .9f, Jitter: .08f, PriWorld),
             new("crumble-break", "rockBreakClips", .6f, .85f, .08f, PriWorld),
         ],
         Volley = [new("war-drum-volley", "warDrumClip", .5f, 1.15f, 0, PriWorld), new("volley-whistle", "volleyClip", .4f, 1, 0, PriWorld)],

@@ -3,6 +3,7 @@ namespace Roguelike.Skills;
 /// <summary>Arrowheads that do lasting damage. They work only for a bowman.</summary>
 public abstract class ArrowTipSkill : SkillBehaviour
 {
+    /// <summary>Arrows that the lasting damage is measured by: one every 1.1 seconds, from a bow that is hardly drawn.</summary>
     private const float BlowsPerSecond = 1 / 1.1f;
 
     public static float DotPerSecond(int stacks, float lightBlow) =>

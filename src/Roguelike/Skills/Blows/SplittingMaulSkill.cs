@@ -36,6 +36,7 @@ public sealed class SplittingMaulSkill : SkillBehaviour
                     $"[PvP] splitting maul: {PvpMatch.Name(Owner)} cracks {PvpMatch.Name(rival.Owner)}, +{Bonus * 100:0}% from him for {Seconds:0}s");
     }
 
+    /// <summary>Makes a body more vulnerable if the blow came down beside it. Returns whether it did.</summary>
     private bool TryCrack(CombatTargetComponent body, Vector3 point, float height)
     {
         if (Ground.Distance(body.Position, point) > MeleeStrike.BodyRadius(body) + Reach) return false;

@@ -14,7 +14,7 @@ public sealed class StoneHurlSkill : SkillBehaviour
         if (charge < MinCharge || Farthest().OrNull() is not { } target) return;
         var from = At + Vector3.UnitY * 1.6f;
         var flight = Math.Clamp(Vector3.Distance(from, target.Position) / 16, .45f, 1.5f);
-        UlmarRock.Throw(Body, from, target.Position, 46 + 18 * (Level - 1), flight, .95f, 2.6f);
+        UlmarRock.Throw(Body, from, target.Position, damage: 46 + 18 * (Level - 1), flight, scale: .95f, radius: 2.6f);
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, .8f);
         Announce("HURLED", new(.8f, .78f, .7f));
         Log.Info("[Roguelike] stone hurled");

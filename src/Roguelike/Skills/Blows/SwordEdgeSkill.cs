@@ -3,15 +3,22 @@ namespace Roguelike.Skills;
 /// <summary>An edge that does lasting damage after the cut, which is a little weaker for it.</summary>
 public abstract class SwordEdgeSkill : SkillBehaviour
 {
+    /// <summary>Number of light blows that a swordsman strikes in a second.</summary>
     private const float LightBlowsPerSecond = 2.45f;
 
+    /// <summary>
+    /// By the number of copies, up to three: the factor for the cut itself, and the lasting damage as a share of light blows with its
+    /// seconds.
+    /// </summary>
     private static readonly float[] Kept = [1, .85f, .78f, .72f], Share = [0, .15f, .3f, .48f], Lasts = [0, 5, 7, 9];
 
-    public static float DotShare(int stacks) => stacks < 4 ? Share[Math.Max(stacks, 0)] : .48f + .04f * (stacks - 3);
+    /// <summary>Returns the lasting damage as a share of what light blows do in the same time.</summary>
+    public static float DotShare(int stacks) => stacks < 4 ? Share[Math.Max(stacks, 0)] : Share[^1] + .04f * (stacks - 3);
 
-    public static float Seconds(int stacks) => stacks < 4 ? Lasts[Math.Max(stacks, 0)] : MathF.Min(12, 9 + .5f * (stacks - 3));
+    public static float Seconds(int stacks) => stacks < 4 ? Lasts[Math.Max(stacks, 0)] : MathF.Min(12, Lasts[^1] + .5f * (stacks - 3));
 
-    public static float BladeScale(int stacks) => stacks < 4 ? Kept[Math.Max(stacks, 0)] : MathF.Max(.6f, .72f - .02f * (stacks - 3));
+    /// <summary>Returns the factor for the damage of the cut itself.</summary>
+    public static float BladeScale(int stacks) => stacks < 4 ? Kept[Math.Max(stacks, 0)] : MathF.Max(.6f, Kept[^1] - .02f * (stacks - 3));
 
     public static float DotPerSecond(int stacks, float blow) => DotShare(stacks) * LightBlowsPerSecond * blow;
 

@@ -13,9 +13,9 @@ public sealed class WoodcuttersRhythmSkill : SkillBehaviour
     {
         if (step != RhythmStep) return;
         var dealt = MeleeStrike.ArcDamage(
-            Body, At, Hero.Transform.Forward, 2.9f, 110, 14 + 6 * (Level - 1), knockback: 2.2f, heavyBlow: true);
+            Body, At, Hero.Transform.Forward, range: 2.9f, arcAngle: 110, damage: 14 + 6 * (Level - 1), knockback: 2.2f, heavyBlow: true);
         if (dealt <= 0) return;
-        Hero.FeelOwn(.05f, 0, 0, 0);
+        Hero.FeelOwn(hitstop: .05f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         JuiceKit.PlayEverywhere(SharedSound.Slam, At);
         Announce("THE WEDGE", new(.92f, .84f, .6f));
         ReportMeasure("bite", dealt);

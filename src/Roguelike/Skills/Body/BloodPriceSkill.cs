@@ -3,6 +3,7 @@ namespace Roguelike.Skills;
 /// <summary>Lets the hero pay with health for an ability that isn't ready.</summary>
 public sealed class BloodPriceSkill : SkillBehaviour
 {
+    /// <summary>Share of health that the hero must keep.</summary>
     private const float Floor = .4f;
 
     private static readonly Colour Red = new(.85f, .3f, .3f);

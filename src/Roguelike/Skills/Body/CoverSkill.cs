@@ -5,6 +5,7 @@ public abstract class CoverSkill : StanceSkill
 {
     private double nextLook;
 
+    /// <summary>What the hero shouts when he finds cover, its colour, and the text for the log.</summary>
     protected abstract (string Shout, Colour Colour, string Payoff) Tell { get; }
 
     protected abstract bool IsCovered();

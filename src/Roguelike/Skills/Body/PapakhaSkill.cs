@@ -31,7 +31,7 @@ public sealed class PapakhaSkill : SkillBehaviour
         cleanSince = Clock.Now;
         if (!firm || !Events.HealWound(Health)) return;
         firm = false;
-        Hero.FeelOwn(.08f, 0, 0, 0);
+        Hero.FeelOwn(hitstop: .08f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         Hero.TellEverywhere(HeroTell.PapakhaHeld);
         Log.Info("[Roguelike] papakha held");
     }

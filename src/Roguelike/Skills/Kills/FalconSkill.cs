@@ -52,7 +52,7 @@ public sealed class FalconSkill : SkillBehaviour
         yield return Wait.For(Dive(start, prey));
         if (prey == null || !prey.IsAlive) yield break;
         ShowTextOver(prey, "MARKED", Gold);
-        ShimmerOn(prey, Gold, 4);
+        ShimmerOn(prey, Gold, MarkSeconds);
         JuiceKit.PlayEverywhere(SharedSound.Hit, prey.AimPoint.Position);
         Log.Info("[Roguelike] falcon marked");
     }

@@ -3,6 +3,7 @@ namespace Roguelike.Skills;
 /// <summary>Slows the last foe who is left, and makes the hero hit harder.</summary>
 public sealed class RunItToGroundSkill : SkillBehaviour
 {
+    /// <summary>Factor for the speed of the last foe.</summary>
     private const float Pace = .75f;
 
     private WaveManager? waves;

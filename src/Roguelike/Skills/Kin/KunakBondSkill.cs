@@ -41,7 +41,7 @@ public sealed class KunakBondSkill : SkillBehaviour
         Banner("Your sworn brothers answer!");
         CoopFx.Show(CoopFx.Kind.Glow, At);
         JuiceKit.PlayEverywhere(SharedSound.Horn, At);
-        Hero.FeelOwn(.14f, 0, 0, 0);
+        Hero.FeelOwn(hitstop: .14f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         Log.Info($"[Roguelike] kunak bond called, {answered} answered");
         yield return Wait.For(KinsmanCare.Lift(boost, 8));
     }
