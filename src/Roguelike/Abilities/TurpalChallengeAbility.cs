@@ -3,11 +3,11 @@ namespace Roguelike.Abilities;
 /// <summary>Challenges a foe to a duel, while the thralls nearby stand back and watch.</summary>
 public sealed class TurpalChallengeAbility : ActiveAbility
 {
-    /// <summary>
-    /// Metres, and degrees to either side, within which a foe can be challenged; metres within which thralls watch, and that they keep
-    /// from the duel.
-    /// </summary>
-    private const float CallRange = 9, CallArc = 100, StandOffRadius = 13, RingRadius = 5.5f;
+    /// <summary>Metres, and degrees to either side, within which a foe can be challenged.</summary>
+    private const float CallRange = 9, CallArc = 100;
+
+    /// <summary>Metres around the hero within which thralls are held back, and to which they keep away from him.</summary>
+    private const float StandOffRadius = 13, RingRadius = 5.5f;
 
     private readonly List<ThrallWarrior> watchers = [];
     private CombatTargetComponent? challenger;

@@ -18,7 +18,7 @@ public static class Spelling
             var diagonal = costs[0];
             costs[0] = i;
             for (var j = 1; j <= other.Length; j++)
-                {
+            {
                 var replaced = diagonal + (word[i - 1] == other[j - 1] ? 0 : 1);
                 (diagonal, costs[j]) = (costs[j], Math.Min(Math.Min(costs[j], costs[j - 1]) + 1, replaced));
             }

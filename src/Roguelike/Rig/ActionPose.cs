@@ -32,7 +32,7 @@ public readonly record struct ActionPose()
     /// <summary>Seconds from contact to the end, when shorter than the recovery.</summary>
     public float Follow { get; init; }
 
-    /// <summary>Seconds in which the clip fades in; 0 for the usual ones.</summary>
+    /// <summary>Seconds in which the clip fades in; 0 leaves them to the animator.</summary>
     public float StartFade { get; init; }
 
     public float EndFade { get; init; } = .15f;

@@ -14,9 +14,10 @@ public static class AnimationRigs
         {
             OverLegs = true, GuardsHigh = true,
             Gaits =
-        [
-            (Clip: "Swordsman_Walk_Loop", Natural: .9f, Blend: 1.2f), ("Swordsman_Jog_Fwd_Loop", 1.47f, 2), ("Swordsman_Sprint_Loop", 1.92f, 4),
-        ],
+            [
+                (Clip: "Swordsman_Walk_Loop", Natural: .9f, Blend: 1.2f), ("Swordsman_Jog_Fwd_Loop", 1.47f, 2),
+                ("Swordsman_Sprint_Loop", 1.92f, 4),
+            ],
             MaxCadence = 4.2f, OffHand = new(-.35f, -.55f, .75f), Death = HeroDeath, WeaponHand = "RightHand",
             MoveBlade = BladePaths.Carry, HitRecoil = 24, Breath = 1.6f, Pose = SwordsmanPose,
         },

@@ -11,7 +11,7 @@ public readonly record struct BladeKey(float Clip, Vector3 Direction, float Reac
     /// <summary>Returns a path that stays the same for the whole clip.</summary>
     public static BladeKey[] Held(float x, float y, float z, float reach = 0) => [new(0, x, y, z, reach), new(1, x, y, z, reach)];
 
-    /// <summary>Returns where the blade points between two keys.</summary>
+    /// <summary>Returns where the blade points at a time of the clip, and how far the arm follows it.</summary>
     public static (Vector3 Direction, float Reach) At(BladeKey[] path, float clip)
     {
         var index = 1;

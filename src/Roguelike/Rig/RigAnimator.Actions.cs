@@ -6,13 +6,13 @@ public sealed partial class RigAnimator
 
     private ActionPose pose;
 
-    /// <summary>
-    /// Seconds of the current action, those in which its blade cuts, and the weight of the layer for the upper body with the seconds of
-    /// its end.
-    /// </summary>
-    private float elapsed, cutFrom = -1, cutTo = -1, upperWeight, upperRelease;
+    /// <summary>Seconds that the current action has run, and those between which its blade cuts; negative if it doesn't.</summary>
+    private float elapsed, cutFrom = -1, cutTo = -1;
 
-    /// <summary>Whether slow motion doesn't hold up the first part of the action, and whether its last pose is held until another call.</summary>
+    /// <summary>Weight of the layer that moves the upper body alone, and seconds in which it fades out.</summary>
+    private float upperWeight, upperRelease;
+
+    /// <summary>Whether slow motion doesn't slow the action's first part, and whether its last pose is held until another call.</summary>
     private bool fastFirstSegment, holdAtEnd;
 
     /// <summary>Place in the frame of the body where a thrown thing leaves the hand.</summary>

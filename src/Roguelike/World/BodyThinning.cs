@@ -49,8 +49,7 @@ public sealed class BodyThinning : Component
             var toJoint = joint!.Position - eye;
             var viewShare = Vector3.Dot(toJoint, toHero) / lengthSquared;
             if (viewShare is < 0 or > MaxDistanceShare) continue;
-            // The hero is taller than he is wide.
-            // Now the shortest way from the line of sight to the joint.
+            // The shortest way from the line of sight to the joint. Its height counts less, since the hero is taller than he is wide.
             toJoint = (toJoint - viewShare * toHero) * new Vector3(1, .73f, 1);
             cover = MathF.Max(cover, 1 - (toJoint.Length() - float.Lerp(Narrow, HeroRadius, viewShare)) / Rim);
         }

@@ -6,14 +6,17 @@ namespace Roguelike.World;
 /// </summary>
 public sealed class QualityGovernor : Component
 {
-    /// <summary>Seconds that are measured together, that aren't measured after a change, and that the quality isn't raised after one.</summary>
-    private const float Window = 3, Settle = 3, StepDownSettle = 1, NoClimbAfterChange = 30;
+    /// <summary>Seconds that are measured together, and for which the quality isn't raised after a change.</summary>
+    private const float Window = 3, NoClimbAfterChange = 30;
 
-    /// <summary>
-    /// Lengths in seconds that nine of ten frames don't exceed: above these they are slow, so slow that the quality falls by two levels,
-    /// quick if below, and slow for 30 frames a second.
-    /// </summary>
-    private const float SlowP90 = .018f, DeepP90 = .03f, FastP90 = .014f, HalfSlowP90 = .036f;
+    /// <summary>Seconds in which nothing is measured after a change, and after a fall of the quality.</summary>
+    private const float Settle = 3, StepDownSettle = 1;
+
+    /// <summary>Seconds above which frames are slow, and so slow that the quality falls by two levels. Nine of ten frames must stay below.</summary>
+    private const float SlowP90 = .018f, DeepP90 = .03f;
+
+    /// <summary>Seconds below which frames are quick, and up to which they are steady at 30 frames a second.</summary>
+    private const float FastP90 = .014f, HalfSlowP90 = .036f;
 
     /// <summary>Factor above which frames are late, compared with the pace to which they are held.</summary>
     private const float LateFactor = 1.08f;
@@ -24,11 +27,11 @@ public sealed class QualityGovernor : Component
     /// <summary>Factor by which long frames may exceed short ones and still count as even.</summary>
     private const float EvenFactor = 1.25f;
 
-    /// <summary>
-    /// Seconds of quick frames that raise the quality, after which a level is saved, of slow ones that lead to 30 frames a second, and
-    /// before the first try.
-    /// </summary>
-    private const int FastSeconds = 10, RememberAfter = 10, HalfAfter = 10, FirstProbe = 60;
+    /// <summary>Seconds of quick frames that raise the quality, and at one level after which that level is saved.</summary>
+    private const int FastSeconds = 10, RememberAfter = 10;
+
+    /// <summary>Seconds of slow frames at the lowest quality that limit a phone to 30 frames a second, and seconds before more is tried.</summary>
+    private const int HalfAfter = 10, FirstProbe = 60;
 
     /// <summary>Seconds without a slow frame after which a higher quality is tried. Each try that fails doubles them.</summary>
     private static int probeAfter = FirstProbe, halfProbeAfter = FirstProbe;
