@@ -21,13 +21,13 @@ public sealed class SettingValues
     /// <param name="findError">Returns what is wrong with a text, or null.</param>
     public static SettingValues Checked(string description, Func<string, string?> findError) => new(description, findError);
 
-    public static SettingValues Whole(int least = int.MinValue) => new("a whole number", text =>
+    public static SettingValues Whole(int minimum = int.MinValue) => new("a whole number", text =>
         !int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? "this is no whole number."
-        : value < least ? $"the least value is {least}." : null);
+        : value < minimum ? $"the least value is {minimum}." : null);
 
-    public static SettingValues Number(float least = float.MinValue) => new("a number", text =>
+    public static SettingValues Number(float minimum = float.MinValue) => new("a number", text =>
         !float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) || !float.IsFinite(value) ? "this is no number."
-        : value < least ? string.Create(CultureInfo.InvariantCulture, $"the least value is {least}.") : null);
+        : value < minimum ? string.Create(CultureInfo.InvariantCulture, $"the least value is {minimum}.") : null);
 
     /// <summary>Accepts one of these words.</summary>
     public static SettingValues Word(params string[] words) => new(string.Join(" | ", words), text => FindUnknownWord([text.Trim()], words));

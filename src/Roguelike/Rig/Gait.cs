@@ -23,12 +23,12 @@ public static class Gait
     /// Returns the direction of the legs, relative to the stance, for a body that moves this way. They change between forwards and
     /// backwards only when that is clearly better.
     /// </summary>
-    public static float ShotLegs(float moveAngle, float stanceYaw, ref bool back)
+    public static float ShotLegs(float moveAngle, float stanceYaw, ref bool runsBackwards)
     {
         float forwards = Angles.Shortest(stanceYaw, moveAngle), backwards = Angles.Shortest(stanceYaw, moveAngle + 180);
-        var (current, other) = back ? (backwards, forwards) : (forwards, backwards);
+        var (current, other) = runsBackwards ? (backwards, forwards) : (forwards, backwards);
         if (MathF.Abs(other) + ShotLegsHysteresis >= MathF.Abs(current)) return current;
-        back = !back;
+        runsBackwards = !runsBackwards;
         return other;
     }
 }

@@ -25,8 +25,8 @@ public sealed partial class RigAnimator
     internal static void AimArm(Transform? upper, Transform? hand, Vector3 direction, float weight)
     {
         if (upper == null || hand == null || weight <= 0 || direction.LengthSquared() < 1e-6f) return;
-        var turn = Rotations.FromTo(hand.Position - upper.Position, direction);
-        upper.Rotation = Quaternion.Slerp(Quaternion.Identity, turn, MathF.Min(weight, 1)) * upper.Rotation;
+        var rotation = Rotations.FromTo(hand.Position - upper.Position, direction);
+        upper.Rotation = Quaternion.Slerp(Quaternion.Identity, rotation, MathF.Min(weight, 1)) * upper.Rotation;
     }
 
     private void FlinchArm(float seconds)
@@ -127,8 +127,8 @@ public sealed partial class RigAnimator
 
     private static void TurnTip(Transform hand, Vector3 tip, Vector3 direction, float weight)
     {
-        var turn = Rotations.FromTo(hand.PointToWorld(tip) - hand.Position, direction);
-        hand.Rotation = Quaternion.Slerp(Quaternion.Identity, turn, weight) * hand.Rotation;
+        var rotation = Rotations.FromTo(hand.PointToWorld(tip) - hand.Position, direction);
+        hand.Rotation = Quaternion.Slerp(Quaternion.Identity, rotation, weight) * hand.Rotation;
     }
 
     /// <summary>Turns the weapon about its length, so that its edge points where it moves.</summary>

@@ -138,8 +138,8 @@ public sealed partial class RigAnimator
         if (bones.Head == null) return;
         Straighten(bones.Spine, bones.Head.Position - bones.Spine.Position);
         if (headUpLocal == default) return;
-        var up = bones.Head.DirectionToWorld(headUpLocal);
-        TurnBone(bones.Head, Vector3.Cross(up, Transform.Up), MathF.Max(Angles.Between(up, Transform.Up) - maxLean, 0));
+        var headUp = bones.Head.DirectionToWorld(headUpLocal);
+        TurnBone(bones.Head, Vector3.Cross(headUp, Transform.Up), MathF.Max(Angles.Between(headUp, Transform.Up) - maxLean, 0));
 
         void Straighten(Transform bone, Vector3 line) =>
             TurnBone(

@@ -26,8 +26,8 @@ public sealed partial class RigAnimator
         var sunk = ground + AnkleHeight * scale - ankle.Y;
         if (foot.Children is [var toes, ..]) sunk = MathF.Max(sunk, ground + ToeHeight * scale - toes.Position.Y);
         if (sunk < SinkTolerance * scale) return;
-        var turn = foot.Rotation;
+        var footRotation = foot.Rotation;
         LegIk.Reach(thigh, knee, foot, ankle + sunk * Vector3.UnitY, Right);
-        foot.Rotation = turn;
+        foot.Rotation = footRotation;
     }
 }

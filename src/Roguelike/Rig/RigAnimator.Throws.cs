@@ -14,14 +14,14 @@ public sealed partial class RigAnimator
     /// <param name="phase">0 to 1 the arm goes back, to 2 it throws, to 3 it comes down.</param>
     private void PoseThrow(float phase)
     {
-        var (back, over, rest) = (Smooth.Ease(phase), Smooth.Ease(phase - 1), Smooth.Ease(phase - 2));
+        var (drawnBack, thrown, lowered) = (Smooth.Ease(phase), Smooth.Ease(phase - 1), Smooth.Ease(phase - 2));
         var side = profile.ThrowArm?.StartsWith("Left", StringComparison.Ordinal) == true ? -1 : 1;
-        TurnBone(bones.Spine, Right, (1 - rest) * Smooth.Mix(-10 * back, 14, over));
-        TurnBone(bones.ThrowArm, Ahead, back * ThrowAbduct * (1 - over) * side);
-        TurnBone(bones.ThrowArm, Right, Smooth.Mix(Smooth.Mix(ThrowCock * back, ThrowRelease, over), 360, rest));
-        TurnBone(bones.ThrowForeArm, Right, back * ThrowElbow * (1 - over));
+        TurnBone(bones.Spine, Right, (1 - lowered) * Smooth.Mix(-10 * drawnBack, 14, thrown));
+        TurnBone(bones.ThrowArm, Ahead, drawnBack * ThrowAbduct * (1 - thrown) * side);
+        TurnBone(bones.ThrowArm, Right, Smooth.Mix(Smooth.Mix(ThrowCock * drawnBack, ThrowRelease, thrown), 360, lowered));
+        TurnBone(bones.ThrowForeArm, Right, drawnBack * ThrowElbow * (1 - thrown));
         if (ReleasePoint is { } target && bones.ThrowArm != null)
-            AimArm(bones.ThrowArm, bones.ThrowHand, target - bones.ThrowArm.Position, over * (1 - rest));
+            AimArm(bones.ThrowArm, bones.ThrowHand, target - bones.ThrowArm.Position, thrown * (1 - lowered));
     }
 
     /// <summary>Lifts a load with both arms and throws it forward. The phases are those of a throw.</summary>

@@ -133,11 +133,11 @@ public sealed class WeaponTrail : Component
         {
             var sample = Interpolate(i * (samples.Count - 1f) / (MaxSamples - 1));
             var fade = 1 - Math.Clamp((float)(Clock.Now - sample.Time) / Life, 0, 1);
-            var (blade, look) = (sample.Hilt - sample.Tip, (eye - sample.Tip).Unit());
-            var aside = Vector3.Cross(Vector3.UnitY, look).Unit();
-            var edgeOn = MathF.Abs(Vector3.Dot(blade.Unit(), look));
-            mesh!.Positions[2 * i] = sample.Tip + Width * (blade + aside * (EdgeLean * edgeOn * blade.Length())) + look * CameraOffset;
-            mesh.Positions[2 * i + 1] = sample.Tip + look * CameraOffset;
+            var (blade, toCamera) = (sample.Hilt - sample.Tip, (eye - sample.Tip).Unit());
+            var sideways = Vector3.Cross(Vector3.UnitY, toCamera).Unit();
+            var edgeOn = MathF.Abs(Vector3.Dot(blade.Unit(), toCamera));
+            mesh!.Positions[2 * i] = sample.Tip + Width * (blade + sideways * (EdgeLean * edgeOn * blade.Length())) + toCamera * CameraOffset;
+            mesh.Positions[2 * i + 1] = sample.Tip + toCamera * CameraOffset;
             mesh.Colours[2 * i] = mesh.Colours[2 * i + 1] = (Vector4)(sample.Colour with { A = 1 }) * (sample.Strength * fade * fade);
             (mesh.Uv0[2 * i], mesh.Uv0[2 * i + 1]) = (new(fade, 0, 0, 0), new(fade, 1, 0, 0));
         }
@@ -148,10 +148,10 @@ public sealed class WeaponTrail : Component
     /// Returns a sample between two others. A blade covers metres in a frame, so it is turned between samples, and one frame alone
     /// already draws an arc.
     /// </summary>
-    private Sample Interpolate(float place)
+    private Sample Interpolate(float position)
     {
-        var index = Math.Min((int)place, samples.Count - 2);
-        var (share, from, to) = (place - index, samples[index], samples[index + 1]);
+        var index = Math.Min((int)position, samples.Count - 2);
+        var (share, from, to) = (position - index, samples[index], samples[index + 1]);
         var (before, after) = (samples[Math.Max(index - 1, 0)], samples[Math.Min(index + 2, samples.Count - 1)]);
         var hilt = Curve(before.Hilt, from.Hilt, to.Hilt, after.Hilt);
         var blade = Curve(before.Blade, from.Blade, to.Blade, after.Blade);

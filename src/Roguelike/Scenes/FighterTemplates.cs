@@ -55,11 +55,11 @@ public static class FighterTemplates
         });
 
     /// <summary>Makes a body light up when it is hit: a foe turns pale, a fighter on the hero's side gets a red outline.</summary>
-    public static void Flinch(SceneObject body, bool own)
+    public static void Flinch(SceneObject body, bool isFriendly)
     {
         var flash = body.Add<HitFlash>();
-        flash.FlashColour = own ? new(1, .88f, .86f) : new(1, .93f, .86f);
-        flash.Rim = own ? new(.85f, .16f, .1f) : null;
+        flash.FlashColour = isFriendly ? new(1, .88f, .86f) : new(1, .93f, .86f);
+        flash.Rim = isFriendly ? new(.85f, .16f, .1f) : null;
     }
 
     /// <summary>Returns the clothes' material for a kind of foe, or null if the kind has no colour of its own.</summary>
@@ -125,7 +125,7 @@ public static class FighterTemplates
         made.Add<KnockbackReceiver>();
         made.Add<OutOfBoundsGuard>();
         if (team == CombatTeam.Enemy && Platform.Current.HasGraphics) WoundBar.AddTo(made);
-        Flinch(made, own: team == CombatTeam.Team1);
+        Flinch(made, isFriendly: team == CombatTeam.Team1);
         var rig = made.Add<RigAnimator>();
         return (rig, figure.AddBody(new SceneObject("Visual", made.Transform).Transform, rig));
     }

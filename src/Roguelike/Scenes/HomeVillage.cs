@@ -128,18 +128,18 @@ public static class HomeVillage
     {
         for (var seat = 0; seat < Seated.Value.Length; seat++)
         {
-            var turn = VillageHearth.Seats[seat];
+            var yaw = VillageHearth.Seats[seat];
             Place(
-                Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Rotations.About(Vector3.UnitY, turn)),
-                turn + 180);
+                Seated.Value[seat], Village.Hearth + Vector3.Transform(VillageHearth.Bench * Vector3.UnitZ, Rotations.About(Vector3.UnitY, yaw)),
+                yaw + 180);
         }
         Place(BodyMeshes.Kinsman(2), VillageLand.On(-5.1f, -1.4f), 40);
         Place(BodyMeshes.Kinsman(0), VillageLand.On(3.6f, 17), 170);
 
-        void Place(AnimatedBody figure, Vector3 at, float turn)
+        void Place(AnimatedBody figure, Vector3 at, float yaw)
         {
             SceneObject kin = new("Kin", under);
-            kin.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, turn));
+            kin.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, yaw));
             figure.Body.Spawn(kin.Transform, figure.Animations, AnimatedBody.Skin);
         }
     }

@@ -28,8 +28,8 @@ public sealed class Horizon : Component
         // The ridges have no mist between them, since from inside an arena it would lie below the valley's floor.
         foreach (var piece in new Vista(SharedMaterials.Ridge, null, Mountains.Painting).Build())
         {
-            var shown = new SceneObject(piece.Name, Transform).Add<MeshRenderer>();
-            (shown.Mesh, shown.Material, shown.Shadows, shown.TakesShadows) = (piece.Mesh, piece.Material, ShadowMode.Off, false);
+            var renderer = new SceneObject(piece.Name, Transform).Add<MeshRenderer>();
+            (renderer.Mesh, renderer.Material, renderer.Shadows, renderer.TakesShadows) = (piece.Mesh, piece.Material, ShadowMode.Off, false);
         }
     }
 }

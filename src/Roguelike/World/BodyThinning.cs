@@ -20,19 +20,19 @@ public sealed class BodyThinning : Component
 
     private readonly List<Renderer> parts = [];
     private SkinnedMeshRenderer? body;
-    private float share;
+    private float thinning;
 
     protected override void OnStart() => body = Owner.GetInChildren<SkinnedMeshRenderer>();
 
     protected override void OnLateUpdate()
     {
         var wanted = MaxThinning * Hides();
-        if (share == 0 && wanted == 0) return;
-        share += Math.Clamp(wanted - share, -Speed * Clock.Delta, Speed * Clock.Delta);
+        if (thinning == 0 && wanted == 0) return;
+        thinning += Math.Clamp(wanted - thinning, -Speed * Clock.Delta, Speed * Clock.Delta);
         parts.Clear();
         Owner.GetAllInChildren(parts);
         foreach (var part in parts)
-            if (part.Material is { } material && material.Has(Thinned)) part.Write(Thinned, share > 0 ? new(share) : null);
+            if (part.Material is { } material && material.Has(Thinned)) part.Write(Thinned, thinning > 0 ? new(thinning) : null);
     }
 
     /// <summary>Returns how much the joint that is most in the way hides the hero, from 0 to 1.</summary>

@@ -24,8 +24,8 @@ public sealed partial class Breakable
                     var outwards = Ground.Toward(45 * i);
                     Shard(Stave, WoodLook, at + .3f * outwards + .47f * Vector3.UnitY, Vector3.One, Rotations.Look(outwards), outwards);
                 }
-                foreach (var high in (ReadOnlySpan<float>)[.2f, .74f])
-                    Shard(Hoop, WoodLook, at + high * Vector3.UnitY, Vector3.One, Quaternion.Identity, default);
+                foreach (var height in (ReadOnlySpan<float>)[.2f, .74f])
+                    Shard(Hoop, WoodLook, at + height * Vector3.UnitY, Vector3.One, Quaternion.Identity, default);
                 break;
             case Kind.Jar:
                 for (var i = 0; i < 9; i++)
@@ -53,10 +53,10 @@ public sealed partial class Breakable
                 break;
         }
 
-        void Shard(Mesh mesh, Material? material, Vector3 place, Vector3 size, Quaternion turn, Vector3 outward)
+        void Shard(Mesh mesh, Material? material, Vector3 place, Vector3 size, Quaternion rotation, Vector3 outward)
         {
             SceneObject piece = new("Debris");
-            piece.Transform.Place(place, turn);
+            piece.Transform.Place(place, rotation);
             piece.Transform.LocalScale = size;
             var renderer = piece.Add<MeshRenderer>();
             (renderer.Mesh, renderer.Material, renderer.Shadows) = (mesh, material, ShadowMode.Off);
@@ -106,8 +106,8 @@ public sealed partial class Breakable
                     spin *= .5f;
                 }
             }
-            var turn = Quaternion.Normalize(Rotations.Euler(spin * seconds) * Transform.Rotation);
-            Transform.Place(place, place.Y > floor ? turn : TipFlat(turn, seconds));
+            var rotation = Quaternion.Normalize(Rotations.Euler(spin * seconds) * Transform.Rotation);
+            Transform.Place(place, place.Y > floor ? rotation : TipFlat(rotation, seconds));
             Transform.LocalScale = size * Math.Clamp((life - age) / Fading, 0, 1);
         }
 

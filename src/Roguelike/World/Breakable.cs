@@ -66,13 +66,13 @@ public sealed partial class Breakable : Component
         broken = true;
         Live.Remove(this);
         if (Body != null) Body.Enabled = false;
-        var way = Ground.Heading(push, Transform.Forward);
+        var direction = Ground.Heading(push, Transform.Forward);
         Broken++;
         Log.Info($"[Roguelike] breakable {Type} broken");
         var at = Transform.Position;
         BrokenPlaces.Add(at);
-        if (relay) CoopProps.Raise(CoopProps.PropShattered, at, Angles.Positive(Ground.Yaw(way)));
-        SpawnDebris(Type, at, Transform.Rotation, way);
+        if (relay) CoopProps.Raise(CoopProps.PropShattered, at, Angles.Positive(Ground.Yaw(direction)));
+        SpawnDebris(Type, at, Transform.Rotation, direction);
         AmbientLife.ImpactBits(at, Type == Kind.Fence ? .9f : .6f);
         FoliageMotion.Rustle(at, 2.2f);
         if (Type == Kind.Jar) JuiceKit.PlayShatter(at);

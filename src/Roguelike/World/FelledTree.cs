@@ -91,8 +91,8 @@ public sealed class FelledTree : Component
 
     private void Begin(Vector3 push, float treeHeight)
     {
-        var way = Ground.Heading(push, Transform.Forward);
-        (height, standing, axis, age) = (treeHeight, Transform.Rotation, Vector3.Cross(Vector3.UnitY, way), 0);
+        var direction = Ground.Heading(push, Transform.Forward);
+        (height, standing, axis, age) = (treeHeight, Transform.Rotation, Vector3.Cross(Vector3.UnitY, direction), 0);
         Enabled = true;
         if (trunk != null) trunk.IsTrigger = true;
         FoliageMotion.Trees.Remove(tree);

@@ -117,8 +117,8 @@ public static partial class FoliageMotion
         if (trail.Count == 0 || DistanceTo(trail[^1].Place) > WakeSpacing) trail.Add((at, now));
         for (var age = 0; age < trail.Count; age++)
         {
-            var (place, left) = trail[trail.Count - 1 - age];
-            var freshness = 1 - (float)(now - left) / WakeSeconds;
+            var (place, leftAt) = trail[trail.Count - 1 - age];
+            var freshness = 1 - (float)(now - leftAt) / WakeSeconds;
             if (freshness <= .15f) continue;
             // Bodies have the square of their distance as a key, so those within 20 m come before any trail.
             Candidates.Add((

@@ -35,10 +35,10 @@ public sealed class MeadowGrass : Component
             return;
         }
         (instance, maps) = (this, MeadowMaps.Measure());
-        var share = DeveloperSettings.Meadow.Is("mobile") ? MobileShare : 1;
+        var density = DeveloperSettings.Meadow.Is("mobile") ? MobileShare : 1;
         var detail = Add<MeadowDetail>();
         int blades = 0, chunks = 0, thinnable = 0;
-        foreach (var chunk in Meadow.Grow(maps, share * TuftsPerSquareMetre, ChunkSize))
+        foreach (var chunk in Meadow.Grow(maps, density * TuftsPerSquareMetre, ChunkSize))
         {
             var square = new SceneObject("MeadowChunk", Transform).Add<MeshRenderer>();
             (square.Mesh, square.Material, square.Shadows) = (chunk.Mesh, SharedMaterials.Meadow, ShadowMode.Off);
@@ -50,7 +50,7 @@ public sealed class MeadowGrass : Component
         }
         Log.Info(
             $"[MeadowGrass] {blades} blades ({blades} tris, {blades} verts) in {chunks} chunk meshes, "
-            + $"density {share:0.00} of desktop, {thinnable} thinnable");
+            + $"density {density:0.00} of desktop, {thinnable} thinnable");
     }
 
     protected override void OnUpdate()

@@ -106,15 +106,15 @@ public static partial class OcclusionDither
     /// <summary>The line of sight from the camera to the hero, if there is one: a cone that narrows towards him.</summary>
     private readonly struct Sight
     {
-        private readonly Vector3 eye, way;
+        private readonly Vector3 eye, direction;
         private readonly float length;
 
         public Sight(Vector3 eye, Vector4 target)
         {
             this.eye = eye;
             var toTarget = new Vector3(target.X, target.Y, target.Z) - eye;
-            if (target.W > .5f && toTarget.Length() >= .001f) (length, way) = (toTarget.Length(), Vector3.Normalize(toTarget));
-            Region = new Bounds(eye, eye).With(eye + way * (length > 0 ? length + Past : 0)).Grown(Reach + Margin);
+            if (target.W > .5f && toTarget.Length() >= .001f) (length, direction) = (toTarget.Length(), Vector3.Normalize(toTarget));
+            Region = new Bounds(eye, eye).With(eye + direction * (length > 0 ? length + Past : 0)).Grown(Reach + Margin);
         }
 
         /// <summary>Bounds of everything that can hide the hero.</summary>
@@ -128,7 +128,7 @@ public static partial class OcclusionDither
         {
             if (length == 0) return 0;
             var reach = box.Extents + new Vector3(HeroBreadth);
-            var (start, line) = ((eye - box.Centre) / reach, length * way / reach);
+            var (start, line) = ((eye - box.Centre) / reach, length * direction / reach);
             var nearest = Math.Clamp(-Vector3.Dot(start, line) / line.LengthSquared(), 0, MaxWayShare);
             // In units of the ball. It counts as larger near the camera, and hides less and less towards its rim.
             return Math.Clamp((1.29f - .35f * nearest - (start + nearest * line).Length()) * 8, 0, 1);
@@ -143,7 +143,7 @@ public static partial class OcclusionDither
             {
                 var pieceStart = pieceLength * i;
                 var grownBox = box.Grown(float.Lerp(Reach, Narrow, Math.Min(pieceStart / length, 1)) + Margin);
-                if (grownBox.Hit(eye + way * pieceStart, way, out var distance) && distance <= pieceLength) return true;
+                if (grownBox.Hit(eye + direction * pieceStart, direction, out var distance) && distance <= pieceLength) return true;
             }
             return false;
         }

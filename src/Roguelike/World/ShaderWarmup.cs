@@ -55,7 +55,7 @@ public sealed class ShaderWarmup : Component
             var (frames, frameStart) = (1, System.Diagnostics.Stopwatch.GetTimestamp());
             foreach (var draw in draws)
             {
-                for (var i = 0; i < models.Length; i++) draw.Dress(models[i], rise: i * .1f);
+                for (var i = 0; i < models.Length; i++) draw.Dress(models[i], height: i * .1f);
                 models[1].Enabled = draw.Material.Instancing;
                 camera.Render(target);
                 if (System.Diagnostics.Stopwatch.GetElapsedTime(frameStart).TotalSeconds < FrameBudget) continue;
@@ -104,7 +104,7 @@ public sealed class ShaderWarmup : Component
 
     private sealed record Draw(Mesh Mesh, int Part, Material Material, ShadowMode Shadows, bool TakesShadows)
     {
-        public void Dress(MeshRenderer model, float rise)
+        public void Dress(MeshRenderer model, float height)
         {
             var materials = new Material?[Mesh.Parts.Length];
             materials[Part] = Material;
@@ -112,7 +112,7 @@ public sealed class ShaderWarmup : Component
             (model.Shadows, model.TakesShadows) = (Shadows == ShadowMode.Only ? ShadowMode.On : Shadows, TakesShadows);
             var scale = 1 / Math.Max(1, Mesh.Bounds.Extents.Length());
             model.Transform.LocalScale = new(scale);
-            model.Transform.LocalPosition = Spot - Mesh.Bounds.Centre * scale + Vector3.UnitY * rise;
+            model.Transform.LocalPosition = Spot - Mesh.Bounds.Centre * scale + Vector3.UnitY * height;
         }
     }
 }

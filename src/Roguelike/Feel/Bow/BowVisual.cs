@@ -55,6 +55,6 @@ public static partial class BowVisual
         var flash = hero.Get<HitFlash>();
         if (flash == null) return;
         flash.DestroyNow();
-        FighterTemplates.Flinch(hero.Owner, own: true);
+        FighterTemplates.Flinch(hero.Owner, isFriendly: true);
     }
 }

@@ -64,13 +64,13 @@ public sealed partial class DamagePopup
         spot.X = Within(spot.X, halfSize.X + BandSide, 1 - BandSide - halfSize.X);
         spot.Y = Within(spot.Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
         var isOlder = true;
-        foreach (var shown in Live)
+        foreach (var other in Live)
         {
-            isOlder &= shown != this;
-            if (!shown.isNumber && !isOlder) continue;
-            var otherSpot = view.WorldToViewport(shown.Transform.Position);
+            isOlder &= other != this;
+            if (!other.isNumber && !isOlder) continue;
+            var otherSpot = view.WorldToViewport(other.Transform.Position);
             if (otherSpot.Z <= MinCameraDistance) continue;
-            var minGap = halfSize + HalfSize(view, shown, otherSpot);
+            var minGap = halfSize + HalfSize(view, other, otherSpot);
             if (MathF.Abs(spot.X - otherSpot.X) >= minGap.X || MathF.Abs(spot.Y - otherSpot.Y) >= minGap.Y) continue;
             spot.Y = otherSpot.Y + minGap.Y;
             if (spot.Y + halfSize.Y > BandTop) spot.Y = otherSpot.Y - minGap.Y;

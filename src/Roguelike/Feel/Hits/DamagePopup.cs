@@ -28,17 +28,17 @@ public sealed partial class DamagePopup : Component
     {
         if (amount < 1) return;
         var (offset, sway) = (Chance.InDisc(), Chance.Between(-.25f, .25f));
-        foreach (var shown in Live)
+        foreach (var other in Live)
         {
-            if (!shown.CanMerge(position, hostileHit, bleed) || shown.age >= (bleed ? BleedMergeWindow : MergeWindow)) continue;
-            shown.crit |= crit;
-            shown.amount += amount;
-            shown.age = 0;
-            shown.Restyle();
+            if (!other.CanMerge(position, hostileHit, bleed) || other.age >= (bleed ? BleedMergeWindow : MergeWindow)) continue;
+            other.crit |= crit;
+            other.amount += amount;
+            other.age = 0;
+            other.Restyle();
             return;
         }
-        foreach (var shown in Live)
-            if (shown.CanMerge(position, hostileHit, bleed)) shown.age = MathF.Max(shown.age, .8f * shown.lifetime);
+        foreach (var other in Live)
+            if (other.CanMerge(position, hostileHit, bleed)) other.age = MathF.Max(other.age, .8f * other.lifetime);
         var popup = Take();
         (popup.crit, popup.hostile, popup.bleed, popup.isNumber) = (crit, hostileHit, bleed, true);
         (popup.amount, popup.anchor) = (amount, position);
@@ -55,10 +55,10 @@ public sealed partial class DamagePopup : Component
         message = UiLocalization.Text(message);
         var sway = Chance.Between(-.25f, .25f);
         position.Y += .4f;
-        foreach (var shown in Live)
+        foreach (var other in Live)
         {
-            if (shown.isNumber || shown.text.Text != message || Ground.Distance(shown.place, position) > 2) continue;
-            shown.age = 0;
+            if (other.isNumber || other.text.Text != message || Ground.Distance(other.place, position) > 2) continue;
+            other.age = 0;
             return;
         }
         // The text moves above others that stand here, up to three times.
@@ -88,10 +88,10 @@ public sealed partial class DamagePopup : Component
 
     private static DamagePopup? InTheWay(Vector3 position)
     {
-        foreach (var shown in Live)
+        foreach (var other in Live)
         {
-            var at = shown.Transform.Position;
-            if (Ground.Distance(at, position) <= 1.5f && MathF.Abs(at.Y - position.Y) <= 1) return shown;
+            var at = other.Transform.Position;
+            if (Ground.Distance(at, position) <= 1.5f && MathF.Abs(at.Y - position.Y) <= 1) return other;
         }
         return null;
     }

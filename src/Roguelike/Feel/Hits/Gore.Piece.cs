@@ -38,9 +38,9 @@ public sealed partial class Gore
 
             static MeshRenderer Show(string name, Transform under)
             {
-                var shown = new SceneObject(name, under).Add<MeshRenderer>();
-                shown.Shadows = ShadowMode.Off;
-                return shown;
+                var renderer = new SceneObject(name, under).Add<MeshRenderer>();
+                renderer.Shadows = ShadowMode.Off;
+                return renderer;
             }
         }
 

@@ -11,7 +11,7 @@ public static partial class ImpactFx
         for (var i = 0; i < 6; i++)
             Drop(
                 at + Rng.InCube() * .1f, Rng.InCube() * 2 + Vector3.UnitY * Range(1, 2.6f),
-                size: Range(.07f, .12f), life: Range(.3f, .5f), new(.5f, .05f, .07f, .95f));
+                size: Range(.07f, .12f), lifetime: Range(.3f, .5f), new(.5f, .05f, .07f, .95f));
         return true;
     }
 
@@ -29,14 +29,14 @@ public static partial class ImpactFx
             Drop(
                 from + Rng.InCube() * .08f,
                 (ahead * Range(2.2f, 6) + side * (Range(-.6f, 1.6f) * 2.2f) + Vector3.UnitY * Range(.4f, 3.2f)) * strength,
-                size: Range(.1f, .19f) * strength, life: Range(.45f, .75f), BloodColour(.4f));
+                size: Range(.1f, .19f) * strength, lifetime: Range(.45f, .75f), BloodColour(.4f));
         if (bodyHeight <= 1.3f) return true;
         var more = Rounded(MathF.Min(bodyHeight, 2.5f) * count * .8f);
         for (var i = 0; i < more; i++)
             Drop(
                 at + Rng.InCube() * .12f,
                 (side * Range(1.2f, 3.2f) + ahead * Range(0, .8f) + Vector3.UnitY * Range(1.8f, 4)) * strength,
-                size: Range(.1f, .2f) * strength, life: Range(.5f, .8f), BloodColour(.4f));
+                size: Range(.1f, .2f) * strength, lifetime: Range(.5f, .8f), BloodColour(.4f));
         return true;
     }
 
@@ -67,7 +67,7 @@ public static partial class ImpactFx
             var outward = Range(.2f, 2.4f);
             Drop(
                 at + Rng.InCube() * (.2f * size), new Vector3(heading.X * outward, Range(4.5f, 8), heading.Z * outward) * sizeFactor,
-                size: Range(.16f, .3f) * sizeFactor, life: Range(1, 1.5f), BloodColour(.5f));
+                size: Range(.16f, .3f) * sizeFactor, lifetime: Range(1, 1.5f), BloodColour(.5f));
         }
     }
 
@@ -79,7 +79,7 @@ public static partial class ImpactFx
         var sizeFactor = MathF.Sqrt(size);
         Drop(
             at, (outward * Range(2, 3.6f) + Vector3.UnitY * 1.2f + Rng.InCube() * .5f) * ((.5f * strength + .5f) * sizeFactor),
-            size: Range(.09f, .15f) * sizeFactor, life: Range(.4f, .6f) * sizeFactor, Arterial);
+            size: Range(.09f, .15f) * sizeFactor, lifetime: Range(.4f, .6f) * sizeFactor, Arterial);
     }
 
     /// <summary>Returns the colour of blood that has darkened by up to this share.</summary>

@@ -8,7 +8,7 @@ public static partial class ImpactFx
         if (dust == null) return;
         Puff(
             at + Rng.InCube() * (.25f * size), Rng.InCube() * .35f - velocity * .04f,
-            size: Range(.45f, .7f) * size, life: Range(.22f, .38f), DustColour with { A = .6f });
+            size: Range(.45f, .7f) * size, lifetime: Range(.22f, .38f), DustColour with { A = .6f });
         if (size > .6f && chunks != null && Rng.Next() < .3f)
             Chunk(at, velocity * .4f + Rng.InCube() * 1.5f, Range(.08f, .14f) * size, Range(.8f, 1.2f));
     }
@@ -27,7 +27,7 @@ public static partial class ImpactFx
             var outward = Rng.Heading() * Range(2, 5);
             Chunk(
                 position + new Vector3(0, .2f, 0), (outward + Vector3.UnitY * Range(3, 6.5f)) * MathF.Sqrt(scale),
-                size: Range(.1f, .26f) * scale, life: Range(1.2f, 1.8f));
+                size: Range(.1f, .26f) * scale, lifetime: Range(1.2f, 1.8f));
         }
         if (scale <= .7f) return;
         Crack(ground, 3.2f * scale, 3.5f, CrackColour);
@@ -56,11 +56,11 @@ public static partial class ImpactFx
             Puff(
                 OnFloor(contact) + side * Range(-.4f, .4f) + new Vector3(0, .15f, 0),
                 side * Range(-1.5f, 1.5f) - travel * Range(1, 2.5f) + Vector3.UnitY * Range(.6f, 1.6f),
-                size: Range(.45f, .7f) * size * .5f, life: Range(.35f, .55f));
+                size: Range(.45f, .7f) * size * .5f, lifetime: Range(.35f, .55f));
         if (chunks != null && Rng.Next() < .4f)
             Chunk(
                 contact + new Vector3(0, .1f, 0), side * Range(-2.5f, 2.5f) - travel * Range(1, 3) + Vector3.UnitY * Range(2, 4),
-                size: Range(.05f, .1f), life: Range(.7f, 1.1f));
+                size: Range(.05f, .1f), lifetime: Range(.7f, 1.1f));
     }
 
     /// <summary>Leaves a faint mark on the ground for a few seconds.</summary>
@@ -92,7 +92,7 @@ public static partial class ImpactFx
             var heading = Rng.Heading();
             Puff(
                 OnFloor(at + heading * (.15f * size)), (heading + new Vector3(0, .2f, 0)) * (size * Range(.6f, 1.2f)),
-                size: Range(.35f, .55f) * size, life: Range(.5f, .8f));
+                size: Range(.35f, .55f) * size, lifetime: Range(.5f, .8f));
         }
     }
 
@@ -106,7 +106,7 @@ public static partial class ImpactFx
             offset.Y = .6f * MathF.Abs(offset.Y);
             Puff(
                 at + offset * (.35f * size), offset * (Range(1, 2.2f) * size) + new Vector3(0, .4f, 0),
-                size: Range(.6f, .95f) * size, life: Range(.5f, .85f), new(.88f, .84f, .76f, .75f));
+                size: Range(.6f, .95f) * size, lifetime: Range(.5f, .85f), new(.88f, .84f, .76f, .75f));
         }
     }
 

@@ -23,7 +23,7 @@ public static partial class ImpactFx
         for (var i = 0; i < count; i++)
             Spark(
                 at, ahead * Range(3, 8) + side * Range(-4, 4) + Vector3.UnitY * Range(.5f, 4.5f),
-                size: Range(.09f, .14f), life: Range(.15f, .32f), Colour.Mix(tint, Colour.White, Range(0, .6f)));
+                size: Range(.09f, .14f), lifetime: Range(.15f, .32f), Colour.Mix(tint, Colour.White, Range(0, .6f)));
         if (heavy) Ring(OnFloor(at), 1.4f, new(1, .85f, .6f, .5f), .2f);
     }
 
@@ -41,7 +41,7 @@ public static partial class ImpactFx
         for (var i = 0; i < count; i++)
             Spark(
                 at, ahead * Range(6, 14) + Rng.InCube() * 2.5f + Vector3.UnitY * Range(0, 1.5f),
-                size: Range(.09f, .15f), life: Range(.14f, .3f), Colour.Mix(colour, Colour.White, Range(0, .6f)));
+                size: Range(.09f, .15f), lifetime: Range(.14f, .3f), Colour.Mix(colour, Colour.White, Range(0, .6f)));
         if (drawT >= 1) Ring(OnFloor(at + ahead * .6f), 4, new(1, .92f, .7f), .3f);
     }
 

@@ -72,7 +72,7 @@ public static partial class ImpactFx
     private static int Count(ParticleSystem? system) => system != null ? system.Count : 0;
 
     /// <summary>Shows a bright band through a point, turned so that it runs along a direction on the screen.</summary>
-    private static void Streak(Vector3 at, Vector3 direction, float length, float width, Colour colour, float life)
+    private static void Streak(Vector3 at, Vector3 direction, float length, float width, Colour colour, float lifetime)
     {
         var view = Camera.Main;
         var degrees = view == null
@@ -80,23 +80,23 @@ public static partial class ImpactFx
             : -MathF.Atan2(Vector3.Dot(direction, view.Transform.Up), Vector3.Dot(direction, view.Transform.Right)) * Angles.ToDegrees;
         flash!.Emit(new Particle
         {
-            Position = at, Size = new(length, width, 1), Rotation = new(0, 0, degrees), Lifetime = life, Colour = colour,
+            Position = at, Size = new(length, width, 1), Rotation = new(0, 0, degrees), Lifetime = lifetime, Colour = colour,
         });
     }
 
-    private static void Flash(Vector3 at, float size, float life, Colour colour) =>
-        flash!.Emit(new Particle { Position = at, Size = new(size), Lifetime = life, Colour = colour });
+    private static void Flash(Vector3 at, float size, float lifetime, Colour colour) =>
+        flash!.Emit(new Particle { Position = at, Size = new(size), Lifetime = lifetime, Colour = colour });
 
-    private static void Spark(Vector3 at, Vector3 velocity, float size, float life, Colour colour) =>
-        sparks!.Emit(new Particle { Position = at, Velocity = velocity, Size = new(size), Lifetime = life, Colour = colour });
+    private static void Spark(Vector3 at, Vector3 velocity, float size, float lifetime, Colour colour) =>
+        sparks!.Emit(new Particle { Position = at, Velocity = velocity, Size = new(size), Lifetime = lifetime, Colour = colour });
 
-    private static void Ring(Vector3 ground, float size, Colour colour, float life) =>
-        rings!.Emit(new Particle { Position = ground with { Y = RingHeight }, Size = new(size), Lifetime = life, Colour = colour });
+    private static void Ring(Vector3 ground, float size, Colour colour, float lifetime) =>
+        rings!.Emit(new Particle { Position = ground with { Y = RingHeight }, Size = new(size), Lifetime = lifetime, Colour = colour });
 
-    private static void Drop(Vector3 at, Vector3 velocity, float size, float life, Colour colour) =>
-        droplets!.Emit(new Particle { Position = at, Velocity = velocity, Size = new(size), Lifetime = life, Colour = colour });
+    private static void Drop(Vector3 at, Vector3 velocity, float size, float lifetime, Colour colour) =>
+        droplets!.Emit(new Particle { Position = at, Velocity = velocity, Size = new(size), Lifetime = lifetime, Colour = colour });
 
-    private static void Chunk(Vector3 at, Vector3 velocity, float size, float life)
+    private static void Chunk(Vector3 at, Vector3 velocity, float size, float lifetime)
     {
         if (chunks == null) return;
         chunks.Emit(new Particle
@@ -106,19 +106,19 @@ public static partial class ImpactFx
             Size = new Vector3(Range(.7f, 1.3f), Range(.6f, 1.1f), Range(.7f, 1.3f)) * size,
             Rotation = new(Range(0, 360), Range(0, 360), Range(0, 360)),
             Spin = Rng.InCube() * 540,
-            Lifetime = life,
+            Lifetime = lifetime,
         });
     }
 
-    private static void Puff(Vector3 at, Vector3 velocity, float size, float life, Colour? colour = null) => dust!.Emit(new Particle
+    private static void Puff(Vector3 at, Vector3 velocity, float size, float lifetime, Colour? colour = null) => dust!.Emit(new Particle
     {
-        Position = at, Velocity = velocity, Size = new(size), Lifetime = life, Rotation = new(0, 0, Range(0, 360)),
+        Position = at, Velocity = velocity, Size = new(size), Lifetime = lifetime, Rotation = new(0, 0, Range(0, 360)),
         Colour = colour ?? DustColour,
     });
 
-    private static void Crack(Vector3 ground, float size, float life, Colour colour) => cracks!.Emit(new Particle
+    private static void Crack(Vector3 ground, float size, float lifetime, Colour colour) => cracks!.Emit(new Particle
     {
-        Position = ground with { Y = DecalHeight }, Size = new(size), Rotation = new(0, 0, Range(0, 360)), Lifetime = life,
+        Position = ground with { Y = DecalHeight }, Size = new(size), Rotation = new(0, 0, Range(0, 360)), Lifetime = lifetime,
         Colour = colour,
     });
 
@@ -130,7 +130,7 @@ public static partial class ImpactFx
             Puff(
                 ground + heading * (.35f * scale) + new Vector3(0, .25f, 0),
                 new Vector3(heading.X * Range(3, 5), Range(.8f, 2), heading.Z * Range(3, 5)) * scale,
-                size: Range(.6f, 1) * scale, life: Range(.4f, .65f));
+                size: Range(.6f, 1) * scale, lifetime: Range(.4f, .65f));
         }
     }
 
@@ -143,7 +143,7 @@ public static partial class ImpactFx
     private static Vector3 OnFloor(Vector3 at) => at with { Y = MathF.Min(at.Y, FloorHeight) };
 
     /// <summary>Returns the direction along the ground, or the z axis if there is none.</summary>
-    private static Vector3 FlatDirection(Vector3 way) => Ground.Heading(way, Vector3.UnitZ);
+    private static Vector3 FlatDirection(Vector3 direction) => Ground.Heading(direction, Vector3.UnitZ);
 
     private static int Rounded(float count) => (int)MathF.Round(count);
 }

@@ -33,11 +33,11 @@ public sealed class KnockbackReceiver : Component
 
     private IEnumerator<Wait> Push(Vector3 velocity)
     {
-        for (var left = PushSeconds; left > 0 && mover != null && mover.Enabled;)
+        for (var secondsLeft = PushSeconds; secondsLeft > 0 && mover != null && mover.Enabled;)
         {
-            var step = MathF.Min(Clock.Delta, left);
+            var step = MathF.Min(Clock.Delta, secondsLeft);
             mover.Move(velocity * step);
-            left -= step;
+            secondsLeft -= step;
             yield return Wait.Frame;
         }
     }

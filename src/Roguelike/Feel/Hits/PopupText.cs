@@ -48,8 +48,8 @@ public sealed class PopupText : BatchRenderer
     {
         get
         {
-            var half = new Vector3(Size / 2, 0);
-            return new Bounds(-half, half).Transformed(Transform.ToWorld);
+            var halfSize = new Vector3(Size / 2, 0);
+            return new Bounds(-halfSize, halfSize).Transformed(Transform.ToWorld);
         }
     }
 

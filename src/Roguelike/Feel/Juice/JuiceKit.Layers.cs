@@ -50,9 +50,9 @@ public sealed partial class JuiceKit
     /// <summary>Returns any clip but the one that was played last, so that two blows in a row never sound the same.</summary>
     private static SoundClip PickOtherClip(string slot, SoundClip[] clips)
     {
-        var last = clips.Length > 1 ? Array.IndexOf(clips, LastClips.GetValueOrDefault(slot)) : -1;
-        var next = SoundDice.Below(last < 0 ? clips.Length : clips.Length - 1);
-        return clips[last < 0 || next < last ? next : next + 1];
+        var lastIndex = clips.Length > 1 ? Array.IndexOf(clips, LastClips.GetValueOrDefault(slot)) : -1;
+        var next = SoundDice.Below(lastIndex < 0 ? clips.Length : clips.Length - 1);
+        return clips[lastIndex < 0 || next < lastIndex ? next : next + 1];
     }
 
     private static float Jitter(float pitch, float amount) => amount == 0 ? pitch : pitch + SoundDice.Around(amount);

@@ -16,9 +16,9 @@ public sealed class BackToStoneSkill : CoverSkill
 
     protected override bool IsCovered()
     {
-        var back = -Hero.Transform.Forward;
+        var backward = -Hero.Transform.Forward;
         foreach (var angle in RearArc)
-            if (Cast.Sphere(At + Vector3.UnitY * .9f, .4f, Vector3.Transform(back, Rotations.About(Vector3.UnitY, angle)), Reach, out var hit)
+            if (Cast.Sphere(At + Vector3.UnitY * .9f, .4f, Vector3.Transform(backward, Rotations.About(Vector3.UnitY, angle)), Reach, out var hit)
                 && !hit.Collider.IsTrigger && hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null) return true;
         return false;
     }

@@ -35,8 +35,8 @@ public sealed class RunItToGroundSkill : SkillBehaviour
             return;
         }
         if (Hero.IsDead || quarry != null || !LastOneStanding) return;
-        var last = Hostiles.Nearest(At, Body, 60);
-        var thrall = last != null ? last.Get<ThrallWarrior>() : null;
+        var nearest = Hostiles.Nearest(At, Body, 60);
+        var thrall = nearest != null ? nearest.Get<ThrallWarrior>() : null;
         if (thrall == null) return;
         quarry = thrall;
         thrall.SlowTo(Pace);
