@@ -29,6 +29,7 @@ public sealed partial class RigAnimator
         upper.Rotation = Quaternion.Slerp(Quaternion.Identity, rotation, MathF.Min(weight, 1)) * upper.Rotation;
     }
 
+    /// <summary>Lets the arm with the weapon drop while the body is hurt.</summary>
     private void FlinchArm(float seconds)
     {
         var isHurt = Current == Action.Hit || Current == Action.Death && elapsed < .35f;
@@ -88,6 +89,7 @@ public sealed partial class RigAnimator
             AimArm(bones.LeftArm, bones.LeftHand, Direction(profile.OffHand), Smooth.Ease(offHandWeight) * OffHandHold);
     }
 
+    /// <summary>Moves the blade's direction along the path. A new action starts from where the blade points.</summary>
     private void SteerBlade(BladeKey[] path, bool carried, float clip, float seconds)
     {
         var action = carried ? Action.None : Current;
@@ -108,6 +110,7 @@ public sealed partial class RigAnimator
         AimArm(bones.RightForeArm, hand, Direction(fore), weight);
     }
 
+    /// <summary>Points the blade in its direction. The arm reaches after it as far as the path says.</summary>
     private void PointBlade(Transform hand, BladeKey[]? path, bool carried, float clip)
     {
         var direction = Direction(bladeDirection);

@@ -48,6 +48,7 @@ public sealed partial class RigAnimator
         var keepsFeet = Current is not (Action.Dodge or Action.Death) && (hit > 0 || dip > .002f) && (!moving || upperWeight == 0);
         if (keepsFeet) body.PlaceLocally(bodyRestPosition, Rotations.About(Vector3.UnitY, turnLag.Degrees) * bodyRestRotation);
         var feet = keepsFeet ? Feet() : null;
+        // Each movement starts from the pose that those before have left, so their order matters.
         PlaceBody(rock, lean, dip);
         BendBack(hit);
         ApplyBreathing(seconds);
@@ -82,6 +83,8 @@ public sealed partial class RigAnimator
     private Vector3 Direction(Vector3 local) => Vector3.Transform(local, VisualRotation);
 
     /// <summary>Returns how the whole body rocks after a blow, and stores how its back bends.</summary>
+    /// <param name="share">Strength of the jolt, from 0 to 1.</param>
+    /// <param name="dip">Metres by which the body sinks.</param>
     private Quaternion Recoil(float share, out float dip)
     {
         (recoilPush, recoilSpine, dip) = (default, Quaternion.Identity, 0);

@@ -24,6 +24,7 @@ public sealed partial class RigAnimator
             ? (bones.LeftFoot.Position, bones.RightFoot.Position)
             : null;
 
+    /// <summary>Bends the legs so that the feet return to these places.</summary>
     private void PlantFeet(Vector3 left, Vector3 right)
     {
         if (bones.LeftUpLeg != null) LegIk.Reach(bones.LeftUpLeg, bones.LeftLeg!, bones.LeftFoot!, left, Right);

@@ -15,6 +15,7 @@ public sealed class WeaponTrail : Component
     /// <summary>Lengths of the blade: the step above which it has jumped and not swung, and the width of the streak.</summary>
     private const float JumpBlades = 2.6f, Width = .6f;
 
+    /// <summary>Factor for the texture's colours, since the streak is brighter than white.</summary>
     private const float Glow = 2;
 
     /// <summary>Share of the background that the streak covers, since light that is only added vanishes on a bright meadow.</summary>
@@ -163,6 +164,7 @@ public sealed class WeaponTrail : Component
             Strength = float.Lerp(from.Strength, to.Strength, share),
         };
 
+        // A handle is a third of the tangent, which is half of the way between a point's neighbours.
         Vector3 Curve(Vector3 before, Vector3 from, Vector3 to, Vector3 after) =>
             Vectors.Bezier(from, from + (to - before) / 6, to - (after - from) / 6, to, share);
     }

@@ -195,7 +195,7 @@ public static class HomeVillage
     private static void AddSmoke(Transform under, Vector3 at)
     {
         Material puff = new(Shader.Find("Sprites/Default"), "ChimneySmoke") { Texture = WorldTextures.Dot() };
-        var smoke = AmbientLife.MakeSystem("Smoke", puff, 26, .4f, under);
+        var smoke = AmbientLife.MakeSystem("Smoke", puff, max: 26, maxScreenSize: .4f, under);
         smoke.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitX, -90));
         (smoke.Shape, smoke.Lifetime, smoke.Speed, smoke.Size) = (EmissionShape.Cone(7, .12f), new(6, 8), new(.7f, 1), new(.5f, .8f));
         (smoke.Colour, smoke.Rate, smoke.Drift) = (new(.86f, .83f, .82f, .3f), 3, new(.45f, 0, .25f));

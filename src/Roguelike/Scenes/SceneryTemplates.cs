@@ -22,7 +22,7 @@ public static class SceneryTemplates
     public static IReadOnlyDictionary<string, Template[]> Landmarks { get; } = new Dictionary<string, Template[]>
     {
         ["arena_henge"] = Variants(
-            "Monolith", static () => SharedMaterials.Rock, static kind => Outcrops.Monolith(700 + 10 * kind, broken: kind == 3), 4),
+            "Monolith", static () => SharedMaterials.Rock, static kind => Outcrops.Monolith(700 + 10 * kind, broken: kind == 3), count: 4),
         ["arena_pillars"] = Variants("Columns", static () => SharedMaterials.Rock, static kind => Outcrops.Columns(720 + kind)),
         ["arena_crescent"] = Variants("Shards", static () => SharedMaterials.Rock, static kind => Outcrops.Shards(740 + 10 * kind)),
         ["arena_canyon"] = Variants("Crag", static () => SharedMaterials.Rock, static kind => Outcrops.Crag(760 + 10 * kind)),
@@ -38,12 +38,12 @@ public static class SceneryTemplates
         Ground = PassageMaterial(),
         Planks = PlankTexture.Paint(),
         Stones = [.. Stones.All.Select(static stone => StaticProp(stone.Name, () => stone, static () => SharedMaterials.Rock))],
-        Ledges = Variants("Ledge", static () => SharedMaterials.Rock, static kind => Ledges.Rock(800 + 10 * kind), 4),
+        Ledges = Variants("Ledge", static () => SharedMaterials.Rock, static kind => Ledges.Rock(800 + 10 * kind), count: 4),
         Walls = Variants("DryWall", static () => SharedMaterials.Rock, static kind => Ledges.Wall(850 + 10 * kind)),
         Marks =
         [
-            .. Variants("Cairn", static () => SharedMaterials.Rock, static kind => Ledges.Cairn(880 + 10 * kind), 1),
-            .. Variants("LeaningStone", static () => SharedMaterials.Rock, static kind => Outcrops.Monolith(890 + kind), 1),
+            .. Variants("Cairn", static () => SharedMaterials.Rock, static kind => Ledges.Cairn(880 + 10 * kind), count: 1),
+            .. Variants("LeaningStone", static () => SharedMaterials.Rock, static kind => Outcrops.Monolith(890 + kind), count: 1),
         ],
         Blocks = [.. Enumerable.Range(0, 6).Select(static kind => Ledges.Hewn(870 + kind).ToMesh("Hewn"))],
         Tufts = [.. ((string[])["FeatherGrass_A", "FeatherGrass_B", "HeatherBush_A", "Fern_A", "YarrowFlower"]).Select(Plant)],
@@ -63,6 +63,7 @@ public static class SceneryTemplates
         (renderer.Mesh, renderer.Material) = (shape(), material());
     });
 
+    /// <param name="shape">Makes a variant from its number, which chooses the seed.</param>
     private static Template[] Variants(string name, Func<Material> material, Func<int, Shape> shape, int count = 3) =>
     [
         .. Enumerable.Range(0, count).Select(kind =>

@@ -12,13 +12,13 @@ public static partial class AmbientLife
     public static void AddEmbers(Vector3 at, Transform parent, float spread)
     {
         if (additive is null) return;
-        var embers = MakeSource("Embers", additive, 100, .012f, parent, at);
+        var embers = MakeSource("Embers", additive, max: 100, maxScreenSize: .012f, parent, at);
         embers.Transform.Rotation = Upward;
         (embers.Lifetime, embers.Speed, embers.Size) = (new(2, 3.6f), new(.8f, 1.6f), new(.05f, .09f));
         (embers.Colour, embers.OtherColour) = (new(1, .55f, .15f), new(1, .85f, .4f));
         (embers.Rate, embers.Shape) = (24, EmissionShape.Cone(14, spread));
-        Noise(embers, .45f, 1.4f);
-        FadeOut(embers, .4f);
+        Noise(embers, strength: .45f, frequency: 1.4f);
+        FadeOut(embers, from: .4f);
         StandWithTheme(embers);
         EmberSystems++;
     }

@@ -46,10 +46,10 @@ public static partial class AmbientLife
         alphaBlend = new(alphaShader, "AmbientMatter") { Texture = WorldTextures.Dot() };
         Material leaf = new(alphaShader, "AmbientLeaf") { Texture = WorldTextures.Leaf() };
 
-        leaves = MakeSystem("Leaves", leaf, 320, .04f);
+        leaves = MakeSystem("Leaves", leaf, max: 320, maxScreenSize: .04f);
         (leaves.Look, leaves.Gravity) = (ParticleLook.Rocking, .05f);
-        Noise(leaves, .6f, .7f);
-        Land(leaves, 0);
+        Noise(leaves, strength: .6f, frequency: .7f);
+        Land(leaves, bounce: 0);
         FadeOut(leaves, .75f);
 
         bits = MakeSystem("ImpactBits", alphaBlend, 220, .015f);

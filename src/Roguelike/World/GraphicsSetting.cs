@@ -7,7 +7,7 @@ public static class GraphicsSetting
 
     private static readonly (string Name, string Note, int Level, bool Battery)[] Choices =
     [
-        ("GRAPHICS: AUTO", "Adapts to this device", -1, false),
+        ("GRAPHICS: AUTO", "Adapts to this device", Level: -1, Battery: false),
         ("GRAPHICS: BATTERY SAVER", "30 fps: cooler, longer battery", 3, true),
         ("GRAPHICS: LOW", "Lightest look, for weaker devices", 3, false),
         ("GRAPHICS: MEDIUM", "Fewer pixels, simpler shadows", 2, false),

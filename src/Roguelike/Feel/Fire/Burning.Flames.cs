@@ -41,9 +41,9 @@ public sealed partial class Burning
     public static ParticleSystem MakeSparks(Transform parent, float height)
     {
         emberMaterial ??= EmberMaterial();
-        var system = AmbientLife.MakeSystem("BurnSparks", emberMaterial, 20, .012f, parent);
+        var system = AmbientLife.MakeSystem("BurnSparks", emberMaterial, max: 20, maxScreenSize: .012f, parent);
         system.Transform.LocalPosition = new(0, .7f * height, 0);
-        EmitFromDisc(system, 20, .15f * height);
+        EmitFromDisc(system, angle: 20, radius: .15f * height);
         (system.Lifetime, system.Size, system.Speed) = (new(.6f, 1.1f), new Interval(.03f, .05f) * height, new Interval(.4f, .8f) * height);
         (system.Colour, system.OtherColour) = (new(1, .45f, .1f), new Colour(1, .8f, .35f));
         (system.Gravity, system.Rate) = (-.15f, 12);
@@ -80,9 +80,9 @@ public sealed partial class Burning
     private static ParticleSystem MakeSmoke(Transform parent, float height)
     {
         smokeMaterial ??= new(Shader.Find("Sprites/Default"), "Smoke") { Texture = WorldTextures.Dot() };
-        var system = AmbientLife.MakeSystem("BurnSmoke", smokeMaterial, 10, .2f, parent);
+        var system = AmbientLife.MakeSystem("BurnSmoke", smokeMaterial, max: 10, maxScreenSize: .2f, parent);
         system.Transform.LocalPosition = new(0, 1.05f * height, 0);
-        EmitFromDisc(system, 12, .1f * height);
+        EmitFromDisc(system, angle: 12, radius: .1f * height);
         (system.Lifetime, system.Size, system.Speed) = (new(.9f, 1.3f), new Interval(.15f, .25f) * height, new(.6f, 1.1f));
         (system.Colour, system.Gravity, system.Rate) = (new(.2f, .18f, .17f, .3f), -.12f, 7);
         system.SizeOverLife = Curve.Line(.8f, 2.6f);
