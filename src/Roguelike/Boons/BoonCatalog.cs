@@ -1,6 +1,9 @@
 namespace Roguelike.Boons;
 
-/// <summary>All boons, in a fixed order.</summary>
+/// <summary>
+/// All boons. Their order is fixed, since a run's seed chooses among them. The numbers in their texts repeat those of the code, so both must
+/// change together.
+/// </summary>
 public static partial class BoonCatalog
 {
     private static BoonDefinition[]? all;

@@ -1,6 +1,7 @@
 namespace Roguelike.Feel;
 
 /// <summary>The area that a blow will hit, which the ground shows beforehand.</summary>
+/// <param name="Way">Direction of a sweep's middle, or of a lane.</param>
 /// <param name="Reach">Metres of the radius, or of a lane's length.</param>
 /// <param name="Breadth">Degrees of a sweep's arc, or metres of a lane's width.</param>
 public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way, float Reach, float Breadth, float Seconds)

@@ -18,15 +18,15 @@ public static class FireTemplates
     public static readonly Template
         Brazier = new("Brazier", static made =>
         {
-            Burn(made, Bronze.Value, Coals, 1);
+            Burn(made, Bronze.Value, Coals, size: 1);
             made.Add<Feel.Brazier>();
         }),
-        Hearth = new("Hearth", static made => Burn(made, Ring.Value, .1f, 1.2f)),
+        Hearth = new("Hearth", static made => Burn(made, Ring.Value, coals: .1f, size: 1.2f)),
         Pyre = new("Pyre", static made =>
         {
             var beams = made.Add<MeshRenderer>();
             (beams.Mesh, beams.Material) = (Beams.Value, SharedMaterials.Timber);
-            Burning.MakeFlame(made.Transform, .8f, .95f, 2);
+            Burning.MakeFlame(made.Transform, width: .8f, height: .95f, count: 2);
         });
 
     /// <summary>Adds the mesh of a vessel, with flames, embers and a glow at the height of its coals.</summary>

@@ -60,8 +60,10 @@ public static partial class FoliageMotion
         /// <summary>Seconds of the scene at which the tree stops shaking; 0 while it is still.</summary>
         public double ShakeUntil { get; set; }
 
+        /// <summary>Seconds of the scene at which the tree was last struck.</summary>
         public double LastStruck { get; set; } = -99;
 
+        /// <summary>Seconds of the scene from which birds can fly out of the tree again.</summary>
         public double BirdsArmedAt { get; set; }
 
         /// <summary>Whether birds sit in the tree.</summary>

@@ -10,7 +10,9 @@ public static partial class WorldImpacts
     /// <summary>Number of times that trees were struck since the scene began.</summary>
     public static int TreeStrikes { get; private set; }
 
+    /// <summary>Shakes a tree, and fells it if it is small. Several blows in a quarter of a second count as one.</summary>
     /// <param name="from">Position of the striker, from which birds flee.</param>
+    /// <param name="relay">Whether the other machines have yet to hear of it.</param>
     public static void StrikeTree(FoliageMotion.Tree? tree, Vector3 push, bool heavy, Vector3 from, bool relay)
     {
         var now = Clock.SceneNow;
@@ -40,6 +42,7 @@ public static partial class WorldImpacts
         }
     }
 
+    /// <summary>Startles the birds in all trees near a place.</summary>
     private static void Disturb(Vector3 from, float radius)
     {
         if (Clock.SceneNow < nextTakeOff) return;
@@ -51,6 +54,7 @@ public static partial class WorldImpacts
     {
         var now = Clock.SceneNow;
         if (!tree.Perch || now < tree.BirdsArmedAt || now < nextTakeOff) return;
+        // Birds take off every five seconds at most, and every 35 from the same tree.
         (nextTakeOff, tree.BirdsArmedAt) = (now + 5, now + 35);
         AmbientLife.BirdsTakeOff(tree.Crown, from);
     }

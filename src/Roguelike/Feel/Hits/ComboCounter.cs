@@ -1,6 +1,6 @@
 namespace Roguelike.Feel;
 
-/// <summary>Counts the blows that a hero lands in a row. A wound or a long pause ends the row.</summary>
+/// <summary>Counts the hits that a hero lands in a row, one for each victim of a blow. A wound or a long pause ends the row.</summary>
 [OnlyOne]
 public sealed class ComboCounter : Component
 {

@@ -6,6 +6,7 @@ public sealed class HealthBarFader : Component
     private readonly List<SpriteRenderer> sprites = [];
     private Camera? view;
 
+    /// <summary>Metres from the camera up to which the bar is hidden; 0 if it never is.</summary>
     public float HideDistance { get; set; } = 8.5f;
 
     protected override void OnCreate() => Owner.GetAllInChildren(sprites, includeInactive: true);

@@ -15,6 +15,7 @@ public sealed class BelkhiSkill : SkillBehaviour
     private void Recruit(ThrallWarrior thrall)
     {
         recruits.RemoveAll(static recruit => !IsAlive(recruit));
+        // Two recruits may serve at a time, and one more with each further level.
         if (recruits.Count > Level || recruits.Contains(thrall) || !IsAlive(thrall)) return;
         thrall.ChangeSides(Body.Team);
         recruits.Add(thrall);

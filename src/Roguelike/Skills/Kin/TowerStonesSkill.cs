@@ -13,6 +13,7 @@ public sealed class TowerStonesSkill : SkillBehaviour
     {
         Gathered += Level;
         ReportMeasure("stones", Gathered);
+        // Only every tenth stone is announced.
         if (Gathered % 10 < Level) Announce("+STONE", new(.82f, .79f, .72f));
     }
 }
