@@ -23,11 +23,11 @@ public sealed class HeroEvents : Component
 
     public event Action? PerfectDodged;
 
-    /// <summary>Raised after each light blow, even if it hits nobody: its number in the combo, from 1.</summary>
+    /// <summary>Raised after each light blow, even if it has no victims: its number in the combo, from 1.</summary>
     public event Action<int>? ComboLanded;
 
     /// <summary>
-    /// Raised right after <see cref="HeavyStruck"/>, even if the blow hits nobody: a place ahead of the hero, and how far the blow was
+    /// Raised right after <see cref="HeavyStruck"/>, even if the blow has no victims: a place ahead of the hero, and how far the blow was
     /// charged, from 0 to 1.
     /// </summary>
     public event Action<Vector3, float>? HeavyLanded;
