@@ -10,7 +10,7 @@ public sealed partial class BattleHud
     private const float SecondsPerWord = .3f;
 
     /// <summary>Real seconds after which a notice that had to wait is out of date.</summary>
-    private const float Stale = 8;
+    private const float StaleSeconds = 8;
 
     private readonly Queue<(string Words, float Seconds, double Until)> waiting = [];
     private double warnsUntil;
@@ -34,13 +34,13 @@ public sealed partial class BattleHud
     }
 
     /// <summary>Shows a notice as soon as there is room for it.</summary>
-    public void Report(string english, float seconds = NoticeSeconds) => waiting.Enqueue((english, seconds, Clock.RealNow + Stale));
+    public void Report(string english, float seconds = NoticeSeconds) => waiting.Enqueue((english, seconds, Clock.RealNow + StaleSeconds));
 
     /// <summary>Removes a notice that is no longer true.</summary>
     public void RemoveNotice(string english)
     {
         if (lastNotice == english) notice.Hide();
-        for (var left = waiting.Count; left > 0; left--)
+        for (var remaining = waiting.Count; remaining > 0; remaining--)
             if (waiting.Dequeue() is var news && news.Words != english) waiting.Enqueue(news);
     }
 

@@ -21,10 +21,10 @@ public sealed partial class BattleHud
 
     private readonly CanvasRoot canvas;
     private readonly Box root, dock, abilities;
-    private readonly VerticalGradient sill;
-    private readonly Image handle, chevron, handleBefore;
+    private readonly VerticalGradient dockBackground;
+    private readonly Image handle, chevron, formerHandle;
     private readonly Image help, unread;
-    private readonly FadeGroup whole, calls;
+    private readonly FadeGroup rootFade, marksFade;
     private readonly AnnouncementBanner notice;
     private Box? onlookerNotice;
     private Routine? forgetting;
@@ -33,10 +33,10 @@ public sealed partial class BattleHud
     {
         canvas = new SceneObject("Battle interface").Add<CanvasRoot>();
         root = canvas.Box.Group("Hud");
-        whole = root.Add<FadeGroup>();
+        rootFade = root.Add<FadeGroup>();
         Running = new(root);
-        sill = root.Group("CommandDock").Owner.Add<VerticalGradient>();
-        (sill.BottomColour, sill.TopColour, sill.TakesPointers) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
+        dockBackground = root.Group("CommandDock").Owner.Add<VerticalGradient>();
+        (dockBackground.BottomColour, dockBackground.TopColour, dockBackground.TakesPointers) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
         dock = root.Group("Dock");
         handle = root.Plate("TrayToggle", PlateKind.Card);
         handle.Tappable(ToggleShop);
@@ -45,9 +45,9 @@ public sealed partial class BattleHud
         chevron.Colour = StoneBronzeUiTheme.Bronze;
         Shop = new(dock);
         Recruits = new(dock);
-        handleBefore = root.Image("TrayToggleBefore", null, Colour.Clear);
-        handleBefore.Tappable(ToggleShop).TakesFocus = false;
-        handleBefore.Owner.SetActive(false);
+        formerHandle = root.Image("TrayToggleBefore", null, Colour.Clear);
+        formerHandle.Tappable(ToggleShop).TakesFocus = false;
+        formerHandle.Owner.SetActive(false);
         abilities = root.Group("Abilities");
         Abilities = [new(abilities, "battleIcons/artillery", "ARTILLERY"), new(abilities, "battleIcons/thicket", "THICKET")];
         Status = new(root);
@@ -63,7 +63,7 @@ public sealed partial class BattleHud
         var crosses = Abilities.Select(static ability => ability.Cancel.Get<Box>()!);
         Solid = [Status.Box, Buttons.Row, help.Box, abilities, .. crosses, handle.Box];
         Marks = canvas.Box.Group("Marks");
-        calls = Marks.Add<FadeGroup>();
+        marksFade = Marks.Add<FadeGroup>();
         notice = AnnouncementBanner.Create(canvas.Box);
     }
 
@@ -101,7 +101,7 @@ public sealed partial class BattleHud
     public Box Marks { get; }
 
     /// <summary>Upper edge of the dock, in pixels.</summary>
-    public float DockTop => sill.Box.OnScreen().High.Y;
+    public float DockTop => dockBackground.Box.OnScreen().High.Y;
 
     /// <summary>Upper right corner of the notices, in pixels. Their room must stay free, since one can come at any time.</summary>
     public Vector2 NoticeEnd => notice.Get<Box>()!.OnScreen().High;
@@ -116,7 +116,7 @@ public sealed partial class BattleHud
     public List<Box> Solid { get; }
 
     /// <summary>Boxes that the narrator's page must keep clear of.</summary>
-    private IEnumerable<Box> Regions => [.. Solid, .. Running.IsEmpty ? [] : (Box[])[Running.Box], sill.Box];
+    private IEnumerable<Box> Regions => [.. Solid, .. Running.IsEmpty ? [] : (Box[])[Running.Box], dockBackground.Box];
 
     /// <summary>The plate in the upper left corner, and its size.</summary>
     private (Box Box, Vector2 Size) Corner => Standings is { } all ? (all.Box, all.Size) : (Status.Box, VillageStatus.Size);
@@ -124,7 +124,7 @@ public sealed partial class BattleHud
     /// <summary>Whether the interface is disabled, because something else waits for an answer.</summary>
     public bool IsDisabled
     {
-        set => whole.Interactable = calls.Interactable = !value;
+        set => rootFade.Interactable = marksFade.Interactable = !value;
     }
 
     /// <summary>Whether the player is choosing a place for an ability.</summary>
@@ -145,16 +145,16 @@ public sealed partial class BattleHud
     {
         onlookerNotice = root.Plate("Onlooker", PlateKind.Panel).Box;
         onlookerNotice.Label("Text", english, TextRole.Emphasis, 34).OneLine(20).Box.Fill(new(32, 8), new(32, 8));
-        foreach (var part in (Box[])[sill.Box, dock, abilities, handle.Box]) part.Owner.SetActive(false);
+        foreach (var part in (Box[])[dockBackground.Box, dock, abilities, handle.Box]) part.Owner.SetActive(false);
         Lay(Screen.Width, Screen.Height);
     }
 
     /// <summary>Shows the help button. It is marked while there is something new to read, in another colour if that is urgent.</summary>
-    public void ShowHelp(bool any, bool news, bool urgent)
+    public void ShowHelp(bool isAvailable, bool hasNews, bool isUrgent)
     {
-        help.Owner.SetActive(any);
-        unread.Owner.SetActive(news);
-        unread.Colour = urgent ? new(1, .4f, .18f) : new(1, .78f, .2f);
+        help.Owner.SetActive(isAvailable);
+        unread.Owner.SetActive(hasNews);
+        unread.Colour = isUrgent ? new(1, .4f, .18f) : new(1, .78f, .2f);
     }
 
     /// <summary>
@@ -175,14 +175,14 @@ public sealed partial class BattleHud
         if (IsAiming) return default;
         var gap = 24 * Scale;
         var (low, size) = (root.OnScreen().Low, root.Size);
-        var unit = (root.OnScreen().High.X - low.X) / size.X;
+        var pixelsPerUnit = (root.OnScreen().High.X - low.X) / size.X;
         ReadingArea.Area frame = new(gap, gap, size.X - 2 * gap, size.Y - 2 * gap);
         // A notice can come at any time.
         List<ReadingArea.Area> taken =
             [AreaOf(notice.Get<Box>()!.OnScreen()), .. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
         ReadingArea.Area room = default;
-        for (var clear = NarrationSubjects.Count; clear >= (MustShowFirst ? 1 : 0) && !Narration.Holds(room, Scale); clear--)
-            room = Beside(NarrationSubjects.Take(clear));
+        for (var subjectCount = NarrationSubjects.Count; subjectCount >= (MustShowFirst ? 1 : 0) && !Narration.Holds(room, Scale); subjectCount--)
+            room = Beside(NarrationSubjects.Take(subjectCount));
         // If a ring around a subject leaves too little room, the page only keeps clear of the walls within.
         if (MustShowFirst && !Narration.Holds(room, Scale)) room = Beside(NarrationSubjects.Take(1).Select(WallsOf));
         return room.Width > 0 ? room : Beside([]);
@@ -195,42 +195,42 @@ public sealed partial class BattleHud
 
         ReadingArea.Area AreaOf((Vector2 Low, Vector2 High) part)
         {
-            var (from, to) = ((part.Low - low) / unit, (part.High - low) / unit);
+            var (from, to) = ((part.Low - low) / pixelsPerUnit, (part.High - low) / pixelsPerUnit);
             return new(from.X, from.Y, to.X - from.X, to.Y - from.Y);
         }
     }
 
     public void Lay(int width, int height)
     {
-        var (portrait, single) = (width < height, CommandDockLayout.UsesSingleRow(width, height));
+        var (portrait, isSingleRow) = (width < height, CommandDockLayout.UsesSingleRow(width, height));
         canvas.ReferenceSize = new(portrait ? 1080 : 1536);
-        var lift = CommandDockLayout.BottomInset(width, height);
-        root.Fill(new(0, lift), default);
+        var bottomInset = CommandDockLayout.BottomInset(width, height);
+        root.Fill(new(0, bottomInset), default);
         var page = root.Size;
         var scale = Scale = MathF.Min(width, height) / 1080f * canvas.Box.Size.X / width;
         LayTop(portrait, scale, page);
 
-        var shown = single || TrayOpen;
-        var dockHeight = CommandDockLayout.Height(width, height, shown);
-        sill.Box.Place(default, default, new(0, -lift), new(page.X, dockHeight + 4 + lift));
+        var isShopOpen = isSingleRow || TrayOpen;
+        var dockHeight = CommandDockLayout.Height(width, height, isShopOpen);
+        dockBackground.Box.Place(default, default, new(0, -bottomInset), new(page.X, dockHeight + 4 + bottomInset));
         dock.Place(default, default, default, new(page.X, dockHeight));
-        var side = CommandDockLayout.SideInset(page.X);
+        var sideInset = CommandDockLayout.SideInset(page.X);
         Recruits.Lay(portrait);
         Recruits.Place(new(
-            single ? side - page.X / 2 + CommandDockLayout.RecruitmentWidth / 2 : 0,
-            single ? dockHeight / 2 + RecruitmentBar.Height / 2 - RecruitmentBar.Lift : dockHeight - (portrait ? 150 : 160)));
-        LayShop(width, height, shown, dockHeight, side);
+            isSingleRow ? sideInset - page.X / 2 + CommandDockLayout.RecruitmentWidth / 2 : 0,
+            isSingleRow ? dockHeight / 2 + RecruitmentBar.Height / 2 - RecruitmentBar.Lift : dockHeight - (portrait ? 150 : 160)));
+        LayShop(width, height, isShopOpen, dockHeight, sideInset);
         LayAbilities(dockHeight + 32);
-        handle.Owner.SetActive(!single && onlookerNotice == null);
+        handle.Owner.SetActive(!isSingleRow && onlookerNotice == null);
         handle.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, dockHeight - 2), new(HandleWidth, HandleHeight));
-        chevron.Box.Rotation = shown ? 180 : 0;
+        chevron.Box.Rotation = isShopOpen ? 180 : 0;
         if (onlookerNotice != null)
         {
             onlookerNotice.Place(Anchor.Bottom, Anchor.Bottom, new(0, Margin), new(880, 92));
             onlookerNotice.Scale = new(scale);
         }
-        LayNotice(portrait, scale, lift + dockHeight + (single ? 28 : HandleHeight + 24), page.X);
-        Running.Lay(page, Margin + Corner.Size.Y * scale, dockHeight + (single ? 0 : HandleHeight), portrait ? 1.2f : 1.68f);
+        LayNotice(portrait, scale, bottomInset + dockHeight + (isSingleRow ? 28 : HandleHeight + 24), page.X);
+        Running.Lay(page, Margin + Corner.Size.Y * scale, dockHeight + (isSingleRow ? 0 : HandleHeight), portrait ? 1.2f : 1.68f);
     }
 
     /// <summary>Opens or closes the shop, and moves what stands above it.</summary>
@@ -242,8 +242,8 @@ public sealed partial class BattleHud
         Lay(Screen.Width, Screen.Height);
         if (TrayOpen) before[3] = Shop.Box.Position - new Vector2(0, Shop.Box.Size.Y);
         for (var i = 0; i < moving.Length; i++) GlideAnimation.From(moving[i], before[i]);
-        handleBefore.Box.Place(Anchor.Bottom, Anchor.Bottom, before[1], new(HandleWidth, HandleHeight));
-        handleBefore.Owner.SetActive(TrayOpen);
+        formerHandle.Box.Place(Anchor.Bottom, Anchor.Bottom, before[1], new(HandleWidth, HandleHeight));
+        formerHandle.Owner.SetActive(TrayOpen);
         forgetting?.Stop();
         forgetting = TrayOpen ? root.Run(ForgetHandle()) : null;
     }
@@ -255,7 +255,7 @@ public sealed partial class BattleHud
     private IEnumerator<Wait> ForgetHandle()
     {
         yield return Wait.RealSeconds(HandleGraceSeconds);
-        handleBefore.Owner.SetActive(false);
+        formerHandle.Owner.SetActive(false);
     }
 
     /// <summary>Places the plates at the top in one line, each high enough for a thumb on any screen.</summary>
@@ -263,17 +263,17 @@ public sealed partial class BattleHud
     {
         Corner.Box.Place(new(0, 1), new(0, 1), new(Margin, -Margin), Corner.Size);
         Corner.Box.Scale = new(scale);
-        var right = portrait ? 1 : .8f;
+        var buttonScale = portrait ? 1 : .8f;
         // In landscape the buttons' block stands further in, and its row reaches back to the margin that everything else keeps.
-        var back = portrait ? 0 : 56;
-        Buttons.Box.Place(Vector2.One, Vector2.One, new(-Margin - back, -Margin), default);
-        Buttons.Box.Scale = new(right);
-        Buttons.Lay(scale / right, back / right);
+        var overhang = portrait ? 0 : 56;
+        Buttons.Box.Place(Vector2.One, Vector2.One, new(-Margin - overhang, -Margin), default);
+        Buttons.Box.Scale = new(buttonScale);
+        Buttons.Lay(scale / buttonScale, overhang / buttonScale);
         Vector2 size = new(220, 104);
         var gap = 24 * scale;
         var buttons = TopButtons.Width * scale;
-        var beside = !portrait && page.X - 2 * Margin - buttons - 2 * gap >= (Corner.Size.X + size.X) * scale;
-        Vector2 corner = beside ? new(-Margin - buttons - gap, -Margin) : new(-Margin, -Margin - TopButtons.Side * scale - gap);
+        var fitsBeside = !portrait && page.X - 2 * Margin - buttons - 2 * gap >= (Corner.Size.X + size.X) * scale;
+        Vector2 corner = fitsBeside ? new(-Margin - buttons - gap, -Margin) : new(-Margin, -Margin - TopButtons.Side * scale - gap);
         help.Box.Place(Vector2.One, Vector2.One, corner, size);
         help.Box.Scale = new(scale);
     }
@@ -282,34 +282,34 @@ public sealed partial class BattleHud
     /// Places the notices at the left. On an upright screen they take two lines beside the abilities, since in the middle they would
     /// lie over the village's gate.
     /// </summary>
-    private void LayNotice(bool portrait, float scale, float above, float wide)
+    private void LayNotice(bool portrait, float scale, float bottom, float pageWidth)
     {
         // They must not cover the cross beside the ability that is being aimed, either.
-        var beside = portrait ? AbilityButton.Side + AbilityButton.CrossReach + Margin : 0;
+        var abilityWidth = portrait ? AbilityButton.Side + AbilityButton.CrossReach + Margin : 0;
         var box = notice.Get<Box>()!;
-        box.Place(default, default, new(Margin, above), new(MathF.Min(860, (wide - beside - 2 * Margin) / scale), portrait ? 136 : 92));
+        box.Place(default, default, new(Margin, bottom), new(MathF.Min(860, (pageWidth - abilityWidth - 2 * Margin) / scale), portrait ? 136 : 92));
         box.Scale = new(scale);
     }
 
-    private void LayAbilities(float above)
+    private void LayAbilities(float bottom)
     {
         const float gap = 10, step = AbilityButton.Side + gap;
-        abilities.Place(new(1, 0), new(1, 0), new(-Margin, above), new(AbilityButton.Side, step * Abilities.Count + gap));
+        abilities.Place(new(1, 0), new(1, 0), new(-Margin, bottom), new(AbilityButton.Side, step * Abilities.Count + gap));
         for (var i = 0; i < Abilities.Count; i++)
             Abilities[i].Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, gap + i * step), new(AbilityButton.Side));
     }
 
-    private void LayShop(int width, int height, bool shown, float dockHeight, float side)
+    private void LayShop(int width, int height, bool isOpen, float dockHeight, float sideInset)
     {
-        Shop.Box.Owner.SetActive(shown);
-        if (!shown) return;
-        var tray = PurchaseTrayLayout.Height(width, height);
-        var (single, room) = (CommandDockLayout.UsesSingleRow(width, height), dock.Size.X);
+        Shop.Box.Owner.SetActive(isOpen);
+        if (!isOpen) return;
+        var trayHeight = PurchaseTrayLayout.Height(width, height);
+        var (isSingleRow, dockWidth) = (CommandDockLayout.UsesSingleRow(width, height), dock.Size.X);
         const float widest = 1800;
-        var aside = width < height ? 0 : MathF.Max(0, (room - widest) / 2);
-        var (left, right) = single ? (side + CommandDockLayout.RecruitmentWidth + CommandDockLayout.TrayGap, side) : (aside, aside);
-        var low = single ? (dockHeight - tray) / 2 : 0;
-        Shop.Box.Place(default, default, new(left, low), new(room - left - right, tray));
+        var sideMargin = width < height ? 0 : MathF.Max(0, (dockWidth - widest) / 2);
+        var (left, right) = isSingleRow ? (sideInset + CommandDockLayout.RecruitmentWidth + CommandDockLayout.TrayGap, sideInset) : (sideMargin, sideMargin);
+        var bottom = isSingleRow ? (dockHeight - trayHeight) / 2 : 0;
+        Shop.Box.Place(default, default, new(left, bottom), new(dockWidth - left - right, trayHeight));
         Shop.Lay(width, height, right);
     }
 }

@@ -9,9 +9,9 @@ public sealed partial class BattleInterface
 {
     private const string WayHome = "Tap the village to send them from home again";
 
-    private readonly HashSet<EnemySpawner> awake = [];
-    private readonly HashSet<EnemyCamp> taken = [];
-    private OffscreenAttentionIndicator calls = null!;
+    private readonly HashSet<EnemySpawner> awakeCamps = [];
+    private readonly HashSet<EnemyCamp> heldCamps = [];
+    private OffscreenAttentionIndicator offscreenMarks = null!;
 
     private void WatchCamps()
     {
@@ -26,13 +26,13 @@ public sealed partial class BattleInterface
             // Schedules only run where the battle is simulated; an alarm is known on every machine.
             var isAwake = spawner.IsScheduleBegun || camp.IsAlarmed;
             // A camp sleeps again when the village that provoked it falls, and others may wake it anew.
-            if (!isAwake) awake.Remove(spawner);
-            if (!isAwake || !awake.Add(spawner)) continue;
+            if (!isAwake) awakeCamps.Remove(spawner);
+            if (!isAwake || !awakeCamps.Add(spawner)) continue;
             // A player who has just sent people there sees them turn back.
             if (Controller.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Controller.SelectedEntity)) ShowPlaceNotice(NoWay);
             // Some camps never slept, and some march on other villages.
             if (camp.AggroTowerLevels < 1 || camp.AggroVillage != Village) continue;
-            calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
+            offscreenMarks.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
             // The narrator himself tells of the camp at the flank.
             if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
             // In a match between villages, every camp that wakes has been alarmed.
@@ -47,7 +47,7 @@ public sealed partial class BattleInterface
         foreach (var spawner in Controller.BattleWaves!.Spawners)
         {
             if (!IsEndless(spawner) || !hinted.Add(DefeatReason.Endless)) continue;
-            calls.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
+            offscreenMarks.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
             hud.Report(DefeatReason.Endless);
         }
     }
@@ -67,18 +67,18 @@ public sealed partial class BattleInterface
             var camp = spawner.Get<EnemyCamp>()!;
             if (!camp.IsCaptured || camp.OwnerVillage != Village)
             {
-                if (!taken.Remove(camp)) continue;
+                if (!heldCamps.Remove(camp)) continue;
                 hud.RemoveNotice(WayHome);
                 // In a match between villages TellOfCamp says it.
                 if (match == null) hud.Tell("You have lost the camp");
             }
-            else if (taken.Add(camp))
+            else if (heldCamps.Add(camp))
             {
                 hud.Tell("The camp is yours. Recruits now set out from it");
                 if (hinted.Add("home")) hud.Report(WayHome);
             }
         }
-        var isAway = Village.OrNull() is { } own && !own.IsWarriorSpawnPoint(own.RecallDestination);
+        var isAway = Village.OrNull() is { } ownVillage && !ownVillage.IsWarriorSpawnPoint(ownVillage.RecallDestination);
         if (isAway == hud.Recruits.SetOutFromCamp) return;
         hud.Recruits.SetOutFromCamp = isAway;
         // The news that a camp is lost comes first.

@@ -15,55 +15,55 @@ public sealed partial class BattleInterface
 {
     private const string PausedNotice = "PAUSED";
 
-    private RewardChoice? rewards;
-    private LootOpener? loot;
+    private RewardChoice? rewardChoice;
+    private LootOpener? lootOpener;
     private LeaveQuestion? question;
     private float metaPointsBefore;
-    private float? paceBefore;
-    private bool hasEnded, isLeaving, hasAsked, isAway;
+    private float? speedBefore;
+    private bool hasEnded, isLeaving, wasAsking, isAway;
 
     /// <summary>Whether a question, a choice of loot or the last page must be answered first.</summary>
-    private bool IsAsking => IsEndShown || question != null && question.Owner.Active || rewards is { IsOpen: true };
+    private bool IsAsking => IsEndShown || question != null && question.Owner.Active || rewardChoice is { IsOpen: true };
 
     private void BindEnd()
     {
         metaPointsBefore = PlayerRecord.Instance.MetaPoints;
         Controller.BattleWaves!.OnGameCompleted += ShowEnd;
         hud.Buttons.Upgrades.Clicked += AskToLeave;
-        loot = LootOpener.Of(this);
-        if (loot != null) loot.RewardOffered += Offer;
+        lootOpener = LootOpener.Of(this);
+        if (lootOpener != null) lootOpener.RewardOffered += Offer;
     }
 
     private void UnbindEnd()
     {
         if (Controller.OrNull()?.BattleWaves.OrNull() is { } spawns) spawns.OnGameCompleted -= ShowEnd;
-        if (loot != null) loot.RewardOffered -= Offer;
+        if (lootOpener != null) lootOpener.RewardOffered -= Offer;
     }
 
     private void Offer(LootOffer offer)
     {
         if (hasEnded) return;
         hud.ClearNotices();
-        if (rewards is null) (rewards = new(hud.Page)).Closed += ContinueBattle;
-        Rest();
-        rewards.Show(offer.Texts, offer.Select);
+        if (rewardChoice is null) (rewardChoice = new(hud.Page)).Closed += ContinueBattle;
+        PauseBattle();
+        rewardChoice.Show(offer.Texts, offer.Select);
         Sound("lootSounds");
-        rewards.Lay(Screen.IsPortrait);
+        rewardChoice.Lay(Screen.IsPortrait);
     }
 
     /// <summary>Stops the battle while the player chooses, unless others play with him.</summary>
-    private void Rest()
+    private void PauseBattle()
     {
         if (!ownsTime) return;
         speed.CancelPress();
         // If the player has stopped the battle himself, he also lets it go on.
-        if (Clock.Scale > 0) (paceBefore, Clock.Scale) = (Clock.Scale, 0);
+        if (Clock.Scale > 0) (speedBefore, Clock.Scale) = (Clock.Scale, 0);
     }
 
     private void ContinueBattle()
     {
-        if (paceBefore is { } pace && Clock.Scale == 0) Clock.Scale = pace;
-        paceBefore = null;
+        if (speedBefore is { } speedToRestore && Clock.Scale == 0) Clock.Scale = speedToRestore;
+        speedBefore = null;
     }
 
     /// <summary>Stops the battle while the player is in another window, and tells him that it waits.</summary>
@@ -73,7 +73,7 @@ public sealed partial class BattleInterface
         if (!Screen.HasFocus && !Input.IgnoresDevices)
         {
             isAway = true;
-            Rest();
+            PauseBattle();
             // Other notices stay for seconds only, and are read first.
             if (ownsTime && !IsAsking && hud.CurrentNotice.Length == 0) hud.Tell(PausedNotice, float.PositiveInfinity);
             return;
@@ -91,7 +91,7 @@ public sealed partial class BattleInterface
         hasEnded = true;
         speed.CancelPress();
         question.OrNull()?.Close();
-        rewards?.Close();
+        rewardChoice?.Close();
         abilities.Cancel();
         hud.ClearNotices();
         KeepWatching();
@@ -108,15 +108,15 @@ public sealed partial class BattleInterface
         end.Present(
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
-        if (!won && Village.OrNull() is { } own) end.Explain(WhyFallen(own));
+        if (!won && Village.OrNull() is { } ownVillage) end.Explain(WhyFallen(ownVillage));
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Upgrades.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades));
         end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
     }
 
-    private string WhyFallen(Village own) => DefeatReason.Of(
-        Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == own), fallenTowers,
-        own.CountAffordable(WarriorType.Archer), Controller.BattleWaves!.Spawners.Any(IsEndless));
+    private string WhyFallen(Village ownVillage) => DefeatReason.Of(
+        Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == ownVillage), fallenTowers,
+        ownVillage.CountAffordable(WarriorType.Archer), Controller.BattleWaves!.Spawners.Any(IsEndless));
 
     /// <summary>
     /// Cancels what the player is aiming, reading or has selected. If there is nothing to cancel, asks whether he wants to leave the
@@ -143,12 +143,12 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>Leaves the battle by a command. Until that is done or refused, further ones are ignored.</summary>
-    private async void LeaveBy<TCommand>(TCommand way)
+    private async void LeaveBy<TCommand>(TCommand command)
         where TCommand : ICommand
     {
         if (isLeaving) return;
         isLeaving = true;
-        if (!await Dispatch(way)) hud.Tell("You can't get there now");
+        if (!await Dispatch(command)) hud.Tell("You can't get there now");
         isLeaving = false;
     }
 

@@ -10,28 +10,28 @@ public sealed partial class BattleInterface
     private const string StormHint = "You have the gold to take a camp. Tap one";
 
     /// <summary>Number of raiders that are worth a thicket.</summary>
-    private const int Crowd = 4;
+    private const int ThicketCrowd = 4;
 
     /// <summary>Real seconds between two checks whether a hint could help.</summary>
     private const float HintInterval = .5f;
 
     private readonly HashSet<string> hinted = [];
-    private int raids;
+    private int countedRaids;
     private double nextHint;
     private string placeNotice = "";
 
-    private void GiveHints(Village own)
+    private void GiveHints(Village ownVillage)
     {
         var waves = Controller.BattleWaves!;
-        var more = waves.CurrentWave - raids;
-        raids = waves.CurrentWave;
-        if (more > 1 && hinted.Add("raids")) hud.Report($"{more} raids at once, one from each camp");
+        var newRaids = waves.CurrentWave - countedRaids;
+        countedRaids = waves.CurrentWave;
+        if (newRaids > 1 && hinted.Add("raids")) hud.Report($"{newRaids} raids at once, one from each camp");
         if (!HelpStartsExpanded || Clock.RealNow < nextHint) return;
         nextHint = Clock.RealNow + HintInterval;
-        if (waves.LivingEnemyCount >= Crowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
+        if (waves.LivingEnemyCount >= ThicketCrowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
             Hint("Use THICKET on their road to slow the raiders");
         // A player without a tower has other worries.
-        if (!hinted.Contains(StormHint) && own.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(own)) Hint(StormHint);
+        if (!hinted.Contains(StormHint) && ownVillage.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(ownVillage)) Hint(StormHint);
     }
 
     private void Hint(string words)
@@ -39,9 +39,9 @@ public sealed partial class BattleInterface
         if (HelpStartsExpanded && hinted.Add(words)) hud.Report(words);
     }
 
-    private bool CanStorm(Village own) => Controller.BattleWaves!.Spawners.Any(spawner =>
+    private bool CanStorm(Village ownVillage) => Controller.BattleWaves!.Spawners.Any(spawner =>
         spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false } camp
-        && Trades.All.Sum(trade => (long)own.GetTotalWarriorCost(trade, camp.Get<Garrison>()!.Missing[trade])) <= own.Purse!.CurrentResources);
+        && Trades.All.Sum(trade => (long)ownVillage.GetTotalWarriorCost(trade, camp.Get<Garrison>()!.Missing[trade])) <= ownVillage.Purse!.CurrentResources);
 
     /// <summary>Says what becomes of people for whom there is no room.</summary>
     private void TellOfRoom(RecruitState sent)

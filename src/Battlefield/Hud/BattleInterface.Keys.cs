@@ -12,16 +12,16 @@ public sealed partial class BattleInterface
     /// </summary>
     private const float FocusDelay = .8f;
 
-    private DirectionalPad cross;
-    private EntitySelectionTarget? passed;
-    private double restsAt;
+    private DirectionalPad directionalPad;
+    private EntitySelectionTarget? passedVillage;
+    private double selectsPassedAt;
 
     private void ReadKeys()
     {
-        var step = cross.Step();
+        var step = directionalPad.Step();
         if (Input.TakesText) return;
-        if (Controller.SelectedEntity != null) passed = null;
-        if (passed != null && Clock.RealNow >= restsAt) Controller.SelectEntity(passed);
+        if (Controller.SelectedEntity != null) passedVillage = null;
+        if (passedVillage != null && Clock.RealNow >= selectsPassedAt) Controller.SelectEntity(passedVillage);
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(GamepadMap.RB))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
         else if (!IsAsking && Input.Down(GamepadMap.LB)) ChooseNext(-1);
         // A player who moves the view or points needs no mark on a card.
@@ -40,26 +40,26 @@ public sealed partial class BattleInterface
     /// <summary>Selects the next place that people can go to, those near the village first. Loot on the way is opened.</summary>
     private void ChooseNext(int step)
     {
-        if (Village.OrNull() is not { } own) return;
+        if (Village.OrNull() is not { } ownVillage) return;
         EntitySelectionTarget[] places =
         [
             .. Find.All<EntitySelectionTarget>()
                 .Where(static place => place.Get<DestinationSelectionTarget>() != null || place.Get<LootDrop>() != null)
-                .OrderBy(place => place.Owner == own.Owner)
-                .ThenBy(place => Vector3.DistanceSquared(place.Transform.Position, own.Transform.Position)),
+                .OrderBy(place => place.Owner == ownVillage.Owner)
+                .ThenBy(place => Vector3.DistanceSquared(place.Transform.Position, ownVillage.Transform.Position)),
         ];
         if (places.Length == 0) return;
-        var now = Array.IndexOf(places, Controller.SelectedEntity.OrNull() ?? passed.OrNull());
-        var next = places[(Math.Max(now, step < 0 ? 0 : -1) + step + places.Length) % places.Length];
+        var current = Array.IndexOf(places, Controller.SelectedEntity.OrNull() ?? passedVillage.OrNull());
+        var next = places[(Math.Max(current, step < 0 ? 0 : -1) + step + places.Length) % places.Length];
         Controller.View.Show(next.Transform.Position);
-        passed = null;
+        passedVillage = null;
         if (next.Get<LootDrop>().OrNull() is { } loot) loot.Open();
-        else if (next.Owner == own.Owner && hud.Recruits.SetOutFromCamp)
+        else if (next.Owner == ownVillage.Owner && hud.Recruits.SetOutFromCamp)
         {
             // Selecting the village makes recruits start there again instead of at a camp, so it must not happen to a player who only
             // goes past.
             Controller.ClearSelection();
-            (passed, restsAt) = (next, Clock.RealNow + FocusDelay);
+            (passedVillage, selectsPassedAt) = (next, Clock.RealNow + FocusDelay);
         }
         else Controller.SelectEntity(next);
     }

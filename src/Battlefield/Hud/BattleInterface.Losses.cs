@@ -16,11 +16,11 @@ public sealed partial class BattleInterface
 
     private void UnbindLosses() => GameplayFeedbackEvents.Raised -= ReportLostTower;
 
-    private void ReportLostTower(GameplayFeedbackEvent told)
+    private void ReportLostTower(GameplayFeedbackEvent feedback)
     {
-        if (told.Type == GameplayFeedbackEventType.TowerDestroyed) fallenTowers++;
-        if (told.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - towerLossToldAt < TowerLossInterval) return;
-        if (told.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
+        if (feedback.Type == GameplayFeedbackEventType.TowerDestroyed) fallenTowers++;
+        if (feedback.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - towerLossToldAt < TowerLossInterval) return;
+        if (feedback.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
             || fallen.WarriorType != WarriorType.Builder || fallen.Destination.OrNull() is { } goal && (IsRivals(goal) || IsHeld(goal))) return;
         towerLossToldAt = Clock.RealNow;
         hud.Tell("A builder fell on the road. Send swords too");

@@ -12,35 +12,35 @@ public sealed partial class BattleInterface
     private const string DearerWords = "The more you have out, the more the next costs";
 
     /// <summary>Factor on the first price from which a refusal blames the price, and not the gold that is missing.</summary>
-    private const float Crowded = 2;
+    private const float CrowdedPriceFactor = 2;
 
     /// <summary>Factor on the first price from which the player is told why prices rise, once in a battle.</summary>
-    private const float DearerFactor = 1.5f;
+    private const float DearerPriceFactor = 1.5f;
 
     private readonly RecruitState[] recruits = new RecruitState[Trades.All.Count];
-    private int batch;
-    private Routine? pointing;
+    private int batchIndex;
+    private Routine? marking;
     private bool hasToldWhyDearer;
 
     /// <summary>Number of warriors that one tap sends out.</summary>
-    public int SpawnMultiplier => RecruitmentBatches[batch];
+    public int SpawnMultiplier => RecruitmentBatches[batchIndex];
 
     private void BindRecruits()
     {
         for (var i = 0; i < Trades.All.Count; i++)
         {
-            var (trade, at) = (Trades.All[i], i);
+            var (trade, index) = (Trades.All[i], i);
             hud.Recruits.Roles[i].Press.Clicked += () =>
             {
                 if (MustWait()) return;
                 Sound($"recruit{trade}");
-                TellOfRoom(recruits[at]);
+                TellOfRoom(recruits[index]);
                 Controller.SpawnWarriors(trade, SpawnMultiplier);
                 help?.MarkLearned(NarrativeBeat.RaiseTower);
             };
-            hud.Recruits.Roles[i].Press.DisabledTapped += () => Refuse(trade, recruits[at]);
+            hud.Recruits.Roles[i].Press.DisabledTapped += () => Refuse(trade, recruits[index]);
         }
-        hud.Recruits.Batch.Clicked += () => batch = (batch + 1) % RecruitmentBatches.Count;
+        hud.Recruits.Batch.Clicked += () => batchIndex = (batchIndex + 1) % RecruitmentBatches.Count;
         hud.Recruits.Recall.Clicked += () =>
         {
             if (MustWait()) return;
@@ -66,15 +66,15 @@ public sealed partial class BattleInterface
     private void Refuse(WarriorType trade, RecruitState state)
     {
         Sound("hudRefuse");
-        var isCrowded = Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= Crowded;
+        var isCrowded = Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= CrowdedPriceFactor;
         hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? WhyNotRaise(Controller.SelectedEntity!)
             : IsForeignCamp(Controller.SelectedEntity) ? NoWay
             : !state.Available ? "First tap a tower or camp to send them to"
             : isCrowded ? DearerWords
-            : batch > 0 && batch == RecruitmentBatches.Count - 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
+            : batchIndex > 0 && batchIndex == RecruitmentBatches.Count - 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
                 ? $"Not enough gold for {SpawnMultiplier}. Tap x{SpawnMultiplier} to send one by one"
             : "Not enough gold yet");
-        if (!state.Available && pointing is not { IsDone: false }) pointing = Run(MarkDestinations());
+        if (!state.Available && marking is not { IsDone: false }) marking = Run(MarkDestinations());
     }
 
     private IEnumerator<Wait> MarkDestinations()
@@ -85,20 +85,20 @@ public sealed partial class BattleInterface
         foreach (var ring in rings) ring.Owner.Destroy();
     }
 
-    private void ShowRecruits(Village own)
+    private void ShowRecruits(Village ownVillage)
     {
         var hasDestination = Controller.HasAvailableWarriorDestination;
-        var purse = own.Purse!.CurrentResources;
+        var purse = ownVillage.Purse!.CurrentResources;
         var garrison = hasDestination ? Controller.SelectedGarrison : null;
         // Recruits who are sent to the place where they start march on a rival as well.
-        var attacks = hasDestination && (IsRivals(Controller.SelectedDestination!) || own.IsWarriorSpawnPoint(Controller.SelectedDestination));
-        var coming = garrison != null ? own.GetAssignedWarriors(Controller.SelectedDestination) : default;
+        var attacks = hasDestination && (IsRivals(Controller.SelectedDestination!) || ownVillage.IsWarriorSpawnPoint(Controller.SelectedDestination));
+        var coming = garrison != null ? ownVillage.GetAssignedWarriors(Controller.SelectedDestination) : default;
         for (var i = 0; i < Trades.All.Count; i++)
         {
-            var cost = own.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
+            var cost = ownVillage.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
             recruits[i] = new(
                 cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier, attacks);
-            if (hasToldWhyDearer || own.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) < DearerFactor) continue;
+            if (hasToldWhyDearer || ownVillage.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) < DearerPriceFactor) continue;
             hasToldWhyDearer = true;
             hud.Tell(DearerWords);
         }

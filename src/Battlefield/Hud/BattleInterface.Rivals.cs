@@ -27,7 +27,7 @@ public sealed partial class BattleInterface
         if (Controller.Get<SuddenDeath>() == null) return;
         BindBeckoning();
         Controller.SelectedEntityChanged += TellOfUse;
-        Controller.SelectedEntityChanged += _ => beckoning!.Place = null;
+        Controller.SelectedEntityChanged += _ => tapHint!.Place = null;
     }
 
     /// <summary>
@@ -37,7 +37,7 @@ public sealed partial class BattleInterface
     private IEnumerator<Wait> PointAtFirstRuin()
     {
         yield return Wait.RealSeconds(AimSeconds);
-        if (beckoning.OrNull() is not { } arrow) yield break;
+        if (tapHint.OrNull() is not { } arrow) yield break;
         while (arrow.Place is not null || Controller.SelectedEntity != null) yield return Wait.Frame;
         if (hasToldOfRuins || hasEnded || Village!.IsDefeated || Tower.FindNearestRuin(Village!).OrNull() is not { } ruin) yield break;
         hud.Report("Rebuild this ruin: a tower earns you gold", AimSeconds);
@@ -47,7 +47,7 @@ public sealed partial class BattleInterface
     /// <summary>Tells the player at the first attack on his houses what helps, unless he has found out.</summary>
     private void PointAtGuard()
     {
-        if (hasToldOfArchers || beckoning.OrNull() is not { } arrow || Tower.FindNearestOwn(Village!).OrNull() is not { } guard) return;
+        if (hasToldOfArchers || tapHint.OrNull() is not { } arrow || Tower.FindNearestOwn(Village!).OrNull() is not { } guard) return;
         hasToldOfArchers = true;
         hud.Report("Send archers to your gate tower to stop them", AimSeconds);
         arrow.Place = guard.Transform.Position;
@@ -76,7 +76,7 @@ public sealed partial class BattleInterface
     /// <summary>Tells the player what the selected place is good for.</summary>
     private void TellOfUse(EntitySelectionTarget? chosen)
     {
-        if (Village.OrNull() is not { IsDefeated: false } own || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
+        if (Village.OrNull() is not { IsDefeated: false } ownVillage || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
         if (IsForeignRuin(chosen)) ShowPlaceNotice(WhyNotRaise(chosen!));
         else if (IsForeignCamp(chosen)) ShowPlaceNotice(NoWay);
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
@@ -84,12 +84,12 @@ public sealed partial class BattleInterface
             hasToldOfRuins = true;
             hud.Tell("Send everyone it needs: a tower earns you gold");
         }
-        else if (!hasToldOfArchers && place.Get<Tower>().OrNull() is { IsRuin: false } tower && tower.OwnerVillage == own)
+        else if (!hasToldOfArchers && place.Get<Tower>().OrNull() is { IsRuin: false } tower && tower.OwnerVillage == ownVillage)
         {
             hasToldOfArchers = true;
             hud.Tell("Post archers here to stop anyone who attacks");
         }
-        else if (own.IsWarriorSpawnPoint(place)) ShowPlaceNotice("From here they march out to meet your rival");
+        else if (ownVillage.IsWarriorSpawnPoint(place)) ShowPlaceNotice("From here they march out to meet your rival");
         else if (place.Get<Village>() != null && IsRivals(place)) ShowPlaceNotice("Everyone who gets in burns a house and earns gold");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
             ShowPlaceNotice("Take it to earn gold and send people from here");

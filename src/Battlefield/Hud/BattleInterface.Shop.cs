@@ -13,10 +13,10 @@ public sealed partial class BattleInterface
     private const float AimLeadSeconds = 2.5f;
 
     /// <summary>The first active buff of each kind, with the text on its card.</summary>
-    private readonly List<(BuffData Buff, string Effect)> kinds = [];
+    private readonly List<(BuffData Buff, string Effect)> activeKinds = [];
 
-    private readonly List<BuffSummary> running = [];
-    private int counted;
+    private readonly List<BuffSummary> runningBuffs = [];
+    private int countedBuffs;
     private BuffOffer[] offers = [];
     private AbilityUiBindings abilities = null!;
     private MatchScope? boundMatch;
@@ -72,11 +72,11 @@ public sealed partial class BattleInterface
     /// </summary>
     private void ConnectAbilities()
     {
-        if (Controller.Match is not { } now || now == boundMatch) return;
-        boundMatch = now;
+        if (Controller.Match is not { } current || current == boundMatch) return;
+        boundMatch = current;
         var surface = Controller.Add<PlayableSurface>();
         surface.ViewportCamera = Controller.View.Camera;
-        abilities.Install(now.Commands, now.Queries, now.LifetimeToken, new SceneClock(Controller), surface);
+        abilities.Install(current.Commands, current.Queries, current.LifetimeToken, new SceneClock(Controller), surface);
     }
 
     private void Begin(BuffData buff)
@@ -94,30 +94,30 @@ public sealed partial class BattleInterface
     private void CountKinds()
     {
         var buffs = Controller.LocalBuffSystem!;
-        counted = buffs.GetActiveBuffCount();
-        kinds.Clear();
+        countedBuffs = buffs.GetActiveBuffCount();
+        activeKinds.Clear();
         foreach (var buff in buffs.GetActiveBuffs())
-            if (!kinds.Exists(kind => kind.Buff.Name == buff.Name)) kinds.Add((buff, BuffWords.Effect(buff, buffs)));
+            if (!activeKinds.Exists(kind => kind.Buff.Name == buff.Name)) activeKinds.Add((buff, BuffWords.Effect(buff, buffs)));
     }
 
-    private void ShowShop(Village own)
+    private void ShowShop(Village ownVillage)
     {
-        var buffs = own.VillageBuffs!;
+        var buffs = ownVillage.VillageBuffs!;
         ConnectAbilities();
-        ShowOffers(buffs, own.Purse!.CurrentResources);
+        ShowOffers(buffs, ownVillage.Purse!.CurrentResources);
         // A guest is only told when the first buff of a kind begins and when the last one ends.
-        if (buffs.GetActiveBuffCount() != counted) CountKinds();
-        running.Clear();
-        foreach (var (buff, effect) in kinds)
-            running.Add(new(buff.Name, effect, buffs.GetRemainingTime(buff), buff.Duration, buffs.GetBuffStackCount(buff.Name)));
-        hud.Running.Present(CollectionsMarshal.AsSpan(running));
+        if (buffs.GetActiveBuffCount() != countedBuffs) CountKinds();
+        runningBuffs.Clear();
+        foreach (var (buff, effect) in activeKinds)
+            runningBuffs.Add(new(buff.Name, effect, buffs.GetRemainingTime(buff), buff.Duration, buffs.GetBuffStackCount(buff.Name)));
+        hud.Running.Present(CollectionsMarshal.AsSpan(runningBuffs));
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
-        var words = !abilities.IsTargeting ? ""
+        var instruction = !abilities.IsTargeting ? ""
             : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected ? "Thorns slow foes. Tap a spot, then THICKET"
             : "Shells hit people. Tap a spot, then ARTILLERY";
-        if (words == howToAim) return;
+        if (instruction == howToAim) return;
         hud.RemoveNotice(howToAim);
-        howToAim = words;
+        howToAim = instruction;
         if (abilities.IsTargeting && !hud.IsAiming) LookAtRaiders();
         hud.IsAiming = abilities.IsTargeting;
         if (hud.IsAiming) hud.Tell(howToAim);
@@ -127,20 +127,20 @@ public sealed partial class BattleInterface
     /// <summary>Shows the raiders nearest to the player's houses if he aims at an empty place.</summary>
     private void LookAtRaiders()
     {
-        if (Village.OrNull() is not { } own || !abilities.TryAim(out var aim)) return;
-        var foes = RaidersOf(own).ToArray();
+        if (Village.OrNull() is not { } ownVillage || !abilities.TryAim(out var aim)) return;
+        var foes = RaidersOf(ownVillage).ToArray();
         if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.At, aim) < abilities.Radius)) return;
-        var (at, pace) = foes.MinBy(foe => Vector3.DistanceSquared(foe.At, own.Transform.Position));
-        Controller.View.Show(at + AimLeadSeconds * pace);
+        var (at, velocity) = foes.MinBy(foe => Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position));
+        Controller.View.Show(at + AimLeadSeconds * velocity);
     }
 
     /// <summary>Returns the positions and velocities of all who attack a village.</summary>
-    private IEnumerable<(Vector3 At, Vector3 Pace)> RaidersOf(Village own) => match == null
+    private IEnumerable<(Vector3 At, Vector3 Pace)> RaidersOf(Village ownVillage) => match == null
         ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
             .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.Velocity))
         // Warriors of other machines have no velocity here, but look where they go.
         : match.Villages.Where(village => !IsAlly(village)).SelectMany(static village => village.OwnedWarriors)
-            .Where(man => man != null && man.IsAlive && man.Destination.OrNull()?.Owner == own.Owner)
+            .Where(man => man != null && man.IsAlive && man.Destination.OrNull()?.Owner == ownVillage.Owner)
             .Select(static man => (man.Transform.Position, man.GetCurrentMovementSpeed() * man.Transform.Forward));
 
     private void ShowOffers(VillageBuffs buffs, long purse)

@@ -12,7 +12,7 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     /// <summary>Real seconds in which a player can look around at first, and for which he is then told the aim.</summary>
-    private const float Arrival = 2.5f, AimSeconds = 6;
+    private const float ArrivalSeconds = 2.5f, AimSeconds = 6;
 
     /// <summary>Real seconds until the player is reminded why the match waits, and in which the last house is seen to fall.</summary>
     private const float ReminderSeconds = 6, LastFallSeconds = 1.5f;
@@ -30,13 +30,13 @@ public sealed partial class BattleInterface
     private string ownName = "";
 
     /// <summary>All villages: the player's own first, then his ally's.</summary>
-    private Village[] inOrder = [];
+    private Village[] villagesInOrder = [];
 
-    private WoundWatch[] houses = [];
+    private WoundWatch[] houseWounds = [];
     private double[] hurtAt = [];
 
     /// <summary>Number of houses that each village had when it was last seen to stand.</summary>
-    private float[] stood = [];
+    private float[] lastHouses = [];
 
     private ArenaMatch? match;
 
@@ -51,19 +51,19 @@ public sealed partial class BattleInterface
     {
         match = Controller.Get<ArenaMatch>().OrNull();
         if (match == null) return;
-        houses = [.. match.Villages.Select(static village => new WoundWatch(village.Get<HealthComponent>()!))];
+        houseWounds = [.. match.Villages.Select(static village => new WoundWatch(village.Get<HealthComponent>()!))];
         hurtAt = [.. match.Villages.Select(static _ => float.NegativeInfinity)];
-        stood = new float[match.Villages.Count];
-        inOrder = [.. match.Villages.OrderBy(village => village == Village ? 0 : IsAlly(village) ? 1 : 2)];
+        lastHouses = new float[match.Villages.Count];
+        villagesInOrder = [.. match.Villages.OrderBy(village => village == Village ? 0 : IsAlly(village) ? 1 : 2)];
         (plaques, names) = (new VillagePlaque[match.Villages.Count], new string[match.Villages.Count]);
         for (var place = 0; place < names.Length; place++) LearnName(place);
         match.ParticipantChanged += LearnName;
-        foreach (var (village, plaque) in inOrder.Zip(hud.Compare(match.Villages.Count).Plaques))
+        foreach (var (village, plaque) in villagesInOrder.Zip(hud.Compare(match.Villages.Count).Plaques))
         {
             plaques[match.PlaceOf(village)] = plaque;
             plaque.Press.Clicked += () => LookAt(village);
         }
-        calls.ShouldReport = tower => tower.OwnerVillage.OrNull() is { } owner && IsAlly(owner);
+        offscreenMarks.ShouldReport = tower => tower.OwnerVillage.OrNull() is { } owner && IsAlly(owner);
         BindTidings();
     }
 
@@ -106,12 +106,12 @@ public sealed partial class BattleInterface
         {
             var village = match!.Villages[place];
             var health = village.Get<HealthComponent>()!;
-            if (houses[place].Look(health) > 0)
+            if (houseWounds[place].Look(health) > 0)
             {
                 hurtAt[place] = Clock.RealNow;
                 Sound(IsAlly(village) ? "houseFalls" : "rivalHouseFalls");
             }
-            if (health.CurrentHealth > 0) stood[place] = health.CurrentHealth;
+            if (health.CurrentHealth > 0) lastHouses[place] = health.CurrentHealth;
             plaques[place].Present(new(
                 MarkedNameOf(village), TeamColours.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]),
                 match.Participants[place], village == Village));
@@ -119,14 +119,14 @@ public sealed partial class BattleInterface
         if (hasEnded) return;
         TellAim();
         ExplainRest();
-        if (match!.IsRunning) rivals.Look(Clock.RealNow);
+        if (match!.IsRunning) rivalWatch.Look(Clock.RealNow);
     }
 
     private void TellAim()
     {
         if (hasToldAim || !match!.IsRunning || SceneSimulation.IsPaused(match)) return;
         beganAt ??= Clock.RealNow;
-        if (Clock.RealNow < beganAt + Arrival) return;
+        if (Clock.RealNow < beganAt + ArrivalSeconds) return;
         hasToldAim = true;
         var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();
         hud.Tell(
@@ -144,31 +144,31 @@ public sealed partial class BattleInterface
             awaited = null;
         }
         if (Clock.RealNow < nextReminder) return;
-        Village? lost = null;
+        Village? disconnected = null;
         // The player himself comes first.
-        for (var i = 0; i < inOrder.Length && lost == null; i++)
-            if (match.Participants[match.PlaceOf(inOrder[i])].Presence == Presence.Lost) lost = inOrder[i];
-        if (lost != null) awaited = lost;
-        var waits = SceneSimulation.IsPaused(match);
-        if (lost == null && !waits) return;
+        for (var i = 0; i < villagesInOrder.Length && disconnected == null; i++)
+            if (match.Participants[match.PlaceOf(villagesInOrder[i])].Presence == Presence.Lost) disconnected = villagesInOrder[i];
+        if (disconnected != null) awaited = disconnected;
+        var isPaused = SceneSimulation.IsPaused(match);
+        if (disconnected == null && !isPaused) return;
         nextReminder = Clock.RealNow + ReminderSeconds;
-        if (lost == Village) hud.Tell("Your host has gone silent. Waiting for an answer", ReminderSeconds);
-        else hud.Tell(lost == null ? "The match is waiting for another player"
-            : waits ? $"{NameOf(lost)} lost connection. The match is waiting" : $"{NameOf(lost)} isn't answering. The match will wait");
+        if (disconnected == Village) hud.Tell("Your host has gone silent. Waiting for an answer", ReminderSeconds);
+        else hud.Tell(disconnected == null ? "The match is waiting for another player"
+            : isPaused ? $"{NameOf(disconnected)} lost connection. The match is waiting" : $"{NameOf(disconnected)} isn't answering. The match will wait");
     }
 
     /// <summary>Shows the last page after a moment, when all news of the end has arrived.</summary>
     private IEnumerator<Wait> CloseMatch(bool won)
     {
         yield return Wait.RealSeconds(LastFallSeconds);
-        var (own, winner) = (Village!, match!.VillageAt(match.WinnerIndex));
+        var (ownVillage, winner) = (Village!, match!.VillageAt(match.WinnerIndex));
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
-        MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. inOrder.Select(AccountOf)]);
-        var fate = match.Fates[match.PlaceOf(own)];
+        MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. villagesInOrder.Select(AccountOf)]);
+        var fate = match.Fates[match.PlaceOf(ownVillage)];
         if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
         else if (!won && winner != null && fate == VillageFate.Stormed)
             end.Explain(MatchVerdict.ExplainDefeat(
-                AccountOf(own).Deeds, AccountOf(winner).Deeds, unsent ?? Affordable, winner.Get<HealthComponent>()!.NormalizedHealth >= 1));
+                AccountOf(ownVillage).Deeds, AccountOf(winner).Deeds, affordableAtFall ?? AffordableWarriors, winner.Get<HealthComponent>()!.NormalizedHealth >= 1));
         end.Again.Clicked += () =>
         {
             if (!MatchLobby.TryPlayAgain()) LeaveBy(new RestartMatchCommand());
@@ -184,17 +184,17 @@ public sealed partial class BattleInterface
     /// </summary>
     private void TellOfRematch(MatchOver end)
     {
-        var (own, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
+        var (player, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
         var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
         end.ShowRematchState(
             !match.IsComplete ? "No rematch now. Play again to find another rival"
-            : own.WantsRematch ? "You asked for a rematch. Waiting for an answer"
+            : player.WantsRematch ? "You asked for a rematch. Waiting for an answer"
             : eager != null ? $"{NameOf(eager)} wants to play again" : "",
-            !match.IsComplete || !own.WantsRematch);
+            !match.IsComplete || !player.WantsRematch);
     }
 
     /// <summary>Number of further warriors that the player's gold would pay for.</summary>
-    private int Affordable => Village!.CountAffordable(WarriorType.Swordsman);
+    private int AffordableWarriors => Village!.CountAffordable(WarriorType.Swordsman);
 
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.TimeOfDay.Read().ElapsedSeconds / 60));
 
@@ -202,10 +202,10 @@ public sealed partial class BattleInterface
     {
         var place = match!.PlaceOf(village);
         // A player who gives up takes his village out of the match, but its houses haven't been burnt.
-        var left = match.Fates[place] is VillageFate.GaveUp or VillageFate.Abandoned ? stood[place] : village.Get<HealthComponent>()!.CurrentHealth;
+        var housesLeft = match.Fates[place] is VillageFate.GaveUp or VillageFate.Abandoned ? lastHouses[place] : village.Get<HealthComponent>()!.CurrentHealth;
         // Beside three others there is no room for a name and its mark.
         return new(
-            village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), TeamColours.Of(village.Team).Bar, (int)MathF.Ceiling(left),
+            village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), TeamColours.Of(village.Team).Bar, (int)MathF.Ceiling(housesLeft),
             match.Tally.Deeds[place]);
     }
 

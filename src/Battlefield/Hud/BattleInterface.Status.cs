@@ -19,25 +19,25 @@ public sealed partial class BattleInterface
         hud.Status.Home.Clicked += Controller.FocusOnLocalVillage;
     }
 
-    private void ShowStatus(Village own)
+    private void ShowStatus(Village ownVillage)
     {
         var night = Controller.Get<MatchDayNightRuntime>().OrNull()?.TimeOfDay.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
         if (match != null) ShowStandings(night);
-        else ShowVillage(own, night);
+        else ShowVillage(ownVillage, night);
         hud.Buttons.Present(speed.ShownSpeed, Audio.BattleSounds.Instance.OrNull() is { FxEnabled: false });
-        var purse = own.Purse!;
+        var purse = ownVillage.Purse!;
         purse.TryGetProductionPerSecond(out var rate);
         hud.Recruits.Chest.Present(purse.CurrentResources, rate);
     }
 
-    private void ShowVillage(Village own, bool night)
+    private void ShowVillage(Village ownVillage, bool night)
     {
-        var (health, spawns) = (own.Get<HealthComponent>()!, Controller.BattleWaves!);
+        var (health, spawns) = (ownVillage.Get<HealthComponent>()!, Controller.BattleWaves!);
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
         hud.Status.Present(
             health.CurrentHealth, health.MaxHealth, Flash(damagedAt), spawns.CurrentWave, spawns.TotalWaves - spawns.WavesCalledOff, night);
         hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
-        if (!hasEnded) GiveHints(own);
+        if (!hasEnded) GiveHints(ownVillage);
     }
 
     /// <summary>Returns how strongly damage is still shown: 1 at first, fading to 0.</summary>

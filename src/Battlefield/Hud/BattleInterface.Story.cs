@@ -9,9 +9,9 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     private readonly HashSet<NarrativeBeat> shownTitles = [];
-    private Vector3? turnedTo;
+    private Vector3? shownPlace;
     private CampaignNarrativeHelpView? help;
-    private TapHint? beckoning;
+    private TapHint? tapHint;
 
     /// <summary>Whether the narrator's page is open from the start. Scenes set it.</summary>
     public bool HelpStartsExpanded { get; set; }
@@ -43,14 +43,14 @@ public sealed partial class BattleInterface
 
     private void BindBeckoning()
     {
-        beckoning = Add<TapHint>();
-        (beckoning.Hud, beckoning.View) = (hud, Controller.View);
+        tapHint = Add<TapHint>();
+        (tapHint.Hud, tapHint.View) = (hud, Controller.View);
     }
 
     /// <summary>Moves the narrator's page away from a place that was selected or shown. Then the page stays, however the view moves.</summary>
     private void MoveNarrationFrom(Vector3? place)
     {
-        turnedTo = place;
+        shownPlace = place;
         CollectNarrationSubjects();
         help!.Refresh();
     }
@@ -61,13 +61,13 @@ public sealed partial class BattleInterface
     /// </summary>
     private void CollectNarrationSubjects()
     {
-        if (Village.OrNull() is not { } own) return;
-        var home = own.Transform.Position;
-        Vector3[] first = [turnedTo ?? Tower.FindNearestRuin(own).OrNull()?.Transform.Position ?? home, home];
+        if (Village.OrNull() is not { } ownVillage) return;
+        var home = ownVillage.Transform.Position;
+        Vector3[] first = [shownPlace ?? Tower.FindNearestRuin(ownVillage).OrNull()?.Transform.Position ?? home, home];
         var others = Find.All<Tower>().Select(static tower => tower.Transform.Position).Except(first).OrderBy(place => Vector3.Distance(place, home));
         var seen = first.Distinct().Select(ScreenSize.RingOnScreen)
             .Concat(others.Select(static place => ScreenSize.OnScreen(place, ScreenSize.Footprint)));
-        hud.MustShowFirst = turnedTo is not null || HelpStartsExpanded;
+        hud.MustShowFirst = shownPlace is not null || HelpStartsExpanded;
         hud.NarrationSubjects = [.. seen.OfType<(Vector2, Vector2)>()];
     }
 
@@ -83,8 +83,8 @@ public sealed partial class BattleInterface
     private void PointAtRuin(NarrativeCue? cue)
     {
         var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Controller.SelectedEntity == null && !help!.IsSuspended;
-        if (!asks) beckoning!.Place = null;
-        else if (Village.OrNull() is { } own && beckoning!.Place is null)
-            beckoning.Place = Tower.FindNearestRuin(own).OrNull()?.Transform.Position;
+        if (!asks) tapHint!.Place = null;
+        else if (Village.OrNull() is { } ownVillage && tapHint!.Place is null)
+            tapHint.Place = Tower.FindNearestRuin(ownVillage).OrNull()?.Transform.Position;
     }
 }

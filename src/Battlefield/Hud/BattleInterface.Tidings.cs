@@ -7,20 +7,20 @@ namespace Battlefield.Hud;
 // News of what other villages do while the player looks elsewhere.
 public sealed partial class BattleInterface
 {
-    private RivalWatch rivals = null!;
+    private RivalWatch rivalWatch = null!;
 
     /// <summary>Number of further warriors that the player's gold would have paid for when his village fell. The gold goes on growing.</summary>
-    private int? unsent;
+    private int? affordableAtFall;
 
     private void BindTidings()
     {
-        rivals = new(match!, Village!);
-        rivals.Threatened += Warn;
-        rivals.RaidChanged += TellOfRaid;
-        rivals.StormBeaten += TellOfStorm;
-        rivals.TowerRaised += (_, whose) => Report(whose, $"{NameOf(whose)} has raised a tower", "rivalGains");
-        rivals.TowerLost += (_, whose) => Report(whose, $"{NameOf(whose)} has lost a tower");
-        rivals.CampChanged += TellOfCamp;
+        rivalWatch = new(match!, Village!);
+        rivalWatch.Threatened += Warn;
+        rivalWatch.RaidChanged += TellOfRaid;
+        rivalWatch.StormBeaten += TellOfStorm;
+        rivalWatch.TowerRaised += (_, whose) => Report(whose, $"{NameOf(whose)} has raised a tower", "rivalGains");
+        rivalWatch.TowerLost += (_, whose) => Report(whose, $"{NameOf(whose)} has lost a tower");
+        rivalWatch.CampChanged += TellOfCamp;
         match!.ParticipantChanged += TellOfFall;
     }
 
@@ -41,7 +41,7 @@ public sealed partial class BattleInterface
     private void Warn(int people, Warrior first, bool meansHouses)
     {
         Sound("alarm");
-        calls.Show(first.Transform, AttentionIndicatorStyle.Attack);
+        offscreenMarks.Show(first.Transform, AttentionIndicatorStyle.Attack);
         ShowWarning(meansHouses ? $"To arms! Attackers heading for your houses: {people}"
             : first.Destination.OrNull()?.Get<EnemyCamp>() != null ? $"Attackers heading for your camp: {people}"
             : $"Attackers heading for your towers: {people}");
@@ -70,11 +70,11 @@ public sealed partial class BattleInterface
                 break;
             case RaidStage.Close:
                 Sound("alarm");
-                calls.Show(news.Nearest!.Transform, AttentionIndicatorStyle.Attack);
+                offscreenMarks.Show(news.Nearest!.Transform, AttentionIndicatorStyle.Attack);
                 ShowWarning($"Attackers at your gate: {news.People}");
                 break;
             case RaidStage.Burning:
-                calls.Show(whose.Transform, AttentionIndicatorStyle.Fire);
+                offscreenMarks.Show(whose.Transform, AttentionIndicatorStyle.Fire);
                 ShowWarning("Your houses are burning!");
                 break;
             default:
@@ -88,22 +88,22 @@ public sealed partial class BattleInterface
         : place.Get<EnemyCamp>() != null ? $"They still hold the camp. People lost: {fallen}"
         : $"Their tower still stands. People lost: {fallen}");
 
-    private void TellOfCamp(EnemyCamp camp, Village? before, Village? now)
+    private void TellOfCamp(EnemyCamp camp, Village? formerOwner, Village? newOwner)
     {
-        if (now == Village) return;
-        if (now != null)
+        if (newOwner == Village) return;
+        if (newOwner != null)
         {
-            Report(now, $"{NameOf(now)} has taken the camp", "rivalGains");
-            calls.Show(camp.Transform, AttentionIndicatorStyle.WokenCamp);
+            Report(newOwner, $"{NameOf(newOwner)} has taken the camp", "rivalGains");
+            offscreenMarks.Show(camp.Transform, AttentionIndicatorStyle.WokenCamp);
         }
-        else if (before == Village) hud.Tell("You have lost the camp");
-        else Report(before!, $"{NameOf(before!)} has lost the camp");
+        else if (formerOwner == Village) hud.Tell("You have lost the camp");
+        else Report(formerOwner!, $"{NameOf(formerOwner!)} has lost the camp");
     }
 
     private void TellOfFall(int place)
     {
         if (hasEnded || match!.Fates[place] == VillageFate.Stands) return;
-        if (match.Villages[place] == Village) unsent ??= Affordable;
+        if (match.Villages[place] == Village) affordableAtFall ??= AffordableWarriors;
         if (match.Villages.Count < 3) return;
         // People can't be sent to a fallen village.
         if (Controller.SelectedEntity.OrNull()?.Owner == match.Villages[place].Owner) Controller.ClearSelection();

@@ -48,8 +48,8 @@ public sealed partial class BattleInterface : Component
         if (ownsTime) speed.Initialize(FirstSpeed);
         hud.Buttons.Sound.Clicked += ToggleMute;
         Add<GarrisonQuantityView>().Controller = Controller;
-        calls = Add<OffscreenAttentionIndicator>();
-        (calls.Hud, calls.View) = (hud, Controller.View);
+        offscreenMarks = Add<OffscreenAttentionIndicator>();
+        (offscreenMarks.Hud, offscreenMarks.View) = (hud, Controller.View);
         UiFactory.Tapped += Tick;
         BindStandings();
         BindStatus();
@@ -73,20 +73,20 @@ public sealed partial class BattleInterface : Component
         {
             laidFor = (Screen.Width, Screen.Height);
             hud.Lay(Screen.Width, Screen.Height);
-            rewards?.Lay(Screen.IsPortrait);
-            if (help is not null) MoveNarrationFrom(turnedTo);
+            rewardChoice?.Lay(Screen.IsPortrait);
+            if (help is not null) MoveNarrationFrom(shownPlace);
         }
         PauseWhileAway();
-        if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && !hasAsked) CancelOrLeave();
+        if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && !wasAsking) CancelOrLeave();
         ReadKeys();
-        hud.IsDisabled = hasAsked = IsAsking;
+        hud.IsDisabled = wasAsking = IsAsking;
         if (!IsAsking) hud.UpdateNotices();
-        if (Village.OrNull() is not { } own) return;
-        ShowStatus(own);
+        if (Village.OrNull() is not { } ownVillage) return;
+        ShowStatus(ownVillage);
         WatchCamps();
         WatchForTheLastNight();
-        ShowRecruits(own);
-        ShowShop(own);
+        ShowRecruits(ownVillage);
+        ShowShop(ownVillage);
     }
 
     protected override void OnDestroy()

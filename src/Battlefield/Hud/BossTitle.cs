@@ -12,7 +12,7 @@ public sealed class BossTitle : Component
     /// <summary>Drawing order of the title: under the interface, and over the numbers of a tower that the boss comes to.</summary>
     private const int BelowTheHud = -10;
 
-    private const float Above = 4.2f;
+    private const float HeightAboveFeet = 4.2f;
 
     private static readonly Vector2 Size = new(350, 80);
 
@@ -38,7 +38,7 @@ public sealed class BossTitle : Component
     {
         page.ReferenceSize = Screen.Size;
         var boss = Get<Boss>()!;
-        var head = Camera.Main.OrNull()?.WorldToScreen(Transform.Position + new Vector3(0, Above, 0)) ?? default;
+        var head = Camera.Main.OrNull()?.WorldToScreen(Transform.Position + new Vector3(0, HeightAboveFeet, 0)) ?? default;
         var isSeen = head.Z > 0 && head.X >= 0 && head.X <= Screen.Width && head.Y >= 0 && head.Y <= Screen.Height;
         card.Owner.SetActive(!boss.Enemy.IsDead && boss.Mutation.Current is not null && isSeen);
         card.Place(default, Anchor.Bottom, FindReadablePlace(new(head.X, head.Y), Size * ScreenSize.LabelScale), Size);

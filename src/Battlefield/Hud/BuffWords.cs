@@ -9,7 +9,7 @@ namespace Battlefield.Hud;
 public static class BuffWords
 {
     /// <summary>Difference from 1 up to which a multiplier counts as no change.</summary>
-    private const float Alike = 1e-6f;
+    private const float Tolerance = 1e-6f;
 
     private static readonly (string Name, Strength Strength)[] Effects =
     [
@@ -22,16 +22,16 @@ public static class BuffWords
     /// <param name="village">The buffs of the village where it is active; all of its kind count together there.</param>
     public static string Effect(BuffData buff, VillageBuffs? village = null)
     {
-        var changed = Effects.Where(effect => MathF.Abs(Of(effect.Strength) - 1) > Alike).ToArray();
+        var changed = Effects.Where(effect => MathF.Abs(MultiplierOf(effect.Strength) - 1) > Tolerance).ToArray();
         return changed switch
         {
             [] => "NO STAT CHANGE",
-            [var only] => Write(only),
-            [var first, var second, .. var more] => $"{Write(first)}\n{Write(second)}{(more.Length > 0 ? $"  +{more.Length}" : "")}",
+            [var only] => Describe(only),
+            [var first, var second, .. var more] => $"{Describe(first)}\n{Describe(second)}{(more.Length > 0 ? $"  +{more.Length}" : "")}",
         };
 
-        string Write((string Name, Strength Strength) effect) => $"{effect.Name} {Change(Of(effect.Strength))}";
-        float Of(Strength strength) => village == null ? buff[strength] : village.GetActiveBuffMultiplier(buff.Name, strength);
+        string Describe((string Name, Strength Strength) effect) => $"{effect.Name} {Change(MultiplierOf(effect.Strength))}";
+        float MultiplierOf(Strength strength) => village == null ? buff[strength] : village.GetActiveBuffMultiplier(buff.Name, strength);
     }
 
     /// <summary>Returns the largest change that a buff makes.</summary>
@@ -50,11 +50,11 @@ public static class BuffWords
         };
     }
 
-    private static string Change(float times)
+    private static string Change(float multiplier)
     {
-        var percent = (times - 1) * 100;
-        return times > 2
-            ? string.Create(CultureInfo.InvariantCulture, $"×{times:F1}")
+        var percent = (multiplier - 1) * 100;
+        return multiplier > 2
+            ? string.Create(CultureInfo.InvariantCulture, $"×{multiplier:F1}")
             : string.Create(CultureInfo.InvariantCulture, $"{(percent > 0 ? "+" : "")}{percent:F0}%");
     }
 }

@@ -15,12 +15,12 @@ public sealed class GarrisonQuantityView : Component
 {
     private const int BelowTheHud = -11;
 
-    private const float Swelling = .5f, BeatSpeed = 7;
+    private const float BeatGrowth = .5f, BeatSpeed = 7;
 
     private static readonly Vector2 Size = new(64, 24);
     private static readonly string[] Signs = ["builder", "archer", "swordsman"];
-    private static readonly Vector3[] Spots = [new(-.18f, 0, .12f), new(0, 0, -.235f), new(.18f, 0, .12f)];
-    private static readonly Colour Open = new(1, .96f, .84f), Done = new(.81f, .84f, .72f);
+    private static readonly Vector3[] SpotShares = [new(-.18f, 0, .12f), new(0, 0, -.235f), new(.18f, 0, .12f)];
+    private static readonly Colour NeededColour = new(1, .96f, .84f), CompleteColour = new(.81f, .84f, .72f);
 
     private readonly (Box Box, Image Sign, Label Count, int Shown)[] labels = new (Box, Image, Label, int)[Signs.Length];
     private CanvasRoot page = null!;
@@ -55,15 +55,15 @@ public sealed class GarrisonQuantityView : Component
         if (garrison.Get<Tower>().OrNull() is { } tower && tower.Level.IsMaxLevel) wanted = wanted with { Builders = 0 };
         Span<int> missing = stackalloc int[labels.Length];
         for (var role = 0; role < labels.Length; role++) missing[role] = Missing(here[Trades.All[role]], wanted[Trades.All[role]]);
-        var beat = 1 + Swelling * MathF.Max(0, (float)Math.Sin(Clock.RealNow * BeatSpeed));
-        var eye = Controller.View.Camera;
+        var beat = 1 + BeatGrowth * MathF.Max(0, (float)Math.Sin(Clock.RealNow * BeatSpeed));
+        var camera = Controller.View.Camera;
         var middle = garrison.Transform.Position;
-        var wide = ScreenSize.Footprint * ScreenSize.RingScale(middle, ScreenSize.Footprint);
+        var ringWidth = ScreenSize.Footprint * ScreenSize.RingScale(middle, ScreenSize.Footprint);
         Span<Vector3> spots = stackalloc Vector3[labels.Length];
         var areAllSeen = true;
         for (var role = 0; role < labels.Length; role++)
         {
-            spots[role] = eye.WorldToScreen(middle + Spots[role] * wide);
+            spots[role] = camera.WorldToScreen(middle + SpotShares[role] * ringWidth);
             areAllSeen &= missing[role] < 0 || IsSeen(spots[role]);
         }
         for (var role = 0; role < labels.Length; role++)
@@ -76,7 +76,7 @@ public sealed class GarrisonQuantityView : Component
             if (label.Shown == missing[role]) continue;
             label.Shown = missing[role];
             label.Count.Text = $"{missing[role]}";
-            label.Count.Colour = missing[role] > 0 ? Open : Done;
+            label.Count.Colour = missing[role] > 0 ? NeededColour : CompleteColour;
             label.Sign.Colour = Colour.White.Faded(missing[role] > 0 ? 1 : .65f);
         }
     }

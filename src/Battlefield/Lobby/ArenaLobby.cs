@@ -12,13 +12,13 @@ namespace Battlefield.Lobby;
 public sealed class ArenaLobby : Component
 {
     private LocalGameRuntime game = null!;
-    private Commander hand = null!;
+    private Commander commander = null!;
     private ArenaMatch match = null!;
     private (MatchScope? Scope, MatchStatusPhase Phase, bool HasEnded) shownState;
 
     protected override void OnStart()
     {
-        (hand, match) = (Owner.Scene.First<Commander>()!, Owner.Scene.First<ArenaMatch>()!);
+        (commander, match) = (Owner.Scene.First<Commander>()!, Owner.Scene.First<ArenaMatch>()!);
         game = LocalGameComposition.CreateLobby();
         Get<LobbyPanel>()!.Install(game.Commands, game.Queries, MatchLobby.Instance);
     }
@@ -26,7 +26,7 @@ public sealed class ArenaLobby : Component
     protected override void OnUpdate()
     {
         // Before the player has a village, there is nothing to tell.
-        if (hand.LocalVillage == null || hand.Match is not { } scope) return;
+        if (commander.LocalVillage == null || commander.Match is not { } scope) return;
         var news = (scope, match.Status.SessionPhase, match.HasEnded);
         if (news == shownState) return;
         if (scope != shownState.Scope) Get<LobbyPanel>()!.Follow(scope.Queries, scope.LifetimeToken);

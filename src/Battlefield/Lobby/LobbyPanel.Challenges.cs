@@ -28,54 +28,54 @@ public sealed partial class LobbyPanel
     private bool writesAddress;
 
     /// <summary>Number of actions that don't belong to a row of the list.</summary>
-    private int standing;
+    private int permanentActions;
 
     private Box BuildChallenges(Box area)
     {
-        var panel = Frame(area, "BrowserRoot", new(PanelWidth, Screen.IsPortrait ? 1312 : Available));
+        var panel = AddPanel(area, "BrowserRoot", new(PanelWidth, Screen.IsPortrait ? 1312 : Available));
         RowStack rows = new(panel, 38, Inset, Growth);
-        var header = Header(rows, ArenaWidth + HeaderGap);
-        var arena = Press(
+        var header = AddHeader(rows, ArenaWidth + HeaderGap);
+        var arena = AddAction(
             header, "Arena", PvPArenaCatalog.Caption(state!.Arena), PlateKind.SelectedCard, 23, static lobby => lobby.GoToNextArenaAsync())
             .AtSide(right: true, ArenaWidth);
         arena.Owner.GetInChildren<Label>()!.Box.Fill(new(14, 6), new(52, 6));
         arena.Sign("arrow", new(1, .5f), new(-30, 0), 24);
 
-        Line(rows.Row("Create", 34, 22), "CREATE A MATCH");
+        AddCaption(rows.Row("Create", 34, 22), "CREATE A MATCH");
         if (taunt.Length == 0) taunt = UiLocalization.Text(LobbyPresenter.Taunt);
-        var said = rows.Row("Taunt", 82, 6);
-        nameField = said.Plate("NameInput", PlateKind.Input, 1.2f).Field("Your name", 29, PlayerName.MaxLength);
+        var fields = rows.Row("Taunt", 82, 6);
+        nameField = fields.Plate("NameInput", PlateKind.Input, 1.2f).Field("Your name", 29, PlayerName.MaxLength);
         nameField.Get<Box>()!.AtSide(right: false, NameWidth);
         (nameField.Inset, nameField.Text) = (FieldInset, PlayerName.Current);
         nameField.Edited += () => PlayerName.Current = nameField.Text.Trim();
-        tauntField = said.Plate("TauntInput", PlateKind.Input, 1.2f).Field(LobbyPresenter.Taunt, 29, LongestTaunt);
+        tauntField = fields.Plate("TauntInput", PlateKind.Input, 1.2f).Field(LobbyPresenter.Taunt, 29, LongestTaunt);
         tauntField.Get<Box>()!.Fill(new(NameWidth + Gap, 0), default);
         (tauntField.Inset, tauntField.Text) = (FieldInset, taunt);
         tauntField.Edited += () => taunt = tauntField.Text;
         var buttons = rows.Row("ButtonsRow", 94, 16);
-        var create = Press(buttons, "Create Challenge", "Create Challenge", PlateKind.Primary, 30, lobby => lobby.IssueAsync(taunt), scale: 1.1f);
+        var create = AddAction(buttons, "Create Challenge", "Create Challenge", PlateKind.Primary, 30, lobby => lobby.IssueAsync(taunt), scale: 1.1f);
         create.Part(0, 2, Gap);
         tauntField.Submitted += create.Get<Button>()!.Click;
         var others = buttons.Group("Others").Part(1, 2, Gap);
-        Press(others, "Play Bot", "Play Bot", PlateKind.Card, 26, lobby => lobby.PracticeAsync(taunt)).Part(0, 2, Gap);
-        Press(others, "Refresh", "Refresh", PlateKind.Card, 26, static lobby => lobby.RefreshAsync()).Part(1, 2, Gap);
-        status = Status(rows.Row("Status", 40, 10), 24);
+        AddAction(others, "Play Bot", "Play Bot", PlateKind.Card, 26, lobby => lobby.PracticeAsync(taunt)).Part(0, 2, Gap);
+        AddAction(others, "Refresh", "Refresh", PlateKind.Card, 26, static lobby => lobby.RefreshAsync()).Part(1, 2, Gap);
+        status = AddStatus(rows.Row("Status", 40, 10), 24);
 
         var summary = rows.Row("Count", 54, 8);
-        count = Line(summary, "");
-        var way = summary.Button("By Address", "By address", PlateKind.Card, 21, () =>
+        count = AddCaption(summary, "");
+        var addressToggle = summary.Button("By Address", "By address", PlateKind.Card, 21, () =>
         {
             writesAddress = !writesAddress;
             Build();
         });
-        FocusHalo.Around(way);
-        way.Get<Box>()!.AtSide(right: true, AddressButtonWidth);
+        FocusHalo.Around(addressToggle);
+        addressToggle.Get<Box>()!.AtSide(right: true, AddressButtonWidth);
         if (writesAddress) AskForAddress(rows.Row("Address", 74, 8));
         var slab = rows.Rest("ChallengeList", 42, 6).Plate("Slab", PlateKind.Input, 1.1f).Box;
         var view = slab.Group("Viewport").Fill(12);
         view.Add<ClipBox>();
         list = view.MakeScrollable(view.Group("ChallengeListContent"));
-        (listed, standing) = (null, actions.Count);
+        (listed, permanentActions) = (null, actions.Count);
         return panel;
     }
 
@@ -85,32 +85,32 @@ public sealed partial class LobbyPanel
         field.Get<Box>()!.Fill(default, new(AddressButtonWidth + Gap, 0));
         (field.Inset, field.Text) = (FieldInset, address);
         field.Edited += () => address = field.Text;
-        var join = Press(row, "Join", "Accept", PlateKind.Primary, 26, lobby => lobby.AcceptAtAsync(address));
+        var join = AddAction(row, "Join", "Accept", PlateKind.Primary, 26, lobby => lobby.AcceptAtAsync(address));
         join.AtSide(right: true, AddressButtonWidth);
         field.Submitted += join.Get<Button>()!.Click;
     }
 
     private Box BuildRecovery(Box area)
     {
-        var panel = Frame(area, "RecoveryRoot", new(PanelWidth, 420 * Growth));
+        var panel = AddPanel(area, "RecoveryRoot", new(PanelWidth, 420 * Growth));
         RowStack rows = new(panel, 38, Inset, Growth);
-        Header(rows);
-        status = Status(rows.Row("Status", 96, 18), 30);
+        AddHeader(rows);
+        status = AddStatus(rows.Row("Status", 96, 18), 30);
         var buttons = rows.Row("Buttons", 104, 18);
-        Press(buttons, "Reconnect", "Reconnect", PlateKind.Primary, 31, static lobby => lobby.ReconnectAsync(), scale: 1.1f).Part(0, 2, Gap);
-        Press(buttons, "Abandon", "Abandon", PlateKind.Card, 28, static lobby => lobby.LeaveAsync()).Part(1, 2, Gap);
+        AddAction(buttons, "Reconnect", "Reconnect", PlateKind.Primary, 31, static lobby => lobby.ReconnectAsync(), scale: 1.1f).Part(0, 2, Gap);
+        AddAction(buttons, "Abandon", "Abandon", PlateKind.Card, 28, static lobby => lobby.LeaveAsync()).Part(1, 2, Gap);
         return panel;
     }
 
-    private static Label Line(Box row, string english) =>
+    private static Label AddCaption(Box row, string english) =>
         row.Label("Caption", english, TextRole.Caption, 22 * Growth, UiFactory.MutedInk, TextAlignment.Left).OneLine(16);
 
     /// <summary>Adds the line for messages. They may come from another machine, so tags in them are shown as they are.</summary>
-    private static Label Status(Box row, float letters)
+    private static Label AddStatus(Box row, float letters)
     {
-        var said = row.Label("Text", "", TextRole.Emphasis, letters * Growth, UiFactory.MutedInk).BestFit(18);
-        said.Style = said.Style with { Tags = false };
-        return said;
+        var label = row.Label("Text", "", TextRole.Emphasis, letters * Growth, UiFactory.MutedInk).BestFit(18);
+        label.Style = label.Style with { Tags = false };
+        return label;
     }
 
     /// <summary>
@@ -123,7 +123,7 @@ public sealed partial class LobbyPanel
         (listed, listedElsewhere) = (challenges, elsewhere);
         LocalizedText.Set(count, $"OPEN CHALLENGES  •  {challenges.Count}");
         var content = list.Content!;
-        actions.RemoveRange(standing, actions.Count - standing);
+        actions.RemoveRange(permanentActions, actions.Count - permanentActions);
         foreach (var row in content.Transform.Children.ToArray())
         {
             row.Owner.SetActive(false);
@@ -132,8 +132,8 @@ public sealed partial class LobbyPanel
         var step = (RowHeight + RowGap) * Growth;
         content.ExtraSize = new(0, MathF.Max(challenges.Count * step - RowGap * Growth, list.Get<Box>()!.Size.Y));
         list.Position = list.Position;
-        if (challenges.Count == 0) Invite(content, elsewhere);
-        for (var i = 0; i < challenges.Count; i++) Offer(content, challenges[i], i * step);
+        if (challenges.Count == 0) ShowEmptyList(content, elsewhere);
+        for (var i = 0; i < challenges.Count; i++) AddChallenge(content, challenges[i], i * step);
     }
 
     /// <summary>Scrolls the list to the row that has the focus, for players who use keys.</summary>
@@ -142,12 +142,12 @@ public sealed partial class LobbyPanel
         if (Focus.Selected == followed) return;
         followed = Focus.Selected;
         if (followed == null || followed.Owner.GetInParents<ScrollView>() != list) return;
-        var ((low, high), (from, to)) = (followed.Get<Box>()!.OnScreen(), list.Get<Box>()!.OnScreen());
-        var beyond = MathF.Max(from.Y - low.Y, 0) - MathF.Max(high.Y - to.Y, 0);
+        var ((rowLow, rowHigh), (listLow, listHigh)) = (followed.Get<Box>()!.OnScreen(), list.Get<Box>()!.OnScreen());
+        var beyond = MathF.Max(listLow.Y - rowLow.Y, 0) - MathF.Max(rowHigh.Y - listHigh.Y, 0);
         list.Move(beyond / list.Get<Box>()!.ToScreen.M22);
     }
 
-    private static void Invite(Box content, string? elsewhere)
+    private static void ShowEmptyList(Box content, string? elsewhere)
     {
         var middle = content.Group("Nobody").Place(new(.5f), new(.5f), default, new(640, 300));
         middle.Label("Label", "NO OPEN CHALLENGES", TextRole.Caption, 27).Box.Row(0, 44);
@@ -157,7 +157,7 @@ public sealed partial class LobbyPanel
             .Box.Place(new(.5f, 0), new(.5f, 0), default, new(330, 200));
     }
 
-    private void Offer(Box content, ChallengeReadModel challenge, float top)
+    private void AddChallenge(Box content, ChallengeReadModel challenge, float top)
     {
         const float signMiddle = 50, sign = 58, acceptRight = 12, acceptWidth = 180;
         var row = content.Plate($"PvP Challenge {challenge.Id}", PlateKind.Card, 1.6f).Box.Row(top, RowHeight * Growth);
@@ -168,7 +168,7 @@ public sealed partial class LobbyPanel
         AddPlainText(texts, title, TextRole.Emphasis, 28, UiFactory.Ink).Row(0, 42 * Growth);
         var by = string.IsNullOrWhiteSpace(challenge.HostName) ? challenge.Address : $"{challenge.HostName}  •  {challenge.Address}";
         AddPlainText(texts, by, TextRole.Small, 21, UiFactory.MutedInk).Row(44 * Growth, 30 * Growth);
-        Press(row, "Accept", "Accept", PlateKind.Primary, 26, lobby => lobby.AcceptAsync(challenge.Id))
+        AddAction(row, "Accept", "Accept", PlateKind.Primary, 26, lobby => lobby.AcceptAsync(challenge.Id))
             .Place(new(1, .5f), new(1, .5f), new(-acceptRight, 0), new(acceptWidth, (RowHeight - 22) * Growth));
     }
 

@@ -18,7 +18,7 @@ public sealed partial class LobbyPanel
     private const float WidestStrip = 720, WordsLeft = 30, LeaveRight = 12, LeaveWidth = 228, WordsRight = LeaveRight + LeaveWidth + 12;
 
     /// <summary>Width of the strip that isn't available for words, with a little to spare.</summary>
-    private const float AsideStatus = WordsLeft + WordsRight + 4;
+    private const float WidthBesideStatus = WordsLeft + WordsRight + 4;
 
     /// <summary>Real seconds within which a second press gives up a match against people. A single press may be a slip of the thumb.</summary>
     private const float ConfirmSeconds = 5;
@@ -35,19 +35,19 @@ public sealed partial class LobbyPanel
         // The width has room for all buttons and the gaps between them.
         const float buttonsRight = 14, buttonsWidth = 584;
         var seats = state!.Session.BotLobby.Slots;
-        var panel = Frame(area, "BotLobbyRoot", new(PanelWidth, 100), PlateKind.Panel);
+        var panel = AddPanel(area, "BotLobbyRoot", new(PanelWidth, 100), PlateKind.Panel);
         var words = panel.Group("Words").Fill(new(26, 8), new(buttonsRight + buttonsWidth + Gap, 8));
-        status = Status(words.Group("Status").Row(4, 36), 23 / Growth).OneLine(16);
+        status = AddStatus(words.Group("Status").Row(4, 36), 23 / Growth).OneLine(16);
         status.Style = status.Style with { Alignment = TextAlignment.Left };
         words.Label("Roster", string.Join("  •  ", seats.Select(Describe)), TextRole.Emphasis, 23, alignment: TextAlignment.Left).OneLine(16)
             .Box.Row(42, 36);
         var line = panel.Group("Buttons").Fill(new(panel.Size.X - (buttonsRight + buttonsWidth), 9), new(buttonsRight, 9));
         var rival = seats[1];
         var (seat, begin, leave) = rival.IsBot ? (150, 192, 106) : (190, 238, 132);
-        Seat(line, rival, isNumbered: false).ExtraSize = new(seat, 0);
-        if (rival.IsBot) Level(line, rival).ExtraSize = new(106, 0);
-        Begin(line, 25).ExtraSize = new(begin, 0);
-        Leave(line).ExtraSize = new(leave, 0);
+        AddSeatButton(line, rival, isNumbered: false).ExtraSize = new(seat, 0);
+        if (rival.IsBot) AddLevelButton(line, rival).ExtraSize = new(106, 0);
+        AddStartButton(line, 25).ExtraSize = new(begin, 0);
+        AddLeaveButton(line).ExtraSize = new(leave, 0);
         foreach (var child in line.Transform.Children) child.Owner.Get<Box>()!.ExtraSize += new Vector2(0, line.Size.Y);
         line.Across(10);
         return panel;
@@ -59,23 +59,23 @@ public sealed partial class LobbyPanel
         const int above = 32, statusHeight = 38, buttonsGap = 16, buttonsHeight = 84, below = 36;
         const int withoutSeats = above + statusHeight + buttonsGap + buttonsHeight + below;
         // The height of a row of seats includes the gap above it.
-        var (columns, high) = Screen.IsPortrait ? (2, 262) : (4, 292);
-        var panel = Frame(area, "BotLobbyRoot", new(PanelWidth, (withoutSeats + high * seats.Count / columns) * Growth));
+        var (columns, rowHeight) = Screen.IsPortrait ? (2, 262) : (4, 292);
+        var panel = AddPanel(area, "BotLobbyRoot", new(PanelWidth, (withoutSeats + rowHeight * seats.Count / columns) * Growth));
         RowStack rows = new(panel, above, Inset, Growth);
-        status = Status(rows.Row("Status", statusHeight), 26);
+        status = AddStatus(rows.Row("Status", statusHeight), 26);
         for (var first = 0; first < seats.Count; first += columns)
         {
-            var row = rows.Row("Seats", high - Gap, Gap);
-            for (var i = 0; i < columns; i++) Card(row, seats[first + i]).Part(i, columns, Gap);
+            var row = rows.Row("Seats", rowHeight - Gap, Gap);
+            for (var i = 0; i < columns; i++) AddSeatCard(row, seats[first + i]).Part(i, columns, Gap);
         }
-        var ways = rows.Row("Buttons", buttonsHeight, buttonsGap);
-        (CanSetPlaces() ? Begin(ways, 27) : AddWaitingLine(ways)).Part(0, 2, Gap);
-        Leave(ways).Part(1, 2, Gap);
+        var buttons = rows.Row("Buttons", buttonsHeight, buttonsGap);
+        (CanSetPlaces() ? AddStartButton(buttons, 27) : AddWaitingLine(buttons)).Part(0, 2, Gap);
+        AddLeaveButton(buttons).Part(1, 2, Gap);
         return panel;
     }
 
     /// <summary>Builds the card of a seat, with the player who has it and the colours in which he fights. Allies share their colours.</summary>
-    private Box Card(Box row, BotLobbySlotReadModel seat)
+    private Box AddSeatCard(Box row, BotLobbySlotReadModel seat)
     {
         var card = row.Plate($"Seat {seat.Index + 1}", PlateKind.Input, 1.4f).Box;
         RowStack lines = new(card, 14, 14, Growth);
@@ -90,17 +90,17 @@ public sealed partial class LobbyPanel
         if (seat.IsBot && !CanSetPlaces())
             lines.Row("Level", 30).Label("Text", LevelNames[(int)seat.Level], TextRole.Small, 20 * Growth).OneLine(15);
         if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot || !CanSetPlaces()) return card;
-        var wishes = lines.Rest("Wishes", 14, 8);
-        if (!seat.IsBot) Seat(wishes, seat, isNumbered: true).Row(0, 74 * Growth);
+        var seatButtons = lines.Rest("Wishes", 14, 8);
+        if (!seat.IsBot) AddSeatButton(seatButtons, seat, isNumbered: true).Row(0, 74 * Growth);
         else if (Screen.IsPortrait)
         {
-            Seat(wishes, seat, isNumbered: true).Part(0, 2, 10);
-            Level(wishes, seat).Part(1, 2, 10);
+            AddSeatButton(seatButtons, seat, isNumbered: true).Part(0, 2, 10);
+            AddLevelButton(seatButtons, seat).Part(1, 2, 10);
         }
         else
         {
-            Seat(wishes, seat, isNumbered: true).Row(0, 70);
-            Level(wishes, seat).Row(76, 62);
+            AddSeatButton(seatButtons, seat, isNumbered: true).Row(0, 70);
+            AddLevelButton(seatButtons, seat).Row(76, 62);
         }
         return card;
     }
@@ -119,24 +119,24 @@ public sealed partial class LobbyPanel
     }
 
     /// <summary>Adds the button that gives a seat to a bot, or sends the bot away.</summary>
-    private Box Seat(Box parent, BotLobbySlotReadModel seat, bool isNumbered)
+    private Box AddSeatButton(Box parent, BotLobbySlotReadModel seat, bool isNumbered)
     {
         var caption = (seat.IsBot ? "Remove Bot" : "Add Bot") + (isNumbered ? $" {seat.Index + 1}" : "");
         // Against a single rival, this is the first thing to do, so the button stands out.
         var surface = seat.IsBot || isNumbered ? PlateKind.Card : PlateKind.Primary;
-        return Press(parent, SeatNames[seat.Index - 1], caption, surface, 24,
+        return AddAction(parent, SeatNames[seat.Index - 1], caption, surface, 24,
             lobby => seat.IsBot ? lobby.RemoveBotAsync(seat.Index) : lobby.SeatBotAsync(seat.Index), CanSetPlaces, 1.6f);
     }
 
     /// <summary>Adds the button for a bot's level. Each press raises it, and after the highest comes the lowest.</summary>
-    private Box Level(Box parent, BotLobbySlotReadModel seat)
+    private Box AddLevelButton(Box parent, BotLobbySlotReadModel seat)
     {
         var next = (BotLevel)(((int)seat.Level + 1) % Enum.GetValues<BotLevel>().Length);
-        return Press(parent, $"Level {seat.Index + 1}", LevelNames[(int)seat.Level], PlateKind.SelectedCard, 23,
+        return AddAction(parent, $"Level {seat.Index + 1}", LevelNames[(int)seat.Level], PlateKind.SelectedCard, 23,
             lobby => lobby.SeatBotAsync(seat.Index, next), CanSetPlaces, 1.6f);
     }
 
-    private Box Begin(Box parent, float letters) => Press(
+    private Box AddStartButton(Box parent, float letters) => AddAction(
         parent, "Start Practice", "START MATCH", PlateKind.Primary, letters, static lobby => lobby.StartPracticeAsync(),
         () => state!.Session.BotLobby is { CanConfigure: true, CanStart: true }, 1.3f);
 
@@ -148,7 +148,7 @@ public sealed partial class LobbyPanel
         return place;
     }
 
-    private Box Leave(Box parent) => Press(parent, "Leave", "Leave", PlateKind.Card, 26, static lobby => lobby.LeaveAsync());
+    private Box AddLeaveButton(Box parent) => AddAction(parent, "Leave", "Leave", PlateKind.Card, 26, static lobby => lobby.LeaveAsync());
 
     private bool CanSetPlaces() => state!.Session.BotLobby.CanConfigure;
 
@@ -163,11 +163,11 @@ public sealed partial class LobbyPanel
         Vector2 size = state.IsFighting ? new(232, 84) : new(WidestStrip, 104);
         strip = (state.IsFighting ? area.Group("MatchStatusRoot") : area.Plate("MatchStatusRoot", PlateKind.Panel).Box)
             .Place(Corner, Corner, new(state.IsFighting ? -Margin : Margin, -Margin), size);
-        var leave = Press(strip, "Leave Match", "Leave Match", PlateKind.Card, 26, LeaveMatch, scale: 1.5f);
+        var leave = AddAction(strip, "Leave Match", "Leave Match", PlateKind.Card, 26, LeaveMatch, scale: 1.5f);
         isAsking = false;
         if (state.IsFighting) return strip;
         leave.Place(new(1, .5f), new(1, .5f), new(-LeaveRight, 0), new(LeaveWidth, 80));
-        status = Status(strip.Group("Status").Fill(new(WordsLeft, 8), new(WordsRight, 8)), 26 / Growth).OneLine(20);
+        status = AddStatus(strip.Group("Status").Fill(new(WordsLeft, 8), new(WordsRight, 8)), 26 / Growth).OneLine(20);
         return strip;
     }
 
@@ -180,9 +180,9 @@ public sealed partial class LobbyPanel
     private Task LeaveMatch(LobbyPresenter lobby)
     {
         if (Owner.Scene.First<ArenaMatch>().OrNull() is not { IsRunning: true } match || battle.OrNull()?.Hud is not { } hud
-            || match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage) is not (>= 0 and var own)) return lobby.LeaveAsync();
-        if (match.Villages[own].IsDefeated) battle!.ShowDefeat();
-        else if (!match.Participants.Index().Any(one => one.Index != own && one.Item.Presence is (Presence.Here or Presence.Lost)))
+            || match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage) is not (>= 0 and var ownPlace)) return lobby.LeaveAsync();
+        if (match.Villages[ownPlace].IsDefeated) battle!.ShowDefeat();
+        else if (!match.Participants.Index().Any(one => one.Index != ownPlace && one.Item.Presence is (Presence.Here or Presence.Lost)))
             return lobby.LeaveAsync();
         else if (Clock.RealNow < confirmUntil)
         {

@@ -18,7 +18,7 @@ namespace Battlefield.Lobby;
 public sealed partial class LobbyPanel : Component, ILobbyView
 {
     /// <summary>Units of the page along the screen's shorter side, how far panels stay from its edges, and what that leaves.</summary>
-    private const float Shorter = 1080, Margin = 24, Available = Shorter - 2 * Margin;
+    private const float ShortSide = 1080, Margin = 24, Available = ShortSide - 2 * Margin;
 
     /// <summary>Width of a panel on a wide screen, and the free space at both ends of its rows and between things in a row.</summary>
     private const float WidestPanel = 980, Inset = 44, Gap = 14;
@@ -122,7 +122,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         var chosen = Focus.Selected.OrNull()?.Name;
         Clear();
         (builtFor, status) = (Shape, null);
-        page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / Shorter, 5);
+        page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / ShortSide, 5);
         var area = MapScreen.AddSafeArea(page);
         // The battle's own interface stays off until the match begins.
         if (battle.OrNull() is null) battle = Find.First<BattleInterface>();
@@ -159,7 +159,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         }
         if (state!.Page == LobbyPage.Challenges) ListChallenges();
         if (strip != null && status != null)
-            strip.ExtraSize = strip.ExtraSize with { X = MathF.Min(status.PreferredSize.X + AsideStatus, WidestStrip) };
+            strip.ExtraSize = strip.ExtraSize with { X = MathF.Min(status.PreferredSize.X + WidthBesideStatus, WidestStrip) };
         foreach (var (button, surface, scale, isUsable) in actions)
         {
             var usable = !state.IsBusy && isUsable?.Invoke() != false;
@@ -170,7 +170,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     }
 
     /// <summary>Adds a panel: in the middle of an upright screen, at the left of a wide one.</summary>
-    private static Box Frame(Box area, string name, Vector2 size, PlateKind surface = PlateKind.ModalPanel)
+    private static Box AddPanel(Box area, string name, Vector2 size, PlateKind surface = PlateKind.ModalPanel)
     {
         var panel = area.Plate(name, surface, surface == PlateKind.ModalPanel ? .9f : 1).Box;
         Vector2 corner = new(Screen.IsPortrait ? .5f : 0, 1), room = area.Size - new Vector2(2 * Margin);
@@ -179,7 +179,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     /// <summary>Adds a row with the way back to the map and the page's title.</summary>
     /// <param name="right">Width at the right that is left free for other buttons.</param>
-    private Box Header(RowStack rows, float right = MapWidth + HeaderGap)
+    private Box AddHeader(RowStack rows, float right = MapWidth + HeaderGap)
     {
         var header = rows.Row("HeaderRow", 84);
         var map = header.Button("Map", "Map", PlateKind.Card, 26, GoToMap);
@@ -192,7 +192,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private void GoToMap() => Do(static lobby => lobby.GoToMapAsync());
 
     /// <summary>Adds a button that, like all others, can't be used while an action runs.</summary>
-    private Box Press(
+    private Box AddAction(
         Box parent, string name, string caption, PlateKind surface, float letters, Func<LobbyPresenter, Task> act, Func<bool>? isUsable = null,
         float scale = 1.4f)
     {

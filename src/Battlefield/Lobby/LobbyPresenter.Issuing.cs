@@ -44,7 +44,7 @@ public sealed partial class LobbyPresenter
                 ShowMessage("Waiting for a match worker.");
                 var request = await commands.DispatchAsync(new RequestChallengeCapacityCommand(LocalAddress), token);
                 if (!request.IsSuccess) return request;
-                await rest(QueryInterval, token);
+                await delay(QueryInterval, token);
             }
         }
         finally

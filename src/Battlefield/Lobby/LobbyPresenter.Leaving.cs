@@ -24,7 +24,7 @@ public sealed partial class LobbyPresenter
             var givenUp = await commands.DispatchAsync(new WithdrawNetworkSessionCommand(), token);
             if (!givenUp.IsSuccess) return givenUp;
             hasGivenUp = true;
-            await rest(GiveUpDelay, default);
+            await delay(GiveUpDelay, default);
         }
         var left = await SendAsync(new LeaveNetworkSessionCommand(), default);
         if (!left.IsSuccess) return left;

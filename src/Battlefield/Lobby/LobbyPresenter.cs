@@ -28,7 +28,7 @@ public sealed partial class LobbyPresenter : IDisposable
     private readonly ICommandBus commands;
     private readonly IQueryBus queries;
     private readonly ILobbyView view;
-    private readonly Func<TimeSpan, CancellationToken, Task> rest;
+    private readonly Func<TimeSpan, CancellationToken, Task> delay;
     private readonly IDisposable updates;
     private readonly CancellationTokenSource lifetime = new();
     private LobbyState state;
@@ -36,12 +36,12 @@ public sealed partial class LobbyPresenter : IDisposable
     private CancellationToken matchLifetime;
 
     /// <param name="arena">The scene in which players meet.</param>
-    /// <param name="rest">Waits for a time; if left out, real time passes.</param>
+    /// <param name="delay">Waits for a time; if left out, real time passes.</param>
     public LobbyPresenter(
         ICommandBus commands, IQueryBus queries, IChallengeBrowserReadModelUpdates updates, ILobbyView view, string arena,
-        Func<TimeSpan, CancellationToken, Task>? rest = null)
+        Func<TimeSpan, CancellationToken, Task>? delay = null)
     {
-        (this.commands, this.queries, this.view, this.rest) = (commands, queries, view, rest ?? Task.Delay);
+        (this.commands, this.queries, this.view, this.delay) = (commands, queries, view, delay ?? Task.Delay);
         state = new(arena, new(false, "", null, false, "", false, null));
         this.updates = updates.Subscribe(Take);
     }
@@ -67,7 +67,7 @@ public sealed partial class LobbyPresenter : IDisposable
         {
             // The machine at that address may also say in which arena its player waits.
             await commands.DispatchAsync(new RefreshChallengesCommand(address.Trim()), token);
-            await rest(RemoteAnswerDelay, token);
+            await delay(RemoteAnswerDelay, token);
             return await SendAsync(new JoinDirectChallengeCommand(address.Trim(), NetworkJoinIntent.Ordinary), token);
         });
 
@@ -127,12 +127,12 @@ public sealed partial class LobbyPresenter : IDisposable
     {
         if (state.IsBusy || lifetime.IsCancellationRequested) return;
         Show(state with { IsBusy = true, HasFailed = false, Message = pending });
-        var (said, failed) = ("", false);
+        var (message, failed) = ("", false);
         try
         {
             var result = await work(lifetime.Token);
             failed = !result.IsSuccess && result.Code != CommandResultCode.Cancelled;
-            said = failed ? Reason(result) : result.IsSuccess ? done : "";
+            message = failed ? Reason(result) : result.IsSuccess ? done : "";
         }
         catch (OperationCanceledException)
         {
@@ -140,12 +140,12 @@ public sealed partial class LobbyPresenter : IDisposable
         }
         catch (Exception error)
         {
-            (said, failed) = (error.Message, true);
+            (message, failed) = (error.Message, true);
             throw;
         }
         finally
         {
-            Show(state with { IsBusy = false, HasFailed = failed, Message = said });
+            Show(state with { IsBusy = false, HasFailed = failed, Message = message });
         }
     }
 

@@ -18,9 +18,9 @@ namespace Battlefield.Match;
 public sealed class ArenaMatch : Component, ISimulationBehaviour
 {
     private readonly Dictionary<SceneEntityId, WarriorDestination> places = [];
-    private readonly HashSet<int> fallen = [];
-    private BattleWaves spawns = null!;
-    private Commander controller = null!;
+    private readonly HashSet<int> fallenPlaces = [];
+    private BattleWaves battleWaves = null!;
+    private Commander commander = null!;
     private ParticipantEliminationTracker eliminations = null!;
     private Village[] villages = [];
     private ChallengeRosterSlot[] slots = [];
@@ -75,18 +75,18 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     public string Interruption { get; private set; } = "";
 
     /// <summary>Whether the player at this machine, or an ally of his, has won.</summary>
-    private bool HasWon => VillageAt(WinnerIndex).OrNull() is { } winner && controller.LocalVillage.OrNull() is { } mine && winner.Team == mine.Team;
+    private bool HasWon => VillageAt(WinnerIndex).OrNull() is { } winner && commander.LocalVillage.OrNull() is { } mine && winner.Team == mine.Team;
 
-    public MatchDayNightRuntime DayNight => MatchDayNightRuntime.Install(this, spawns);
+    public MatchDayNightRuntime DayNight => MatchDayNightRuntime.Install(this, battleWaves);
 
     /// <summary>Returns the side for which a village of an arena fights.</summary>
     public static CombatTeam SideOf(string arena, int place) =>
         TeamMembership.ToLegacy(TeamId.Parse($"team.{PvPArenaCatalog.TeamForSlot(arena, place)}"));
 
     /// <summary>Called by the code that builds the scene, before the match begins.</summary>
-    public void Configure(BattleWaves spawnController, Commander gameController, IEnumerable<Village> rivals)
+    public void Configure(BattleWaves waves, Commander localCommander, IEnumerable<Village> rivals)
     {
-        (spawns, controller, villages) = (spawnController, gameController, [.. rivals]);
+        (battleWaves, commander, villages) = (waves, localCommander, [.. rivals]);
         slots = [.. villages.Select((village, place) => new ChallengeRosterSlot(CatalogId.Parse($"village.{place + 1}"), village.TeamId.Value))];
         eliminations = ParticipantEliminationTracker.FromRoster(slots);
         participants = [.. villages.Select(static _ => Participant.Nobody)];
@@ -117,7 +117,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     public void MarkOthersGone()
     {
         for (var place = 0; place < participants.Length; place++)
-            if (participants[place].Presence != Presence.Bot && villages[place] != controller.LocalVillage)
+            if (participants[place].Presence != Presence.Bot && villages[place] != commander.LocalVillage)
                 SetParticipant(place, participants[place] with { Presence = Presence.Gone, SecondsLeft = 0, WantsRematch = false });
     }
 
@@ -125,7 +125,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     public void BeginMatch()
     {
         (WinnerIndex, IsRunning, HasEnded) = (-1, true, false);
-        fallen.Clear();
+        fallenPlaces.Clear();
         eliminations.Reset();
         Tally.Clear();
         DayNight.Cycle.Begin();
@@ -143,7 +143,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         if (!IsRunning) return;
         // The number may come from another machine, so it is checked.
         (WinnerIndex, IsRunning, HasEnded) = (winner < villages.Length ? winner : -1, false, true);
-        spawns.EndGame(HasWon);
+        battleWaves.EndGame(HasWon);
         MatchEnded?.Invoke();
     }
 
@@ -200,7 +200,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     {
         if (AwaitsPlayers) return;
         BeginMatch();
-        if (!controller.EnsureMatchCommands()) throw new InvalidOperationException("The match has no commands.");
+        if (!commander.EnsureMatchCommands()) throw new InvalidOperationException("The match has no commands.");
     }
 
     /// <summary>
@@ -213,7 +213,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         var verdict = ParticipantEliminationDecision.Continue;
         for (var place = 0; place < villages.Length; place++)
         {
-            if (!villages[place].IsDefeated || !fallen.Add(place)) continue;
+            if (!villages[place].IsDefeated || !fallenPlaces.Add(place)) continue;
             if (fates[place] == VillageFate.Stands) SetFate(place, VillageFate.Stormed);
             foreach (var village in villages) village.TurnBackFrom(villages[place].Get<WarriorDestination>());
             CalmCampsProvokedBy(villages[place]);
@@ -229,7 +229,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// </summary>
     private void CalmCampsProvokedBy(Village fallen)
     {
-        foreach (var spawner in spawns.Spawners)
+        foreach (var spawner in battleWaves.Spawners)
             if (spawner.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp && camp.AggroVillage == fallen) camp.ApplyDeathConsequences();
     }
 

@@ -32,7 +32,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     public BotParticipantSnapshot Capture()
     {
         if (own.IsDefeated) return new([], [], 0);
-        var (towers, camps) = (All<Tower>(), All<EnemyCamp>());
+        var (towers, camps) = (FindAll<Tower>(), FindAll<EnemyCamp>());
         starts = [own.Get<WarriorDestination>()!, .. camps.Where(IsHeld).Select(static camp => camp.Get<WarriorDestination>()!)];
         var gold = own.Purse!.CurrentResources;
         return new(
@@ -68,12 +68,12 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
             ? [new(id, helpsTo, shop.GetCurrentCost(buff))]
             : [];
 
-    private List<T> All<T>()
+    private List<T> FindAll<T>()
         where T : class
     {
-        List<T> all = [];
-        own.Owner.Scene.Find(all);
-        return all;
+        List<T> found = [];
+        own.Owner.Scene.Find(found);
+        return found;
     }
 
     private bool IsHostile(Village other) => other.Team != own.Team;
@@ -90,7 +90,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     private BotTargetSnapshot Describe(Tower tower)
     {
         var garrison = tower.Get<Garrison>()!;
-        return Look(
+        return DescribeStronghold(
             tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower, garrison.Missing, tower.Level,
             tower.Health / tower.MaxHealth, garrison.Inside.Archers + garrison.Inside.Swordsmen);
     }
@@ -100,7 +100,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         ? new(
             camp.Get<WarriorDestination>()!.SceneId, BotTargetKind.OwnedTower, [], 0, 0, level: 1, isMaxLevel: true, healthFraction: 1,
             hostileInbound: 0, friendlyInbound: 0, garrisonedCombatUnits: 0)
-        : Look(camp, BotTargetKind.NeutralTower, camp.Get<Garrison>()!.Missing, null, 1, 0);
+        : DescribeStronghold(camp, BotTargetKind.NeutralTower, camp.Get<Garrison>()!.Missing, null, 1, 0);
 
     /// <summary>
     /// Describes a rival's village. Only warriors on the first half of the way count as marching, so that another assault can be
@@ -108,10 +108,10 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     /// </summary>
     private BotTargetSnapshot DescribeRival(Village rival)
     {
-        var way = Ground.Distance(own.Transform.Position, rival.Transform.Position);
-        return Look(
+        var distance = Ground.Distance(own.Transform.Position, rival.Transform.Position);
+        return DescribeStronghold(
             rival, BotTargetKind.HostileVillage, default, null, rival.Get<HealthComponent>()!.NormalizedHealth, 0,
-            FightersNear(own, way / 2, rival.Get<WarriorDestination>()), match.IsNextClockwise(own, rival) ? 1 : 0);
+            FightersNear(own, distance / 2, rival.Get<WarriorDestination>()), match.IsNextClockwise(own, rival) ? 1 : 0);
     }
 
     /// <summary>
@@ -135,25 +135,25 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     /// <summary>
     /// Counts a village's armed warriors within some metres of the bot's village; if a place is given, only those on their way there.
     /// </summary>
-    private int FightersNear(Village whose, float reach, WarriorDestination? goal = null) => whose.OwnedWarriors.Count(man =>
+    private int FightersNear(Village whose, float radius, WarriorDestination? goal = null) => whose.OwnedWarriors.Count(man =>
         man != null && man.IsAlive && man.WarriorType != WarriorType.Builder && (goal == null || man.Destination == goal)
-        && Ground.Distance(man.Transform.Position, own.Transform.Position) < reach);
+        && Ground.Distance(man.Transform.Position, own.Transform.Position) < radius);
 
-    private BotTargetSnapshot Look(
-        Component stronghold, BotTargetKind kind, TradeCounts missing, StrongholdLevel? levels, float healthFraction, int garrison,
-        int? marching = null, int nearer = 0)
+    private BotTargetSnapshot DescribeStronghold(
+        Component stronghold, BotTargetKind kind, TradeCounts missing, StrongholdLevel? level, float healthFraction, int garrison,
+        int? marching = null, int advantage = 0)
     {
         var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);
         var coming = own.GetAssignedWarriors(place);
         var wanted = (missing - coming).WithoutNegatives();
         return new(
             place.SceneId, kind, Trades.All.Select(trade => new BotUnitRequirement(trade.UnitId(), wanted[trade])),
-            Squared(at, own.Transform.Position) - nearer,
-            match.Villages.Where(IsHostile).Select(rival => Squared(at, rival.Transform.Position)).DefaultIfEmpty().Min(),
-            levels != null ? levels.CurrentLevel : 0, levels != null && levels.IsMaxLevel, healthFraction,
+            SquaredDistance(at, own.Transform.Position) - advantage,
+            match.Villages.Where(IsHostile).Select(rival => SquaredDistance(at, rival.Transform.Position)).DefaultIfEmpty().Min(),
+            level != null ? level.CurrentLevel : 0, level != null && level.IsMaxLevel, healthFraction,
             match.Villages.Where(IsHostile).Sum(rival => rival.GetAssignedWarriors(place).Total), marching ?? coming.Total, garrison)
         {
-            StartId = starts.Length > 1 ? starts.MinBy(start => Squared(at, start.Position))!.SceneId : default,
+            StartId = starts.Length > 1 ? starts.MinBy(start => SquaredDistance(at, start.Position))!.SceneId : default,
         };
     }
 
@@ -163,5 +163,5 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         return new(type.UnitId(), costs.Count(cost => cost > 0 && cost <= gold), costs.Select(static cost => (long)cost));
     }
 
-    private static long Squared(Vector3 one, Vector3 other) => (long)Vector3.DistanceSquared(one, other);
+    private static long SquaredDistance(Vector3 first, Vector3 second) => (long)Vector3.DistanceSquared(first, second);
 }

@@ -9,25 +9,25 @@ namespace Battlefield.Match;
 [OnlyOne]
 public sealed class CampaignMatch : Component, ISimulationBehaviour
 {
-    private BattleWaves spawns = null!;
-    private Commander controller = null!;
+    private BattleWaves battleWaves = null!;
+    private Commander commander = null!;
     private EnemyCamp[] camps = [];
 
     /// <summary>Whether a victory opens the next village.</summary>
     public bool AdvancesCampaign { get; set; } = true;
 
     /// <summary>Called by the code that builds the scene, before the match begins.</summary>
-    public void Configure(BattleWaves spawnController, Commander gameController, IEnumerable<EnemyCamp> authoredCamps) =>
-        (spawns, controller, camps) = (spawnController, gameController, [.. authoredCamps]);
+    public void Configure(BattleWaves waves, Commander localCommander, IEnumerable<EnemyCamp> authoredCamps) =>
+        (battleWaves, commander, camps) = (waves, localCommander, [.. authoredCamps]);
 
     protected override void OnStart()
     {
-        spawns.OnGameCompleted += RecordCompletion;
+        battleWaves.OnGameCompleted += RecordCompletion;
         AssignUnclaimedCamps();
-        if (camps.Length == 0 && spawns.HasOnlyOptionalSpawners)
+        if (camps.Length == 0 && battleWaves.HasOnlyOptionalSpawners)
             throw new InvalidOperationException("A battle without a camp to take or a wave to survive would be won at once.");
-        MatchDayNightRuntime.Install(this, spawns).Cycle.Begin();
-        if (!controller.EnsureMatchCommands())
+        MatchDayNightRuntime.Install(this, battleWaves).Cycle.Begin();
+        if (!commander.EnsureMatchCommands())
             throw new InvalidOperationException("PvE match command scope could not be initialized.");
     }
 
@@ -42,23 +42,23 @@ public sealed class CampaignMatch : Component, ISimulationBehaviour
             if (camp.IsCaptured) captured++;
         }
         // A player who loses his village together with the last foe has lost. Both deaths are known here, so it is decided once.
-        if (controller.LocalVillage.OrNull() is { IsDefeated: true })
+        if (commander.LocalVillage.OrNull() is { IsDefeated: true })
         {
-            spawns.EndGame(false);
+            battleWaves.EndGame(false);
             return;
         }
-        PvEMatchSnapshot now = new(true, spawns.HasEnded, spawns.AreAllSpawnersComplete, standing, captured);
-        if (PvEMatchPolicy.Evaluate(now) == PvEMatchDecision.EndWithVictory) spawns.EndGame(true);
+        PvEMatchSnapshot now = new(true, battleWaves.HasEnded, battleWaves.AreAllSpawnersComplete, standing, captured);
+        if (PvEMatchPolicy.Evaluate(now) == PvEMatchDecision.EndWithVictory) battleWaves.EndGame(true);
     }
 
     protected override void OnDestroy()
     {
-        if (spawns != null) spawns.OnGameCompleted -= RecordCompletion;
+        if (battleWaves != null) battleWaves.OnGameCompleted -= RecordCompletion;
     }
 
     private void AssignUnclaimedCamps()
     {
-        if (controller.LocalVillage.OrNull() is not { } village) return;
+        if (commander.LocalVillage.OrNull() is not { } village) return;
         foreach (var camp in camps)
             if (camp != null && !camp.IsCaptured && camp.OwnerVillage == null && camp.AggroVillage == null)
                 camp.AssignAggroVillage(village, false);

@@ -10,7 +10,7 @@ namespace Battlefield.Match;
 // Finds and keeps what the player has selected on the battlefield.
 public sealed partial class Commander
 {
-    private const float Reach = 1000;
+    private const float MaxRayLength = 1000;
 
     private EntitySelectionTarget? selectedEntity;
     private DestinationSelectionTarget? selectedDestination;
@@ -77,7 +77,7 @@ public sealed partial class Commander
     {
         Span<Hit> hits = new Hit[64];
         var (best, nearest) = ((EntitySelectionTarget?)null, 0f);
-        foreach (var hit in hits[..Cast.Ray(ray.Origin, ray.Direction, Reach, hits, 1 << EntitySelectionTarget.SelectionLayer)])
+        foreach (var hit in hits[..Cast.Ray(ray.Origin, ray.Direction, MaxRayLength, hits, 1 << EntitySelectionTarget.SelectionLayer)])
         {
             var target = hit.Collider.Owner.GetInParents<EntitySelectionTarget>();
             if (target == null || best != null && (target.Priority, -hit.Distance).CompareTo((best.Priority, -nearest)) <= 0) continue;

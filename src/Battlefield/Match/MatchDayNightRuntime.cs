@@ -11,7 +11,7 @@ namespace Battlefield.Match;
 public sealed class MatchDayNightRuntime : Component
 {
     private readonly List<DayNightPresentation> presentations = [];
-    private BattleWaves? spawns;
+    private BattleWaves? battleWaves;
     private DayNightCycle? cycle;
 
     public DayNightCycle Cycle => cycle ??= new(new SceneClock(this));
@@ -41,18 +41,18 @@ public sealed class MatchDayNightRuntime : Component
 
     protected override void OnDestroy()
     {
-        if (spawns != null) spawns.OnGameCompleted -= Complete;
+        if (battleWaves != null) battleWaves.OnGameCompleted -= Complete;
         Cycle.Complete();
     }
 
     private void Begin(BattleWaves? waves)
     {
-        spawns = waves;
-        if (spawns != null)
+        battleWaves = waves;
+        if (battleWaves != null)
         {
-            spawns.BindWavePressure(new NightWavePressure(Cycle));
-            spawns.OnGameCompleted += Complete;
-            if (spawns.HasEnded) Cycle.Complete();
+            battleWaves.BindWavePressure(new NightWavePressure(Cycle));
+            battleWaves.OnGameCompleted += Complete;
+            if (battleWaves.HasEnded) Cycle.Complete();
         }
         foreach (var root in Owner.Scene.Roots) root.Owner.GetAllInChildren(presentations, includeInactive: true);
         BindReadModel(Cycle);

@@ -19,29 +19,29 @@ internal static class MatchDependencies
     /// <param name="admission">Decides who may act in the match now.</param>
     /// <param name="localPlayer">The player whose commands come from this machine.</param>
     public static AuthoritativeMatchDependencies Create<TPorts>(
-        Commander hand, TPorts ports, IMatchCommandAdmissionPort admission, PlayerId localPlayer, ICommandUnitOfWork unitOfWork)
+        Commander commander, TPorts ports, IMatchCommandAdmissionPort admission, PlayerId localPlayer, ICommandUnitOfWork unitOfWork)
         where TPorts : VillageOrders, IRewardOfferPort, IPlayerProgressionPort, IMatchLifecyclePort =>
         new(
             ports, ports, new VillageBuffActivationAdapter(ports.VillageOf), ports, ports, ports, admission,
             new ScopeCommandContextFactory(localPlayer, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()),
-            unitOfWork, new SceneClock(hand), hand.Add<PlayableSurface>(), ports, new EngineRandomSource(), Artillery(hand, ports),
-            Thickets(hand, ports));
+            unitOfWork, new SceneClock(commander), commander.Add<PlayableSurface>(), ports, new EngineRandomSource(), Artillery(commander, ports),
+            Thickets(commander, ports));
 
     private static TeamId TeamOf(VillageOrders orders, PlayerId actor) =>
         orders.VillageOf(actor).OrNull() is { } village ? village.TeamId : TeamId.Neutral;
 
-    private static ArtilleryStrikeExecutionComponent? Artillery(Commander hand, VillageOrders orders)
+    private static ArtilleryStrikeExecutionComponent? Artillery(Commander commander, VillageOrders orders)
     {
-        if (hand.ArtilleryEffect is not { } effect) return null;
-        var strikes = hand.Add<ArtilleryStrikeExecutionComponent>();
+        if (commander.ArtilleryEffect is not { } effect) return null;
+        var strikes = commander.Add<ArtilleryStrikeExecutionComponent>();
         strikes.Configure(effect, actor => TeamOf(orders, actor));
         return strikes;
     }
 
-    private static ModifierRegionExecutionComponent? Thickets(Commander hand, VillageOrders orders)
+    private static ModifierRegionExecutionComponent? Thickets(Commander commander, VillageOrders orders)
     {
-        if (hand.ThicketRegion is not { } region) return null;
-        var regions = hand.Add<ModifierRegionExecutionComponent>();
+        if (commander.ThicketRegion is not { } region) return null;
+        var regions = commander.Add<ModifierRegionExecutionComponent>();
         regions.Configure(region, actor => TeamOf(orders, actor));
         return regions;
     }

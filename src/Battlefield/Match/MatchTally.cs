@@ -43,11 +43,11 @@ public sealed class MatchTally : Component
 
     private void WatchTower(Tower tower)
     {
-        var stood = !tower.IsRuin;
+        var wasStanding = !tower.IsRuin;
         tower.Level.LevelChanged += () =>
         {
-            var isNew = !stood && !tower.IsRuin;
-            stood = !tower.IsRuin;
+            var isNew = !wasStanding && !tower.IsRuin;
+            wasStanding = !tower.IsRuin;
             if (isNew) Count(tower.OwnerVillage, static done => done with { Towers = done.Towers + 1 });
         };
     }
@@ -63,9 +63,9 @@ public sealed class MatchTally : Component
         };
     }
 
-    private void Count(Village? whose, Func<VillageDeeds, VillageDeeds> more)
+    private void Count(Village? whose, Func<VillageDeeds, VillageDeeds> increase)
     {
         var place = Get<ArenaMatch>()!.PlaceOf(whose);
-        if (place >= 0 && !SceneSimulation.IsInReplica(this)) deeds[place] = more(deeds[place]);
+        if (place >= 0 && !SceneSimulation.IsInReplica(this)) deeds[place] = increase(deeds[place]);
     }
 }

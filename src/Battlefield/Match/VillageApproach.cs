@@ -14,18 +14,18 @@ public static class VillageApproach
     /// side of the village leave the road early, and pass the towers that stand there.
     /// </summary>
     public static Vector3 Arrival(TerrainMap map, MapPoint camp, MapPoint village) =>
-        Way(map, camp, village) is [_, var last, ..]
-            ? new Vector3(last.X - village.X, 0, last.Z - village.Z) * Outskirts
+        Way(map, camp, village) is [_, var nextCell, ..]
+            ? new Vector3(nextCell.X - village.X, 0, nextCell.Z - village.Z) * Outskirts
             : Vector3.Zero;
 
     /// <summary>Returns the cells of the road from a village to a camp, including both. Empty if no road leads there.</summary>
     public static IReadOnlyList<MapPoint> Way(TerrainMap map, MapPoint camp, MapPoint village)
     {
         Dictionary<MapPoint, MapPoint> cameFrom = new() { [camp] = camp };
-        Queue<MapPoint> ahead = new([camp]);
-        while (ahead.TryDequeue(out var here) && here != village)
+        Queue<MapPoint> frontier = new([camp]);
+        while (frontier.TryDequeue(out var here) && here != village)
             foreach (var direction in Enum.GetValues<Direction>())
-                if (here.Next(direction) is var next && HasRoad(map, next) && cameFrom.TryAdd(next, here)) ahead.Enqueue(next);
+                if (here.Next(direction) is var next && HasRoad(map, next) && cameFrom.TryAdd(next, here)) frontier.Enqueue(next);
         if (!cameFrom.ContainsKey(village)) return [];
         List<MapPoint> way = [village];
         while (way[^1] != camp) way.Add(cameFrom[way[^1]]);

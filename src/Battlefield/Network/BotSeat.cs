@@ -12,14 +12,14 @@ namespace Battlefield.Network;
 public sealed class BotSeat : Component
 {
     /// <summary>Seconds between two decisions.</summary>
-    private const float Interval = .5f;
+    private const float DecisionInterval = .5f;
 
     private BotParticipantController bot = null!;
     private ArenaSurvey survey = null!;
     private IQueryBus queries = null!;
     private PlayerId player;
     private ArenaMatch match = null!;
-    private double next;
+    private double nextDecision;
     private bool isThinking;
 
     /// <summary>Number of times that the bot has looked around and given its orders.</summary>
@@ -28,18 +28,18 @@ public sealed class BotSeat : Component
     /// <summary>Number of times that an order was refused.</summary>
     public int Refusals { get; private set; }
 
-    public void Take(ArenaMatch arena, int place, BotLevel level, PlayerId name, ICommandDispatcher commands, IQueryBus questions)
+    public void Take(ArenaMatch arena, int place, BotLevel level, PlayerId id, ICommandDispatcher commands, IQueryBus matchQueries)
     {
-        (match, survey, player, queries) = (arena, new(arena, arena.Villages[place]), name, questions);
+        (match, survey, player, queries) = (arena, new(arena, arena.Villages[place]), id, matchQueries);
         bot = new(
             new(BotStrategySettings.Of(level)), survey, commands,
-            new ScopeCommandContextFactory(name, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()));
+            new ScopeCommandContextFactory(id, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()));
     }
 
     protected override void OnUpdate()
     {
-        if (isThinking || !match.IsRunning || SceneSimulation.IsPaused(match) || Clock.RealNow < next) return;
-        next = Clock.RealNow + Interval;
+        if (isThinking || !match.IsRunning || SceneSimulation.IsPaused(match) || Clock.RealNow < nextDecision) return;
+        nextDecision = Clock.RealNow + DecisionInterval;
         Think();
     }
 

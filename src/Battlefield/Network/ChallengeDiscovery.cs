@@ -63,14 +63,14 @@ public class ChallengeDiscovery : LanDiscovery
 
     protected override void HandleRequest(WireReader question, IPEndPoint asker)
     {
-        var (word, asked) = (question.Long(), Codecs.Of<ChallengeQuestion>().Read(question));
+        var (token, request) = (question.Long(), Codecs.Of<ChallengeQuestion>().Read(question));
         question.End();
-        if (asked.Version != MatchAdmission.Version) return;
+        if (request.Version != MatchAdmission.Version) return;
         var expected = TokenFor(asker);
-        if (word != expected) Send(asker, to => to.Long(expected));
+        if (token != expected) Send(asker, to => to.Long(expected));
         else
         {
-            foreach (var match in Matches(asked))
+            foreach (var match in Matches(request))
                 Send(asker, to =>
                 {
                     to.Long(0);
@@ -81,10 +81,10 @@ public class ChallengeDiscovery : LanDiscovery
 
     protected override void HandleAnswer(WireReader answer, IPEndPoint host)
     {
-        if (answer.Long() is not 0 and var word)
+        if (answer.Long() is not 0 and var token)
         {
             answer.End();
-            Ask(host, word);
+            Ask(host, token);
             return;
         }
         var match = Codecs.Of<WorkerAnswer>().Read(answer);
@@ -109,11 +109,11 @@ public class ChallengeDiscovery : LanDiscovery
         }
     }
 
-    private void Ask(IPEndPoint host, long word)
+    private void Ask(IPEndPoint host, long token)
     {
         try
         {
-            Send(host, to => WriteQuestion(to, word));
+            Send(host, to => WriteQuestion(to, token));
         }
         catch (SocketException)
         {
@@ -121,9 +121,9 @@ public class ChallengeDiscovery : LanDiscovery
         }
     }
 
-    private void WriteQuestion(WireWriter to, long word)
+    private void WriteQuestion(WireWriter to, long token)
     {
-        to.Long(word);
+        to.Long(token);
         Codecs.Of<ChallengeQuestion>().Write(to, new(MatchAdmission.Version, WantsToHost, Arena));
     }
 

@@ -17,8 +17,8 @@ public sealed class DeckWire : NetworkBehaviour
 
     public DeckWire()
     {
-        volley = Call<uint>(CallWay.ToAll, nameof(volley), Draw, reliable: false);
-        shot = Call<EngineShot>(CallWay.ToAll, nameof(shot), Work, reliable: false);
+        volley = Call<uint>(CallWay.ToAll, nameof(volley), ShowVolley, reliable: false);
+        shot = Call<EngineShot>(CallWay.ToAll, nameof(shot), ShowShot, reliable: false);
     }
 
     protected override void OnServerStart()
@@ -28,13 +28,13 @@ public sealed class DeckWire : NetworkBehaviour
             arms.ShotBegun += (engine, aim, period) => shot.Invoke(new(engine, aim, period));
     }
 
-    private void Draw(uint whom)
+    private void ShowVolley(uint whom)
     {
         if (IsReplica && Identity.Session!.Client!.Find(whom).OrNull()?.Get<CombatTargetComponent>() is { } target)
             Get<RangedCombatBehaviour>()!.ShowVolley(target);
     }
 
-    private void Work(EngineShot begun)
+    private void ShowShot(EngineShot begun)
     {
         if (IsReplica) Get<TowerArms>()!.ShowShot(begun.Engine, begun.Aim, begun.Period);
     }

@@ -8,20 +8,20 @@ namespace Battlefield.Network;
 [OnlyOne]
 public sealed class FighterWire : NetworkBehaviour
 {
-    private readonly Synced<CombatTeam> side;
-    private readonly Synced<float> most, health, period;
-    private readonly Synced<bool> strikes;
+    private readonly Synced<CombatTeam> team;
+    private readonly Synced<float> maxHealth, health, attackPeriod;
+    private readonly Synced<bool> isAttacking;
     private readonly Synced<string> mutation;
     private Fighter fighter = null!;
 
     public FighterWire()
     {
-        side = Share(CombatTeam.Team1, (_, now) => fighter.Target.SetTeam(now));
+        team = Share(CombatTeam.Team1, (_, now) => fighter.Target.SetTeam(now));
         // The maximum comes first, so that the health is already set against the new one. A fighter without health dies here as well.
-        most = Share(0f);
-        health = Share(0f, (_, now) => fighter.Health.SetCurrentAndMaxHealth(now, most!.Value));
-        period = Share(1f);
-        strikes = Share(false, (_, now) => fighter.Follow(now, period!.Value));
+        maxHealth = Share(0f);
+        health = Share(0f, (_, now) => fighter.Health.SetCurrentAndMaxHealth(now, maxHealth!.Value));
+        attackPeriod = Share(1f);
+        isAttacking = Share(false, (_, now) => fighter.Follow(now, attackPeriod!.Value));
         mutation = Share("", (_, now) =>
         {
             if (BossMutationKind.All.FirstOrDefault(kind => $"{kind.Definition.Id}" == now) is { } kind)
@@ -31,16 +31,16 @@ public sealed class FighterWire : NetworkBehaviour
 
     protected override void OnCreate() => fighter = Get<Fighter>()!;
 
-    protected override void OnServerStart() => Look();
+    protected override void OnServerStart() => Publish();
 
     protected override void OnLateUpdate()
     {
-        if (IsServer) Look();
+        if (IsServer) Publish();
     }
 
-    private void Look()
+    private void Publish()
     {
-        (side.Value, most.Value, health.Value, period.Value, strikes.Value) = (
+        (team.Value, maxHealth.Value, health.Value, attackPeriod.Value, isAttacking.Value) = (
             fighter.Target.Membership.Value, fighter.Health.MaxHealth, fighter.Health.CurrentHealth, fighter.AttackPeriod, fighter.IsAttacking);
         if (Get<BossMutation>().OrNull()?.Current is { } kind) mutation.Value = $"{kind.Definition.Id}";
     }

@@ -9,7 +9,7 @@ namespace Battlefield.Network;
 // Before a match begins all players see who has which place, and the player who opened it may give free places to bots.
 public sealed partial class HostedMatch
 {
-    private readonly Dictionary<int, BotLevel> levels = [];
+    private readonly Dictionary<int, BotLevel> botLevels = [];
 
     /// <summary>The places, as they were last sent to all players in the arena.</summary>
     internal PlacesMessage Places { get; private set; }
@@ -17,16 +17,16 @@ public sealed partial class HostedMatch
     /// <summary>Gives a free place to a bot, or takes it away again. A bot that is already there changes to the given level.</summary>
     internal void SetBot(Connection who, BotMessage wish)
     {
-        if (!life.IsHost(who.Id) || wish.Place <= 0 || wish.Place >= seats.Length) return;
-        levels[wish.Place] = wish.Level;
-        life.SetBot(who.Id, wish.Place, wish.Plays);
+        if (!runner.IsHost(who.Id) || wish.Place <= 0 || wish.Place >= seats.Length) return;
+        botLevels[wish.Place] = wish.Level;
+        runner.SetBot(who.Id, wish.Place, wish.Plays);
         SendPlaces();
     }
 
     /// <summary>Begins the match, if all players are there.</summary>
     internal void Begin(Connection who)
     {
-        life.Start(who.Id);
+        runner.Start(who.Id);
         SendPlaces();
     }
 
@@ -39,7 +39,7 @@ public sealed partial class HostedMatch
             roster.TryGetPlayerAt(place, out var player);
             return new BotLobbySlotReadModel(place, $"{slot.VillageId}", $"{player}", roster.IsBot(player), roster.IsConnected(player))
             {
-                Name = names.GetValueOrDefault(player, ""), Level = levels.GetValueOrDefault(place, BotLevel.Fair),
+                Name = names.GetValueOrDefault(player, ""), Level = botLevels.GetValueOrDefault(place, BotLevel.Fair),
             };
         })]);
     }
@@ -59,6 +59,6 @@ public sealed partial class HostedMatch
         for (var place = 0; place < seats.Length; place++)
             if (session.Roster.TryGetPlayerAt(place, out var player) && session.Roster.IsBot(player))
                 new SceneObject("Bot", Transform).Add<BotSeat>()
-                    .Take(match, place, levels.GetValueOrDefault(place, BotLevel.Fair), player, dispatcher!, scope.Queries);
+                    .Take(match, place, botLevels.GetValueOrDefault(place, BotLevel.Fair), player, dispatcher!, scope.Queries);
     }
 }

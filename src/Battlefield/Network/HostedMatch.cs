@@ -22,7 +22,7 @@ namespace Battlefield.Network;
 public sealed partial class HostedMatch : Component, IMatchActions
 {
     /// <summary>Seconds between two checks of the places and of the players' cooldowns.</summary>
-    private const float Interval = .5f;
+    private const float CheckInterval = .5f;
 
     /// <summary>Seconds of a match after which players can no longer name their account. A slow service needs some of them.</summary>
     private const double LatestEnrolment = 60;
@@ -46,12 +46,12 @@ public sealed partial class HostedMatch : Component, IMatchActions
     private ArenaMatch match = null!;
     private PvPMatchSession session = null!;
     private MatchAdmission admission = null!;
-    private MatchRunner life = null!;
-    private CommandIngress orders = null!;
-    private ChallengeOffer own = null!;
+    private MatchRunner runner = null!;
+    private CommandIngress commands = null!;
+    private ChallengeOffer hostOffer = null!;
     private RankedMatchReporter ranking = null!;
     private MatchScope? scope;
-    private double nextLook;
+    private double nextCheck;
     private bool isEmpty;
 
     /// <summary>
@@ -62,7 +62,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
 
     public MatchSessionId Session => session.SessionId;
 
-    public MatchReport Report => life.Report;
+    public MatchReport Report => runner.Report;
 
     public bool HasEnded => match.HasEnded;
 
@@ -70,49 +70,49 @@ public sealed partial class HostedMatch : Component, IMatchActions
 
     /// <summary>Begins to share the arena. Several matches may use the same door.</summary>
     /// <param name="rematch">The earlier match whose players keep their places.</param>
-    public void Open(NetworkServer through, MatchAdmission behind, SessionTickets tickets, Rematch? rematch = null)
+    public void Open(NetworkServer networkServer, MatchAdmission matchAdmission, SessionTickets tickets, Rematch? rematch = null)
     {
-        (server, admission, match) = (through, behind, Owner.Scene.First<ArenaMatch>()!);
+        (server, admission, match) = (networkServer, matchAdmission, Owner.Scene.First<ArenaMatch>()!);
         session = new(rematch?.Session ?? MatchSessionId.New(), rematch?.Challenge ?? new(DateTime.UtcNow.Ticks), Format, match.Slots);
-        life = new(session, this, admission, tickets, new RealClock());
-        (own, seats) = (life.MakeOffer(rematch?.Players[0].Id)!, new SeatWire?[match.Slots.Count]);
-        var hand = Owner.Scene.First<Commander>()!;
+        runner = new(session, this, admission, tickets, new RealClock());
+        (hostOffer, seats) = (runner.MakeOffer(rematch?.Players[0].Id)!, new SeatWire?[match.Slots.Count]);
+        var commander = Owner.Scene.First<Commander>()!;
         CompatibilityCommandUnitOfWork unitOfWork = new();
         scope = new(new(
-            session.SessionId, MatchAuthorityMode.Host, own.Player,
-            MatchDependencies.Create(hand, OpenPorts(unitOfWork), life, own.Player, unitOfWork), null));
+            session.SessionId, MatchAuthorityMode.Host, hostOffer.Player,
+            MatchDependencies.Create(commander, OpenPorts(unitOfWork), runner, hostOffer.Player, unitOfWork), null));
         scope.TryGetAuthenticatedDispatcher(out var dispatcher);
-        orders = new(admission, dispatcher!, error => Log.Exception(error, this));
-        hand.BindMatch(scope);
+        commands = new(admission, dispatcher!, error => Log.Exception(error, this));
+        commander.BindMatch(scope);
         ranking = new(session);
         match.MatchEnded += () =>
         {
             ranking.Complete(match.WinnerIndex);
-            life.End(match.WinnerIndex);
+            runner.End(match.WinnerIndex);
         };
         foreach (var (kind, name, thing) in SharedKinds.Standing(match))
         {
             server.Adopt(thing, kind, name);
-            SimulationSpawnComponent.Ensure(thing).Spawned += Share;
+            SimulationSpawnComponent.Ensure(thing).Spawned += SpawnForGuests;
         }
-        BattleArena.Of(this)!.Shot += Tell;
-        GameplayFeedbackEvents.Raised += Tell;
-        life.OpenArena(rematch);
+        BattleArena.Of(this)!.Shot += SendToGuests;
+        GameplayFeedbackEvents.Raised += SendToGuests;
+        runner.OpenArena(rematch);
     }
 
     /// <summary>Returns an offer for one more player, or null while none can join.</summary>
-    public ChallengeOffer? MakeOffer() => life.MakeOffer();
+    public ChallengeOffer? MakeOffer() => runner.MakeOffer();
 
     /// <summary>Lets in the player at this machine, who opens the challenge or comes for a rematch.</summary>
     public void EnterHost(Connection who, MatchRole role)
     {
         var isExpected = Report.State == MatchWorkerState.MatchInProgress;
-        admission.TryEnter(who.Id, new(MatchAdmission.Version, own.Ticket, isExpected), out _);
-        names[own.Player] = PlayerName.InMatch(role.HostName);
-        if (!isExpected) life.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
-        life.Admit(who.Id);
-        RankedEntry entry = new(session.SessionId, own.Player);
-        entry.Enter(ticket => ranking.Enrol(own.Player, ticket));
+        admission.TryEnter(who.Id, new(MatchAdmission.Version, hostOffer.Ticket, isExpected), out _);
+        names[hostOffer.Player] = PlayerName.InMatch(role.HostName);
+        if (!isExpected) runner.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
+        runner.Admit(who.Id);
+        RankedEntry entry = new(session.SessionId, hostOffer.Player);
+        entry.Enter(ticket => ranking.Enrol(hostOffer.Player, ticket));
         match.MatchEnded += () =>
         {
             if (match.WinnerIndex >= 0) entry.SubmitToLeaderboard(match.Status.Victory);
@@ -125,7 +125,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
         var isStranger = pass.Ticket.Length == 0;
         if (isStranger)
         {
-            if (life.MakeOffer() is not { } offer)
+            if (runner.MakeOffer() is not { } offer)
             {
                 Close(who.Id, MatchRunner.Taken);
                 return;
@@ -146,18 +146,18 @@ public sealed partial class HostedMatch : Component, IMatchActions
             if (admission.TryGet(who.Id, out var known)) names[known.Player] = PlayerName.InMatch(pass.HostName);
             // On a server, the challenge is opened by a player who wants to open one, or who has come without knowing what awaits him.
             if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
-                life.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
-            life.Admit(who.Id);
+                runner.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
+            runner.Admit(who.Id);
             GiveLootAgain(who);
             // A match of more than two players begins as soon as all of them are there.
-            life.Start(0);
+            runner.Start(0);
         }
     }
 
-    public void Leave(Connection who) => life.HandleDisconnect(who.Id);
+    public void Leave(Connection who) => runner.HandleDisconnect(who.Id);
 
     /// <summary>Called when a player leaves on purpose, so that the match doesn't wait for him.</summary>
-    public void Withdraw(Connection who) => life.Withdraw(who.Id);
+    public void Withdraw(Connection who) => runner.Withdraw(who.Id);
 
     /// <summary>
     /// Notes for which account a player plays. This is refused late in a match, when he might only do it because he is about to win.
@@ -169,7 +169,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
     }
 
     /// <summary>Called when a player wants a rematch.</summary>
-    public void PlayAgain(Connection who) => life.RequestRematch(who.Id);
+    public void PlayAgain(Connection who) => runner.RequestRematch(who.Id);
 
     /// <summary>
     /// Called when the host leaves on purpose, which ends the match for all players. If only one side is left without him, it has won.
@@ -177,12 +177,12 @@ public sealed partial class HostedMatch : Component, IMatchActions
     public void Dissolve()
     {
         if (match.EliminateLeaver(0) is >= 0 and var winner) server.Send(new HostGaveUpMessage(winner));
-        else life.Dissolve();
+        else runner.Dissolve();
     }
 
     /// <summary>Carries out a command for the player who has sent it, and sends him the result.</summary>
     public async void ExecuteCommand(Connection who, CommandEnvelope order) =>
-        who.Send(await orders.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
+        who.Send(await commands.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
 
     bool IMatchActions.TrySeat(int connection, RosterAssignment place)
     {
@@ -235,21 +235,21 @@ public sealed partial class HostedMatch : Component, IMatchActions
     protected override void OnUpdate()
     {
         if (scope is null || isEmpty) return;
-        life.Update();
-        if (isEmpty || Clock.RealNow < nextLook) return;
-        nextLook = Clock.RealNow + Interval;
+        runner.Update();
+        if (isEmpty || Clock.RealNow < nextCheck) return;
+        nextCheck = Clock.RealNow + CheckInterval;
         SendPlaces();
         for (var place = 0; place < seats.Length; place++)
         {
-            if (match.Villages[place].IsDefeated) life.Fell(place);
+            if (match.Villages[place].IsDefeated) runner.Fell(place);
             match.SetParticipant(place, Describe(place));
-            if (seats[place].OrNull() is { } seat && session.Roster.TryGetPlayerAt(place, out var player)) Rest(seat, player);
+            if (seats[place].OrNull() is { } seat && session.Roster.TryGetPlayerAt(place, out var player)) SendCooldowns(seat, player);
         }
     }
 
     protected override void OnDestroy()
     {
-        GameplayFeedbackEvents.Raised -= Tell;
+        GameplayFeedbackEvents.Raised -= SendToGuests;
         scope?.Dispose();
     }
 
@@ -261,35 +261,35 @@ public sealed partial class HostedMatch : Component, IMatchActions
         if (!roster.TryGetPlayerAt(place, out var player)) return Participant.Nobody;
         if (roster.IsBot(player)) return new("", Presence.Bot);
         var name = names.GetValueOrDefault(player, "");
-        if (!match.HasEnded && ConnectionOf(player) is { Silence: > LongestSilence } line)
-            return new(name, Presence.Lost, (int)(line.Timeout + MatchRunner.ReconnectSeconds));
+        if (!match.HasEnded && ConnectionOf(player) is { Silence: > LongestSilence } connection)
+            return new(name, Presence.Lost, (int)(connection.Timeout + MatchRunner.ReconnectSeconds));
         // A player who is expected for a rematch hasn't been here yet, so he isn't lost but awaited.
-        var presence = life.IsConnected(player) ? Presence.Here
+        var presence = runner.IsConnected(player) ? Presence.Here
             : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone
             : names.ContainsKey(player) ? Presence.Lost : Presence.Awaited;
-        return new(name, presence, life.SecondsLeft(player), life.WantsRematch(player));
+        return new(name, presence, runner.SecondsLeft(player), runner.WantsRematch(player));
     }
 
     private Connection? ConnectionOf(PlayerId player) => server.Connections.FirstOrDefault(
         who => admission.TryGet(who.Id, out var known) && known.Player == player && known.Session == Session);
 
-    private async void Rest(SeatWire seat, PlayerId player)
+    private async void SendCooldowns(SeatWire seat, PlayerId player)
     {
         var cooldowns = await scope!.Queries.QueryAsync(new GetAbilityCooldownsQuery(player));
         if (seat != null) seat.Show(cooldowns);
     }
 
     /// <summary>Shows a new object in the arena to all players.</summary>
-    private void Share(Template template, SceneObject made)
+    private void SpawnForGuests(Template template, SceneObject made)
     {
         if (SharedKinds.NumberOf(template) is { } kind) server.Spawn(made, kind);
     }
 
-    private void Tell(Projectile shot) => server.Send(
+    private void SendToGuests(Projectile shot) => server.Send(
         new ShotMessage($"{shot.Flight.Id}", shot.Target.OrNull()?.Get<NetworkIdentity>().OrNull()?.NetId ?? 0, shot.Transform.Position, shot.Goal),
         about: Owner.Scene);
 
-    private void Tell(GameplayFeedbackEvent felt)
+    private void SendToGuests(GameplayFeedbackEvent felt)
     {
         if (Hidden.Contains(felt.Type) && felt.Target.OrNull() is { } whom && ReferenceEquals(whom.Owner.Scene, Owner.Scene)
             && whom.Get<NetworkIdentity>().OrNull() is { } shared)

@@ -12,7 +12,7 @@ namespace Battlefield.Network;
 public sealed class MatchBroker : Component
 {
     private PvPBrokerCoordinator workers = null!;
-    private ChallengeDiscovery scout = null!;
+    private ChallengeDiscovery serverSearch = null!;
 
     /// <summary>Settings of the broker. Like <see cref="Machine"/>, they are set by the code that adds this component.</summary>
     public BrokerOptions Options { get; set; } = null!;
@@ -33,14 +33,14 @@ public sealed class MatchBroker : Component
     {
         workers = new(Options, Machine);
         Game.Quitting += workers.Dispose;
-        scout = new SceneObject("Scout", Transform).Add<Scout>();
-        scout.Found += (answer, at) => workers.Observe(answer, at, Now);
-        var inn = new SceneObject("Inn", Transform).Add<ChallengeDiscovery>();
-        (inn.Port, inn.Matches) = ((ushort)Options.Port, Answer);
+        serverSearch = new SceneObject("Scout", Transform).Add<Scout>();
+        serverSearch.Found += (answer, at) => workers.Observe(answer, at, Now);
+        var responder = new SceneObject("Inn", Transform).Add<ChallengeDiscovery>();
+        (responder.Port, responder.Matches) = ((ushort)Options.Port, Answer);
         try
         {
-            scout.Search();
-            inn.Advertise();
+            serverSearch.Search();
+            responder.Advertise();
             Log.Info($"PvP broker ready in lightweight bootstrap (10 Hz). Port {Options.Port}.", this);
         }
         catch (SocketException)
@@ -52,7 +52,7 @@ public sealed class MatchBroker : Component
 
     protected override void OnUpdate()
     {
-        foreach (var port in workers.Update(Now)) scout.Ask(new IPEndPoint(IPAddress.Loopback, port));
+        foreach (var port in workers.Update(Now)) serverSearch.Ask(new IPEndPoint(IPAddress.Loopback, port));
     }
 
     protected override void OnDestroy()
@@ -66,7 +66,7 @@ public sealed class MatchBroker : Component
         try
         {
             // The servers are told with the next question to them.
-            (scout.WantsToHost, scout.Arena) = (asked.WantsToHost, asked.Arena);
+            (serverSearch.WantsToHost, serverSearch.Arena) = (asked.WantsToHost, asked.Arena);
             if (asked.WantsToHost) workers.RequestWorker(Now);
         }
         catch (Exception error)

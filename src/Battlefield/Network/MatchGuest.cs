@@ -30,13 +30,13 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Number of attempts without an answer before the player is told.</summary>
     private const int MaxUnansweredTries = 3;
 
-    private readonly Dictionary<string, SceneObject> standing = [];
-    private readonly HashSet<ulong> received = [];
+    private readonly Dictionary<string, SceneObject> preplaced = [];
+    private readonly HashSet<ulong> receivedLoot = [];
     private ArenaMatch match = null!;
-    private RemoteCommandGateway orders = null!;
+    private RemoteCommandGateway gateway = null!;
     private GuestView view = null!;
     private MatchScope? scope;
-    private ReconnectInfo? reconnectInfo, kept;
+    private ReconnectInfo? reconnectInfo, savedInfo;
     private string? oldMatchEnd;
     private RankedEntry? ranking;
     private Connection? host;
@@ -95,7 +95,7 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Called when the host has given this player his place.</summary>
     internal void TakeSeat(SeatWire seat) => view.Seat = seat;
 
-    protected override SceneObject? FindPreplaced(string name) => standing.GetValueOrDefault(name);
+    protected override SceneObject? FindPreplaced(string name) => preplaced.GetValueOrDefault(name);
 
     protected override void OnCreate()
     {
@@ -108,7 +108,7 @@ public sealed class MatchGuest : NetworkManager
     protected override void OnStart()
     {
         (Address, Port) = (Role.Address!, Role.Port);
-        foreach (var (_, name, thing) in SharedKinds.Standing(match)) standing.Add(name, thing);
+        foreach (var (_, name, thing) in SharedKinds.Standing(match)) preplaced.Add(name, thing);
         SceneSimulation.Find(this)!.Follow();
         view = new(match);
         Bind(
@@ -121,15 +121,15 @@ public sealed class MatchGuest : NetworkManager
         };
         Game.Quitting += Leave;
         if (ReconnectInfo.Read() is { } back && (back.Arena, back.Address, back.Port) == (Owner.Scene.Name, Address, Port))
-            reconnectInfo = kept = back;
+            reconnectInfo = savedInfo = back;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (match.IsRunning && kept != reconnectInfo)
+        if (match.IsRunning && savedInfo != reconnectInfo)
         {
-            kept = reconnectInfo;
+            savedInfo = reconnectInfo;
             reconnectInfo?.Save();
         }
         ShowSearchTime();
@@ -141,21 +141,21 @@ public sealed class MatchGuest : NetworkManager
     protected override void OnClientStarted()
     {
         Client!.Handlers.Register<WhoMessage>(
-            (asks, _) => asks.Send(new MatchPass(
+            (sender, _) => sender.Send(new MatchPass(
                 MatchAdmission.Version, reconnectInfo?.Offer.Ticket ?? Role.Ticket, reconnectInfo is not null, Role.Opens ? Role.Title : null,
                 Role.HostName, Owner.Scene.Name, Role.Challenge)));
-        Client.Handlers.Register<ChallengeOffer>(Admitted);
-        Client.Handlers.Register<CommandAnswer>((_, answer) => orders.Take(answer));
-        Client.Handlers.Register<FarewellMessage>(Refused);
-        Client.Handlers.Register<ElsewhereMessage>((_, there) => Follow(there.Arena));
-        Client.Handlers.Register<ShotMessage>((_, shot) => Show(shot));
+        Client.Handlers.Register<ChallengeOffer>(HandleAdmission);
+        Client.Handlers.Register<CommandAnswer>((_, answer) => gateway.Take(answer));
+        Client.Handlers.Register<FarewellMessage>(HandleRefusal);
+        Client.Handlers.Register<ElsewhereMessage>((_, there) => MoveToArena(there.Arena));
+        Client.Handlers.Register<ShotMessage>((_, shot) => ShowShot(shot));
         Client.Handlers.Register<FeedbackMessage>((_, felt) =>
         {
             if (Client.Find(felt.Whom).OrNull() is { } whom) GameplayFeedbackEvents.Raise(felt.Type, whom.Transform, isBoss: felt.IsBoss);
         });
         Client.Handlers.Register<OwnerLoot>((_, found) =>
         {
-            if (received.Add(found.Offer)) LootOpener.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options);
+            if (receivedLoot.Add(found.Offer)) LootOpener.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options);
         });
         Client.Handlers.Register<PlacesMessage>((_, now) => Places = now);
         Client.Handlers.Register<RematchMessage>((_, next) => LoadRematch(next.Offer));
@@ -171,7 +171,7 @@ public sealed class MatchGuest : NetworkManager
     /// </summary>
     protected override void OnClientDisconnected()
     {
-        orders.Disconnect();
+        gateway.Disconnect();
         (host, Places) = (null, default);
         if (!IsActiveAndEnabled) return;
         nextTry = Clock.RealNow + RetrySeconds;
@@ -234,7 +234,7 @@ public sealed class MatchGuest : NetworkManager
     }
 
     /// <summary>Loads the host's arena. A player who knows only an address may have come to another one.</summary>
-    private void Follow(string arena)
+    private void MoveToArena(string arena)
     {
         if (!BattleScenes.Arenas.Contains(arena)) throw new WireException($"there is no arena \"{arena}\"");
         MatchRole.Current = Role;
@@ -242,12 +242,12 @@ public sealed class MatchGuest : NetworkManager
     }
 
     /// <summary>Called when the host lets this player in, or sends him a new way back into the match.</summary>
-    private void Admitted(Connection by, ChallengeOffer offer)
+    private void HandleAdmission(Connection sender, ChallengeOffer offer)
     {
         reconnectInfo = new(Owner.Scene.Name, Address, Port, offer);
-        if (host == by) return;
-        (host, wasAdmitted, searchesUntil, oldMatchEnd) = (by, true, null, null);
-        Bind(offer.Session, offer.Player, order => by.Send(order));
+        if (host == sender) return;
+        (host, wasAdmitted, searchesUntil, oldMatchEnd) = (sender, true, null, null);
+        Bind(offer.Session, offer.Player, order => sender.Send(order));
         if (ranking is not null) return;
         ranking = new(offer.Session, offer.Player);
         ranking.Enter(ticket => host?.Send(new EnrolMessage(ticket)));
@@ -256,22 +256,22 @@ public sealed class MatchGuest : NetworkManager
     private void Bind(MatchSessionId session, PlayerId player, Action<CommandEnvelope> send)
     {
         scope?.Dispose();
-        orders = new(session, send);
-        scope = new(new(session, MatchAuthorityMode.PureClient, player, null, new(orders, view)));
+        gateway = new(session, send);
+        scope = new(new(session, MatchAuthorityMode.PureClient, player, null, new(gateway, view)));
         Owner.Scene.First<Commander>()!.BindMatch(scope);
     }
 
     /// <summary>
     /// Called when the host sends the player away. If he only asked for his old village, he may still get a free one as a stranger.
     /// </summary>
-    private void Refused(Connection by, FarewellMessage farewell)
+    private void HandleRefusal(Connection sender, FarewellMessage farewell)
     {
         Log.Info(farewell.Words, this);
         retriesAsNewcomer = reconnectInfo is not null && !wasAdmitted && !Role.IsReturning;
         // What has become of his own match concerns the player more than who plays there now.
         if (retriesAsNewcomer) oldMatchEnd = farewell.Words;
         else GiveUp(oldMatchEnd ?? farewell.Words);
-        (reconnectInfo, kept) = (null, null);
+        (reconnectInfo, savedInfo) = (null, null);
         ReconnectInfo.Forget();
     }
 
@@ -284,7 +284,7 @@ public sealed class MatchGuest : NetworkManager
         ReconnectInfo.Forget();
     }
 
-    private void Show(ShotMessage shot)
+    private void ShowShot(ShotMessage shot)
     {
         if (!Platform.Current.HasGraphics || !BattleTemplates.Missiles.TryGetValue(shot.Kind, out var template) || shot.From == shot.To) return;
         var target = Client!.Find(shot.Target).OrNull()?.Get<DamageReceiverComponent>();

@@ -75,9 +75,9 @@ public sealed class MatchHost : NetworkManager
     protected override void OnServerStarted()
     {
         tickets = Role.Rematch?.Tickets ?? new(new RealClock());
-        MatchAdmission door = new(tickets);
-        newcomers = new(door);
-        Match.Open(Server!, door, tickets, Role.Rematch?.Match);
+        MatchAdmission admission = new(tickets);
+        newcomers = new(admission);
+        Match.Open(Server!, admission, tickets, Role.Rematch?.Match);
         Match.Emptied += Close;
         Server!.Handlers.Register<MatchPass>(Match.Enter);
         Server.Handlers.Register<CommandEnvelope>(Match.ExecuteCommand);

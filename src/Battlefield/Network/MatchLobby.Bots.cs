@@ -18,11 +18,11 @@ public sealed partial class MatchLobby : IBotLobbyPort
 
     private static CommandResult SetBot(BotMessage wish) => Ask(wish, static (match, own, wish) => match.SetBot(own, wish));
 
-    /// <param name="here">Fulfils the request if the match is simulated on this machine.</param>
-    private static CommandResult Ask<TMessage>(TMessage wish, Action<HostedMatch, Connection, TMessage> here)
+    /// <param name="onHost">Fulfils the request if the match is simulated on this machine.</param>
+    private static CommandResult Ask<TMessage>(TMessage wish, Action<HostedMatch, Connection, TMessage> onHost)
     {
         if (!ReadPlaces().CanConfigure) return Refuse(CommandResultCode.Unavailable, "Only the host can decide who plays where.");
-        if (Host.OrNull() is { } host) here(host.Match, host.Server!.Connections[0], wish);
+        if (Host.OrNull() is { } host) onHost(host.Match, host.Server!.Connections[0], wish);
         else Guest!.SendRequest(wish);
         return CommandResult.Success();
     }

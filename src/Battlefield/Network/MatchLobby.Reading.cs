@@ -9,21 +9,21 @@ namespace Battlefield.Network;
 public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
 {
     private readonly List<Action<ChallengeBrowserReadModel>> observers = [];
-    private (JoinState, string?, int?, bool, int, MatchReport?, PlacesMessage?, int?) told;
+    private (JoinState, string?, int?, bool, int, MatchReport?, PlacesMessage?, int?) lastNews;
 
     public ChallengeBrowserReadModel Read()
     {
         var (standing, isActive) = (Standing, IsActive);
-        var back = isActive ? null : ReconnectInfo.Read();
+        var savedMatch = isActive ? null : ReconnectInfo.Read();
         var words = standing switch
         {
             JoinState.Asking when Guest.OrNull() is not { SecondsLeft: > 0, Role.IsReturning: true } => "Connecting to match...",
             JoinState.Playing => "Connected.",
             JoinState.Asking or JoinState.Lost => $"Disconnected from match. Reconnecting: {Guest!.SecondsLeft} s",
-            _ => back is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.RefusalReason,
+            _ => savedMatch is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.RefusalReason,
         };
         return new(
-            isActive, words, challenges.List(Arena), back is not null, back is null ? "" : $"{back.Address}:{back.Port}", HasRoom, ReadBotLobby())
+            isActive, words, challenges.List(Arena), savedMatch is not null, savedMatch is null ? "" : $"{savedMatch.Address}:{savedMatch.Port}", HasRoom, ReadBotLobby())
         {
             OtherArena = challenges.FindElsewhere(Arena),
             // If two players wait, only one of them may go to the other, since they would otherwise miss each other again.
@@ -63,15 +63,15 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         // A player who wasn't let in is free to go elsewhere, and doesn't ask for that match in the next arena.
         if (Guest.OrNull() is { Standing: JoinState.Free }) MatchRole.Current = null;
         // The list stays up to date while it is shown, and a player who waits alone learns of others who do.
-        var looks = observers.Count > 0 && (!IsActive || LonelyChallenge > 0);
-        if (looks && !discovery.IsSearching) discovery.Search();
-        else if (!looks && IsActive) discovery.Stop();
+        var shouldSearch = observers.Count > 0 && (!IsActive || LonelyChallenge > 0);
+        if (shouldSearch && !discovery.IsSearching) discovery.Search();
+        else if (!shouldSearch && IsActive) discovery.Stop();
         var places = Host.OrNull()?.Match.Places ?? Guest.OrNull()?.Places;
         var news = (
             Standing, Guest.OrNull()?.RefusalReason, Guest.OrNull()?.SecondsLeft, ReconnectInfo.IsSaved, challenges.Revision,
             Host.OrNull()?.Report, places, Guest.OrNull()?.Place);
-        if (news == told) return;
-        told = news;
+        if (news == lastNews) return;
+        lastNews = news;
         foreach (var observer in observers.ToArray()) observer(Read());
     }
 

@@ -73,14 +73,14 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     public CommandResult Join(long challengeId) =>
         IsActive ? Refuse(CommandResultCode.Conflict, Busy)
-        : challenges.Find(challengeId) is { } way ? Enter(way.Arena, way.Role)
+        : challenges.Find(challengeId) is { } route ? Enter(route.Arena, route.Role)
         : Refuse(CommandResultCode.NotFound, "Challenge was not found.");
 
     public CommandResult JoinDirect(string address)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
         address = address.Trim();
-        if (challenges.Find(address) is { } way) return Enter(way.Arena, way.Role);
+        if (challenges.Find(address) is { } route) return Enter(route.Arena, route.Role);
         return MatchRole.At(address) is { } role ? Enter(Arena, role) : Refuse(CommandResultCode.Invalid, "A direct address is required.");
     }
 
@@ -88,10 +88,10 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     public CommandResult Reconnect(string address)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
-        if (ReconnectInfo.Read() is not { } back) return Refuse(CommandResultCode.NotFound, "No persisted match session is available to reconnect.");
-        if (address.Trim() is not "" and var wanted && wanted != back.Address && wanted != $"{back.Address}:{back.Port}")
+        if (ReconnectInfo.Read() is not { } savedMatch) return Refuse(CommandResultCode.NotFound, "No persisted match session is available to reconnect.");
+        if (address.Trim() is not "" and var wanted && wanted != savedMatch.Address && wanted != $"{savedMatch.Address}:{savedMatch.Port}")
             return Refuse(CommandResultCode.Invalid, "Reconnect address does not match the persisted worker.");
-        return Enter(back.Arena, new(back.Address, back.Port) { IsReturning = true });
+        return Enter(savedMatch.Arena, new(savedMatch.Address, savedMatch.Port) { IsReturning = true });
     }
 
     public CommandResult Withdraw()

@@ -43,12 +43,12 @@ public sealed record MatchRole(string? Address, ushort Port)
 
     /// <summary>Reads "-host" or "-join ADDRESS", and "-port NUMBER", from the program's options.</summary>
     /// <exception cref="ArgumentException">The options are wrong; the message says how to write them.</exception>
-    public static void Take(LaunchOptions told)
+    public static void Take(LaunchOptions options)
     {
-        var (hosts, address) = (told.Has("-host"), told.After("-join"));
+        var (hosts, address) = (options.Has("-host"), options.After("-join"));
         if (!hosts && address is null) return;
         if (hosts && address is not null) throw new ArgumentException("Add -host to open a match or -join ADDRESS to join one, but not both.");
-        var port = (ushort)told.Port("-port", DefaultPorts.Game);
+        var port = (ushort)options.Port("-port", DefaultPorts.Game);
         var role = address is null
             ? new(null, port)
             : At(address, port) ?? throw new ArgumentException($"\"{address}\" is no address. Write one such as 192.168.0.5:7777.");

@@ -57,12 +57,12 @@ public sealed class MatchServer : NetworkManager
         arenas = [.. matches.Select(static _ => PvPArenaCatalog.Duel)];
         CountSeats();
         retirement = new(Options.IdleLimit, clock);
-        var inn = Add<ChallengeDiscovery>();
-        (inn.Port, inn.Matches) = ((ushort)Options.DiscoveryPort, Describe);
+        var responder = Add<ChallengeDiscovery>();
+        (responder.Port, responder.Matches) = ((ushort)Options.DiscoveryPort, Describe);
         try
         {
             StartServer();
-            inn.Advertise();
+            responder.Advertise();
         }
         catch (SocketException)
         {
@@ -117,10 +117,10 @@ public sealed class MatchServer : NetworkManager
 
     private void Make(int place, Rematch? rematch)
     {
-        var own = MatchRole.Current;
+        var previousRole = MatchRole.Current;
         MatchRole.Current = MatchRole.Server;
         var arena = Game.LoadBeside(arenas[place]);
-        MatchRole.Current = own;
+        MatchRole.Current = previousRole;
         var match = arena?.First<HostedMatch>().OrNull()
             ?? throw new InvalidOperationException("The loaded PvP arena did not create its match scope.");
         match.Open(Server!, admission, tickets, rematch);

@@ -8,22 +8,22 @@ namespace Battlefield.Network;
 public sealed class MatchWire : NetworkBehaviour
 {
     /// <summary>Seconds between two messages about the time of day. In between, each guest's own clock goes on.</summary>
-    private const double Interval = 2;
+    private const double TimeInterval = 2;
 
     private readonly Synced<int> winner;
-    private readonly Synced<bool> runs, hasEnded;
+    private readonly Synced<bool> isRunning, hasEnded;
     private readonly Synced<float> pace;
-    private readonly Synced<double> hours;
+    private readonly Synced<double> elapsedSeconds;
     private readonly RemoteTimeOfDay clock;
     private ArenaMatch match = null!;
-    private double nextLook;
+    private double nextTimeUpdate;
 
     public MatchWire()
     {
         clock = new(this);
         winner = Share(-1);
         // When a match doesn't run, nothing is done: it may never have begun, and its host may be another one by now.
-        runs = Share(false, (_, now) =>
+        isRunning = Share(false, (_, now) =>
         {
             if (now) match.BeginMatch();
         });
@@ -32,7 +32,7 @@ public sealed class MatchWire : NetworkBehaviour
             if (now) match.EndMatch(winner!.Value);
         });
         pace = Share(0f, (_, now) => Simulation.SetScale(now), within: static pace => MathF.Max(pace, 0));
-        hours = Share(0.0, (_, now) => clock.Tell(now), within: static seconds => Math.Max(seconds, 0));
+        elapsedSeconds = Share(0.0, (_, now) => clock.Tell(now), within: static seconds => Math.Max(seconds, 0));
     }
 
     private SceneSimulation Simulation => SceneSimulation.Find(this)!;
@@ -47,9 +47,9 @@ public sealed class MatchWire : NetworkBehaviour
     protected override void OnLateUpdate()
     {
         if (!IsServer) return;
-        (winner.Value, runs.Value, hasEnded.Value, pace.Value) = (match.WinnerIndex, match.IsRunning, match.HasEnded, Simulation.Scale);
-        if (SceneSimulation.Time(this) < nextLook) return;
-        nextLook = SceneSimulation.Time(this) + Interval;
-        hours.Value = match.DayNight.Cycle.Read().ElapsedSeconds;
+        (winner.Value, isRunning.Value, hasEnded.Value, pace.Value) = (match.WinnerIndex, match.IsRunning, match.HasEnded, Simulation.Scale);
+        if (SceneSimulation.Time(this) < nextTimeUpdate) return;
+        nextTimeUpdate = SceneSimulation.Time(this) + TimeInterval;
+        elapsedSeconds.Value = match.DayNight.Cycle.Read().ElapsedSeconds;
     }
 }

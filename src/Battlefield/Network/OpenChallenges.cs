@@ -22,21 +22,21 @@ internal sealed class OpenChallenges
     public int Revision { get; private set; }
 
     /// <summary>Takes in the report of a host. A match that has begun, is over or has no free place leaves the list.</summary>
-    public void TakeReport(WorkerAnswer match, IPAddress at, double now)
+    public void TakeReport(WorkerAnswer answer, IPAddress at, double now)
     {
-        if (match.Slots > 0) (HasServer, serverHeardAt) = (true, now);
-        var id = match.Match.Challenge.Value;
+        if (answer.Slots > 0) (HasServer, serverHeardAt) = (true, now);
+        var id = answer.Match.Challenge.Value;
         var isKnown = known.TryGetValue(id, out var before);
-        if (match.Match.State is not (MatchWorkerState.Idle or MatchWorkerState.OpenChallenge) || match.Match.Players >= match.Match.Places)
+        if (answer.Match.State is not (MatchWorkerState.Idle or MatchWorkerState.OpenChallenge) || answer.Match.Players >= answer.Match.Places)
         {
             if (known.Remove(id)) Revision++;
             return;
         }
         // Each ticket is sent only once, so an earlier one is kept.
-        if (match.Offer is null && isKnown) match = match with { Offer = before.Match.Offer };
+        if (answer.Offer is null && isKnown) answer = answer with { Offer = before.Match.Offer };
         // A host on this machine answers from several addresses, so the first one is kept.
-        known[id] = (match, isKnown ? before.At : at, now);
-        if (!isKnown || before.Match.Match != match.Match) Revision++;
+        known[id] = (answer, isKnown ? before.At : at, now);
+        if (!isKnown || before.Match.Match != answer.Match) Revision++;
     }
 
     /// <summary>Removes hosts that have fallen silent.</summary>
@@ -72,6 +72,6 @@ internal sealed class OpenChallenges
         .Where(one => address == $"{one.At}" || address == $"{one.At}:{one.Match.GamePort}")
         .Select(static one => RouteTo(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
 
-    private static (string Arena, MatchRole Role) RouteTo(WorkerAnswer match, IPAddress at) =>
-        (match.Arena, new($"{at}", (ushort)match.GamePort) { Ticket = match.Offer?.Ticket ?? "", Challenge = match.Match.Challenge.Value });
+    private static (string Arena, MatchRole Role) RouteTo(WorkerAnswer answer, IPAddress at) =>
+        (answer.Arena, new($"{at}", (ushort)answer.GamePort) { Ticket = answer.Offer?.Ticket ?? "", Challenge = answer.Match.Challenge.Value });
 }

@@ -4,7 +4,7 @@ using Engine.Networking;
 namespace Battlefield.Network;
 
 /// <summary>Players who have connected but not shown their pass yet. Their time is limited, since others may wait for the place.</summary>
-internal sealed class PendingConnections(MatchAdmission door)
+internal sealed class PendingConnections(MatchAdmission admission)
 {
     /// <summary>Seconds within which a player has to show his pass.</summary>
     private const double PassTimeout = 15;
@@ -24,7 +24,7 @@ internal sealed class PendingConnections(MatchAdmission door)
         while (waiting.TryPeek(out var first) && Clock.RealNow > first.Until)
         {
             waiting.Dequeue();
-            if (!door.TryGet(first.Who.Id, out _)) first.Who.Disconnect();
+            if (!admission.TryGet(first.Who.Id, out _)) first.Who.Disconnect();
         }
     }
 }

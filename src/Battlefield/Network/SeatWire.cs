@@ -11,13 +11,13 @@ namespace Battlefield.Network;
 public sealed class SeatWire : NetworkBehaviour
 {
     private readonly Synced<int> place;
-    private readonly Synced<int>[] rests;
+    private readonly Synced<int>[] secondsLeft;
     private readonly double[] readyAt = new double[AbilityCatalog.All.Count];
 
     public SeatWire()
     {
         place = Share(-1);
-        rests = [.. AbilityCatalog.All.Select((_, ability) => Share(0, (_, left) => readyAt[ability] = SceneSimulation.Time(this) + left))];
+        secondsLeft = [.. AbilityCatalog.All.Select((_, ability) => Share(0, (_, left) => readyAt[ability] = SceneSimulation.Time(this) + left))];
     }
 
     /// <summary>The player's place in the match, counted from 0. The host sets it before he shows the seat.</summary>
@@ -38,7 +38,7 @@ public sealed class SeatWire : NetworkBehaviour
     /// </summary>
     public void Show(IReadOnlyList<AbilityCooldownReadModel> cooldowns)
     {
-        for (var at = 0; at < rests.Length; at++) rests[at].Value = (int)Math.Ceiling(cooldowns[at].RemainingCooldownSeconds);
+        for (var at = 0; at < secondsLeft.Length; at++) secondsLeft[at].Value = (int)Math.Ceiling(cooldowns[at].RemainingCooldownSeconds);
     }
 
     /// <summary>Gives the player his village. Any earlier, the interface would have to show itself in the frame in which it is built.</summary>

@@ -29,10 +29,10 @@ internal static class SharedKinds
         new(AbilityTemplates.Artillery, static _ => { }),
         .. BattleTemplates.Warriors.Select(static trade => new NetworkTemplate(trade.Template, static man =>
         {
-            Embody(man);
+            AddFighterWires(man);
             man.Add<WarriorWire>();
         })),
-        .. BattleTemplates.Foes.Values.Select(static foe => new NetworkTemplate(foe, Embody)),
+        .. BattleTemplates.Foes.Values.Select(static foe => new NetworkTemplate(foe, AddFighterWires)),
     ];
 
     public static void List(Dictionary<byte, NetworkTemplate> into)
@@ -57,7 +57,7 @@ internal static class SharedKinds
     private static byte? KindOf(SceneObject place) =>
         place.Get<Village>() != null ? (byte)1 : place.Get<Stronghold>() != null ? (byte)2 : null;
 
-    private static void Embody(SceneObject body)
+    private static void AddFighterWires(SceneObject body)
     {
         body.Add<NetworkTransform>();
         body.Add<FighterWire>();

@@ -20,7 +20,7 @@ internal readonly record struct StrongholdState(
 public sealed class StrongholdWire : NetworkBehaviour
 {
     private readonly Synced<StrongholdState> state;
-    private Stronghold place = null!;
+    private Stronghold stronghold = null!;
     private Tower? tower;
     private EnemyCamp? camp;
     private EnemySpawner? spawner;
@@ -32,17 +32,17 @@ public sealed class StrongholdWire : NetworkBehaviour
         {
             // A camp that was captured before the guest came isn't shown being captured.
             if (before == default && now.IsCaptured && Get<CampLook>().OrNull() is { } look) look.Fate = CampFate.Captured;
-            Follow(now);
+            Apply(now);
         });
     }
 
     protected override void OnCreate()
     {
-        (place, match) = (Get<Stronghold>()!, Owner.Scene.First<ArenaMatch>()!);
+        (stronghold, match) = (Get<Stronghold>()!, Owner.Scene.First<ArenaMatch>()!);
         (tower, camp, spawner) = (Get<Tower>(), Get<EnemyCamp>(), Get<EnemySpawner>());
     }
 
-    protected override void OnServerStart() => Look();
+    protected override void OnServerStart() => Publish();
 
     /// <summary>A tower that was built before the guest came isn't shown being built.</summary>
     protected override void OnClientStart()
@@ -52,18 +52,18 @@ public sealed class StrongholdWire : NetworkBehaviour
 
     protected override void OnLateUpdate()
     {
-        if (IsServer) Look();
+        if (IsServer) Publish();
     }
 
-    private void Look() => state.Value = new(
-        match.PlaceOf(place.OwnerVillage), place.Level.CurrentLevel, place.Inside, place.Health, place.MaxHealth,
+    private void Publish() => state.Value = new(
+        match.PlaceOf(stronghold.OwnerVillage), stronghold.Level.CurrentLevel, stronghold.Inside, stronghold.Health, stronghold.MaxHealth,
         tower.OrNull()?.BaseAttackRange ?? 0, match.PlaceOf(camp.OrNull()?.AggroVillage),
         camp.OrNull() is { IsCaptured: true }, camp.OrNull() is { IsAlarmed: true },
         spawner.OrNull()?.SpawnProgress is { } progress ? (int)(100 * progress) : -1);
 
-    private void Follow(StrongholdState now)
+    private void Apply(StrongholdState now)
     {
-        place.Follow(now.Level, match.VillageAt(now.Owner), now.Inside, new(Math.Min(now.Health, now.MaxHealth), now.MaxHealth));
+        stronghold.Follow(now.Level, match.VillageAt(now.Owner), now.Inside, new(Math.Min(now.Health, now.MaxHealth), now.MaxHealth));
         tower.OrNull()?.ApplyReplicatedRange(now.Range);
         camp.OrNull()?.ApplyReplicatedRaids(
             match.VillageAt(now.Aim), now.IsCaptured, now.IsAlarmed, now.Raid < 0 ? null : now.Raid / 100f);

@@ -10,7 +10,7 @@ namespace Battlefield.Network;
 public sealed class VillageWire : NetworkBehaviour
 {
     /// <summary>Seconds between two checks of what has been bought.</summary>
-    private const float Interval = .25f;
+    private const float BuffCheckInterval = .25f;
 
     /// <summary>
     /// Seconds after which guests are told again how long buffs still run, since a match on a busy machine runs more slowly than their
@@ -22,21 +22,21 @@ public sealed class VillageWire : NetworkBehaviour
     private readonly List<int> bought = [];
     private readonly Synced<float> health, income;
     private readonly Synced<int> gold;
-    private readonly Synced<Vector3> start;
+    private readonly Synced<Vector3> spawnPosition;
     private readonly Synced<VillageFavours> buffs;
     private readonly Synced<Participant> leader;
     private readonly Synced<VillageFate> fate;
     private readonly Synced<VillageDeeds> deeds;
     private Village village = null!;
     private ArenaMatch match = null!;
-    private double nextLook, nextReminder;
+    private double nextBuffCheck, nextBuffUpdate;
 
     public VillageWire()
     {
         health = Share(0f, (_, now) => Health.SetCurrentAndMaxHealth(now, Health.MaxHealth));
         gold = Share(0, (_, now) => Purse.SetResources(now));
         income = Share(0f, (_, now) => Purse.ApplyReplicatedIncome(now));
-        start = Share(Vector3.Zero, (_, now) => village.ApplyReplicatedWarriorSpawnPosition(now));
+        spawnPosition = Share(Vector3.Zero, (_, now) => village.ApplyReplicatedWarriorSpawnPosition(now));
         buffs = Share(VillageFavours.None, (_, now) =>
         {
             Buffs.ApplyReplicatedPurchaseCounts(now.Bought);
@@ -55,29 +55,29 @@ public sealed class VillageWire : NetworkBehaviour
 
     protected override void OnCreate() => (village, match) = (Get<Village>()!, Owner.Scene.First<ArenaMatch>()!);
 
-    protected override void OnServerStart() => Look();
+    protected override void OnServerStart() => Publish();
 
     protected override void OnLateUpdate()
     {
-        if (IsServer) Look();
+        if (IsServer) Publish();
     }
 
-    private void Look()
+    private void Publish()
     {
         Purse.TryGetProductionPerSecond(out var rate);
         (health.Value, gold.Value) = (Health.CurrentHealth, (int)Math.Min(Purse.CurrentResources, int.MaxValue));
-        (income.Value, start.Value) = (rate, village.ActiveWarriorSpawnPosition);
+        (income.Value, spawnPosition.Value) = (rate, village.ActiveWarriorSpawnPosition);
         var place = match.PlaceOf(village);
         // A returning player only knows how long his buffs ran when they began, so they are sent again.
-        var isBack = (leader.Value.Presence, match.Participants[place].Presence) is (Presence.Lost, Presence.Here);
+        var hasReturned = (leader.Value.Presence, match.Participants[place].Presence) is (Presence.Lost, Presence.Here);
         (leader.Value, fate.Value, deeds.Value) = (match.Participants[place], match.Fates[place], match.Tally.Deeds[place]);
-        if (Clock.RealNow < nextLook && !isBack) return;
-        nextLook = Clock.RealNow + Interval;
+        if (Clock.RealNow < nextBuffCheck && !hasReturned) return;
+        nextBuffCheck = Clock.RealNow + BuffCheckInterval;
         Buffs.SnapshotActiveBuffs(running);
         Buffs.SnapshotPurchaseCounts(bought);
-        var isDue = running.Count > 0 && Clock.RealNow >= nextReminder;
-        if (!isBack && !isDue && buffs.Value.Matches(running, bought)) return;
-        nextReminder = Clock.RealNow + BuffUpdateInterval;
+        var isDue = running.Count > 0 && Clock.RealNow >= nextBuffUpdate;
+        if (!hasReturned && !isDue && buffs.Value.Matches(running, bought)) return;
+        nextBuffUpdate = Clock.RealNow + BuffUpdateInterval;
         buffs.Value = new([.. running], [.. bought]);
     }
 }

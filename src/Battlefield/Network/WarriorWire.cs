@@ -23,13 +23,13 @@ public sealed class WarriorWire : NetworkBehaviour
     protected override void OnCreate() =>
         (warrior, match) = (Get<Warrior>()!, Owner.Scene.First<ArenaMatch>()!);
 
-    protected override void OnServerStart() => Look();
+    protected override void OnServerStart() => Publish();
 
     protected override void OnLateUpdate()
     {
-        if (IsServer) Look();
+        if (IsServer) Publish();
     }
 
-    private void Look() => (village.Value, goal.Value) =
+    private void Publish() => (village.Value, goal.Value) =
         (match.PlaceOf(warrior.OwnerVillage), warrior.Destination.OrNull()?.SceneId.ToString() ?? "");
 }

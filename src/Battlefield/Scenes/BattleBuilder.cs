@@ -15,13 +15,13 @@ internal sealed class BattleBuilder
     private readonly Scene scene;
     private readonly BattleTable table;
     private readonly FieldBuilder field;
-    private readonly PlayerViewBuilder seat;
+    private readonly PlayerViewBuilder playerView;
 
     public BattleBuilder(Scene scene, string map)
     {
         (this.scene, table) = (scene, BattleTable.Of(map));
         var land = Battleground.Raise(scene, map);
-        (field, seat) = (new(scene, table, land), new(scene, table, land));
+        (field, playerView) = (new(scene, table, land), new(scene, table, land));
     }
 
     /// <summary>Builds a battle of one village against camps.</summary>
@@ -29,11 +29,11 @@ internal sealed class BattleBuilder
     {
         field.Build(static _ => CombatTeam.Team1);
         field.Villages[0].VillageBuffs!.AvailableBuffs = DefaultBuffs.AgainstCamps;
-        var (spawns, hand) = Run();
+        var (spawns, commander) = BuildMatch();
         spawns.Get<LootRewards>()!.RaritySettings = RaritySettings.AgainstCamps;
-        hand.BindVillage(field.Villages[0]);
+        commander.BindVillage(field.Villages[0]);
         var battle = spawns.Add<CampaignMatch>();
-        battle.Configure(spawns, hand, field.Camps);
+        battle.Configure(spawns, commander, field.Camps);
         battle.AdvancesCampaign = table.AdvancesCampaign;
     }
 
@@ -41,19 +41,19 @@ internal sealed class BattleBuilder
     public void BuildArena()
     {
         field.Build(place => ArenaMatch.SideOf(scene.Name, place));
-        var (spawns, hand) = Run();
+        var (spawns, commander) = BuildMatch();
         spawns.Add<SceneSimulation>().Initialize(scene);
         var match = spawns.Add<ArenaMatch>();
-        match.Configure(spawns, hand, field.Villages);
+        match.Configure(spawns, commander, field.Villages);
         match.AwaitsPlayers = MatchRole.Current is not null;
         // An arena without players is only the background of the lobby, and needs no end.
         if (match.AwaitsPlayers) spawns.Add<SuddenDeath>();
         if (MatchRole.Current is { } role) role.Open(scene);
-        else hand.BindVillage(field.Villages[0]);
+        else commander.BindVillage(field.Villages[0]);
         scene.Add("Lobby").Wear<ArenaLobby>();
     }
 
-    private (BattleWaves Spawns, Commander Hand) Run()
+    private (BattleWaves Spawns, Commander Hand) BuildMatch()
     {
         var match = scene.Add("Match");
         match.Add<LootOpener>().OwnerLootTemplate = BattleTemplates.Loot;
@@ -61,6 +61,6 @@ internal sealed class BattleBuilder
         (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
             ([.. field.Camps.Select(static camp => camp.Get<EnemySpawner>()!)], table.PointsPerWaveMultiplier);
         match.Wear<VictoryCheer>();
-        return (spawns, seat.Build(match, spawns, field.Camps));
+        return (spawns, playerView.Build(match, spawns, field.Camps));
     }
 }

@@ -24,7 +24,7 @@ public sealed class CampFigure : Component
     private static readonly Colour NextRaidColour = new(1, .54f, .12f);
 
     private EnemyCamp camp = null!;
-    private BuildingHealthBar next = null!;
+    private BuildingHealthBar nextRaidBar = null!;
     private CampLook look = null!;
     private double ruinedUntil;
 
@@ -32,8 +32,8 @@ public sealed class CampFigure : Component
     {
         (camp, look) = (Get<EnemyCamp>()!, Get<CampLook>()!);
         camp.Changed += Show;
-        next = ArmyView.Of(this).Bars.Add();
-        (next.At, next.Width, next.Colour, next.ShowsLoss) = (Transform.Position + new Vector3(0, BarHeight, 0), BarWidth, NextRaidColour, false);
+        nextRaidBar = ArmyView.Of(this).Bars.Add();
+        (nextRaidBar.At, nextRaidBar.Width, nextRaidBar.Colour, nextRaidBar.ShowsLoss) = (Transform.Position + new Vector3(0, BarHeight, 0), BarWidth, NextRaidColour, false);
         Show(camp);
     }
 
@@ -45,7 +45,7 @@ public sealed class CampFigure : Component
             Show(camp);
         }
         var progress = Get<EnemySpawner>()!.SpawnProgress;
-        (next.IsShown, next.Health) = (progress is not null, progress ?? 0);
+        (nextRaidBar.IsShown, nextRaidBar.Health) = (progress is not null, progress ?? 0);
         Get<DeckCrew>()!.SetCrew(camp.IsCaptured ? FighterKind.Archer : FighterKind.Slinger, look.Banner, look.GuardPosts, look.GuardPosts.Count);
     }
 

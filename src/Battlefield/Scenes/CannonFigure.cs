@@ -12,9 +12,9 @@ namespace Battlefield.Scenes;
 public sealed class CannonFigure : Component, IShotSoundSource
 {
     /// <summary>Metres from the axle to either end. The cannon leans with the ground between them.</summary>
-    private const float Half = 1.3f;
+    private const float HalfLength = 1.3f;
 
-    private const float BarAbove = 3, BarWidth = 1.3f, Lies = 14;
+    private const float BarHeight = 3, BarWidth = 1.3f, WreckSeconds = 14;
 
     private Fighter fighter = null!;
     private ArmyView army = null!;
@@ -41,13 +41,13 @@ public sealed class CannonFigure : Component, IShotSoundSource
     protected override void OnLateUpdate()
     {
         if (fighter == null || fighter.IsDead) return;
-        (bar.At, bar.Health) = (Transform.Position + new Vector3(0, BarAbove, 0), fighter.Health.NormalizedHealth);
+        (bar.At, bar.Health) = (Transform.Position + new Vector3(0, BarHeight, 0), fighter.Health.NormalizedHealth);
         bar.IsShown = bar.Health < 1;
         if (army.Ground is not { } ground) return;
-        Vector3 ahead = Transform.Forward * Half, aside = Transform.Right * Half;
-        cart.Transform.Rotation = Rotations.Look(On(ahead) - On(-ahead), Vector3.Cross(On(ahead) - On(-ahead), On(aside) - On(-aside)));
+        Vector3 ahead = Transform.Forward * HalfLength, aside = Transform.Right * HalfLength;
+        cart.Transform.Rotation = Rotations.Look(GroundAt(ahead) - GroundAt(-ahead), Vector3.Cross(GroundAt(ahead) - GroundAt(-ahead), GroundAt(aside) - GroundAt(-aside)));
 
-        Vector3 On(Vector3 away)
+        Vector3 GroundAt(Vector3 away)
         {
             var at = Transform.Position + away;
             return at with { Y = ground(at.X, at.Z) };
@@ -68,6 +68,6 @@ public sealed class CannonFigure : Component, IShotSoundSource
         bar.IsShown = false;
         army.Enlist(FighterKind.Thrall, Transform, Banner.Foes).Die(-Transform.Forward, force: 5);
         ShellStrike.Burst(Transform.Position);
-        cart.Wreck(Lies);
+        cart.Wreck(WreckSeconds);
     }
 }

@@ -20,16 +20,16 @@ public sealed class ConstructionSounds : Component
 
     private readonly Dice dice = new(13);
     private Tower tower = null!;
-    private double next;
+    private double nextStroke;
 
     protected override void OnStart() => tower = Get<Tower>()!;
 
     protected override void OnUpdate()
     {
-        var hands = Math.Min(tower.Inside.Builders, MaxBuilders);
-        if (hands == 0 || LocalLightField.Night > .5f || Clock.Now < next || SceneSimulation.IsPaused(this)) return;
-        if (next > 0) BattleSounds.Instance.OrNull()?.Play("workSounds", Transform.Position);
+        var builders = Math.Min(tower.Inside.Builders, MaxBuilders);
+        if (builders == 0 || LocalLightField.Night > .5f || Clock.Now < nextStroke || SceneSimulation.IsPaused(this)) return;
+        if (nextStroke > 0) BattleSounds.Instance.OrNull()?.Play("workSounds", Transform.Position);
         var isSite = tower.IsRuin || tower.Health < tower.MaxHealth;
-        next = Clock.Now + (isSite ? SiteStrokeSeconds : TowerStrokeSeconds) / hands * dice.Between(.4f, 1.6f);
+        nextStroke = Clock.Now + (isSite ? SiteStrokeSeconds : TowerStrokeSeconds) / builders * dice.Between(.4f, 1.6f);
     }
 }

@@ -15,7 +15,7 @@ public sealed class DeckCrew : Component
     private const float FirstShotSeconds = .12f, LastShotSeconds = .5f;
 
     /// <summary>Metres from an archer's feet to his bow, and the force with which falling walls throw him.</summary>
-    private const float Bow = 1.5f, Throw = 4.5f;
+    private const float BowHeight = 1.5f, ThrowForce = 4.5f;
 
     /// <summary>
     /// Metres from the deck's middle within which a new missile counts as shot by this crew. The rule also works on machines that only
@@ -23,58 +23,58 @@ public sealed class DeckCrew : Component
     /// </summary>
     private const float ShotRadius = 1.6f;
 
-    private readonly List<(Transform Post, FighterView Figure)> men = [];
+    private readonly List<(Transform Post, FighterView Figure)> crew = [];
     private RangedCombatBehaviour shooter = null!;
     private BattleArena? arena;
     private IReadOnlyList<Vector3> posts = [];
     private FighterKind kind;
     private double idleFrom;
-    private int next;
+    private int nextShooter;
 
     /// <summary>Puts this many people on the decks, as far as there are places.</summary>
     public void SetCrew(FighterKind who, Banner banner, IReadOnlyList<Vector3> places, int count)
     {
         if (places != posts || who != kind) Relieve();
         (posts, kind) = (places, who);
-        while (men.Count > Math.Min(count, places.Count))
+        while (crew.Count > Math.Min(count, places.Count))
         {
-            Leave(men[^1]);
-            men.RemoveAt(men.Count - 1);
+            Remove(crew[^1]);
+            crew.RemoveAt(crew.Count - 1);
         }
-        while (men.Count < Math.Min(count, places.Count)) men.Add(Enlist(places[men.Count], banner));
-        foreach (var (_, figure) in men)
+        while (crew.Count < Math.Min(count, places.Count)) crew.Add(Enlist(places[crew.Count], banner));
+        foreach (var (_, figure) in crew)
             if (figure.Banner != banner) figure.Banner = banner;
     }
 
     /// <summary>Lets the crew fall with the walls.</summary>
     public void Fall()
     {
-        foreach (var (post, figure) in men)
+        foreach (var (post, figure) in crew)
         {
-            figure.Die(post.Position - Transform.Position, Throw);
+            figure.Die(post.Position - Transform.Position, ThrowForce);
             post.Owner.Destroy();
         }
-        men.Clear();
+        crew.Clear();
     }
 
     protected override void OnStart()
     {
         (shooter, arena) = (Get<RangedCombatBehaviour>()!, BattleArena.Of(this));
-        shooter.VolleyBegun += Draw;
-        if (arena != null) arena.Shot += Release;
+        shooter.VolleyBegun += DrawBows;
+        if (arena != null) arena.Shot += StartAtBow;
     }
 
     protected override void OnUpdate()
     {
         if (idleFrom == 0 || Clock.Now < idleFrom) return;
         idleFrom = 0;
-        foreach (var (_, figure) in men) figure.Rest();
+        foreach (var (_, figure) in crew) figure.Rest();
     }
 
     protected override void OnDestroy()
     {
-        if (shooter != null) shooter.VolleyBegun -= Draw;
-        if (arena != null) arena.Shot -= Release;
+        if (shooter != null) shooter.VolleyBegun -= DrawBows;
+        if (arena != null) arena.Shot -= StartAtBow;
     }
 
     private (Transform, FighterView) Enlist(Vector3 at, Banner banner)
@@ -86,32 +86,32 @@ public sealed class DeckCrew : Component
 
     private void Relieve()
     {
-        foreach (var man in men) Leave(man);
-        men.Clear();
+        foreach (var man in crew) Remove(man);
+        crew.Clear();
     }
 
-    private static void Leave((Transform Post, FighterView Figure) man)
+    private static void Remove((Transform Post, FighterView Figure) man)
     {
         man.Figure.Leave();
         man.Post.Owner.Destroy();
     }
 
-    private void Draw(CombatTargetComponent target)
+    private void DrawBows(CombatTargetComponent target)
     {
-        for (var i = 0; i < men.Count; i++)
+        for (var i = 0; i < crew.Count; i++)
         {
-            var (post, figure) = men[i];
+            var (post, figure) = crew[i];
             post.Rotation = Rotations.Look((target.Position - post.Position) with { Y = 0 });
-            figure.Attack(1.5f, float.Lerp(FirstShotSeconds, LastShotSeconds, (i + .5f) / men.Count));
+            figure.Attack(1.5f, float.Lerp(FirstShotSeconds, LastShotSeconds, (i + .5f) / crew.Count));
         }
         idleFrom = Clock.Now + LastShotSeconds + .1f;
     }
 
-    private void Release(Projectile shot)
+    private void StartAtBow(Projectile shot)
     {
-        if (men.Count == 0 || Vector3.Distance(shot.Transform.Position, Get<ShotStats>()!.ProjectileSpawnPosition) > ShotRadius) return;
+        if (crew.Count == 0 || Vector3.Distance(shot.Transform.Position, Get<ShotStats>()!.ProjectileSpawnPosition) > ShotRadius) return;
         if (shot.Get<MissileFigure>() is not { } missile) return;
-        next = (next + 1) % men.Count;
-        missile.From = men[next].Post.Position + new Vector3(0, Bow, 0);
+        nextShooter = (nextShooter + 1) % crew.Count;
+        missile.From = crew[nextShooter].Post.Position + new Vector3(0, BowHeight, 0);
     }
 }

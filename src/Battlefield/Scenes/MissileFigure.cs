@@ -20,7 +20,7 @@ public sealed class MissileFigure : Component
 
     private static readonly Dice SharedDice = new(41);
 
-    private Projectile flight = null!;
+    private Projectile projectile = null!;
 
     /// <summary>Kind of missile. Templates set it.</summary>
     public MissileKind Kind { get; set; }
@@ -31,21 +31,21 @@ public sealed class MissileFigure : Component
     protected override void OnStart()
     {
         ArmyView.Of(this).Track(Transform, Kind, From);
-        flight = Get<Projectile>()!;
-        flight.ImpactOccurred += Sound;
+        projectile = Get<Projectile>()!;
+        projectile.ImpactOccurred += PlayImpact;
     }
 
-    private void Sound(GroundTargetPoint at)
+    private void PlayImpact(GroundTargetPoint at)
     {
         using var timing = Profiler.Section(ImpactProfilerName);
-        var struck = Struck(at.ToVector());
+        var material = FindMaterial(at.ToVector());
         BattleSounds.Instance.OrNull()?.Strike(
             Kind switch
             {
                 MissileKind.Ball => "artilleryStrikeSounds",
-                MissileKind.Boulder => struck == Matter.Wall ? "stoneWallSounds" : "stoneEarthSounds",
-                MissileKind.Stone => struck is Matter.Body or Matter.Earth ? "pebbleSoftSounds" : "pebbleHardSounds",
-                _ => struck switch
+                MissileKind.Boulder => material == Matter.Wall ? "stoneWallSounds" : "stoneEarthSounds",
+                MissileKind.Stone => material is Matter.Body or Matter.Earth ? "pebbleSoftSounds" : "pebbleHardSounds",
+                _ => material switch
                 {
                     Matter.Body => "arrowBodySounds",
                     Matter.Shield => "arrowShieldSounds",
@@ -57,9 +57,9 @@ public sealed class MissileFigure : Component
             at.ToVector());
     }
 
-    private Matter Struck(Vector3 at)
+    private Matter FindMaterial(Vector3 at)
     {
-        if (flight.Target.OrNull() is not { } target) return Matter.Earth;
+        if (projectile.Target.OrNull() is not { } target) return Matter.Earth;
         if (target.Get<CannonFigure>() is not null) return Matter.Wood;
         if (target.Get<FighterFigure>() is not { } man) return Matter.Wall;
         if (!man.IsUpright || Ground.Distance(target.Transform.Position, at) > MissDistance || SharedDice.Chance(GroundSoundShare))

@@ -25,39 +25,39 @@ internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battlegr
         if (land.Villages.Count > 1) view.FrameRate = 60;
         // The camera looks at the middle of the land until the player has a village.
         view.Transform.Position = new Vector3(land.Map.Width - 1, 0, land.Map.Depth - 1) * (Battleground.CellSize / 2);
-        var hand = match.Add<Commander>();
-        (hand.BattleWaves, hand.View) = (spawns, view);
-        (hand.ArtilleryEffect, hand.ThicketRegion) = (AbilityTemplates.Artillery, AbilityTemplates.Thicket);
-        if (!Platform.Current.HasGraphics) return hand;
+        var commander = match.Add<Commander>();
+        (commander.BattleWaves, commander.View) = (spawns, view);
+        (commander.ArtilleryEffect, commander.ThicketRegion) = (AbilityTemplates.Artillery, AbilityTemplates.Thicket);
+        if (!Platform.Current.HasGraphics) return commander;
         (RenderSettings.Quality, Shader.DeferredVariants) = (BattleLens.Quality, BattleLens.LaterShaders);
         match.Add<BattleSounds>().View = match.Add<BattleFeel>().View = view;
-        hand.LocalVillageChanged += Open;
-        return hand;
+        commander.LocalVillageChanged += Open;
+        return commander;
 
         // The interface is about the player's village, and a guest has none until the host has let him in.
         void Open(Village? mine)
         {
-            hand.LocalVillageChanged -= Open;
-            Look(view, mine!);
-            Read(hand, camps);
+            commander.LocalVillageChanged -= Open;
+            AddOpeningView(view, mine!);
+            AddInterface(commander, camps);
         }
     }
 
     /// <summary>Points the first view at the ruin beside the village, where building begins, or at the village if there is no ruin.</summary>
-    private void Look(CameraMove view, Village mine)
+    private void AddOpeningView(CameraMove view, Village mine)
     {
         var first = view.Add<OpeningView>();
         (first.Goal, first.LeavesRoom) =
             (Tower.FindNearestRuin(mine).OrNull()?.Transform.Position ?? mine.Transform.Position, table.HelpStartsExpanded);
     }
 
-    private void Read(Commander hand, IReadOnlyList<EnemyCamp> camps)
+    private void AddInterface(Commander commander, IReadOnlyList<EnemyCamp> camps)
     {
         var hud = scene.Add("HUD").Add<BattleInterface>();
-        (hud.Controller, hud.RecruitmentBatches, hud.HelpStartsExpanded) = (hand, table.RecruitmentBatches, table.HelpStartsExpanded);
+        (hud.Controller, hud.RecruitmentBatches, hud.HelpStartsExpanded) = (commander, table.RecruitmentBatches, table.HelpStartsExpanded);
         if (table.Chapter is null) return;
         var narrator = hud.Add<CampaignNarrativePresenter>();
-        (narrator.Controller, narrator.Camps) = (hand, camps);
+        (narrator.Controller, narrator.Camps) = (commander, camps);
         narrator.FlankCamp = table.Camps.Zip(camps).FirstOrDefault(static camp => camp.First.IsFlank).Second;
     }
 }

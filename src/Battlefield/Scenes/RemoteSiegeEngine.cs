@@ -11,12 +11,12 @@ public sealed class RemoteSiegeEngine : Component
 
     private Vector3 aim;
 
-    public void Shoot(Vector3 way, float period)
+    public void Shoot(Vector3 direction, float period)
     {
-        aim = way;
-        var works = Get<ArtilleryWeaponAnimation>()!;
-        works.Cancel();
-        works.BeginShot(period, static () => true, static _ => { });
+        aim = direction;
+        var animation = Get<ArtilleryWeaponAnimation>()!;
+        animation.Cancel();
+        animation.BeginShot(period, static () => true, static _ => { });
     }
 
     protected override void OnUpdate()

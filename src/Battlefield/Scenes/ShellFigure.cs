@@ -13,7 +13,7 @@ namespace Battlefield.Scenes;
 public sealed class ShellFigure : Component
 {
     /// <summary>Metres above the ground from which on a shell has struck a wall, and not a person.</summary>
-    private const float Overhead = 2.5f;
+    private const float WallHitHeight = 2.5f;
 
     /// <summary>Whether the shell falls from the sky, and so is heard before it is seen. Templates set it.</summary>
     public bool FallsFromSky { get; set; }
@@ -25,10 +25,10 @@ public sealed class ShellFigure : Component
     {
         if (!FallsFromSky) return;
         var at = Transform.Position;
-        var high = at.Y - (ArmyView.Of(this).Ground?.Invoke(at.X, at.Z) ?? 0);
-        if (high / Get<Projectile>()!.Flight.Speed > SiegeSounds.ShellFall * Clock.Scale) return;
+        var height = at.Y - (ArmyView.Of(this).Ground?.Invoke(at.X, at.Z) ?? 0);
+        if (height / Get<Projectile>()!.Flight.Speed > SiegeSounds.ShellFall * Clock.Scale) return;
         FallsFromSky = false;
-        BattleSounds.Instance.OrNull()?.Play("shellFallsSounds", at with { Y = at.Y - high });
+        BattleSounds.Instance.OrNull()?.Play("shellFallsSounds", at with { Y = at.Y - height });
     }
 
     /// <summary>
@@ -39,7 +39,7 @@ public sealed class ShellFigure : Component
     {
         var place = at.ToVector();
         var ground = BattleArena.Of(this).OrNull()?.OnGround(place) ?? place;
-        if (place.Y - ground.Y > Overhead) ShellStrike.Burst(place, leavesCrater: false);
+        if (place.Y - ground.Y > WallHitHeight) ShellStrike.Burst(place, leavesCrater: false);
         else ShellStrike.Burst(ground);
     }
 }

@@ -13,9 +13,9 @@ namespace Battlefield.Scenes;
 public sealed class StrongholdMarks : Component
 {
     /// <summary>Metres from the ground up to the ring.</summary>
-    private const float Above = .12f;
+    private const float RingHeight = .12f;
 
-    private static readonly Colour Reach = new(.92f, .88f, .78f, .9f);
+    private static readonly Colour RangeColour = new(.92f, .88f, .78f, .9f);
     private static readonly List<DeckWeapon> Engines = [];
 
     private FoundationRing ring = null!;
@@ -35,25 +35,25 @@ public sealed class StrongholdMarks : Component
     {
         (selection, garrison, health) = (Get<EntitySelectionTarget>()!, Get<Garrison>()!, Get<HealthComponent>()!);
         ring = new SceneObject("Foundation status", Transform).Add<FoundationRing>();
-        ring.Transform.LocalPosition = new(0, Above, 0);
+        ring.Transform.LocalPosition = new(0, RingHeight, 0);
     }
 
     protected override void OnLateUpdate()
     {
-        ring.Garrison = selection.IsSelected ? Filled() : null;
+        ring.Garrison = selection.IsSelected ? GarrisonShares() : null;
         ring.Health = ShowsHealth && (selection.IsSelected || health.NormalizedHealth < 1) ? health.NormalizedHealth : null;
         if (ring.Garrison is not null || ring.Health is not null)
         {
-            var wide = ScreenSize.Footprint * ScreenSize.RingScale(ring.Transform.Position, ScreenSize.Footprint);
-            ring.Transform.LocalScale = new(wide, 1, wide);
+            var width = ScreenSize.Footprint * ScreenSize.RingScale(ring.Transform.Position, ScreenSize.Footprint);
+            ring.Transform.LocalScale = new(width, 1, width);
         }
         var tower = selection.IsSelected && !IsRuin ? Get<Tower>().OrNull() : null;
         ShowRange(ref arrows, tower?.GetAttackRange() ?? 0, broken: false);
-        ShowRange(ref artillery, tower != null ? FurthestEngine(tower) : 0, broken: true);
+        ShowRange(ref artillery, tower != null ? LongestEngineRange(tower) : 0, broken: true);
     }
 
     /// <summary>Returns the longest range of the tower's engines, or 0 if it has none.</summary>
-    private static float FurthestEngine(Tower tower)
+    private static float LongestEngineRange(Tower tower)
     {
         tower.Owner.GetAllInChildren(Engines);
         var furthest = 0f;
@@ -63,7 +63,7 @@ public sealed class StrongholdMarks : Component
     }
 
     /// <summary>Returns the share of the wanted builders, archers and swordsmen that are inside; -1 for a trade that isn't wanted.</summary>
-    private Vector3 Filled()
+    private Vector3 GarrisonShares()
     {
         var (here, wanted) = (garrison.Inside, garrison.Room);
         return new(Share(here.Builders, wanted.Builders), Share(here.Archers, wanted.Archers), Share(here.Swordsmen, wanted.Swordsmen));
@@ -75,6 +75,6 @@ public sealed class StrongholdMarks : Component
     {
         if (radius == shown.Radius) return;
         if (shown.Line != null) shown.Line.Owner.Destroy();
-        shown = (radius > 0 ? RangeRing.Draw(Transform.Position, radius, Ground, Reach, broken) : null, radius);
+        shown = (radius > 0 ? RangeRing.Draw(Transform.Position, radius, Ground, RangeColour, broken) : null, radius);
     }
 }

@@ -18,7 +18,7 @@ public sealed class TowerArms : Component
 {
     private StrongholdLevel levels = null!;
     private TowerLook look = null!;
-    private int crewCount = -1;
+    private int armedLevel = -1;
 
     /// <summary>Raised when an engine begins a shot, with its number, its direction, and the seconds until its next shot.</summary>
     public event Action<int, Vector3, float>? ShotBegun;
@@ -33,17 +33,17 @@ public sealed class TowerArms : Component
 
     protected override void OnUpdate()
     {
-        if (levels.CurrentLevel == crewCount) return;
-        look.Level = crewCount = levels.CurrentLevel;
+        if (levels.CurrentLevel == armedLevel) return;
+        look.Level = armedLevel = levels.CurrentLevel;
         Get<ShotStats>()!.ProjectileSpawnPoint = look.Deck;
-        for (var i = 0; i < look.Weapons.Count; i++) AssignArcher(look.Weapons[i], i);
+        for (var i = 0; i < look.Weapons.Count; i++) ArmWeapon(look.Weapons[i], i);
     }
 
-    private void AssignArcher(SiegeWeapon weapon, int place)
+    private void ArmWeapon(SiegeWeapon weapon, int place)
     {
-        var works = weapon.Add<ArtilleryWeaponAnimation>();
-        (works.Mechanism, works.ReleasePoint) = (weapon.Mechanism, weapon.ReleasePoint);
-        works.Moved += shot =>
+        var animation = weapon.Add<ArtilleryWeaponAnimation>();
+        (animation.Mechanism, animation.ReleasePoint) = (weapon.Mechanism, weapon.ReleasePoint);
+        animation.Moved += shot =>
         {
             if (shot.IsCycling && shot.Elapsed == 0)
             {
@@ -55,9 +55,9 @@ public sealed class TowerArms : Component
             if (shot.IsCycling) weapon.Pose(shot.Elapsed, shot.CycleTime);
             else weapon.Rest();
         };
-        var crew = weapon.Add<DeckWeapon>();
-        (crew.ProfileIndex, crew.ProjectileTemplate, crew.Flight) =
+        var deckWeapon = weapon.Add<DeckWeapon>();
+        (deckWeapon.ProfileIndex, deckWeapon.ProjectileTemplate, deckWeapon.Flight) =
             (TowerRow.Mounts[look.Level][place], BattleTemplates.Shell(weapon.Mechanism), BattleTemplates.Flight(weapon.Mechanism));
-        crew.Enabled = !SceneSimulation.IsInReplica(crew);
+        deckWeapon.Enabled = !SceneSimulation.IsInReplica(deckWeapon);
     }
 }

@@ -41,9 +41,9 @@ public sealed class TowerFigure : Component, IFeedbackTarget
         ShowClaim(tower.IsRuin && look.Banner != Banner.Nobody);
         foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
         crew.SetCrew(FighterKind.Archer, look.Banner, look.GuardPosts, tower.Inside.Archers);
-        var before = look.Health;
+        var healthBefore = look.Health;
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
-        if (before >= BurningHealthShare && look.Health < BurningHealthShare)
+        if (healthBefore >= BurningHealthShare && look.Health < BurningHealthShare)
             BattleSounds.Instance.OrNull()?.Play("fireCatchesSounds", Transform.Position);
     }
 

@@ -10,7 +10,7 @@ namespace Battlefield.Scenes;
 public sealed class VillageFigure : Component
 {
     /// <summary>Metres across the outer wall.</summary>
-    private const float Wide = 30;
+    private const float WallWidth = 30;
 
     private Village village = null!;
     private EntitySelectionTarget selection = null!;
@@ -28,6 +28,6 @@ public sealed class VillageFigure : Component
         if (look.Banner != banner) look.Banner = banner;
         if (selection.IsSelected == (ring != null)) return;
         if (ring != null) ring.Owner.Destroy();
-        ring = selection.IsSelected ? GroundMarks.Select(Transform.Position, Wide) : null;
+        ring = selection.IsSelected ? GroundMarks.Select(Transform.Position, WallWidth) : null;
     }
 }

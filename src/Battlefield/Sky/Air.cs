@@ -6,7 +6,7 @@ namespace Battlefield.Sky;
 internal sealed class Air(LandForm land, float water)
 {
     /// <summary>Metres beyond the map's edge up to which peaks get banks of cloud, since they can be seen.</summary>
-    private const float Seen = 15;
+    private const float VisibleMargin = 15;
 
     private readonly Mesh[] mist = HollowMist.Lay(land, water);
     private readonly MountainCloud[] banks = MountainCloudPlacement.Plan(Peaks(land));
@@ -22,6 +22,6 @@ internal sealed class Air(LandForm land, float water)
     {
         for (var z = land.Low.Y; z < land.High.Y; z += 4)
             for (var x = land.Low.X; x < land.High.X; x += 4)
-                if (land.Beyond(x, z) < Seen) yield return land.On(x, z);
+                if (land.Beyond(x, z) < VisibleMargin) yield return land.On(x, z);
     }
 }

@@ -23,7 +23,7 @@ public sealed class DayNightPresentation : Component
     private const float SunShade = .84f, MoonShade = .86f;
 
     /// <summary>Shares of the night's light that come from above, from the side and from below.</summary>
-    private static readonly Vector3 Dome = new(1.4f, .86f, .45f);
+    private static readonly Vector3 NightAmbientShares = new(1.4f, .86f, .45f);
 
     private static readonly Colour Amber = new(1, .53f, .27f), Rose = new(1, .66f, .5f), Violet = new(.3f, .27f, .47f),
         Pink = new(.45f, .29f, .42f), Afterglow = new(.3f, .33f, .6f), EveningAir = new(1, .58f, .36f),
@@ -32,8 +32,8 @@ public sealed class DayNightPresentation : Component
     private static readonly PropertyId NightId = "_StorybookNight";
 
     private IDayNightReadModel? cycle;
-    private Quaternion rest;
-    private float set, shown = float.NaN;
+    private Quaternion restRotation;
+    private float fixedPhase, shownPhase = float.NaN;
     private DayNightPalette.Sample hour;
     private Twilight twilight;
 
@@ -42,7 +42,7 @@ public sealed class DayNightPresentation : Component
     internal Light Sun { get; set; } = null!;
 
     /// <summary>Share of the cycle of day and night that has passed, from 0 to below 1; dusk comes at .5.</summary>
-    public float Phase => cycle is null ? set : (float)cycle.Read().NormalizedPhase;
+    public float Phase => cycle is null ? fixedPhase : (float)cycle.Read().NormalizedPhase;
 
     private ArenaTheme Theme => Country.Theme;
 
@@ -52,11 +52,11 @@ public sealed class DayNightPresentation : Component
     public void BindCycle(IDayNightReadModel source) => cycle = source;
 
     /// <summary>Stops the light at a phase of the cycle, whatever a match does.</summary>
-    public void SetPhase(float phase) => (cycle, set) = (null, phase - MathF.Floor(phase));
+    public void SetPhase(float phase) => (cycle, fixedPhase) = (null, phase - MathF.Floor(phase));
 
     protected override void OnStart()
     {
-        rest = Rotations.Euler(Theme.SunEuler) * Rotations.Euler(0, 0, Roll) * Rotations.Euler(-DayNightPalette.Lean, 0, 0);
+        restRotation = Rotations.Euler(Theme.SunEuler) * Rotations.Euler(0, 0, Roll) * Rotations.Euler(-DayNightPalette.Lean, 0, 0);
         Theme.PushShaderGlobals();
         Weather.Mix(Theme, Theme, 1, null);
         RenderSettings.MistDensity = 0;   // the mist of a battle has its own meshes in the hollows
@@ -66,7 +66,7 @@ public sealed class DayNightPresentation : Component
 
     protected override void OnUpdate()
     {
-        if (Phase != shown) Apply();
+        if (Phase != shownPhase) Apply();
     }
 
     /// <summary>Resets what other scenes don't use, and so wouldn't reset.</summary>
@@ -78,7 +78,7 @@ public sealed class DayNightPresentation : Component
 
     private void Apply()
     {
-        (shown, hour, twilight) = (Phase, DayNightPalette.Evaluate(Phase), Twilight.At(Phase));
+        (shownPhase, hour, twilight) = (Phase, DayNightPalette.Evaluate(Phase), Twilight.At(Phase));
         ApplySunlight();
         ApplyAmbientLight();
         ApplyAirColours();
@@ -94,28 +94,28 @@ public sealed class DayNightPresentation : Component
         Sun.Colour = Mix(Mix(colour, Amber, .85f * twilight.Gold * MathF.Sqrt(Day)), Rose, .5f * twilight.Rose * Day);
         Sun.Intensity = hour.Intensity * float.Lerp(1, Theme.SunIntensity / DayNightPalette.DayIntensity, Day)
             * (1 + .55f * twilight.Gold * MathF.Sqrt(Day));
-        Sun.Transform.Rotation = rest * Rotations.Euler(hour.Swing, 0, 0);
+        Sun.Transform.Rotation = restRotation * Rotations.Euler(hour.Swing, 0, 0);
 
         // Shadows fade at dusk and come back from where the moon stands, so they needn't be drawn anew on the way.
         var isDay = hour.Night < .5f;
-        Sun.ShadowRotation = rest * Rotations.Euler(isDay ? DayNightPalette.Lean : -DayNightPalette.Lean, 0, 0);
+        Sun.ShadowRotation = restRotation * Rotations.Euler(isDay ? DayNightPalette.Lean : -DayNightPalette.Lean, 0, 0);
         Sun.ShadowStrength = MathF.Max(.02f, (isDay ? SunShade : MoonShade) * MathF.Sqrt(MathF.Abs(1 - 2 * hour.Night)));
     }
 
     /// <summary>Sets the light of the sky. The lower the sun, the bluer the shadows; then everything is pink for a moment.</summary>
     private void ApplyAmbientLight()
     {
-        var (violet, pink) = (.62f * twilight.Gold * Day, 3 * hour.Night * Day);
-        RenderSettings.AmbientSky = From(Theme.AmbientSky, Dome.X);
-        RenderSettings.AmbientSide = From(Theme.AmbientEquator, Dome.Y);
-        RenderSettings.AmbientGround = From(Theme.AmbientGround, Dome.Z);
+        var (violetShare, pinkShare) = (.62f * twilight.Gold * Day, 3 * hour.Night * Day);
+        RenderSettings.AmbientSky = From(Theme.AmbientSky, NightAmbientShares.X);
+        RenderSettings.AmbientSide = From(Theme.AmbientEquator, NightAmbientShares.Y);
+        RenderSettings.AmbientGround = From(Theme.AmbientGround, NightAmbientShares.Z);
         RenderSettings.DarkDesaturation = hour.Night * (.84f - .3f * twilight.Afterglow);
 
-        Colour From(Colour own, float share)
+        Colour From(Colour landColour, float nightShare)
         {
-            var night = Mix(hour.Ambient, Afterglow, .4f * twilight.Afterglow) * share;
-            var between = Mix(AdaptToLand(hour.Ambient, own, DayNightPalette.DayAmbient), night, hour.Night);
-            return Mix(Mix(between, Violet * share, violet), Pink * share, pink);
+            var night = Mix(hour.Ambient, Afterglow, .4f * twilight.Afterglow) * nightShare;
+            var between = Mix(AdaptToLand(hour.Ambient, landColour, DayNightPalette.DayAmbient), night, hour.Night);
+            return Mix(Mix(between, Violet * nightShare, violetShare), Pink * nightShare, pinkShare);
         }
     }
 
@@ -140,7 +140,7 @@ public sealed class DayNightPresentation : Component
     }
 
     /// <summary>Returns a colour of the hour, adapted by day to the land's own light.</summary>
-    private Colour AdaptToLand(Colour colour, Colour own, Colour usual) => new(
-        colour.R * float.Lerp(1, own.R / usual.R, Day), colour.G * float.Lerp(1, own.G / usual.G, Day),
-        colour.B * float.Lerp(1, own.B / usual.B, Day));
+    private Colour AdaptToLand(Colour colour, Colour landColour, Colour usualColour) => new(
+        colour.R * float.Lerp(1, landColour.R / usualColour.R, Day), colour.G * float.Lerp(1, landColour.G / usualColour.G, Day),
+        colour.B * float.Lerp(1, landColour.B / usualColour.B, Day));
 }

@@ -13,8 +13,8 @@ public sealed class HollowMist : Component
     /// <summary>
     /// Number of points in each direction that count as the land around a place, and most metres by which mist stands above the ground.
     /// </summary>
-    private const int Around = 9;
-    private const float Highest = 2.3f;
+    private const int BlurReach = 9;
+    private const float MaxHeight = 2.3f;
 
     private static readonly PropertyId Amount = "_Amount";
 
@@ -27,45 +27,45 @@ public sealed class HollowMist : Component
     /// <summary>Builds the meshes of mist for a land.</summary>
     internal static Mesh[] Lay(LandForm land, float water)
     {
-        var (wide, deep) = ((int)((land.High.X - land.Low.X) / Step) + 1, (int)((land.High.Y - land.Low.Y) / Step) + 1);
-        var ground = new float[wide * deep];
-        Parallel.For(0, deep, row =>
+        var (gridWidth, gridDepth) = ((int)((land.High.X - land.Low.X) / Step) + 1, (int)((land.High.Y - land.Low.Y) / Step) + 1);
+        var ground = new float[gridWidth * gridDepth];
+        Parallel.For(0, gridDepth, row =>
         {
-            for (var column = 0; column < wide; column++)
-                ground[row * wide + column] =
+            for (var column = 0; column < gridWidth; column++)
+                ground[row * gridWidth + column] =
                     MathF.Max(water, land.HeightAt(land.Low.X + column * Step, land.Low.Y + row * Step));
         });
-        var level = Blurred(Blurred(ground, wide, deep), deep, wide);
-        var count = (int)MathF.Round(GroundMesh.Region / Step);
+        var meanHeights = Blurred(Blurred(ground, gridWidth, gridDepth), gridDepth, gridWidth);
+        var regionSteps = (int)MathF.Round(GroundMesh.Region / Step);
         List<Mesh> sheets = [];
-        for (var row = 0; row + 1 < deep; row += count)
-            for (var column = 0; column + 1 < wide; column += count)
-                if (Sheet(column, row) is { } sheet) sheets.Add(sheet);
+        for (var row = 0; row + 1 < gridDepth; row += regionSteps)
+            for (var column = 0; column + 1 < gridWidth; column += regionSteps)
+                if (BuildSheet(column, row) is { } sheet) sheets.Add(sheet);
         return [.. sheets];
 
-        Mesh? Sheet(int left, int low)
+        Mesh? BuildSheet(int left, int low)
         {
-            int columns = Math.Min(count, wide - 1 - left) + 1, rows = Math.Min(count, deep - 1 - low) + 1;
-            var (places, paints) = (new Vector3[columns * rows], new Vector4[columns * rows]);
-            for (var at = 0; at < places.Length; at++)
+            int columns = Math.Min(regionSteps, gridWidth - 1 - left) + 1, rows = Math.Min(regionSteps, gridDepth - 1 - low) + 1;
+            var (positions, colours) = (new Vector3[columns * rows], new Vector4[columns * rows]);
+            for (var index = 0; index < positions.Length; index++)
             {
-                int column = left + at % columns, row = low + at / columns, point = row * wide + column;
+                int column = left + index % columns, row = low + index / columns, gridIndex = row * gridWidth + column;
                 float x = land.Low.X + column * Step, z = land.Low.Y + row * Step;
                 // Mist clears around camps, towers and villages, since it would end in a visible line across tents and stakes.
-                var depth = Math.Clamp(level[point] - ground[point] - .15f, 0, Highest) * Smooth.Step(6.5f, 12, land.YardDistance(x, z));
-                places[at] = new(x, ground[point] + .3f + depth * .8f, z);
-                paints[at] = new(1, 1, 1, depth / Highest);
+                var depth = Math.Clamp(meanHeights[gridIndex] - ground[gridIndex] - .15f, 0, MaxHeight) * Smooth.Step(6.5f, 12, land.YardDistance(x, z));
+                positions[index] = new(x, ground[gridIndex] + .3f + depth * .8f, z);
+                colours[index] = new(1, 1, 1, depth / MaxHeight);
             }
-            List<int> joints = [];
+            List<int> triangles = [];
             for (var row = 0; row + 1 < rows; row++)
                 for (var column = 0; column + 1 < columns; column++)
                 {
-                    var at = row * columns + column;
-                    if (paints[at].W + paints[at + 1].W + paints[at + columns].W + paints[at + columns + 1].W > 0)
-                        joints.AddRange([at, at + columns, at + columns + 1, at, at + columns + 1, at + 1]);
+                    var corner = row * columns + column;
+                    if (colours[corner].W + colours[corner + 1].W + colours[corner + columns].W + colours[corner + columns + 1].W > 0)
+                        triangles.AddRange([corner, corner + columns, corner + columns + 1, corner, corner + columns + 1, corner + 1]);
                 }
-            return joints.Count == 0 ? null
-                : new Mesh("Mist") { Positions = places, Colours = paints, Triangles = [.. joints] }.WithBounds();
+            return triangles.Count == 0 ? null
+                : new Mesh("Mist") { Positions = positions, Colours = colours, Triangles = [.. triangles] }.WithBounds();
         }
     }
 
@@ -91,17 +91,17 @@ public sealed class HollowMist : Component
     /// Returns the mean of the points within reach in the same row, with rows and columns swapped. Applied twice, this gives the mean
     /// of a square.
     /// </summary>
-    private static float[] Blurred(float[] heights, int wide, int deep)
+    private static float[] Blurred(float[] heights, int width, int depth)
     {
         var blurred = new float[heights.Length];
-        Parallel.For(0, deep, row =>
+        Parallel.For(0, depth, row =>
         {
-            for (var column = 0; column < wide; column++)
+            for (var column = 0; column < width; column++)
             {
                 var (sum, count) = (0f, 0);
-                for (var near = Math.Max(column - Around, 0); near <= Math.Min(column + Around, wide - 1); near++)
-                    (sum, count) = (sum + heights[row * wide + near], count + 1);
-                blurred[column * deep + row] = sum / count;
+                for (var neighbour = Math.Max(column - BlurReach, 0); neighbour <= Math.Min(column + BlurReach, width - 1); neighbour++)
+                    (sum, count) = (sum + heights[row * width + neighbour], count + 1);
+                blurred[column * depth + row] = sum / count;
             }
         });
         return blurred;

@@ -15,7 +15,7 @@ public sealed class MountainCloudPresentation : Component
 
     private static readonly PropertyId Wind = "_MountainCloudWind";
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
-    private static readonly Lazy<Mesh> Shared = new(Make);
+    private static readonly Lazy<Mesh> Shared = new(CreateMesh);
 
     public void Raise(IEnumerable<MountainCloud> banks)
     {
@@ -34,7 +34,7 @@ public sealed class MountainCloudPresentation : Component
 
     protected override void OnUpdate() => ShaderGlobals.Set(Wind, new Vector4(WindAt(Clock.RealNow), 0));
 
-    private static Mesh Make()
+    private static Mesh CreateMesh()
     {
         Dice dice = new(12);
         Mesh mesh = new("Cloud bank")
@@ -45,14 +45,14 @@ public sealed class MountainCloudPresentation : Component
         for (var i = 0; i < Billows; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var far = MathF.Sqrt((i + .5f) / Billows);
-            var at = Middle + new Vector3(cos * far * .95f, (dice.Next() - .5f) * (1.2f - far), sin * far * .9f) * Extents;
-            var size = dice.Between(24, 40) * (1.1f - .35f * far);
-            var luck = dice.Next();
+            var radius = MathF.Sqrt((i + .5f) / Billows);
+            var at = Middle + new Vector3(cos * radius * .95f, (dice.Next() - .5f) * (1.2f - radius), sin * radius * .9f) * Extents;
+            var size = dice.Between(24, 40) * (1.1f - .35f * radius);
+            var variation = dice.Next();
             for (var corner = 0; corner < 4; corner++)
-                (mesh.Positions[i * 4 + corner], mesh.Uv0[i * 4 + corner]) = (at, new(Corners[corner], size, luck));
-            ReadOnlySpan<int> joints = [0, 1, 2, 0, 2, 3];
-            for (var joint = 0; joint < 6; joint++) mesh.Triangles[i * 6 + joint] = i * 4 + joints[joint];
+                (mesh.Positions[i * 4 + corner], mesh.Uv0[i * 4 + corner]) = (at, new(Corners[corner], size, variation));
+            ReadOnlySpan<int> triangles = [0, 1, 2, 0, 2, 3];
+            for (var vertex = 0; vertex < 6; vertex++) mesh.Triangles[i * 6 + vertex] = i * 4 + triangles[vertex];
         }
         return mesh;
     }

@@ -8,7 +8,7 @@ internal static class CameraClearance
     /// <summary>
     /// Metres from the middle of each building to its edge, and metres of height at which the camera is above all of its parts.
     /// </summary>
-    private const float VillageWide = 13, VillageHigh = 18, TowerWide = 6, TowerHigh = 19, CampWide = 8, CampHigh = 10;
+    private const float VillageRadius = 13, VillageHeight = 18, TowerRadius = 6, TowerHeight = 19, CampRadius = 8, CampHeight = 10;
 
     /// <summary>Metres before a building over which the camera rises.</summary>
     private const float Slope = 6;
@@ -25,8 +25,8 @@ internal static class CameraClearance
             for (var spoke = 0; spoke < spokes; spoke++)
             {
                 var (sin, cos) = MathF.SinCos(spoke * MathF.Tau / spokes);
-                var far = zoom * .3f * round;
-                sum += ground.HeightAt(x + sin * far, z + cos * far);
+                var distance = zoom * .3f * round;
+                sum += ground.HeightAt(x + sin * distance, z + cos * distance);
             }
         return sum / (rounds * spokes + 1);
     }
@@ -34,19 +34,19 @@ internal static class CameraClearance
     /// <summary>Returns the height from which to look at a place: the wanted one, or more if a building is in the way.</summary>
     public static float Over(Battleground ground, float x, float z, float zoom)
     {
-        foreach (var site in ground.Villages) zoom = Clear(site, VillageWide, VillageHigh);
-        foreach (var site in ground.Towers) zoom = Clear(site, TowerWide, TowerHigh);
-        foreach (var site in ground.Camps) zoom = Clear(site, CampWide, CampHigh);
+        foreach (var site in ground.Villages) zoom = Clear(site, VillageRadius, VillageHeight);
+        foreach (var site in ground.Towers) zoom = Clear(site, TowerRadius, TowerHeight);
+        foreach (var site in ground.Camps) zoom = Clear(site, CampRadius, CampHeight);
         return zoom;
 
         // The camera stands south of what it looks at, the farther the higher it is. No building may lie on that line.
-        float Clear(BuildingSite site, float wide, float high)
+        float Clear(BuildingSite site, float radius, float height)
         {
-            if (zoom >= high) return zoom;
-            var back = 1 / MathF.Tan(BattleLens.Pitch * Angles.ToRadians);
-            var nearest = Math.Clamp(site.At.Z, z - high * back, z - zoom * back);
-            var far = Vector2.Distance(new(x, nearest), new(site.At.X, site.At.Z));
-            return float.Lerp(zoom, high, Smooth.Step(wide + Slope, wide, far));
+            if (zoom >= height) return zoom;
+            var southPerHeight = 1 / MathF.Tan(BattleLens.Pitch * Angles.ToRadians);
+            var nearestZ = Math.Clamp(site.At.Z, z - height * southPerHeight, z - zoom * southPerHeight);
+            var distance = Vector2.Distance(new(x, nearestZ), new(site.At.X, site.At.Z));
+            return float.Lerp(zoom, height, Smooth.Step(radius + Slope, radius, distance));
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Battlefield.View;
 public sealed partial class CameraMove
 {
     private Routine? shaking;
-    private Vector3 offset;
+    private Vector3 shakeOffset;
 
     public void Shake(float intensity, float duration)
     {
@@ -27,8 +27,8 @@ public sealed partial class CameraMove
 
     private void SetShakeOffset(Vector3 next)
     {
-        var place = eye.Transform;
-        place.Position += Vector3.Transform(next - offset, place.Rotation);
-        offset = next;
+        var place = camera.Transform;
+        place.Position += Vector3.Transform(next - shakeOffset, place.Rotation);
+        shakeOffset = next;
     }
 }

@@ -29,10 +29,10 @@ public sealed partial class CameraMove : Component
     ];
 
     private readonly Dictionary<int, Vector2> pointers = [];
-    private Camera eye = null!;
-    private Vector3 grabbed, rigAtStart, eyeAtStart;
-    private Vector2 seenOn;
-    private float pinch, lag;
+    private Camera camera = null!;
+    private Vector3 grabbed, rigAtPress, cameraAtPress;
+    private Vector2 shownScreenSize;
+    private float fingerDistance, zoomLag;
     private bool hasGrabbed;
 
     /// <summary>Raised when the player has asked to see a place, with that place.</summary>
@@ -57,7 +57,7 @@ public sealed partial class CameraMove : Component
     /// <summary>Frames per second that the battle should reach, if need be with a coarser picture. Set by the scene.</summary>
     public int FrameRate { get; set; } = 30;
 
-    public Camera Camera => eye;
+    public Camera Camera => camera;
 
     /// <summary>Moves a place into the middle of the view.</summary>
     public void FocusOn(Vector3 place)
@@ -78,7 +78,7 @@ public sealed partial class CameraMove : Component
     /// </summary>
     public Vector3 FocusFor(Vector3 place, Vector2 share)
     {
-        var ray = eye.ViewportToRay(share);
+        var ray = camera.ViewportToRay(share);
         return Ground.TryHit(ray.Origin, ray.Direction, out var there) ? place + ViewFocusPosition - there : place;
     }
 
@@ -92,7 +92,7 @@ public sealed partial class CameraMove : Component
     protected override void OnCreate()
     {
         var made = new SceneObject("Battle camera", Transform) { Tag = Camera.MainTag };
-        eye = made.Add<Camera>();
+        camera = made.Add<Camera>();
         made.Add<Engine.Audio.AudioListener>();
         if (Platform.Current.HasGraphics) made.Add<MobileWorldResolution>().FrameRate = FrameRate;
     }
@@ -120,18 +120,18 @@ public sealed partial class CameraMove : Component
 
     protected override void OnUpdate()
     {
-        if (seenOn != Screen.Size) MoveTo(Transform.Position);
-        Vector3 way = new(Input.Axis("Ulmar Move X"), 0, Input.Axis("Ulmar Move Y"));
-        foreach (var (key, its) in Keys)
-            if (Input.Held(key)) way += its;
-        IsSteered = way != Vector3.Zero && !Input.TakesText;
+        if (shownScreenSize != Screen.Size) MoveTo(Transform.Position);
+        Vector3 direction = new(Input.Axis("Ulmar Move X"), 0, Input.Axis("Ulmar Move Y"));
+        foreach (var (key, keyDirection) in Keys)
+            if (Input.Held(key)) direction += keyDirection;
+        IsSteered = direction != Vector3.Zero && !Input.TakesText;
         if (IsSteered && Clock.Delta > 0)
-            MoveTo(Transform.Position + way * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / 15)));
-        var nearer = Input.Axis("Ulmar Ability Trigger") - Input.Axis("Ulmar Guard Trigger")
+            MoveTo(Transform.Position + direction * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / 15)));
+        var zoom = Input.Axis("Ulmar Ability Trigger") - Input.Axis("Ulmar Guard Trigger")
             + (Input.Held(Key.E) ? 1 : 0) - (Input.Held(Key.Q) ? 1 : 0);
-        if (nearer != 0 && !Input.TakesText) ZoomBy(nearer * Speed * Clock.Delta);
-        if (lag == 0) return;
-        lag = MathF.Abs(lag) > StopDistance ? lag * MathF.Exp(-Clock.RealDelta * CatchUpRate) : 0;
+        if (zoom != 0 && !Input.TakesText) ZoomBy(zoom * Speed * Clock.Delta);
+        if (zoomLag == 0) return;
+        zoomLag = MathF.Abs(zoomLag) > StopDistance ? zoomLag * MathF.Exp(-Clock.RealDelta * CatchUpRate) : 0;
         MoveTo(Transform.Position);
     }
 
@@ -141,10 +141,10 @@ public sealed partial class CameraMove : Component
     {
         pointers[id] = pixel;
         (IsPanning, hasGrabbed) = (false, false);
-        if (pointers.Count == 2) pinch = Spread();
+        if (pointers.Count == 2) fingerDistance = Spread();
         if (pointers.Count != 1) return;
-        (rigAtStart, eyeAtStart) = (Transform.Position, eye.Transform.Position);
-        var ray = eye.ScreenToRay(pixel);
+        (rigAtPress, cameraAtPress) = (Transform.Position, camera.Transform.Position);
+        var ray = camera.ScreenToRay(pixel);
         // From here on only the plane through the grabbed place counts, so that the way back leads exactly to where the drag began.
         if (!Ground.TryHit(ray.Origin, ray.Direction, out grabbed) || OnGrabbedPlane(pixel) is not { } place) return;
         (grabbed, hasGrabbed) = (place, true);
@@ -157,13 +157,13 @@ public sealed partial class CameraMove : Component
         if (pointers.Count == 2)
         {
             var spread = Spread();
-            ZoomBy((spread - pinch) * PinchZoomSensitivity);
-            pinch = spread;
+            ZoomBy((spread - fingerDistance) * PinchZoomSensitivity);
+            fingerDistance = spread;
         }
         else if (pointers.Count == 1 && hasGrabbed && OnGrabbedPlane(pixel) is { } now)
         {
             IsPanning = true;
-            MoveTo(rigAtStart - (now - grabbed));
+            MoveTo(rigAtPress - (now - grabbed));
         }
     }
 
@@ -177,7 +177,7 @@ public sealed partial class CameraMove : Component
     private void Scroll(float notches)
     {
         var amount = notches * ZoomSpeed * MathF.Max(1, ZoomLevel / 10);
-        lag += ZoomLevel - Clamped(ZoomLevel - amount);
+        zoomLag += ZoomLevel - Clamped(ZoomLevel - amount);
         ZoomBy(amount);
     }
 
@@ -198,23 +198,23 @@ public sealed partial class CameraMove : Component
     /// </summary>
     private Vector3? OnGrabbedPlane(Vector2 pixel)
     {
-        var now = eye.Transform.Position;
-        eye.Transform.Position = eyeAtStart;
-        var ray = eye.ScreenToRay(pixel);
-        eye.Transform.Position = now;
+        var now = camera.Transform.Position;
+        camera.Transform.Position = cameraAtPress;
+        var ray = camera.ScreenToRay(pixel);
+        camera.Transform.Position = now;
         return ray.Direction.Y < -1e-4f ? ray.At((grabbed.Y - ray.Origin.Y) / ray.Direction.Y) : null;
     }
 
     /// <summary>Moves the rig to a place on the ground, inside the map, and the camera to its height above it.</summary>
     private void MoveTo(Vector3 place)
     {
-        seenOn = Screen.Size;
+        shownScreenSize = Screen.Size;
         var map = Ground.Map;
         var x = Math.Clamp(place.X, 0, (map.Width - 1) * Battleground.CellSize);
         var z = Math.Clamp(place.Z, 0, (map.Depth - 1) * Battleground.CellSize);
         Transform.Position = new(x, 0, z);
-        var height = ZoomLevel + lag;
-        BattleLens.Aim(eye, new(x, CameraClearance.MeanHeightAround(Ground, x, z, height), z), CameraClearance.Over(Ground, x, z, height));
-        eye.Transform.Position += Vector3.Transform(offset, eye.Transform.Rotation);
+        var height = ZoomLevel + zoomLag;
+        BattleLens.Aim(camera, new(x, CameraClearance.MeanHeightAround(Ground, x, z, height), z), CameraClearance.Over(Ground, x, z, height));
+        camera.Transform.Position += Vector3.Transform(shakeOffset, camera.Transform.Rotation);
     }
 }

@@ -8,13 +8,13 @@ namespace Battlefield.View;
 [Requires(typeof(CameraMove))]
 public sealed class OpeningView : Component
 {
-    private const float Rest = .5f, Way = 1.8f;
+    private const float RestSeconds = .5f, MoveSeconds = 1.8f;
 
     /// <summary>Metres of height from which village and goal fit into one view, and by how many metres lower the camera begins.</summary>
     private const float Height = 60, Rise = 12;
 
     /// <summary>Ratio of width to height from which on the narrator's page fits beside the goal.</summary>
-    private const float Wide = 1.25f;
+    private const float WideRatio = 1.25f;
 
     /// <summary>
     /// Height that the narrator's page and the arrow over the goal take from the top of an upright screen, as a share of the screen's
@@ -49,7 +49,7 @@ public sealed class OpeningView : Component
     private static readonly Vector2 BesideNotices = new(.56f, .34f);
 
     private CameraMove view = null!;
-    private bool held;
+    private bool isTouched;
 
     /// <summary>Raised once, when the player gets control of the view.</summary>
     public event Action? Ended;
@@ -66,8 +66,8 @@ public sealed class OpeningView : Component
     protected override void OnStart()
     {
         view = Get<CameraMove>()!;
-        view.PointerInput.Pressed += (_, _) => held = true;
-        view.PointerInput.Released += _ => held = false;
+        view.PointerInput.Pressed += (_, _) => isTouched = true;
+        view.PointerInput.Released += _ => isTouched = false;
         Run(Begin());
     }
 
@@ -80,12 +80,12 @@ public sealed class OpeningView : Component
         var middle = (home + Goal) / 2;
         // The final focus can only be calculated from the final height.
         view.ZoomBy(view.ZoomLevel - Height);
-        var isWide = Screen.Width >= Wide * Screen.Height;
-        var goal = view.FocusFor(middle, !LeavesRoom ? Free : isWide ? BesidePage : BelowPage);
-        if (Screen.IsPortrait || isWide || !LeavesRoom) goal = MoveGoalIntoView(goal);
+        var isWide = Screen.Width >= WideRatio * Screen.Height;
+        var focus = view.FocusFor(middle, !LeavesRoom ? Free : isWide ? BesidePage : BelowPage);
+        if (Screen.IsPortrait || isWide || !LeavesRoom) focus = MoveGoalIntoView(focus);
         view.ZoomBy(Rise);
-        yield return Wait.RealSeconds(Rest);
-        yield return Wait.For(MoveCamera(home, goal));
+        yield return Wait.RealSeconds(RestSeconds);
+        yield return Wait.For(MoveCamera(home, focus));
         End();
     }
 
@@ -103,15 +103,15 @@ public sealed class OpeningView : Component
 
     private IEnumerator<Wait> MoveCamera(Vector3 from, Vector3 to)
     {
-        while (held) yield return Wait.Frame;
-        var (began, height, last) = (Clock.RealNow, view.ZoomLevel, (from, view.ZoomLevel));
-        for (var done = 0f; done < 1 && !held && last == (view.ViewFocusPosition, view.ZoomLevel);)
+        while (isTouched) yield return Wait.Frame;
+        var (startedAt, height, lastView) = (Clock.RealNow, view.ZoomLevel, (from, view.ZoomLevel));
+        for (var progress = 0f; progress < 1 && !isTouched && lastView == (view.ViewFocusPosition, view.ZoomLevel);)
         {
-            done = Math.Clamp((float)(Clock.RealNow - began) / Way, 0, 1);
-            var eased = Smooth.Ease(done);
+            progress = Math.Clamp((float)(Clock.RealNow - startedAt) / MoveSeconds, 0, 1);
+            var eased = Smooth.Ease(progress);
             view.ZoomBy(view.ZoomLevel - height - Rise * eased);
             view.FocusOn(Vector3.Lerp(from, to, eased));
-            last = (view.ViewFocusPosition, view.ZoomLevel);
+            lastView = (view.ViewFocusPosition, view.ZoomLevel);
             yield return Wait.Frame;
         }
     }

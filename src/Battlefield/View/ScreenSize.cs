@@ -26,12 +26,12 @@ internal static class ScreenSize
     /// <summary>Returns the factor by which a ring around a building is widened, so that three numbers fit around it.</summary>
     public static float RingScale(Vector3 place, float footprint)
     {
-        const float Least = 1.75f, Wide = 200, Deep = 144;
-        if (Camera.Main.OrNull() is not { } eye) return Least;
+        const float MinScale = 1.75f, LabelsWidth = 200, LabelsDepth = 144;
+        if (Camera.Main.OrNull() is not { } eye) return MinScale;
         var half = footprint / 2;
         var across = Vector2.Distance(On(place - new Vector3(half, 0, 0)), On(place + new Vector3(half, 0, 0)));
         var along = Vector2.Distance(On(place - new Vector3(0, 0, half)), On(place + new Vector3(0, 0, half)));
-        return MathF.Max(Least, LabelScale * MathF.Max(Wide / MathF.Max(across, 1), Deep / MathF.Max(along, 1)));
+        return MathF.Max(MinScale, LabelScale * MathF.Max(LabelsWidth / MathF.Max(across, 1), LabelsDepth / MathF.Max(along, 1)));
 
         Vector2 On(Vector3 at)
         {

@@ -11,7 +11,7 @@ namespace Battlefield.View;
 public sealed class WorldPointerSurface : Component
 {
     /// <summary>Real seconds after which a finger rests rather than taps.</summary>
-    private const float LongestTap = .6f;
+    private const float MaxTapSeconds = .6f;
 
     private readonly Dictionary<int, Press> presses = [];
 
@@ -76,7 +76,7 @@ public sealed class WorldPointerSurface : Component
     {
         var canClick = presses.Remove(pointer.Id, out var press) && press.CanClick;
         Released?.Invoke(pointer.Id);
-        if (canClick) Clicked?.Invoke(pointer.Position, Clock.RealNow - press.Since > LongestTap);
+        if (canClick) Clicked?.Invoke(pointer.Position, Clock.RealNow - press.Since > MaxTapSeconds);
     }
 
     private readonly record struct Press(Vector2 Start, double Since, bool CanClick);

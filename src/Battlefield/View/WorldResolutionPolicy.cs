@@ -10,21 +10,21 @@ public sealed class WorldResolutionPolicy
     public static readonly float[] Scales = [1, .85f, .7f, .6f, .5f];
 
     private const int MostSamples = 128, FewestSamples = 4, FutileReductions = 2;
-    private const float WindowSeconds = 1.25f, LongestFrame = 5, Gain = .95f, Pause = 30, Calm = 8, SinceReduction = 15, FirstDelay = 15,
-        LongestDelay = 120;
+    private const float WindowSeconds = 1.25f, LongestFrame = 5, UsefulGain = .95f, FutilePause = 30, CalmSeconds = 8, MinSecondsSinceReduction = 15, FirstRetryDelay = 15,
+        MaxRetryDelay = 120;
 
     private readonly float[] samples = new float[MostSamples];
-    private readonly float slow, stable, severe, recovered;
+    private readonly float slowFrame, stableFrame, severeFrame, recoveredFrame;
     private int count, tier, effectiveTier, tierBeforeTrial, slowWindows, ineffectiveReductions;
-    private float windowSeconds, elapsed, stableSeconds, beforeReduction, retryAfter, nextRecoveryAllowed;
-    private float lastReduction = -30, recoveryDelay = FirstDelay;
+    private float windowSeconds, elapsed, stableSeconds, frameBeforeReduction, retryAfter, nextRecoveryAllowed;
+    private float lastReduction = -30, recoveryDelay = FirstRetryDelay;
     private bool isTrial;
 
     public WorldResolutionPolicy(int targetFrameRate)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(targetFrameRate, 1);
         var share = 30f / targetFrameRate;
-        (slow, stable, severe, recovered) = (41 * share, 35 * share, 80 * share, 20 * share);
+        (slowFrame, stableFrame, severeFrame, recoveredFrame) = (41 * share, 35 * share, 80 * share, 20 * share);
     }
 
     public float Scale => Scales[tier];
@@ -47,7 +47,7 @@ public sealed class WorldResolutionPolicy
     public void DiscardWindow()
     {
         (count, slowWindows, ineffectiveReductions) = (0, 0, 0);
-        (windowSeconds, stableSeconds, beforeReduction) = (0, 0, 0);
+        (windowSeconds, stableSeconds, frameBeforeReduction) = (0, 0, 0);
     }
 
     /// <summary>Ends a trial of a finer tier. Returns true if it was too slow.</summary>
@@ -55,13 +55,13 @@ public sealed class WorldResolutionPolicy
     {
         if (!isTrial) return false;
         isTrial = false;
-        if (frame <= slow)
+        if (frame <= slowFrame)
         {
-            (effectiveTier, recoveryDelay, nextRecoveryAllowed) = (Math.Min(effectiveTier, tier), FirstDelay, 0);
+            (effectiveTier, recoveryDelay, nextRecoveryAllowed) = (Math.Min(effectiveTier, tier), FirstRetryDelay, 0);
             return false;
         }
         (tier, slowWindows, stableSeconds) = (tierBeforeTrial, 0, 0);
-        recoveryDelay = MathF.Min(recoveryDelay * 2, LongestDelay);
+        recoveryDelay = MathF.Min(recoveryDelay * 2, MaxRetryDelay);
         nextRecoveryAllowed = elapsed + recoveryDelay;
         return true;
     }
@@ -69,9 +69,9 @@ public sealed class WorldResolutionPolicy
     /// <summary>Judges the last reduction. Returns true if several in a row were of no use, so that it is better to stop for a while.</summary>
     private bool IsFutile(float frame)
     {
-        if (beforeReduction <= 0) return false;
-        var helped = frame < Gain * beforeReduction;
-        beforeReduction = 0;
+        if (frameBeforeReduction <= 0) return false;
+        var helped = frame < UsefulGain * frameBeforeReduction;
+        frameBeforeReduction = 0;
         if (helped)
         {
             (ineffectiveReductions, effectiveTier) = (0, tier);
@@ -79,22 +79,22 @@ public sealed class WorldResolutionPolicy
         }
         if (++ineffectiveReductions < FutileReductions) return false;
         (tier, slowWindows, ineffectiveReductions, stableSeconds) = (effectiveTier, 0, 0, 0);
-        retryAfter = elapsed + Pause;
+        retryAfter = elapsed + FutilePause;
         return true;
     }
 
     private void Judge(float frame, float length)
     {
-        if (frame > slow)
+        if (frame > slowFrame)
         {
             stableSeconds = 0;
-            if (++slowWindows >= 2 || frame > severe) Reduce(frame);
+            if (++slowWindows >= 2 || frame > severeFrame) Reduce(frame);
             return;
         }
         slowWindows = 0;
-        stableSeconds = frame <= stable ? stableSeconds + length : 0;
-        if (tier == 0 || stableSeconds < Calm || elapsed - lastReduction < SinceReduction) return;
-        if (elapsed < nextRecoveryAllowed && frame > recovered) return;
+        stableSeconds = frame <= stableFrame ? stableSeconds + length : 0;
+        if (tier == 0 || stableSeconds < CalmSeconds || elapsed - lastReduction < MinSecondsSinceReduction) return;
+        if (elapsed < nextRecoveryAllowed && frame > recoveredFrame) return;
         (tierBeforeTrial, tier, isTrial, stableSeconds) = (tier, tier - 1, true, 0);
     }
 
@@ -102,7 +102,7 @@ public sealed class WorldResolutionPolicy
     {
         slowWindows = 0;
         if (tier == Scales.Length - 1) return;
-        (beforeReduction, lastReduction) = (frame, elapsed);
-        tier = Math.Min(tier + (frame > severe ? 2 : 1), Scales.Length - 1);
+        (frameBeforeReduction, lastReduction) = (frame, elapsed);
+        tier = Math.Min(tier + (frame > severeFrame ? 2 : 1), Scales.Length - 1);
     }
 }

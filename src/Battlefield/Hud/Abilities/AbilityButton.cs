@@ -10,9 +10,9 @@ public sealed class AbilityButton
     public const float Side = 160;
 
     /// <summary>Units by which the cross that cancels the aim stands out to the left.</summary>
-    public const float CrossReach = CrossGap + Cross;
+    public const float CrossReach = CrossGap + CrossSide;
 
-    private const float SweepSteps = 240, CrossGap = 14, Cross = 118;
+    private const float SweepSteps = 240, CrossGap = 14, CrossSide = 118;
 
     public static readonly Colour Aiming = new(1, .74f, .3f);
 
@@ -41,7 +41,7 @@ public sealed class AbilityButton
         Cancel = cross.Tappable();
         StoneBronzeUiTheme.ApplyCloseButton(Cancel);
         cross.EdgeScale = 2.2f;
-        cross.Box.Place(Anchor.Left, Anchor.Right, new(-CrossGap, 0), new(Cross));
+        cross.Box.Place(Anchor.Left, Anchor.Right, new(-CrossGap, 0), new(CrossSide));
     }
 
     public Box Box { get; }
@@ -58,8 +58,8 @@ public sealed class AbilityButton
         sweep.Owner.SetActive(!state.Ready);
         // The page is redrawn whenever something on it changes, so the shadow of the cooldown moves in small steps.
         sweep.Amount = MathF.Ceiling(state.Cooldown * SweepSteps) / SweepSteps;
-        var left = state.Cooldown > 0 ? state.Seconds : -1;
-        if (shownSeconds != left) seconds.Text = (shownSeconds = left) < 0 ? "" : $"{left}";
+        var secondsLeft = state.Cooldown > 0 ? state.Seconds : -1;
+        if (shownSeconds != secondsLeft) seconds.Text = (shownSeconds = secondsLeft) < 0 ? "" : $"{secondsLeft}";
         highlight.Owner.SetActive(state.Selected);
         Cancel.Owner.SetActive(state.Selected);
     }

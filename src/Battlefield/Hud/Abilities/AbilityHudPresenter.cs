@@ -40,10 +40,10 @@ public sealed class AbilityHudPresenter(IQueryBus queries, IClock clock)
         return false;
     }
 
-    private AbilityState Project(AbilityCooldownReadModel known)
+    private AbilityState Project(AbilityCooldownReadModel cooldown)
     {
-        var left = Math.Max(0, known.RemainingCooldownSeconds - Math.Max(0, clock.NowSeconds - knownSince));
-        var whole = known.ConfiguredCooldownSeconds;
-        return new(left <= 0, known.AbilityId == Selected, whole <= 0 ? 0 : (float)Math.Min(1, left / whole), (int)Math.Round(left));
+        var remaining = Math.Max(0, cooldown.RemainingCooldownSeconds - Math.Max(0, clock.NowSeconds - knownSince));
+        var total = cooldown.ConfiguredCooldownSeconds;
+        return new(remaining <= 0, cooldown.AbilityId == Selected, total <= 0 ? 0 : (float)Math.Min(1, remaining / total), (int)Math.Round(remaining));
     }
 }

@@ -12,7 +12,7 @@ namespace Battlefield.Hud;
 public sealed class AbilityUiBindings : Component
 {
     /// <summary>Real seconds between two queries for the cooldowns.</summary>
-    private const float Interval = .1f;
+    private const float RefreshInterval = .1f;
 
     /// <summary>Metres that the target must move before the ring follows it.</summary>
     private const float RingTolerance = .05f;
@@ -58,9 +58,9 @@ public sealed class AbilityUiBindings : Component
     public bool TryAim(out Vector3 place)
     {
         GroundTargetPoint target = default;
-        var hits = targeting is not null && targeting.TryAim(out target);
+        var hasTarget = targeting is not null && targeting.TryAim(out target);
         place = target.ToVector();
-        return hits;
+        return hasTarget;
     }
 
     public void Cancel() => hud?.Cancel();
@@ -98,7 +98,7 @@ public sealed class AbilityUiBindings : Component
 
     private async void Refresh()
     {
-        (isRefreshing, nextRefresh) = (true, Clock.RealNow + Interval);
+        (isRefreshing, nextRefresh) = (true, Clock.RealNow + RefreshInterval);
         try
         {
             await hud!.SynchronizeAsync(lifetime);

@@ -16,14 +16,14 @@ public sealed class OffscreenAttentionIndicator : Component
 
     private const float LeastDamage = .01f;
 
-    private const int MostBeside = 8;
+    private const int MaxShifts = 8;
 
     /// <summary>From the foot of a target to its middle, which decides whether the player sees it.</summary>
     private static readonly Vector3 Middle = new(0, 2, 0);
 
-    private readonly List<Call> calls = [];
-    private readonly List<(Vector2 Low, Vector2 High)> taken = [];
-    private int plates;
+    private readonly List<Alert> alerts = [];
+    private readonly List<(Vector2 Low, Vector2 High)> occupied = [];
+    private int plateCount;
 
     /// <summary>The interface that the marks keep clear of. Set by the code that adds this component.</summary>
     public BattleHud Hud { get; set; } = null!;
@@ -41,66 +41,66 @@ public sealed class OffscreenAttentionIndicator : Component
     public void Show(Transform target, AttentionIndicatorStyle style)
     {
         if (IsSeen(target)) return;
-        var place = calls.FindIndex(call => call.Target == target && call.Style == style);
-        if (place < 0)
+        var index = alerts.FindIndex(alert => alert.Target == target && alert.Style == style);
+        if (index < 0)
         {
             AttentionMark mark = new(Hud.Marks, style);
             mark.Press.Clicked += () => View.Show(mark.Place);
-            calls.Add(new(target, style, mark, 0));
-            place = calls.Count - 1;
+            alerts.Add(new(target, style, mark, 0));
+            index = alerts.Count - 1;
         }
-        calls[place] = calls[place] with { Until = Clock.RealNow + style.VisibleDuration };
+        alerts[index] = alerts[index] with { Until = Clock.RealNow + style.VisibleDuration };
     }
 
     protected override void OnEnable() => GameplayFeedbackEvents.Raised += OnFeedback;
 
     protected override void OnLateUpdate()
     {
-        taken.Clear();
-        for (var i = calls.Count - 1; i >= 0; i--)
+        occupied.Clear();
+        for (var i = alerts.Count - 1; i >= 0; i--)
         {
-            var call = calls[i];
-            if (call.Target != null) call.Mark.Place = call.Target.Position;
-            if (!IsCalling(call))
+            var alert = alerts[i];
+            if (alert.Target != null) alert.Mark.Place = alert.Target.Position;
+            if (!ShouldShow(alert))
             {
-                if (call.Mark.Leave(Clock.RealNow) || call.Target != null) continue;
-                call.Mark.Box.Owner.Destroy();
-                calls.RemoveAt(i);
+                if (alert.Mark.Leave(Clock.RealNow) || alert.Target != null) continue;
+                alert.Mark.Box.Owner.Destroy();
+                alerts.RemoveAt(i);
             }
-            else if (IsCoveredByNewer(i)) call.Mark.Hide();
-            else Place(call);
+            else if (IsCoveredByNewer(i)) alert.Mark.Hide();
+            else Place(alert);
         }
     }
 
     protected override void OnDisable()
     {
         GameplayFeedbackEvents.Raised -= OnFeedback;
-        foreach (var call in calls) call.Mark.Hide();
+        foreach (var alert in alerts) alert.Mark.Hide();
     }
 
-    private void OnFeedback(GameplayFeedbackEvent told)
+    private void OnFeedback(GameplayFeedbackEvent feedback)
     {
-        if (told.Target.OrNull()?.Get<Tower>() is not { } tower || ShouldReport?.Invoke(tower) == false) return;
-        if (told.Type == GameplayFeedbackEventType.TowerDestroyed) Show(told.Target!, AttentionIndicatorStyle.DestroyedTower);
-        else if (told is { Type: GameplayFeedbackEventType.TowerDamaged, Amount: >= LeastDamage, NormalizedValue: > 0 })
-            Show(told.Target!, AttentionIndicatorStyle.DamagedTower);
+        if (feedback.Target.OrNull()?.Get<Tower>() is not { } tower || ShouldReport?.Invoke(tower) == false) return;
+        if (feedback.Type == GameplayFeedbackEventType.TowerDestroyed) Show(feedback.Target!, AttentionIndicatorStyle.DestroyedTower);
+        else if (feedback is { Type: GameplayFeedbackEventType.TowerDamaged, Amount: >= LeastDamage, NormalizedValue: > 0 })
+            Show(feedback.Target!, AttentionIndicatorStyle.DamagedTower);
     }
 
-    private bool IsCalling(in Call call) => call.Target != null && Clock.RealNow < call.Until && !IsSeen(call.Target);
+    private bool ShouldShow(in Alert alert) => alert.Target != null && Clock.RealNow < alert.Until && !IsSeen(alert.Target);
 
     /// <summary>Whether a newer attack from the same side has a mark, which then stands for this one as well.</summary>
-    private bool IsCoveredByNewer(int place)
+    private bool IsCoveredByNewer(int index)
     {
-        var call = calls[place];
-        if (call.Style != AttentionIndicatorStyle.Attack) return false;
+        var alert = alerts[index];
+        if (alert.Style != AttentionIndicatorStyle.Attack) return false;
         // Distance below which two marks would touch when they beat.
-        var room = AttentionMark.Side * (1 + call.Style.PulseScale) * Pixel;
-        for (var i = 0; i < calls.Count; i++)
+        var minDistance = AttentionMark.Side * (1 + alert.Style.PulseScale) * Pixel;
+        for (var i = 0; i < alerts.Count; i++)
         {
-            var other = calls[i];
-            if (other.Style != call.Style || (other.Until, i).CompareTo((call.Until, place)) <= 0 || !IsCalling(other)) continue;
-            var apart = Vector2.Abs(Spot(other) - Spot(call));
-            if (apart.X < room && apart.Y < room) return true;
+            var other = alerts[i];
+            if (other.Style != alert.Style || (other.Until, i).CompareTo((alert.Until, index)) <= 0 || !ShouldShow(other)) continue;
+            var distance = Vector2.Abs(FindPlace(other) - FindPlace(alert));
+            if (distance.X < minDistance && distance.Y < minDistance) return true;
         }
         return false;
     }
@@ -115,29 +115,29 @@ public sealed class OffscreenAttentionIndicator : Component
     /// Shows the mark of a call. If its place is taken, it moves inwards from the edge until there is room, so that marks stand side by
     /// side.
     /// </summary>
-    private void Place(in Call call)
+    private void Place(in Alert alert)
     {
-        var (at, half) = (Spot(call), AttentionMark.Side / 2 * Pixel);
+        var (at, half) = (FindPlace(alert), AttentionMark.Side / 2 * Pixel);
         var inwards = (at.X < Screen.Width / 2f ? 1 : -1) * StackSpacing * Pixel;
-        for (var tries = 0; tries < MostBeside && IsTaken(at, half, taken.Count); tries++) at.X += inwards;
-        taken.Add((at - new Vector2(half), at + new Vector2(half)));
-        call.Mark.Show(at * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
+        for (var tries = 0; tries < MaxShifts && IsTaken(at, half, occupied.Count); tries++) at.X += inwards;
+        occupied.Add((at - new Vector2(half), at + new Vector2(half)));
+        alert.Mark.Show(at * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
     }
 
     /// <summary>Returns where the mark of a call would stand if there were no others.</summary>
-    private Vector2 Spot(in Call call)
+    private Vector2 FindPlace(in Alert alert)
     {
-        if (taken.Count == 0) CollectPlates();
+        if (occupied.Count == 0) CollectPlates();
         var safe = Screen.SafeArea;
         // No mark lies over the dock, where the player is about to press.
         var dock = MathF.Max(0, Hud.DockTop - safe.Y);
         (safe.Y, safe.W) = (safe.Y + dock, safe.W - dock);
-        var seen = View.Camera.WorldToScreen(call.Target.Position + Middle);
+        var seen = View.Camera.WorldToScreen(alert.Target.Position + Middle);
         var half = AttentionMark.Side / 2 * Pixel;
         var at = AttentionPlace.Find(
-            seen, Screen.Size, safe, new(half), call.Style.EdgePadding * Pixel, CollectionsMarshal.AsSpan(taken)[..plates]);
+            seen, Screen.Size, safe, new(half), alert.Style.EdgePadding * Pixel, CollectionsMarshal.AsSpan(occupied)[..plateCount]);
         // A notice would cover the mark's word, so the mark stays above the notices.
-        half *= 1 + call.Style.PulseScale;
+        half *= 1 + alert.Style.PulseScale;
         var notice = Hud.NoticeEnd + new Vector2(half);
         var floor = at.X < notice.X ? notice.Y : safe.Y + half;
         return AvoidNarration(at with { Y = MathF.Max(at.Y, floor) }, half, floor);
@@ -152,28 +152,28 @@ public sealed class OffscreenAttentionIndicator : Component
         var page = Hud.Narration.Box.OnScreen();
         if (!Overlap(at, half, page)) return at;
         foreach (var y in (ReadOnlySpan<float>)[page.Low.Y - half, page.High.Y + half])
-            if (y >= floor && !IsTaken(at with { Y = y }, half, plates)) return at with { Y = y };
+            if (y >= floor && !IsTaken(at with { Y = y }, half, plateCount)) return at with { Y = y };
         return at;
     }
 
     private void CollectPlates()
     {
         foreach (var plate in Hud.Solid)
-            if (plate.Owner.Active) taken.Add(plate.OnScreen());
-        plates = taken.Count;
-        if (!Hud.Running.IsEmpty) taken.Add(Hud.Running.Column.OnScreen());
+            if (plate.Owner.Active) occupied.Add(plate.OnScreen());
+        plateCount = occupied.Count;
+        if (!Hud.Running.IsEmpty) occupied.Add(Hud.Running.Column.OnScreen());
     }
 
-    /// <param name="first">Number of taken places that count, from the first one on.</param>
-    private bool IsTaken(Vector2 at, float half, int first)
+    /// <param name="count">Number of taken places that count, from the first one on.</param>
+    private bool IsTaken(Vector2 at, float half, int count)
     {
-        foreach (var place in CollectionsMarshal.AsSpan(taken)[..first])
-            if (Overlap(at, half, place)) return true;
+        foreach (var box in CollectionsMarshal.AsSpan(occupied)[..count])
+            if (Overlap(at, half, box)) return true;
         return false;
     }
 
-    private static bool Overlap(Vector2 at, float half, (Vector2 Low, Vector2 High) place) =>
-        at.X - half < place.High.X && place.Low.X < at.X + half && at.Y - half < place.High.Y && place.Low.Y < at.Y + half;
+    private static bool Overlap(Vector2 at, float half, (Vector2 Low, Vector2 High) box) =>
+        at.X - half < box.High.X && box.Low.X < at.X + half && at.Y - half < box.High.Y && box.Low.Y < at.Y + half;
 
-    private readonly record struct Call(Transform Target, AttentionIndicatorStyle Style, AttentionMark Mark, double Until);
+    private readonly record struct Alert(Transform Target, AttentionIndicatorStyle Style, AttentionMark Mark, double Until);
 }

@@ -8,15 +8,15 @@ namespace Battlefield.Hud;
 [Order(110)]
 public sealed class TapHint : Component
 {
-    private const float Breath = 2, RoofHeight = 8;
+    private const float BeatSeconds = 2, RoofHeight = 8;
 
     /// <summary>Size of the arrow and height of its hops, in pixels of a 1080 high picture.</summary>
-    private const float Arrow = 84, Hop = 26;
+    private const float ArrowSize = 84, HopHeight = 26;
 
     private Box arrow = null!;
     private Image sign = null!;
     private GroundMark? ring;
-    private Vector3 ringed;
+    private Vector3 ringedPlace;
 
     /// <summary>The interface in which the arrow stands. Set by the code that adds this component.</summary>
     public BattleHud Hud { get; set; } = null!;
@@ -31,7 +31,7 @@ public sealed class TapHint : Component
     {
         arrow = Hud.Marks.Group("Beckoning");
         arrow.Image("Ground", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), StoneBronzeUiTheme.Ink.Faded(.8f)).Box.Fill(-34);
-        sign = arrow.Sign("battleIcons/chevron", Anchor.Middle, default, Arrow);
+        sign = arrow.Sign("battleIcons/chevron", Anchor.Middle, default, ArrowSize);
         sign.Colour = new(1, .84f, .36f);
     }
 
@@ -39,21 +39,21 @@ public sealed class TapHint : Component
     {
         if (Place is { } place)
         {
-            if (ringed != place) HideRing();
-            if (ring == null) (ring, ringed) = (GroundMarks.Glimmer(place, ScreenSize.Ring), place);
-            var beat = (float)Math.Sin(Clock.RealNow * MathF.Tau / Breath);
-            var wide = ScreenSize.Ring * (1 + .07f * beat);
-            ring!.Transform.LocalScale = new(wide, 1, wide);
-            var top = View.Camera.WorldToScreen(place + new Vector3(0, RoofHeight, 0));
-            arrow.Owner.SetActive(top.Z > 0);
-            var unit = Hud.Page.Size.X / Screen.Width;
-            var at = new Vector2(top.X, top.Y) * unit;
+            if (ringedPlace != place) HideRing();
+            if (ring == null) (ring, ringedPlace) = (GroundMarks.Glimmer(place, ScreenSize.Ring), place);
+            var beat = (float)Math.Sin(Clock.RealNow * MathF.Tau / BeatSeconds);
+            var width = ScreenSize.Ring * (1 + .07f * beat);
+            ring!.Transform.LocalScale = new(width, 1, width);
+            var roof = View.Camera.WorldToScreen(place + new Vector3(0, RoofHeight, 0));
+            arrow.Owner.SetActive(roof.Z > 0);
+            var unitsPerPixel = Hud.Page.Size.X / Screen.Width;
+            var at = new Vector2(roof.X, roof.Y) * unitsPerPixel;
             // The arrow stays below the buttons and the standings, since above them it would seem to mean one of these.
-            var plates = MathF.Max(TopButtons.Side, Hud.Standings?.Size.Y ?? 0);
-            at.Y = MathF.Min(at.Y, Hud.Page.Size.Y - BattleHud.Margin - (plates + Arrow + Hop) * Hud.Scale);
+            var plateHeight = MathF.Max(TopButtons.Side, Hud.Standings?.Size.Y ?? 0);
+            at.Y = MathF.Min(at.Y, Hud.Page.Size.Y - BattleHud.Margin - (plateHeight + ArrowSize + HopHeight) * Hud.Scale);
             // An arrow below its place points up.
-            sign.Box.Rotation = at.Y < View.Camera.WorldToScreen(place).Y * unit ? 0 : 180;
-            arrow.Place(default, Anchor.Middle, at + new Vector2(0, (Arrow / 2 + Hop * MathF.Abs(beat)) * Hud.Scale), new(Arrow));
+            sign.Box.Rotation = at.Y < View.Camera.WorldToScreen(place).Y * unitsPerPixel ? 0 : 180;
+            arrow.Place(default, Anchor.Middle, at + new Vector2(0, (ArrowSize / 2 + HopHeight * MathF.Abs(beat)) * Hud.Scale), new(ArrowSize));
             arrow.Scale = new(Hud.Scale);
         }
         else

@@ -5,7 +5,7 @@ namespace Battlefield.Hud;
 /// <summary>Look of the panel for developers. It needs no beauty, only room for many buttons.</summary>
 internal sealed class DebugPanel
 {
-    private static readonly Vector2 Wide = new(120, 40);
+    private static readonly Vector2 ButtonSize = new(120, 40);
 
     private readonly Box panel;
     private readonly Label wave, resources, enemies;
@@ -41,7 +41,7 @@ internal sealed class DebugPanel
     public void Add(string caption, Vector2 at, Action act, Vector2? size = null)
     {
         var plate = panel.Image(caption, null, new(.3f, .3f, .3f));
-        plate.Box.Place(Anchor.Middle, Anchor.Middle, at, size ?? Wide);
+        plate.Box.Place(Anchor.Middle, Anchor.Middle, at, size ?? ButtonSize);
         plate.Tappable(act);
         plate.Box.Label("Text", caption, TextRole.Body, 14, Colour.White).BestFit(9);
     }

@@ -16,14 +16,14 @@ public sealed class CampaignNarrativeHelpView
     private readonly NarrationCard card;
     private readonly NarrativeHistory history = new();
     private readonly HashSet<NarrativeBeat> learned = [];
-    private string? previousCue;
-    private bool available = true, unread, urgent, hands;
-    private double handedAt;
+    private string? lastCueId;
+    private bool available = true, unread, urgent, opensLessons;
+    private double pageShownAt;
 
     /// <param name="expanded">Whether the page is open from the start, and lessons open by themselves.</param>
     public CampaignNarrativeHelpView(BattleHud hud, bool expanded)
     {
-        (this.hud, card, IsExpanded, hands, handedAt) = (hud, hud.Narration, expanded, expanded, Clock.RealNow);
+        (this.hud, card, IsExpanded, opensLessons, pageShownAt) = (hud, hud.Narration, expanded, expanded, Clock.RealNow);
         hud.Help.Clicked += Toggle;
         card.Close.Clicked += Collapse;
         card.Previous.Clicked += Previous;
@@ -42,22 +42,22 @@ public sealed class CampaignNarrativeHelpView
     /// <summary>Whether the page stays hidden because something else is being shown.</summary>
     public bool IsSuspended { get; set; }
 
-    public void Present(NarrativeCue? cue, NarrativeLine reference, bool isAvailable)
+    public void Present(NarrativeCue? cue, NarrativeLine advice, bool isAvailable)
     {
         available = isAvailable;
         IsExpanded &= available;
-        if (hands) UpdateLesson(cue);
-        var isNew = unread || cue?.Id != previousCue;
+        if (opensLessons) UpdateLesson(cue);
+        var isNew = unread || cue?.Id != lastCueId;
         unread = available && cue is not null && (!IsExpanded || history.CanNext) && isNew;
-        (previousCue, urgent) = (cue?.Id, cue is { Urgent: true });
-        if (available) history.Record(cue, reference);
+        (lastCueId, urgent) = (cue?.Id, cue is { Urgent: true });
+        if (available) history.Record(cue, advice);
         Refresh();
     }
 
     public void Previous()
     {
         history.Previous();
-        handedAt = Clock.RealNow;
+        pageShownAt = Clock.RealNow;
         Refresh();
     }
 
@@ -65,7 +65,7 @@ public sealed class CampaignNarrativeHelpView
     {
         history.Next();
         unread &= history.CanNext;
-        handedAt = Clock.RealNow;
+        pageShownAt = Clock.RealNow;
         Refresh();
     }
 
@@ -74,20 +74,20 @@ public sealed class CampaignNarrativeHelpView
         if (!available) return;
         // A player who presses the marked button wants to read the news.
         if (unread) history.ShowNewest();
-        (unread, IsExpanded, hands) = (false, !IsExpanded, false);
+        (unread, IsExpanded, opensLessons) = (false, !IsExpanded, false);
         Refresh();
     }
 
     public void Collapse()
     {
-        (unread, IsExpanded, hands) = (false, false, false);
+        (unread, IsExpanded, opensLessons) = (false, false, false);
         Refresh();
     }
 
     /// <summary>Called when the player turns to the land. Closes a page that opened by itself, unless it has only just come.</summary>
     public void CloseSeenLesson()
     {
-        if (Clock.RealNow - handedAt >= MinOpenSeconds) CloseLesson();
+        if (Clock.RealNow - pageShownAt >= MinOpenSeconds) CloseLesson();
     }
 
     /// <summary>Called when the player does by himself what a lesson would teach, so that it is no longer needed.</summary>
@@ -117,14 +117,14 @@ public sealed class CampaignNarrativeHelpView
         if (available && cue is { Priority: 0 } && learned.Add(cue.Beat))
         {
             history.ShowNewest();
-            (IsExpanded, handedAt) = (true, Clock.RealNow);
+            (IsExpanded, pageShownAt) = (true, Clock.RealNow);
         }
-        else if (Clock.RealNow - handedAt >= CampaignNarrativeDirector.ReadingSeconds) IsExpanded = false;
+        else if (Clock.RealNow - pageShownAt >= CampaignNarrativeDirector.ReadingSeconds) IsExpanded = false;
     }
 
     private void CloseLesson()
     {
-        if (!hands || !IsExpanded) return;
+        if (!opensLessons || !IsExpanded) return;
         IsExpanded = false;
         Refresh();
     }

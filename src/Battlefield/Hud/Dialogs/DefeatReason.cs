@@ -7,7 +7,7 @@ public static class DefeatReason
     public const string Endless = "A roused camp keeps raiding until you take it";
 
     /// <summary>Number of warriors from which on the gold for them counts as the reason: it should have been spent.</summary>
-    private const int Hoard = 10;
+    private const int HoardedWarriors = 10;
 
     /// <param name="standing">Number of the player's towers that still stood at the end.</param>
     /// <param name="fallen">Number of towers that the player lost before.</param>
@@ -17,7 +17,7 @@ public static class DefeatReason
     {
         _ when endless => Endless,
         (0, 0) => "No tower stood in their way",
-        _ when affordable >= Hoard => $"You had the gold for {affordable} more people",
+        _ when affordable >= HoardedWarriors => $"You had the gold for {affordable} more people",
         (0, _) => "No tower was left to stop them",
         (_, > 0) => "Towers fell faster than they were raised",
         _ => "Too few towers, or too few people in them",

@@ -21,13 +21,13 @@ public abstract class EndPage
         var glow = Panel.Image("Glow", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), won ? new(1, .8f, .42f, .8f) : new(.9f, .32f, .16f, .5f));
         glow.Box.Place(Anchor.Top, Anchor.Middle, new(0, -20), new(560));
         Panel.Sign(won ? "buffIcons/Tower Mastery" : "battleIcons/fallen", Anchor.Top, new(0, -30), 250);
-        LocalizedText.Set(Line("Title", TextRole.Heading, 84, -228, 110), title);
+        LocalizedText.Set(AddLine("Title", TextRole.Heading, 84, -228, 110), title);
         _ = PanelOrnaments.Rule(Panel, Anchor.Top, new(0, -300), 620);
-        headline = Line("Headline", TextRole.Emphasis, 42, -350, 60);
-        why = Line("Why", TextRole.Body, 32, -402, 44);
+        headline = AddLine("Headline", TextRole.Emphasis, 42, -350, 60);
+        why = AddLine("Why", TextRole.Body, 32, -402, 44);
         Ways = new Button[1 + others.Length];
-        Ways[0] = Action(first, PlateKind.Primary, 252, 0, 1);
-        for (var i = 0; i < others.Length; i++) Ways[i + 1] = Action(others[i], PlateKind.Card, 124, i, others.Length);
+        Ways[0] = AddButton(first, PlateKind.Primary, 252, 0, 1);
+        for (var i = 0; i < others.Length; i++) Ways[i + 1] = AddButton(others[i], PlateKind.Card, 124, i, others.Length);
         FocusHalo.Around(Ways);
         Focus.Selected = Ways[0];
         EntranceAnimation.On(Panel, rise: 40);
@@ -55,21 +55,21 @@ public abstract class EndPage
         Box.Owner.Destroy();
     }
 
-    private Label Line(string name, TextRole voice, float size, float y, float height)
+    private Label AddLine(string name, TextRole voice, float size, float y, float height)
     {
         var label = Panel.Label(name, "", voice, size);
         label.Box.Place(Anchor.Top, Anchor.Middle, new(0, y), new(Size.X - 160, height));
         return label.OneLine(size * .6f);
     }
 
-    private Button Action(string caption, PlateKind surface, float y, int place, int beside)
+    private Button AddButton(string caption, PlateKind surface, float y, int index, int count)
     {
         const float gap = 32;
         var plate = Panel.Plate(caption, surface);
-        var width = (PanelWidth + gap) / beside - gap;
-        plate.Box.Place(Anchor.Bottom, Anchor.Middle, new((place - (beside - 1) / 2f) * (width + gap), y), new(width, 120));
+        var width = (PanelWidth + gap) / count - gap;
+        plate.Box.Place(Anchor.Bottom, Anchor.Middle, new((index - (count - 1) / 2f) * (width + gap), y), new(width, 120));
         var button = plate.Tappable();
-        plate.Box.Label("Caption", caption, TextRole.Emphasis, beside == 1 ? 48 : 38).OneLine(24).Box.Fill(24);
+        plate.Box.Label("Caption", caption, TextRole.Emphasis, count == 1 ? 48 : 38).OneLine(24).Box.Fill(24);
         StoneBronzeUiTheme.ApplyButton(button, surface);
         return button;
     }

@@ -36,10 +36,10 @@ public sealed class GameOver : EndPage
         LocalizedText.Set(total, $"Total Meta Points: {meta.Held:G7}\nTotal Conquest Points: {conquest.Held}");
     }
 
-    private static Label AddLines(Box plate, string name, TextRole voice, float size, float below, float height, float spacing)
+    private static Label AddLines(Box plate, string name, TextRole voice, float size, float top, float height, float spacing)
     {
         var label = plate.Label(name, "", voice, size, alignment: TextAlignment.Left);
-        label.Box.Place(new(0, 1), new(0, 1), new(116, -below), new(PanelWidth - 150, height));
+        label.Box.Place(new(0, 1), new(0, 1), new(116, -top), new(PanelWidth - 150, height));
         label.Style = label.Style with { SmallestSize = size * .7f, LineSpacing = spacing };
         return label;
     }

@@ -11,7 +11,7 @@ public sealed class LeaveQuestion : Component
 {
     private Action leave = null!;
     private Button? selectedBefore;
-    private float? paceBefore;
+    private float? speedBefore;
 
     /// <param name="pauses">Whether the battle waits for the answer.</param>
     public static LeaveQuestion Ask(Box page, bool pauses, Action leave)
@@ -20,7 +20,7 @@ public sealed class LeaveQuestion : Component
         var question = Scrim.Over(page, "Upgrade confirmation").Owner.Add<LeaveQuestion>();
         (question.leave, question.selectedBefore) = (leave, Focus.Selected);
         // If time already stands still, the code that stopped it also lets it go on.
-        if (pauses && Clock.Scale > 0) (question.paceBefore, Clock.Scale) = (Clock.Scale, 0);
+        if (pauses && Clock.Scale > 0) (question.speedBefore, Clock.Scale) = (Clock.Scale, 0);
         Focus.Selected = question.Build();
         return question;
     }
@@ -38,9 +38,9 @@ public sealed class LeaveQuestion : Component
 
     protected override void OnDisable()
     {
-        if (paceBefore is { } pace) Clock.Scale = pace;
+        if (speedBefore is { } speed) Clock.Scale = speed;
         Focus.Selected = selectedBefore;
-        (paceBefore, selectedBefore) = (null, null);
+        (speedBefore, selectedBefore) = (null, null);
     }
 
     private void Confirm()

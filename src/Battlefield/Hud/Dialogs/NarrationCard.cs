@@ -5,12 +5,12 @@ namespace Battlefield.Hud;
 /// <summary>Card with the narrator's words, on which the player can turn back to earlier pages.</summary>
 public sealed class NarrationCard
 {
-    private const float Gap = 24, Bar = 88, Foot = 104, Around = Foot + Bar + 2 * Gap, Rail = 32, LeastText = 64;
+    private const float Gap = 24, BarHeight = 88, FootHeight = 104, HeightWithoutText = FootHeight + BarHeight + 2 * Gap, RailWidth = 32, MinTextHeight = 64;
 
     /// <summary>Smallest and largest size of the card, in pixels of a 1080 high picture.</summary>
-    public static readonly Vector2 MinSize = new(520, LeastText + Around), MaxSize = new(1100, 600);
+    public static readonly Vector2 MinSize = new(520, MinTextHeight + HeightWithoutText), MaxSize = new(1100, 600);
 
-    private static readonly Colour CalmColour = new(1, .9f, .7f), Urgent = new(1, .73f, .45f);
+    private static readonly Colour CalmColour = new(1, .9f, .7f), UrgentColour = new(1, .73f, .45f);
 
     private readonly Label story, page;
     private readonly ScrollView scroll;
@@ -21,31 +21,31 @@ public sealed class NarrationCard
         var card = hud.Plate("Narration", PlateKind.Ability);
         (Box, card.TakesPointers) = (card.Box, true);
         Box.Label("Heading", "WORD FROM THE WATCH", TextRole.Caption, 34, StoneBronzeUiTheme.Chalk.Faded(.72f), TextAlignment.Left).OneLine(28)
-            .Box.Row(Gap, Bar - Gap, Gap, 2 * Gap + Bar);
-        var viewport = Box.Group("Viewport").Fill(new(Gap, Gap + Foot), new(Gap + Rail, Gap + Bar));
+            .Box.Row(Gap, BarHeight - Gap, Gap, 2 * Gap + BarHeight);
+        var viewport = Box.Group("Viewport").Fill(new(Gap, Gap + FootHeight), new(Gap + RailWidth, Gap + BarHeight));
         viewport.Add<ClipBox>();
         story = viewport.Label("Story", "", TextRole.Body, 44, CalmColour, TextAlignment.TopLeft);
         scroll = viewport.MakeScrollable(story.Box);
-        var rail = Box.Group("Rail").Fill(new(-Gap - 16, Gap + Foot), new(Gap, Gap + Bar));
+        var rail = Box.Group("Rail").Fill(new(-Gap - 16, Gap + FootHeight), new(Gap, Gap + BarHeight));
         rail.AnchorLow = new(1, 0);
         ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         var close = Box.Plate("Close", PlateKind.Bronze, 2);
-        close.Box.Place(Vector2.One, Vector2.One, new(-Gap), new(Bar));
+        close.Box.Place(Vector2.One, Vector2.One, new(-Gap), new(BarHeight));
         StoneBronzeUiTheme.ApplyCloseButton(Close = close.Tappable());
         close.EdgeScale = 2;
         var foot = Box.Group("Navigation");
         (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.ExtraSize) =
-            (default, new(1, 0), Anchor.Bottom, new(0, Gap), new(-2 * Gap, Bar));
+            (default, new(1, 0), Anchor.Bottom, new(0, Gap), new(-2 * Gap, BarHeight));
         // The buttons stand near the middle, since marks at the screen's edge would cover them at the sides.
         (Previous, Next) = (Turn("Previous", -160, 90), Turn("Next", 160, -90));
         page = foot.Label("Page", "", TextRole.Emphasis, 36, StoneBronzeUiTheme.Chalk).OneLine(28);
         Box.Owner.SetActive(false);
 
-        Button Turn(string name, float aside, float turn)
+        Button Turn(string name, float x, float degrees)
         {
             var plate = foot.Plate(name, PlateKind.Bronze, 2);
-            plate.Box.Place(Anchor.Middle, Anchor.Middle, new(aside, 0), new(150, Bar));
-            plate.Box.Sign("battleIcons/chevron", Anchor.Middle, default, 46).Box.Rotation = turn;
+            plate.Box.Place(Anchor.Middle, Anchor.Middle, new(x, 0), new(150, BarHeight));
+            plate.Box.Sign("battleIcons/chevron", Anchor.Middle, default, 46).Box.Rotation = degrees;
             var button = plate.Tappable();
             button.DisabledTint = new(.62f, .6f, .57f);
             return button;
@@ -63,30 +63,30 @@ public sealed class NarrationCard
     /// <param name="number">Number of the page, counted from 1.</param>
     public void Present(string title, string body, bool urgent, int number, int count)
     {
-        story.Colour = urgent ? Urgent : CalmColour;
+        story.Colour = urgent ? UrgentColour : CalmColour;
         LocalizedText.Set(story, $"<b>{title}</b>\n{body}");
         page.Text = $"{number} / {count}";
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
     }
 
     /// <summary>Whether the whole text can be read in an area without scrolling.</summary>
-    public bool Holds(ReadingArea.Area room, float scale) => Around + TextHeightFor(room.Width / scale) <= room.Height / scale;
+    public bool Holds(ReadingArea.Area room, float scale) => HeightWithoutText + TextHeightFor(room.Width / scale) <= room.Height / scale;
 
     /// <param name="room">The free area that the card may use, in units of its parent.</param>
     /// <param name="scale">Units of the parent that one unit of the card takes.</param>
     public void Lay(ReadingArea.Area room, float scale)
     {
-        var (width, most) = (room.Width / scale, room.Height / scale);
+        var (width, maxHeight) = (room.Width / scale, room.Height / scale);
         // The card shows only whole lines; the player scrolls to the rest.
-        var (text, line) = (TextHeightFor(width), story.Style.Font.LineHeight * story.Style.Size);
-        var height = Around + MathF.Min(text, line * MathF.Floor((most - Around) / line));
+        var (textHeight, lineHeight) = (TextHeightFor(width), story.Style.Font.LineHeight * story.Style.Size);
+        var height = HeightWithoutText + MathF.Min(textHeight, lineHeight * MathF.Floor((maxHeight - HeightWithoutText) / lineHeight));
         Box.Place(default, new(0, 1), new(room.X, room.Top), new(width, height));
         Box.Scale = new(scale);
-        story.Box.ExtraSize = new(0, text);
+        story.Box.ExtraSize = new(0, textHeight);
         if (shownStory == story.Text) return;
         shownStory = story.Text;
         scroll.Position = 1;
     }
 
-    private float TextHeightFor(float width) => story.PreferredSizeAt(width - 2 * Gap - Rail).Y;
+    private float TextHeightFor(float width) => story.PreferredSizeAt(width - 2 * Gap - RailWidth).Y;
 }

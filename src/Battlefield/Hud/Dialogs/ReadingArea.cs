@@ -3,7 +3,7 @@ namespace Battlefield.Hud;
 /// <summary>Finds the largest free rectangle between areas that are taken. Of equal ones it takes the one nearest to the upper right.</summary>
 public static class ReadingArea
 {
-    private const float Touching = .001f;
+    private const float Tolerance = .001f;
 
     public readonly record struct Area(float X, float Y, float Width, float Height)
     {
@@ -12,23 +12,23 @@ public static class ReadingArea
         public float Top => Y + Height;
     }
 
-    public static Area Find(Area frame, IReadOnlyList<Area> taken, float gap, Vector2 least, Vector2 most)
+    public static Area Find(Area frame, IReadOnlyList<Area> taken, float gap, Vector2 minSize, Vector2 maxSize)
     {
         Area best = default;
-        for (var l = -1; l < taken.Count; l++)
-            for (var r = -1; r < taken.Count; r++)
+        for (var leftOne = -1; leftOne < taken.Count; leftOne++)
+            for (var rightOne = -1; rightOne < taken.Count; rightOne++)
             {
-                var left = l < 0 ? frame.X : MathF.Max(frame.X, taken[l].Right + gap);
-                var right = r < 0 ? frame.Right : MathF.Min(frame.Right, taken[r].X - gap);
-                left = MathF.Max(left, right - most.X);
-                if (right - left < least.X) continue;
-                for (var b = -1; b < taken.Count; b++)
+                var left = leftOne < 0 ? frame.X : MathF.Max(frame.X, taken[leftOne].Right + gap);
+                var right = rightOne < 0 ? frame.Right : MathF.Min(frame.Right, taken[rightOne].X - gap);
+                left = MathF.Max(left, right - maxSize.X);
+                if (right - left < minSize.X) continue;
+                for (var lowerOne = -1; lowerOne < taken.Count; lowerOne++)
                 {
-                    var bottom = b < 0 ? frame.Y : MathF.Max(frame.Y, taken[b].Top + gap);
+                    var bottom = lowerOne < 0 ? frame.Y : MathF.Max(frame.Y, taken[lowerOne].Top + gap);
                     var top = TopAbove(bottom, left, right);
-                    var height = MathF.Min(top - bottom, most.Y);
+                    var height = MathF.Min(top - bottom, maxSize.Y);
                     Area found = new(left, top - height, right - left, height);
-                    if (height >= least.Y && Better(found)) best = found;
+                    if (height >= minSize.Y && IsBetter(found)) best = found;
                 }
             }
         return best;
@@ -39,19 +39,19 @@ public static class ReadingArea
             for (var i = 0; i < taken.Count; i++)
             {
                 var other = taken[i];
-                var aside = other.Right + gap <= left + Touching || other.X - gap >= right - Touching;
-                if (!aside && other.Top + gap > bottom + Touching) top = MathF.Min(top, other.Y - gap);
+                var isBeside = other.Right + gap <= left + Tolerance || other.X - gap >= right - Tolerance;
+                if (!isBeside && other.Top + gap > bottom + Tolerance) top = MathF.Min(top, other.Y - gap);
             }
             return top;
         }
 
-        bool Better(Area found)
+        bool IsBetter(Area found)
         {
-            float area = found.Width * found.Height, known = best.Width * best.Height;
-            if (!Alike(area, known)) return area > known;
-            return Alike(found.Right, best.Right) ? found.Top > best.Top : found.Right > best.Right;
+            float area = found.Width * found.Height, bestArea = best.Width * best.Height;
+            if (!AreEqual(area, bestArea)) return area > bestArea;
+            return AreEqual(found.Right, best.Right) ? found.Top > best.Top : found.Right > best.Right;
         }
 
-        static bool Alike(float a, float b) => MathF.Abs(a - b) <= 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
+        static bool AreEqual(float a, float b) => MathF.Abs(a - b) <= 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
     }
 }

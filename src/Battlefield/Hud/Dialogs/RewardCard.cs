@@ -12,7 +12,7 @@ public sealed class RewardCard
     ];
 
     /// <summary>Size of the letters, unless the text is too long for it.</summary>
-    private const float Size = 38;
+    private const float FontSize = 38;
 
     private readonly Image glow, sign, gem;
     private readonly Box rule;
@@ -30,8 +30,8 @@ public sealed class RewardCard
         sign = Box.Image("Sign", StoneBronzeUiTheme.Skin.Sprite(named is null ? "battleIcons/coin" : $"buffIcons/{named}"));
         rule = PanelOrnaments.Rule(Box, Anchor.Bottom, new(0, 66), 300, bare: true);
         gem = Box.Image("Gem", StoneBronzeUiTheme.Skin.Sprite("gem"), gleam);
-        words = Box.Label("Text", "", TextRole.Body, Size);
-        LocalizedText.Set(words, RewardText.WithRelativeSizes(RewardText.Format(text), Size));
+        words = Box.Label("Text", "", TextRole.Body, FontSize);
+        LocalizedText.Set(words, RewardText.WithRelativeSizes(RewardText.Format(text), FontSize));
         var badge = Box.Label("Choice Badge", $"CHOICE {index + 1:00}", TextRole.Caption, 16, StoneBronzeUiTheme.Bronze, TextAlignment.Left);
         badge.Box.Place(new(0, 1), new(0, 1), new(30, -20), new(150, 30));
         var arrow = Box.Label("Choice Arrow", "", TextRole.Heading, 34, StoneBronzeUiTheme.Bronze);

@@ -6,11 +6,11 @@ namespace Battlefield.Hud;
 public sealed class RewardChoice
 {
     /// <summary>In landscape the whole panel is enlarged by this factor, so that its text can be read.</summary>
-    private const float WideScale = 1.4f;
+    private const float LandscapeScale = 1.4f;
 
-    private static readonly Vector2 Wide = new(1580, 560);
+    private static readonly Vector2 LandscapeSize = new(1580, 560);
 
-    private readonly Box room, panel, options;
+    private readonly Box safeArea, panel, options;
     private readonly Label heading, prompt;
     private readonly Image close;
     private readonly List<RewardCard> cards = [];
@@ -18,8 +18,8 @@ public sealed class RewardChoice
     public RewardChoice(Box page)
     {
         Box = Scrim.Over(page, "Reward Modal Scrim");
-        room = Box.Group("Safe Area");
-        panel = room.Plate("Rewards", PlateKind.ModalPanel).Box;
+        safeArea = Box.Group("Safe Area");
+        panel = safeArea.Plate("Rewards", PlateKind.ModalPanel).Box;
         heading = Line("Reward Heading", "CHOOSE A REWARD", TextRole.Heading, 40, StoneBronzeUiTheme.Bronze, new(48, -82), new(-118, -24));
         prompt = Line("Reward Prompt", "", TextRole.Body, 24, StoneBronzeUiTheme.MutedInk, new(76, -152), new(-118, -100));
         options = panel.Group("Options");
@@ -64,13 +64,13 @@ public sealed class RewardChoice
     public void Lay(bool portrait)
     {
         var safe = Screen.SafeArea;
-        (room.AnchorLow, room.AnchorHigh) = (new Vector2(safe.X, safe.Y) / Screen.Size, new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);
-        var page = room.Size;
+        (safeArea.AnchorLow, safeArea.AnchorHigh) = (new Vector2(safe.X, safe.Y) / Screen.Size, new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);
+        var page = safeArea.Size;
         heading.Owner.SetActive(portrait);
         prompt.Owner.SetActive(portrait);
-        var size = portrait ? new Vector2(page.X, MathF.Min(1300, page.Y - 24)) : Wide;
+        var size = portrait ? new Vector2(page.X, MathF.Min(1300, page.Y - 24)) : LandscapeSize;
         panel.Place(Anchor.Middle, Anchor.Middle, default, size);
-        panel.Scale = new(portrait ? 1 : MathF.Min(WideScale, .94f * page.X / Wide.X));
+        panel.Scale = new(portrait ? 1 : MathF.Min(LandscapeScale, .94f * page.X / LandscapeSize.X));
         close.Box.Place(Vector2.One, Anchor.Middle, portrait ? new(-52, -52) : new(2, 2), new(portrait ? 72 : 84));
         options.Fill(portrait ? new(34, 46) : new(44), portrait ? new(34, 174) : new(44));
         var space = options.Size;

@@ -12,7 +12,7 @@ public sealed class BuffCard
         UnavailableIconColour = new(.46f, .42f, .36f, .72f);
 
     /// <summary>Share of the card's height below which the price stands, and above which the name has its two lines.</summary>
-    private const float Middle = .4f;
+    private const float PriceShare = .4f;
 
     /// <summary>Most characters of a price that leave room for the gain beside it.</summary>
     private const int LongestBesideGain = 5;
@@ -34,11 +34,11 @@ public sealed class BuffCard
         content.Fill(new(16, 10), new(16, 10));
         icon = content.Sign($"buffIcons/{buff}", default, default, 62);
         icon.Box.Place(default, default, new(4, 2), new(62));
-        name = Text("Name", TextRole.Narrow, 36, new(4, 0), Middle, 1);
+        name = Text("Name", TextRole.Narrow, 36, new(4, 0), PriceShare, 1);
         name.Style = name.Style with { Wraps = true, LineSpacing = -20 };
         LocalizedText.Set(name, buff);
-        cost = Text("Cost", TextRole.Emphasis, 38, new(80, 8), 0, Middle).OneLine(24);
-        gain = Text("Gain", TextRole.Narrow, 36, new(80, 8), 0, Middle).OneLine(24);
+        cost = Text("Cost", TextRole.Emphasis, 38, new(80, 8), 0, PriceShare).OneLine(24);
+        gain = Text("Gain", TextRole.Narrow, 36, new(80, 8), 0, PriceShare).OneLine(24);
         gain.Style = gain.Style with { Alignment = TextAlignment.Right };
         rail = rim.Box.Image("Rail", null, new(.2f, .17f, .13f, .35f)).Box;
         (rail.AnchorLow, rail.AnchorHigh, rail.Pivot, rail.Position, rail.ExtraSize) = (default, new(1, 0), Anchor.Bottom, new(36, 15), new(-116, 9));

@@ -17,8 +17,8 @@ public sealed class RecruitButton
     private static readonly Colour
         ExpensiveTextColour = new(.62f, .09f, .05f), UnavailableTextColour = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f);
 
-    private readonly Image sign, face, banner;
-    private readonly Label cost, name, need, many;
+    private readonly Image sign, tagShade, banner;
+    private readonly Label cost, name, need, batchLabel;
     private long? shownCost = -1;
     private string? shownWords;
     private int shownBatch;
@@ -33,13 +33,13 @@ public sealed class RecruitButton
         sign = plate.Box.Sign($"garrisonIcons/{role}", Anchor.Top, new(0, middle), 104);
         banner = plate.Box.Sign("battleIcons/banner", Anchor.Top, new(-62, middle + 20), 64);
         banner.Owner.SetActive(false);
-        many = plate.Box.Label("Many", "", TextRole.Heading, 42, StoneBronzeUiTheme.Ink).OneLine(30);
-        many.Box.Place(Anchor.Top, Anchor.Middle, new(58, middle - 28), new(64, 50));
+        batchLabel = plate.Box.Label("Many", "", TextRole.Heading, 42, StoneBronzeUiTheme.Ink).OneLine(30);
+        batchLabel.Box.Place(Anchor.Top, Anchor.Middle, new(58, middle - 28), new(64, 50));
         need = plate.Box.Label("Need", "", TextRole.Narrow, 34).OneLine(24);
         need.Box.Place(Anchor.Top, Anchor.Top, new(0, -8), new(170, 44));
         var tag = plate.Box.Group("Tag");
         (tag.AnchorLow, tag.AnchorHigh, tag.Pivot, tag.Position, tag.ExtraSize) = (default, new(1, 0), Anchor.Bottom, new(0, 12), new(-24, 108));
-        face = tag.Image("Face", null, BattleHud.PriceTint);
+        tagShade = tag.Image("Face", null, BattleHud.PriceTint);
         name = tag.Label("Name", english, TextRole.Narrow, FontSize, StoneBronzeUiTheme.MutedInk);
         name.Box.Fill(new(6, 56), new(6, 4));
         name.OneLine(24);
@@ -73,14 +73,14 @@ public sealed class RecruitButton
     {
         if (shownCost != state.Cost) cost.Text = (shownCost = state.Cost) is { } price ? ShortNumbers.Compact(price) : "—";
         if (shownWords != state.Words) LocalizedText.Set(need, shownWords = state.Words);
-        if (shownBatch != state.Batch) many.Text = (shownBatch = state.Batch) > 1 ? $"x{shownBatch}" : "";
-        many.Colour = state.Ready ? StoneBronzeUiTheme.Ink : StoneBronzeUiTheme.Chalk;
+        if (shownBatch != state.Batch) batchLabel.Text = (shownBatch = state.Batch) > 1 ? $"x{shownBatch}" : "";
+        batchLabel.Colour = state.Ready ? StoneBronzeUiTheme.Ink : StoneBronzeUiTheme.Chalk;
         need.Colour = NeedColour(state);
         cost.Colour = !state.Affordable ? ExpensiveTextColour : state.Available ? ReadyInk : UnavailableTextColour;
         sign.Colour = state.Ready ? Colour.White : new(.8f, .78f, .74f, .85f);
         Press.DisabledTint = state.Affordable ? UnavailableTint : ExpensiveTint;
         Press.Interactable = state.Ready;
-        face.Owner.SetActive(!state.Ready);
+        tagShade.Owner.SetActive(!state.Ready);
     }
 }
 

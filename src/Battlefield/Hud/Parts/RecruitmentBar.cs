@@ -10,9 +10,9 @@ public sealed class RecruitmentBar
     /// <summary>Height of the whole bar, and how far above its lower edge its middle line runs.</summary>
     public const float Height = 214, Lift = 96;
 
-    private const float Aside = 400, Above = 73.5f;
+    private const float SideOffset = 400, SmallOffset = 73.5f;
 
-    private static readonly Vector2 Row = new(580, 282), Small = new(190, 135), Tall = new(190, 282);
+    private static readonly Vector2 RowSize = new(580, 282), SmallSize = new(190, 135), TallSize = new(190, 282);
 
     private readonly Box row, batch, recall, chest;
     private readonly Label batchText;
@@ -38,9 +38,9 @@ public sealed class RecruitmentBar
         Chest = new(Box);
         chest = Chest.Box;
 
-        static void Caption(Box on, string english)
+        static void Caption(Box parent, string english)
         {
-            var caption = on.Label("Caption", english, TextRole.Narrow, 34);
+            var caption = parent.Label("Caption", english, TextRole.Narrow, 34);
             caption.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, 8), new(176, 42));
             caption.OneLine(24);
         }
@@ -75,12 +75,12 @@ public sealed class RecruitmentBar
     public void Lay(bool portrait)
     {
         var scale = portrait ? 1 : CommandDockLayout.LandscapeCardScale;
-        Card(row, default, Row);
-        Card(batch, new(-Aside, Above), Small);
-        Card(recall, new(-Aside, -Above), Small);
-        Card(chest, new(Aside, 0), Tall);
+        Card(row, default, RowSize);
+        Card(batch, new(-SideOffset, SmallOffset), SmallSize);
+        Card(recall, new(-SideOffset, -SmallOffset), SmallSize);
+        Card(chest, new(SideOffset, 0), TallSize);
         const float spacing = 10;
-        foreach (var role in roles) role.Box.ExtraSize = new((Row.X - spacing * (roles.Length - 1)) / roles.Length, Row.Y);
+        foreach (var role in roles) role.Box.ExtraSize = new((RowSize.X - spacing * (roles.Length - 1)) / roles.Length, RowSize.Y);
         BoxLayout.Across(row, spacing);
         UiFactory.FitAlike(24, RecruitButton.FontSize, [.. roles.Select(static role => role.Name)]);
 
@@ -91,5 +91,5 @@ public sealed class RecruitmentBar
         }
     }
 
-    public void Place(Vector2 at) => Box.Place(Anchor.Bottom, Anchor.Middle, at, new(2 * (Aside + Small.X / 2), Height));
+    public void Place(Vector2 at) => Box.Place(Anchor.Bottom, Anchor.Middle, at, new(2 * (SideOffset + SmallSize.X / 2), Height));
 }

@@ -3,7 +3,7 @@ namespace Battlefield.Hud;
 /// <summary>Column of running buffs at the left edge, between the parts above it and the dock.</summary>
 public sealed class RunningBuffs
 {
-    private const float Below = 304, Gap = 16, Aside = 28, Widest = 256, Highest = 520;
+    private const float MinTop = 304, Gap = 16, SideMargin = 28, MaxWidth = 256, MaxHeight = 520;
 
     private readonly List<RunningBuffCard> cards = [];
 
@@ -52,9 +52,9 @@ public sealed class RunningBuffs
     public void Lay(Vector2 page, float top, float bottom, float scale)
     {
         Box.Scale = new(scale);
-        var y = MathF.Max(Below, top + Gap);
-        var height = Math.Clamp((page.Y - y - bottom - Gap) / scale, 1, Highest);
-        Box.Place(new(0, 1), new(0, 1), new(Aside, -y), new(MathF.Min(Widest, page.X - 2 * Aside), height));
+        var y = MathF.Max(MinTop, top + Gap);
+        var height = Math.Clamp((page.Y - y - bottom - Gap) / scale, 1, MaxHeight);
+        Box.Place(new(0, 1), new(0, 1), new(SideMargin, -y), new(MathF.Min(MaxWidth, page.X - 2 * SideMargin), height));
         Stack();
     }
 

@@ -7,25 +7,25 @@ public sealed class TopButtons
 {
     public const float Side = 118, Gap = 8, Width = 3 * Side + 2 * Gap;
 
-    private const float Letters = 25;
+    private const float FontSize = 25;
 
-    private readonly Label speed, pace, sound, upgrades;
+    private readonly Label speedFactor, speedCaption, soundCaption, upgradesCaption;
     private readonly Image bell;
-    private int shownPace;
+    private int shownSpeed;
 
     public TopButtons(Box parent)
     {
         Box = parent.Group("TopRightButtons");
         Row = Box.Group("Row");
         Speed = Cell("Speed", PlateKind.Bronze);
-        speed = Speed.Get<Box>()!.Label("Text", "", TextRole.Heading, 46, StoneBronzeUiTheme.Chalk);
-        speed.Box.Place(Anchor.Top, Anchor.Top, new(0, -12), new(98, 62));
-        pace = Caption(Speed, "Speed");
-        pace.Colour = StoneBronzeUiTheme.Chalk;
+        speedFactor = Speed.Get<Box>()!.Label("Text", "", TextRole.Heading, 46, StoneBronzeUiTheme.Chalk);
+        speedFactor.Box.Place(Anchor.Top, Anchor.Top, new(0, -12), new(98, 62));
+        speedCaption = Caption(Speed, "Speed");
+        speedCaption.Colour = StoneBronzeUiTheme.Chalk;
         Sound = Cell("Mute", PlateKind.Card);
-        (bell, sound) = Signed(Sound, "battleIcons/bell", "Mute");
+        (bell, soundCaption) = Signed(Sound, "battleIcons/bell", "Mute");
         Upgrades = Cell("Upgrades", PlateKind.Card);
-        (_, upgrades) = Signed(Upgrades, "battleIcons/upgrades", "Upgrades");
+        (_, upgradesCaption) = Signed(Upgrades, "battleIcons/upgrades", "Upgrades");
 
         Button Cell(string name, PlateKind surface)
         {
@@ -43,7 +43,7 @@ public sealed class TopButtons
 
         static Label Caption(Button on, string english)
         {
-            var label = on.Get<Box>()!.Label("Caption", english, TextRole.Narrow, Letters);
+            var label = on.Get<Box>()!.Label("Caption", english, TextRole.Narrow, FontSize);
             label.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, 8), new(92, 34));
             return label;
         }
@@ -59,21 +59,21 @@ public sealed class TopButtons
 
     public Button Upgrades { get; }
 
-    /// <param name="times">Speed of the battle: 1, 2, or 4 while the button is held.</param>
-    public void Present(int times, bool muted)
+    /// <param name="speed">Speed of the battle: 1, 2, or 4 while the button is held.</param>
+    public void Present(int speed, bool muted)
     {
-        if (shownPace != times) speed.Text = $"x{shownPace = times}";
-        speed.Colour = times == 4 ? new(1, .84f, .36f) : StoneBronzeUiTheme.Chalk;
+        if (shownSpeed != speed) speedFactor.Text = $"x{shownSpeed = speed}";
+        speedFactor.Colour = speed == 4 ? new(1, .84f, .36f) : StoneBronzeUiTheme.Chalk;
         bell.Sprite = StoneBronzeUiTheme.Skin.Sprite(muted ? "battleIcons/bellMuted" : "battleIcons/bell");
-        LocalizedText.Set(sound, muted ? "Unmute" : "Mute");
+        LocalizedText.Set(soundCaption, muted ? "Unmute" : "Mute");
     }
 
-    /// <param name="beyond">Units by which the row extends beyond its block to the right.</param>
-    public void Lay(float scale, float beyond)
+    /// <param name="overhang">Units by which the row extends beyond its block to the right.</param>
+    public void Lay(float scale, float overhang)
     {
         Box.ExtraSize = new Vector2(Width, Side) * scale;
-        Row.Place(Vector2.One, Vector2.One, new(beyond, 0), new(BoxLayout.Across(Row, Gap), Side));
+        Row.Place(Vector2.One, Vector2.One, new(overhang, 0), new(BoxLayout.Across(Row, Gap), Side));
         Row.Scale = new(scale);
-        UiFactory.FitAlike(18, Letters, pace, sound, upgrades);
+        UiFactory.FitAlike(18, FontSize, speedCaption, soundCaption, upgradesCaption);
     }
 }

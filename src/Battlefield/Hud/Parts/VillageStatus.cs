@@ -56,19 +56,19 @@ public sealed class VillageStatus
     public Button Home { get; }
 
     /// <param name="flash">1 right after damage, fading to 0.</param>
-    public void Present(float current, float most, float flash, int reached, int waves, bool night)
+    public void Present(float current, float max, float flash, int reached, int waves, bool night)
     {
-        if (shown != (current, most, reached, waves))
+        if (shown != (current, max, reached, waves))
         {
             if (reached > (shown?.Reached ?? reached)) raidCalledAt = Clock.RealNow;
-            shown = (current, most, reached, waves);
-            (health.Text, wave.Text) = ($"{current:F0}/{most:F0}", $"{reached}/{waves}");
+            shown = (current, max, reached, waves);
+            (health.Text, wave.Text) = ($"{current:F0}/{max:F0}", $"{reached}/{waves}");
         }
-        health.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, current <= .25f * most ? 1 : flash);
+        health.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, current <= .25f * max ? 1 : flash);
         heart.Colour = Colour.Mix(HeartRed, Danger, flash);
-        var call = Math.Clamp(1 - (float)(Clock.RealNow - raidCalledAt) / RaidHighlightSeconds, 0, 1);
-        wave.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, call);
-        raid.Box.Scale = new(1 + RaidHighlightGrowth * call);
+        var highlight = Math.Clamp(1 - (float)(Clock.RealNow - raidCalledAt) / RaidHighlightSeconds, 0, 1);
+        wave.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, highlight);
+        raid.Box.Scale = new(1 + RaidHighlightGrowth * highlight);
         sky.Sprite = StoneBronzeUiTheme.Skin.Sprite(night ? "battleIcons/moon" : "battleIcons/sun");
     }
 }

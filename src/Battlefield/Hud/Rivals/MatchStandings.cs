@@ -5,9 +5,9 @@ namespace Battlefield.Hud;
 /// <summary>Shows how a match between villages stands: all villages side by side, the player's own first, and whether it is day.</summary>
 public sealed class MatchStandings
 {
-    private const int MostAcross = 2;
+    private const int Columns = 2;
 
-    private const float Sky = 92, Margin = 4;
+    private const float SkyWidth = 92, Margin = 4;
 
     private readonly Image sky;
 
@@ -16,16 +16,16 @@ public sealed class MatchStandings
         var plate = parent.Plate("Standings", PlateKind.Panel);
         plate.Colour = BattleHud.PlateTint;
         Box = plate.Box;
-        var rows = (villages + MostAcross - 1) / MostAcross;
-        Size = new(MostAcross * VillagePlaque.Size.X + Sky + 2 * Margin, rows * VillagePlaque.Size.Y);
+        var rows = (villages + Columns - 1) / Columns;
+        Size = new(Columns * VillagePlaque.Size.X + SkyWidth + 2 * Margin, rows * VillagePlaque.Size.Y);
         Plaques = [.. Enumerable.Range(0, villages).Select(_ => new VillagePlaque(Box))];
         for (var i = 0; i < villages; i++)
             Plaques[i].Box.At(
-                Margin + i % MostAcross * VillagePlaque.Size.X, i / MostAcross * VillagePlaque.Size.Y, VillagePlaque.Size.X, VillagePlaque.Size.Y);
-        for (var column = 1; column <= MostAcross; column++)
+                Margin + i % Columns * VillagePlaque.Size.X, i / Columns * VillagePlaque.Size.Y, VillagePlaque.Size.X, VillagePlaque.Size.Y);
+        for (var column = 1; column <= Columns; column++)
             Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box
                 .Place(Anchor.Left, Anchor.Middle, new(Margin + column * VillagePlaque.Size.X, 0), new(2, Size.Y - 48));
-        sky = Box.Sign("battleIcons/sun", Anchor.Right, new(-Sky / 2 - Margin, 0), 64);
+        sky = Box.Sign("battleIcons/sun", Anchor.Right, new(-SkyWidth / 2 - Margin, 0), 64);
     }
 
     public Box Box { get; }

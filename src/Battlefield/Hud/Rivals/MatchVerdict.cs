@@ -12,7 +12,7 @@ public static class MatchVerdict
     private const int Hoard = 10;
 
     /// <summary>Losses count as the reason only if more than one in this many of the loser's warriors has fallen.</summary>
-    private const int Many = 4;
+    private const int LossDivisor = 4;
 
     /// <param name="loser">Name of the player whose village fell last; empty for the player at this machine.</param>
     /// <param name="fate">How that village fell.</param>
@@ -35,6 +35,6 @@ public static class MatchVerdict
         : loser.Towers < winner.Towers ? "More towers brought your rival more gold and more people"
         : isUnharmed ? "Your rival didn't lose a single house. Attack sooner"
         : 5 * loser.Sent < 4 * winner.Sent ? "Your rival sent more people than your towers could stop"
-        : Many * loser.Fallen > loser.Sent && loser.Fallen * winner.Sent > winner.Fallen * loser.Sent ? "Too many of your people fell on the way"
+        : LossDivisor * loser.Fallen > loser.Sent && loser.Fallen * winner.Sent > winner.Fallen * loser.Sent ? "Too many of your people fell on the way"
         : "Your rival got more people to the houses";
 }

@@ -10,19 +10,19 @@ namespace Battlefield.Hud;
 internal sealed class Raid
 {
     /// <summary>Metres from the target within which the warriors count as almost there.</summary>
-    private const float Close = 45;
+    private const float CloseDistance = 45;
 
     /// <summary>Seconds without further events before the outcome is reported.</summary>
-    private const float Quiet = 1.5f;
+    private const float QuietSeconds = 1.5f;
 
     private readonly HashSet<Warrior> people = [];
-    private readonly Predicate<Warrior> hasLeft;
+    private readonly Predicate<Warrior> countIfLeft;
     private int burnt, fallen;
     private double changedAt;
     private bool isClose;
 
     /// <param name="holder">The village that owns the target, as long as the raid lasts.</param>
-    public Raid(WarriorDestination goal, Village holder) => (Goal, Holder, hasLeft) = (goal, holder, HasLeft);
+    public Raid(WarriorDestination goal, Village holder) => (Goal, Holder, countIfLeft) = (goal, holder, CountIfLeft);
 
     public WarriorDestination Goal { get; }
 
@@ -38,32 +38,32 @@ internal sealed class Raid
     {
         if (people.Count + burnt + fallen == 0) return null;
         var before = (burnt, fallen);
-        people.RemoveWhere(hasLeft);
+        people.RemoveWhere(countIfLeft);
         if ((burnt, fallen) != before) changedAt = now;
         if (people.Count == 0) isClose = false;
         if (before.burnt == 0 && burnt > 0) return new(RaidStage.Burning, people.Count);
-        if (burnt + fallen > 0 && (burnt > 0 || people.Count == 0) && now >= changedAt + Quiet)
+        if (burnt + fallen > 0 && (burnt > 0 || people.Count == 0) && now >= changedAt + QuietSeconds)
         {
-            RaidNews told = new(RaidStage.Over, 0, burnt, fallen, burnt * (Goal.Get<Plunder>().OrNull()?.Gold ?? 0));
+            RaidNews outcome = new(RaidStage.Over, 0, burnt, fallen, burnt * (Goal.Get<Plunder>().OrNull()?.Gold ?? 0));
             (burnt, fallen) = (0, 0);
-            return told;
+            return outcome;
         }
-        if (isClose || Nearest().OrNull() is not { } first || DistanceOf(first) > Close) return null;
+        if (isClose || Nearest().OrNull() is not { } nearest || DistanceOf(nearest) > CloseDistance) return null;
         isClose = true;
-        return new(RaidStage.Close, people.Count) { Nearest = first };
+        return new(RaidStage.Close, people.Count) { Nearest = nearest };
     }
 
     private Warrior? Nearest()
     {
-        Warrior? first = null;
+        Warrior? nearest = null;
         foreach (var man in people)
-            if (first is null || DistanceOf(man) < DistanceOf(first)) first = man;
-        return first;
+            if (nearest is null || DistanceOf(man) < DistanceOf(nearest)) nearest = man;
+        return nearest;
     }
 
     private float DistanceOf(Warrior man) => Ground.Distance(man.Transform.Position, Goal.Transform.Position);
 
-    private bool HasLeft(Warrior man)
+    private bool CountIfLeft(Warrior man)
     {
         if (man == null) burnt++;
         else if (!man.IsAlive) fallen++;

@@ -26,18 +26,18 @@ internal sealed class Threat(Village home)
     /// </summary>
     public (int People, Warrior First)? TakeWarning(double now)
     {
-        (int, Warrior)? call = null;
+        (int, Warrior)? warning = null;
         if (unannounced.Count == 0) warnAt = double.PositiveInfinity;
         else if (warnAt == double.PositiveInfinity) warnAt = Math.Max(now + GatherSeconds, warnedAt + WarningInterval);
         if (now >= warnAt)
         {
             (warnedAt, warnAt) = (now, double.PositiveInfinity);
-            call = (coming, unannounced.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!);
+            warning = (coming, unannounced.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!);
             announced.RemoveWhere(static man => man == null);
             announced.UnionWith(unannounced);
         }
         unannounced.Clear();
         coming = 0;
-        return call;
+        return warning;
     }
 }

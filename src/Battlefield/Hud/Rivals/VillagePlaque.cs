@@ -40,12 +40,12 @@ public sealed class VillagePlaque
     {
         if (shown == now) return;
         shown = now;
-        var left = Math.Clamp(now.Houses / MathF.Max(now.Most, 1), 0, 1);
+        var shareLeft = Math.Clamp(now.Houses / MathF.Max(now.Most, 1), 0, 1);
         houses.Text = $"{MathF.Ceiling(now.Houses):F0}";
-        houses.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, VillageStatus.Danger, left <= .25f ? 1 : now.Flash);
+        houses.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, VillageStatus.Danger, shareLeft <= .25f ? 1 : now.Flash);
         house.Box.Scale = new(1 + .3f * now.Flash);
         pennant.Colour = fill.Colour = now.Side;
-        fill.Box.AnchorHigh = new(left, 1);
+        fill.Box.AnchorHigh = new(shareLeft, 1);
         fade.Alpha = now.HasFallen || now.Leader.Presence == Presence.Gone ? .45f : 1;
         if (now.Leader is { Presence: Presence.Lost, SecondsLeft: > 0 and var seconds })
             LocalizedText.Set(name, now.IsOwn ? $"No answer: {seconds} s" : $"Away: {seconds} s left");

@@ -18,7 +18,7 @@ public sealed class CampWaves(SpawnerSettings settings)
     private readonly CompletedWaveTracker tracker = new();
     private readonly Queue<SpawnInfo> queue = [];
     private double nextRelease;
-    private int lastTrackedWave, run, remaining;
+    private int lastTrackedWave, scheduleRun, remaining;
     private float? dormantProgress;
 
     public WaveSchedule Schedule { get; } = new(
@@ -53,7 +53,7 @@ public sealed class CampWaves(SpawnerSettings settings)
         tracker.AbandonIncomplete();
         queue.Clear();
         remaining = 0;
-        run++;
+        scheduleRun++;
         dormantProgress = null;
         Schedule.Pause();
     }
@@ -99,7 +99,7 @@ public sealed class CampWaves(SpawnerSettings settings)
 
     public void Defeated(SpawnInfo foe)
     {
-        if (foe.Run != run) return;
+        if (foe.Run != scheduleRun) return;
         remaining--;
         if (!HasEnded) tracker.Defeated(foe.Wave);
     }
@@ -114,7 +114,7 @@ public sealed class CampWaves(SpawnerSettings settings)
 
     private void CallBoss(EnemyTypeConfig boss, int wave, int points)
     {
-        for (var i = 0; i < boss.Count; i++) queue.Enqueue(new(BossPosition, boss, wave, points, run));
+        for (var i = 0; i < boss.Count; i++) queue.Enqueue(new(BossPosition, boss, wave, points, scheduleRun));
     }
 
     private void CallFoes(IReadOnlyList<EnemyTypeConfig> groups, int wave)
@@ -122,7 +122,7 @@ public sealed class CampWaves(SpawnerSettings settings)
         foreach (var slot in WaveFormation.Create([.. groups.Select(static group => group.Count)]))
         {
             Vector3 position = new(settings.Offset.X * slot.Row, 0, settings.Offset.Y * slot.Column);
-            queue.Enqueue(new(position, groups[slot.GroupIndex], wave, 1, run));
+            queue.Enqueue(new(position, groups[slot.GroupIndex], wave, 1, scheduleRun));
         }
     }
 }

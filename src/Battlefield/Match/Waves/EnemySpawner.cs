@@ -11,13 +11,13 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     /// <summary>Metres above the ground at which foes appear, so that their feet aren't in it.</summary>
     private const float Lift = .1f;
 
-    private readonly Dictionary<Enemy, SpawnInfo> field = new(ReferenceEqualityComparer.Instance);
-    private readonly Action<SpawnInfo> leave;
+    private readonly Dictionary<Enemy, SpawnInfo> foesInField = new(ReferenceEqualityComparer.Instance);
+    private readonly Action<SpawnInfo> spawnFoe;
     private CampWaves? waves;
     private Village? targetVillage;
     private float? replicatedProgress;
 
-    public EnemySpawner() => leave = Leave;
+    public EnemySpawner() => spawnFoe = SpawnFoe;
 
     /// <summary>Raised once, with whether the player has won and with his meta points.</summary>
     public event Action<bool, int>? OnGameCompleted;
@@ -123,49 +123,49 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     {
         if (SceneSimulation.IsPaused(this)) return;
         CountVanishedFoes();
-        Waves.Release(Now, leave);
+        Waves.Release(Now, spawnFoe);
     }
 
     protected override void OnDestroy()
     {
-        foreach (var foe in field.Keys) foe.OnEnemyDeath -= Fell;
+        foreach (var foe in foesInField.Keys) foe.OnEnemyDeath -= HandleDeath;
     }
 
-    private void Leave(SpawnInfo who)
+    private void SpawnFoe(SpawnInfo info)
     {
-        if (!Foes.TryGetValue(who.EnemyType.Foe, out var template))
-            throw new InvalidOperationException($"\"{Name}\" has no template for a {who.EnemyType.Foe}.");
+        if (!Foes.TryGetValue(info.EnemyType.Foe, out var template))
+            throw new InvalidOperationException($"\"{Name}\" has no template for a {info.EnemyType.Foe}.");
         var gate = Gate != null ? Gate : Transform;
-        var position = gate.Position + gate.DirectionToWorld(who.Position) + gate.Up * Lift;
-        var made = SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, gate.Rotation, Transform, foe => Send(foe, who));
+        var position = gate.Position + gate.DirectionToWorld(info.Position) + gate.Up * Lift;
+        var made = SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, gate.Rotation, Transform, made => SetUpFoe(made, info));
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.EnemySpawned, made.Transform, isBoss: made.Get<Boss>() != null);
     }
 
-    private void Send(SceneObject made, SpawnInfo who)
+    private void SetUpFoe(SceneObject made, SpawnInfo info)
     {
         var foe = made.Get<Enemy>()!;
         foe.SetTargetVillage(targetVillage, targetVillage != null ? Approach?.Invoke(targetVillage) : null);
-        foe.SetAttributes(who.EnemyType.ToForceStats(foe.Stats.AttackDamage));
+        foe.SetAttributes(info.EnemyType.ToForceStats(foe.Stats.AttackDamage));
         var boss = made.Get<Boss>();
         if (boss != null)
         {
-            boss.SetPointsReward(who.EnemyType.PointsReward >= 1 ? who.LootMetaPoints : 0);
-            boss.SetLootMetaPoints(who.LootMetaPoints);
+            boss.SetPointsReward(info.EnemyType.PointsReward >= 1 ? info.LootMetaPoints : 0);
+            boss.SetLootMetaPoints(info.LootMetaPoints);
         }
-        field[foe] = who;
-        foe.OnEnemyDeath += Fell;
+        foesInField[foe] = info;
+        foe.OnEnemyDeath += HandleDeath;
     }
 
     /// <summary>Counts foes who got into a village as defeated, since they have vanished without dying.</summary>
     private void CountVanishedFoes()
     {
-        foreach (var (foe, who) in field)
-            if (foe == null && field.Remove(foe!)) Waves.Defeated(who);
+        foreach (var (foe, info) in foesInField)
+            if (foe == null && foesInField.Remove(foe!)) Waves.Defeated(info);
     }
 
-    private void Fell(Enemy foe)
+    private void HandleDeath(Enemy foe)
     {
-        foe.OnEnemyDeath -= Fell;
-        if (field.Remove(foe, out var who)) Waves.Defeated(who);
+        foe.OnEnemyDeath -= HandleDeath;
+        if (foesInField.Remove(foe, out var info)) Waves.Defeated(info);
     }
 }

@@ -65,10 +65,10 @@ public sealed class ArtilleryWeaponAnimation : Component
             Cancel();
             return;
         }
-        var (next, leaves) = (Elapsed + seconds, ArtilleryMotion.ReleaseTime(Mechanism));
-        if (release is { } missile && next >= leaves)
+        var (next, releaseTime) = (Elapsed + seconds, ArtilleryMotion.ReleaseTime(Mechanism));
+        if (release is { } missile && next >= releaseTime)
         {
-            MoveTo(leaves);
+            MoveTo(releaseTime);
             release = null;
             missile(ReleasePoint);
             if (!IsCycling) return;

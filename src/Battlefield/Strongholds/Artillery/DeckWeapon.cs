@@ -14,13 +14,13 @@ namespace Battlefield.Strongholds;
 public sealed class DeckWeapon : Component, ISimulationBehaviour
 {
     /// <summary>Seconds between two searches for the nearest foe.</summary>
-    private const float LookInterval = .2f;
+    private const float SearchInterval = .2f;
 
-    private static readonly List<CombatTargetComponent> Near = [];
+    private static readonly List<CombatTargetComponent> FoesInRange = [];
 
     private Tower? tower;
     private CombatTargetComponent? target;
-    private double nextShotTime, nextLook;
+    private double nextShotTime, nextSearch;
 
     /// <summary>The weapon's kind, as an index into <see cref="TowerArtilleryProfiles.FinalFour"/>.</summary>
     public int ProfileIndex { get; set; }
@@ -53,9 +53,9 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
         var weapon = Get<ArtilleryWeaponAnimation>();
         if (weapon != null && weapon.IsWindingUp) return;
         var now = SceneSimulation.Time(this);
-        if (now >= nextLook || target == null || !target.IsAlive)
+        if (now >= nextSearch || target == null || !target.IsAlive)
         {
-            nextLook = now + LookInterval;
+            nextSearch = now + SearchInterval;
             target = FindNearest();
         }
         if (target == null) return;
@@ -72,11 +72,11 @@ public sealed class DeckWeapon : Component, ISimulationBehaviour
         var (range, here) = (AttackRange, Tower.Transform.Position);
         NearestTargetSelection selection = new(Attribution.AttackerId, Attribution.Team, here.ToTarget(), range);
         CombatTargetComponent? nearest = null;
-        arena.Find(here, range, Near);
-        foreach (var foe in Near)
+        arena.Find(here, range, FoesInRange);
+        foreach (var foe in FoesInRange)
             if (selection.Consider(
                 foe.RuntimeId, foe.Team, foe.AimPoint.Position.ToTarget(), foe.IsAlive, foe.Receiver.CanReceiveDamage)) nearest = foe;
-        Near.Clear();
+        FoesInRange.Clear();
         return nearest;
     }
 

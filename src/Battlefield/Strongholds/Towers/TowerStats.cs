@@ -17,17 +17,17 @@ public readonly record struct TowerBaseStats(
 public readonly record struct TowerStats
 {
     private const float DamagePerArcher = .25f, SpeedPerArcher = .02f;
-    private const float FirstArmorStep = .1f, NextArmorStep = .95f;
+    private const float FirstArmorStep = .1f, ArmorStepFactor = .95f;
 
-    public TowerStats(TowerBaseStats figures, TowerLevelDefinition level, int archers, int swordsmen)
+    public TowerStats(TowerBaseStats baseStats, TowerLevelDefinition level, int archers, int swordsmen)
     {
-        var attack = TowerRangePolicy.ArcherAttackMultiplier(level.Level.Value, archers, figures.RangeBonusPerArcher);
-        Damage = figures.Damage * (1 + DamagePerArcher * archers);
-        AttackPeriod = figures.AttackPeriod / (1 + SpeedPerArcher * archers);
-        AttackRange = TowerRangePolicy.ArrowRange(figures.Range, level.AttackRangeMultiplier, attack);
-        ArtilleryBaseRange = TowerRangePolicy.ArtilleryBaseRange(figures.Range, level.ArtilleryRangeMultiplier, attack);
-        DetectionRange = figures.DetectionRange * level.DetectionRangeMultiplier
-            * TowerRangePolicy.ArcherMultiplier(archers, figures.RangeBonusPerArcher);
+        var attack = TowerRangePolicy.ArcherAttackMultiplier(level.Level.Value, archers, baseStats.RangeBonusPerArcher);
+        Damage = baseStats.Damage * (1 + DamagePerArcher * archers);
+        AttackPeriod = baseStats.AttackPeriod / (1 + SpeedPerArcher * archers);
+        AttackRange = TowerRangePolicy.ArrowRange(baseStats.Range, level.AttackRangeMultiplier, attack);
+        ArtilleryBaseRange = TowerRangePolicy.ArtilleryBaseRange(baseStats.Range, level.ArtilleryRangeMultiplier, attack);
+        DetectionRange = baseStats.DetectionRange * level.DetectionRangeMultiplier
+            * TowerRangePolicy.ArcherMultiplier(archers, baseStats.RangeBonusPerArcher);
         ArmorReduction = ArmorOf(swordsmen);
     }
 
@@ -50,12 +50,12 @@ public readonly record struct TowerStats
     /// <summary>Returns the armor that swordsmen add. Each step needs one swordsman more than the step before, and adds a little less.</summary>
     private static float ArmorOf(int swordsmen)
     {
-        var (armor, next) = (0f, FirstArmorStep);
-        for (var price = 1; swordsmen >= price && armor < TowerProgressionCatalog.MaximumSwordsmanArmorReduction; price++)
+        var (armor, step) = (0f, FirstArmorStep);
+        for (var stepCost = 1; swordsmen >= stepCost && armor < TowerProgressionCatalog.MaximumSwordsmanArmorReduction; stepCost++)
         {
-            swordsmen -= price;
-            armor += next;
-            next *= NextArmorStep;
+            swordsmen -= stepCost;
+            armor += step;
+            step *= ArmorStepFactor;
         }
         return MathF.Min(armor, TowerProgressionCatalog.MaximumSwordsmanArmorReduction);
     }
