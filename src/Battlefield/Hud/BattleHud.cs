@@ -36,7 +36,8 @@ public sealed partial class BattleHud
         rootFade = root.Add<FadeGroup>();
         Running = new(root);
         dockBackground = root.Group("CommandDock").Owner.Add<VerticalGradient>();
-        (dockBackground.BottomColour, dockBackground.TopColour, dockBackground.TakesPointers) = (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
+        (dockBackground.BottomColour, dockBackground.TopColour, dockBackground.TakesPointers) =
+            (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
         dock = root.Group("Dock");
         handle = root.Plate("TrayToggle", PlateKind.Card);
         handle.Tappable(ToggleShop);
@@ -200,6 +201,7 @@ public sealed partial class BattleHud
         }
     }
 
+    /// <summary>Lays out the interface for a screen of a size in pixels.</summary>
     public void Lay(int width, int height)
     {
         var (portrait, isSingleRow) = (width < height, CommandDockLayout.UsesSingleRow(width, height));
@@ -236,13 +238,15 @@ public sealed partial class BattleHud
     /// <summary>Opens or closes the shop, and moves what stands above it.</summary>
     private void ToggleShop()
     {
+        const int handleIndex = 1, shopIndex = 3;
         Box[] moving = [Recruits.Box, handle.Box, abilities, Shop.Box];
         var before = Array.ConvertAll(moving, static box => box.Position);
         TrayOpen = !TrayOpen;
         Lay(Screen.Width, Screen.Height);
-        if (TrayOpen) before[3] = Shop.Box.Position - new Vector2(0, Shop.Box.Size.Y);
+        // A shop that opens rises from below its place.
+        if (TrayOpen) before[shopIndex] = Shop.Box.Position - new Vector2(0, Shop.Box.Size.Y);
         for (var i = 0; i < moving.Length; i++) GlideAnimation.From(moving[i], before[i]);
-        formerHandle.Box.Place(Anchor.Bottom, Anchor.Bottom, before[1], new(HandleWidth, HandleHeight));
+        formerHandle.Box.Place(Anchor.Bottom, Anchor.Bottom, before[handleIndex], new(HandleWidth, HandleHeight));
         formerHandle.Owner.SetActive(TrayOpen);
         forgetting?.Stop();
         forgetting = TrayOpen ? root.Run(ForgetHandle()) : null;
@@ -307,7 +311,9 @@ public sealed partial class BattleHud
         var (isSingleRow, dockWidth) = (CommandDockLayout.UsesSingleRow(width, height), dock.Size.X);
         const float widest = 1800;
         var sideMargin = width < height ? 0 : MathF.Max(0, (dockWidth - widest) / 2);
-        var (left, right) = isSingleRow ? (sideInset + CommandDockLayout.RecruitmentWidth + CommandDockLayout.TrayGap, sideInset) : (sideMargin, sideMargin);
+        var (left, right) = isSingleRow
+            ? (sideInset + CommandDockLayout.RecruitmentWidth + CommandDockLayout.TrayGap, sideInset)
+            : (sideMargin, sideMargin);
         var bottom = isSingleRow ? (dockHeight - trayHeight) / 2 : 0;
         Shop.Box.Place(default, default, new(left, bottom), new(dockWidth - left - right, trayHeight));
         Shop.Lay(width, height, right);

@@ -20,7 +20,10 @@ public sealed partial class BattleInterface
     private LeaveQuestion? question;
     private float metaPointsBefore;
     private float? speedBefore;
-    private bool hasEnded, isLeaving, wasAsking, isAway;
+    private bool hasEnded, isLeaving, isAway;
+
+    /// <summary>Whether the player was asked something in the last frame. Then Escape only answers that.</summary>
+    private bool wasAsking;
 
     /// <summary>Whether a question, a choice of loot or the last page must be answered first.</summary>
     private bool IsAsking => IsEndShown || question != null && question.Owner.Active || rewardChoice is { IsOpen: true };
@@ -36,7 +39,7 @@ public sealed partial class BattleInterface
 
     private void UnbindEnd()
     {
-        if (Controller.OrNull()?.BattleWaves.OrNull() is { } spawns) spawns.OnGameCompleted -= ShowEnd;
+        if (Controller.OrNull()?.BattleWaves.OrNull() is { } waves) waves.OnGameCompleted -= ShowEnd;
         if (lootOpener != null) lootOpener.RewardOffered -= Offer;
     }
 

@@ -15,8 +15,12 @@ public sealed partial class BattleInterface
     /// <summary>Real seconds between two checks whether a hint could help.</summary>
     private const float HintInterval = .5f;
 
+    /// <summary>Hints that the player has been given.</summary>
     private readonly HashSet<string> hinted = [];
+
+    /// <summary>Number of raids that had come by the last frame.</summary>
     private int countedRaids;
+
     private double nextHint;
     private string placeNotice = "";
 
@@ -41,7 +45,8 @@ public sealed partial class BattleInterface
 
     private bool CanStorm(Village ownVillage) => Controller.BattleWaves!.Spawners.Any(spawner =>
         spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false } camp
-        && Trades.All.Sum(trade => (long)ownVillage.GetTotalWarriorCost(trade, camp.Get<Garrison>()!.Missing[trade])) <= ownVillage.Purse!.CurrentResources);
+        && Trades.All.Sum(trade => (long)ownVillage.GetTotalWarriorCost(trade, camp.Get<Garrison>()!.Missing[trade]))
+            <= ownVillage.Purse!.CurrentResources);
 
     /// <summary>Says what becomes of people for whom there is no room.</summary>
     private void TellOfRoom(RecruitState sent)

@@ -13,6 +13,8 @@ public sealed partial class BattleInterface
     private const float FocusDelay = .8f;
 
     private DirectionalPad directionalPad;
+
+    /// <summary>The player's village, if he has reached it by keys but not yet chosen it, and the real time at which he will have.</summary>
     private EntitySelectionTarget? passedVillage;
     private double selectsPassedAt;
 

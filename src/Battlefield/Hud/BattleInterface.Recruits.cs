@@ -18,7 +18,10 @@ public sealed partial class BattleInterface
     private const float DearerPriceFactor = 1.5f;
 
     private readonly RecruitState[] recruits = new RecruitState[Trades.All.Count];
+
+    /// <summary>Index of the current number in <see cref="RecruitmentBatches"/>.</summary>
     private int batchIndex;
+
     private Routine? marking;
     private bool hasToldWhyDearer;
 
@@ -66,15 +69,22 @@ public sealed partial class BattleInterface
     private void Refuse(WarriorType trade, RecruitState state)
     {
         Sound("hudRefuse");
-        var isCrowded = Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= CrowdedPriceFactor;
-        hud.Tell(IsForeignRuin(Controller.SelectedEntity) ? WhyNotRaise(Controller.SelectedEntity!)
-            : IsForeignCamp(Controller.SelectedEntity) ? NoWay
-            : !state.Available ? "First tap a tower or camp to send them to"
-            : isCrowded ? DearerWords
-            : batchIndex > 0 && batchIndex == RecruitmentBatches.Count - 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
-                ? $"Not enough gold for {SpawnMultiplier}. Tap x{SpawnMultiplier} to send one by one"
-            : "Not enough gold yet");
+        hud.Tell(WhyNotRecruit(trade, state));
         if (!state.Available && marking is not { IsDone: false }) marking = Run(MarkDestinations());
+    }
+
+    private string WhyNotRecruit(WarriorType trade, RecruitState state)
+    {
+        var chosen = Controller.SelectedEntity;
+        if (IsForeignRuin(chosen)) return WhyNotRaise(chosen!);
+        if (IsForeignCamp(chosen)) return NoWay;
+        if (!state.Available) return "First tap a tower or camp to send them to";
+        if (Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= CrowdedPriceFactor) return DearerWords;
+        // One more tap on the button for the batch leads from the largest back to single warriors.
+        var isLargestBatch = batchIndex > 0 && batchIndex == RecruitmentBatches.Count - 1;
+        return isLargestBatch && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
+            ? $"Not enough gold for {SpawnMultiplier}. Tap x{SpawnMultiplier} to send one by one"
+            : "Not enough gold yet";
     }
 
     private IEnumerator<Wait> MarkDestinations()

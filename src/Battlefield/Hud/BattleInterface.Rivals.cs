@@ -57,9 +57,9 @@ public sealed partial class BattleInterface
     /// Tells the player, once, that the tower which stopped his people can be stormed. Called when all whom he sent into a village have
     /// fallen.
     /// </summary>
-    private void TellOfGate(Village whose)
+    private void TellOfGate(Village village)
     {
-        if (hasToldOfGates || Tower.FindNearestOwn(whose) == null) return;
+        if (hasToldOfGates || Tower.FindNearestOwn(village) == null) return;
         hasToldOfGates = true;
         hud.Report("Their gate tower is in your way. Storm it first", AimSeconds);
     }

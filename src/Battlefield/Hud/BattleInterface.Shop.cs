@@ -16,7 +16,10 @@ public sealed partial class BattleInterface
     private readonly List<(BuffData Buff, string Effect)> activeKinds = [];
 
     private readonly List<BuffSummary> runningBuffs = [];
+
+    /// <summary>Number of active buffs when <see cref="activeKinds"/> was collected.</summary>
     private int countedBuffs;
+
     private BuffOffer[] offers = [];
     private AbilityUiBindings abilities = null!;
     private MatchScope? boundMatch;
@@ -135,7 +138,7 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>Returns the positions and velocities of all who attack a village.</summary>
-    private IEnumerable<(Vector3 At, Vector3 Pace)> RaidersOf(Village ownVillage) => match == null
+    private IEnumerable<(Vector3 At, Vector3 Velocity)> RaidersOf(Village ownVillage) => match == null
         ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
             .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.Velocity))
         // Warriors of other machines have no velocity here, but look where they go.

@@ -32,7 +32,10 @@ public sealed partial class BattleInterface
     /// <summary>All villages: the player's own first, then his ally's.</summary>
     private Village[] villagesInOrder = [];
 
+    /// <summary>Notice when villages lose houses.</summary>
     private WoundWatch[] houseWounds = [];
+
+    /// <summary>Real times at which villages last lost a house.</summary>
     private double[] hurtAt = [];
 
     /// <summary>Number of houses that each village had when it was last seen to stand.</summary>
@@ -154,7 +157,8 @@ public sealed partial class BattleInterface
         nextReminder = Clock.RealNow + ReminderSeconds;
         if (disconnected == Village) hud.Tell("Your host has gone silent. Waiting for an answer", ReminderSeconds);
         else hud.Tell(disconnected == null ? "The match is waiting for another player"
-            : isPaused ? $"{NameOf(disconnected)} lost connection. The match is waiting" : $"{NameOf(disconnected)} isn't answering. The match will wait");
+            : isPaused ? $"{NameOf(disconnected)} lost connection. The match is waiting"
+            : $"{NameOf(disconnected)} isn't answering. The match will wait");
     }
 
     /// <summary>Shows the last page after a moment, when all news of the end has arrived.</summary>
@@ -168,7 +172,8 @@ public sealed partial class BattleInterface
         if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
         else if (!won && winner != null && fate == VillageFate.Stormed)
             end.Explain(MatchVerdict.ExplainDefeat(
-                AccountOf(ownVillage).Deeds, AccountOf(winner).Deeds, affordableAtFall ?? AffordableWarriors, winner.Get<HealthComponent>()!.NormalizedHealth >= 1));
+                AccountOf(ownVillage).Deeds, AccountOf(winner).Deeds, affordableAtFall ?? AffordableWarriors,
+                winner.Get<HealthComponent>()!.NormalizedHealth >= 1));
         end.Again.Clicked += () =>
         {
             if (!MatchLobby.TryPlayAgain()) LeaveBy(new RestartMatchCommand());
@@ -202,7 +207,9 @@ public sealed partial class BattleInterface
     {
         var place = match!.PlaceOf(village);
         // A player who gives up takes his village out of the match, but its houses haven't been burnt.
-        var housesLeft = match.Fates[place] is VillageFate.GaveUp or VillageFate.Abandoned ? lastHouses[place] : village.Get<HealthComponent>()!.CurrentHealth;
+        var housesLeft = match.Fates[place] is VillageFate.GaveUp or VillageFate.Abandoned
+            ? lastHouses[place]
+            : village.Get<HealthComponent>()!.CurrentHealth;
         // Beside three others there is no room for a name and its mark.
         return new(
             village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), TeamColours.Of(village.Team).Bar, (int)MathF.Ceiling(housesLeft),

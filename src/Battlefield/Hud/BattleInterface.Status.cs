@@ -32,10 +32,10 @@ public sealed partial class BattleInterface
 
     private void ShowVillage(Village ownVillage, bool night)
     {
-        var (health, spawns) = (ownVillage.Get<HealthComponent>()!, Controller.BattleWaves!);
+        var (health, waves) = (ownVillage.Get<HealthComponent>()!, Controller.BattleWaves!);
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
         hud.Status.Present(
-            health.CurrentHealth, health.MaxHealth, Flash(damagedAt), spawns.CurrentWave, spawns.TotalWaves - spawns.WavesCalledOff, night);
+            health.CurrentHealth, health.MaxHealth, Flash(damagedAt), waves.CurrentWave, waves.TotalWaves - waves.WavesCalledOff, night);
         hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
         if (!hasEnded) GiveHints(ownVillage);
     }

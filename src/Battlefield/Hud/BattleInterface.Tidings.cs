@@ -31,10 +31,10 @@ public sealed partial class BattleInterface
         match.ParticipantChanged -= LearnName;
     }
 
-    private void Report(Village about, string words, string? sound = null)
+    private void Report(Village village, string words, string? sound = null)
     {
-        if (about == Village) return;
-        if (sound is not null && !IsAlly(about)) Sound(sound);
+        if (village == Village) return;
+        if (sound is not null && !IsAlly(village)) Sound(sound);
         hud.Report(words);
     }
 
@@ -58,15 +58,15 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>Reports how a raid goes. Attackers who get in are gone in a moment, and most players look elsewhere then.</summary>
-    private void TellOfRaid(Village whose, RaidNews news)
+    private void TellOfRaid(Village village, RaidNews news)
     {
         switch (news.Stage)
         {
-            case RaidStage.Over when whose != Village:
+            case RaidStage.Over when village != Village:
                 hud.Report(news.Burnt > 0
                     ? $"Houses burnt: {news.Burnt}. People lost: {news.Fallen}. Gold: +{news.Gold}"
                     : $"No one reached the houses. People lost: {news.Fallen}");
-                if (news.Burnt == 0) TellOfGate(whose);
+                if (news.Burnt == 0) TellOfGate(village);
                 break;
             case RaidStage.Close:
                 Sound("alarm");
@@ -74,7 +74,7 @@ public sealed partial class BattleInterface
                 ShowWarning($"Attackers at your gate: {news.People}");
                 break;
             case RaidStage.Burning:
-                offscreenMarks.Show(whose.Transform, AttentionIndicatorStyle.Fire);
+                offscreenMarks.Show(village.Transform, AttentionIndicatorStyle.Fire);
                 ShowWarning("Your houses are burning!");
                 break;
             default:
@@ -83,8 +83,8 @@ public sealed partial class BattleInterface
         }
     }
 
-    private void TellOfStorm(WarriorDestination place, Village whose, int fallen) => hud.Report(
-        whose == Village ? "You beat off the attack"
+    private void TellOfStorm(WarriorDestination place, Village owner, int fallen) => hud.Report(
+        owner == Village ? "You beat off the attack"
         : place.Get<EnemyCamp>() != null ? $"They still hold the camp. People lost: {fallen}"
         : $"Their tower still stands. People lost: {fallen}");
 

@@ -13,12 +13,15 @@ namespace Battlefield.Hud;
 [Order(111)]
 public sealed class GarrisonQuantityView : Component
 {
+    /// <summary>Drawing order of the numbers: under the interface and under the titles of bosses.</summary>
     private const int BelowTheHud = -11;
 
+    /// <summary>Share by which a sign grows with each beat, and speed of the beat in radians a second.</summary>
     private const float BeatGrowth = .5f, BeatSpeed = 7;
 
     private static readonly Vector2 Size = new(64, 24);
     private static readonly string[] Signs = ["builder", "archer", "swordsman"];
+    /// <summary>Place of each number on the stronghold's ring, from the middle, in shares of the ring's width.</summary>
     private static readonly Vector3[] SpotShares = [new(-.18f, 0, .12f), new(0, 0, -.235f), new(.18f, 0, .12f)];
     private static readonly Colour NeededColour = new(1, .96f, .84f), CompleteColour = new(.81f, .84f, .72f);
 
@@ -49,12 +52,12 @@ public sealed class GarrisonQuantityView : Component
         var garrison = Controller.SelectedGarrison;
         page.Owner.SetActive(garrison != null);
         if (garrison == null) return;
-        var (here, wanted) = (garrison.Inside, garrison.Room);
+        var (inside, wanted) = (garrison.Inside, garrison.Room);
         var coming = Controller.LocalVillage.OrNull()?.GetAssignedWarriors(Controller.SelectedDestination) ?? default;
         // A tower at its highest level needs no more builders.
         if (garrison.Get<Tower>().OrNull() is { } tower && tower.Level.IsMaxLevel) wanted = wanted with { Builders = 0 };
         Span<int> missing = stackalloc int[labels.Length];
-        for (var role = 0; role < labels.Length; role++) missing[role] = Missing(here[Trades.All[role]], wanted[Trades.All[role]]);
+        for (var role = 0; role < labels.Length; role++) missing[role] = Missing(inside[Trades.All[role]], wanted[Trades.All[role]]);
         var beat = 1 + BeatGrowth * MathF.Max(0, (float)Math.Sin(Clock.RealNow * BeatSpeed));
         var camera = Controller.View.Camera;
         var middle = garrison.Transform.Position;
@@ -90,5 +93,6 @@ public sealed class GarrisonQuantityView : Component
         return spot.Z > 0 && spot.X >= half.X && spot.X <= Screen.Width - half.X && spot.Y >= half.Y && spot.Y <= Screen.Height - half.Y;
     }
 
-    private static int Missing(int here, int wanted) => wanted < 1 ? -1 : Math.Max(0, wanted - here);
+    /// <summary>Returns how many more are needed, or -1 if none are wanted at all.</summary>
+    private static int Missing(int inside, int wanted) => wanted < 1 ? -1 : Math.Max(0, wanted - inside);
 }

@@ -143,8 +143,8 @@ public sealed partial class LobbyPanel
         followed = Focus.Selected;
         if (followed == null || followed.Owner.GetInParents<ScrollView>() != list) return;
         var ((rowLow, rowHigh), (listLow, listHigh)) = (followed.Get<Box>()!.OnScreen(), list.Get<Box>()!.OnScreen());
-        var beyond = MathF.Max(listLow.Y - rowLow.Y, 0) - MathF.Max(rowHigh.Y - listHigh.Y, 0);
-        list.Move(beyond / list.Get<Box>()!.ToScreen.M22);
+        var overflow = MathF.Max(listLow.Y - rowLow.Y, 0) - MathF.Max(rowHigh.Y - listHigh.Y, 0);
+        list.Move(overflow / list.Get<Box>()!.ToScreen.M22);
     }
 
     private static void ShowEmptyList(Box content, string? elsewhere)

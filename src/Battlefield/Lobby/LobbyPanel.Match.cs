@@ -43,11 +43,11 @@ public sealed partial class LobbyPanel
             .Box.Row(42, 36);
         var line = panel.Group("Buttons").Fill(new(panel.Size.X - (buttonsRight + buttonsWidth), 9), new(buttonsRight, 9));
         var rival = seats[1];
-        var (seat, begin, leave) = rival.IsBot ? (150, 192, 106) : (190, 238, 132);
-        AddSeatButton(line, rival, isNumbered: false).ExtraSize = new(seat, 0);
+        var (seatWidth, startWidth, leaveWidth) = rival.IsBot ? (150, 192, 106) : (190, 238, 132);
+        AddSeatButton(line, rival, isNumbered: false).ExtraSize = new(seatWidth, 0);
         if (rival.IsBot) AddLevelButton(line, rival).ExtraSize = new(106, 0);
-        AddStartButton(line, 25).ExtraSize = new(begin, 0);
-        AddLeaveButton(line).ExtraSize = new(leave, 0);
+        AddStartButton(line, 25).ExtraSize = new(startWidth, 0);
+        AddLeaveButton(line).ExtraSize = new(leaveWidth, 0);
         foreach (var child in line.Transform.Children) child.Owner.Get<Box>()!.ExtraSize += new Vector2(0, line.Size.Y);
         line.Across(10);
         return panel;

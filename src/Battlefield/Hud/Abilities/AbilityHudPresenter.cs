@@ -44,6 +44,7 @@ public sealed class AbilityHudPresenter(IQueryBus queries, IClock clock)
     {
         var remaining = Math.Max(0, cooldown.RemainingCooldownSeconds - Math.Max(0, clock.NowSeconds - knownSince));
         var total = cooldown.ConfiguredCooldownSeconds;
-        return new(remaining <= 0, cooldown.AbilityId == Selected, total <= 0 ? 0 : (float)Math.Min(1, remaining / total), (int)Math.Round(remaining));
+        var shareLeft = total <= 0 ? 0 : (float)Math.Min(1, remaining / total);
+        return new(remaining <= 0, cooldown.AbilityId == Selected, shareLeft, (int)Math.Round(remaining));
     }
 }

@@ -12,9 +12,14 @@ public static class AttentionPlace
     /// <summary>Shares of an upright screen's height between which thumbs reach its sides.</summary>
     private const float RailLow = .49f, RailHigh = .6f;
 
+    /// <summary>Ratio of height to width above which a screen counts as upright.</summary>
+    private const float UprightRatio = 1.25f;
+
+    /// <summary>Returns the middle of the mark.</summary>
     /// <param name="projected">Where the event lies on the screen; z is below 0 when it is behind the camera.</param>
     /// <param name="safeArea">The usable area of the screen: left, low, width, height.</param>
     /// <param name="halfSize">Half of the mark's size.</param>
+    /// <param name="padding">Pixels between the mark and the edge of the usable area.</param>
     public static Vector2 Find(
         Vector3 projected, Vector2 screen, Vector4 safeArea, Vector2 halfSize, float padding, ReadOnlySpan<(Vector2 Low, Vector2 High)> plates)
     {
@@ -26,7 +31,7 @@ public static class AttentionPlace
         at = Vector2.Clamp(at, low, high);
         // A mark on a side edge only moves up and down, any other one sideways. This is decided before plates push it away.
         var isAtSide = at.X - low.X <= 1 || high.X - at.X <= 1;
-        var isOnRail = isAtSide && screen.Y > 1.25f * screen.X;
+        var isOnRail = isAtSide && screen.Y > UprightRatio * screen.X;
         if (isOnRail) at.Y = OnRail(at.Y);
         var free = MoveClear(at, isAtSide, low, high, halfSize, plates);
         // Where plates fill the whole width, the only room is below them.
@@ -36,6 +41,7 @@ public static class AttentionPlace
         float OnRail(float y) => Math.Clamp(y, safeArea.Y + RailLow * safeArea.W, safeArea.Y + RailHigh * safeArea.W);
     }
 
+    /// <summary>Moves a mark out of the plates that it would touch, to the nearer side that has room.</summary>
     private static Vector2 MoveClear(
         Vector2 at, bool movesVertically, Vector2 low, Vector2 high, Vector2 halfSize, ReadOnlySpan<(Vector2 Low, Vector2 High)> plates)
     {

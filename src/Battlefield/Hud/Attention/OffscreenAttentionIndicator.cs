@@ -14,14 +14,17 @@ public sealed class OffscreenAttentionIndicator : Component
     /// <summary>Distance between the middles of marks that stand side by side, in pixels of a 1080 high picture.</summary>
     private const float StackSpacing = AttentionMark.Side + 8;
 
+    /// <summary>Least health that a tower must lose at once to be reported.</summary>
     private const float LeastDamage = .01f;
 
+    /// <summary>Most times that a mark is moved inwards to find room beside others.</summary>
     private const int MaxShifts = 8;
 
     /// <summary>From the foot of a target to its middle, which decides whether the player sees it.</summary>
     private static readonly Vector3 Middle = new(0, 2, 0);
 
     private readonly List<Alert> alerts = [];
+    /// <summary>Areas of the screen that are taken in this frame: those of the interface's plates first, then those of marks.</summary>
     private readonly List<(Vector2 Low, Vector2 High)> occupied = [];
     private int plateCount;
 
@@ -175,5 +178,7 @@ public sealed class OffscreenAttentionIndicator : Component
     private static bool Overlap(Vector2 at, float half, (Vector2 Low, Vector2 High) box) =>
         at.X - half < box.High.X && box.Low.X < at.X + half && at.Y - half < box.High.Y && box.Low.Y < at.Y + half;
 
+    /// <summary>An event that is reported.</summary>
+    /// <param name="Until">Real time at which its mark vanishes.</param>
     private readonly record struct Alert(Transform Target, AttentionIndicatorStyle Style, AttentionMark Mark, double Until);
 }

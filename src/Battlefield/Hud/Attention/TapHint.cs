@@ -8,6 +8,7 @@ namespace Battlefield.Hud;
 [Order(110)]
 public sealed class TapHint : Component
 {
+    /// <summary>Seconds in which the ring grows and shrinks once, and metres above the place at which the arrow hops.</summary>
     private const float BeatSeconds = 2, RoofHeight = 8;
 
     /// <summary>Size of the arrow and height of its hops, in pixels of a 1080 high picture.</summary>

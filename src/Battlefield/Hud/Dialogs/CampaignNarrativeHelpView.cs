@@ -17,7 +17,12 @@ public sealed class CampaignNarrativeHelpView
     private readonly NarrativeHistory history = new();
     private readonly HashSet<NarrativeBeat> learned = [];
     private string? lastCueId;
-    private bool available = true, unread, urgent, opensLessons;
+    private bool available = true, unread, urgent;
+
+    /// <summary>Whether lessons open by themselves. That ends when the player opens or closes the page himself.</summary>
+    private bool opensLessons;
+
+    /// <summary>Real time since which the current page can be read.</summary>
     private double pageShownAt;
 
     /// <param name="expanded">Whether the page is open from the start, and lessons open by themselves.</param>

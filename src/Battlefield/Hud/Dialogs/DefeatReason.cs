@@ -7,7 +7,7 @@ public static class DefeatReason
     public const string Endless = "A roused camp keeps raiding until you take it";
 
     /// <summary>Number of warriors from which on the gold for them counts as the reason: it should have been spent.</summary>
-    private const int HoardedWarriors = 10;
+    internal const int HoardedWarriors = 10;
 
     /// <param name="standing">Number of the player's towers that still stood at the end.</param>
     /// <param name="fallen">Number of towers that the player lost before.</param>

@@ -21,12 +21,12 @@ public abstract class EndPage
         var glow = Panel.Image("Glow", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), won ? new(1, .8f, .42f, .8f) : new(.9f, .32f, .16f, .5f));
         glow.Box.Place(Anchor.Top, Anchor.Middle, new(0, -20), new(560));
         Panel.Sign(won ? "buffIcons/Tower Mastery" : "battleIcons/fallen", Anchor.Top, new(0, -30), 250);
-        LocalizedText.Set(AddLine("Title", TextRole.Heading, 84, -228, 110), title);
+        LocalizedText.Set(AddLine("Title", TextRole.Heading, size: 84, y: -228, height: 110), title);
         _ = PanelOrnaments.Rule(Panel, Anchor.Top, new(0, -300), 620);
         headline = AddLine("Headline", TextRole.Emphasis, 42, -350, 60);
         why = AddLine("Why", TextRole.Body, 32, -402, 44);
         Ways = new Button[1 + others.Length];
-        Ways[0] = AddButton(first, PlateKind.Primary, 252, 0, 1);
+        Ways[0] = AddButton(first, PlateKind.Primary, y: 252, index: 0, count: 1);
         for (var i = 0; i < others.Length; i++) Ways[i + 1] = AddButton(others[i], PlateKind.Card, 124, i, others.Length);
         FocusHalo.Around(Ways);
         Focus.Selected = Ways[0];
@@ -62,6 +62,9 @@ public abstract class EndPage
         return label.OneLine(size * .6f);
     }
 
+    /// <summary>Adds one of the buttons that share a row.</summary>
+    /// <param name="y">Height of the row above the panel's lower edge.</param>
+    /// <param name="count">Number of buttons in the row.</param>
     private Button AddButton(string caption, PlateKind surface, float y, int index, int count)
     {
         const float gap = 32;

@@ -5,7 +5,13 @@ namespace Battlefield.Hud;
 /// <summary>Card with the narrator's words, on which the player can turn back to earlier pages.</summary>
 public sealed class NarrationCard
 {
-    private const float Gap = 24, BarHeight = 88, FootHeight = 104, HeightWithoutText = FootHeight + BarHeight + 2 * Gap, RailWidth = 32, MinTextHeight = 64;
+    /// <summary>Free space around all parts, and width of the bar that shows how far the text is scrolled.</summary>
+    private const float Gap = 24, RailWidth = 32;
+
+    /// <summary>Height of the heading and the buttons, of the foot in which the buttons stand, and of everything but the text.</summary>
+    private const float BarHeight = 88, FootHeight = 104, HeightWithoutText = FootHeight + BarHeight + 2 * Gap;
+
+    private const float MinTextHeight = 64;
 
     /// <summary>Smallest and largest size of the card, in pixels of a 1080 high picture.</summary>
     public static readonly Vector2 MinSize = new(520, MinTextHeight + HeightWithoutText), MaxSize = new(1100, 600);

@@ -3,6 +3,7 @@ namespace Battlefield.Hud;
 /// <summary>Finds the largest free rectangle between areas that are taken. Of equal ones it takes the one nearest to the upper right.</summary>
 public static class ReadingArea
 {
+    /// <summary>Overlap up to which two areas only touch.</summary>
     private const float Tolerance = .001f;
 
     public readonly record struct Area(float X, float Y, float Width, float Height)
@@ -12,9 +13,13 @@ public static class ReadingArea
         public float Top => Y + Height;
     }
 
+    /// <summary>Returns the rectangle, or an empty one if there is no room.</summary>
+    /// <param name="frame">Area in which the rectangle lies.</param>
+    /// <param name="gap">Free space between the rectangle and the areas that are taken.</param>
     public static Area Find(Area frame, IReadOnlyList<Area> taken, float gap, Vector2 minSize, Vector2 maxSize)
     {
         Area best = default;
+        // At the left, at the right and below, the rectangle reaches to a taken area or, for -1, to the frame.
         for (var leftOne = -1; leftOne < taken.Count; leftOne++)
             for (var rightOne = -1; rightOne < taken.Count; rightOne++)
             {

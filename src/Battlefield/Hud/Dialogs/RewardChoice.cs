@@ -64,7 +64,8 @@ public sealed class RewardChoice
     public void Lay(bool portrait)
     {
         var safe = Screen.SafeArea;
-        (safeArea.AnchorLow, safeArea.AnchorHigh) = (new Vector2(safe.X, safe.Y) / Screen.Size, new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);
+        (safeArea.AnchorLow, safeArea.AnchorHigh) =
+            (new Vector2(safe.X, safe.Y) / Screen.Size, new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);
         var page = safeArea.Size;
         heading.Owner.SetActive(portrait);
         prompt.Owner.SetActive(portrait);
@@ -73,21 +74,21 @@ public sealed class RewardChoice
         panel.Scale = new(portrait ? 1 : MathF.Min(LandscapeScale, .94f * page.X / LandscapeSize.X));
         close.Box.Place(Vector2.One, Anchor.Middle, portrait ? new(-52, -52) : new(2, 2), new(portrait ? 72 : 84));
         options.Fill(portrait ? new(34, 46) : new(44), portrait ? new(34, 174) : new(44));
-        var space = options.Size;
+        var optionsSize = options.Size;
         for (var i = 0; i < cards.Count; i++)
         {
             var (box, count) = (cards[i].Box, cards.Count);
             if (portrait)
             {
-                var height = MathF.Max(1, (space.Y - 36 - (count - 1) * 18) / count);
+                var height = MathF.Max(1, (optionsSize.Y - 36 - (count - 1) * 18) / count);
                 (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new(0, 1), Vector2.One, Anchor.Top);
                 (box.Position, box.ExtraSize) = (new(0, -18 - (height + 18) * i), new(-36, height));
             }
             else
             {
                 const float gap = 20;
-                var width = (space.X - gap * (count - 1)) / count;
-                box.Place(Anchor.Left, Anchor.Left, new(i * (width + gap), 0), new(width, space.Y));
+                var width = (optionsSize.X - gap * (count - 1)) / count;
+                box.Place(Anchor.Left, Anchor.Left, new(i * (width + gap), 0), new(width, optionsSize.Y));
             }
             cards[i].Lay(!portrait);
             EntranceAnimation.On(box, rise: 36, delay: .07f * i);

@@ -3,7 +3,11 @@ namespace Battlefield.Hud;
 /// <summary>Measures of the dock along the lower edge: its height, and how far its content keeps from the sides.</summary>
 public static class CommandDockLayout
 {
-    public const float LandscapeCardScale = 1.045f, RecruitmentWidth = 1034.55f, TrayGap = 24;
+    /// <summary>Factor by which the cards of <see cref="RecruitmentBar"/> are larger in landscape.</summary>
+    public const float LandscapeCardScale = 1.045f;
+
+    /// <summary>Width of <see cref="RecruitmentBar"/> in landscape, 990 times that factor, and the gap between it and the shop.</summary>
+    public const float RecruitmentWidth = 1034.55f, TrayGap = 24;
 
     /// <summary>Whether the screen is wide enough for recruitment and the shop side by side.</summary>
     public static bool UsesSingleRow(int width, int height) => height * 1.25f <= width;

@@ -29,20 +29,23 @@ public sealed class PurchaseTray
         for (var i = 0; i < offers.Length; i++) cards[i].Present(offers[i]);
     }
 
-    /// <param name="outside">Room between the tray and the screen's right edge, into which cards extend instead of being cut off.</param>
-    public void Lay(int width, int height, float outside)
+    /// <param name="roomAtRight">Room between the tray and the screen's right edge, into which cards extend instead of being cut off.</param>
+    public void Lay(int width, int height, float roomAtRight)
     {
-        var (portrait, single) = (width < height, CommandDockLayout.UsesSingleRow(width, height));
-        var gutter = single ? 24 : 64;
+        var (portrait, isSingleRow) = (width < height, CommandDockLayout.UsesSingleRow(width, height));
+        var gutter = isSingleRow ? 24 : 64;
         viewport.Fill(new(gutter, 0), new(gutter, 0));
-        viewport.Owner.Get<ClipBox>()!.Beyond = new(gutter, 0, gutter + outside, 0);
-        var room = viewport.Size.X;
-        var wide = single ? Math.Clamp((room - 32 - 64) / 5, 288, 292) : MathF.Min(portrait ? 292 : 308, MathF.Max(250, (room - 24) / 3));
-        Vector2 cell = new(wide, portrait ? 160 : 168), spacing = new(portrait ? 12 : 16, 24);
+        viewport.Owner.Get<ClipBox>()!.Beyond = new(gutter, 0, gutter + roomAtRight, 0);
+        var viewportWidth = viewport.Size.X;
+        // Beside the recruits there is room for five cards and the gaps between them, above them for three.
+        var cardWidth = isSingleRow
+            ? Math.Clamp((viewportWidth - 32 - 64) / 5, 288, 292)
+            : MathF.Min(portrait ? 292 : 308, MathF.Max(250, (viewportWidth - 24) / 3));
+        Vector2 cell = new(cardWidth, portrait ? 160 : 168), spacing = new(portrait ? 12 : 16, 24);
         var size = BoxLayout.Grid(grid, PurchaseTrayLayout.RowCount(width, height), cell, spacing, new(portrait ? 12 : 20, 8, 12, 8));
         grid.Place(Anchor.Left, Anchor.Left, default, size);
         scroll.Position = 1;
-        rail.Place(Anchor.Bottom, Anchor.Middle, new(0, single ? -22 : 10), new(260, 6));
+        rail.Place(Anchor.Bottom, Anchor.Middle, new(0, isSingleRow ? -22 : 10), new(260, 6));
     }
 }
 

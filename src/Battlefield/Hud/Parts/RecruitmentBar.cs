@@ -10,6 +10,9 @@ public sealed class RecruitmentBar
     /// <summary>Height of the whole bar, and how far above its lower edge its middle line runs.</summary>
     public const float Height = 214, Lift = 96;
 
+    /// <summary>
+    /// Units from the bar's middle to the plates at both sides, and from its middle line up or down to the two small ones at the left.
+    /// </summary>
     private const float SideOffset = 400, SmallOffset = 73.5f;
 
     private static readonly Vector2 RowSize = new(580, 282), SmallSize = new(190, 135), TallSize = new(190, 282);
@@ -24,17 +27,17 @@ public sealed class RecruitmentBar
         Box = dock.Group("Recruitment");
         row = Box.Group("Buttons");
         roles = [new(row, "builder", "BUILDER"), new(row, "archer", "ARCHER"), new(row, "swordsman", "SWORD")];
-        var many = Box.Plate("Mult", PlateKind.Card);
-        (batch, Batch) = (many.Box, many.Tappable());
+        var batchPlate = Box.Plate("Mult", PlateKind.Card);
+        (batch, Batch) = (batchPlate.Box, batchPlate.Tappable());
         batchText = batch.Label("Text", "", TextRole.Heading, 58);
         batchText.Box.Place(Anchor.Top, Anchor.Top, new(0, -6), new(176, 76));
-        var back = Box.Plate("Recall", PlateKind.Card);
-        (recall, Recall) = (back.Box, back.Tappable());
+        var recallPlate = Box.Plate("Recall", PlateKind.Card);
+        (recall, Recall) = (recallPlate.Box, recallPlate.Tappable());
         recall.Sign("battleIcons/horn", Anchor.Top, new(0, -46), 70);
         Caption(batch, "PER TAP");
         Caption(recall, "RECALL");
         foreach (var button in (ReadOnlySpan<Button>)[Batch, Recall]) StoneBronzeUiTheme.ApplyButton(button, PlateKind.Card);
-        many.Colour = back.Colour = BattleHud.PlateTint;
+        batchPlate.Colour = recallPlate.Colour = BattleHud.PlateTint;
         Chest = new(Box);
         chest = Chest.Box;
 

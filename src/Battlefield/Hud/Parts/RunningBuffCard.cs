@@ -48,11 +48,11 @@ public sealed class RunningBuffCard
     public void Present(in BuffSummary buff)
     {
         LocalizedText.Set(stats, buff.Effect);
-        var left = (int)MathF.Ceiling(buff.Left);
-        if ((left, buff.Stacks) != shown)
+        var secondsLeft = (int)MathF.Ceiling(buff.Left);
+        if ((secondsLeft, buff.Stacks) != shown)
         {
-            shown = (left, buff.Stacks);
-            LocalizedText.Set(duration, $"{BuffWords.TimeLeft(left)} LEFT");
+            shown = (secondsLeft, buff.Stacks);
+            LocalizedText.Set(duration, $"{BuffWords.TimeLeft(secondsLeft)} LEFT");
             stack.Text = $"x{buff.Stacks}";
         }
         duration.Colour = clock.Colour = buff.RunsLow ? ErrorInk : StoneBronzeUiTheme.Moss;

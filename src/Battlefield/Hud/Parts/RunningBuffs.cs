@@ -3,7 +3,11 @@ namespace Battlefield.Hud;
 /// <summary>Column of running buffs at the left edge, between the parts above it and the dock.</summary>
 public sealed class RunningBuffs
 {
-    private const float MinTop = 304, Gap = 16, SideMargin = 28, MaxWidth = 256, MaxHeight = 520;
+    /// <summary>Least distance from the page's upper edge, from the parts above and below, and from the left edge.</summary>
+    private const float MinTop = 304, Gap = 16, SideMargin = 28;
+
+    /// <summary>Greatest size of the column, in units of the cards.</summary>
+    private const float MaxWidth = 256, MaxHeight = 520;
 
     private readonly List<RunningBuffCard> cards = [];
 

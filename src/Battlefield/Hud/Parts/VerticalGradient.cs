@@ -10,6 +10,6 @@ public sealed class VerticalGradient : Graphic
     public Colour TopColour { get; set; }
 
     protected override void Draw(in Pen pen, Vector2 low, Vector2 size) => pen.Shape(
-        [(low, BottomColour), (low + size with { X = 0 }, TopColour), (low + size, TopColour), (low + size with { Y = 0 }, BottomColour)], CornerTriangles,
-        Material ?? DefaultMaterial);
+        [(low, BottomColour), (low + size with { X = 0 }, TopColour), (low + size, TopColour), (low + size with { Y = 0 }, BottomColour)],
+        CornerTriangles, Material ?? DefaultMaterial);
 }

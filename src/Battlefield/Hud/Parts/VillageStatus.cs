@@ -38,9 +38,9 @@ public sealed class VillageStatus
         Line(546);
         sky = Box.Sign("battleIcons/sun", Anchor.Left, new(590, 0), 64);
 
-        Label Number(Box on, float x, float width)
+        Label Number(Box parent, float x, float width)
         {
-            var label = on.Label("Number", "", TextRole.Heading, 40, alignment: TextAlignment.Left);
+            var label = parent.Label("Number", "", TextRole.Heading, 40, alignment: TextAlignment.Left);
             label.Box.Place(Anchor.Left, Anchor.Left, new(x, 0), new(width, 60));
             return label.OneLine(24);
         }

@@ -8,8 +8,6 @@ public static class MatchVerdict
     /// <summary>Explains why the last night's fire ended one village and spared another.</summary>
     public const string SuddenDeathReason = "The last night spares whoever has most houses, then most gold";
 
-    /// <summary>Number of warriors from which on the gold for them counts as the reason: it should have been spent.</summary>
-    private const int Hoard = 10;
 
     /// <summary>Losses count as the reason only if more than one in this many of the loser's warriors has fallen.</summary>
     private const int LossDivisor = 4;
@@ -31,10 +29,11 @@ public static class MatchVerdict
     /// <param name="affordable">Number of further warriors that the loser's gold would have paid for.</param>
     /// <param name="isUnharmed">Whether the winner has lost no house.</param>
     public static string ExplainDefeat(VillageDeeds loser, VillageDeeds winner, int affordable, bool isUnharmed) =>
-        affordable >= Hoard ? $"You had the gold for {affordable} more people"
+        affordable >= DefeatReason.HoardedWarriors ? $"You had the gold for {affordable} more people"
         : loser.Towers < winner.Towers ? "More towers brought your rival more gold and more people"
         : isUnharmed ? "Your rival didn't lose a single house. Attack sooner"
         : 5 * loser.Sent < 4 * winner.Sent ? "Your rival sent more people than your towers could stop"
-        : LossDivisor * loser.Fallen > loser.Sent && loser.Fallen * winner.Sent > winner.Fallen * loser.Sent ? "Too many of your people fell on the way"
+        : LossDivisor * loser.Fallen > loser.Sent && loser.Fallen * winner.Sent > winner.Fallen * loser.Sent
+            ? "Too many of your people fell on the way"
         : "Your rival got more people to the houses";
 }

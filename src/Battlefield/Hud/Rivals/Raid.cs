@@ -16,6 +16,7 @@ internal sealed class Raid
     private const float QuietSeconds = 1.5f;
 
     private readonly HashSet<Warrior> people = [];
+    /// <summary>Calls <see cref="CountIfLeft"/>. It is created only once, since the raid is checked in every frame.</summary>
     private readonly Predicate<Warrior> countIfLeft;
     private int burnt, fallen;
     private double changedAt;
@@ -63,6 +64,7 @@ internal sealed class Raid
 
     private float DistanceOf(Warrior man) => Ground.Distance(man.Transform.Position, Goal.Transform.Position);
 
+    /// <summary>Whether a warrior no longer belongs to the raid. If he has burnt a house or fallen, this counts it.</summary>
     private bool CountIfLeft(Warrior man)
     {
         if (man == null) burnt++;
