@@ -170,10 +170,10 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// Whether one village comes after another on the way round the arena's middle. A bot with two equally near neighbours attacks that
     /// one, since otherwise all bots might attack the same village.
     /// </summary>
-    public bool IsNextClockwise(Village after, Village next)
+    public bool IsNextClockwise(Village previous, Village next)
     {
         var middle = villages.Aggregate(Vector3.Zero, static (sum, village) => sum + village.Transform.Position) / villages.Length;
-        return Vector3.Cross(after.Transform.Position - middle, next.Transform.Position - middle).Y > 0;
+        return Vector3.Cross(previous.Transform.Position - middle, next.Transform.Position - middle).Y > 0;
     }
 
     /// <summary>Returns the place that commands call by an id, or null if there is none here.</summary>

@@ -11,7 +11,7 @@ namespace Battlefield.Match;
 /// Shows an arena to a bot from the view of the village that it leads, whether the match is simulated on this machine or another. The
 /// bot marches only on villages, so it sees no hostile towers: two sides that besiege each other's towers only wear themselves out.
 /// </summary>
-public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipantSnapshotSource
+public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotParticipantSnapshotSource
 {
     private const int LargestBatch = 20;
 
@@ -31,13 +31,13 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
 
     public BotParticipantSnapshot Capture()
     {
-        if (own.IsDefeated) return new([], [], 0);
+        if (ownVillage.IsDefeated) return new([], [], 0);
         var (towers, camps) = (FindAll<Tower>(), FindAll<EnemyCamp>());
-        starts = [own.Get<WarriorDestination>()!, .. camps.Where(IsHeld).Select(static camp => camp.Get<WarriorDestination>()!)];
-        var gold = own.Purse!.CurrentResources;
+        starts = [ownVillage.Get<WarriorDestination>()!, .. camps.Where(IsHeld).Select(static camp => camp.Get<WarriorDestination>()!)];
+        var gold = ownVillage.Purse!.CurrentResources;
         return new(
             [
-                .. towers.Where(tower => tower.OwnerVillage == null || tower.OwnerVillage == own).Select(Describe),
+                .. towers.Where(tower => tower.OwnerVillage == null || tower.OwnerVillage == ownVillage).Select(Describe),
                 .. camps.Where(camp => IsHeld(camp) || IsWorthTaking(camp, towers)).Select(Describe),
                 .. match.Villages.Where(village => !village.IsDefeated && IsHostile(village)).Select(DescribeRival), .. DescribeHome(),
             ],
@@ -51,19 +51,20 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
 
     private BotCrowd FindCrowd(List<Tower> towers)
     {
-        Vector3[] holdings = [.. towers.Where(tower => tower.OwnerVillage == own && !tower.IsRuin).Select(static tower => tower.Transform.Position)];
-        var near = match.Villages.Where(IsHostile).SelectMany(static rival => rival.OwnedWarriors)
+        Vector3[] holdings =
+            [.. towers.Where(tower => tower.OwnerVillage == ownVillage && !tower.IsRuin).Select(static tower => tower.Transform.Position)];
+        var hostilePositions = match.Villages.Where(IsHostile).SelectMany(static rival => rival.OwnedWarriors)
             .Where(static man => man != null && man.IsAlive).Select(static man => man.Transform.Position)
-            .Where(at => Ground.Distance(at, own.Transform.Position) < StrikeRadius
+            .Where(at => Ground.Distance(at, ownVillage.Transform.Position) < StrikeRadius
                 || holdings.Any(tower => Ground.Distance(at, tower) < StrikeRadius))
             .ToArray();
-        return near.Select(at => new BotCrowd(at.ToTarget(), near.Count(other => Ground.Distance(at, other) < CrowdRadius)))
+        return hostilePositions.Select(at => new BotCrowd(at.ToTarget(), hostilePositions.Count(other => Ground.Distance(at, other) < CrowdRadius)))
             .DefaultIfEmpty().MaxBy(static crowd => crowd.Size);
     }
 
     /// <summary>Offers the buff that raises a strength most, unless it is already running.</summary>
     private IEnumerable<BotBuff> Offer(Strength strength, BotIntent helpsTo) =>
-        own.VillageBuffs.OrNull() is { } shop && shop.AvailableBuffs.MaxBy(buff => buff[strength]) is { } buff
+        ownVillage.VillageBuffs.OrNull() is { } shop && shop.AvailableBuffs.MaxBy(buff => buff[strength]) is { } buff
             && !shop.IsBuffActive(buff) && BuffCatalog.TryGetId(shop, buff, out var id)
             ? [new(id, helpsTo, shop.GetCurrentCost(buff))]
             : [];
@@ -72,20 +73,20 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         where T : class
     {
         List<T> found = [];
-        own.Owner.Scene.Find(found);
+        ownVillage.Owner.Scene.Find(found);
         return found;
     }
 
-    private bool IsHostile(Village other) => other.Team != own.Team;
+    private bool IsHostile(Village other) => other.Team != ownVillage.Team;
 
-    private bool IsHeld(EnemyCamp camp) => camp.IsCaptured && camp.OwnerVillage == own;
+    private bool IsHeld(EnemyCamp camp) => camp.IsCaptured && camp.OwnerVillage == ownVillage;
 
     /// <summary>
     /// Whether a camp is worth an attack: the bot needs a tower against its raids, and a camp claimed by a rival lets no others in.
     /// </summary>
     private bool IsWorthTaking(EnemyCamp camp, List<Tower> towers) =>
-        !camp.IsCaptured && (camp.OwnerVillage == null || camp.OwnerVillage == own)
-        && towers.Exists(tower => tower.OwnerVillage == own && !tower.IsRuin);
+        !camp.IsCaptured && (camp.OwnerVillage == null || camp.OwnerVillage == ownVillage)
+        && towers.Exists(tower => tower.OwnerVillage == ownVillage && !tower.IsRuin);
 
     private BotTargetSnapshot Describe(Tower tower)
     {
@@ -100,7 +101,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         ? new(
             camp.Get<WarriorDestination>()!.SceneId, BotTargetKind.OwnedTower, [], 0, 0, level: 1, isMaxLevel: true, healthFraction: 1,
             hostileInbound: 0, friendlyInbound: 0, garrisonedCombatUnits: 0)
-        : DescribeStronghold(camp, BotTargetKind.NeutralTower, camp.Get<Garrison>()!.Missing, null, 1, 0);
+        : DescribeStronghold(camp, BotTargetKind.NeutralTower, camp.Get<Garrison>()!.Missing, level: null, healthFraction: 1, garrison: 0);
 
     /// <summary>
     /// Describes a rival's village. Only warriors on the first half of the way count as marching, so that another assault can be
@@ -108,10 +109,10 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     /// </summary>
     private BotTargetSnapshot DescribeRival(Village rival)
     {
-        var distance = Ground.Distance(own.Transform.Position, rival.Transform.Position);
+        var distance = Ground.Distance(ownVillage.Transform.Position, rival.Transform.Position);
         return DescribeStronghold(
             rival, BotTargetKind.HostileVillage, default, null, rival.Get<HealthComponent>()!.NormalizedHealth, 0,
-            FightersNear(own, distance / 2, rival.Get<WarriorDestination>()), match.IsNextClockwise(own, rival) ? 1 : 0);
+            FightersNear(ownVillage, distance / 2, rival.Get<WarriorDestination>()), match.IsNextClockwise(ownVillage, rival) ? 1 : 0);
     }
 
     /// <summary>
@@ -125,8 +126,8 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
         if (rivals.Length == 0) yield break;
         yield return new(
             rivals.MaxBy(static rival => rival.Near).Village.Get<WarriorDestination>()!.SceneId, BotTargetKind.OwnedVillage, [], 0, 0,
-            level: 0, isMaxLevel: true, own.Get<HealthComponent>()!.NormalizedHealth, hostileInbound: rivals.Sum(static rival => rival.Near),
-            friendlyInbound: FightersNear(own, DefenceRadius), garrisonedCombatUnits: 0)
+            level: 0, isMaxLevel: true, ownVillage.Get<HealthComponent>()!.NormalizedHealth, hostileInbound: rivals.Sum(static rival => rival.Near),
+            friendlyInbound: FightersNear(ownVillage, DefenceRadius), garrisonedCombatUnits: 0)
         {
             StartId = starts.Length > 1 ? starts[0].SceneId : default,
         };
@@ -135,20 +136,22 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
     /// <summary>
     /// Counts a village's armed warriors within some metres of the bot's village; if a place is given, only those on their way there.
     /// </summary>
-    private int FightersNear(Village whose, float radius, WarriorDestination? goal = null) => whose.OwnedWarriors.Count(man =>
+    private int FightersNear(Village village, float radius, WarriorDestination? goal = null) => village.OwnedWarriors.Count(man =>
         man != null && man.IsAlive && man.WarriorType != WarriorType.Builder && (goal == null || man.Destination == goal)
-        && Ground.Distance(man.Transform.Position, own.Transform.Position) < radius);
+        && Ground.Distance(man.Transform.Position, ownVillage.Transform.Position) < radius);
 
+    /// <param name="marching">Number of the bot's warriors on their way there; if left out, all who were sent.</param>
+    /// <param name="advantage">Square metres by which the place counts as nearer, to choose between places that are equally near.</param>
     private BotTargetSnapshot DescribeStronghold(
         Component stronghold, BotTargetKind kind, TradeCounts missing, StrongholdLevel? level, float healthFraction, int garrison,
         int? marching = null, int advantage = 0)
     {
         var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);
-        var coming = own.GetAssignedWarriors(place);
+        var coming = ownVillage.GetAssignedWarriors(place);
         var wanted = (missing - coming).WithoutNegatives();
         return new(
             place.SceneId, kind, Trades.All.Select(trade => new BotUnitRequirement(trade.UnitId(), wanted[trade])),
-            SquaredDistance(at, own.Transform.Position) - advantage,
+            SquaredDistance(at, ownVillage.Transform.Position) - advantage,
             match.Villages.Where(IsHostile).Select(rival => SquaredDistance(at, rival.Transform.Position)).DefaultIfEmpty().Min(),
             level != null ? level.CurrentLevel : 0, level != null && level.IsMaxLevel, healthFraction,
             match.Villages.Where(IsHostile).Sum(rival => rival.GetAssignedWarriors(place).Total), marching ?? coming.Total, garrison)
@@ -159,7 +162,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village own) : IBotParticipant
 
     private BotUnitSnapshot Offer(WarriorType type, long gold)
     {
-        var costs = own.GetWarriorBatchCosts(type, LargestBatch);
+        var costs = ownVillage.GetWarriorBatchCosts(type, LargestBatch);
         return new(type.UnitId(), costs.Count(cost => cost > 0 && cost <= gold), costs.Select(static cost => (long)cost));
     }
 

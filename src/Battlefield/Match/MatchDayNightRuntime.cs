@@ -20,13 +20,13 @@ public sealed class MatchDayNightRuntime : Component
     public IDayNightReadModel TimeOfDay { get; private set; } = null!;
 
     /// <summary>Gives a battle its day and night. Further calls return the same component.</summary>
-    public static MatchDayNightRuntime Install(Component owner, BattleWaves? spawns)
+    public static MatchDayNightRuntime Install(Component owner, BattleWaves? waves)
     {
         if (owner == null) throw new ArgumentNullException(nameof(owner));
         var existing = owner.Get<MatchDayNightRuntime>();
         if (existing != null) return existing;
         var runtime = owner.Add<MatchDayNightRuntime>();
-        runtime.Begin(spawns);
+        runtime.Begin(waves);
         return runtime;
     }
 

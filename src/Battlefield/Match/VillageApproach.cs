@@ -14,6 +14,7 @@ public static class VillageApproach
     /// side of the village leave the road early, and pass the towers that stand there.
     /// </summary>
     public static Vector3 Arrival(TerrainMap map, MapPoint camp, MapPoint village) =>
+        // The road's cell beside the village says from which side the road comes.
         Way(map, camp, village) is [_, var nextCell, ..]
             ? new Vector3(nextCell.X - village.X, 0, nextCell.Z - village.Z) * Outskirts
             : Vector3.Zero;

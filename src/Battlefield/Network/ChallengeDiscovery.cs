@@ -11,7 +11,7 @@ using Engine.Networking;
 namespace Battlefield.Network;
 
 /// <summary>
-/// Searches for challenges on the network, or answers for the matches of this program. A host first answers with a word that only a
+/// Searches for challenges on the network, or answers for the matches of this program. A host first answers with a token that only a
 /// machine at the asker's real address can receive, and says more only to an asker who repeats it. This way no host can be made to
 /// flood a stranger.
 /// </summary>
@@ -46,6 +46,7 @@ public class ChallengeDiscovery : LanDiscovery
 
     protected override void OnCreate()
     {
+        // "VARROW" in ASCII, and the version of this handshake.
         (Handshake, Port) = (0x5641_5252_4F57_0D01, UsualPort);
         ChallengeMessages.Register();
     }
@@ -54,8 +55,8 @@ public class ChallengeDiscovery : LanDiscovery
     protected override void BroadcastRequest()
     {
         SendRequest(ThisMachine);
-        foreach (var far in (ReadOnlySpan<string>)[Broker, Address])
-            if (far.Length > 0) AskRemoteHost(far.Split(':')[0]);
+        foreach (var remoteHost in (ReadOnlySpan<string>)[Broker, Address])
+            if (remoteHost.Length > 0) AskRemoteHost(remoteHost.Split(':')[0]);
         base.BroadcastRequest();
     }
 
@@ -127,11 +128,12 @@ public class ChallengeDiscovery : LanDiscovery
         Codecs.Of<ChallengeQuestion>().Write(to, new(MatchAdmission.Version, WantsToHost, Arena));
     }
 
-    /// <summary>Returns the word that an asker has to repeat. It is calculated from his address, so that nothing has to be stored.</summary>
+    /// <summary>Returns the token that an asker has to repeat. It is calculated from his address, so that nothing has to be stored.</summary>
     private long TokenFor(IPEndPoint asker)
     {
         Span<byte> mark = stackalloc byte[HMACSHA256.HashSizeInBytes];
         HMACSHA256.HashData(secret, Encoding.ASCII.GetBytes($"{asker}"), mark);
+        // A token is never 0, which stands for none.
         return BinaryPrimitives.ReadInt64LittleEndian(mark) | 1;
     }
 }

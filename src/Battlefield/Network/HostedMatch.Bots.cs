@@ -9,6 +9,7 @@ namespace Battlefield.Network;
 // Before a match begins all players see who has which place, and the player who opened it may give free places to bots.
 public sealed partial class HostedMatch
 {
+    /// <summary>Levels of bots by their places in the match.</summary>
     private readonly Dictionary<int, BotLevel> botLevels = [];
 
     /// <summary>The places, as they were last sent to all players in the arena.</summary>
@@ -23,7 +24,7 @@ public sealed partial class HostedMatch
         SendPlaces();
     }
 
-    /// <summary>Begins the match, if all players are there.</summary>
+    /// <summary>Called when a player wants the match to begin. It does if he has opened it and all places are taken.</summary>
     internal void Begin(Connection who)
     {
         runner.Start(who.Id);
@@ -33,7 +34,8 @@ public sealed partial class HostedMatch
     private PlacesMessage ReadPlaces()
     {
         var roster = session.Roster;
-        if (session is not { State: MatchWorkerState.OpenChallenge, Format: ChallengeFormat.AuthoredSlots }) return new(false, false, []);
+        if (session is not { State: MatchWorkerState.OpenChallenge, Format: ChallengeFormat.AuthoredSlots })
+            return new(AreOpen: false, CanStart: false, []);
         return new(true, roster.IsFull && roster.AreHumanSlotsConnected, [.. match.Slots.Select((slot, place) =>
         {
             roster.TryGetPlayerAt(place, out var player);
@@ -48,6 +50,7 @@ public sealed partial class HostedMatch
     private void SendPlaces()
     {
         var now = ReadPlaces();
+        // The messages themselves are never equal, since each has an array of its own.
         if (now.AreOpen == Places.AreOpen && now.CanStart == Places.CanStart && now.Places.AsSpan().SequenceEqual(Places.Places)) return;
         Places = now;
         server.Send(now, about: Owner.Scene);

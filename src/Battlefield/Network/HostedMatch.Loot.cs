@@ -49,7 +49,7 @@ public sealed partial class HostedMatch : IBossLootKeeper
     /// <summary>Gives a player who has come back the loot that he hadn't chosen from.</summary>
     private void GiveLootAgain(Connection who)
     {
-        if (!admission.TryGet(who.Id, out var known)) return;
-        foreach (var found in loot.Left(known.Player)) GiveLoot(who, found);
+        if (!admission.TryGet(who.Id, out var admitted)) return;
+        foreach (var found in loot.Left(admitted.Player)) GiveLoot(who, found);
     }
 }

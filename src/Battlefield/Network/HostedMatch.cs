@@ -143,13 +143,13 @@ public sealed partial class HostedMatch : Component, IMatchActions
             Close(who.Id, pass is { IsReturning: true, Version: MatchAdmission.Version } ? MatchRunner.Over : refusal);
         else
         {
-            if (admission.TryGet(who.Id, out var known)) names[known.Player] = PlayerName.InMatch(pass.HostName);
+            if (admission.TryGet(who.Id, out var admitted)) names[admitted.Player] = PlayerName.InMatch(pass.HostName);
             // On a server, the challenge is opened by a player who wants to open one, or who has come without knowing what awaits him.
             if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
                 runner.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
             runner.Admit(who.Id);
             GiveLootAgain(who);
-            // A match of more than two players begins as soon as all of them are there.
+            // The player at this machine has connection 0. A match of more than two that he has opened begins once all of them are there.
             runner.Start(0);
         }
     }
@@ -164,8 +164,8 @@ public sealed partial class HostedMatch : Component, IMatchActions
     /// </summary>
     internal void Enrol(Connection who, EnrolMessage shown)
     {
-        if (match.DayNight.Cycle.Read().ElapsedSeconds <= LatestEnrolment && admission.TryGet(who.Id, out var known))
-            ranking.Enrol(known.Player, shown.Ticket);
+        if (match.DayNight.Cycle.Read().ElapsedSeconds <= LatestEnrolment && admission.TryGet(who.Id, out var admitted))
+            ranking.Enrol(admitted.Player, shown.Ticket);
     }
 
     /// <summary>Called when a player wants a rematch.</summary>
@@ -271,7 +271,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
     }
 
     private Connection? ConnectionOf(PlayerId player) => server.Connections.FirstOrDefault(
-        who => admission.TryGet(who.Id, out var known) && known.Player == player && known.Session == Session);
+        who => admission.TryGet(who.Id, out var admitted) && admitted.Player == player && admitted.Session == Session);
 
     private async void SendCooldowns(SeatWire seat, PlayerId player)
     {
@@ -289,10 +289,10 @@ public sealed partial class HostedMatch : Component, IMatchActions
         new ShotMessage($"{shot.Flight.Id}", shot.Target.OrNull()?.Get<NetworkIdentity>().OrNull()?.NetId ?? 0, shot.Transform.Position, shot.Goal),
         about: Owner.Scene);
 
-    private void SendToGuests(GameplayFeedbackEvent felt)
+    private void SendToGuests(GameplayFeedbackEvent feedback)
     {
-        if (Hidden.Contains(felt.Type) && felt.Target.OrNull() is { } whom && ReferenceEquals(whom.Owner.Scene, Owner.Scene)
+        if (Hidden.Contains(feedback.Type) && feedback.Target.OrNull() is { } whom && ReferenceEquals(whom.Owner.Scene, Owner.Scene)
             && whom.Get<NetworkIdentity>().OrNull() is { } shared)
-            server.Send(new FeedbackMessage(felt.Type, shared.NetId, felt.IsBoss), about: Owner.Scene);
+            server.Send(new FeedbackMessage(feedback.Type, shared.NetId, feedback.IsBoss), about: Owner.Scene);
     }
 }

@@ -24,8 +24,10 @@ public sealed class MatchBroker : Component
     /// room on one.
     /// </summary>
     private WorkerAnswer CanMakeRoom => new(
-        new(new(1), "", "", MatchWorkerState.Resetting, MatchSessionPhase.WaitingForPlayers, 0, 0, 0, -1),
-        "", null, Options.GameBasePort, Options.Port, "", 0, 1, MatchWorkerState.Resetting);
+        new(
+            new(1), Title: "", HostName: "", MatchWorkerState.Resetting, MatchSessionPhase.WaitingForPlayers,
+            Players: 0, ConnectedPlayers: 0, Places: 0, Winner: -1),
+        Arena: "", Offer: null, Options.GameBasePort, Options.Port, Generation: "", Slot: 0, Slots: 1, MatchWorkerState.Resetting);
 
     private static DateTimeOffset Now => DateTimeOffset.UnixEpoch.AddSeconds(Clock.RealNow);
 

@@ -36,7 +36,10 @@ public sealed class MatchGuest : NetworkManager
     private RemoteCommandGateway gateway = null!;
     private GuestView view = null!;
     private MatchScope? scope;
+    /// <summary>The way back into the match, as the host has sent it last, and the one that is stored for after a restart.</summary>
     private ReconnectInfo? reconnectInfo, savedInfo;
+
+    /// <summary>Why the player's earlier match can't be joined again, while he asks for a free village instead.</summary>
     private string? oldMatchEnd;
     private RankedEntry? ranking;
     private Connection? host;
@@ -218,11 +221,11 @@ public sealed class MatchGuest : NetworkManager
     {
         var place = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
         if (place < 0) return;
-        var own = match.Participants[place];
+        var participant = match.Participants[place];
         if (IsCutOff && match.IsRunning && RefusalReason.Length == 0)
             match.SetParticipant(
-                place, own with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Timeout + LongestSearch) });
-        else if (own.Presence == Presence.Lost) match.SetParticipant(place, own with { Presence = Presence.Here, SecondsLeft = 0 });
+                place, participant with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Timeout + LongestSearch) });
+        else if (participant.Presence == Presence.Lost) match.SetParticipant(place, participant with { Presence = Presence.Here, SecondsLeft = 0 });
     }
 
     /// <summary>Loads the arena anew for a rematch, in which the player has his place again.</summary>

@@ -138,7 +138,8 @@ public sealed class MatchHost : NetworkManager
     private void Answer()
     {
         var discovery = Get<ChallengeDiscovery>()!;
-        discovery.Matches = _ => [new(Match.Report, Owner.Scene.Name, null, Port, discovery.Port, "", 0, 0, Match.Report.State)];
+        discovery.Matches = _ => [new(
+            Match.Report, Owner.Scene.Name, Offer: null, Port, discovery.Port, Generation: "", Slot: 0, Slots: 0, Match.Report.State)];
         try
         {
             discovery.Advertise();

@@ -9,6 +9,7 @@ namespace Battlefield.Network;
 public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
 {
     private readonly List<Action<ChallengeBrowserReadModel>> observers = [];
+    /// <summary>All that observers depend on, as it was when they were last told.</summary>
     private (JoinState, string?, int?, bool, int, MatchReport?, PlacesMessage?, int?) lastNews;
 
     public ChallengeBrowserReadModel Read()
@@ -23,11 +24,12 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
             _ => savedMatch is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.RefusalReason,
         };
         return new(
-            isActive, words, challenges.List(Arena), savedMatch is not null, savedMatch is null ? "" : $"{savedMatch.Address}:{savedMatch.Port}", HasRoom, ReadBotLobby())
+            isActive, words, challenges.List(Arena), savedMatch is not null,
+            savedMatch is null ? "" : $"{savedMatch.Address}:{savedMatch.Port}", HasRoom, ReadBotLobby())
         {
             OtherArena = challenges.FindElsewhere(Arena),
             // If two players wait, only one of them may go to the other, since they would otherwise miss each other again.
-            ShouldJoinRival = LonelyChallenge is > 0 and var own && challenges.List(Arena).Any(other => other.Id < own),
+            ShouldJoinRival = LonelyChallenge is > 0 and var ownId && challenges.List(Arena).Any(other => other.Id < ownId),
         };
     }
 

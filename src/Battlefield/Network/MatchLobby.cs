@@ -88,7 +88,8 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     public CommandResult Reconnect(string address)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
-        if (ReconnectInfo.Read() is not { } savedMatch) return Refuse(CommandResultCode.NotFound, "No persisted match session is available to reconnect.");
+        if (ReconnectInfo.Read() is not { } savedMatch)
+            return Refuse(CommandResultCode.NotFound, "No persisted match session is available to reconnect.");
         if (address.Trim() is not "" and var wanted && wanted != savedMatch.Address && wanted != $"{savedMatch.Address}:{savedMatch.Port}")
             return Refuse(CommandResultCode.Invalid, "Reconnect address does not match the persisted worker.");
         return Enter(savedMatch.Arena, new(savedMatch.Address, savedMatch.Port) { IsReturning = true });

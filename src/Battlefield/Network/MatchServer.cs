@@ -19,6 +19,8 @@ public sealed class MatchServer : NetworkManager
     /// <summary>Seconds in which the land of another arena is prepared.</summary>
     private const float Preparation = 2;
 
+    private const int SpareConnections = 4;
+
     private readonly RealClock clock = new();
     private SessionTickets tickets = null!;
     private MatchAdmission admission = null!;
@@ -166,7 +168,7 @@ public sealed class MatchServer : NetworkManager
     }
 
     /// <summary>Allows a few more connections than seats, since players who leave may not be gone yet when others come.</summary>
-    private void CountSeats() => MostConnections = arenas.Sum(PvPArenaCatalog.Seats) + 4;
+    private void CountSeats() => MostConnections = arenas.Sum(PvPArenaCatalog.Seats) + SpareConnections;
 
     /// <summary>
     /// Leads a player to the match for which he has a ticket, or to the challenge that he takes up. A player with neither comes to a
@@ -202,7 +204,7 @@ public sealed class MatchServer : NetworkManager
     private HostedMatch? FirstThatIs(MatchWorkerState state) => Matches.FirstOrDefault(match => match.Report.State == state);
 
     private HostedMatch? MatchOf(Connection who) =>
-        admission.TryGet(who.Id, out var known) ? Matches.FirstOrDefault(match => match.Session == known.Session) : null;
+        admission.TryGet(who.Id, out var admitted) ? Matches.FirstOrDefault(match => match.Session == admitted.Session) : null;
 
     private void Fail(string words)
     {

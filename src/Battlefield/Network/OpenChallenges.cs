@@ -11,7 +11,7 @@ internal sealed class OpenChallenges
     /// <summary>Seconds of silence after which a host counts as gone. By then he has missed two questions.</summary>
     private const float LongestSilence = 8;
 
-    private readonly SortedDictionary<long, (WorkerAnswer Match, IPAddress At, double HeardAt)> known = [];
+    private readonly SortedDictionary<long, (WorkerAnswer Answer, IPAddress At, double HeardAt)> known = [];
 
     private double serverHeardAt = double.NegativeInfinity;
 
@@ -33,10 +33,10 @@ internal sealed class OpenChallenges
             return;
         }
         // Each ticket is sent only once, so an earlier one is kept.
-        if (answer.Offer is null && isKnown) answer = answer with { Offer = before.Match.Offer };
+        if (answer.Offer is null && isKnown) answer = answer with { Offer = before.Answer.Offer };
         // A host on this machine answers from several addresses, so the first one is kept.
         known[id] = (answer, isKnown ? before.At : at, now);
-        if (!isKnown || before.Match.Match != answer.Match) Revision++;
+        if (!isKnown || before.Answer.Match != answer.Match) Revision++;
     }
 
     /// <summary>Removes hosts that have fallen silent.</summary>
@@ -48,29 +48,29 @@ internal sealed class OpenChallenges
     }
 
     public IEnumerable<ChallengeReadModel> List(string arena) => known
-        .Where(one => one.Value.Match.Arena == arena && one.Value.Match.Match.State == MatchWorkerState.OpenChallenge)
-        .Select(static one => new ChallengeReadModel(one.Key, one.Value.Match.Match.Title, $"{one.Value.At}:{one.Value.Match.GamePort}")
+        .Where(one => one.Value.Answer.Arena == arena && one.Value.Answer.Match.State == MatchWorkerState.OpenChallenge)
+        .Select(static one => new ChallengeReadModel(one.Key, one.Value.Answer.Match.Title, $"{one.Value.At}:{one.Value.Answer.GamePort}")
         {
-            HostName = one.Value.Match.Match.HostName,
+            HostName = one.Value.Answer.Match.HostName,
         });
 
     /// <summary>Returns another arena in which a player waits, or null if there is none.</summary>
     public string? FindElsewhere(string arena) => known.Values
-        .FirstOrDefault(one => one.Match.Arena != arena && one.Match.Match.State == MatchWorkerState.OpenChallenge).Match?.Arena;
+        .FirstOrDefault(one => one.Answer.Arena != arena && one.Answer.Match.State == MatchWorkerState.OpenChallenge).Answer?.Arena;
 
     /// <summary>Returns the way to a server on which a challenge can be opened, or null if none has room.</summary>
     public (string Arena, MatchRole Role)? FindRoom(string arena) => known.Values
-        .Where(one => one.Match.Arena == arena && one.Match is { Match.State: MatchWorkerState.Idle, Offer: not null })
-        .Select(static one => RouteTo(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
+        .Where(one => one.Answer.Arena == arena && one.Answer is { Match.State: MatchWorkerState.Idle, Offer: not null })
+        .Select(static one => RouteTo(one.Answer, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
 
     /// <summary>Returns the way into a challenge, or null if it is no longer offered.</summary>
-    public (string Arena, MatchRole Role)? Find(long id) => known.TryGetValue(id, out var one) ? RouteTo(one.Match, one.At) : null;
+    public (string Arena, MatchRole Role)? Find(long id) => known.TryGetValue(id, out var one) ? RouteTo(one.Answer, one.At) : null;
 
     /// <summary>Returns the way to the open challenge at an address, which may leave out the port.</summary>
     public (string Arena, MatchRole Role)? Find(string address) => known.Values
-        .Where(one => one.Match.Match.State == MatchWorkerState.OpenChallenge)
-        .Where(one => address == $"{one.At}" || address == $"{one.At}:{one.Match.GamePort}")
-        .Select(static one => RouteTo(one.Match, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
+        .Where(one => one.Answer.Match.State == MatchWorkerState.OpenChallenge)
+        .Where(one => address == $"{one.At}" || address == $"{one.At}:{one.Answer.GamePort}")
+        .Select(static one => RouteTo(one.Answer, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
 
     private static (string Arena, MatchRole Role) RouteTo(WorkerAnswer answer, IPAddress at) =>
         (answer.Arena, new($"{at}", (ushort)answer.GamePort) { Ticket = answer.Offer?.Ticket ?? "", Challenge = answer.Match.Challenge.Value });

@@ -9,9 +9,9 @@ namespace Battlefield.Network;
 internal readonly record struct PlacesMessage(bool AreOpen, bool CanStart, BotLobbySlotReadModel[] Places)
 {
     /// <summary>Returns the places as seen by the player who has one of them. The player in the first place has opened the match.</summary>
-    public BotLobbyReadModel For(int own) =>
+    public BotLobbyReadModel For(int ownIndex) =>
         !AreOpen ? BotLobbyReadModel.Inactive
-        : new(true, own == 0, CanStart, Places.Select(place => place with { IsOwn = place.Index == own }));
+        : new(true, ownIndex == 0, CanStart, Places.Select(place => place with { IsOwn = place.Index == ownIndex }));
 }
 
 /// <summary>The player who has opened a match wants a bot in a place, or none there.</summary>

@@ -18,8 +18,8 @@ public sealed class RegionWire : NetworkBehaviour
 
     protected override void OnServerStart()
     {
-        var known = Region.Definition;
-        state.Value = new($"{Region.SourceTeam}", (float)known.Radius, (float)known.HalfHeight, known.Relation, [.. known.Effects]);
+        var region = Region.Definition;
+        state.Value = new($"{Region.SourceTeam}", (float)region.Radius, (float)region.HalfHeight, region.Relation, [.. region.Effects]);
     }
 }
 

@@ -29,8 +29,8 @@ public sealed class SeatWire : NetworkBehaviour
 
     public IEnumerable<AbilityCooldownReadModel> Cooldowns => AbilityCatalog.All.Select((ability, at) =>
     {
-        var left = Math.Max(readyAt[at] - SceneSimulation.Time(this), 0);
-        return new AbilityCooldownReadModel(ability.Id, ability.CooldownSeconds, left, left / ability.CooldownSeconds, left <= 0);
+        var remaining = Math.Max(readyAt[at] - SceneSimulation.Time(this), 0);
+        return new AbilityCooldownReadModel(ability.Id, ability.CooldownSeconds, remaining, remaining / ability.CooldownSeconds, remaining <= 0);
     });
 
     /// <summary>

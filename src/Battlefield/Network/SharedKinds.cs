@@ -12,6 +12,9 @@ internal static class SharedKinds
     /// <summary>Template of the object that stands for a player.</summary>
     public static readonly Template Seat = new("Seat", static seat => seat.Add<SeatWire>());
 
+    /// <summary>Positions in <see cref="Kinds"/> of what stands in the arena from the start.</summary>
+    private const byte MatchKind = 0, VillageKind = 1, StrongholdKind = 2;
+
     /// <summary>
     /// The position of a kind in this list is its number in messages. Kinds without a template stand in the arena from the start.
     /// </summary>
@@ -47,7 +50,7 @@ internal static class SharedKinds
     /// <summary>Returns everything that stands in an arena on all machines, with the name that they all use for it.</summary>
     public static IEnumerable<(byte Kind, string Name, SceneObject Thing)> Standing(ArenaMatch match)
     {
-        yield return (0, "match", match.Owner);
+        yield return (MatchKind, "match", match.Owner);
         List<WarriorDestination> places = [];
         match.Owner.Scene.Find(places);
         foreach (var place in places)
@@ -55,7 +58,7 @@ internal static class SharedKinds
     }
 
     private static byte? KindOf(SceneObject place) =>
-        place.Get<Village>() != null ? (byte)1 : place.Get<Stronghold>() != null ? (byte)2 : null;
+        place.Get<Village>() != null ? VillageKind : place.Get<Stronghold>() != null ? StrongholdKind : null;
 
     private static void AddFighterWires(SceneObject body)
     {

@@ -8,6 +8,7 @@ using Engine.Networking;
 
 namespace Battlefield.Network;
 
+/// <summary>State of a tower or camp, as the host sends it.</summary>
 /// <param name="Owner">Place of the owner's village in the match; below 0 for none.</param>
 /// <param name="Range">Range in metres of a tower without a level and without warriors inside.</param>
 /// <param name="Aim">Place of the village to which a camp sends its waves.</param>

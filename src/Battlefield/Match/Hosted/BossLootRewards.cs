@@ -35,7 +35,7 @@ public sealed class BossLootRewards(
     {
         if (death is not { Source: CombatDeathSource.Attack, AttackerTeam: { } side } || !deaths.Add(death.DeathId)) return;
         foreach (var player in recipients(side).ToArray())
-            for (var left = death.DropCount; left > 0; left--)
+            for (var dropsLeft = death.DropCount; dropsLeft > 0; dropsLeft--)
             {
                 RuntimeEntityId id = new(++lastOffer);
                 offers.Request(player, id);
@@ -59,5 +59,5 @@ public sealed class BossLootRewards(
 
     private static CommandResult Unknown => CommandResult.Failure(CommandResultCode.NotFound, "");
 
-    private bool Owns(PlayerId actor, RuntimeEntityId lootId) => issued.TryGetValue(lootId, out var one) && one.Owner == actor;
+    private bool Owns(PlayerId actor, RuntimeEntityId lootId) => issued.TryGetValue(lootId, out var entry) && entry.Owner == actor;
 }

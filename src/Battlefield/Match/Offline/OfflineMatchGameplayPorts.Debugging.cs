@@ -8,10 +8,10 @@ public sealed partial class OfflineMatchGameplayPorts : IDebugMatchAdministratio
 {
     public CommandResult AddResources(int amount) => IfPresent(Village.OrNull()?.Purse, purse => purse.AddResources(amount));
 
-    public CommandResult TriggerNextWave() => IfPresent(controller.BattleWaves, static spawns => spawns.TriggerWave());
+    public CommandResult TriggerNextWave() => IfPresent(controller.BattleWaves, static waves => waves.TriggerWave());
 
     public CommandResult KillAllEnemies() =>
-        IfPresent(controller.BattleWaves, static spawns => spawns.ForceKillAllEnemiesAdministrative());
+        IfPresent(controller.BattleWaves, static waves => waves.ForceKillAllEnemiesAdministrative());
 
     public CommandResult HealVillage() => IfPresent(Village.OrNull()?.Get<HealthComponent>(), static health => health.Heal(health.MaxHealth));
 
@@ -19,10 +19,10 @@ public sealed partial class OfflineMatchGameplayPorts : IDebugMatchAdministratio
 
     public DebugMatchReadModel ReadDebugState()
     {
-        var (spawns, purse) = (controller.BattleWaves, Village.OrNull()?.Purse);
+        var (waves, purse) = (controller.BattleWaves, Village.OrNull()?.Purse);
         return new(
-            spawns != null ? spawns.CurrentWave : 0, purse != null ? purse.CurrentResources : 0,
-            spawns != null ? spawns.LivingEnemyCount : 0);
+            waves != null ? waves.CurrentWave : 0, purse != null ? purse.CurrentResources : 0,
+            waves != null ? waves.LivingEnemyCount : 0);
     }
 
     private static CommandResult IfPresent<T>(T? thing, Action<T> act)

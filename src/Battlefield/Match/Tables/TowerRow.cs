@@ -13,7 +13,8 @@ public static class TowerRow
     public const float StrikeRadius = 3;
 
     /// <summary>
-    /// For each level, the combat profiles of the weapons on the tower's decks: first that of the ballista, then that of the trebuchet.
+    /// For each level, the weapons on the tower's decks: first the ballista, then the trebuchet. Each is given by its combat profile, as an
+    /// index into <see cref="Domain.Combat.Artillery.TowerArtilleryProfiles.FinalFour"/>.
     /// </summary>
     public static IReadOnlyList<IReadOnlyList<int>> Mounts { get; } = [[], [], [], [0], [0, 1], [3, 2]];
 }

@@ -11,7 +11,7 @@ public sealed class BattleWaves : Component
 {
     private EnemySpawner[] spawners = [];
 
-    /// <summary>Raised once, with whether the player has won and with his meta points.</summary>
+    /// <summary>Raised once, with whether the player has won, and with 0: <see cref="PlayerRecord"/> counts the meta points.</summary>
     public event Action<bool, int>? OnGameCompleted;
 
     /// <summary>Meta points for every wave that begins.</summary>

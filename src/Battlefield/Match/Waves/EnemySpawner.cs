@@ -19,7 +19,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     public EnemySpawner() => spawnFoe = SpawnFoe;
 
-    /// <summary>Raised once, with whether the player has won and with his meta points.</summary>
+    /// <summary>Raised once, with whether the player has won, and with 0 in place of his meta points.</summary>
     public event Action<bool, int>? OnGameCompleted;
 
     /// <summary>Raised when a wave begins, with its place in the schedule and whether it is a boss.</summary>
@@ -137,7 +137,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
             throw new InvalidOperationException($"\"{Name}\" has no template for a {info.EnemyType.Foe}.");
         var gate = Gate != null ? Gate : Transform;
         var position = gate.Position + gate.DirectionToWorld(info.Position) + gate.Up * Lift;
-        var made = SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, gate.Rotation, Transform, made => SetUpFoe(made, info));
+        var made = SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, gate.Rotation, Transform, foe => SetUpFoe(foe, info));
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.EnemySpawned, made.Transform, isBoss: made.Get<Boss>() != null);
     }
 

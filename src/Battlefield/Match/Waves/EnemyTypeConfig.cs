@@ -17,13 +17,16 @@ public sealed record EnemyTypeConfig
 
     public float DamageToVillage { get; init; }
 
+    /// <summary>Metres per second.</summary>
     public float Speed { get; init; }
 
     /// <summary>Seconds between two attacks.</summary>
     public float AttackSpeed { get; init; }
 
+    /// <summary>Share of all damage that is absorbed.</summary>
     public float Armor { get; init; }
 
+    /// <summary>Chance that an attack does no damage.</summary>
     public float Evasion { get; init; }
 
     /// <summary>At least 1 if a boss of this group is worth points.</summary>

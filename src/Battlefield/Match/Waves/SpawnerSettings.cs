@@ -12,15 +12,19 @@ public sealed record SpawnerSettings
     /// <summary>Seconds between two groups of foes that leave the camp.</summary>
     public float SpawnSpread { get; init; } = .01f;
 
+    /// <summary>Number of the last wave that can't be a boss.</summary>
     public int MinWaveForBoss { get; init; }
 
     /// <summary>Seconds before the first wave.</summary>
     public float GracePeriod { get; init; } = 30;
 
+    /// <summary>Seconds from one wave to the next.</summary>
     public float SpawnInterval { get; init; } = 60;
 
+    /// <summary>Factor on that interval while the camp is alarmed.</summary>
     public float AlarmSpawnIntervalMultiplier { get; init; } = .5f;
 
+    /// <summary>Number of waves by which the foes of an alarmed camp are ahead of its schedule, and so stronger.</summary>
     public int AlarmWaveIndexOffset { get; init; } = 1;
 
     /// <summary>Whether a battle can be won without beating the camp's waves, as long as it hasn't been woken.</summary>

@@ -3,6 +3,7 @@ namespace Battlefield.Match.Waves;
 /// <summary>A wave as it was written for its number. Waves between two written ones are mixed from both.</summary>
 public sealed record WaveConfig
 {
+    /// <summary>Number of the wave in the schedule.</summary>
     public int Index { get; init; }
 
     public IReadOnlyList<EnemyTypeConfig> EnemyTypes { get; init; } = [];

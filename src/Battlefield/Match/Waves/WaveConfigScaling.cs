@@ -13,9 +13,9 @@ public static class WaveConfigScaling
         var last = waves[^1];
         if (waves.Count == 1 || currentWaveNumber < waves[0].Index) return waves[0];
         if (currentWaveNumber == last.Index) return last;
-        var above = 1;
-        while (above < waves.Count - 1 && waves[above].Index <= currentWaveNumber) above++;
-        var (lower, upper) = (waves[above - 1], waves[above]);
+        var upperIndex = 1;
+        while (upperIndex < waves.Count - 1 && waves[upperIndex].Index <= currentWaveNumber) upperIndex++;
+        var (lower, upper) = (waves[upperIndex - 1], waves[upperIndex]);
         var isBeyond = currentWaveNumber > last.Index;
         var factor = (float)(currentWaveNumber - lower.Index) / (upper.Index - lower.Index);
         return new()
