@@ -29,11 +29,11 @@ internal sealed class BattleBuilder
     {
         field.Build(static _ => CombatTeam.Team1);
         field.Villages[0].VillageBuffs!.AvailableBuffs = DefaultBuffs.AgainstCamps;
-        var (spawns, commander) = BuildMatch();
-        spawns.Get<LootRewards>()!.RaritySettings = RaritySettings.AgainstCamps;
+        var (waves, commander) = BuildMatch();
+        waves.Get<LootRewards>()!.RaritySettings = RaritySettings.AgainstCamps;
         commander.BindVillage(field.Villages[0]);
-        var battle = spawns.Add<CampaignMatch>();
-        battle.Configure(spawns, commander, field.Camps);
+        var battle = waves.Add<CampaignMatch>();
+        battle.Configure(waves, commander, field.Camps);
         battle.AdvancesCampaign = table.AdvancesCampaign;
     }
 
@@ -41,26 +41,27 @@ internal sealed class BattleBuilder
     public void BuildArena()
     {
         field.Build(place => ArenaMatch.SideOf(scene.Name, place));
-        var (spawns, commander) = BuildMatch();
-        spawns.Add<SceneSimulation>().Initialize(scene);
-        var match = spawns.Add<ArenaMatch>();
-        match.Configure(spawns, commander, field.Villages);
+        var (waves, commander) = BuildMatch();
+        waves.Add<SceneSimulation>().Initialize(scene);
+        var match = waves.Add<ArenaMatch>();
+        match.Configure(waves, commander, field.Villages);
         match.AwaitsPlayers = MatchRole.Current is not null;
         // An arena without players is only the background of the lobby, and needs no end.
-        if (match.AwaitsPlayers) spawns.Add<SuddenDeath>();
+        if (match.AwaitsPlayers) waves.Add<SuddenDeath>();
         if (MatchRole.Current is { } role) role.Open(scene);
         else commander.BindVillage(field.Villages[0]);
         scene.Add("Lobby").Wear<ArenaLobby>();
     }
 
-    private (BattleWaves Spawns, Commander Hand) BuildMatch()
+    /// <summary>Adds what all battles have: the waves, the loot, and the local player's view.</summary>
+    private (BattleWaves Waves, Commander Commander) BuildMatch()
     {
         var match = scene.Add("Match");
         match.Add<LootOpener>().OwnerLootTemplate = BattleTemplates.Loot;
-        var spawns = match.Add<BattleWaves>();
-        (spawns.Spawners, spawns.PointsPerWaveMultiplier) =
+        var waves = match.Add<BattleWaves>();
+        (waves.Spawners, waves.PointsPerWaveMultiplier) =
             ([.. field.Camps.Select(static camp => camp.Get<EnemySpawner>()!)], table.PointsPerWaveMultiplier);
         match.Wear<VictoryCheer>();
-        return (spawns, playerView.Build(match, spawns, field.Camps));
+        return (waves, playerView.Build(match, waves, field.Camps));
     }
 }

@@ -33,7 +33,8 @@ public sealed class CampFigure : Component
         (camp, look) = (Get<EnemyCamp>()!, Get<CampLook>()!);
         camp.Changed += Show;
         nextRaidBar = ArmyView.Of(this).Bars.Add();
-        (nextRaidBar.At, nextRaidBar.Width, nextRaidBar.Colour, nextRaidBar.ShowsLoss) = (Transform.Position + new Vector3(0, BarHeight, 0), BarWidth, NextRaidColour, false);
+        (nextRaidBar.At, nextRaidBar.Width, nextRaidBar.Colour, nextRaidBar.ShowsLoss) =
+            (Transform.Position + new Vector3(0, BarHeight, 0), BarWidth, NextRaidColour, false);
         Show(camp);
     }
 

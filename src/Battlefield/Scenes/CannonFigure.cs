@@ -14,7 +14,11 @@ public sealed class CannonFigure : Component, IShotSoundSource
     /// <summary>Metres from the axle to either end. The cannon leans with the ground between them.</summary>
     private const float HalfLength = 1.3f;
 
-    private const float BarHeight = 3, BarWidth = 1.3f, WreckSeconds = 14;
+    /// <summary>Metres above the ground at which the health bar stands, and its width.</summary>
+    private const float BarHeight = 3, BarWidth = 1.3f;
+
+    /// <summary>Seconds for which the wreck stays.</summary>
+    private const float WreckSeconds = 14;
 
     private Fighter fighter = null!;
     private ArmyView army = null!;
@@ -45,7 +49,8 @@ public sealed class CannonFigure : Component, IShotSoundSource
         bar.IsShown = bar.Health < 1;
         if (army.Ground is not { } ground) return;
         Vector3 ahead = Transform.Forward * HalfLength, aside = Transform.Right * HalfLength;
-        cart.Transform.Rotation = Rotations.Look(GroundAt(ahead) - GroundAt(-ahead), Vector3.Cross(GroundAt(ahead) - GroundAt(-ahead), GroundAt(aside) - GroundAt(-aside)));
+        Vector3 alongGround = GroundAt(ahead) - GroundAt(-ahead), acrossGround = GroundAt(aside) - GroundAt(-aside);
+        cart.Transform.Rotation = Rotations.Look(alongGround, Vector3.Cross(alongGround, acrossGround));
 
         Vector3 GroundAt(Vector3 away)
         {

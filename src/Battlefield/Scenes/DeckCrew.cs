@@ -14,6 +14,9 @@ public sealed class DeckCrew : Component
     /// <summary>Seconds from the beginning of a volley until its first and its last archer shoot.</summary>
     private const float FirstShotSeconds = .12f, LastShotSeconds = .5f;
 
+    /// <summary>Seconds for one whole movement of an archer, and seconds after the last shot for which the crew still stands ready.</summary>
+    private const float AttackPeriod = 1.5f, ReadySeconds = .1f;
+
     /// <summary>Metres from an archer's feet to his bow, and the force with which falling walls throw him.</summary>
     private const float BowHeight = 1.5f, ThrowForce = 4.5f;
 
@@ -102,9 +105,9 @@ public sealed class DeckCrew : Component
         {
             var (post, figure) = crew[i];
             post.Rotation = Rotations.Look((target.Position - post.Position) with { Y = 0 });
-            figure.Attack(1.5f, float.Lerp(FirstShotSeconds, LastShotSeconds, (i + .5f) / crew.Count));
+            figure.Attack(AttackPeriod, float.Lerp(FirstShotSeconds, LastShotSeconds, (i + .5f) / crew.Count));
         }
-        idleFrom = Clock.Now + LastShotSeconds + .1f;
+        idleFrom = Clock.Now + LastShotSeconds + ReadySeconds;
     }
 
     private void StartAtBow(Projectile shot)

@@ -51,7 +51,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
             made.Add<TowerResourceProducer>().BaseGoldPerSecond *= table.TowerYield;
             made.Wear<ConstructionSounds>();
             DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
-                .EnsureSelectionHitTarget(new(0, 6, 0), 5.5f, 14);
+                .EnsureSelectionHitTarget(new(0, 6, 0), radius: 5.5f, height: 14);
         });
         return place.Tower!;
     }
@@ -98,7 +98,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         if (land.Villages.Count == 1) made.Add<CombatObjectiveComponent>();
         made.Add<CombatTargetComponent>().SetApproachPoint(home.EntrancePoint);
         var target = DestinationSelectionTarget.Ensure(home).SelectionTarget;
-        target.EnsureSelectionHitTarget(new(0, 4, 2), 10, 22);
+        target.EnsureSelectionHitTarget(new(0, 4, 2), radius: 10, height: 22);
         // The village's tap area reaches above its roofs, so it gives way to the ruins behind it.
         target.ConfigurePriority(DestinationSelectionTarget.LowestPriority - 1);
         return village;
@@ -124,7 +124,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
         camp.RecallDestination = rally.Add<WarriorDestination>();
         camp.RecallDestination.UnitAcceptor = rally.Add<RecallWarriorAcceptor>();
         DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
-            .EnsureSelectionHitTarget(new(0, 3, 0), 6, 12);
+            .EnsureSelectionHitTarget(new(0, 3, 0), radius: 6, height: 12);
         return camp;
     }
 
@@ -133,6 +133,7 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     /// </summary>
     private void MoveOntoLand(Transform mouth)
     {
+        // Metres within which the entrance is on the land already, and within which the land is searched for.
         const float near = 6, far = 20;
         var (at, ground) = (mouth.Position, land.WalkGround);
         if (!ground.TryNearest(new(at.X, at.Z), near, out _) && ground.TryNearest(new(at.X, at.Z), far, out var found))

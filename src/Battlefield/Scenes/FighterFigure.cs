@@ -56,8 +56,10 @@ public sealed class FighterFigure : Component, IFeedbackTarget, IShotSoundSource
     protected override void OnDestroy()
     {
         if (fighter == null) return;
-        var goal = Get<Enemy>().OrNull() is { } raider ? raider.TargetVillage.OrNull()?.RecallDestination : Get<Warrior>().OrNull()?.Destination;
-        if (goal != null) figure!.Enter(goal.Position, goal.Transform.Position);
+        var destination = Get<Enemy>().OrNull() is { } raider
+            ? raider.TargetVillage.OrNull()?.RecallDestination
+            : Get<Warrior>().OrNull()?.Destination;
+        if (destination != null) figure!.Enter(destination.Position, destination.Transform.Position);
         fighter.BlowBegun -= Strike;
         fighter.BlowLanded -= SpawnSplinter;
         fighter.Died -= Fall;

@@ -17,7 +17,7 @@ namespace Battlefield.Scenes;
 /// </summary>
 internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battleground land)
 {
-    public Commander Build(SceneObject match, BattleWaves spawns, IReadOnlyList<EnemyCamp> camps)
+    public Commander Build(SceneObject match, BattleWaves waves, IReadOnlyList<EnemyCamp> camps)
     {
         var view = scene.Add("View").Add<CameraMove>();
         view.Ground = land;
@@ -26,7 +26,7 @@ internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battlegr
         // The camera looks at the middle of the land until the player has a village.
         view.Transform.Position = new Vector3(land.Map.Width - 1, 0, land.Map.Depth - 1) * (Battleground.CellSize / 2);
         var commander = match.Add<Commander>();
-        (commander.BattleWaves, commander.View) = (spawns, view);
+        (commander.BattleWaves, commander.View) = (waves, view);
         (commander.ArtilleryEffect, commander.ThicketRegion) = (AbilityTemplates.Artillery, AbilityTemplates.Thicket);
         if (!Platform.Current.HasGraphics) return commander;
         (RenderSettings.Quality, Shader.DeferredVariants) = (BattleLens.Quality, BattleLens.LaterShaders);

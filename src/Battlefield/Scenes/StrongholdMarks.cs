@@ -65,11 +65,11 @@ public sealed class StrongholdMarks : Component
     /// <summary>Returns the share of the wanted builders, archers and swordsmen that are inside; -1 for a trade that isn't wanted.</summary>
     private Vector3 GarrisonShares()
     {
-        var (here, wanted) = (garrison.Inside, garrison.Room);
-        return new(Share(here.Builders, wanted.Builders), Share(here.Archers, wanted.Archers), Share(here.Swordsmen, wanted.Swordsmen));
+        var (inside, wanted) = (garrison.Inside, garrison.Room);
+        return new(Share(inside.Builders, wanted.Builders), Share(inside.Archers, wanted.Archers), Share(inside.Swordsmen, wanted.Swordsmen));
     }
 
-    private static float Share(int here, int wanted) => wanted < 1 ? -1 : Math.Clamp((float)here / wanted, 0, 1);
+    private static float Share(int inside, int wanted) => wanted < 1 ? -1 : Math.Clamp((float)inside / wanted, 0, 1);
 
     private void ShowRange(ref (RangeRing? Line, float Radius) shown, float radius, bool broken)
     {

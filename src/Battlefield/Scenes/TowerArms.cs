@@ -18,6 +18,8 @@ public sealed class TowerArms : Component
 {
     private StrongholdLevel levels = null!;
     private TowerLook look = null!;
+
+    /// <summary>Level whose weapons have been armed; -1 for none.</summary>
     private int armedLevel = -1;
 
     /// <summary>Raised when an engine begins a shot, with its number, its direction, and the seconds until its next shot.</summary>

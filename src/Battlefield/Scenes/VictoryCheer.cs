@@ -12,7 +12,7 @@ public sealed class VictoryCheer : Component
 
     protected override void OnDestroy()
     {
-        if (Get<BattleWaves>() is { } spawns) spawns.OnGameCompleted -= Celebrate;
+        if (Get<BattleWaves>() is { } waves) waves.OnGameCompleted -= Celebrate;
     }
 
     private void Celebrate(bool won, int points)

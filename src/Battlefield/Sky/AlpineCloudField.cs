@@ -5,18 +5,24 @@ public static class AlpineCloudField
 {
     public const int Size = 256;
 
+    /// <summary>Tiles per second by which the wind carries the clouds.</summary>
+    private const double DriftAlongX = .0066, DriftAlongZ = .0033;
+
+    /// <summary>Strength of the noise at which clouds begin, and how much more makes the sky fully covered.</summary>
+    private const float FirstCloud = .39f, FullCover = .24f;
+
     private static readonly Lazy<Texture> Shared = new(CreateTexture);
 
     /// <summary>The texture that all lands share. Other threads may be the first to ask for it.</summary>
     public static Texture Texture => Shared.Value;
 
     /// <summary>Returns how far the wind has carried the tile; whole tiles don't count.</summary>
-    public static Vector4 DriftAt(double elapsed) => new((float)(.0066 * elapsed % 1), (float)(.0033 * elapsed % 1), 0, 0);
+    public static Vector4 DriftAt(double elapsed) => new((float)(DriftAlongX * elapsed % 1), (float)(DriftAlongZ * elapsed % 1), 0, 0);
 
     public static (float Cover, float Density) Sample(float u, float v)
     {
-        float broad = Periodic(u, v, 5, 17), lumps = Periodic(u, v, 13, 41), wisps = Periodic(u, v, 29, 73);
-        return (Smooth.Ease((.7f * broad + .23f * lumps + .07f * wisps - .39f) / .24f), Math.Clamp(.8f * broad + .2f * lumps, 0, 1));
+        float broad = Periodic(u, v, frequency: 5, seed: 17), lumps = Periodic(u, v, 13, 41), wisps = Periodic(u, v, 29, 73);
+        return (Smooth.Ease((.7f * broad + .23f * lumps + .07f * wisps - FirstCloud) / FullCover), Math.Clamp(.8f * broad + .2f * lumps, 0, 1));
     }
 
     /// <summary>Returns noise that repeats after 1 in both directions.</summary>

@@ -22,8 +22,8 @@ public sealed class DayNightPresentation : Component
     /// <summary>Strength of the shadows of sun and moon.</summary>
     private const float SunShade = .84f, MoonShade = .86f;
 
-    /// <summary>Shares of the night's light that come from above, from the side and from below.</summary>
-    private static readonly Vector3 NightAmbientShares = new(1.4f, .86f, .45f);
+    /// <summary>Factors on the night's light from above, from the side and from below.</summary>
+    private static readonly Vector3 NightAmbientFactors = new(1.4f, .86f, .45f);
 
     private static readonly Colour Amber = new(1, .53f, .27f), Rose = new(1, .66f, .5f), Violet = new(.3f, .27f, .47f),
         Pink = new(.45f, .29f, .42f), Afterglow = new(.3f, .33f, .6f), EveningAir = new(1, .58f, .36f),
@@ -106,16 +106,16 @@ public sealed class DayNightPresentation : Component
     private void ApplyAmbientLight()
     {
         var (violetShare, pinkShare) = (.62f * twilight.Gold * Day, 3 * hour.Night * Day);
-        RenderSettings.AmbientSky = From(Theme.AmbientSky, NightAmbientShares.X);
-        RenderSettings.AmbientSide = From(Theme.AmbientEquator, NightAmbientShares.Y);
-        RenderSettings.AmbientGround = From(Theme.AmbientGround, NightAmbientShares.Z);
+        RenderSettings.AmbientSky = From(Theme.AmbientSky, NightAmbientFactors.X);
+        RenderSettings.AmbientSide = From(Theme.AmbientEquator, NightAmbientFactors.Y);
+        RenderSettings.AmbientGround = From(Theme.AmbientGround, NightAmbientFactors.Z);
         RenderSettings.DarkDesaturation = hour.Night * (.84f - .3f * twilight.Afterglow);
 
-        Colour From(Colour landColour, float nightShare)
+        Colour From(Colour landColour, float nightFactor)
         {
-            var night = Mix(hour.Ambient, Afterglow, .4f * twilight.Afterglow) * nightShare;
+            var night = Mix(hour.Ambient, Afterglow, .4f * twilight.Afterglow) * nightFactor;
             var between = Mix(AdaptToLand(hour.Ambient, landColour, DayNightPalette.DayAmbient), night, hour.Night);
-            return Mix(Mix(between, Violet * nightShare, violetShare), Pink * nightShare, pinkShare);
+            return Mix(Mix(between, Violet * nightFactor, violetShare), Pink * nightFactor, pinkShare);
         }
     }
 

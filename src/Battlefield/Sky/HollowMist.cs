@@ -8,13 +8,14 @@ namespace Battlefield.Sky;
 /// <summary>Mist that lies where the ground is lower than the land around it, as a flat mesh for each region.</summary>
 public sealed class HollowMist : Component
 {
+    /// <summary>Metres between two points of the mist.</summary>
     private const float Step = LandForm.Step * 2;
 
-    /// <summary>
-    /// Number of points in each direction that count as the land around a place, and most metres by which mist stands above the ground.
-    /// </summary>
+    /// <summary>Number of points in each direction whose mean height decides whether a place is a hollow.</summary>
     private const int BlurReach = 9;
-    private const float MaxHeight = 2.3f;
+
+    /// <summary>Metres by which a place must lie below that mean to have mist, and most metres of mist.</summary>
+    private const float LeastDepth = .15f, MaxDepth = 2.3f;
 
     private static readonly PropertyId Amount = "_Amount";
 
@@ -51,10 +52,11 @@ public sealed class HollowMist : Component
             {
                 int column = left + index % columns, row = low + index / columns, gridIndex = row * gridWidth + column;
                 float x = land.Low.X + column * Step, z = land.Low.Y + row * Step;
-                // Mist clears around camps, towers and villages, since it would end in a visible line across tents and stakes.
-                var depth = Math.Clamp(meanHeights[gridIndex] - ground[gridIndex] - .15f, 0, MaxHeight) * Smooth.Step(6.5f, 12, land.YardDistance(x, z));
+                // Mist thins out from 12 to 6.5 m around camps, towers and villages, since it would end in a visible line across tents and stakes.
+                var depth = Math.Clamp(meanHeights[gridIndex] - ground[gridIndex] - LeastDepth, 0, MaxDepth)
+                    * Smooth.Step(6.5f, 12, land.YardDistance(x, z));
                 positions[index] = new(x, ground[gridIndex] + .3f + depth * .8f, z);
-                colours[index] = new(1, 1, 1, depth / MaxHeight);
+                colours[index] = new(1, 1, 1, depth / MaxDepth);
             }
             List<int> triangles = [];
             for (var row = 0; row + 1 < rows; row++)
@@ -74,9 +76,9 @@ public sealed class HollowMist : Component
         mist = new(ContentShaders.Find("Varrow/HollowMist"), "Mist");
         foreach (var sheet in laid)
         {
-            var shown = Transform.Show(sheet, mist, ShadowMode.Off);
-            shown.TakesShadows = false;
-            sheets.Add(shown);
+            var renderer = Transform.Show(sheet, mist, ShadowMode.Off);
+            renderer.TakesShadows = false;
+            sheets.Add(renderer);
         }
     }
 

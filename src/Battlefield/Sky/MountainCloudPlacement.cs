@@ -6,7 +6,16 @@ public static class MountainCloudPlacement
     /// <summary>Height in metres below which there are no clouds, and height from which on they have their full size.</summary>
     public const float StartHeight = 24, FullSizeHeight = 80;
 
-    private const float MinScale = .22f, CellSize = 24, LayerHeight = 16, Spacing = 65, MaxHeightError = 8;
+    /// <summary>Size of a cloud at the start height, as a share of its full size.</summary>
+    private const float MinScale = .22f;
+
+    /// <summary>Metres across and in height of the cells from each of which only the highest place can get a cloud.</summary>
+    private const float CellSize = 24, LayerHeight = 16;
+
+    /// <summary>Metres that a cloud of full size needs on each side, and most metres by which it may miss its wanted height.</summary>
+    private const float Spacing = 65, MaxHeightError = 8;
+
+    /// <summary>Heights in metres at which all clouds but the highest are wanted.</summary>
     private static readonly float[] LowerHeights = [36, 52, 68];
 
     public static float ScaleAtHeight(float height) => height < StartHeight
@@ -27,7 +36,8 @@ public static class MountainCloudPlacement
             foreach (var at in sorted)
             {
                 var error = MathF.Abs(at.Y - height);
-                if (at.Y >= FullSizeHeight || error > MaxHeightError || error >= leastError || banks.Exists(other => !AreApart(CloudAt(at), other))) continue;
+                if (at.Y >= FullSizeHeight || error > MaxHeightError || error >= leastError
+                    || banks.Exists(other => !AreApart(CloudAt(at), other))) continue;
                 (best, leastError) = (CloudAt(at), error);
             }
             if (best is { } found) banks.Add(found);

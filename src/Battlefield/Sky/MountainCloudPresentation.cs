@@ -10,6 +10,9 @@ public sealed class MountainCloudPresentation : Component
 
     private const int Billows = 44;
 
+    /// <summary>Radians between two billows on their spiral. This is the golden angle, which spreads them evenly.</summary>
+    private const float GoldenAngle = 2.4f;
+
     /// <summary>Half the size of a cloud of full size, and its middle relative to the peak: a little below it.</summary>
     private static readonly Vector3 Extents = new(80, 30, 46), Middle = new(-8, -6, 4);
 
@@ -22,10 +25,10 @@ public sealed class MountainCloudPresentation : Component
         Material cloud = new(ContentShaders.Find("Varrow/CloudBank"), "Mountain clouds") { Instancing = true };
         foreach (var bank in banks)
         {
-            var shown = new SceneObject(Bank, Transform).Add<MeshRenderer>();
-            (shown.Mesh, shown.Material, shown.Shadows, shown.TakesShadows) = (Shared.Value, cloud, ShadowMode.Off, false);
-            shown.Transform.Position = bank.At;
-            shown.Transform.LocalScale = new(bank.Scale);
+            var renderer = new SceneObject(Bank, Transform).Add<MeshRenderer>();
+            (renderer.Mesh, renderer.Material, renderer.Shadows, renderer.TakesShadows) = (Shared.Value, cloud, ShadowMode.Off, false);
+            renderer.Transform.Position = bank.At;
+            renderer.Transform.LocalScale = new(bank.Scale);
         }
     }
 
@@ -44,7 +47,7 @@ public sealed class MountainCloudPresentation : Component
         };
         for (var i = 0; i < Billows; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var (sin, cos) = MathF.SinCos(i * GoldenAngle);
             var radius = MathF.Sqrt((i + .5f) / Billows);
             var at = Middle + new Vector3(cos * radius * .95f, (dice.Next() - .5f) * (1.2f - radius), sin * radius * .9f) * Extents;
             var size = dice.Between(24, 40) * (1.1f - .35f * radius);

@@ -11,6 +11,7 @@ namespace Battlefield.Sky;
 /// <param name="Afterglow">How much light the sky still has after sunset, or has again before sunrise.</param>
 public readonly record struct Twilight(float Gold, float Rose, float Afterglow, float Mist)
 {
+    /// <param name="phase">Share of the cycle of day and night that has passed: the day lasts until .5, the night until 1.</param>
     public static Twilight At(float phase)
     {
         phase -= MathF.Floor(phase);

@@ -19,13 +19,15 @@ internal static class CameraClearance
     /// </summary>
     public static float MeanHeightAround(Battleground ground, float x, float z, float zoom)
     {
+        // Two circles of eight points around the place; the radius of the first is a share of the camera's height.
         const int rounds = 2, spokes = 8;
+        const float radiusShare = .3f;
         var sum = ground.HeightAt(x, z);
         for (var round = 1; round <= rounds; round++)
             for (var spoke = 0; spoke < spokes; spoke++)
             {
                 var (sin, cos) = MathF.SinCos(spoke * MathF.Tau / spokes);
-                var distance = zoom * .3f * round;
+                var distance = zoom * radiusShare * round;
                 sum += ground.HeightAt(x + sin * distance, z + cos * distance);
             }
         return sum / (rounds * spokes + 1);

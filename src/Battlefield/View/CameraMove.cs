@@ -23,6 +23,9 @@ public sealed partial class CameraMove : Component
     /// <summary>Metres of height at the start, from which the whole village can be seen.</summary>
     private const float FirstZoom = 54;
 
+    /// <summary>Metres of height from which on keys move the camera faster, and from which on notches of the wheel count more.</summary>
+    private const float FasterKeysHeight = 15, FasterWheelHeight = 10;
+
     private static readonly (Key Key, Vector3 Way)[] Keys =
     [
         (Key.D, Vector3.UnitX), (Key.A, -Vector3.UnitX), (Key.W, Vector3.UnitZ), (Key.S, -Vector3.UnitZ),
@@ -32,6 +35,7 @@ public sealed partial class CameraMove : Component
     private Camera camera = null!;
     private Vector3 grabbed, rigAtPress, cameraAtPress;
     private Vector2 shownScreenSize;
+    /// <summary>Pixels between two fingers, and metres of height by which the camera still lags behind the wheel.</summary>
     private float fingerDistance, zoomLag;
     private bool hasGrabbed;
 
@@ -76,9 +80,9 @@ public sealed partial class CameraMove : Component
     /// <summary>
     /// Returns the place to focus on so that another place appears at a given point of the view, in shares of its width and height.
     /// </summary>
-    public Vector3 FocusFor(Vector3 place, Vector2 share)
+    public Vector3 FocusFor(Vector3 place, Vector2 screenShare)
     {
-        var ray = camera.ViewportToRay(share);
+        var ray = camera.ViewportToRay(screenShare);
         return Ground.TryHit(ray.Origin, ray.Direction, out var there) ? place + ViewFocusPosition - there : place;
     }
 
@@ -126,7 +130,7 @@ public sealed partial class CameraMove : Component
             if (Input.Held(key)) direction += keyDirection;
         IsSteered = direction != Vector3.Zero && !Input.TakesText;
         if (IsSteered && Clock.Delta > 0)
-            MoveTo(Transform.Position + direction * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / 15)));
+            MoveTo(Transform.Position + direction * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / FasterKeysHeight)));
         var zoom = Input.Axis("Ulmar Ability Trigger") - Input.Axis("Ulmar Guard Trigger")
             + (Input.Held(Key.E) ? 1 : 0) - (Input.Held(Key.Q) ? 1 : 0);
         if (zoom != 0 && !Input.TakesText) ZoomBy(zoom * Speed * Clock.Delta);
@@ -176,7 +180,7 @@ public sealed partial class CameraMove : Component
     /// <summary>A notch of the wheel is a wide step, over which the camera glides.</summary>
     private void Scroll(float notches)
     {
-        var amount = notches * ZoomSpeed * MathF.Max(1, ZoomLevel / 10);
+        var amount = notches * ZoomSpeed * MathF.Max(1, ZoomLevel / FasterWheelHeight);
         zoomLag += ZoomLevel - Clamped(ZoomLevel - amount);
         ZoomBy(amount);
     }
@@ -187,6 +191,7 @@ public sealed partial class CameraMove : Component
         (hasGrabbed, IsPanning) = (false, false);
     }
 
+    /// <summary>Returns the pixels between two fingers.</summary>
     private float Spread()
     {
         var (first, second) = (pointers.Values.First(), pointers.Values.Last());
@@ -198,10 +203,10 @@ public sealed partial class CameraMove : Component
     /// </summary>
     private Vector3? OnGrabbedPlane(Vector2 pixel)
     {
-        var now = camera.Transform.Position;
+        var position = camera.Transform.Position;
         camera.Transform.Position = cameraAtPress;
         var ray = camera.ScreenToRay(pixel);
-        camera.Transform.Position = now;
+        camera.Transform.Position = position;
         return ray.Direction.Y < -1e-4f ? ray.At((grabbed.Y - ray.Origin.Y) / ray.Direction.Y) : null;
     }
 

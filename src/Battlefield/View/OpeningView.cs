@@ -8,6 +8,7 @@ namespace Battlefield.View;
 [Requires(typeof(CameraMove))]
 public sealed class OpeningView : Component
 {
+    /// <summary>Seconds before the camera begins to rise, and seconds that it takes.</summary>
     private const float RestSeconds = .5f, MoveSeconds = 1.8f;
 
     /// <summary>Metres of height from which village and goal fit into one view, and by how many metres lower the camera begins.</summary>
@@ -93,12 +94,15 @@ public sealed class OpeningView : Component
     private Vector3 MoveGoalIntoView(Vector3 focus)
     {
         var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);
-        var share = new Vector2(seen.X, seen.Y) / Screen.Size;
+        var screenShare = new Vector2(seen.X, seen.Y) / Screen.Size;
         var highest = LeavesRoom ? Math.Clamp(1 - PageAndArrow * Screen.Width / Screen.Height, Lowest.Y, Highest.Y) : Highest.Y;
-        var free = Screen.IsPortrait ? Vector2.Clamp(share, Lowest, Highest with { Y = highest })
-            : LeavesRoom ? share with { X = Math.Clamp(share.X, MathF.Min(PageAndRing * Screen.Height / Screen.Width, Rightmost), Rightmost) }
-            : share.Y < BesideNotices.Y ? Vector2.Max(share, BesideNotices) : share;
-        return share == free ? focus : view.FocusFor(Goal, free);
+        var visible = Screen.IsPortrait ? Vector2.Clamp(screenShare, Lowest, Highest with { Y = highest })
+            : LeavesRoom ? screenShare with
+            {
+                X = Math.Clamp(screenShare.X, MathF.Min(PageAndRing * Screen.Height / Screen.Width, Rightmost), Rightmost),
+            }
+            : screenShare.Y < BesideNotices.Y ? Vector2.Max(screenShare, BesideNotices) : screenShare;
+        return screenShare == visible ? focus : view.FocusFor(Goal, visible);
     }
 
     private IEnumerator<Wait> MoveCamera(Vector3 from, Vector3 to)

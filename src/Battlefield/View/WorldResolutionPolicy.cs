@@ -9,11 +9,35 @@ public sealed class WorldResolutionPolicy
     /// <summary>The world's share of the screen's width and height, from the finest tier to the coarsest.</summary>
     public static readonly float[] Scales = [1, .85f, .7f, .6f, .5f];
 
-    private const int MostSamples = 128, FewestSamples = 4, FutileReductions = 2;
-    private const float WindowSeconds = 1.25f, LongestFrame = 5, UsefulGain = .95f, FutilePause = 30, CalmSeconds = 8, MinSecondsSinceReduction = 15, FirstRetryDelay = 15,
-        MaxRetryDelay = 120;
+    /// <summary>Most and fewest frames that are judged together.</summary>
+    private const int MostSamples = 128, FewestSamples = 4;
+
+    /// <summary>Number of reductions in a row that may be of no use before the policy pauses.</summary>
+    private const int FutileReductions = 2;
+
+    /// <summary>Seconds of frames that are judged together, and seconds above which a frame was an interruption and doesn't count.</summary>
+    private const float WindowSeconds = 1.25f, LongestFrame = 5;
+
+    /// <summary>Share of the earlier frame time below which a reduction has been of use.</summary>
+    private const float UsefulGain = .95f;
+
+    /// <summary>Seconds for which the tier stays after reductions that were of no use.</summary>
+    private const float FutilePause = 30;
+
+    /// <summary>Seconds of steady frames before a finer tier is tried, and least seconds since the last reduction.</summary>
+    private const float CalmSeconds = 8, MinSecondsSinceReduction = 15;
+
+    /// <summary>
+    /// Seconds between a failed trial and another one. They double with each failure, so that the first wait is twice the first value,
+    /// and never exceed the second value.
+    /// </summary>
+    private const float FirstRetryDelay = 15, MaxRetryDelay = 120;
 
     private readonly float[] samples = new float[MostSamples];
+    /// <summary>
+    /// Milliseconds of a frame: above which it is slow, up to which it is steady, above which the tier drops by two at once, and up to
+    /// which a finer tier may be tried without waiting.
+    /// </summary>
     private readonly float slowFrame, stableFrame, severeFrame, recoveredFrame;
     private int count, tier, effectiveTier, tierBeforeTrial, slowWindows, ineffectiveReductions;
     private float windowSeconds, elapsed, stableSeconds, frameBeforeReduction, retryAfter, nextRecoveryAllowed;
@@ -23,8 +47,10 @@ public sealed class WorldResolutionPolicy
     public WorldResolutionPolicy(int targetFrameRate)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(targetFrameRate, 1);
-        var share = 30f / targetFrameRate;
-        (slowFrame, stableFrame, severeFrame, recoveredFrame) = (41 * share, 35 * share, 80 * share, 20 * share);
+        // The limits are those for 30 frames a second.
+        var frameTimeFactor = 30f / targetFrameRate;
+        (slowFrame, stableFrame, severeFrame, recoveredFrame) =
+            (41 * frameTimeFactor, 35 * frameTimeFactor, 80 * frameTimeFactor, 20 * frameTimeFactor);
     }
 
     public float Scale => Scales[tier];
@@ -38,6 +64,7 @@ public sealed class WorldResolutionPolicy
         if (count < MostSamples && (windowSeconds < WindowSeconds || count < FewestSamples)) return;
         var window = samples.AsSpan(0, count);
         window.Sort();
+        // Nine of ten frames were at least as fast as the one that is judged.
         var (frame, length) = (window[9 * (count - 1) / 10], windowSeconds);
         (count, windowSeconds) = (0, 0);
         if (!FailsTrial(frame) && !IsFutile(frame) && elapsed >= retryAfter) Judge(frame, length);
@@ -83,6 +110,9 @@ public sealed class WorldResolutionPolicy
         return true;
     }
 
+    /// <summary>Chooses the tier after some frames.</summary>
+    /// <param name="frame">Milliseconds that a slow one of them took.</param>
+    /// <param name="length">Seconds that all of them took.</param>
     private void Judge(float frame, float length)
     {
         if (frame > slowFrame)

@@ -11,9 +11,9 @@ public static class MountAim
     /// <summary>Turns by at most a number of degrees, only about the up axis. Returns how many degrees are left.</summary>
     public static float Turn(ref Quaternion rotation, Vector3 toTarget, Vector3 up, float degrees)
     {
-        var way = toTarget.Along(up);
-        if (way.Length() < MinDistance) return 0;
-        var goal = Rotations.Look(way, up);
+        var direction = toTarget.Along(up);
+        if (direction.Length() < MinDistance) return 0;
+        var goal = Rotations.Look(direction, up);
         rotation = Rotations.Toward(rotation, goal, degrees);
         return Rotations.Between(rotation, goal);
     }

@@ -42,7 +42,7 @@ public sealed class Boss : Component
         var traits = Add<CombatTraitsComponent>();
         traits.Add(CombatTraitId.Unit);
         traits.Add(CombatTraitId.Boss);
-        Selection.EnsureSelectionHitTarget(new(0, 1.1f, 0), 1.4f, 3.2f);
+        Selection.EnsureSelectionHitTarget(new(0, 1.1f, 0), radius: 1.4f, height: 3.2f);
         lootPolicy = new(Get<BossLootDelivery>()!, new CommittedDeathTransaction());
         Add<DamageReceiverComponent>().DeathFactEmitted += Reward;
     }
@@ -69,8 +69,8 @@ public sealed class Boss : Component
     /// <summary>Whether the player's village has beaten the boss. If no side killed him, the village has that he was sent against.</summary>
     private bool IsLocalVictory(CombatDeathFact death)
     {
-        var (mine, aim) = (Owner.Scene.First<ILocalPlayer>()?.LocalVillage, Enemy.TargetVillage);
-        return mine != null && (death.AttackerTeam is { } winner ? winner == mine.TeamId : aim == mine);
+        var (ownVillage, target) = (Owner.Scene.First<ILocalPlayer>()?.LocalVillage, Enemy.TargetVillage);
+        return ownVillage != null && (death.AttackerTeam is { } winner ? winner == ownVillage.TeamId : target == ownVillage);
     }
 
     /// <summary>Carries out everything at once, since a death is final when it is reported.</summary>

@@ -34,7 +34,8 @@ public sealed record BossMutationKind(BossMutationDefinition Definition, Colour 
     /// <summary>All mutations. Every boss who marches has one of them.</summary>
     public static IReadOnlyList<BossMutationKind> All { get; } =
     [
-        Of(0, "Tank Mutation", "Extremely durable but deals less damage", new(.2f, .7f, .2f), 2.5f, .5f, .8f),
+        Of(0, "Tank Mutation", "Extremely durable but deals less damage", new(.2f, .7f, .2f),
+            health: 2.5f, damage: .5f, speed: .8f),
         Of(1, "Berserker Mutation", "Deals massive damage but is fragile", new(1, .2f, .2f), .6f, 2, 1.2f),
         Of(2, "Speedster Mutation", "Extremely fast but deals less damage", new(.2f, .2f, 1), .7f, .8f, 2),
         Of(3, "Village Raider Mutation", "Ignores towers and focuses on destroying the village", new(1, .5f, 0),
@@ -50,6 +51,8 @@ public sealed record BossMutationKind(BossMutationDefinition Definition, Colour 
     /// <summary>Mutations for bosses who guard their camp. These fight warriors, so they can't ignore them.</summary>
     public static IReadOnlyList<BossMutationKind> ForGuards { get; } = [.. All.Where(static kind => !kind.Definition.IgnoreUnits)];
 
+    /// <summary>Creates a mutation. All numbers but the slot are factors on the boss's own values.</summary>
+    /// <param name="slot">Number that is part of the mutation's id.</param>
     private static BossMutationKind Of(
         int slot, string name, string description, Colour colour, float health, float damage, float speed,
         float attackSpeed = 1, bool ignoresWarriors = false, bool ignoresTowers = false) => new(

@@ -16,7 +16,10 @@ public readonly record struct TowerBaseStats(
 /// <summary>Values of a tower as it stands now: its own, raised by its level and by the warriors inside.</summary>
 public readonly record struct TowerStats
 {
+    /// <summary>Shares by which each archer inside raises the tower's damage and the speed of its volleys.</summary>
     private const float DamagePerArcher = .25f, SpeedPerArcher = .02f;
+
+    /// <summary>Armor of the first step, and factor from each step to the one after it.</summary>
     private const float FirstArmorStep = .1f, ArmorStepFactor = .95f;
 
     public TowerStats(TowerBaseStats baseStats, TowerLevelDefinition level, int archers, int swordsmen)
