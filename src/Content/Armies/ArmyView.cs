@@ -81,7 +81,7 @@ public sealed class ArmyView : Component
     /// Computes the poses of all bodies on other threads, once for all battles. Call it while the player still looks at the map: a
     /// battle that opens earlier waits for the rest.
     /// </summary>
-    public static Task BakePoses() => baking ??= Task.Run(static () => PoseBaker.Shoot(BattleBodies.All));
+    public static Task BakePoses() => baking ??= Task.Run(static () => PoseBaker.Bake(BattleBodies.All));
 
     /// <summary>Returns the army of the scene in which a component is.</summary>
     public static ArmyView Of(Component who)

@@ -12,22 +12,22 @@ public sealed partial class FighterView
     private const float CorpseSeconds = 6, SinkSeconds = 1.2f;
 
     /// <summary>Metres within which a fighter can enter a door, that he walks on behind it, and in which he shrinks out of sight.</summary>
-    private const float DoorDistance = 9, Depth = 5, ShrinkDistance = 1;
+    private const float DoorDistance = 9, DoorDepth = 5, ShrinkDistance = 1;
 
     /// <summary>Metres a second from which a fighter walks and runs, and the share of that speed below which he stops again.</summary>
     private const float WalkSpeed = .45f, RunSpeed = 2.7f, StopShare = .75f;
 
     /// <summary>Metres in one frame above which a fighter was put somewhere and didn't walk.</summary>
-    private const float Leap = 5;
+    private const float LongestStep = 5;
 
     /// <summary>Shares of an attack between which only death interrupts it: from the wind-up into the follow-through.</summary>
     private const float CommitShare = .10f, ReleaseShare = .55f;
 
-    private float turn, speed, livery, period, beat, spun, sunk, drop, inside;
-    private double fell, cheersFrom, cheersUntil;
+    private float turn, speed, livery, period, attackShare, fallTurn, sunkMetres, fallSpeed, insideShare;
+    private double diedAt, cheersFrom, cheersUntil;
     private Vector3[]? wayIn;
-    private FighterAct task = FighterAct.Stand, blow = FighterAct.Strike;
-    private Vector3 thrown;
+    private FighterAct idleAct = FighterAct.Stand, attackAct = FighterAct.Strike;
+    private Vector3 throwVelocity;
     private bool isHurt, isEnding, hasLeft;
 
     /// <summary>
@@ -42,19 +42,19 @@ public sealed partial class FighterView
         period = MathF.Max(period, .05f);
         if (this.period <= 0) Begin(0);
         this.period = period;
-        if (landsIn is { } seconds) beat = ArmyView.HitShare - seconds / period;
-        return (ArmyView.HitShare - beat + (beat > ArmyView.HitShare ? 1 : 0)) * period;
+        if (landsIn is { } seconds) attackShare = ArmyView.HitShare - seconds / period;
+        return (ArmyView.HitShare - attackShare + (attackShare > ArmyView.HitShare ? 1 : 0)) * period;
     }
 
     /// <summary>Ends the attacks. A blow that has begun still swings through.</summary>
     public void Rest()
     {
-        if (period > 0 && beat is > ArmyView.HitShare and < ReleaseShare) isEnding = true;
+        if (period > 0 && attackShare is > ArmyView.HitShare and < ReleaseShare) isEnding = true;
         else period = 0;
     }
 
     /// <summary>Sets what the fighter does while he neither walks nor fights nor cheers: work at a wall, or stand.</summary>
-    public void SetIdleAct(FighterAct act = FighterAct.Stand) => task = act;
+    public void SetIdleAct(FighterAct act = FighterAct.Stand) => idleAct = act;
 
     /// <summary>Has the fighter cheer for some seconds whenever he neither walks nor fights. Each begins a little later than others.</summary>
     public void Cheer(float seconds) =>
@@ -66,13 +66,13 @@ public sealed partial class FighterView
     public void ShowHit(float share, Vector3 way)
     {
         if (!IsAlive || share <= 0) return;
-        look.Flash = MathF.Max(look.Flash, .3f * MathF.Min(1, share * 6));
+        pose.Flash = MathF.Max(pose.Flash, .3f * MathF.Min(1, share * 6));
         army.Effects.Bleed(this, way, share);
-        isHurt |= period <= 0 || beat is < CommitShare or > ReleaseShare;
+        isHurt |= period <= 0 || attackShare is < CommitShare or > ReleaseShare;
     }
 
     /// <summary>Shows the whole body in one colour for some seconds.</summary>
-    public void Flash(Colour colour, float seconds) => look.Dye(Livery.Pack(new(colour.R, colour.G, colour.B)), seconds);
+    public void Flash(Colour colour, float seconds) => pose.Dye(Livery.Pack(new(colour.R, colour.G, colour.B)), seconds);
 
     /// <summary>Enlarges the body to so many times its size and shrinks it again, in so many seconds.</summary>
     public void PulseSize(float times, float seconds) => pulse.Begin(times, seconds);
@@ -82,11 +82,11 @@ public sealed partial class FighterView
     public void Die(Vector3 way = default, float force = 1.4f)
     {
         if (!IsAlive) return;
-        (IsAlive, Health, fell) = (false, 0, army.Now);
-        var flat = way with { Y = 0 };
-        spun = flat.LengthSquared() > .01f ? MathF.Atan2(-flat.X, -flat.Z) + dice.Around(.9f) : turn;
-        thrown = flat.LengthSquared() > .01f ? Vector3.Normalize(flat) * force : default;
-        look.Begin(bakedBody, dice.Chance(.5f) && bakedBody.Has(FighterAct.Collapse) ? FighterAct.Collapse : FighterAct.Fall);
+        (IsAlive, Health, diedAt) = (false, 0, army.Now);
+        var direction = way with { Y = 0 };
+        fallTurn = direction.LengthSquared() > .01f ? MathF.Atan2(-direction.X, -direction.Z) + dice.Around(.9f) : turn;
+        throwVelocity = direction.LengthSquared() > .01f ? Vector3.Normalize(direction) * force : default;
+        pose.Begin(bakedBody, dice.Chance(.5f) && bakedBody.Has(FighterAct.Collapse) ? FighterAct.Collapse : FighterAct.Fall);
         army.Effects.Bleed(this, way, 1);
     }
 
@@ -95,7 +95,7 @@ public sealed partial class FighterView
     public void Enter(Vector3 door, Vector3 middle)
     {
         var into = middle - door;
-        if (Vector3.Distance(Place, door) < DoorDistance) wayIn = [door, door + into * MathF.Min(1, Depth / into.Length())];
+        if (Vector3.Distance(Place, door) < DoorDistance) wayIn = [door, door + into * MathF.Min(1, DoorDepth / into.Length())];
     }
 
     /// <summary>Hides the fighter at once and removes him from the battle.</summary>
@@ -105,7 +105,7 @@ public sealed partial class FighterView
     internal bool Advance(float seconds)
     {
         if (hasLeft) return false;
-        look.Advance(seconds);
+        pose.Advance(seconds);
         pulse.Advance(seconds);
         Faded = MathF.Max(Health, Faded - seconds * .55f);
         if (!IsAlive) return UpdateCorpse(seconds);
@@ -113,25 +113,25 @@ public sealed partial class FighterView
         var step = Follow(seconds);
         if (period > 0) Fight(seconds);
         if (Flinches(seconds)) return true;
-        var isFast = speed > (look.Act is FighterAct.Walk or FighterAct.Run ? WalkSpeed * StopShare : WalkSpeed);
-        if (period > 0 && (!isFast || beat is > CommitShare and < ReleaseShare)) Play(blow, beat);
+        var isFast = speed > (pose.Act is FighterAct.Walk or FighterAct.Run ? WalkSpeed * StopShare : WalkSpeed);
+        if (period > 0 && (!isFast || attackShare is > CommitShare and < ReleaseShare)) Play(attackAct, attackShare);
         else if (isFast) Walk(step);
-        else Idle(army.Now > cheersFrom && army.Now < cheersUntil && bakedBody.Has(FighterAct.Cheer) ? FighterAct.Cheer : task, seconds);
+        else Idle(army.Now > cheersFrom && army.Now < cheersUntil && bakedBody.Has(FighterAct.Cheer) ? FighterAct.Cheer : idleAct, seconds);
         return true;
     }
 
-    private void Idle(FighterAct act, float seconds) => Play(act, look.Act == act ? look.Share + seconds / bakedBody[act].Seconds : Seed);
+    private void Idle(FighterAct act, float seconds) => Play(act, pose.Act == act ? pose.Share + seconds / bakedBody[act].Seconds : Seed);
 
     /// <summary>Moves to the fighter's object, and returns the metres walked; below 0 they lead backwards.</summary>
     private float Follow(float seconds)
     {
-        var way = body.Position - Place;
-        Place += way;
+        var movement = body.Position - Place;
+        Place += movement;
         turn += MathF.IEEERemainder(TurnOf(body) - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 12));
-        if (seconds <= 0 || way.LengthSquared() > Leap * Leap) return 0;
-        speed += (way.Length() / seconds - speed) * (1 - MathF.Exp(-seconds * 10));
-        var ahead = way.X * MathF.Sin(turn) + way.Z * MathF.Cos(turn);
-        return ahead < 0 ? -way.Length() : way.Length();
+        if (seconds <= 0 || movement.LengthSquared() > LongestStep * LongestStep) return 0;
+        speed += (movement.Length() / seconds - speed) * (1 - MathF.Exp(-seconds * 10));
+        var ahead = movement.X * MathF.Sin(turn) + movement.Z * MathF.Cos(turn);
+        return ahead < 0 ? -movement.Length() : movement.Length();
     }
 
     /// <summary>
@@ -140,15 +140,15 @@ public sealed partial class FighterView
     /// </summary>
     private bool WalkInside(float seconds)
     {
-        wayIn ??= [Place + new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * (Depth / 3)];
+        wayIn ??= [Place + new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * (DoorDepth / 3)];
         (Health, Faded, speed) = (1, 1, MathF.Max(speed, RunSpeed));
-        var (way, step) = (wayIn[0] - Place, speed * seconds);
-        var left = way.Length() + Vector3.Distance(wayIn[0], wayIn[^1]);
-        inside = 1 - MathF.Min(1, left / ShrinkDistance);
-        if (way.Length() > step)
+        var (toDoor, step) = (wayIn[0] - Place, speed * seconds);
+        var remaining = toDoor.Length() + Vector3.Distance(wayIn[0], wayIn[^1]);
+        insideShare = 1 - MathF.Min(1, remaining / ShrinkDistance);
+        if (toDoor.Length() > step)
         {
-            Place += Vector3.Normalize(way) * step;
-            turn += MathF.IEEERemainder(MathF.Atan2(way.X, way.Z) - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 12));
+            Place += Vector3.Normalize(toDoor) * step;
+            turn += MathF.IEEERemainder(MathF.Atan2(toDoor.X, toDoor.Z) - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 12));
         }
         else (Place, wayIn) = (wayIn[0], wayIn[1..]);
         Walk(step);
@@ -157,25 +157,25 @@ public sealed partial class FighterView
 
     private void Fight(float seconds)
     {
-        beat += seconds / period;
-        if (isEnding && beat >= ReleaseShare) (isEnding, period) = (false, 0);
-        else if (beat >= 1) Begin(beat - 1);
+        attackShare += seconds / period;
+        if (isEnding && attackShare >= ReleaseShare) (isEnding, period) = (false, 0);
+        else if (attackShare >= 1) Begin(attackShare - 1);
     }
 
     private void Begin(float at)
     {
-        (beat, isEnding) = (at, false);
-        blow = bakedBody.Has(FighterAct.Shoot) ? FighterAct.Shoot
+        (attackShare, isEnding) = (at, false);
+        attackAct = bakedBody.Has(FighterAct.Shoot) ? FighterAct.Shoot
             : dice.Chance(.4f) && bakedBody.Has(FighterAct.Backhand) ? FighterAct.Backhand : FighterAct.Strike;
     }
 
     private bool Flinches(float seconds)
     {
-        if (isHurt && look.Act != FighterAct.Flinch && !dice.Chance(Steadiness)) look.Begin(bakedBody, FighterAct.Flinch);
+        if (isHurt && pose.Act != FighterAct.Flinch && !dice.Chance(Steadiness)) pose.Begin(bakedBody, FighterAct.Flinch);
         isHurt = false;
-        if (look.Act != FighterAct.Flinch) return false;
-        look.Share += seconds / bakedBody[FighterAct.Flinch].Seconds;
-        return look.Share < 1 && !(period > 0 && beat is > CommitShare and < ReleaseShare);
+        if (pose.Act != FighterAct.Flinch) return false;
+        pose.Share += seconds / bakedBody[FighterAct.Flinch].Seconds;
+        return pose.Share < 1 && !(period > 0 && attackShare is > CommitShare and < ReleaseShare);
     }
 
     /// <summary>Chance that the fighter doesn't stagger when he is hit.</summary>
@@ -183,35 +183,35 @@ public sealed partial class FighterView
 
     private void Walk(float step)
     {
-        var runs = bakedBody.Has(FighterAct.Run) && speed > (look.Act == FighterAct.Run ? RunSpeed * StopShare : RunSpeed);
+        var runs = bakedBody.Has(FighterAct.Run) && speed > (pose.Act == FighterAct.Run ? RunSpeed * StopShare : RunSpeed);
         var gait = runs ? FighterAct.Run : FighterAct.Walk;
-        var take = bakedBody[gait];
-        var strode = step / (take.Speed * take.Seconds * size);
-        Play(gait, look.Act is FighterAct.Walk or FighterAct.Run ? look.Share + strode : Seed);
+        var animation = bakedBody[gait];
+        var strideShare = step / (animation.Speed * animation.Seconds * size);
+        Play(gait, pose.Act is FighterAct.Walk or FighterAct.Run ? pose.Share + strideShare : Seed);
     }
 
     private void Play(FighterAct act, float share)
     {
-        if (look.Act != act) look.Begin(bakedBody, act, share);
-        else look.Share = share;
+        if (pose.Act != act) pose.Begin(bakedBody, act, share);
+        else pose.Share = share;
     }
 
     private bool UpdateCorpse(float seconds)
     {
-        look.Share = MathF.Min(look.Share + seconds / bakedBody[look.Act].Seconds, 1);
-        if (look.Share < .4f) turn += MathF.IEEERemainder(spun - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 6));
-        thrown *= MathF.Exp(-seconds * 5);
-        Place += thrown * seconds;
+        pose.Share = MathF.Min(pose.Share + seconds / bakedBody[pose.Act].Seconds, 1);
+        if (pose.Share < .4f) turn += MathF.IEEERemainder(fallTurn - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 6));
+        throwVelocity *= MathF.Exp(-seconds * 5);
+        Place += throwVelocity * seconds;
         if (army.Ground is { } ground)
         {
             // A body that fell on a wall drops to the ground.
-            drop += 9.8f * seconds;
+            fallSpeed += 9.8f * seconds;
             var level = ground(Place.X, Place.Z);
-            if (Place.Y - drop * seconds <= level) drop = 0;
-            Place = Place with { Y = MathF.Max(level, Place.Y - drop * seconds) };
+            if (Place.Y - fallSpeed * seconds <= level) fallSpeed = 0;
+            Place = Place with { Y = MathF.Max(level, Place.Y - fallSpeed * seconds) };
         }
-        var age = (float)(army.Now - fell);
-        sunk = Smooth.Step(CorpseSeconds - SinkSeconds, CorpseSeconds, age) * .7f;
+        var age = (float)(army.Now - diedAt);
+        sunkMetres = Smooth.Step(CorpseSeconds - SinkSeconds, CorpseSeconds, age) * .7f;
         return age < CorpseSeconds;
     }
 }

@@ -16,17 +16,17 @@ public sealed partial class FighterView
     private readonly Dice dice;
     private readonly BakedBody bakedBody;
     private readonly Transform body;
-    private readonly int film;
+    private readonly int bodyIndex;
     private readonly float size, shade;
-    private ShownPose look;
+    private ShownPose pose;
     private Pulse pulse;
 
     internal FighterView(ArmyView army, FighterKind kind, int film, Transform body, Dice dice)
     {
-        (this.army, this.film, this.body, this.dice, Kind) = (army, film, body, dice, kind);
+        (this.army, this.bodyIndex, this.body, this.dice, Kind) = (army, film, body, dice, kind);
         (bakedBody, Seed, shade) = (army.BakedBodies[film], dice.Next(), 1 + dice.Around(.13f));
         size = (kind is FighterKind.Thrall or FighterKind.Slinger ? 1.1f : 1) + dice.Around(.05f);
-        look.Share = Seed;
+        pose.Share = Seed;
         (Place, turn) = (body.Position, TurnOf(body));
     }
 
@@ -76,23 +76,23 @@ public sealed partial class FighterView
     internal float Faded { get; private set; } = 1;
 
     /// <summary>Where the fighter's left hand is.</summary>
-    internal Vector3 Hand => Transform(bakedBody.Hand[look.Read(bakedBody).Row]);
+    internal Vector3 Hand => Transform(bakedBody.Hand[pose.Read(bakedBody).Row]);
 
     /// <summary>Whether the fighter carries a torch. Only one in three does, or an army would look like a procession.</summary>
     internal bool CarriesTorch => IsAlive && Seed < .34f && Kind is not (FighterKind.Archer or FighterKind.Slinger or FighterKind.Warlord);
 
-    internal ref readonly ShownPose Look => ref look;
+    internal ref readonly ShownPose Pose => ref pose;
 
-    internal BakedBody Reel => bakedBody;
+    internal BakedBody BakedBody => bakedBody;
 
     internal void Show(ArmyRenderer ranks) =>
-        ranks.Show(film, Place - new Vector3(0, sunk, 0), turn, size * pulse.Size * (1 - MathF.Pow(inside, 4)), livery, ref look);
+        ranks.Show(bodyIndex, Place - new Vector3(0, sunkMetres, 0), turn, size * pulse.Size * (1 - MathF.Pow(insideShare, 4)), livery, ref pose);
 
     /// <summary>Returns where a point of the body is in the world.</summary>
-    internal Vector3 Transform(Vector3 own)
+    internal Vector3 Transform(Vector3 point)
     {
         var (sin, cos) = MathF.SinCos(turn);
-        return Place + new Vector3(own.X * cos + own.Z * sin, own.Y, own.Z * cos - own.X * sin) * size;
+        return Place + new Vector3(point.X * cos + point.Z * sin, point.Y, point.Z * cos - point.X * sin) * size;
     }
 
     private static float TurnOf(Transform body)

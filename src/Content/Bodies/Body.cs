@@ -11,7 +11,7 @@ namespace Content.Bodies;
 public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear)
 {
     /// <summary>Creates the body under an object, with bones that play the animations of its kind.</summary>
-    public SkinnedMeshRenderer Spawn(Transform under, AnimationSet can, Material material)
+    public SkinnedMeshRenderer Spawn(Transform under, AnimationSet animations, Material material)
     {
         // The skin comes first, so that a search among the children finds it before those of things in the hands.
         var skin = new SceneObject("Body", under).Add<SkinnedMeshRenderer>();
@@ -31,9 +31,9 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
                 bones[next++].LocalPosition = strand.Joints[link] - Skeleton[strand.Root];
             }
         (skin.Mesh, skin.Material, skin.Bones) = (Skin, material, bones);
-        foreach (var thing in Gear) thing.AttachTo(bones[(int)thing.Bone], material);
+        foreach (var gear in Gear) gear.AttachTo(bones[(int)gear.Bone], material);
         var animator = under.Owner.Add<Animator>();
-        animator.Animations = can;
+        animator.Animations = animations;
         animator.StartAt(animator.Id * .618034f % 1);
         if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().AttachTo(Skeleton, skin, bones);
         return skin;
@@ -53,8 +53,8 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
         var hand = Skeleton.Of(Bone.LeftHand, right);
         var reach = Skeleton.Held(right).Ahead;
         if (reach <= 0) return default;
-        Skeleton atOne = new(Skeleton.Build);
-        var tip = Vector3.Transform(new(0, 0, reach / Skeleton.Size), Parts.Hands.Place(atOne, right)) * Skeleton.Size;
+        Skeleton unscaled = new(Skeleton.Build);
+        var tip = Vector3.Transform(new(0, 0, reach / Skeleton.Size), Parts.Hands.Place(unscaled, right)) * Skeleton.Size;
         return (tip - Skeleton[hand], Skeleton.Grip(right).Edge);
     }
 }

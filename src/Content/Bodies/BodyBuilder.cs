@@ -65,8 +65,8 @@ public static class BodyBuilder
             blueprint.Name, blueprint.Pieces, shapes, .42f * rest.Scale, build.Size,
             place => MathF.Sqrt(Math.Clamp(place.Y / build.Height, 0, 1)));
         var skeleton = rest.Resized(build.Size);
-        skin.BindPoses = [.. Rests(skeleton).Select(joint => Matrix4x4.CreateTranslation(-joint))];
-        Trace(skin, skeleton);
+        skin.BindPoses = [.. RestingJoints(skeleton).Select(joint => Matrix4x4.CreateTranslation(-joint))];
+        SetOutlines(skin, skeleton);
         return new(blueprint.Name, skeleton, skin, [.. blueprint.Carried.Select(carried => MakeGear(carried, skeleton))]);
     }
 
@@ -104,10 +104,10 @@ public static class BodyBuilder
                     place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1 - piece.Paint.Livery), piece.Paint.Shine,
                         piece.Binding(place)));
             });
-            var renamed = new int[baked.Length];
-            Array.Fill(renamed, -1);
-            AddVisible(baked, pointOfCorner, renamed, corners, indices);
-            AddVisible(baked, Coarsen(shape, points), renamed, corners, coarse);
+            var newIndices = new int[baked.Length];
+            Array.Fill(newIndices, -1);
+            AddVisible(baked, pointOfCorner, newIndices, corners, indices);
+            AddVisible(baked, Coarsen(shape, points), newIndices, corners, coarse);
         }
         return new Mesh(name)
         {
@@ -119,7 +119,7 @@ public static class BodyBuilder
     }
 
     /// <summary>Gives the skeleton the outermost points of the skin around each bone.</summary>
-    private static void Trace(Mesh skin, Skeleton skeleton)
+    private static void SetOutlines(Mesh skin, Skeleton skeleton)
     {
         var carried = Enumerable.Range(0, skin.Positions.Length).Where(i => skin.Weights[i].Bone0 < Skeleton.Bones)
             .ToLookup(i => (Bone)skin.Weights[i].Bone0, i => skin.Positions[i]);
@@ -128,7 +128,7 @@ public static class BodyBuilder
                 [.. Directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct()]);
     }
 
-    private static IEnumerable<Vector3> Rests(Skeleton skeleton) =>
+    private static IEnumerable<Vector3> RestingJoints(Skeleton skeleton) =>
         Enum.GetValues<Bone>().Select(bone => skeleton[bone])
             .Concat(skeleton.Strands.ToArray().SelectMany(strand => strand.Joints.Take(strand.Links)));
 
@@ -139,9 +139,9 @@ public static class BodyBuilder
     private static int[] Coarsen(Solid shape, List<FacetPoint> points)
     {
         var corners = Decimation.Thin(shape, Math.Max((int)(shape.Triangles * CoarseShare), FewestTriangles));
-        var first = new int[shape.Points.Count + 1];
-        foreach (var point in points) first[point.Source + 1]++;
-        for (var i = 1; i < first.Length; i++) first[i] += first[i - 1];
+        var firstVertex = new int[shape.Points.Count + 1];
+        foreach (var point in points) firstVertex[point.Source + 1]++;
+        for (var i = 1; i < firstVertex.Length; i++) firstVertex[i] += firstVertex[i - 1];
         for (var i = 0; i < corners.Length; i += 3)
         {
             var (a, b, c) = (shape.Points[corners[i]], shape.Points[corners[i + 1]], shape.Points[corners[i + 2]]);
@@ -149,8 +149,8 @@ public static class BodyBuilder
             for (var corner = i; corner < i + 3; corner++)
             {
                 var source = corners[corner];
-                var best = first[source];
-                for (var other = best + 1; other < first[source + 1]; other++)
+                var best = firstVertex[source];
+                for (var other = best + 1; other < firstVertex[source + 1]; other++)
                     if (Vector3.Dot(points[other].Normal, facing) > Vector3.Dot(points[best].Normal, facing)) best = other;
                 corners[corner] = best;
             }
@@ -159,21 +159,21 @@ public static class BodyBuilder
     }
 
     /// <summary>Adds all triangles except those with all three corners inside other pieces.</summary>
-    /// <param name="renamed">Index of each vertex among the kept ones, or -1.</param>
-    private static void AddVisible(Baked[] baked, int[] corners, int[] renamed, List<Corner> kept, List<int> indices)
+    /// <param name="newIndices">Index of each vertex among the kept ones, or -1.</param>
+    private static void AddVisible(Baked[] baked, int[] corners, int[] newIndices, List<Corner> kept, List<int> indices)
     {
         for (var i = 0; i < corners.Length; i += 3)
         {
             if (baked[corners[i]].Buried && baked[corners[i + 1]].Buried && baked[corners[i + 2]].Buried) continue;
             for (var corner = i; corner < i + 3; corner++)
             {
-                ref var name = ref renamed[corners[corner]];
-                if (name < 0)
+                ref var newIndex = ref newIndices[corners[corner]];
+                if (newIndex < 0)
                 {
-                    name = kept.Count;
+                    newIndex = kept.Count;
                     kept.Add(baked[corners[corner]].Corner);
                 }
-                indices.Add(name);
+                indices.Add(newIndex);
             }
         }
     }

@@ -28,13 +28,13 @@ public static class Facets
         var shaded = new List<FacetPoint>(points.Count);
         for (var point = 0; point < points.Count; point++)
         {
-            if (around[point] is not { } fan) continue;
+            if (around[point] is not { } cornersAtPoint) continue;
             var first = shaded.Count;
-            var ridge = Ridge(points, corners, faces, fan, point);
-            foreach (var corner in fan)
+            var ridge = Ridge(points, corners, faces, cornersAtPoint, point);
+            foreach (var corner in cornersAtPoint)
             {
                 var sum = Vector3.Zero;
-                foreach (var other in fan)
+                foreach (var other in cornersAtPoint)
                     if (other == corner || Vector3.Dot(faces[corner / 3], faces[other / 3]) > sharpest)
                         sum += faces[other / 3] * angles[other];
                 var normal = sum.LengthSquared() > 1e-12f ? Vector3.Normalize(sum) : faces[corner / 3];
@@ -49,19 +49,19 @@ public static class Facets
     }
 
     /// <summary>Returns how far the neighbouring points lie below the surface, whatever the size of the triangles.</summary>
-    private static float Ridge(List<Vector3> points, List<int> corners, Vector3[] faces, List<int> fan, int point)
+    private static float Ridge(List<Vector3> points, List<int> corners, Vector3[] faces, List<int> cornersAtPoint, int point)
     {
         var up = Vector3.Zero;
-        foreach (var corner in fan) up += faces[corner / 3];
+        foreach (var corner in cornersAtPoint) up += faces[corner / 3];
         if (up.LengthSquared() < 1e-6f) return 1;
         up = Vector3.Normalize(up);
         var fall = 0f;
-        foreach (var corner in fan)
+        foreach (var corner in cornersAtPoint)
         {
             var edge = points[corners[corner / 3 * 3 + (corner + 1) % 3]] - points[point];
             if (edge.LengthSquared() > 1e-12f) fall -= Vector3.Dot(up, edge) / edge.Length();
         }
-        return fall / fan.Count;
+        return fall / cornersAtPoint.Count;
     }
 
     private static Vector3 FaceNormal(List<Vector3> points, List<int> corners, int first)

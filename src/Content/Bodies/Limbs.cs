@@ -19,7 +19,7 @@ public static class Limbs
             for (var above = body.Bones[i]; above != null && !belongs[i]; above = above.Parent)
                 belongs[i] = ReferenceEquals(above, bone);
 
-        var places = new Dictionary<int, int>();
+        var newIndices = new Dictionary<int, int>();
         List<int> triangles = [];
         foreach (var part in skin.Parts)
             for (var i = 0; i < part.Length; i += 3)
@@ -27,21 +27,21 @@ public static class Limbs
                 if (!Belongs(part[i]) || !Belongs(part[i + 1]) || !Belongs(part[i + 2])) continue;
                 for (var corner = 0; corner < 3; corner++)
                 {
-                    places.TryAdd(part[i + corner], places.Count);
-                    triangles.Add(places[part[i + corner]]);
+                    newIndices.TryAdd(part[i + corner], newIndices.Count);
+                    triangles.Add(newIndices[part[i + corner]]);
                 }
             }
         if (triangles.Count == 0) return null;
 
         var toBone = skin.BindPoses[root];
-        int[] from = [.. places.Keys];
+        int[] oldIndices = [.. newIndices.Keys];
         return new Mesh($"{skin.Name}_{bone.Name}")
         {
-            Positions = [.. from.Select(i => Vector3.Transform(skin.Positions[i], toBone))],
-            Normals = [.. from.Select(i => Vector3.TransformNormal(skin.Normals[i], toBone).Unit())],
-            Colours = skin.Colours.Length > 0 ? [.. from.Select(i => skin.Colours[i])] : [],
-            Uv0 = skin.Uv0.Length > 0 ? [.. from.Select(i => skin.Uv0[i])] : [],
-            ShaderValues = skin.ShaderValues.Length > 0 ? [.. from.Select(i => skin.ShaderValues[i])] : [],
+            Positions = [.. oldIndices.Select(i => Vector3.Transform(skin.Positions[i], toBone))],
+            Normals = [.. oldIndices.Select(i => Vector3.TransformNormal(skin.Normals[i], toBone).Unit())],
+            Colours = skin.Colours.Length > 0 ? [.. oldIndices.Select(i => skin.Colours[i])] : [],
+            Uv0 = skin.Uv0.Length > 0 ? [.. oldIndices.Select(i => skin.Uv0[i])] : [],
+            ShaderValues = skin.ShaderValues.Length > 0 ? [.. oldIndices.Select(i => skin.ShaderValues[i])] : [],
             Triangles = [.. triangles],
         }.WithBounds();
 

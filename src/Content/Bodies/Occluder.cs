@@ -13,31 +13,31 @@ public sealed class Occluder
 
     private static readonly Vector3[] Directions = SpreadRays();
 
-    private readonly record struct Node(Vector3 Low, Vector3 High, int First, int Count, int Right);
+    private readonly record struct Node(Vector3 Low, Vector3 High, int First, int Count, int SecondChild);
 
-    private readonly Vector3[] shape;
-    private readonly int[] order;
-    private readonly List<Node> boxes = [];
+    private readonly Vector3[] corners;
+    private readonly int[] triangles;
+    private readonly List<Node> nodes = [];
 
-    /// <param name="corners">Three points for each triangle.</param>
-    public Occluder(Vector3[] corners)
+    /// <param name="triangleCorners">Three points for each triangle.</param>
+    public Occluder(Vector3[] triangleCorners)
     {
-        shape = corners;
-        order = [.. Enumerable.Range(0, corners.Length / 3)];
-        var centres = new Vector3[order.Length];
-        for (var i = 0; i < centres.Length; i++) centres[i] = corners[i * 3] + corners[i * 3 + 1] + corners[i * 3 + 2];
-        Split(0, order.Length, centres, new float[order.Length]);
+        corners = triangleCorners;
+        triangles = [.. Enumerable.Range(0, triangleCorners.Length / 3)];
+        var centres = new Vector3[triangles.Length];
+        for (var i = 0; i < centres.Length; i++) centres[i] = triangleCorners[i * 3] + triangleCorners[i * 3 + 1] + triangleCorners[i * 3 + 2];
+        Split(0, triangles.Length, centres, new float[triangles.Length]);
 
         // Triangles that are tested together lie together in memory.
-        shape = new Vector3[corners.Length];
-        for (var i = 0; i < order.Length; i++) Array.Copy(corners, order[i] * 3, shape, i * 3, 3);
+        corners = new Vector3[triangleCorners.Length];
+        for (var i = 0; i < triangles.Length; i++) Array.Copy(triangleCorners, triangles[i] * 3, corners, i * 3, 3);
     }
 
     /// <summary>Returns how open the space above a surface is: 1 under a free sky, 0 in a closed crease.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float Openness(Vector3 point, Vector3 normal, float range)
     {
-        var (tangent, bitangent) = Across(normal);
+        var (tangent, bitangent) = Tangents(normal);
         var from = point + normal * range * .01f;
         var blocked = 0f;
         foreach (var ray in Directions)
@@ -48,7 +48,7 @@ public sealed class Occluder
     /// <summary>Whether a point lies inside other pieces, so that a ray in any direction meets an inner side.</summary>
     public bool IsInside(Vector3 point, Vector3 normal, float lift)
     {
-        var (tangent, bitangent) = Across(normal);
+        var (tangent, bitangent) = Tangents(normal);
         for (var i = 0; i < Rays; i += 2)
         {
             var ray = Directions[i];
@@ -58,7 +58,7 @@ public sealed class Occluder
         return true;
     }
 
-    private static (Vector3, Vector3) Across(Vector3 normal)
+    private static (Vector3, Vector3) Tangents(Vector3 normal)
     {
         var tangent = Vector3.Normalize(Vector3.Cross(Abs(normal.X) < .7f ? Vector3.UnitX : Vector3.UnitY, normal));
         return (tangent, Vector3.Cross(normal, tangent));
@@ -72,17 +72,17 @@ public sealed class Occluder
         Span<int> waiting = stackalloc int[48];
         var count = 1;
         waiting[0] = 0;
-        var nodes = CollectionsMarshal.AsSpan(boxes);
+        var nodeSpan = CollectionsMarshal.AsSpan(nodes);
         while (count > 0)
         {
-            ref readonly var node = ref nodes[waiting[--count]];
+            ref readonly var node = ref nodeSpan[waiting[--count]];
             Vector3 a = (node.Low - from) * inverse, b = (node.High - from) * inverse;
             Vector3 near = Vector3.Min(a, b), far = Vector3.Max(a, b);
             var enter = Max(near.X, Max(near.Y, near.Z));
             if (enter > nearest || enter > Min(far.X, Min(far.Y, far.Z)) || Min(far.X, Min(far.Y, far.Z)) < 0) continue;
             if (node.Count == 0)
             {
-                waiting[count++] = node.Right;
+                waiting[count++] = node.SecondChild;
                 waiting[count++] = node.First;
                 continue;
             }
@@ -95,8 +95,8 @@ public sealed class Occluder
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private bool Hits(Vector3 from, Vector3 direction, int triangle, ref float nearest, out bool back)
     {
-        var a = shape[triangle];
-        Vector3 ab = shape[triangle + 1] - a, ac = shape[triangle + 2] - a;
+        var a = corners[triangle];
+        Vector3 ab = corners[triangle + 1] - a, ac = corners[triangle + 2] - a;
         var p = Vector3.Cross(direction, ac);
         var determinant = Vector3.Dot(ab, p);
         back = determinant < 0;
@@ -119,20 +119,20 @@ public sealed class Occluder
         for (var i = first; i < first + count; i++)
         for (var corner = 0; corner < 3; corner++)
         {
-            low = Vector3.Min(low, shape[order[i] * 3 + corner]);
-            high = Vector3.Max(high, shape[order[i] * 3 + corner]);
+            low = Vector3.Min(low, corners[triangles[i] * 3 + corner]);
+            high = Vector3.Max(high, corners[triangles[i] * 3 + corner]);
         }
-        var index = boxes.Count;
-        boxes.Add(new(low, high, first, count, 0));
+        var index = nodes.Count;
+        nodes.Add(new(low, high, first, count, 0));
         if (count <= LeafSize) return index;
 
         var size = high - low;
         var axis = size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2;
-        for (var i = first; i < first + count; i++) keys[i] = centres[order[i]][axis];
-        Array.Sort(keys, order, first, count);
+        for (var i = first; i < first + count; i++) keys[i] = centres[triangles[i]][axis];
+        Array.Sort(keys, triangles, first, count);
         var left = Split(first, count / 2, centres, keys);
         var right = Split(first + count / 2, count - count / 2, centres, keys);
-        boxes[index] = new(low, high, left, 0, right);
+        nodes[index] = new(low, high, left, 0, right);
         return index;
     }
 

@@ -52,21 +52,21 @@ internal static class Moves
             return beats.Select(beat => Pass(float.Lerp(from, to, beat.At), Breath(around, beat.Air, beat.Shift, beat.Look)));
         }
 
-        Stance Breath(Stance around, float air, float shift, float look)
+        Stance Breath(Stance around, float breath, float weightShift, float look)
         {
             Vector3 aside = new(.022f * restless, 0, .006f * restless), sway = new(0, 2.5f * restless, 1.4f * restless);
             return around.Moved(
-                new Vector3(0, .012f * depth, 0) * air + aside * shift, sway * shift, new Vector3(-3.2f * depth, 0, 0) * air - sway * shift,
+                new Vector3(0, .012f * depth, 0) * breath + aside * weightShift, sway * weightShift, new Vector3(-3.2f * depth, 0, 0) * breath - sway * weightShift,
                 new Vector3(0, 9 * restless, 0) * look) with
             {
-                LeftHand = Float(around.LeftHand, air - shift * .5f), RightHand = Float(around.RightHand, air + shift),
+                LeftHand = Float(around.LeftHand, breath - weightShift * .5f), RightHand = Float(around.RightHand, breath + weightShift),
             };
         }
 
-        HandPlace Float(HandPlace hand, float rise) => hand with
+        HandPlace Float(HandPlace hand, float breath) => hand with
         {
-            Direction = Vector3.Normalize(hand.Direction) + new Vector3(0, .030f, .018f) * rise * depth,
-            Points = hand.Points is { } points ? Vector3.Normalize(points) + new Vector3(0, .05f, 0) * rise * depth : null,
+            Direction = Vector3.Normalize(hand.Direction) + new Vector3(0, .030f, .018f) * breath * depth,
+            Points = hand.Points is { } points ? Vector3.Normalize(points) + new Vector3(0, .05f, 0) * breath * depth : null,
         };
     }
 
@@ -74,8 +74,8 @@ internal static class Moves
     public static KeyedClip Flinch(string name, Stance stance, (float Start, float Contact, float End) times, Vector3 back,
         float arms = 1)
     {
-        var away = new Vector3(-back.Z * .0012f, -.025f, back.X * .0018f);
-        var thrown = stance.Moved(away, back * .15f, back, back * .9f) with
+        var hipsShift = new Vector3(-back.Z * .0012f, -.025f, back.X * .0018f);
+        var thrown = stance.Moved(hipsShift, back * .15f, back, back * .9f) with
         {
             RightHand = stance.RightHand with
             {
@@ -90,7 +90,7 @@ internal static class Moves
         };
         return new(name, 1, false, .02f,
             Start(times.Start, stance), Contact(times.Contact, thrown, Flow.Rest),
-            Pass(float.Lerp(times.Contact, times.End, .5f), stance.Moved(away * -.25f, default, back * -.18f, back * .1f)),
+            Pass(float.Lerp(times.Contact, times.End, .5f), stance.Moved(hipsShift * -.25f, default, back * -.18f, back * .1f)),
             End(times.End, stance));
     }
 
@@ -226,11 +226,11 @@ internal static class Moves
             LeftFoot = new(-.24f, -.26f, -10, 66, .24f), RightFoot = new(.24f, -.26f, 10, 66, .24f),
             LeftHand = new(-.60f, .10f, .75f, .90f), RightHand = new HandPlace(.75f, .10f, .60f, .92f).Pointing(.3f, .6f, .7f),
         }),
-        Contact(.58f, Fallen, Flow.Crash),
-        Pass(.62f, Fallen.Moved(back: new(-5, 0, 0), look: new(-8, 0, 0))),
-        End(.75f, Fallen with { Look = new(-4, 62, 0), Back = new(-2, 6, 0) }));
+        Contact(.58f, OnTheFace, Flow.Crash),
+        Pass(.62f, OnTheFace.Moved(back: new(-5, 0, 0), look: new(-8, 0, 0))),
+        End(.75f, OnTheFace with { Look = new(-4, 62, 0), Back = new(-2, 6, 0) }));
 
-    private static readonly Stance Fallen = FaceDown with
+    private static readonly Stance OnTheFace = FaceDown with
     {
         Back = new(-2, 4, 0), RightFoot = new(.32f, -.16f, 40, 80, -.10f), LeftFoot = new(-.26f, -.18f, -40, 80, -.05f),
         RightHand = new HandPlace(.70f, .70f, .15f, .94f).Pointing(.3f, .9f, .1f), LeftHand = new(-.85f, .10f, .15f, .90f),

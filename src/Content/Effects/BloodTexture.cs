@@ -33,20 +33,20 @@ public static class BloodTexture
         {
             var (column, row) = ((int)(2 * u), (int)(2 * v));
             Vector2 spot = new(2 * u - column, 2 * v - row);
-            var thick = 0f;
+            var thickness = 0f;
             foreach (var blob in cells[2 * row + column])
-                thick = MathF.Max(thick, 1 - ((spot - new Vector2(blob.X, blob.Y)) / new Vector2(blob.Wide, blob.High)).Length());
-            var grey = 1 - Depth * Math.Clamp(3 * thick, 0, 1);
-            return new(grey, grey, grey, Math.Clamp(14 * thick, 0, 1));
+                thickness = MathF.Max(thickness, 1 - ((spot - new Vector2(blob.X, blob.Y)) / new Vector2(blob.Wide, blob.High)).Length());
+            var grey = 1 - Depth * Math.Clamp(3 * thickness, 0, 1);
+            return new(grey, grey, grey, Math.Clamp(14 * thickness, 0, 1));
         });
 
-        Blob[] Drops(int count, Vector2 along, float across, float least, float more)
+        Blob[] Drops(int count, Vector2 columns, float height, float leastSize, float moreSize)
         {
             var drops = new Blob[count];
             for (var i = 0; i < count; i++)
             {
-                var size = least + more * dice.Next();
-                drops[i] = new(along.X + along.Y * dice.Next(), .5f + across * (dice.Next() - .5f), size, size);
+                var size = leastSize + moreSize * dice.Next();
+                drops[i] = new(columns.X + columns.Y * dice.Next(), .5f + height * (dice.Next() - .5f), size, size);
             }
             return drops;
         }

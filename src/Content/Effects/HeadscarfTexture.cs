@@ -17,9 +17,9 @@ public static class HeadscarfTexture
     private static Colour Weave(float u, float v)
     {
         // Depth of a place inside the cloth, and its distance along the nearest edge.
-        float across = MathF.Min(u, 1 - u), along = MathF.Min(v, 1 - v), deep = MathF.Min(across, along), run = across < along ? v : u;
-        if (deep < Fringe) return Silk with { A = MathF.Sin(run * 150) > -.1f ? .75f * deep / Fringe + .25f : 0 };
-        if (deep < Border && MathF.Abs(MathF.Sin(run * 60)) > (deep - Fringe) / (Border - Fringe)) return Thread;
+        float across = MathF.Min(u, 1 - u), along = MathF.Min(v, 1 - v), depth = MathF.Min(across, along), position = across < along ? v : u;
+        if (depth < Fringe) return Silk with { A = MathF.Sin(position * 150) > -.1f ? .75f * depth / Fringe + .25f : 0 };
+        if (depth < Border && MathF.Abs(MathF.Sin(position * 60)) > (depth - Fringe) / (Border - Fringe)) return Thread;
         var fold = .93f + .07f * MathF.Sin(11 * u + 5 * v) * MathF.Cos(7 * v - 3 * u);
         return new(Silk.R * fold, Silk.G * fold, Silk.B * fold);
     }

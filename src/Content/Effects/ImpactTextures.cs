@@ -21,16 +21,16 @@ public static class ImpactTextures
     /// <summary>Cracked ground: a dark spot with five tapering cracks.</summary>
     public static Texture Crack => crack ??= TexturePainter.Mask("Crack", 128, static (u, v) =>
     {
-        float far = TexturePainter.FromMiddle(u, v), angle = MathF.Atan2(v - .5f, u - .5f);
-        var dark = .6f * Math.Clamp((.4f + .05f * MathF.Sin(6 * angle + 2) - far) * 5, 0, 1);
+        float distance = TexturePainter.FromMiddle(u, v), angle = MathF.Atan2(v - .5f, u - .5f);
+        var dark = .6f * Math.Clamp((.4f + .05f * MathF.Sin(6 * angle + 2) - distance) * 5, 0, 1);
         for (var i = 0; i < Branches; i++)
         {
-            var way = 1.257f * i + .45f * MathF.Sin(12.9f * i) + .16f * MathF.Sin(14 * far + 3 * i);
-            var reach = .7f + .25f * MathF.Abs(MathF.Sin(7.3f * i));
-            var aside = MathF.Abs(MathF.IEEERemainder(way - angle, MathF.Tau));
-            if (far < reach && far * aside < .075f * (1 - far / reach)) dark = MathF.Max(dark, .95f);
+            var direction = 1.257f * i + .45f * MathF.Sin(12.9f * i) + .16f * MathF.Sin(14 * distance + 3 * i);
+            var length = .7f + .25f * MathF.Abs(MathF.Sin(7.3f * i));
+            var offAxis = MathF.Abs(MathF.IEEERemainder(direction - angle, MathF.Tau));
+            if (distance < length && distance * offAxis < .075f * (1 - distance / length)) dark = MathF.Max(dark, .95f);
         }
-        return dark * Math.Clamp((1 - far) * 4, 0, 1);
+        return dark * Math.Clamp((1 - distance) * 4, 0, 1);
     });
 
     /// <summary>A shock wave: a thin soft ring.</summary>

@@ -33,7 +33,7 @@ public static class Stones
             0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11, 1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6, 7, 1, 8,
             3, 9, 4, 3, 4, 2, 3, 2, 6, 3, 6, 8, 3, 8, 9, 4, 9, 5, 2, 4, 11, 6, 2, 10, 8, 6, 7, 9, 8, 1,
         ];
-        Facets facets = new("Boulder");
+        FlatTriangles facets = new("Boulder");
         for (var i = 0; i < sides.Length; i += 3)
         {
             var (a, b, c) = (corners[sides[i]], corners[sides[i + 1]], corners[sides[i + 2]]);
@@ -47,10 +47,10 @@ public static class Stones
 
         void Add(Vector3 a, Vector3 b, Vector3 c) => facets.Add(Lump(a), Lump(b), Lump(c));
 
-        static Vector3 Lump(Vector3 way)
+        static Vector3 Lump(Vector3 direction)
         {
-            way = way.Unit();
-            return way * new Vector3(.53f, .45f, .49f) * (.78f + .44f * Noise.Soft(31, way * 1.5f + new Vector3(9)));
+            direction = direction.Unit();
+            return direction * new Vector3(.53f, .45f, .49f) * (.78f + .44f * Noise.Soft(31, direction * 1.5f + new Vector3(9)));
         }
     }
 
@@ -59,7 +59,7 @@ public static class Stones
         // Radius and height of the outline, from the lower edge of the hole around to its upper one.
         (float Radius, float Height)[] outline =
             [(.2f, -.21f), (.94f, -.24f), (1.05f, -.17f), (1.08f, -.07f), (1.08f, .07f), (1.05f, .17f), (.94f, .24f), (.2f, .21f)];
-        Facets facets = new("Millstone");
+        FlatTriangles facets = new("Millstone");
         for (var spoke = 0; spoke < Spokes; spoke++)
             for (var i = 0; i < outline.Length; i++)
             {
@@ -98,7 +98,7 @@ public static class Stones
     }
 
     /// <summary>Collects flat triangles, each in a tone of its own: lighter on top, darker below.</summary>
-    private sealed class Facets(string name)
+    private sealed class FlatTriangles(string name)
     {
         private static readonly Colour Light = new(.63f, .6f, .56f), Dark = new(.36f, .36f, .39f);
         private readonly List<Vector3> points = [], normals = [];

@@ -9,7 +9,7 @@ namespace Content.Effects;
 public sealed class SweepingArc : Component
 {
     private const int Steps = 22;
-    private const float Radius = 1.95f, Behind = 1.1f, HalfAngle = 1.15f;
+    private const float Radius = 1.95f, CentreBehind = 1.1f, HalfAngle = 1.15f;
     private static readonly Texture Comet = TexturePainter.Sheet("Comet", 64, 16, static (along, across) =>
     {
         var tail = along < .82f ? MathF.Pow(along / .82f, 2.2f) : Smooth.Ease((1 - along) / .18f);
@@ -17,7 +17,7 @@ public sealed class SweepingArc : Component
         return Colour.White with { A = tail * edge };
     });
 
-    private static Mesh? crescent;
+    private static Mesh? arcMesh;
     private Material? light;
     private float age;
 
@@ -29,24 +29,24 @@ public sealed class SweepingArc : Component
     protected override void OnCreate()
     {
         var shown = Add<MeshRenderer>();
-        shown.Mesh = crescent ??= MakeCrescent();
+        shown.Mesh = arcMesh ??= MakeCrescent();
         shown.Shadows = ShadowMode.Off;
         shown.Material = light = new(Shader.Find("Sprites/Default")) { Blend = BlendMode.Additive, Texture = Comet, Colour = Colour };
-        Run();
+        MoveLight();
     }
 
     protected override void OnUpdate()
     {
         age += Clock.Delta;
         if (age > Seconds) Owner.SetActive(false);
-        else Run();
+        else MoveLight();
     }
 
     /// <summary>
     /// Moves the light along the arc. It starts past the middle, where the blade is when its blow lands, shines in full for two thirds
     /// of its time and then fades.
     /// </summary>
-    private void Run()
+    private void MoveLight()
     {
         var share = age / Seconds;
         light!.Tiling = new(.8f, 1, .42f - .85f * (1 - (1 - share) * (1 - share)), 0);
@@ -63,7 +63,7 @@ public sealed class SweepingArc : Component
             var along = (float)i / Steps;
             var (sine, cosine) = MathF.SinCos((along * 2 - 1) * HalfAngle);
             var width = .95f * MathF.Sin(MathF.PI * Math.Clamp(along, .02f, .98f));
-            Vector3 way = new(sine, 0, cosine), middle = Vector3.UnitZ * Behind;
+            Vector3 way = new(sine, 0, cosine), middle = Vector3.UnitZ * CentreBehind;
             points[2 * i] = Vector3.Transform(way * (Radius - width) - middle, lean);
             points[2 * i + 1] = Vector3.Transform(way * Radius - middle, lean);
             (uvs[2 * i], uvs[2 * i + 1]) = (new(along, 0, 0, 0), new(along, 1, 0, 0));

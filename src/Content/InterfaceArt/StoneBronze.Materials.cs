@@ -39,10 +39,10 @@ public sealed partial class StoneBronze
 
         void Text(string name, float depth = 0, float weight = 0, float rim = 0)
         {
-            var voice = Add(Plates + name, "UI/Letters");
-            voice.Set(Depth, depth);
-            voice.Set(Weight, weight);
-            voice.Set(Rim, rim);
+            var material = Add(Plates + name, "UI/Letters");
+            material.Set(Depth, depth);
+            material.Set(Weight, weight);
+            material.Set(Rim, rim);
         }
     }
 

@@ -19,11 +19,11 @@ public static class ArenaGroundTexture
         var pixels = new byte[Size * Size * 4];
         for (var i = 0; i < blades.Length; i++)
             (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) = (
-                Level(blades[i]), Level(grit[i]), Level(clouds[i]), Level(leaves[i]));
+                ToByte(blades[i]), ToByte(grit[i]), ToByte(clouds[i]), ToByte(leaves[i]));
         return new(Size, Size, pixels, name: "Grain");
     }
 
-    private static byte Level(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
+    private static byte ToByte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
 
     private static float[] Blades()
     {
@@ -50,18 +50,18 @@ public static class ArenaGroundTexture
         float[] tile = new float[Size * Size];
         for (int y = 0; y < Size; y++)
             for (int x = 0; x < Size; x++)
-                tile[y * Size + x] = .5f + .3f * (Wrapped(x, y, 32, 4) - .5f);
+                tile[y * Size + x] = .5f + .3f * (TiledNoise(x, y, 32, 4) - .5f);
         Dice dice = new(6);
         for (int stone = 0; stone < 700; stone++)
         {
-            float reach = dice.Between(1.5f, 2.5f + 4 * dice.Next() * dice.Next()), light = dice.Between(.45f, .8f);
+            float radius = dice.Between(1.5f, 2.5f + 4 * dice.Next() * dice.Next()), light = dice.Between(.45f, .8f);
             int cx = dice.Below(Size), cy = dice.Below(Size);
-            for (int y = -(int)reach - 1; y <= reach + 1; y++)
-                for (int x = -(int)reach - 1; x <= reach + 1; x++)
+            for (int y = -(int)radius - 1; y <= radius + 1; y++)
+                for (int x = -(int)radius - 1; x <= radius + 1; x++)
                 {
-                    float off = Sqrt(x * x + y * y * 1.6f) / reach;
-                    if (off < 1.25f)
-                        tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = off < 1 ? light * (1 - .25f * (x + y) / reach)
+                    float distance = Sqrt(x * x + y * y * 1.6f) / radius;
+                    if (distance < 1.25f)
+                        tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = distance < 1 ? light * (1 - .25f * (x + y) / radius)
                             : .28f;
                 }
         }
@@ -75,12 +75,12 @@ public static class ArenaGroundTexture
         for (var leaf = 0; leaf < 330; leaf++)
         {
             var (sin, cos) = SinCos(dice.Next() * Tau);
-            float reach = dice.Between(3.2f, 6), shade = dice.Between(.3f, 1);
+            float radius = dice.Between(3.2f, 6), shade = dice.Between(.3f, 1);
             int cx = dice.Below(Size), cy = dice.Below(Size);
             for (var y = -8; y <= 8; y++)
                 for (var x = -8; x <= 8; x++)
                 {
-                    float along = (x * cos + y * sin) / reach, across = (y * cos - x * sin) / reach;
+                    float along = (x * cos + y * sin) / radius, across = (y * cos - x * sin) / radius;
                     // Leaves are pointed at both ends.
                     if (Abs(across) < .62f * (1 - along * along)) tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = shade;
                 }
@@ -93,12 +93,12 @@ public static class ArenaGroundTexture
         float[] tile = new float[Size * Size];
         for (int y = 0; y < Size; y++)
             for (int x = 0; x < Size; x++)
-                tile[y * Size + x] = Wrapped(x, y, 4, 6);
+                tile[y * Size + x] = TiledNoise(x, y, 4, 6);
         return tile;
     }
 
     /// <summary>Returns layered noise whose right edge meets its left, and its top its bottom.</summary>
-    private static float Wrapped(int x, int y, int cells, int octaves)
+    private static float TiledNoise(int x, int y, int cells, int octaves)
     {
         float sum = 0, weight = .5f, total = 0;
         for (int octave = 0; octave < octaves; octave++, cells *= 2, weight *= .5f)

@@ -17,22 +17,22 @@ public static class BattleGroundTexture
     private const int Size = 1024;
 
     /// <summary>Alpha of ground without stones.</summary>
-    private const float Bare = .4f;
+    private const float BareAlpha = .4f;
 
     public static Texture Paint()
     {
-        float[] grass = [], grit = [], thick = [], loose = [];
-        Parallel.Invoke(() => grass = Tussocks(), () => grit = Grit(), () => thick = Clouds(), () => loose = Loose());
+        float[] grass = [], grit = [], thickness = [], stones = [];
+        Parallel.Invoke(() => grass = Tussocks(), () => grit = Grit(), () => thickness = GrassThickness(), () => stones = Stones());
         var pixels = new byte[Size * Size * 4];
         for (var i = 0; i < grass.Length; i++)
             (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) =
-                (Level(grass[i]), Level(grit[i]), Level(thick[i]), Level(loose[i]));
+                (ToByte(grass[i]), ToByte(grit[i]), ToByte(thickness[i]), ToByte(stones[i]));
         return new(Size, Size, pixels, name: "Sward");
     }
 
-    private static byte Level(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
+    private static byte ToByte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
 
-    private static int Spot(int x, int y) => (y & Size - 1) * Size + (x & Size - 1);
+    private static int PixelAt(int x, int y) => (y & Size - 1) * Size + (x & Size - 1);
 
     /// <summary>
     /// Draws tufts of blades that lean with the wind, each fanning out a little to both sides. They are dark at their roots and light
@@ -45,19 +45,19 @@ public static class BattleGroundTexture
         Dice dice = new(5);
         for (var tuft = 0; tuft < 10000; tuft++)
         {
-            float x = dice.Next() * Size, y = dice.Next() * Size, reach = dice.Between(5, 12) + 7 * dice.Next() * dice.Next(),
+            float x = dice.Next() * Size, y = dice.Next() * Size, length = dice.Between(5, 12) + 7 * dice.Next() * dice.Next(),
                 light = dice.Between(.42f, .58f), lean = Tau * 1.4f * Noise.Tiled(x / Size, y / Size, 4, 2);
-            var blades = (int)(reach * 1.4f);
+            var blades = (int)(length * 1.4f);
             for (var blade = 0; blade < blades; blade++)
             {
                 var (sin, cos) = SinCos(lean + dice.Around(1.15f));
-                float far = reach * dice.Between(.5f, 1.15f), left = x + dice.Around(reach * .5f), low = y + dice.Around(reach * .5f);
-                for (var along = 0f; along < far; along += .8f)
+                float bladeLength = length * dice.Between(.5f, 1.15f), rootX = x + dice.Around(length * .5f), rootY = y + dice.Around(length * .5f);
+                for (var along = 0f; along < bladeLength; along += .8f)
                 {
-                    var share = along / far;
-                    var seen = light * (.66f + .56f * share) - cos * .1f * share - sin * .04f * share;
-                    ref var spot = ref tile[Spot((int)(left + cos * along), (int)(low + sin * along))];
-                    spot = float.Lerp(spot, seen, .7f);
+                    var share = along / bladeLength;
+                    var shade = light * (.66f + .56f * share) - cos * .1f * share - sin * .04f * share;
+                    ref var pixel = ref tile[PixelAt((int)(rootX + cos * along), (int)(rootY + sin * along))];
+                    pixel = float.Lerp(pixel, shade, .7f);
                 }
             }
         }
@@ -76,7 +76,7 @@ public static class BattleGroundTexture
         return tile;
     }
 
-    private static float[] Clouds()
+    private static float[] GrassThickness()
     {
         var tile = new float[Size * Size];
         for (var y = 0; y < Size; y++)
@@ -84,29 +84,29 @@ public static class BattleGroundTexture
         return tile;
     }
 
-    private static float[] Loose()
+    private static float[] Stones()
     {
         var tile = new float[Size * Size];
-        Array.Fill(tile, Bare);
+        Array.Fill(tile, BareAlpha);
         Dice dice = new(9);
         for (var stone = 0; stone < 150; stone++) Pebble(tile, dice, dice.Between(2.5f, 7), dice.Between(.68f, .95f), .2f);
         return tile;
     }
 
     /// <summary>Draws a stone with a lit side and a shadow on the other.</summary>
-    private static void Pebble(float[] tile, Dice dice, float reach, float light, float shadow)
+    private static void Pebble(float[] tile, Dice dice, float radius, float light, float shadow)
     {
         int cx = dice.Below(Size), cy = dice.Below(Size);
         float flat = dice.Between(1, 1.7f), turn = dice.Next() * Tau;
         var (sin, cos) = SinCos(turn);
-        for (var y = -(int)reach - 2; y <= reach + 2; y++)
-            for (var x = -(int)reach - 2; x <= reach * 1.8f + 2; x++)
+        for (var y = -(int)radius - 2; y <= radius + 2; y++)
+            for (var x = -(int)radius - 2; x <= radius * 1.8f + 2; x++)
             {
-                var off = Off(x, y);
-                if (off < 1) tile[Spot(cx + x, cy + y)] = light * (1.02f - .28f * x / reach);
-                else if (Off(x - reach * .55f, y) < 1) tile[Spot(cx + x, cy + y)] = shadow;
+                var distance = Distance(x, y);
+                if (distance < 1) tile[PixelAt(cx + x, cy + y)] = light * (1.02f - .28f * x / radius);
+                else if (Distance(x - radius * .55f, y) < 1) tile[PixelAt(cx + x, cy + y)] = shadow;
             }
 
-        float Off(float x, float y) => Sqrt(Pow(x * cos + y * sin, 2) + Pow((y * cos - x * sin) * flat, 2)) / reach;
+        float Distance(float x, float y) => Sqrt(Pow(x * cos + y * sin, 2) + Pow((y * cos - x * sin) * flat, 2)) / radius;
     }
 }

@@ -20,39 +20,39 @@ public static class Disc
     public static Mesh Plain() => Rings("OuterPlain", [Ground.DiscRadius, 34, 36, 38, SkirtRadius, PlainRadius], HeightAt);
 
     /// <summary>The water of a pond: a flat disc a metre across.</summary>
-    public static Mesh Pond() => Rings("BogPond", [0, .25f, .5f], static _ => 0, texture: 1);
+    public static Mesh Pond() => Rings("BogPond", [0, .25f, .5f], static _ => 0, textureSize: 1);
 
     /// <summary>Returns the height of the plain at a distance from the middle.</summary>
-    public static float HeightAt(float far) =>
-        SkirtHeight * Engine.Numerics.Smooth.Step(Ground.DiscRadius, SkirtRadius, far) - .4f * Math.Max(far - SkirtRadius, 0);
+    public static float HeightAt(float distance) =>
+        SkirtHeight * Engine.Numerics.Smooth.Step(Ground.DiscRadius, SkirtRadius, distance) - .4f * Math.Max(distance - SkirtRadius, 0);
 
-    private static Mesh Rings(string name, float[] radii, Func<float, float> height, float texture = 2 * Ground.DiscRadius)
+    private static Mesh Rings(string name, float[] radii, Func<float, float> height, float textureSize = 2 * Ground.DiscRadius)
     {
         List<Vector3> points = [];
-        List<int> joints = [];
+        List<int> triangles = [];
         foreach (var radius in radii)
             for (var spoke = 0; spoke < (radius == 0 ? 1 : Spokes); spoke++)
             {
                 var (sin, cos) = MathF.SinCos(spoke * MathF.Tau / Spokes);
                 points.Add(new(sin * radius, height(radius), cos * radius));
             }
-        var low = 0;
+        var firstOfRing = 0;
         for (var ring = 1; ring < radii.Length; ring++)
         {
-            var (inner, outer) = (low, low + (radii[ring - 1] == 0 ? 1 : Spokes));
+            var (inner, outer) = (firstOfRing, firstOfRing + (radii[ring - 1] == 0 ? 1 : Spokes));
             for (var spoke = 0; spoke < Spokes; spoke++)
             {
                 var next = (spoke + 1) % Spokes;
-                if (radii[ring - 1] == 0) joints.AddRange([inner, outer + spoke, outer + next]);
-                else joints.AddRange([inner + spoke, outer + spoke, outer + next, inner + spoke, outer + next, inner + next]);
+                if (radii[ring - 1] == 0) triangles.AddRange([inner, outer + spoke, outer + next]);
+                else triangles.AddRange([inner + spoke, outer + spoke, outer + next, inner + spoke, outer + next, inner + next]);
             }
-            low = outer;
+            firstOfRing = outer;
         }
         return new Mesh(name)
         {
             Positions = [.. points],
-            Uv0 = [.. points.Select(at => new Vector4(at.X / texture + .5f, at.Z / texture + .5f, 0, 0))],
-            Triangles = [.. joints],
+            Uv0 = [.. points.Select(at => new Vector4(at.X / textureSize + .5f, at.Z / textureSize + .5f, 0, 0))],
+            Triangles = [.. triangles],
         }.WithNormals().WithBounds();
     }
 }

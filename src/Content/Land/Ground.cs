@@ -35,17 +35,17 @@ public static class Ground
     /// </summary>
     public static float GrassDensity(float x, float z)
     {
-        var far = Sqrt(x * x + z * z);
-        var middle = Step(7.5f, 2.5f, far) * Step(.38f, .6f, Layered(x * .4f + 9, z * .4f, 3));
-        return (1 - .85f * middle) * (1 - .8f * EarthShare(x, z)) * Step(30, 28.5f, far)
+        var distance = Sqrt(x * x + z * z);
+        var trampled = Step(7.5f, 2.5f, distance) * Step(.38f, .6f, Layered(x * .4f + 9, z * .4f, 3));
+        return (1 - .85f * trampled) * (1 - .8f * EarthShare(x, z)) * Step(30, 28.5f, distance)
             * (.55f + .45f * Step(.3f, .6f, Layered(x * .3f + 60, z * .3f, 2)));
     }
 
     /// <summary>Returns how worn the ground is in the middle, where all paths meet.</summary>
     public static float Trodden(float x, float z)
     {
-        var far = Sqrt(x * x + z * z);
-        return far > 9 ? 0 : .82f * Step(5.4f, 1.6f, far + 5 * (Layered(x * .34f + 20, z * .34f + 3, 3) - .5f));
+        var distance = Sqrt(x * x + z * z);
+        return distance > 9 ? 0 : .82f * Step(5.4f, 1.6f, distance + 5 * (Layered(x * .34f + 20, z * .34f + 3, 3) - .5f));
     }
 
     /// <summary>Returns how much earth shows through the turf.</summary>
@@ -54,14 +54,14 @@ public static class Ground
     /// <summary>Returns 1 in the middle of a pond, a half at its edge, and 0 well outside.</summary>
     public static float PondShare(float x, float z)
     {
-        float most = 0;
+        float share = 0;
         foreach (var pond in Ponds)
         {
             var (sin, cos) = SinCos(pond.Degrees * Engine.Numerics.Angles.ToRadians);
             float right = ((x - pond.X) * cos - (z - pond.Z) * sin) / (pond.Wide / 2),
                 ahead = ((x - pond.X) * sin + (z - pond.Z) * cos) / (pond.Long / 2);
-            most = Max(most, 1.5f - Sqrt(right * right + ahead * ahead));
+            share = Max(share, 1.5f - Sqrt(right * right + ahead * ahead));
         }
-        return Math.Clamp(most, 0, 1);
+        return Math.Clamp(share, 0, 1);
     }
 }

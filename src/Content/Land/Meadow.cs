@@ -18,19 +18,19 @@ public static class Meadow
     private const int Seed = 31337;
 
     /// <summary>Number of tufts of which one stays when the meadow is thinned.</summary>
-    private const int Kept = 3;
+    private const int TuftsPerKept = 3;
 
     /// <summary>Metres along each side of a patch, whose blades lie together in the mesh.</summary>
     private const float PatchSize = 3.4f;
 
     /// <summary>Metres over which the blades of a tuft are spread, so that no bare ground shows between tufts.</summary>
-    private const float Loose = .5f;
+    private const float TuftSpread = .5f;
 
     /// <summary>Metres that blades reach from their root, with all that wind and bodies do to them.</summary>
-    private static readonly Vector3 Room = new(.6f, .8f, .6f);
+    private static readonly Vector3 BladeReach = new(.6f, .8f, .6f);
 
     /// <summary>Colours of the grass, from damp turf over fresh grass to straw.</summary>
-    private static readonly Vector3[] Stops = [new(.4896f, .6256f, .476f), new(.792f, .9f, .81f), new(1.456f, 1.2544f, .784f)];
+    private static readonly Vector3[] GrassColours = [new(.4896f, .6256f, .476f), new(.792f, .9f, .81f), new(1.456f, 1.2544f, .784f)];
 
     public static List<MeadowChunk> Grow(MeadowMaps maps, float tuftsPerSquareMetre, float chunkSize)
     {
@@ -53,39 +53,39 @@ public static class Meadow
                     var x = cell * (column + dice.Next()) - extent;
                     var z = cell * (row + dice.Next()) - extent;
                     var pond = maps.Sample(maps.Pond, x, z) > .5f;
-                    var thin = tuft % Kept != 0;
-                    int right = Cell(x), ahead = Cell(z);
-                    var key = (right + ahead * side) * 4 + (pond ? 2 : 0) + (thin ? 1 : 0);
-                    if (!chunks.TryGetValue(key, out var chunk)) chunks[key] = chunk = new();
+                    var thin = tuft % TuftsPerKept != 0;
+                    int chunkX = ChunkAt(x), chunkZ = ChunkAt(z);
+                    var chunkKey = (chunkX + chunkZ * side) * 4 + (pond ? 2 : 0) + (thin ? 1 : 0);
+                    if (!chunks.TryGetValue(chunkKey, out var chunk)) chunks[chunkKey] = chunk = new();
                     AddTuft(chunk, x, z, maps.Sample(maps.Tone, x, z), maps.Sample(maps.Dryness, x, z), dice);
                 }
             }
         return [.. chunks.Select(chunk => new MeadowChunk(chunk.Value.ToMesh(), (chunk.Key & 2) != 0, (chunk.Key & 1) != 0))];
 
-        int Cell(float at) => Math.Clamp((int)MathF.Floor((at + extent) / chunkSize), 0, side - 1);
+        int ChunkAt(float at) => Math.Clamp((int)MathF.Floor((at + extent) / chunkSize), 0, side - 1);
     }
 
     /// <summary>Returns the box in which the blades of a mesh move.</summary>
     public static Bounds Around(Mesh grass)
     {
         var roots = Bounds.Of(grass.Positions);
-        return new(roots.Low - Room with { Y = 0 }, roots.High + Room);
+        return new(roots.Low - BladeReach with { Y = 0 }, roots.High + BladeReach);
     }
 
     private static void AddTuft(Buffer into, float x, float z, float tone, float dry, Dice dice)
     {
-        var share = Math.Clamp((tone - .42f) / .36f, 0, 1) * 2;
-        var colour = share < 1 ? Vector3.Lerp(Stops[0], Stops[1], share) : Vector3.Lerp(Stops[1], Stops[2], share - 1);
+        var tint = Math.Clamp((tone - .42f) / .36f, 0, 1) * 2;
+        var colour = tint < 1 ? Vector3.Lerp(GrassColours[0], GrassColours[1], tint) : Vector3.Lerp(GrassColours[1], GrassColours[2], tint - 1);
         var blades = 3 + dice.Below(3);
         for (var blade = 0; blade < blades; blade++)
         {
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
-            var half = (dice.Next() * .04f + .055f) / 2;
-            Vector3 root = new(x + (dice.Next() - .5f) * Loose, -.02f, z + (dice.Next() - .5f) * Loose);
+            var halfWidth = (dice.Next() * .04f + .055f) / 2;
+            Vector3 root = new(x + (dice.Next() - .5f) * TuftSpread, -.02f, z + (dice.Next() - .5f) * TuftSpread);
             var light = (dice.Next() * .24f + .88f) / 1.5f;
             var dryness = dry * .75f + dice.Next() * .12f;
-            var tint = Vector4.Clamp(new(colour * light, dryness), Vector4.Zero, Vector4.One);
-            into.Add(new(root, new(cos * half, sin * half, 0, 0), tint));
+            var packed = Vector4.Clamp(new(colour * light, dryness), Vector4.Zero, Vector4.One);
+            into.Add(new(root, new(cos * halfWidth, sin * halfWidth, 0, 0), packed));
         }
     }
 

@@ -13,17 +13,17 @@ namespace Content.Land;
 /// </summary>
 public static class Mountains
 {
-    private const int Around = 4096;
+    private const int FullCircleWidth = 4096;
 
     private static readonly Vector3 Meadow = new(.3f, .31f, .13f), Straw = new(.42f, .33f, .16f), Rock = new(.25f, .22f, .21f),
-        Warmer = new(.32f, .24f, .2f);
+        WarmRock = new(.32f, .24f, .2f);
     private static readonly Vector3 Wood = new(.055f, .085f, .06f), Snow = new(.8f, .83f, .9f), Haze = new(.5f, .48f, .5f);
     private static readonly Vector3[] Crowns = [new(.46f, .28f, .07f), new(.36f, .19f, .07f), new(.3f, .14f, .07f),
         new(.4f, .3f, .1f)];
 
     private static readonly Dictionary<string, Func<string, Texture>> Painters = new()
     {
-        ["Panorama_Near"] = Near, ["Panorama_Mid"] = Mid, ["Panorama_Far"] = Far, ["Panorama_Haze"] = Last,
+        ["Panorama_Near"] = Near, ["Panorama_Mid"] = Mid, ["Panorama_Far"] = Far, ["Panorama_Haze"] = Farthest,
         ["Hero_Elbrus"] = TwinPeak, ["Hero_Kazbek"] = SteepPeak,
     };
 
@@ -49,39 +49,39 @@ public static class Mountains
 
     private static Texture Near(string name)
     {
-        PanoramaPainter sight = new(Around, 208, -3, 15, 0, 360, 150, 1500, 260);
-        sight.Land(Hills, static (at, normal, away) =>
+        PanoramaPainter painter = new(FullCircleWidth, 208, -3, 15, 0, 360, 150, 1500, 260);
+        painter.Land(Hills, static (at, normal, away) =>
         {
             var patch = Layered(at.X / 46, at.Z / 46, 3);
             var ground = Vector3.Lerp(Meadow, Straw, Step(.35f, .65f, patch));
             ground = Vector3.Lerp(ground, Rock, Step(.8f, .6f, normal.Y));
             return Vector3.Lerp(PanoramaPainter.Lit(ground, normal), Haze, .3f * Step(150, 1500, away));
         });
-        Plant(sight);
-        return sight.Finish(name);
+        Plant(painter);
+        return painter.Finish(name);
     }
 
-    private static Texture Mid(string name) => new PanoramaPainter(Around, 288, -8, 17, 0, 360, 1500, 5200, 300).Land(
+    private static Texture Mid(string name) => new PanoramaPainter(FullCircleWidth, 288, -8, 17, 0, 360, 1500, 5200, 300).Land(
         static (x, z) =>
         {
-            var bend = 260 * Layered(x / 900, z / 900 + 4, 2);
-            return 60 + 330 * Pow(Crested((x + bend) / 1250 + 2.3f, (z - bend) / 1250 + 7.1f, 5), 1.15f)
+            var warp = 260 * Layered(x / 900, z / 900 + 4, 2);
+            return 60 + 330 * Pow(Crested((x + warp) / 1250 + 2.3f, (z - warp) / 1250 + 7.1f, 5), 1.15f)
                 * Step(1500, 2600, Sqrt(x * x + z * z));
         },
         static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 190, 520), Haze,
             .2f + .24f * Step(1500, 5200, away))).Finish(name);
 
-    private static Texture Far(string name) => new PanoramaPainter(Around, 288, -8, 17, 0, 360, 5200, 14000, 300).Land(
+    private static Texture Far(string name) => new PanoramaPainter(FullCircleWidth, 288, -8, 17, 0, 360, 5200, 14000, 300).Land(
         static (x, z) =>
         {
-            var bend = 900 * Layered(x / 3000, z / 3000 + 4, 2);
-            return 250 + 1650 * Pow(Crested((x + bend) / 4300 + 5.1f, (z - bend) / 4300 + 1.7f, 6), 1.1f)
+            var warp = 900 * Layered(x / 3000, z / 3000 + 4, 2);
+            return 250 + 1650 * Pow(Crested((x + warp) / 4300 + 5.1f, (z - warp) / 4300 + 1.7f, 6), 1.1f)
                 * Step(5200, 8000, Sqrt(x * x + z * z));
         },
         static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 500, 900), Haze,
             .34f + .2f * Step(5200, 14000, away))).Finish(name);
 
-    private static Texture Last(string name) => new PanoramaPainter(Around / 2, 144, -8, 17, 0, 360, 14000, 30000, 120).Land(
+    private static Texture Farthest(string name) => new PanoramaPainter(FullCircleWidth / 2, 144, -8, 17, 0, 360, 14000, 30000, 120).Land(
         static (x, z) => 500 + 2500 * Crested(x / 9000 + 9.1f, z / 9000 + 3.3f, 4) * Step(14000, 19000, Sqrt(x * x + z * z)),
         static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 800, 1500), Haze, .72f)).Finish(name);
 
@@ -97,9 +97,9 @@ public static class Mountains
     /// <summary>A steep mountain that leans.</summary>
     private static Texture SteepPeak(string name) => Peak(name, 110, 40, 14, static (x, z) =>
     {
-        var off = Sqrt(Square(x + (x > 0 ? 0 : .25f * x)) + z * z) / 2600;
-        return 2900 * Pow(Max(1 - off, 0), 1.25f) * (.84f + .24f * Crested(x / 1500 + 3, z / 1500, 5)) + 380
-            * Crested(x / 700, z / 700 + 2, 4) * Step(0, .3f, off) * Step(1.1f, .5f, off);
+        var distance = Sqrt(Square(x + (x > 0 ? 0 : .25f * x)) + z * z) / 2600;
+        return 2900 * Pow(Max(1 - distance, 0), 1.25f) * (.84f + .24f * Crested(x / 1500 + 3, z / 1500, 5)) + 380
+            * Crested(x / 700, z / 700 + 2, 4) * Step(0, .3f, distance) * Step(1.1f, .5f, distance);
     });
 
     /// <param name="summit">Degrees above the horizon that the summit reaches.</param>
@@ -112,12 +112,12 @@ public static class Mountains
             for (var z = -1500; z <= 1500; z += 30) steepest = Max(steepest, land(x, z) / (distance + z));
         var scale = Tan(summit * Angles.ToRadians) / steepest;
         var (sin, cos) = SinCos(bearing * Angles.ToRadians);
-        PanoramaPainter sight = new(768, 288, foot, foot + (summit - foot) / headroom, bearing - span / 2, span, distance * .62f,
+        PanoramaPainter painter = new(768, 288, foot, foot + (summit - foot) / headroom, bearing - span / 2, span, distance * .62f,
             distance * 1.3f, 420);
-        sight.Land(
+        painter.Land(
             (x, z) => scale * land(x * cos - z * sin, x * sin + z * cos - distance),
             static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 700, 1050), Haze, .16f));
-        return sight.Finish(name, 2.2f, 3.4f);
+        return painter.Finish(name, 2.2f, 3.4f);
     }
 
     /// <summary>Returns the colour of a mountainside: woods below, then grass, rock, and snow where it can lie.</summary>
@@ -127,10 +127,10 @@ public static class Mountains
         float patch = Layered(at.X / scale, at.Z / scale, 3) - .5f;
         var slope = Vector3.Lerp(Meadow * .9f, Straw * .9f, Step(-.15f, .15f, patch));
         var land = Vector3.Lerp(Wood, slope, Step(treeLine * .7f, treeLine * 1.1f, at.Y + patch * treeLine));
-        land = Vector3.Lerp(land, Vector3.Lerp(Rock, Warmer, patch + .5f),
+        land = Vector3.Lerp(land, Vector3.Lerp(Rock, WarmRock, patch + .5f),
             Math.Max(Step(.8f, .62f, normal.Y), Step(treeLine * 1.1f, snowLine, at.Y)));
-        var lies = Step(snowLine * .92f, snowLine * 1.12f, at.Y + patch * snowLine * .7f) * Step(.46f, .66f, normal.Y);
-        return PanoramaPainter.Lit(Vector3.Lerp(land, Snow, lies), normal);
+        var snowCover = Step(snowLine * .92f, snowLine * 1.12f, at.Y + patch * snowLine * .7f) * Step(.46f, .66f, normal.Y);
+        return PanoramaPainter.Lit(Vector3.Lerp(land, Snow, snowCover), normal);
     }
 
     private static float Hills(float x, float z)
@@ -141,7 +141,7 @@ public static class Mountains
     }
 
     /// <summary>Paints firs and autumn trees in woods and clearings, the farthest first.</summary>
-    private static void Plant(PanoramaPainter sight)
+    private static void Plant(PanoramaPainter painter)
     {
         Dice dice = new(900);
         List<(float Away, float Bearing, float Tall, int Kind, float Light)> trees = [];
@@ -158,62 +158,62 @@ public static class Mountains
         foreach (var (away, bearing, tall, kind, light) in trees.OrderByDescending(static tree => tree.Away))
         {
             var (sin, cos) = SinCos(bearing * Angles.ToRadians);
-            var foot = sight.Seen(bearing, away, Hills(sin * away, cos * away) - .6f);
+            var foot = painter.Seen(bearing, away, Hills(sin * away, cos * away) - .6f);
             var (side, front) = PanoramaPainter.SunOn(new(sin, cos));
             var air = .3f * Step(150, 1500, away);
-            if (kind < 0) Fir(sight, foot, away, tall * foot.Z, light, side, front, air);
-            else Crown(sight, foot, away, tall * foot.Z, Crowns[kind] * light, side, front, air, dice);
+            if (kind < 0) Fir(painter, foot, away, tall * foot.Z, light, side, front, air);
+            else Crown(painter, foot, away, tall * foot.Z, Crowns[kind] * light, side, front, air, dice);
         }
     }
 
     /// <summary>Paints a fir in ragged steps that narrow upwards.</summary>
-    private static void Fir(PanoramaPainter sight, Vector3 foot, float away, float high, float light, float side, float front, float air)
+    private static void Fir(PanoramaPainter painter, Vector3 foot, float away, float height, float light, float side, float front, float air)
     {
         var lean = foot.X % 1;
-        for (var y = 0; y < high + 1; y++)
+        for (var y = 0; y < height + 1; y++)
         {
-            float up = y / high, reach = high * .2f * (1.02f - up) * (.66f + .5f * (1 - up * 6.5f % 1));
-            for (var x = -(int)reach - 1; x <= reach + 1; x++)
+            float rise = y / height, halfWidth = height * .2f * (1.02f - rise) * (.66f + .5f * (1 - rise * 6.5f % 1));
+            for (var x = -(int)halfWidth - 1; x <= halfWidth + 1; x++)
             {
-                var share = Math.Clamp(reach + .5f - Abs(x + .5f - lean), 0, 1);
-                var lit = .42f + .3f * front + .55f * side * x / Max(reach, 1) + .35f * (up - .5f);
-                Dab(sight, foot, x, y, away, new Vector3(.075f, .12f, .08f) * light, lit, share, air);
+                var coverage = Math.Clamp(halfWidth + .5f - Abs(x + .5f - lean), 0, 1);
+                var lit = .42f + .3f * front + .55f * side * x / Max(halfWidth, 1) + .35f * (rise - .5f);
+                Dab(painter, foot, x, y, away, new Vector3(.075f, .12f, .08f) * light, lit, coverage, air);
             }
         }
     }
 
     /// <summary>Paints a leaf tree as lumps that merge above a short stem.</summary>
-    private static void Crown(PanoramaPainter sight, Vector3 foot, float away, float high, Vector3 colour, float side, float front,
+    private static void Crown(PanoramaPainter painter, Vector3 foot, float away, float height, Vector3 colour, float side, float front,
         float air, Dice dice)
     {
         Span<Vector3> lumps = stackalloc Vector3[5];
         for (var i = 0; i < lumps.Length; i++)
-            lumps[i] = new Vector3(dice.Around(.26f), dice.Between(.4f, .82f), dice.Between(.13f, .24f)) * high;
-        lumps[0] = new Vector3(0, .55f, .27f) * high;
-        for (var y = 0; y < high * 1.05f; y++)
-            for (var x = -(int)(high * .55f); x <= high * .55f; x++)
+            lumps[i] = new Vector3(dice.Around(.26f), dice.Between(.4f, .82f), dice.Between(.13f, .24f)) * height;
+        lumps[0] = new Vector3(0, .55f, .27f) * height;
+        for (var y = 0; y < height * 1.05f; y++)
+            for (var x = -(int)(height * .55f); x <= height * .55f; x++)
             {
-                float most = 0, across = 0, over = 0;
+                float thickness = 0, across = 0, over = 0;
                 foreach (var lump in lumps)
                 {
                     float right = (x - lump.X) / lump.Z, up = (y - lump.Y) / lump.Z, near = 1 - right * right - up * up;
-                    if (near > most) (most, across, over) = (near, right, up);
+                    if (near > thickness) (thickness, across, over) = (near, right, up);
                 }
                 var rough = Noise.Hash(x + (int)foot.X, y + (int)(foot.Y * 7)) * .34f;
-                if (most > 0)
-                    Dab(sight, foot, x, y, away, colour * (.8f + rough), .3f + .28f * front + .42f * side * across + .4f * over,
-                        Math.Clamp((most - rough) * high * .18f, 0, 1), air);
-                else if (Abs(x) < Max(high * .025f, .6f) && y < high * .4f)
-                    Dab(sight, foot, x, y, away, new(.12f, .1f, .09f), .3f, .8f, air);
+                if (thickness > 0)
+                    Dab(painter, foot, x, y, away, colour * (.8f + rough), .3f + .28f * front + .42f * side * across + .4f * over,
+                        Math.Clamp((thickness - rough) * height * .18f, 0, 1), air);
+                else if (Abs(x) < Max(height * .025f, .6f) && y < height * .4f)
+                    Dab(painter, foot, x, y, away, new(.12f, .1f, .09f), .3f, .8f, air);
             }
     }
 
-    private static void Dab(PanoramaPainter sight, Vector3 foot, int x, int y, float away, Vector3 colour, float lit, float share,
+    private static void Dab(PanoramaPainter painter, Vector3 foot, int x, int y, float away, Vector3 colour, float light, float coverage,
         float air)
     {
-        if (share <= 0) return;
-        var seen = colour * (new Vector3(1.3f, 1, .68f) * Math.Clamp(lit, .06f, 1.1f) + new Vector3(.3f, .35f, .45f));
-        sight.PaintPixel((int)foot.X + x, (int)foot.Y + y, away, Vector3.Lerp(seen, Haze, air), share);
+        if (coverage <= 0) return;
+        var seen = colour * (new Vector3(1.3f, 1, .68f) * Math.Clamp(light, .06f, 1.1f) + new Vector3(.3f, .35f, .45f));
+        painter.PaintPixel((int)foot.X + x, (int)foot.Y + y, away, Vector3.Lerp(seen, Haze, air), coverage);
     }
 
     /// <summary>

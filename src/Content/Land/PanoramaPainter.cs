@@ -24,7 +24,7 @@ public sealed class PanoramaPainter
     private readonly float low, high, from, span, near, far;
     private readonly float[] heights, depths;
     private readonly Vector3[] colours;
-    private readonly float[] solid;
+    private readonly float[] coverage;
 
     /// <param name="low">Degrees above the horizon of the picture's lower edge; high is its upper edge.</param>
     /// <param name="from">Degrees of the bearing at its left edge, from which it spans so many; 360 joins left to right.</param>
@@ -36,16 +36,16 @@ public sealed class PanoramaPainter
         heights = new float[width * rings];
         depths = new float[width * height];
         colours = new Vector3[width * height];
-        solid = new float[width * height];
+        coverage = new float[width * height];
         Array.Fill(depths, float.MaxValue);
     }
 
     /// <summary>Returns the colour of the land at a place, with its normal and its distance from the eye.</summary>
     public delegate Vector3 LandSampler(Vector3 at, Vector3 normal, float away);
 
-    private float Ring(float ring) => near * Pow(far / near, ring / (rings - 1));
+    private float DistanceOf(float ring) => near * Pow(far / near, ring / (rings - 1));
 
-    private Vector2 Way(float column)
+    private Vector2 DirectionOf(float column)
     {
         var (sin, cos) = SinCos((from + column / width * span) * Angles.ToRadians);
         return new(sin, cos);
@@ -62,39 +62,39 @@ public sealed class PanoramaPainter
         (SunWay.X * way.Y - SunWay.Z * way.X, -(SunWay.X * way.X + SunWay.Z * way.Y));
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public PanoramaPainter Land(Func<float, float, float> land, LandSampler cover)
+    public PanoramaPainter Land(Func<float, float, float> heightAt, LandSampler colourAt)
     {
         Parallel.For(0, width, column =>
         {
-            var way = Way(column);
+            var direction = DirectionOf(column);
             for (var ring = 0; ring < rings; ring++)
-                heights[column * rings + ring] = land(way.X * Ring(ring), way.Y * Ring(ring));
+                heights[column * rings + ring] = heightAt(direction.X * DistanceOf(ring), direction.Y * DistanceOf(ring));
         });
         Parallel.For(0, width, column =>
         {
-            var way = Way(column);
-            Vector3 ahead = new(way.X, 0, way.Y), right = new(way.Y, 0, -way.X);
+            var direction = DirectionOf(column);
+            Vector3 ahead = new(direction.X, 0, direction.Y), right = new(direction.Y, 0, -direction.X);
             int before = Column(column - 1), after = Column(column + 1);
             var top = -1f;
             for (var ring = 0; ring < rings - 1; ring++)
             {
-                float away = Ring(ring), rise = heights[column * rings + ring], row = Row(rise, away);
+                float away = DistanceOf(ring), rise = heights[column * rings + ring], row = Row(rise, away);
                 if (row <= top) continue;
-                float along = (heights[column * rings + ring + 1] - rise) / (Ring(ring + 1) - away);
-                var across = (heights[after * rings + ring] - heights[before * rings + ring]) / (
+                float slopeAhead = (heights[column * rings + ring + 1] - rise) / (DistanceOf(ring + 1) - away);
+                var slopeAcross = (heights[after * rings + ring] - heights[before * rings + ring]) / (
                     2 * away * span * Angles.ToRadians / width);
-                var normal = Vector3.Normalize(Vector3.UnitY - ahead * along - right * across);
-                var colour = cover(ahead * away + Vector3.UnitY * rise, normal, away);
+                var normal = Vector3.Normalize(Vector3.UnitY - ahead * slopeAhead - right * slopeAcross);
+                var colour = colourAt(ahead * away + Vector3.UnitY * rise, normal, away);
 
                 // The last pixel of a ridge is only partly covered by land.
                 for (var y = Math.Max((int)(top + 1), 0); y <= Math.Min((int)(row + 1), height - 1); y++)
                 {
-                    var spot = y * width + column;
-                    if (solid[spot] > 0 && y > top + 1) continue;
-                    var share = Math.Clamp(row - y + 1, 0, 1);
-                    colours[spot] = solid[spot] > 0 ? Vector3.Lerp(colours[spot], colour, share) : colour;
-                    solid[spot] = Max(solid[spot], share);
-                    depths[spot] = Min(depths[spot], away);
+                    var pixel = y * width + column;
+                    if (coverage[pixel] > 0 && y > top + 1) continue;
+                    var covered = Math.Clamp(row - y + 1, 0, 1);
+                    colours[pixel] = coverage[pixel] > 0 ? Vector3.Lerp(colours[pixel], colour, covered) : colour;
+                    coverage[pixel] = Max(coverage[pixel], covered);
+                    depths[pixel] = Min(depths[pixel], away);
                 }
                 top = row;
             }
@@ -110,11 +110,11 @@ public sealed class PanoramaPainter
     public void PaintPixel(int column, int row, float away, Vector3 colour, float share = 1)
     {
         if ((uint)row >= height || span < 360 && (uint)column >= width) return;
-        var spot = row * width + Column(column);
-        if (depths[spot] < away) return;
-        colours[spot] = solid[spot] > 0 ? Vector3.Lerp(colours[spot], colour, share) : colour;
-        solid[spot] = Max(solid[spot], share);
-        if (share > .5f) depths[spot] = away;
+        var pixel = row * width + Column(column);
+        if (depths[pixel] < away) return;
+        colours[pixel] = coverage[pixel] > 0 ? Vector3.Lerp(colours[pixel], colour, share) : colour;
+        coverage[pixel] = Max(coverage[pixel], share);
+        if (share > .5f) depths[pixel] = away;
     }
 
     /// <summary>
@@ -129,10 +129,10 @@ public sealed class PanoramaPainter
             var elevation = low + (row + .5f) / height * (high - low);
             for (var column = 0; column < width; column++)
             {
-                var spot = row * width + column;
-                var colour = Vector3.Clamp(MapTones(colours[spot]), Vector3.Zero, Vector3.One) * 255;
-                (pixels[spot * 4], pixels[spot * 4 + 1], pixels[spot * 4 + 2]) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z);
-                pixels[spot * 4 + 3] = (byte)(255 * solid[spot] * Step(foot, foot + fade, elevation));
+                var pixel = row * width + column;
+                var colour = Vector3.Clamp(MapTones(colours[pixel]), Vector3.Zero, Vector3.One) * 255;
+                (pixels[pixel * 4], pixels[pixel * 4 + 1], pixels[pixel * 4 + 2]) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z);
+                pixels[pixel * 4 + 3] = (byte)(255 * coverage[pixel] * Step(foot, foot + fade, elevation));
             }
         });
         Bleed(pixels);
@@ -155,8 +155,8 @@ public sealed class PanoramaPainter
     /// <summary>Gives transparent pixels the colour below them, since mipmaps would otherwise get dark rims.</summary>
     private void Bleed(byte[] pixels)
     {
-        for (var spot = width * 4; spot < pixels.Length; spot += 4)
-            if (pixels[spot + 3] == 0 && colours[spot / 4] == default)
-                Buffer.BlockCopy(pixels, spot - width * 4, pixels, spot, 3);
+        for (var pixelByte = width * 4; pixelByte < pixels.Length; pixelByte += 4)
+            if (pixels[pixelByte + 3] == 0 && colours[pixelByte / 4] == default)
+                Buffer.BlockCopy(pixels, pixelByte - width * 4, pixels, pixelByte, 3);
     }
 }

@@ -14,10 +14,10 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     /// <summary>Metres that a camera's far plane needs to show all of the valley.</summary>
     public const float FarPlane = 1700;
 
-    private const float EyeHeight = 5, FootDepth = -320, Elbrus = -24, Kazbek = 110;
+    private const float EyeHeight = 5, MistDepth = -320, Elbrus = -24, Kazbek = 110;
     private const int Segments = 240;
 
-    private static readonly float[] Radii = [140, 230, 340, 480], CrestAngles = [8.6f, 7, 5.6f, 4.6f];
+    private static readonly float[] MistRadii = [140, 230, 340, 480], MistAngles = [8.6f, 7, 5.6f, 4.6f];
     private static readonly float[] SkirtRadii = [39.5f, 50, 72, 105, 135], SkirtDepths = [-.45f, -4, -20, -70, -200];
     private static readonly Vector4 DistantHaze = new(.663f, .722f, .847f, 1);
 
@@ -90,19 +90,19 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         var columns = (int)Ceiling(span / 3.75f);
         var points = new Vector3[2 * columns + 2];
         var uvs = new Vector4[points.Length];
-        List<int> joints = [];
+        List<int> triangles = [];
         for (var column = 0; column <= columns; column++)
         {
-            var at = Way(from + span * column / columns) * radius;
-            var across = (float)column / columns + start;
+            var place = Way(from + span * column / columns) * radius;
+            var textureX = (float)column / columns + start;
 
             // The part that is only air isn't drawn.
-            var crest = Mountains.Top(name, across - 1f / columns, across + 1f / columns);
-            (points[2 * column], points[2 * column + 1]) = (at with { Y = floor ?? bottom }, at with { Y = float.Lerp(bottom, top, crest) });
-            uvs[2 * column] = new(across, floor is { } depth ? (depth - bottom) / (top - bottom) : 0, 0, 0);
-            uvs[2 * column + 1] = new(across, crest, 0, 0);
+            var skyline = Mountains.Top(name, textureX - 1f / columns, textureX + 1f / columns);
+            (points[2 * column], points[2 * column + 1]) = (place with { Y = floor ?? bottom }, place with { Y = float.Lerp(bottom, top, skyline) });
+            uvs[2 * column] = new(textureX, floor is { } depth ? (depth - bottom) / (top - bottom) : 0, 0, 0);
+            uvs[2 * column + 1] = new(textureX, skyline, 0, 0);
             if (column < columns)
-                joints.AddRange([2 * column, 2 * column + 1, 2 * column + 2, 2 * column + 1, 2 * column + 3, 2 * column + 2]);
+                triangles.AddRange([2 * column, 2 * column + 1, 2 * column + 2, 2 * column + 1, 2 * column + 3, 2 * column + 2]);
         }
         Material material = new(Shader.Find("Roguelike/VistaPanorama"), name) { Texture = picture, Queue = queue };
         material.Set("_Haze", haze);
@@ -113,7 +113,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
             material.SetKeyword("CUT", true);
             (material.Blend, material.Queue) = (BlendMode.Solid, Shader.Solid);
         }
-        Add(name, new Mesh(name) { Positions = points, Uv0 = uvs, Triangles = [.. joints] }.WithBounds(), material);
+        Add(name, new Mesh(name) { Positions = points, Uv0 = uvs, Triangles = [.. triangles] }.WithBounds(), material);
         return material;
     }
 
@@ -133,8 +133,8 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     {
         var way = Way(bearing);
         if (row == 0) return way * SkirtRadii[0] + Vector3.UnitY * SkirtDepths[0];
-        var chance = Noise.Gradient(13 * row + 4 * way.Z + 70, 4 * way.X + 70);
-        return way * (SkirtRadii[row] + (chance - .5f) * 8 * row) + Vector3.UnitY * ((.7f + .6f * chance) * SkirtDepths[row]);
+        var noise = Noise.Gradient(13 * row + 4 * way.Z + 70, 4 * way.X + 70);
+        return way * (SkirtRadii[row] + (noise - .5f) * 8 * row) + Vector3.UnitY * ((.7f + .6f * noise) * SkirtDepths[row]);
     }
 
     /// <summary>Builds rings of land from flat triangles that face upwards.</summary>
@@ -169,10 +169,10 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     /// <summary>Returns triangles between columns of three points each.</summary>
     private static int[] Columns(int columns)
     {
-        List<int> joints = [];
+        List<int> triangles = [];
         for (var at = 0; at < (columns - 1) * 3; at += 3)
-            for (var row = at; row < at + 2; row++) joints.AddRange([row, row + 3, row + 1, row + 3, row + 4, row + 1]);
-        return [.. joints];
+            for (var row = at; row < at + 2; row++) triangles.AddRange([row, row + 3, row + 1, row + 3, row + 4, row + 1]);
+        return [.. triangles];
     }
 
     /// <summary>Builds the cards of cloud: thin ones all around except before the peaks, two bright banks, and low ones far away.</summary>
@@ -180,14 +180,14 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     {
         Dice dice = new(77);
         List<Vector3> points = [];
-        List<Vector4> uvs = [], looks = [], colours = [];
-        List<int> joints = [];
+        List<Vector4> uvs = [], shapes = [], colours = [];
+        List<int> triangles = [];
         for (var card = 0; card < 12; card++)
         {
-            float bearing = 30 * card + dice.Between(-10, 10), away = dice.Between(480, 640), shape = dice.Between(7, 10),
+            float bearing = 30 * card + dice.Between(-10, 10), distance = dice.Between(480, 640), proportions = dice.Between(7, 10),
                 wide = dice.Between(260, 420);
             if (Abs(Angles.Shortest(bearing, Elbrus)) >= 40 && Abs(Angles.Shortest(bearing, Kazbek)) >= 35)
-                Card(bearing, away, wide, wide / shape, dice.Between(35, 70), .3f);
+                Card(bearing, distance, wide, wide / proportions, dice.Between(35, 70), .3f);
         }
         Card(64, 520, 320, 200, 80, 1);
         Card(-90, 640, 320, 200, 80, 1);
@@ -199,36 +199,36 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         }
         return new Mesh("Clouds")
         {
-            Positions = [.. points], Uv0 = [.. uvs], Uv1 = [.. looks], Colours = [.. colours], Triangles = [.. joints],
+            Positions = [.. points], Uv0 = [.. uvs], Uv1 = [.. shapes], Colours = [.. colours], Triangles = [.. triangles],
         }.WithBounds();
 
-        void Card(float bearing, float away, float wide, float high, float low, float alpha)
+        void Card(float bearing, float distance, float wide, float high, float low, float alpha)
         {
             var way = Way(bearing);
-            Vector3 centre = way * away + Vector3.UnitY * low, aside = new Vector3(way.Z, 0, -way.X) * (wide / 2),
+            Vector3 centre = way * distance + Vector3.UnitY * low, aside = new Vector3(way.Z, 0, -way.X) * (wide / 2),
                 up = Vector3.UnitY * high;
-            Vector4 look = new(dice.Between(0, 10), wide / high, 0, 0);
+            Vector4 shape = new(dice.Between(0, 10), wide / high, 0, 0);
             var first = points.Count;
             points.AddRange([centre - aside, centre + aside, centre + aside + up, centre - aside + up]);
             uvs.AddRange([default, new(1, 0, 0, 0), new(1, 1, 0, 0), new(0, 1, 0, 0)]);
-            looks.AddRange([look, look, look, look]);
+            shapes.AddRange([shape, shape, shape, shape]);
             for (var corner = 0; corner < 4; corner++) colours.Add(new(1, 1, 1, alpha));
-            joints.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
+            triangles.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
         }
     }
 
     private static Mesh MistBand(int ring)
     {
-        float radius = Radii[ring] - 25, crest = EyeHeight - Radii[ring] * Tan(CrestAngles[ring] * Angles.ToRadians);
+        float radius = MistRadii[ring] - 25, crest = EyeHeight - MistRadii[ring] * Tan(MistAngles[ring] * Angles.ToRadians);
         var points = new Vector3[(Segments + 1) * 3];
         var colours = new Vector4[points.Length];
         for (var column = 0; column <= Segments; column++)
         {
             var way = Way(360f * column / Segments);
-            var chance = Noise.Gradient(3 * ring + 1.8f * way.Z, 1.8f * way.X + 11);
-            var lift = (chance - .5f) * 2 * .15f * 18;
+            var noise = Noise.Gradient(3 * ring + 1.8f * way.Z, 1.8f * way.X + 11);
+            var lift = (noise - .5f) * 2 * .15f * 18;
             ReadOnlySpan<(float Height, float Alpha)> rows =
-                [(crest - 6 + lift, 0), (crest - 24 + lift, .85f * (.55f + .45f * Math.Clamp(chance, 0, 1))), (FootDepth, .85f)];
+                [(crest - 6 + lift, 0), (crest - 24 + lift, .85f * (.55f + .45f * Math.Clamp(noise, 0, 1))), (MistDepth, .85f)];
             for (var row = 0; row < 3; row++)
             {
                 points[column * 3 + row] = way * radius + Vector3.UnitY * rows[row].Height;

@@ -25,19 +25,19 @@ public sealed class Torches : BatchRenderer
         (.82f, .14f, new(8, 3.6f, .45f, 1)), (1.17f, 0, new(3, .55f, .03f, 1)),
     ];
 
-    private static readonly (int Low, int High)[] Joins = [(0, 1), (2, 3), (3, 4)];
+    private static readonly (int Low, int High)[] RingPairs = [(0, 1), (2, 3), (3, 4)];
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
 
-    private static readonly int[] Joints =
+    private static readonly int[] Triangles =
     [
-        .. Joins.SelectMany(static join => Enumerable.Range(0, Sides).SelectMany(side =>
+        .. RingPairs.SelectMany(static join => Enumerable.Range(0, Sides).SelectMany(side =>
         {
             int low = join.Low * Sides, high = join.High * Sides, next = (side + 1) % Sides;
             return new[] { low + side, high + side, high + next, low + side, high + next, low + next };
         })),
     ];
 
-    private readonly List<(Vector3 At, float Luck)> held = [];
+    private readonly List<(Vector3 At, float Luck)> torches = [];
     private Bounds around;
     private LocalLightSource lights = null!;
 
@@ -53,39 +53,39 @@ public sealed class Torches : BatchRenderer
     /// <summary>Removes all torches, so that they can be added where they are now.</summary>
     public void Clear()
     {
-        held.Clear();
+        torches.Clear();
         lights.Lights.Clear();
     }
 
     /// <param name="hand">Where the torch is held, a quarter of its length above its lower end.</param>
-    public void Add(Vector3 hand, float luck)
+    public void Add(Vector3 hand, float seed)
     {
-        around = held.Count == 0 ? new(hand, hand) : around.With(hand);
-        held.Add((hand - new Vector3(0, .25f * Size, 0), luck));
-        lights.Lights.Add(new(hand + new Vector3(0, .85f * Size, 0), Radius, Brightness, luck));
+        around = torches.Count == 0 ? new(hand, hand) : around.With(hand);
+        torches.Add((hand - new Vector3(0, .25f * Size, 0), seed));
+        lights.Lights.Add(new(hand + new Vector3(0, .85f * Size, 0), Radius, Brightness, seed));
     }
 
     protected override void Fill(Camera view, BatchBuffer corners)
     {
-        foreach (var (at, luck) in held)
+        foreach (var (at, seed) in torches)
         {
-            var points = corners.Triangles(Rings.Length * Sides, Joints);
+            var points = corners.Triangles(Rings.Length * Sides, Triangles);
             for (var ring = 0; ring < Rings.Length; ring++)
             {
                 var (high, wide, paint) = Rings[ring];
                 for (var side = 0; side < Sides; side++)
                 {
-                    Vector2 way = side switch { 0 => new(1, 0), 1 => new(0, 1), 2 => new(-1, 0), _ => new(0, -1) };
+                    Vector2 direction = side switch { 0 => new(1, 0), 1 => new(0, 1), 2 => new(-1, 0), _ => new(0, -1) };
                     points[ring * Sides + side] =
-                        new(at + new Vector3(way.X * wide, high, way.Y * wide) * Size, paint, new(0, 0, ring, luck));
+                        new(at + new Vector3(direction.X * wide, high, direction.Y * wide) * Size, paint, new(0, 0, ring, seed));
                 }
             }
         }
-        foreach (var (at, luck) in held)
+        foreach (var (at, seed) in torches)
         {
             var glow = corners.Quads(1);
             for (var corner = 0; corner < 4; corner++)
-                glow[corner] = new(at + new Vector3(0, .86f * Size, 0), Vector4.One, new(Corners[corner], -1, luck));
+                glow[corner] = new(at + new Vector3(0, .86f * Size, 0), Vector4.One, new(Corners[corner], -1, seed));
         }
     }
 }

@@ -9,30 +9,30 @@ namespace Content.Motion;
 public static class AnimationBuilder
 {
     /// <summary>Number of steps from one gait to a faster one. The gaits between are mixed, so that feet don't slide at any speed.</summary>
-    private const int Between = 4;
+    private const int StepsBetweenGaits = 4;
 
     /// <summary>Metres a second from which a body with only one gait no longer takes its slow steps.</summary>
-    private const float Brisk = 3;
+    private const float BriskSpeed = 3;
 
     /// <param name="overLegs">Whether the upper body can play an animation of its own while the legs walk on.</param>
     public static AnimationSet Of(BodyClips rig, Skeleton body, bool overLegs)
     {
         Gait[] gaits = [.. rig.Clips.OfType<Gait>()];
-        var (slowly, own) = (gaits[0].SlowGait, gaits[0]);
-        if (slowly is not null) gaits = [slowly, own with { Speed = Brisk, Seconds = own.Speed * own.Seconds / Brisk }];
-        Gait[] all =
+        var (slowGait, usualGait) = (gaits[0].SlowGait, gaits[0]);
+        if (slowGait is not null) gaits = [slowGait, usualGait with { Speed = BriskSpeed, Seconds = usualGait.Speed * usualGait.Seconds / BriskSpeed }];
+        Gait[] mixedGaits =
         [
-            .. Enumerable.Range(0, (gaits.Length - 1) * Between).Select(i => i % Between == 0
-                ? gaits[i / Between]
-                : gaits[i / Between].Mixed(gaits[i / Between + 1], (float)(i % Between) / Between)),
+            .. Enumerable.Range(0, (gaits.Length - 1) * StepsBetweenGaits).Select(i => i % StepsBetweenGaits == 0
+                ? gaits[i / StepsBetweenGaits]
+                : gaits[i / StepsBetweenGaits].Mixed(gaits[i / StepsBetweenGaits + 1], (float)(i % StepsBetweenGaits) / StepsBetweenGaits)),
             gaits[^1],
         ];
         return new([.. Enum.GetNames<Bone>()])
         {
             States = rig.Clips.Where(clip => clip is not Gait).ToDictionary(clip => clip.Name, clip => Bake(clip, body)),
-            Gaits = [.. all.Select(gait => Bake(gait, body))],
-            GaitRates = slowly is null ? [] : [.. all.Select(gait => gait.Speed / own.Speed)],
-            StepsBetweenGaits = gaits.Length > 1 ? Between : 1,
+            Gaits = [.. mixedGaits.Select(gait => Bake(gait, body))],
+            GaitRates = slowGait is null ? [] : [.. mixedGaits.Select(gait => gait.Speed / usualGait.Speed)],
+            StepsBetweenGaits = gaits.Length > 1 ? StepsBetweenGaits : 1,
             UpperBodyMask = overLegs ? [.. Enum.GetValues<Bone>().Select(bone => bone is > Bone.Hips and < Bone.LeftUpLeg)] : null,
         };
     }
@@ -41,26 +41,26 @@ public static class AnimationBuilder
     public static AnimationClip Bake(Clip clip, Skeleton body)
     {
         var moments = clip.Frames;
-        var stanceAt = clip.On(body);
+        var postureAt = clip.On(body);
         var frames = new Pose[moments.Length];
         for (var i = 0; i < frames.Length; i++)
         {
-            frames[i] = body.Take(stanceAt(moments[i]));
+            frames[i] = body.Take(postureAt(moments[i]));
             if (i > 0) new PosedBody(body, frames[i]).KeepTwist(frames[i - 1]);
         }
-        if (clip is KeyedClip keyed) EdgeAlignment.Guide(keyed, body, moments, frames);
+        if (clip is KeyedClip keyed) EdgeAlignment.TurnEdgeToTarget(keyed, body, moments, frames);
 
         var poses = new BonePose[frames.Length * Skeleton.Bones];
         for (var frame = 0; frame < frames.Length; frame++)
         for (var bone = 0; bone < Skeleton.Bones; bone++)
         {
             // The signs of neighbouring rotations agree, so that interpolation turns the short way.
-            var turn = frames[frame].Rotations[bone];
-            var at = frame * Skeleton.Bones + bone;
-            if (frame > 0 && Quaternion.Dot(turn, poses[at - Skeleton.Bones].Rotation) < 0) turn = -turn;
+            var rotation = frames[frame].Rotations[bone];
+            var index = frame * Skeleton.Bones + bone;
+            if (frame > 0 && Quaternion.Dot(rotation, poses[index - Skeleton.Bones].Rotation) < 0) rotation = -rotation;
             var parent = Skeleton.Parent(bone);
-            var place = parent < 0 ? body[(Bone)bone] + frames[frame].HipsShift : body[(Bone)bone] - body[(Bone)parent];
-            poses[at] = new(place, turn);
+            var position = parent < 0 ? body[(Bone)bone] + frames[frame].HipsShift : body[(Bone)bone] - body[(Bone)parent];
+            poses[index] = new(position, rotation);
         }
         return new(clip.Name, clip.Seconds, clip.Loops, moments, poses);
     }

@@ -59,12 +59,12 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     public override Func<float, Posture> On(Skeleton body)
     {
         var carriage = body.Resolve(Carriage);
-        if (OtherCarriage is var (other, part)) carriage = PostureRow.Between(carriage, body.Resolve(other), part);
+        if (OtherCarriage is var (other, otherShare)) carriage = PostureRow.Between(carriage, body.Resolve(other), otherShare);
         var stride = Speed * Seconds / (body.Scale * BodyScale);
 
         // The hips are lowered until both feet can reach the ground at every moment.
-        var sink = Frames.Max(share => body.HipDrop(At(share, stride, carriage)));
-        return share => At(share, stride, carriage with { Hips = carriage.Hips - new Vector3(0, sink, 0) });
+        var sink = Frames.Max(moment => body.HipDrop(At(moment, stride, carriage)));
+        return moment => At(moment, stride, carriage with { Hips = carriage.Hips - new Vector3(0, sink, 0) });
     }
 
     /// <summary>
@@ -85,51 +85,51 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
         };
     }
 
-    private Posture At(float share, float stride, Posture carriage)
+    private Posture At(float moment, float stride, Posture carriage)
     {
         // Waves over one round: the first peaks when the left foot is in front, the second when it carries the body. The third has a
         // peak over each standing foot.
-        float forward = Cos(share * Tau), carries = Cos((share - ContactShare / 2) * Tau), over = Cos((share - ContactShare / 2) * 2 * Tau);
-        var fall = Limp * Math.Max(0, carries);
+        float leftAhead = Cos(moment * Tau), leftCarries = Cos((moment - ContactShare / 2) * Tau), overFoot = Cos((moment - ContactShare / 2) * 2 * Tau);
+        var limping = Limp * Math.Max(0, leftCarries);
         return carriage with
         {
-            Hips = carriage.Hips + new Vector3(-Weight.Out * carries, Weight.Rise * over - .05f * fall, 0),
-            HipsTurn = carriage.HipsTurn + new Vector3(0, Hips.Turn * forward, Hips.Drop * -carries + 5 * fall),
+            Hips = carriage.Hips + new Vector3(-Weight.Out * leftCarries, Weight.Rise * overFoot - .05f * limping, 0),
+            HipsTurn = carriage.HipsTurn + new Vector3(0, Hips.Turn * leftAhead, Hips.Drop * -leftCarries + 5 * limping),
             Back = carriage.Back
-                + new Vector3(Shoulders.Nod * -over + 6 * fall, -(Hips.Turn + Shoulders.Turn) * forward, Hips.Drop * carries),
-            LeftArm = Swung(carriage.LeftArm, -Arms.Left * Cos((share - .04f) * Tau)),
-            RightArm = Swung(carriage.RightArm, Arms.Right * Cos((share - .04f) * Tau)),
-            LeftFoot = Tread(share, stride, -1), RightFoot = Tread(share + .5f, stride, 1),
+                + new Vector3(Shoulders.Nod * -overFoot + 6 * limping, -(Hips.Turn + Shoulders.Turn) * leftAhead, Hips.Drop * leftCarries),
+            LeftArm = Swung(carriage.LeftArm, -Arms.Left * Cos((moment - .04f) * Tau)),
+            RightArm = Swung(carriage.RightArm, Arms.Right * Cos((moment - .04f) * Tau)),
+            LeftFoot = Tread(moment, stride, -1), RightFoot = Tread(moment + .5f, stride, 1),
         };
     }
 
     /// <summary>Returns where a foot is, counted from the moment it lands.</summary>
-    private FootPlace Tread(float share, float stride, float side)
+    private FootPlace Tread(float moment, float stride, float side)
     {
-        share -= Floor(share);
-        float way = stride * ContactShare, front = way / 2 + FootOffset, limp = side < 0 ? Limp : 0;
+        moment -= Floor(moment);
+        float contactLength = stride * ContactShare, landingZ = contactLength / 2 + FootOffset, limp = side < 0 ? Limp : 0;
         float x = side * Width, yaw = side * ToesOut;
-        if (share < ContactShare)
+        if (moment < ContactShare)
         {
-            var stood = share / ContactShare;
-            var landing = 1 - Smooth(stood / .22f);
-            var leaving = Math.Clamp((stood - .55f) / .45f, 0, 1);
-            return new(x, front - way * stood, yaw, Sole.Lands * landing + Sole.Leaves * leaving * leaving);
+            var contactProgress = moment / ContactShare;
+            var landing = 1 - Smooth(contactProgress / .22f);
+            var leaving = Math.Clamp((contactProgress - .55f) / .45f, 0, 1);
+            return new(x, landingZ - contactLength * contactProgress, yaw, Sole.Lands * landing + Sole.Leaves * leaving * leaving);
         }
-        var flown = (share - ContactShare) / (1 - ContactShare);
+        var flightProgress = (moment - ContactShare) / (1 - ContactShare);
 
         // A foot leaves and meets the ground at nearly the ground's own speed. In long strides, that alone would carry it too far.
-        var walks = Math.Clamp((ContactShare - .34f) / .2f, 0, 1);
-        var pull = stride * (1 - ContactShare) * float.Lerp(.45f, .95f, walks);
-        float squared = flown * flown, cubed = squared * flown;
-        var z = front - way + way * (3 * squared - 2 * cubed)
-            - pull * (cubed - 2 * squared + flown) - pull * (cubed - squared);
+        var walkShare = Math.Clamp((ContactShare - .34f) / .2f, 0, 1);
+        var groundSlope = stride * (1 - ContactShare) * float.Lerp(.45f, .95f, walkShare);
+        float flightSquared = flightProgress * flightProgress, flightCubed = flightSquared * flightProgress;
+        var z = landingZ - contactLength + contactLength * (3 * flightSquared - 2 * flightCubed)
+            - groundSlope * (flightCubed - 2 * flightSquared + flightProgress) - groundSlope * (flightCubed - flightSquared);
 
         // The foot is highest soon after it left the ground; then the knee comes through and the foot reaches down.
-        float rises = 1.3f, sinks = float.Lerp(1.8f, 1.5f, walks), highest = rises / (rises + sinks);
-        var height = Lift * (1 - .6f * limp) * Pow(flown / highest, rises) * Pow((1 - flown) / (1 - highest), sinks);
-        var sole = float.Lerp(Sole.Leaves * (1 + .5f * Smooth(flown / .25f)), Sole.Lands, Smooth((flown - .15f) / .8f));
-        return new(x * (1 - .25f * Sin(flown * PI)), z, yaw, sole, height);
+        float riseExponent = 1.3f, fallExponent = float.Lerp(1.8f, 1.5f, walkShare), highest = riseExponent / (riseExponent + fallExponent);
+        var height = Lift * (1 - .6f * limp) * Pow(flightProgress / highest, riseExponent) * Pow((1 - flightProgress) / (1 - highest), fallExponent);
+        var sole = float.Lerp(Sole.Leaves * (1 + .5f * Smooth(flightProgress / .25f)), Sole.Lands, Smooth((flightProgress - .15f) / .8f));
+        return new(x * (1 - .25f * Sin(flightProgress * PI)), z, yaw, sole, height);
     }
 
     /// <summary>Swings an arm forward. The hand turns along only in part.</summary>

@@ -18,6 +18,6 @@ public sealed record KeyedClip(string Name, float Seconds, bool Loops, float Lea
     public override Func<float, Posture> On(Skeleton body)
     {
         var curve = new PostureCurve(Keys, Loops, body);
-        return share => curve.At(share + Lead, share);
+        return moment => curve.At(moment + Lead, moment);
     }
 }

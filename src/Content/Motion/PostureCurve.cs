@@ -6,7 +6,7 @@ namespace Content.Motion;
 /// <summary>Joins key stances by curves that never overshoot, so that a standing foot doesn't slide.</summary>
 internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
 {
-    private readonly float[][] table = Rows(keys, body);
+    private readonly float[][] rows = RowsOf(keys, body);
 
     /// <summary>Returns the posture with the trunk at one moment, and the rest of the body at another.</summary>
     public Posture At(float trunk, float limbs)
@@ -17,36 +17,36 @@ internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
         return PostureRow.Read(row);
     }
 
-    private static float[][] Rows(Key[] keys, Skeleton body)
+    private static float[][] RowsOf(Key[] keys, Skeleton body)
     {
         var rows = keys.Select(key => PostureRow.Of(body.Resolve(key.Stance))).ToArray();
-        for (var i = 1; i < rows.Length; i++) PostureRow.Follow(rows[i], rows[i - 1]);
+        for (var i = 1; i < rows.Length; i++) PostureRow.MatchHandSigns(rows[i], rows[i - 1]);
         return rows;
     }
 
-    private void Read(float share, Span<float> row, int first)
+    private void Read(float moment, Span<float> row, int firstColumn)
     {
-        share = loops ? share - Floor(share) : Math.Clamp(share, keys[0].At, keys[^1].At);
+        moment = loops ? moment - Floor(moment) : Math.Clamp(moment, keys[0].At, keys[^1].At);
         var next = 1;
-        while (next < keys.Length - 1 && keys[next].At < share) next++;
-        float from = keys[next - 1].At, length = keys[next].At - from, u = (share - from) / length;
-        float u2 = u * u, u3 = u2 * u;
+        while (next < keys.Length - 1 && keys[next].At < moment) next++;
+        float from = keys[next - 1].At, length = keys[next].At - from, progress = (moment - from) / length;
+        float squared = progress * progress, cubed = squared * progress;
         for (var i = 0; i < row.Length; i++)
         {
-            var column = first + i;
+            var column = firstColumn + i;
             var (_, leaving) = Slopes(next - 1, column);
             var (arriving, _) = Slopes(next, column);
-            row[i] = (2 * u3 - 3 * u2 + 1) * table[next - 1][column] + (u3 - 2 * u2 + u) * leaving * length
-                + (3 * u2 - 2 * u3) * table[next][column] + (u3 - u2) * arriving * length;
+            row[i] = (2 * cubed - 3 * squared + 1) * rows[next - 1][column] + (cubed - 2 * squared + progress) * leaving * length
+                + (3 * squared - 2 * cubed) * rows[next][column] + (cubed - squared) * arriving * length;
         }
     }
 
     /// <summary>Returns how fast a number changes just before and just after a key.</summary>
-    private (float Before, float After) Slopes(int key, int column)
+    private (float Before, float After) Slopes(int keyIndex, int column)
     {
-        float before = Secant(key - 1, column), after = Secant(key, column);
+        float before = Secant(keyIndex - 1, column), after = Secant(keyIndex, column);
         var through = before * after > 0 ? 2 * before * after / (before + after) : 0;
-        return keys[key].Flow switch
+        return keys[keyIndex].Flow switch
         {
             Flow.Pass => (through, through),
             Flow.Strike => (before * 1.5f, through == 0 ? 0 : MinMagnitude(before * 1.5f, after * 2.5f)),
@@ -61,6 +61,6 @@ internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
         var spans = keys.Length - 1;
         if (loops) key = (key + spans) % spans;
         if (key < 0 || key >= spans) return 0;
-        return (table[key + 1][column] - table[key][column]) / (keys[key + 1].At - keys[key].At);
+        return (rows[key + 1][column] - rows[key][column]) / (keys[key + 1].At - keys[key].At);
     }
 }

@@ -14,8 +14,8 @@ internal static class PostureRow
         var row = new List<float>(Width);
         foreach (var part in new[] { posture.Tumble, posture.Hips, posture.HipsTurn, posture.Back, posture.Look })
             row.AddRange([part.X, part.Y, part.Z]);
-        foreach (var (way, extent, swivel, hand) in new[] { posture.LeftArm, posture.RightArm })
-            row.AddRange([way.X, way.Y, way.Z, extent, swivel, hand.X, hand.Y, hand.Z, hand.W]);
+        foreach (var (direction, extent, swivel, hand) in new[] { posture.LeftArm, posture.RightArm })
+            row.AddRange([direction.X, direction.Y, direction.Z, extent, swivel, hand.X, hand.Y, hand.Z, hand.W]);
         foreach (var (x, z, yaw, heel, lift) in new[] { posture.LeftFoot, posture.RightFoot })
             row.AddRange([x, z, yaw, heel, lift]);
         return [.. row];
@@ -33,13 +33,13 @@ internal static class PostureRow
     /// Changes the sign of hand rotations where the row before needs it. A rotation can be written in two ways, and only the one nearer
     /// to the row before lets the hand turn the short way.
     /// </summary>
-    public static void Follow(float[] row, float[] before)
+    public static void MatchHandSigns(float[] row, float[] previous)
     {
         foreach (var first in (int[])[Trunk + 3 + 5, Trunk + 3 + 14])
         {
-            var same = 0f;
-            for (var i = first; i < first + 4; i++) same += row[i] * before[i];
-            if (same < 0)
+            var dot = 0f;
+            for (var i = first; i < first + 4; i++) dot += row[i] * previous[i];
+            if (dot < 0)
                 for (var i = first; i < first + 4; i++) row[i] = -row[i];
         }
     }
@@ -47,19 +47,19 @@ internal static class PostureRow
     public static Posture Between(Posture from, Posture to, float share)
     {
         var (row, other) = (Of(from), Of(to));
-        Follow(other, row);
+        MatchHandSigns(other, row);
         for (var i = 0; i < Width; i++) row[i] = float.Lerp(row[i], other[i], share);
         return Read(row);
     }
 
     private ref struct Reader(ReadOnlySpan<float> row)
     {
-        private ReadOnlySpan<float> left = row;
+        private ReadOnlySpan<float> remaining = row;
 
         public float Number()
         {
-            var number = left[0];
-            left = left[1..];
+            var number = remaining[0];
+            remaining = remaining[1..];
             return number;
         }
 

@@ -29,9 +29,9 @@ public static class ArenaShell
     /// <summary>Creates the shell under the arena's root.</summary>
     public static void Raise(Transform arena)
     {
-        var ground = Show("Ground", Floors.Value.Disc, SharedMaterials.Ground, arena, casts: false);
+        var ground = AddRenderer("Ground", Floors.Value.Disc, SharedMaterials.Ground, arena, casts: false);
         ground.Owner.Add<MeshCollider>().Mesh = Floors.Value.Disc;
-        Show("OuterPlain", Floors.Value.Plain, SharedMaterials.Ground, arena, casts: false).Owner.Add<MeshCollider>().Mesh =
+        AddRenderer("OuterPlain", Floors.Value.Plain, SharedMaterials.Ground, arena, casts: false).Owner.Add<MeshCollider>().Mesh =
             Floors.Value.Plain;
         Group("ArenaDetail", arena, Plants.Value);
         Group("Boulders", arena, PropPositions.Boulders);
@@ -40,7 +40,7 @@ public static class ArenaShell
         for (var i = 0; i < Ground.Ponds.Length; i++)
         {
             var pond = Ground.Ponds[i];
-            var water = Show("BogPond", Floors.Value.Pond, SharedMaterials.Pond, pools.Transform, casts: false).Transform;
+            var water = AddRenderer("BogPond", Floors.Value.Pond, SharedMaterials.Pond, pools.Transform, casts: false).Transform;
             water.PlaceLocally(new(pond.X, .02f + i * .001f, pond.Z), Rotations.About(Vector3.UnitY, pond.Degrees));
             water.LocalScale = new(pond.Wide, 1, pond.Long);
         }
@@ -54,10 +54,10 @@ public static class ArenaShell
         var frost = Group("FrostDressing", arena, PropPositions.Frost());
         var ash = Group("AshDressing", arena, PropPositions.Ash());
         foreach (var group in (ReadOnlySpan<SceneObject>)[frost, ash])
-            Show("Flakes", Floors.Value.Flakes, SharedMaterials.Flakes, group.Transform, casts: false);
+            AddRenderer("Flakes", Floors.Value.Flakes, SharedMaterials.Flakes, group.Transform, casts: false);
         foreach (var (_, x, z, _, high) in PropPositions.Smoke)
         {
-            var column = Show("Smoke", Primitives.Quad, SharedMaterials.Smoke, ash.Transform, casts: false).Transform;
+            var column = AddRenderer("Smoke", Primitives.Quad, SharedMaterials.Smoke, ash.Transform, casts: false).Transform;
             (column.LocalPosition, column.LocalScale) = (new(x, -2, z), new(high));
         }
         seasons.Add("frost", frost);
@@ -82,16 +82,16 @@ public static class ArenaShell
     private static void Place(in PropPlacement thing, Transform group)
     {
         var kind = thing.Kind;
-        var (mesh, material, reach, height) = PropLook.Of(kind);
-        var far = MathF.Sqrt(thing.X * thing.X + thing.Z * thing.Z);
-        var casts = far < Ground.DiscRadius + 6 && thing.Size > .2f
+        var (mesh, material, radius, height) = PropLook.Of(kind);
+        var distance = MathF.Sqrt(thing.X * thing.X + thing.Z * thing.Z);
+        var casts = distance < Ground.DiscRadius + 6 && thing.Size > .2f
             && !Shadowless.Any(word => kind.Contains(word, StringComparison.Ordinal));
-        var shown = Show(kind, mesh, material, group, casts);
-        shown.Transform.PlaceLocally(new(thing.X, Disc.HeightAt(far), thing.Z), Rotations.About(Vector3.UnitY, thing.Degrees));
+        var shown = AddRenderer(kind, mesh, material, group, casts);
+        shown.Transform.PlaceLocally(new(thing.X, Disc.HeightAt(distance), thing.Z), Rotations.About(Vector3.UnitY, thing.Degrees));
         shown.Transform.LocalScale = new(thing.Size);
 
         // Small stones don't block, since people step over them.
-        if (reach > 0 && (material != SharedMaterials.Rock || thing.Size > .6f)) Block(shown.Owner, reach, height);
+        if (radius > 0 && (material != SharedMaterials.Rock || thing.Size > .6f)) Block(shown.Owner, radius, height);
     }
 
     private static void Block(SceneObject thing, float radius, float height)
@@ -100,7 +100,7 @@ public static class ArenaShell
         (trunk.Radius, trunk.Height, trunk.Centre) = (radius, height, new(0, height / 2, 0));
     }
 
-    private static MeshRenderer Show(string name, Mesh mesh, Material material, Transform under, bool casts)
+    private static MeshRenderer AddRenderer(string name, Mesh mesh, Material material, Transform under, bool casts)
     {
         var shown = new SceneObject(name, under).Add<MeshRenderer>();
         (shown.Mesh, shown.Material, shown.Shadows) = (mesh, material, casts ? ShadowMode.On : ShadowMode.Off);

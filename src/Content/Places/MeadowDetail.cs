@@ -12,25 +12,25 @@ namespace Content.Places;
 public sealed class MeadowDetail : Component
 {
     /// <summary>Metres from the camera up to which grass gives way to bodies.</summary>
-    private const float Near = 10;
+    private const float BendDistance = 10;
 
     /// <summary>Times the quality's reach at which the last blades stand, and the share of that way over which blades disappear.</summary>
-    private const float Last = 1.35f, Thins = .55f;
+    private const float LastBladeReach = 1.35f, ThinningShare = .55f;
 
     /// <summary>
     /// Metres a second by which the edge of the grass moves when the quality changes, and metres up to which single blades can be seen.
     /// </summary>
-    private const float Pace = 14, Horizon = 45;
+    private const float EdgeSpeed = 14, VisibleDistance = 45;
 
     private readonly List<(Renderer Square, bool Thinnable)> squares = [];
-    private (float Sparse, float Dense) grown;
+    private (float Sparse, float Dense) reaches;
 
     /// <summary>Adds a square of the meadow.</summary>
     /// <param name="thinnable">Whether its blades are hidden at a shorter distance than the others.</param>
     public void Add(Renderer square, bool thinnable)
     {
         squares.Add((square, thinnable));
-        grown = default;
+        reaches = default;
     }
 
     protected override void OnLateUpdate()
@@ -38,35 +38,35 @@ public sealed class MeadowDetail : Component
         var camera = Camera.Main;
         if (camera == null) return;
         var quality = RenderSettings.Quality;
-        if (grown == default) Grow(quality.PlantReach, quality.DensePlantReach);
-        else Grow(Toward(grown.Sparse, quality.PlantReach), Toward(grown.Dense, quality.DensePlantReach));
+        if (reaches == default) SetReaches(quality.PlantReach, quality.DensePlantReach);
+        else SetReaches(MoveEdge(reaches.Sparse, quality.PlantReach), MoveEdge(reaches.Dense, quality.DensePlantReach));
         var eye = camera.Transform.Position;
         foreach (var (square, _) in squares)
         {
-            var wanted = square.Bounds.Distance(eye) < Near ? SharedMaterials.Meadow : SharedMaterials.FarMeadow;
+            var wanted = square.Bounds.Distance(eye) < BendDistance ? SharedMaterials.Meadow : SharedMaterials.FarMeadow;
             if (square.Material != wanted) square.Materials[0] = wanted;
         }
     }
 
     /// <summary>Moves the edge of the grass step by step, since a meadow that vanished at once would be noticed.</summary>
-    private static float Toward(float reach, float wanted)
+    private static float MoveEdge(float reach, float wanted)
     {
-        var step = Pace * Clock.RealDelta;
-        return wanted < reach ? MathF.Max(wanted, MathF.Min(reach, Horizon) - step)
-            : reach + step < Horizon ? MathF.Min(wanted, reach + step)
+        var step = EdgeSpeed * Clock.RealDelta;
+        return wanted < reach ? MathF.Max(wanted, MathF.Min(reach, VisibleDistance) - step)
+            : reach + step < VisibleDistance ? MathF.Min(wanted, reach + step)
             : wanted;
     }
 
-    private void Grow(float sparse, float dense)
+    private void SetReaches(float sparse, float dense)
     {
-        if (grown == (sparse, dense)) return;
-        grown = (sparse, dense);
+        if (reaches == (sparse, dense)) return;
+        reaches = (sparse, dense);
         ValueBlock values = new();
         foreach (var (square, thinnable) in squares)
         {
-            square.ShownWithin = thinnable ? dense : sparse * Last;
+            square.ShownWithin = thinnable ? dense : sparse * LastBladeReach;
             values.Set("_Reach", square.ShownWithin);
-            values.Set("_Thins", thinnable ? 0 : Thins);
+            values.Set("_Thins", thinnable ? 0 : ThinningShare);
             square.Write(values);
         }
     }

@@ -19,11 +19,11 @@ public sealed record PlantScatter(string[] Kinds, int Count, float Nearest, floa
         List<PropPlacement> sown = [];
         for (var tries = 0; tries < Count * 12 && sown.Count < Count; tries++)
         {
-            float far = MathF.Sqrt(float.Lerp(Nearest * Nearest, Farthest * Farthest, dice.Next()));
+            float distance = MathF.Sqrt(float.Lerp(Nearest * Nearest, Farthest * Farthest, dice.Next()));
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
-            float x = sin * far, z = cos * far, size = dice.Between(Smallest, Largest), turn = dice.Next() * 360;
+            float x = sin * distance, z = cos * distance, size = dice.Between(Smallest, Largest), turn = dice.Next() * 360;
             var kind = dice.Pick<string>(Kinds);
-            if (MathF.Abs(far - Ground.FenceRadius) < .7f || Ground.PondShare(x, z) > .3f) continue;
+            if (MathF.Abs(distance - Ground.FenceRadius) < .7f || Ground.PondShare(x, z) > .3f) continue;
             if (Noise.Layered(x * .16f + seed, z * .16f, 2) < .3f + .25f * Clustered) continue;
             if (Near(sown, x, z, Spacing) || Near(taken, x, z, Spacing + .4f)) continue;
             sown.Add(new(kind, x, z, turn, size));

@@ -9,23 +9,23 @@ namespace Content.Places;
 /// <param name="Reach">Metres of the collider's radius; at 0 the thing blocks nothing.</param>
 public readonly record struct PropLook(Mesh Mesh, Material Material, float Reach = 0, float Height = 0)
 {
-    private static readonly Dictionary<string, (Lazy<Mesh> Mesh, bool Stone, float Reach, float Height)> Built = new()
+    private static readonly Dictionary<string, (Lazy<Mesh> Mesh, bool Stone, float Reach, float Height)> Props = new()
     {
-        ["Snag"] = (Made("Snag", Bogland.Snag), false, .22f, 3), ["Wreck"] = (Made("Wreck", Settlement.Wreck), false, 0, 0),
-        ["Tent_A"] = (Made("Tent_A", static () => Settlement.Tent(1)), false, 1.5f, 3),
-        ["Tent_B"] = (Made("Tent_B", static () => Settlement.Tent(2)), false, 1.5f, 3),
-        ["Banner_Moor"] = (Made("Banner_Moor", Settlement.Banner), false, .1f, 3.5f),
-        ["Menhir_A"] = (Made("Menhir_A", static () => Settlement.Menhir(81)), true, .5f, 3),
-        ["Menhir_B"] = (Made("Menhir_B", static () => Settlement.Menhir(84)), true, .5f, 3),
-        ["Watchtower_Far"] = (Made("Watchtower_Far", static () => Watchtower.Raise()), true, .14f, 1),
-        ["Watchtower_Ruin"] = (Made("Watchtower_Ruin", static () => Watchtower.Raise(.86f, ragged: true)), true, .14f, 1),
+        ["Snag"] = (Lazily("Snag", Bogland.Snag), false, .22f, 3), ["Wreck"] = (Lazily("Wreck", Settlement.Wreck), false, 0, 0),
+        ["Tent_A"] = (Lazily("Tent_A", static () => Settlement.Tent(1)), false, 1.5f, 3),
+        ["Tent_B"] = (Lazily("Tent_B", static () => Settlement.Tent(2)), false, 1.5f, 3),
+        ["Banner_Moor"] = (Lazily("Banner_Moor", Settlement.Banner), false, .1f, 3.5f),
+        ["Menhir_A"] = (Lazily("Menhir_A", static () => Settlement.Menhir(81)), true, .5f, 3),
+        ["Menhir_B"] = (Lazily("Menhir_B", static () => Settlement.Menhir(84)), true, .5f, 3),
+        ["Watchtower_Far"] = (Lazily("Watchtower_Far", static () => Watchtower.Raise()), true, .14f, 1),
+        ["Watchtower_Ruin"] = (Lazily("Watchtower_Ruin", static () => Watchtower.Raise(.86f, ragged: true)), true, .14f, 1),
     };
 
-    private static readonly Lazy<Mesh> Mound = Made("Hummock", Bogland.Hummock);
+    private static readonly Lazy<Mesh> Mound = Lazily("Hummock", Bogland.Hummock);
 
     public static PropLook Of(string kind)
     {
-        if (Built.TryGetValue(kind, out var thing))
+        if (Props.TryGetValue(kind, out var thing))
             return new(thing.Mesh.Value, thing.Stone ? SharedMaterials.Masonry : SharedMaterials.Timber, thing.Reach, thing.Height);
         if (kind == "Hummock") return new(Mound.Value, SharedMaterials.Plant);
         if (kind.StartsWith("Rock", StringComparison.Ordinal)) return new(Stones.Mesh(kind), SharedMaterials.Rock, .44f, 1);
@@ -36,7 +36,7 @@ public readonly record struct PropLook(Mesh Mesh, Material Material, float Reach
     }
 
     /// <summary>Makes all meshes on all cores.</summary>
-    public static void Prepare() => Parallel.ForEach(Built.Values, static thing => _ = thing.Mesh.Value);
+    public static void Prepare() => Parallel.ForEach(Props.Values, static thing => _ = thing.Mesh.Value);
 
-    private static Lazy<Mesh> Made(string name, Func<Shape> build) => new(() => build().ToMesh(name));
+    private static Lazy<Mesh> Lazily(string name, Func<Shape> build) => new(() => build().ToMesh(name));
 }

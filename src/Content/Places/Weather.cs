@@ -34,11 +34,11 @@ public static class Weather
         RenderSettings.SkyColour = Colour.Mix(from.SkyTint, to.SkyTint, share);
         RenderSettings.Tone = Vector4.Lerp(from.Tone, to.Tone, share);
 
-        var (a, b) = (from.Season, to.Season);
-        RenderSettings.SunGlow = float.Lerp(a.Glow, b.Glow, share);
-        RenderSettings.MistDensity = float.Lerp(a.Mist, b.Mist, share);
+        var (old, next) = (from.Season, to.Season);
+        RenderSettings.SunGlow = float.Lerp(old.Glow, next.Glow, share);
+        RenderSettings.MistDensity = float.Lerp(old.Mist, next.Mist, share);
         ShaderGlobals.Set(
-            SeasonId, Vector4.Lerp(new(a.Snow, a.Burnt, a.Wet, a.Leaves), new(b.Snow, b.Burnt, b.Wet, b.Leaves), share));
+            SeasonId, Vector4.Lerp(new(old.Snow, old.Burnt, old.Wet, old.Leaves), new(next.Snow, next.Burnt, next.Wet, next.Leaves), share));
     }
 
     /// <summary>Returns the sky of a theme, which is made once.</summary>

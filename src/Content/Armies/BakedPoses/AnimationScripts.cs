@@ -16,23 +16,23 @@ public static class AnimationScripts
     /// <summary>Plays the part of a clip between two moments once.</summary>
     public static AnimationScript Once(FighterAct act, KeyedClip clip, Skeleton body, float from, float to, float seconds, int rows)
     {
-        var film = AnimationBuilder.Bake(clip, body);
-        return new(act, seconds, rows, false, (share, bones) => film.Read(float.Lerp(from, to, share), bones));
+        var baked = AnimationBuilder.Bake(clip, body);
+        return new(act, seconds, rows, false, (share, bones) => baked.Read(float.Lerp(from, to, share), bones));
     }
 
     /// <summary>Plays a fall that gathers speed until the body lies, and then settles.</summary>
     /// <param name="moments">Where in the clip the fall begins, the body lies, and it rests.</param>
-    /// <param name="lies">Seconds until the body lies.</param>
+    /// <param name="lieSeconds">Seconds until the body lies.</param>
     public static AnimationScript Fall(
-        FighterAct act, KeyedClip clip, Skeleton body, (float From, float Lies, float Rests) moments, float lies, float rests, int rows = 30)
+        FighterAct act, KeyedClip clip, Skeleton body, (float From, float Lies, float Rests) moments, float lieSeconds, float restSeconds, int rows = 30)
     {
-        var film = AnimationBuilder.Bake(clip, body);
-        return new(act, rests, rows, false, (share, bones) =>
+        var baked = AnimationBuilder.Bake(clip, body);
+        return new(act, restSeconds, rows, false, (share, bones) =>
         {
-            var seconds = share * rests;
-            film.Read(seconds < lies
-                ? float.Lerp(moments.From, moments.Lies, seconds / lies)
-                : float.Lerp(moments.Lies, moments.Rests, (seconds - lies) / (rests - lies)), bones);
+            var seconds = share * restSeconds;
+            baked.Read(seconds < lieSeconds
+                ? float.Lerp(moments.From, moments.Lies, seconds / lieSeconds)
+                : float.Lerp(moments.Lies, moments.Rests, (seconds - lieSeconds) / (restSeconds - lieSeconds)), bones);
         });
     }
 
@@ -58,20 +58,20 @@ public static class AnimationScripts
         FighterAct act, KeyedClip clip, KeyedClip? guard, Skeleton body, float seconds, int rows,
         params (float At, float Clip, float Guard)[] beats)
     {
-        var (film, rest) = (AnimationBuilder.Bake(clip, body), guard is null ? null : AnimationBuilder.Bake(guard, body));
+        var (baked, bakedGuard) = (AnimationBuilder.Bake(clip, body), guard is null ? null : AnimationBuilder.Bake(guard, body));
         return new(act, seconds, rows, true, (share, bones) =>
         {
             share -= MathF.Floor(share);
             var next = 1;
             while (next < beats.Length - 1 && beats[next].At < share) next++;
             var (from, to) = (beats[next - 1], beats[next]);
-            var part = Math.Clamp((share - from.At) / (to.At - from.At), 0, 1);
-            film.Read(float.Lerp(from.Clip, to.Clip, part), bones);
-            var guarded = float.Lerp(from.Guard, to.Guard, part * part * (3 - 2 * part));
-            if (guarded <= 0 || rest is null) return;
-            Span<BonePose> held = stackalloc BonePose[Skeleton.Bones];
-            rest.Read(share, held);
-            for (var bone = 0; bone < held.Length; bone++) bones[bone] = BonePose.Between(bones[bone], held[bone], guarded);
+            var progress = Math.Clamp((share - from.At) / (to.At - from.At), 0, 1);
+            baked.Read(float.Lerp(from.Clip, to.Clip, progress), bones);
+            var guardShare = float.Lerp(from.Guard, to.Guard, progress * progress * (3 - 2 * progress));
+            if (guardShare <= 0 || bakedGuard is null) return;
+            Span<BonePose> guardPose = stackalloc BonePose[Skeleton.Bones];
+            bakedGuard.Read(share, guardPose);
+            for (var bone = 0; bone < guardPose.Length; bone++) bones[bone] = BonePose.Between(bones[bone], guardPose[bone], guardShare);
         });
     }
 }

@@ -19,44 +19,44 @@ public sealed class ArmyRenderer
     private static readonly (int Most, float Tall)[] MaxBodies = [(12, 190), (40, 140), (40, 86)];
 
     /// <summary>Share of a step's height by which a body must pass it to change its detail, so that it doesn't flicker between two.</summary>
-    private const float Slack = .08f;
+    private const float DetailSlack = .08f;
 
     /// <summary>
     /// Number of degrees of detail whose poses are interpolated. Coarser bodies jump from pose to pose, which can't be seen from afar.
     /// </summary>
-    private const int Smooth = 3;
+    private const int SmoothDetails = 3;
 
     /// <summary>Heights of a body that a long evening shadow can reach into the picture.</summary>
-    private const float LongShadow = 2.5f;
+    private const float ShadowReach = 2.5f;
 
     private readonly BakedBody[] bakedBodies;
     private readonly CrowdRenderer[][] shown, shadows, all;
-    private readonly Bounds[] around;
+    private readonly Bounds[] bounds;
     private Frustum frustum;
     private Vector3 eye, ahead;
-    private readonly List<float> close = [];
-    private readonly float[] steps = [.. DetailHeights];
-    private float pixels;
+    private readonly List<float> nearHeights = [];
+    private readonly float[] requiredHeights = [.. DetailHeights];
+    private float pixelsPerMetre;
 
-    public ArmyRenderer(BakedBody[] reels, Transform under)
+    public ArmyRenderer(BakedBody[] bakedBodies, Transform under)
     {
-        this.bakedBodies = reels;
-        around = new Bounds[reels.Length];
+        this.bakedBodies = bakedBodies;
+        bounds = new Bounds[bakedBodies.Length];
         var root = new SceneObject("Ranks", under).Transform;
         var surface = ContentShaders.Find("Varrow/Crowd");
-        shown = [.. reels.Select(reel => reel.Meshes.Select((film, detail) => Show(film, detail, ShadowMode.Off)).ToArray())];
+        shown = [.. bakedBodies.Select(body => body.Meshes.Select((mesh, detail) => Show(mesh, detail, ShadowMode.Off)).ToArray())];
         // A tall body throws a finer shadow, and a tiny one a shadow as plain as itself.
-        shadows = [.. reels.Select(reel => new[] { reel.Meshes[Smooth], reel.Meshes[^2], reel.Meshes[^1] }
-            .Select(film => Show(film, reel.Meshes.Length, ShadowMode.Only)).ToArray())];
+        shadows = [.. bakedBodies.Select(body => new[] { body.Meshes[SmoothDetails], body.Meshes[^2], body.Meshes[^1] }
+            .Select(mesh => Show(mesh, body.Meshes.Length, ShadowMode.Only)).ToArray())];
         all = [.. shown, .. shadows];
 
-        CrowdRenderer Show(BakedMesh film, int detail, ShadowMode mode)
+        CrowdRenderer Show(BakedMesh mesh, int detail, ShadowMode mode)
         {
-            var crowd = new SceneObject(film.Mesh.Name, root).Add<CrowdRenderer>();
-            Material skin = new(surface, film.Mesh.Name);
-            skin.Set("_Film", film.Poses);
-            skin.SetKeyword("SMOOTH", detail < Smooth);
-            (crowd.Mesh, crowd.Material, crowd.Shadows) = (film.Mesh, skin, mode);
+            var crowd = new SceneObject(mesh.Mesh.Name, root).Add<CrowdRenderer>();
+            Material skin = new(surface, mesh.Mesh.Name);
+            skin.Set("_Film", mesh.Poses);
+            skin.SetKeyword("SMOOTH", detail < SmoothDetails);
+            (crowd.Mesh, crowd.Material, crowd.Shadows) = (mesh.Mesh, skin, mode);
             return crowd;
         }
     }
@@ -69,54 +69,54 @@ public sealed class ArmyRenderer
     {
         frustum = new(camera.ViewProjection);
         (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
-        pixels = camera.DetailLines / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
-        close.Sort();
+        pixelsPerMetre = camera.DetailLines / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
+        nearHeights.Sort();
         for (var detail = 0; detail < MaxBodies.Length; detail++)
         {
             var (most, tall) = MaxBodies[detail];
-            steps[detail] = close.Count > most ? Math.Clamp(close[^most], DetailHeights[detail], tall) : DetailHeights[detail];
+            requiredHeights[detail] = nearHeights.Count > most ? Math.Clamp(nearHeights[^most], DetailHeights[detail], tall) : DetailHeights[detail];
         }
-        close.Clear();
+        nearHeights.Clear();
         foreach (var kind in all)
             foreach (var crowd in kind) crowd.Clear();
-        Array.Clear(around);
+        Array.Clear(bounds);
         Array.Clear(Census);
     }
 
     /// <summary>Adds a body to the frame if it, or its shadow, can be seen.</summary>
     /// <param name="turn">Radians from z towards x that the body faces.</param>
     /// <param name="livery">Its side's dye, packed by <see cref="Figures.Livery.Pack"/>.</param>
-    public void Show(int reel, Vector3 place, float turn, float size, float livery, ref ShownPose look)
+    public void Show(int body, Vector3 place, float turn, float size, float livery, ref ShownPose pose)
     {
-        var height = bakedBodies[reel].Height * size;
+        var height = bakedBodies[body].Height * size;
         var box = Bounds.Around(place + new Vector3(0, height / 2, 0), new(height * 1.3f, height * 1.2f, height * 1.3f));
-        if (!frustum.Touches(box.Grown(height * LongShadow))) return;
+        if (!frustum.Touches(box.Grown(height * ShadowReach))) return;
 
-        var (row, next, share) = look.Read(bakedBodies[reel]);
+        var (row, next, share) = pose.Read(bakedBodies[body]);
         var (sin, cos) = MathF.SinCos(turn);
-        Matrix4x4 copy = new(
+        Matrix4x4 instance = new(
             cos * size, 0, -sin * size, share < .5f ? row : next, 0, size, 0, next,
-            sin * size, 0, cos * size, livery, place.X, place.Y, place.Z, look.Light);
-        var tall = height * pixels / MathF.Max(Vector3.Dot(place - eye, ahead), 1);
-        shadows[reel][tall > DetailHeights[0] ? 0 : tall > DetailHeights[^1] ? 1 : 2].Add(copy);
-        around[reel] = around[reel].With(box);
+            sin * size, 0, cos * size, livery, place.X, place.Y, place.Z, pose.Light);
+        var pixelHeight = height * pixelsPerMetre / MathF.Max(Vector3.Dot(place - eye, ahead), 1);
+        shadows[body][pixelHeight > DetailHeights[0] ? 0 : pixelHeight > DetailHeights[^1] ? 1 : 2].Add(instance);
+        bounds[body] = bounds[body].With(box);
         if (!frustum.Touches(box)) return;
 
-        if (tall > DetailHeights[MaxBodies.Length - 1]) close.Add(tall);
+        if (pixelHeight > DetailHeights[MaxBodies.Length - 1]) nearHeights.Add(pixelHeight);
         var detail = 0;
-        while (detail < DetailHeights.Length && tall < steps[detail] * (detail < look.Detail ? 1 + Slack : 1 - Slack)) detail++;
-        look.Detail = detail;
+        while (detail < DetailHeights.Length && pixelHeight < requiredHeights[detail] * (detail < pose.Detail ? 1 + DetailSlack : 1 - DetailSlack)) detail++;
+        pose.Detail = detail;
         Census[detail]++;
-        if (detail < Smooth) copy.M14 = row + MathF.Min(share, .998f);
-        shown[reel][detail].Add(copy);
+        if (detail < SmoothDetails) instance.M14 = row + MathF.Min(share, .998f);
+        shown[body][detail].Add(instance);
     }
 
     public void End()
     {
         for (var kind = 0; kind < bakedBodies.Length; kind++)
         {
-            foreach (var crowd in shown[kind]) crowd.Around = around[kind];
-            foreach (var crowd in shadows[kind]) crowd.Around = around[kind];
+            foreach (var crowd in shown[kind]) crowd.Around = bounds[kind];
+            foreach (var crowd in shadows[kind]) crowd.Around = bounds[kind];
         }
     }
 }

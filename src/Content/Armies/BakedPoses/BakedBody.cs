@@ -12,5 +12,5 @@ public sealed record BakedBody(
 {
     public bool Has(FighterAct act) => Animations.ContainsKey(act);
 
-    public BakedAnimation this[FighterAct act] => Animations.TryGetValue(act, out var take) ? take : Animations[FighterAct.Stand];
+    public BakedAnimation this[FighterAct act] => Animations.TryGetValue(act, out var animation) ? animation : Animations[FighterAct.Stand];
 }

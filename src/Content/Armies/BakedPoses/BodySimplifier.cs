@@ -11,44 +11,44 @@ namespace Content.Armies.BakedPoses;
 public static class BodySimplifier
 {
     /// <summary>Triangles below which a body is seen from so far that its tools and weapons are bolder and simpler.</summary>
-    public const int Far = 400;
+    public const int FarTriangles = 400;
 
     /// <summary>Triangles below which a body has only soft edges, which need half as many vertices.</summary>
-    private const int Soft = 300;
+    private const int SoftTriangles = 300;
 
     /// <summary>Triangles below which not even a shield is round.</summary>
-    private const int Square = 150;
+    private const int SquareTriangles = 150;
 
     /// <summary>
     /// Triangles below which an edge must be so many times as sharp as usual to stay hard, since a hard edge costs vertices of its own.
     /// </summary>
-    private const int Faceted = 1500;
-    private const float Gentle = 2;
+    private const int FacetedTriangles = 1500;
+    private const float CreaseFactor = 2;
 
     /// <summary>
     /// Most times that a thin weapon is thickened from afar, and the metres up to which it is. Otherwise it would vanish between the
     /// pixels.
     /// </summary>
-    private const float Bold = 2.2f, Thin = .05f;
+    private const float MostThickening = 2.2f, ThinWidth = .05f;
 
-    private const int Sides = 4, Few = 24;
+    private const int Sides = 4, AlwaysKeptTriangles = 24;
 
     /// <summary>Number of sides of a round piece, and how many times as long as broad it may be.</summary>
     private const int RoundSides = 10;
-    private const float Round = 1.5f;
+    private const float RoundProportion = 1.5f;
 
     /// <summary>Fewest triangles of a piece. If there aren't enough for all pieces, the least important are left out.</summary>
-    private const int Least = 6;
-    private const float Shrunk = .7f;
+    private const int FewestTriangles = 6;
+    private const float LeastHatArea = .7f;
 
     /// <summary>Metres from the middle at which the two halves of a pair begin.</summary>
-    private const float Apart = .03f;
+    private const float PairGap = .03f;
 
     /// <summary>
     /// A shape with fewer than this many times the triangles that it should have stays as it is: thinning would harm it more than it
     /// helps.
     /// </summary>
-    private const float Spared = 1.5f;
+    private const float SpareFactor = 1.5f;
 
     /// <summary>Returns all visible pieces of a body with their shapes, which each degree of detail thins out for itself.</summary>
     /// <param name="triangles">Number of triangles that they will share.</param>
@@ -56,7 +56,7 @@ public static class BodySimplifier
     public static ShapedPiece[] Gather(Blueprint plan, int triangles, ShapedPiece[]? known = null)
     {
         var tools = plan.Carried.SelectMany(carried => carried.Tool.Parts.Select(part =>
-            new Piece(() => Held(carried.Tool, part, triangles).Moved(carried.Place), part.Paint, Bindings.Rigid(carried.Hand), part.Crease)));
+            new Piece(() => ToolShape(carried.Tool, part, triangles).Moved(carried.Place), part.Paint, Bindings.Rigid(carried.Hand), part.Crease)));
         Piece[] all = [.. plan.Pieces, .. tools];
         var shapes = new Solid[all.Length];
         Parallel.For(0, shapes.Length, i => shapes[i] = known is not null && i < plan.Pieces.Count ? known[i].Shape : all[i].Shape());
@@ -68,65 +68,65 @@ public static class BodySimplifier
     /// </summary>
     public static Blueprint Simplify(Blueprint plan, ShapedPiece[] all, int triangles)
     {
-        var far = triangles < Far;
+        var far = triangles < FarTriangles;
         var size = plan.Skeleton.Scale * plan.Skeleton.Build.Girth;
-        var least = (far ? 5f : 3) / triangles * size * size;
-        var largest = all.Where(one => one.IsHeld).Select(one => one.Area).DefaultIfEmpty().Max();
-        var kept = all.Where(one =>
-                one.IsHeld && one.Area > largest * .7f || one.Area > least && !(far && IsLining(one.Shape)))
-            .OrderByDescending(Weight).Take(triangles / Least).ToArray();
+        var smallestArea = (far ? 5f : 3) / triangles * size * size;
+        var largest = all.Where(piece => piece.IsHeld).Select(piece => piece.Area).DefaultIfEmpty().Max();
+        var kept = all.Where(piece =>
+                piece.IsHeld && piece.Area > largest * .7f || piece.Area > smallestArea && !(far && IsLining(piece.Shape)))
+            .OrderByDescending(Weight).Take(triangles / FewestTriangles).ToArray();
         var weights = kept.Select(Weight).ToArray();
-        var whole = weights.Sum();
+        var totalWeight = weights.Sum();
         plan.Carried.Clear();
         plan.Pieces.Clear();
-        return plan.Add(kept.Select((one, i) => one.Piece with
+        return plan.Add(kept.Select((piece, i) => piece.Piece with
         {
-            Shape = () => one.IsHeld ? one.Shape
-                : Reduced(one.Shape, Math.Max((int)(triangles * weights[i] / whole), Least), far, IsHat(one, plan.Skeleton)),
-            Crease = triangles < Soft ? 180 : one.Piece.Crease * (triangles < Faceted ? Gentle : 1),
+            Shape = () => piece.IsHeld ? piece.Shape
+                : Reduce(piece.Shape, Math.Max((int)(triangles * weights[i] / totalWeight), FewestTriangles), far, IsHat(piece, plan.Skeleton)),
+            Crease = triangles < SoftTriangles ? 180 : piece.Piece.Crease * (triangles < FacetedTriangles ? CreaseFactor : 1),
         }));
 
-        float Weight(ShapedPiece one) => MathF.Pow(one.Area, .7f) * (one.IsHeld ? .6f : IsHat(one, plan.Skeleton) ? 2.4f : 1);
+        float Weight(ShapedPiece piece) => MathF.Pow(piece.Area, .7f) * (piece.IsHeld ? .6f : IsHat(piece, plan.Skeleton) ? 2.4f : 1);
     }
 
     /// <summary>Whether a piece sits on the head, above neck and beard.</summary>
-    public static bool IsHat(in ShapedPiece one, Skeleton body)
+    public static bool IsHat(in ShapedPiece piece, Skeleton body)
     {
         var neck = body[Bone.Head].Y;
-        return one.Shape.Points.TrueForAll(point => point.Y > neck);
+        return piece.Shape.Points.TrueForAll(point => point.Y > neck);
     }
 
     /// <summary>
     /// Thins out a shape. From afar, a shape that can't be thinned enough, such as tufts of fur, is replaced by a lump of its size. A
     /// hat must not lose its brim, since from above it is most of a body.
     /// </summary>
-    private static Solid Reduced(Solid shape, int triangles, bool far, bool isHat)
+    private static Solid Reduce(Solid shape, int triangles, bool far, bool isHat)
     {
-        if (!far && (shape.Triangles <= Few || shape.Triangles < triangles * Spared)) return shape;
-        var thin = Decimation.Reduce(shape, triangles);
-        var hasShrunk = isHat && Area(thin) < Shrunk * Area(shape);
-        if (!far) return hasShrunk ? shape : thin;
-        if (!hasShrunk && (thin.Triangles <= triangles * 1.5f || thin.Triangles <= 2 * Sides)) return thin;
-        var left = shape.Points.FindAll(static point => point.X < -Apart);
-        var right = shape.Points.FindAll(static point => point.X > Apart);
+        if (!far && (shape.Triangles <= AlwaysKeptTriangles || shape.Triangles < triangles * SpareFactor)) return shape;
+        var reduced = Decimation.Reduce(shape, triangles);
+        var hasShrunk = isHat && Area(reduced) < LeastHatArea * Area(shape);
+        if (!far) return hasShrunk ? shape : reduced;
+        if (!hasShrunk && (reduced.Triangles <= triangles * 1.5f || reduced.Triangles <= 2 * Sides)) return reduced;
+        var left = shape.Points.FindAll(static point => point.X < -PairGap);
+        var right = shape.Points.FindAll(static point => point.X > PairGap);
         var isPair = left.Count > 0 && right.Count > 0 && left.Count + right.Count == shape.Points.Count;
         return isPair ? Lump(left).Append(Lump(right)) : Lump(shape.Points);
     }
 
-    private static Solid Held(Tool tool, Tool.Part part, int triangles)
+    private static Solid ToolShape(Tool tool, Tool.Part part, int triangles)
     {
-        var far = triangles < Far;
-        if (tool.Name == Arms.Bow.Name && part == tool.Parts[0]) return Bent(far ? 3 : 4, far ? 2 : 1, far ? 1.7f : 1);
+        var far = triangles < FarTriangles;
+        if (tool.Name == Arms.Bow.Name && part == tool.Parts[0]) return SimpleBow(far ? 3 : 4, far ? 2 : 1, far ? 1.7f : 1);
         if (!far) return part.Shape();
-        var lump = Lump(part.Shape().Points, triangles >= Square);
+        var lump = Lump(part.Shape().Points, triangles >= SquareTriangles);
         var size = Bounds.Of([.. lump.Points]).Size;
         return lump.Moved(Matrix4x4.CreateScale(Bolder(size.X), Bolder(size.Y), 1));
 
-        static float Bolder(float thick) => thick < Thin ? Math.Min(Thin / thick, Bold) : 1;
+        static float Bolder(float thick) => thick < ThinWidth ? Math.Min(ThinWidth / thick, MostThickening) : 1;
     }
 
     /// <summary>Returns a bow with fewer sides and joints.</summary>
-    private static Solid Bent(int sides, int step, float thicker)
+    private static Solid SimpleBow(int sides, int step, float thicker)
     {
         var limb = Arms.BowLimb.Where((_, i) => i % step == (Arms.BowLimb.Length - 1) % step)
             .Select(at => (at.Point, Radius: at.Radius * thicker)).ToArray();
@@ -142,7 +142,7 @@ public static class BodySimplifier
             : size.Y < size.Z ? (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY) : (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
         Solid lump = new();
         float length = Vector3.Dot(size, x), breadth = Vector3.Dot(size, y);
-        var sides = mayBeRound && length < breadth * Round && breadth < length * Round ? RoundSides : Sides;
+        var sides = mayBeRound && length < breadth * RoundProportion && breadth < length * RoundProportion ? RoundSides : Sides;
         for (var side = 0; side < sides; side++)
         {
             var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);

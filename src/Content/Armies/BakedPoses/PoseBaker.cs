@@ -15,42 +15,42 @@ namespace Content.Armies.BakedPoses;
 public static class PoseBaker
 {
     /// <summary>Rounds of a gait after which cloth swings evenly.</summary>
-    private const int Rounds = 3;
+    private const int WarmUpRounds = 3;
 
-    public static BakedBody[] Shoot(IReadOnlyList<BodyToBake> cast)
+    public static BakedBody[] Bake(IReadOnlyList<BodyToBake> bodies)
     {
-        var reels = new BakedBody[cast.Count];
-        Parallel.For(0, reels.Length, i => reels[i] = Shoot(cast[i]));
-        return reels;
+        var baked = new BakedBody[bodies.Count];
+        Parallel.For(0, baked.Length, i => baked[i] = Bake(bodies[i]));
+        return baked;
     }
 
-    private static BakedBody Shoot(BodyToBake who)
+    private static BakedBody Bake(BodyToBake body)
     {
-        var near = BodySimplifier.Gather(who.Plan(), who.Details[0]);
-        var rest = who.Plan().Skeleton;
+        var fullDetail = BodySimplifier.Gather(body.Plan(), body.Details[0]);
+        var restingSkeleton = body.Plan().Skeleton;
         Blueprint[] plans =
         [
-            .. who.Details.Select(triangles => BodySimplifier.Simplify(who.Plan(), BodySimplifier.Gather(who.Plan(), triangles, near), triangles)),
+            .. body.Details.Select(triangles => BodySimplifier.Simplify(body.Plan(), BodySimplifier.Gather(body.Plan(), triangles, fullDetail), triangles)),
             // The last body has neither a weapon nor a hat. A fallen one therefore lies on its trunk, not on its sword or the spike of
             // its helmet.
-            BodySimplifier.Simplify(who.Plan(), [.. near.Where(one => !one.IsHeld && !BodySimplifier.IsHat(one, rest))], BodySimplifier.Far),
+            BodySimplifier.Simplify(body.Plan(), [.. fullDetail.Where(piece => !piece.IsHeld && !BodySimplifier.IsHat(piece, restingSkeleton))], BodySimplifier.FarTriangles),
         ];
         var built = BodyBuilder.Build(plans);
         var (bodies, skeleton) = (built[..^1], built[^1].Skeleton);
-        var scripts = who.Scripts(skeleton);
-        var takes = new Dictionary<FighterAct, BakedAnimation>();
+        var scripts = body.Scripts(skeleton);
+        var animations = new Dictionary<FighterAct, BakedAnimation>();
         var rows = new List<Matrix4x4[]>();
         foreach (var script in scripts)
         {
-            takes[script.Act] = new(rows.Count, script.Rows, script.Seconds, script.Loops, script.Speed);
-            rows.AddRange(Play(script, skeleton, who.Props));
+            animations[script.Act] = new(rows.Count, script.Rows, script.Seconds, script.Loops, script.Speed);
+            rows.AddRange(Play(script, skeleton, body.Props));
         }
         var (reach, grip) = (skeleton.Held(right: true).Ahead, Hands.Place(new(skeleton.Build), right: true));
         var blade = rows.Select(row => (Held(row, reach), Held(row, reach * .45f))).ToArray();
-        BakedMesh[] films = [.. bodies.Select(body => new BakedMesh(body.Skin, BakeTexture(body.Skin, rows)))];
+        BakedMesh[] meshes = [.. bodies.Select(body => new BakedMesh(body.Skin, BakeTexture(body.Skin, rows)))];
         var palm = Hands.Place(new(skeleton.Build), right: false).Translation * skeleton.Size;
         Vector3[] hand = [.. rows.Select(row => Vector3.Transform(palm, row[(int)Bone.LeftHand]))];
-        return new(who.Name, skeleton.Build.Height * skeleton.Size, films, takes, blade, hand);
+        return new(body.Name, skeleton.Build.Height * skeleton.Size, meshes, animations, blade, hand);
 
         Vector3 Held(Matrix4x4[] row, float ahead) =>
             Vector3.Transform(Vector3.Transform(new(0, 0, ahead / skeleton.Size), grip) * skeleton.Size, row[(int)Bone.RightHand]);
@@ -61,19 +61,19 @@ public static class PoseBaker
     {
         var rows = new Matrix4x4[script.Rows][];
         var (bones, skin) = (new BonePose[Skeleton.Bones], new Matrix4x4[body.Count]);
-        var swing = new ClothSimulation(body);
+        var cloth = new ClothSimulation(body);
         var step = script.Seconds / (script.Loops ? script.Rows : script.Rows - 1);
-        for (var frame = -(script.Loops ? script.Rows * Rounds : 20); frame < script.Rows; frame++)
+        for (var frame = -(script.Loops ? script.Rows * WarmUpRounds : 20); frame < script.Rows; frame++)
         {
             // The body moves ahead while a gait is played, since a cloak would otherwise hang as in still air.
-            var way = new Vector3(0, 0, script.Speed * step * frame);
+            var moved = new Vector3(0, 0, script.Speed * step * frame);
             var share = script.Loops ? (float)frame / script.Rows : Math.Max(frame, 0) / (script.Rows - 1f);
             script.Pose(share, bones);
-            Place(body, bones, way, skin);
-            swing.Step(skin, step);
+            Place(body, bones, moved, skin);
+            cloth.Step(skin, step);
             if (frame < 0) continue;
             props?.Invoke(script.Act, share, body, skin);
-            var back = Matrix4x4.CreateTranslation(-way);
+            var back = Matrix4x4.CreateTranslation(-moved);
             rows[frame] = [.. skin.Select(bone => bone * back)];
         }
         return rows;
@@ -98,7 +98,7 @@ public static class PoseBaker
         Parallel.For(0, rows.Count, row =>
         {
             var bones = rows[row];
-            var corners = MemoryMarshal.Cast<byte, ulong>(pixels.AsSpan()).Slice(row * width, width);
+            var texels = MemoryMarshal.Cast<byte, ulong>(pixels.AsSpan()).Slice(row * width, width);
             for (var i = 0; i < width; i++)
             {
                 var weight = skin.Weights[i];
@@ -106,15 +106,15 @@ public static class PoseBaker
                 if (weight.Share1 > 0) moved += bones[weight.Bone1] * weight.Share1;
                 if (weight.Share2 > 0) moved += bones[weight.Bone2] * weight.Share2;
                 if (weight.Share3 > 0) moved += bones[weight.Bone3] * weight.Share3;
-                corners[i] = CrowdRenderer.Pack(
+                texels[i] = CrowdRenderer.Pack(
                     Vector3.Transform(skin.Positions[i], moved), Vector3.Normalize(Vector3.TransformNormal(skin.Normals[i], moved)));
             }
         });
-        Texture film = new(width, rows.Count, pixels, TextureFormat.Packed, skin.Name)
+        Texture texture = new(width, rows.Count, pixels, TextureFormat.Packed, skin.Name)
         {
             Smooth = false, Mipmaps = false, Repeats = false,
         };
-        film.Seal();
-        return film;
+        texture.Seal();
+        return texture;
     }
 }

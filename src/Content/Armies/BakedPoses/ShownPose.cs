@@ -9,8 +9,8 @@ public struct ShownPose
     /// <summary>Seconds in which one act blends into another.</summary>
     private const float BlendSeconds = .13f;
 
-    private int before;
-    private float turned, dye, dyed;
+    private int previousRow;
+    private float blended, dye, dyeSeconds;
 
     public FighterAct Act { get; private set; }
 
@@ -21,35 +21,35 @@ public struct ShownPose
     public float Flash { get; set; }
 
     /// <summary>The light in a copy's placement: the brightness of the flash or, below 0, the colour of the whole body.</summary>
-    public readonly float Light => dyed > 0 ? -dye : Flash;
+    public readonly float Light => dyeSeconds > 0 ? -dye : Flash;
 
     /// <summary>The degree of detail in which the body was last shown.</summary>
     public int Detail { get; set; }
 
-    public void Begin(BakedBody reel, FighterAct act, float share = 0)
+    public void Begin(BakedBody body, FighterAct act, float share = 0)
     {
-        before = reel[Act].At(Share).Row;
-        (Act, Share, turned) = (act, share, 0);
+        previousRow = body[Act].At(Share).Row;
+        (Act, Share, blended) = (act, share, 0);
     }
 
     /// <summary>Colours the whole body for some seconds. Until they are over, a further colour is ignored.</summary>
     /// <param name="dye">The colour, packed by <see cref="Figures.Livery.Pack"/>.</param>
     public void Dye(float dye, float seconds)
     {
-        if (dyed <= 0) (this.dye, dyed) = (dye, seconds);
+        if (dyeSeconds <= 0) (this.dye, dyeSeconds) = (dye, seconds);
     }
 
     public void Advance(float seconds)
     {
-        turned += seconds / BlendSeconds;
-        dyed -= seconds;
+        blended += seconds / BlendSeconds;
+        dyeSeconds -= seconds;
         Flash = MathF.Max(0, Flash - seconds * 4.5f);
     }
 
     /// <summary>Returns the two rows of the film between which the pose lies, and the share of the second.</summary>
-    public readonly (int Row, int Next, float Share) Read(BakedBody reel)
+    public readonly (int Row, int Next, float Share) Read(BakedBody body)
     {
-        var now = reel[Act].At(Share);
-        return turned < 1 ? (before, now.Row, turned * turned * (3 - 2 * turned)) : now;
+        var now = body[Act].At(Share);
+        return blended < 1 ? (previousRow, now.Row, blended * blended * (3 - 2 * blended)) : now;
     }
 }

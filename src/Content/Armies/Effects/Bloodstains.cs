@@ -9,12 +9,12 @@ namespace Content.Armies.Effects;
 /// <summary>Bloodstains on the ground: the last 160 of them, in one draw call.</summary>
 public sealed class Bloodstains : BatchRenderer
 {
-    private const int Most = 160;
-    private const float Lasts = 30, Above = .04f;
+    private const int MaxStains = 160;
+    private const float StainSeconds = 30, HeightAboveGround = .04f;
 
-    private readonly (Vector3 At, float Turn, float Size, int Cell, double Since)[] all = new (Vector3, float, float, int, double)[Most];
+    private readonly (Vector3 At, float Turn, float Size, int Cell, double Since)[] stains = new (Vector3, float, float, int, double)[MaxStains];
     private readonly Dice dice = new(11);
-    private int next;
+    private int nextStain;
 
     public override Bounds Bounds => Army.Around;
 
@@ -24,23 +24,23 @@ public sealed class Bloodstains : BatchRenderer
     public void Splash(Vector3 at, Vector3 way, bool kills)
     {
         if (!kills && !dice.Chance(.10f)) return;
-        all[next] = (at + way with { Y = 0 } * dice.Between(.2f, .8f), MathF.Atan2(way.X, way.Z) - MathF.PI / 2,
+        stains[nextStain] = (at + way with { Y = 0 } * dice.Between(.2f, .8f), MathF.Atan2(way.X, way.Z) - MathF.PI / 2,
             kills ? dice.Between(.5f, .85f) : dice.Between(.25f, .4f), dice.Below(4), Army.Now);
-        next = (next + 1) % Most;
+        nextStain = (nextStain + 1) % MaxStains;
     }
 
     protected override void OnCreate() => Material = new(Shader.Find("Particles/Multiply")) { Texture = BloodTexture.Atlas };
 
     protected override void Fill(Camera view, BatchBuffer corners)
     {
-        for (var i = 0; i < Most; i++)
+        for (var i = 0; i < MaxStains; i++)
         {
-            var (at, turn, size, cell, since) = all[i];
+            var (at, turn, size, cell, since) = stains[i];
             var age = (float)(Army.Now - since);
-            if (size == 0 || age > Lasts) continue;
+            if (size == 0 || age > StainSeconds) continue;
             var (sin, cos) = MathF.SinCos(turn);
             Vector3 x = new Vector3(cos, 0, -sin) * size, z = new Vector3(sin, 0, cos) * size;
-            Vector4 red = new(.52f, .26f, .22f, .58f * MathF.Min(1, age * 5) * MathF.Min(1, (Lasts - age) / 8));
+            Vector4 red = new(.52f, .26f, .22f, .58f * MathF.Min(1, age * 5) * MathF.Min(1, (StainSeconds - age) / 8));
             var (u, v) = (cell % 2 * .5f, cell / 2 * .5f);
             var quad = corners.Quads(1);
             quad[0] = new(OnGround(at - x - z), red, new(u, v, 0, 0));
@@ -49,6 +49,6 @@ public sealed class Bloodstains : BatchRenderer
             quad[3] = new(OnGround(at + x - z), red, new(u + .5f, v, 0, 0));
         }
 
-        Vector3 OnGround(Vector3 at) => at with { Y = (Army.Ground?.Invoke(at.X, at.Z) ?? at.Y) + Above };
+        Vector3 OnGround(Vector3 at) => at with { Y = (Army.Ground?.Invoke(at.X, at.Z) ?? at.Y) + HeightAboveGround };
     }
 }

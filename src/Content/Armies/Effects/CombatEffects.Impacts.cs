@@ -31,17 +31,17 @@ public sealed partial class CombatEffects
 
     private void Land(FlyingMissile flight)
     {
-        var (at, way) = (flight.Head, flight.Way);
+        var (at, direction) = (flight.Head, flight.Way);
         var level = Army.Ground?.Invoke(at.X, at.Z) ?? at.Y;
-        var high = at.Y - level;
-        if (way.Y < -.05f && high < BodyHeight) at += way * MathF.Min(high / -way.Y, 4);
+        var height = at.Y - level;
+        if (direction.Y < -.05f && height < BodyHeight) at += direction * MathF.Min(height / -direction.Y, 4);
         at = at with { Y = MathF.Max(at.Y, Army.Ground?.Invoke(at.X, at.Z) ?? at.Y) };
         switch (flight.Kind)
         {
             case MissileKind.Arrow:
                 // Half of the arrows that end above the ground have hit a body, and don't stick in the earth.
-                if (high > .6f && dice.Chance(.5f)) return;
-                AddSpent(flight, at);
+                if (height > .6f && dice.Chance(.5f)) return;
+                AddSpentMissile(flight, at);
                 Cloud(at, 1, .22f, .25f);
                 break;
             case MissileKind.Stone:
@@ -49,19 +49,19 @@ public sealed partial class CombatEffects
                 Cloud(at, 1, .3f, .3f);
                 break;
             case MissileKind.Bolt:
-                AddSpent(flight, at);
-                Scatter(at, way * .8f, Earth, 12, 3.6f, .09f);
+                AddSpentMissile(flight, at);
+                Scatter(at, direction * .8f, Earth, 12, 3.6f, .09f);
                 Cloud(at, 6, .75f, .42f);
                 break;
             case MissileKind.Boulder:
-                AddSpent(flight, at + new Vector3(0, .1f, 0));
-                Scatter(at, way * 1.2f, Earth, 26, 5.6f, .13f);
+                AddSpentMissile(flight, at + new Vector3(0, .1f, 0));
+                Scatter(at, direction * 1.2f, Earth, 26, 5.6f, .13f);
                 Cloud(at, 14, 1.25f, .5f);
                 break;
         }
     }
 
-    private void AddSpent(FlyingMissile flight, Vector3 at)
+    private void AddSpentMissile(FlyingMissile flight, Vector3 at)
     {
         spentMissiles[nextSpent] = (flight.Kind, at, flight.Way, Army.Now + SpentSeconds);
         nextSpent = (nextSpent + 1) % MaxSpent;
@@ -75,37 +75,37 @@ public sealed partial class CombatEffects
         {
             var thrown = dice.Direction() * (speed * .5f) + way + new Vector3(0, speed * dice.Between(.4f, 1.1f), 0);
             Vector4 tint = new(colour * dice.Between(.75f, 1.2f), 1);
-            Throw(new(at + new Vector3(0, .1f, 0), thrown, tint, size * dice.Between(.6f, 1.3f), dice.Between(.7f, 1.3f), IsDust: false, ground));
+            AddParticle(new(at + new Vector3(0, .1f, 0), thrown, tint, size * dice.Between(.6f, 1.3f), dice.Between(.7f, 1.3f), IsDust: false, ground));
         }
     }
 
-    private void Cloud(Vector3 at, int count, float size, float thick)
+    private void Cloud(Vector3 at, int count, float size, float opacity)
     {
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + dice.Next());
             var drift = new Vector3(sin, dice.Between(.3f, .9f), cos) * (size * dice.Between(.8f, 2.2f));
-            Throw(new(at + new Vector3(0, size * .4f, 0), drift, new(Haze, thick), size, dice.Between(.8f, 1.5f), IsDust: true, at.Y));
+            AddParticle(new(at + new Vector3(0, size * .4f, 0), drift, new(Haze, opacity), size, dice.Between(.8f, 1.5f), IsDust: true, at.Y));
         }
     }
 
     private void DrawSpent(in (MissileKind Kind, Vector3 At, Vector3 Way, double Until) spent, Vector3 right, Vector3 up, BatchBuffer corners) =>
-        Show(spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (float)(spent.Until - Army.Now) / FadeSeconds), right, up, corners);
+        DrawMissile(spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (float)(spent.Until - Army.Now) / FadeSeconds), right, up, corners);
 
-    private void Show(MissileKind kind, Vector3 head, Vector3 way, float seen, Vector3 right, Vector3 up, BatchBuffer corners)
+    private void DrawMissile(MissileKind kind, Vector3 head, Vector3 way, float opacity, Vector3 right, Vector3 up, BatchBuffer corners)
     {
-        var thick = Thickness(kind);
+        var thickness = Thickness(kind);
         if (!IsLong(kind))
         {
-            Card(head, right * thick, up * thick, new(.30f, .29f, .31f, seen), 2 * Cell, corners);
+            Card(head, right * thickness, up * thickness, new(.30f, .29f, .31f, opacity), 2 * Cell, corners);
             // The upper side, which the sky lights.
-            Card(head + up * (thick * .3f), right * (thick * .6f), up * (thick * .5f), new(.52f, .49f, .46f, seen * .8f), 2 * Cell, corners);
+            Card(head + up * (thickness * .3f), right * (thickness * .6f), up * (thickness * .5f), new(.52f, .49f, .46f, opacity * .8f), 2 * Cell, corners);
             return;
         }
         var tail = head - way * Length(kind);
-        var (wood, least) = kind == MissileKind.Arrow ? (.013f, 1.5f) : (thick, 2.5f);
-        Stroke(head, tail, wood, least, new(.30f, .21f, .14f, seen), 1, corners);
-        Stroke(Vector3.Lerp(tail, head, .24f), tail, wood * 1.6f, least + .5f, new(.86f, .80f, .68f, seen), 1, corners);
+        var (radius, leastPixels) = kind == MissileKind.Arrow ? (.013f, 1.5f) : (thickness, 2.5f);
+        Stroke(head, tail, radius, leastPixels, new(.30f, .21f, .14f, opacity), 1, corners);
+        Stroke(Vector3.Lerp(tail, head, .24f), tail, radius * 1.6f, leastPixels + .5f, new(.86f, .80f, .68f, opacity), 1, corners);
     }
 
     private static bool IsLong(MissileKind kind) => kind is MissileKind.Arrow or MissileKind.Bolt;

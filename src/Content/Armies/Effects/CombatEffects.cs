@@ -14,28 +14,28 @@ namespace Content.Armies.Effects;
 /// </summary>
 public sealed partial class CombatEffects : BatchRenderer
 {
-    private const int MostBits = 700;
+    private const int MaxParticles = 700;
 
     /// <summary>Number of living fighters above which some blows scatter nothing.</summary>
     private const int Crowded = 249;
 
     /// <summary>Share of an attack over which the arc behind a blade reaches back, and the number of pieces that draw it.</summary>
-    private const float Arc = .045f;
-    private const int Pieces = 5;
+    private const float ArcShare = .045f;
+    private const int ArcPieces = 5;
 
     /// <summary>Width of one of the texture's three cells: plain white, a ball of dust, a disc.</summary>
     private const float Cell = 1 / 3f;
 
-    private static readonly Vector4 Solid = new(Cell / 2, .5f, 0, 0);
+    private static readonly Vector4 PlainWhite = new(Cell / 2, .5f, 0, 0);
 
-    private readonly EffectParticle[] bits = new EffectParticle[MostBits];
+    private readonly EffectParticle[] particles = new EffectParticle[MaxParticles];
     private readonly Dice dice = new(3);
     private readonly CrowdEffectBudget budget = new();
     private readonly List<FlyingMissile> flights = [];
-    private readonly Stack<FlyingMissile> spare = [];
+    private readonly Stack<FlyingMissile> spareFlights = [];
     private Bounds around;
-    private int next;
-    private float pixel;
+    private int nextParticle;
+    private float pixelSize;
     private Vector3 eye, ahead;
 
     public override Bounds Bounds => around;
@@ -56,19 +56,19 @@ public sealed partial class CombatEffects : BatchRenderer
         for (var i = 0; i < (kills ? 9 : 5); i++)
         {
             var speed = (way * 2.6f + dice.Direction() * 1.7f + new Vector3(0, 1.6f, 0)) * dice.Between(.6f, 1.3f);
-            Throw(new(at + dice.Direction() * .15f, speed, colour, .038f, .5f, IsDust: false, ground));
+            AddParticle(new(at + dice.Direction() * .15f, speed, colour, .038f, .5f, IsDust: false, ground));
         }
         if (share < .15f) return;
         for (var i = 0; i < 4; i++)
         {
             var speed = dice.Direction() * .8f + way * .7f + new Vector3(0, .4f, 0);
-            Throw(new(at with { Y = ground + .22f }, speed, new(.70f, .58f, .42f, .30f), .42f, 1.1f, IsDust: true, ground));
+            AddParticle(new(at with { Y = ground + .22f }, speed, new(.70f, .58f, .42f, .30f), .42f, 1.1f, IsDust: true, ground));
         }
     }
 
     public void Track(Transform missile, MissileKind kind, Vector3? from)
     {
-        var flight = spare.Count > 0 ? spare.Pop() : new();
+        var flight = spareFlights.Count > 0 ? spareFlights.Pop() : new();
         flight.Begin(missile, kind, from);
         flights.Add(flight);
     }
@@ -86,8 +86,8 @@ public sealed partial class CombatEffects : BatchRenderer
     protected override void OnLateUpdate()
     {
         var seconds = Army.Delta;
-        for (var i = 0; i < bits.Length; i++)
-            if (bits[i].Left > 0) bits[i].Move(seconds);
+        for (var i = 0; i < particles.Length; i++)
+            if (particles[i].Left > 0) particles[i].Move(seconds);
         around = Army.Around;
         for (var i = flights.Count - 1; i >= 0; i--)
         {
@@ -99,7 +99,7 @@ public sealed partial class CombatEffects : BatchRenderer
                 around = around.With(flight.Head);
                 continue;
             }
-            spare.Push(flight);
+            spareFlights.Push(flight);
             flights[i] = flights[^1];
             flights.RemoveAt(flights.Count - 1);
         }
@@ -108,32 +108,32 @@ public sealed partial class CombatEffects : BatchRenderer
     protected override void Fill(Camera view, BatchBuffer corners)
     {
         (eye, ahead) = (view.Transform.Position, view.Transform.Forward);
-        pixel = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
+        pixelSize = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
         Frustum frustum = new(view.ViewProjection);
         foreach (var who in Army.Fighters)
-            if (who.IsAlive && who.Look is { Act: FighterAct.Strike or FighterAct.Backhand,
+            if (who.IsAlive && who.Pose is { Act: FighterAct.Strike or FighterAct.Backhand,
                     Share: > AnimationScripts.HitShare - .06f and < AnimationScripts.HitShare + .09f }
-                && frustum.Touches(Bounds.Around(who.Place, new(4)))) Sweep(who, corners);
+                && frustum.Touches(Bounds.Around(who.Place, new(4)))) DrawArc(who, corners);
         var (right, up) = (view.Transform.Right, view.Transform.Up);
-        foreach (var flight in flights) Fly(flight, right, up, corners);
+        foreach (var flight in flights) DrawFlight(flight, right, up, corners);
         foreach (ref readonly var spent in spentMissiles.AsSpan())
             if (spent.Until > Army.Now) DrawSpent(spent, right, up, corners);
-        foreach (ref var bit in bits.AsSpan())
-            if (bit.Left > 0) Draw(bit, right, up, corners);
+        foreach (ref var particle in particles.AsSpan())
+            if (particle.Left > 0) Draw(particle, right, up, corners);
     }
 
-    private void Throw(in EffectParticle bit)
+    private void AddParticle(in EffectParticle particle)
     {
-        bits[next] = bit;
-        next = (next + 1) % bits.Length;
+        particles[nextParticle] = particle;
+        nextParticle = (nextParticle + 1) % particles.Length;
     }
 
-    private static void Draw(in EffectParticle bit, Vector3 right, Vector3 up, BatchBuffer corners)
+    private static void Draw(in EffectParticle particle, Vector3 right, Vector3 up, BatchBuffer corners)
     {
-        var share = bit.Left / bit.Life;
-        var size = bit.Size * (bit.IsDust ? 2.4f - 1.6f * share : .4f + .6f * share);
-        var colour = bit.Colour with { W = bit.Colour.W * (bit.IsDust ? share * share : 1) };
-        Card(bit.At, right * size, up * size, colour, bit.IsDust ? Cell : 2 * Cell, corners);
+        var share = particle.Left / particle.Life;
+        var size = particle.Size * (particle.IsDust ? 2.4f - 1.6f * share : .4f + .6f * share);
+        var colour = particle.Colour with { W = particle.Colour.W * (particle.IsDust ? share * share : 1) };
+        Card(particle.At, right * size, up * size, colour, particle.IsDust ? Cell : 2 * Cell, corners);
     }
 
     private static void Card(Vector3 at, Vector3 right, Vector3 up, Vector4 colour, float cell, BatchBuffer corners)
@@ -146,37 +146,37 @@ public sealed partial class CombatEffects : BatchRenderer
     }
 
     /// <summary>Draws the arc of a blade through the air, from the places that the film knows.</summary>
-    private void Sweep(FighterView who, BatchBuffer corners)
+    private void DrawArc(FighterView who, BatchBuffer corners)
     {
-        var (reel, look) = (who.Reel, who.Look);
-        var take = reel[look.Act];
-        var fades = MathF.Min(1, (AnimationScripts.HitShare + .09f - look.Share) / .06f);
-        Span<(Vector3 Tip, Vector3 Middle)> way = stackalloc (Vector3, Vector3)[Pieces + 1];
-        for (var i = 0; i <= Pieces; i++)
+        var (body, pose) = (who.BakedBody, who.Pose);
+        var animation = body[pose.Act];
+        var fade = MathF.Min(1, (AnimationScripts.HitShare + .09f - pose.Share) / .06f);
+        Span<(Vector3 Tip, Vector3 Middle)> arc = stackalloc (Vector3, Vector3)[ArcPieces + 1];
+        for (var i = 0; i <= ArcPieces; i++)
         {
-            var (row, next, share) = take.At(look.Share - Arc * i / Pieces * 1.6f);
-            way[i] = (who.Transform(Vector3.Lerp(reel.Blade[row].Tip, reel.Blade[next].Tip, share)),
-                who.Transform(Vector3.Lerp(reel.Blade[row].Middle, reel.Blade[next].Middle, share)));
+            var (row, next, share) = animation.At(pose.Share - ArcShare * i / ArcPieces * 1.6f);
+            arc[i] = (who.Transform(Vector3.Lerp(body.Blade[row].Tip, body.Blade[next].Tip, share)),
+                who.Transform(Vector3.Lerp(body.Blade[row].Middle, body.Blade[next].Middle, share)));
         }
-        if (Vector3.Distance(way[0].Tip, way[Pieces].Tip) < .25f) return;
-        for (var i = 0; i < Pieces; i++)
+        if (Vector3.Distance(arc[0].Tip, arc[ArcPieces].Tip) < .25f) return;
+        for (var i = 0; i < ArcPieces; i++)
         {
-            var (bright, faint) = (Air(fades * (1 - (float)i / Pieces)), Air(fades * (1 - (i + 1f) / Pieces)));
+            var (bright, faint) = (Air(fade * (1 - (float)i / ArcPieces)), Air(fade * (1 - (i + 1f) / ArcPieces)));
             var quad = corners.Quads(1);
-            quad[0] = new(way[i].Tip, bright, Solid);
-            quad[1] = new(way[i].Middle, bright with { W = 0 }, Solid);
-            quad[2] = new(way[i + 1].Middle, faint with { W = 0 }, Solid);
-            quad[3] = new(way[i + 1].Tip, faint, Solid);
+            quad[0] = new(arc[i].Tip, bright, PlainWhite);
+            quad[1] = new(arc[i].Middle, bright with { W = 0 }, PlainWhite);
+            quad[2] = new(arc[i + 1].Middle, faint with { W = 0 }, PlainWhite);
+            quad[3] = new(arc[i + 1].Tip, faint, PlainWhite);
         }
 
         static Vector4 Air(float seen) => new(1, .97f, .88f, .55f * seen);
     }
 
-    private void Fly(FlyingMissile flight, Vector3 right, Vector3 up, BatchBuffer corners)
+    private void DrawFlight(FlyingMissile flight, Vector3 right, Vector3 up, BatchBuffer corners)
     {
         var (isLong, thick) = (IsLong(flight.Kind), Thickness(flight.Kind));
         var tail = flight.Head - flight.Way * Length(flight.Kind);
-        if (flight.Missile != null) Show(flight.Kind, flight.Head, flight.Way, 1, right, up, corners);
+        if (flight.Missile != null) DrawMissile(flight.Kind, flight.Head, flight.Way, 1, right, up, corners);
         var trail = flight.Trail;
         for (var i = 0; i + 1 < trail.Length; i++)
         {
@@ -191,12 +191,12 @@ public sealed partial class CombatEffects : BatchRenderer
     {
         var aside = Vector3.Cross(from - to, from - eye);
         if (aside.LengthSquared() < 1e-10f) return;
-        aside = Vector3.Normalize(aside) * MathF.Max(radius, leastPixels / 2 * pixel * Vector3.Dot(from - eye, ahead));
+        aside = Vector3.Normalize(aside) * MathF.Max(radius, leastPixels / 2 * pixelSize * Vector3.Dot(from - eye, ahead));
         var faded = colour with { W = colour.W * endAlpha };
         var quad = corners.Quads(1);
-        quad[0] = new(from - aside, colour, Solid);
-        quad[1] = new(from + aside, colour, Solid);
-        quad[2] = new(to + aside, faded, Solid);
-        quad[3] = new(to - aside, faded, Solid);
+        quad[0] = new(from - aside, colour, PlainWhite);
+        quad[1] = new(from + aside, colour, PlainWhite);
+        quad[2] = new(to + aside, faded, PlainWhite);
+        quad[3] = new(to - aside, faded, PlainWhite);
     }
 }

@@ -6,14 +6,14 @@ namespace Content.Armies.Effects;
 /// <summary>A missile that flies, and the last places where it was.</summary>
 internal sealed class FlyingMissile
 {
-    private const int Places = 12;
+    private const int MaxPlaces = 12;
 
     /// <summary>Seconds between two places of the trail, and until the missile is where its object is.</summary>
-    private const float Apart = .03f, Joins = .35f;
+    private const float PlaceSeconds = .03f, JoinSeconds = .35f;
 
-    private readonly Vector3[] places = new Vector3[Places];
-    private Vector3 aside;
-    private float since, age;
+    private readonly Vector3[] places = new Vector3[MaxPlaces];
+    private Vector3 offset;
+    private float sincePlace, age;
     private bool flies;
 
     public Transform? Missile { get; private set; }
@@ -35,18 +35,18 @@ internal sealed class FlyingMissile
 
     public void Begin(Transform missile, MissileKind kind, Vector3? from)
     {
-        (Missile, Kind, Count, since, age, flies) = (missile, kind, 1, 0, 0, true);
-        aside = from is { } start ? start - missile.Position : default;
-        Array.Fill(places, missile.Position + aside);
+        (Missile, Kind, Count, sincePlace, age, flies) = (missile, kind, 1, 0, 0, true);
+        offset = from is { } start ? start - missile.Position : default;
+        Array.Fill(places, missile.Position + offset);
         Way = missile.Forward;
     }
 
     /// <returns>Whether the missile or its trail can still be seen.</returns>
     public bool Follow(float seconds)
     {
-        since += seconds;
-        var isDue = since >= Apart;
-        if (isDue) since %= Apart;
+        sincePlace += seconds;
+        var isDue = sincePlace >= PlaceSeconds;
+        if (isDue) sincePlace %= PlaceSeconds;
         (HasHit, age) = (false, age + seconds);
         if (Missile == null)
         {
@@ -56,10 +56,10 @@ internal sealed class FlyingMissile
         }
         if (isDue)
         {
-            Array.Copy(places, 0, places, 1, Places - 1);
-            Count = Math.Min(Count + 1, Places);
+            Array.Copy(places, 0, places, 1, MaxPlaces - 1);
+            Count = Math.Min(Count + 1, MaxPlaces);
         }
-        places[0] = Missile.Position + aside * MathF.Max(0, 1 - age / Joins);
+        places[0] = Missile.Position + offset * MathF.Max(0, 1 - age / JoinSeconds);
         var way = places[0] - places[Math.Min(1, Count - 1)];
         if (way.LengthSquared() > 1e-6f) Way = Vector3.Normalize(way);
         return true;

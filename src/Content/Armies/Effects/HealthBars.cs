@@ -14,23 +14,23 @@ public sealed class HealthBars : BatchRenderer
     /// Size of a fighter's bar: its width in metres, and at most in pixels; its height as a share of the width, and at least and at
     /// most in pixels.
     /// </summary>
-    private const float Wide = .82f, MostWide = 62, Slim = .11f, LeastHigh = 3.4f, MostHigh = 8;
+    private const float BarWidth = .82f, MostPixelsWide = 62, HeightShare = .11f, FewestPixelsHigh = 3.4f, MostPixelsHigh = 8;
 
     /// <summary>Times a fighter's bar that the bar of a camp or village may at most measure on the screen.</summary>
-    private const float Widest = 2.4f;
+    private const float MostTimesFighterBar = 2.4f;
 
     /// <summary>
     /// Pixels of width up to which a bar is hidden, since it would only be noise over a crowd, and from which it is fully visible.
     /// </summary>
-    private const float Noise = 13, Readable = 23;
+    private const float HiddenPixels = 13, ReadablePixels = 23;
 
     /// <summary>Pixels from a spark's middle to its tips, on a screen 720 pixels high.</summary>
-    private const float Spark = 5;
+    private const float SparkPixels = 5;
 
-    private readonly List<BuildingHealthBar> others = [];
+    private readonly List<BuildingHealthBar> buildingBars = [];
     private Camera view = null!;
     private Frustum frustum;
-    private float pixel;
+    private float pixelSize;
 
     public override Bounds Bounds => BoundsOf(Army.Around);
 
@@ -39,11 +39,11 @@ public sealed class HealthBars : BatchRenderer
     /// <summary>Adds a bar that stays until it is removed.</summary>
     public BuildingHealthBar Add()
     {
-        others.Add(new());
-        return others[^1];
+        buildingBars.Add(new());
+        return buildingBars[^1];
     }
 
-    public void Remove(BuildingHealthBar bar) => others.Remove(bar);
+    public void Remove(BuildingHealthBar bar) => buildingBars.Remove(bar);
 
     protected override void OnCreate()
     {
@@ -53,41 +53,41 @@ public sealed class HealthBars : BatchRenderer
 
     protected override void OnLateUpdate()
     {
-        foreach (var bar in others) bar.Before = bar.ShowsLoss ? MathF.Max(bar.Health, bar.Before - Clock.Delta * .55f) : bar.Health;
+        foreach (var bar in buildingBars) bar.Before = bar.ShowsLoss ? MathF.Max(bar.Health, bar.Before - Clock.Delta * .55f) : bar.Health;
     }
 
     protected override void Fill(Camera view, BatchBuffer corners)
     {
         (this.view, frustum) = (view, new(view.ViewProjection));
-        pixel = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
+        pixelSize = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
         foreach (var fighter in Army.Fighters)
         {
             if (!fighter.IsAlive) continue;
-            if (fighter.Banner == Banner.Foes || Army.ShowsSides && !fighter.IsOnDeck) Point(fighter, corners);
+            if (fighter.Banner == Banner.Foes || Army.ShowsSides && !fighter.IsOnDeck) DrawSpark(fighter, corners);
             if (fighter.Health >= 1) continue;
-            var longer = fighter.Kind switch { FighterKind.Warlord => 3, FighterKind.Reaper => 1.4f, _ => 1 };
-            Lay(fighter.Place + new Vector3(0, fighter.Height + .28f, 0), Wide, longer, fighter.Health, fighter.Faded,
+            var lengthFactor = fighter.Kind switch { FighterKind.Warlord => 3, FighterKind.Reaper => 1.4f, _ => 1 };
+            DrawBar(fighter.Place + new Vector3(0, fighter.Height + .28f, 0), BarWidth, lengthFactor, fighter.Health, fighter.Faded,
                 fighter.Banner.Bar, corners);
         }
-        foreach (var bar in others)
-            if (bar.IsShown) Lay(bar.At, bar.Width, 1, bar.Health, bar.Before, bar.Colour, corners);
+        foreach (var bar in buildingBars)
+            if (bar.IsShown) DrawBar(bar.At, bar.Width, 1, bar.Health, bar.Before, bar.Colour, corners);
     }
 
     /// <summary>
     /// Draws a spark above a foe while the camera is too high for bars to be read, so that danger is seen from there. By night it also
     /// tells the sides of villages apart from nearby.
     /// </summary>
-    private void Point(FighterView foe, BatchBuffer corners)
+    private void DrawSpark(FighterView foe, BatchBuffer corners)
     {
         var at = foe.Place + new Vector3(0, foe.Height + .6f, 0);
         if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
-        var grain = pixel * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
-        var far = 1 - Math.Clamp((Wide / grain - Noise) / (Readable - Noise), 0, 1);
-        if (Army.ShowsSides) far = MathF.Max(far, LocalLightField.Night);
-        if (far == 0) return;
-        var half = Spark * grain * MathF.Min(Screen.Width, Screen.Height) / 720 * (foe.Kind == FighterKind.Warlord ? 1.7f : 1);
-        Vector3 x = view.Transform.Right * half, y = view.Transform.Up * half, pixels = new(grain / (half * MathF.Sqrt(2)));
-        Vector4 colour = new(foe.Banner.Bar.R, foe.Banner.Bar.G, foe.Banner.Bar.B, far);
+        var metresPerPixel = pixelSize * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
+        var opacity = 1 - Math.Clamp((BarWidth / metresPerPixel - HiddenPixels) / (ReadablePixels - HiddenPixels), 0, 1);
+        if (Army.ShowsSides) opacity = MathF.Max(opacity, LocalLightField.Night);
+        if (opacity == 0) return;
+        var half = SparkPixels * metresPerPixel * MathF.Min(Screen.Width, Screen.Height) / 720 * (foe.Kind == FighterKind.Warlord ? 1.7f : 1);
+        Vector3 x = view.Transform.Right * half, y = view.Transform.Up * half, pixels = new(metresPerPixel / (half * MathF.Sqrt(2)));
+        Vector4 colour = new(foe.Banner.Bar.R, foe.Banner.Bar.G, foe.Banner.Bar.B, opacity);
         var quad = corners.Quads(1);
         quad[0] = new(at - x, colour, new(0, 0, 1, 1), pixels);
         quad[1] = new(at + y, colour, new(0, 1, 1, 1), pixels);
@@ -95,17 +95,17 @@ public sealed class HealthBars : BatchRenderer
         quad[3] = new(at - y, colour, new(1, 0, 1, 1), pixels);
     }
 
-    private void Lay(Vector3 at, float most, float longer, float health, float before, Colour fill, BatchBuffer corners)
+    private void DrawBar(Vector3 at, float maxWidth, float lengthFactor, float health, float before, Colour fill, BatchBuffer corners)
     {
         if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
-        var grain = pixel * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
-        var one = MathF.Min(most, MostWide * grain * MathF.Min(most / Wide, Widest));
-        var wide = one * longer;
-        var seen = Math.Clamp((wide / grain - Noise) / (Readable - Noise), 0, 1);
-        if (seen == 0) return;
-        var high = MathF.Max(MathF.Min(one * Slim, grain * MostHigh), grain * LeastHigh * MathF.Min(Screen.Width, Screen.Height) / 720);
-        Vector3 x = view.Transform.Right * (wide / 2), y = view.Transform.Up * (high / 2), pixels = new(grain / wide, grain / high, 0);
-        Vector4 colour = new(fill.R, fill.G, fill.B, seen);
+        var metresPerPixel = pixelSize * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
+        var plainWidth = MathF.Min(maxWidth, MostPixelsWide * metresPerPixel * MathF.Min(maxWidth / BarWidth, MostTimesFighterBar));
+        var width = plainWidth * lengthFactor;
+        var opacity = Math.Clamp((width / metresPerPixel - HiddenPixels) / (ReadablePixels - HiddenPixels), 0, 1);
+        if (opacity == 0) return;
+        var height = MathF.Max(MathF.Min(plainWidth * HeightShare, metresPerPixel * MostPixelsHigh), metresPerPixel * FewestPixelsHigh * MathF.Min(Screen.Width, Screen.Height) / 720);
+        Vector3 x = view.Transform.Right * (width / 2), y = view.Transform.Up * (height / 2), pixels = new(metresPerPixel / width, metresPerPixel / height, 0);
+        Vector4 colour = new(fill.R, fill.G, fill.B, opacity);
         var quad = corners.Quads(1);
         quad[0] = new(at - x - y, colour, new(0, 0, health, before), pixels);
         quad[1] = new(at - x + y, colour, new(0, 1, health, before), pixels);
@@ -115,7 +115,7 @@ public sealed class HealthBars : BatchRenderer
 
     private Bounds BoundsOf(Bounds around)
     {
-        foreach (var bar in others)
+        foreach (var bar in buildingBars)
             if (bar.IsShown) around = around.With(bar.At);
         return around;
     }

@@ -12,13 +12,13 @@ public static class Aprons
     /// <param name="half">Whether to make only the front, for a body whose back a cape covers.</param>
     public static Piece Vest(Skeleton body, bool half = false) => new(() =>
     {
-        var g = body.Build.Girth;
+        var girth = body.Build.Girth;
         var shoulder = body[Bone.LeftArm];
         var yoke = new Vector3(0, shoulder.Y - .02f, shoulder.Z);
         var clay = new Clay()
-            .Ball(body[Bone.Spine01] - new Vector3(0, .04f, 0), new Vector3(.152f, .17f, .122f) * g, 0)
-            .Ball(body[Bone.Spine02] - new Vector3(0, .01f, -.01f), new Vector3(.196f, .160f, .146f) * g, .08f)
-            .Limb(yoke with { X = -shoulder.X * .78f }, yoke with { X = shoulder.X * .78f }, .096f * g, .096f * g, .07f);
+            .Ball(body[Bone.Spine01] - new Vector3(0, .04f, 0), new Vector3(.152f, .17f, .122f) * girth, 0)
+            .Ball(body[Bone.Spine02] - new Vector3(0, .01f, -.01f), new Vector3(.196f, .160f, .146f) * girth, .08f)
+            .Limb(yoke with { X = -shoulder.X * .78f }, yoke with { X = shoulder.X * .78f }, .096f * girth, .096f * girth, .07f);
         if (half) clay.Block(new(0, shoulder.Y - .2f, -.32f), new(.6f, .5f, .32f), .002f, .004f, carve: true);
         return ClayMesher.Symmetric(clay, .026f, 240);
     }, default, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder), 50);

@@ -16,7 +16,7 @@ namespace Content.Armies.Figures;
 public static class Archery
 {
     /// <summary>Share of the attack after which the next arrow lies on the string.</summary>
-    private const float Nocked = .84f;
+    private const float NockShare = .84f;
 
     private static readonly Vector3 Tip = Arms.BowLimb[^2].Point;
 
@@ -47,17 +47,17 @@ public static class Archery
         share -= MathF.Floor(share);
         Skeleton plain = new(body.Build);
         var bow = Hands.Place(plain, right: false);
-        var rest = Vector3.Transform(Tip with { Z = 0 }, bow) * body.Size;
-        var fist = Vector3.Transform(Hands.Place(plain, right: true).Translation * body.Size, skin[(int)Bone.RightHand]);
+        var restingString = Vector3.Transform(Tip with { Z = 0 }, bow) * body.Size;
+        var drawingHand = Vector3.Transform(Hands.Place(plain, right: true).Translation * body.Size, skin[(int)Bone.RightHand]);
         skin[^1] = act == FighterAct.Fall ? Dropped(bow, body.Size, skin[(int)Bone.LeftHand], share) : skin[(int)Bone.LeftHand];
-        var slack = Vector3.Transform(rest, skin[^1]);
-        var isDrawn = act == FighterAct.Shoot && share is < AnimationScripts.HitShare or > Nocked;
-        skin[^3] = Matrix4x4.CreateTranslation((isDrawn ? fist : slack) - rest);
+        var slackString = Vector3.Transform(restingString, skin[^1]);
+        var isDrawn = act == FighterAct.Shoot && share is < AnimationScripts.HitShare or > NockShare;
+        skin[^3] = Matrix4x4.CreateTranslation((isDrawn ? drawingHand : slackString) - restingString);
 
-        var lies = Vector3.Transform(Vector3.Transform(new(0, .04f, .05f), bow) * body.Size, skin[(int)Bone.LeftHand]);
+        var arrowRest = Vector3.Transform(Vector3.Transform(new(0, .04f, .05f), bow) * body.Size, skin[(int)Bone.LeftHand]);
         var place = Matrix4x4.CreateTranslation(0, -body.Size, 0) * Matrix4x4.CreateScale(isDrawn ? 1 : .001f)
-            * Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(lies - fist, Vector3.UnitY));
-        place.Translation += isDrawn ? fist : lies;
+            * Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(arrowRest - drawingHand, Vector3.UnitY));
+        place.Translation += isDrawn ? drawingHand : arrowRest;
         skin[^2] = place;
     }
 

@@ -30,7 +30,7 @@ public static class BattleAnimations
         LeftHand = new HandPlace(-.05f, -.55f, .80f, .82f),
     };
 
-    private static readonly KeyedClip Guard = Sway("Guard", OnGuard, 1.9f), Toil = new("Toil", 1.15f, true, .02f,
+    private static readonly KeyedClip Guard = Sway("Guard", OnGuard, 1.9f), Hammering = new("Toil", 1.15f, true, .02f,
         Pass(0, AtWork), Key.Rest(.34f, AtWork with
         {
             Hips = new(.02f, -.05f, -.04f), HipsTurn = new(-2, 34, 0), Back = new(-8, 10, -4), Look = new(18, 0, 0),
@@ -48,16 +48,16 @@ public static class BattleAnimations
         Pass(1, AtWork));
 
     /// <summary>Cheering: both fists raised, with a hop. Fighters with a bow raise the bow.</summary>
-    private static readonly KeyedClip Joy = Exult(new HandPlace(.24f, 1, .10f, .98f).Pointing(.05f, 1, .15f), new(-.62f, .80f, .25f, .86f)),
-        BowJoy = Exult(new(.62f, .80f, .25f, .86f), new HandPlace(-.24f, 1, .10f, .98f).Pointing(-.1f, .3f, 1));
+    private static readonly KeyedClip Cheering = CheerClip(new HandPlace(.24f, 1, .10f, .98f).Pointing(.05f, 1, .15f), new(-.62f, .80f, .25f, .86f)),
+        CheeringWithBow = CheerClip(new(.62f, .80f, .25f, .86f), new HandPlace(-.24f, 1, .10f, .98f).Pointing(-.1f, .3f, 1));
 
     public static AnimationScript[] Swordsman(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, Guard, body, 18), Charge(FighterAct.Run, "Kinsman_Run", body, 4.4f, .70f, Shield),
-        Charge(FighterAct.Walk, "Kinsman_Walk", body, 1.9f, .92f, Shield),
+        AnimationScripts.Cycle(FighterAct.Stand, Guard, body, 18), GaitAt(FighterAct.Run, "Kinsman_Run", body, 4.4f, .70f, Shield),
+        GaitAt(FighterAct.Walk, "Kinsman_Walk", body, 1.9f, .92f, Shield),
         AnimationScripts.Blow(FighterAct.Strike, Shielded(Clip("Kinsman", "Light1")), Guard, body, 1.25f),
         AnimationScripts.Blow(FighterAct.Backhand, Shielded(Clip("Kinsman", "Light2")), Guard, body, 1.25f),
-        AnimationScripts.Cycle(FighterAct.Cheer, Joy, body, 24),
+        AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Shielded(Clip("Kinsman", "Hit")), body, .22f, .66f, .42f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), .62f, 1.5f),
         AnimationScripts.Fall(FighterAct.Collapse, ShieldDown(Clip("Swordsman", "Death")), body, (.46f, .62f, .66f), .70f, 1.5f),
@@ -66,11 +66,11 @@ public static class BattleAnimations
     public static AnimationScript[] Builder(Skeleton body) =>
     [
         AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Kinsman"]["Idle"], body, 40),
-        Charge(FighterAct.Run, "Kinsman_Run", body, 4.2f, .72f),
-        Charge(FighterAct.Walk, "Kinsman_Walk", body, 1.8f, .95f),
+        GaitAt(FighterAct.Run, "Kinsman_Run", body, 4.2f, .72f),
+        GaitAt(FighterAct.Walk, "Kinsman_Walk", body, 1.8f, .95f),
         AnimationScripts.Blow(FighterAct.Strike, Clip("Kinsman", "Light1"), Sway("Guard", AtWork, 2), body, 1.5f, 1.2f),
-        AnimationScripts.Cycle(FighterAct.Work, Toil, body, 24),
-        AnimationScripts.Cycle(FighterAct.Cheer, Joy, body, 24),
+        AnimationScripts.Cycle(FighterAct.Work, Hammering, body, 24),
+        AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Kinsman", "Hit"), body, .22f, .66f, .45f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), .66f, 1.5f),
     ];
@@ -78,13 +78,13 @@ public static class BattleAnimations
     public static AnimationScript[] Archer(Skeleton body) =>
     [
         AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Bowman"]["Idle"], body, 40),
-        Charge(FighterAct.Run, "Bowman_Archer_Run", body, 4.4f, .74f),
-        Charge(FighterAct.Walk, "Bowman_Walk_Loop", body, 1.9f, .95f),
+        GaitAt(FighterAct.Run, "Bowman_Archer_Run", body, 4.4f, .74f),
+        GaitAt(FighterAct.Walk, "Bowman_Walk_Loop", body, 1.9f, .95f),
         // The archer takes the next arrow right after a shot, and draws when the next shot is due.
         AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Bowman", "Draw"), null, body, 1.9f, 36,
             (0, .172f, 0), (.20f, .379f, 0), (.285f, .479f, 0), (AnimationScripts.HitShare, .517f, 0), (.36f, .56f, 0), (.50f, .69f, 0),
             (.501f, 0, 0), (.62f, .06f, 0), (.86f, .172f, 0), (1, .172f, 0)),
-        AnimationScripts.Cycle(FighterAct.Cheer, BowJoy, body, 24),
+        AnimationScripts.Cycle(FighterAct.Cheer, CheeringWithBow, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Bowman", "Hit"), body, .05f, .70f, .45f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Bowman", "Death"), body, (.46f, .62f, .66f), .55f, 1.4f),
     ];
@@ -92,10 +92,10 @@ public static class BattleAnimations
     public static AnimationScript[] Thrall(Skeleton body) =>
     [
         AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Thrall"]["Idle"], body, 24),
-        Charge(FighterAct.Run, "Thrall_Run", body, 4.2f, .66f),
-        Charge(FighterAct.Walk, "Thrall_Walk", body, 1.7f, .80f),
+        GaitAt(FighterAct.Run, "Thrall_Run", body, 4.2f, .66f),
+        GaitAt(FighterAct.Walk, "Thrall_Walk", body, 1.7f, .80f),
         AnimationScripts.Blow(FighterAct.Strike, Clip("Thrall", "Lunge"), (KeyedClip)AllBodyClips.All["Thrall"]["Idle"], body, 1.3f),
-        AnimationScripts.Cycle(FighterAct.Cheer, Joy, body, 24),
+        AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Thrall", "Hit"), body, .22f, .66f, .45f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Thrall", "Death"), body, (.30f, .56f, .76f), .60f, 1.4f),
         AnimationScripts.Fall(FighterAct.Collapse, Clip("Slinger", "Death"), body, (.30f, .58f, .75f), .60f, 1.4f),
@@ -104,12 +104,12 @@ public static class BattleAnimations
     public static AnimationScript[] Slinger(Skeleton body) =>
     [
         AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Slinger"]["Idle"], body, 24),
-        Charge(FighterAct.Run, "Slinger_Run", body, 4.2f, .70f),
-        Charge(FighterAct.Walk, "Slinger_Walk", body, 1.8f, .85f),
+        GaitAt(FighterAct.Run, "Slinger_Run", body, 4.2f, .70f),
+        GaitAt(FighterAct.Walk, "Slinger_Walk", body, 1.8f, .85f),
         AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Slinger", "Throw"), null, body, 2.1f, 40,
             (0, .25f, 0), (.14f, .29f, 0), (AnimationScripts.HitShare, .465f, 0), (.42f, .52f, 0), (.58f, .52f, 0),
             (.581f, .05f, 0), (.70f, .11f, 0), (1, .25f, 0)),
-        AnimationScripts.Cycle(FighterAct.Cheer, Joy, body, 24),
+        AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Slinger", "Hit"), body, .22f, .66f, .45f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Slinger", "Death"), body, (.30f, .58f, .75f), .60f, 1.4f),
     ];
@@ -117,10 +117,10 @@ public static class BattleAnimations
     public static AnimationScript[] Reaper(Skeleton body) =>
     [
         AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Axeman"]["Idle"], body, 40),
-        Charge(FighterAct.Run, "Axeman_Walk_Carry_Loop", body, 3.8f, .92f),
-        Charge(FighterAct.Walk, "Thrall_Walk", body, 1.9f, 1),
+        GaitAt(FighterAct.Run, "Axeman_Walk_Carry_Loop", body, 3.8f, .92f),
+        GaitAt(FighterAct.Walk, "Thrall_Walk", body, 1.9f, 1),
         AnimationScripts.Blow(FighterAct.Strike, Clip("Axeman", "Heavy"), (KeyedClip)AllBodyClips.All["Axeman"]["Idle"], body, 2.1f, 1.6f, 36),
-        AnimationScripts.Cycle(FighterAct.Cheer, Joy, body, 24),
+        AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Axeman", "Hit"), body, .05f, .70f, .5f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Axeman", "Death"), body, (.46f, .62f, .66f), .75f, 1.7f),
     ];
@@ -138,7 +138,7 @@ public static class BattleAnimations
         ];
     }
 
-    private static KeyedClip Exult(HandPlace right, HandPlace left)
+    private static KeyedClip CheerClip(HandPlace right, HandPlace left)
     {
         Stance up = new()
         {
@@ -163,7 +163,7 @@ public static class BattleAnimations
     private static KeyedClip Clip(string rig, string name) => (KeyedClip)AllBodyClips.All[rig][name];
 
     /// <summary>Plays a gait of the roguelike at another speed.</summary>
-    private static AnimationScript Charge(FighterAct act, string gait, Skeleton body, float speed, float seconds, HandPlace? shield = null)
+    private static AnimationScript GaitAt(FighterAct act, string gait, Skeleton body, float speed, float seconds, HandPlace? shield = null)
     {
         var known = AllBodyClips.All.Values.SelectMany(rig => rig.Clips).OfType<Gait>().First(clip => clip.Name == gait);
         known = known with { Speed = speed, Seconds = seconds, SlowGait = null };

@@ -7,10 +7,10 @@ namespace Content.Armies.Figures;
 /// <summary>Bodies of foes: dark and cold, and bent where the village's people stand upright.</summary>
 public static class FoeBodies
 {
-    private const float Tall = 2 / 1.8f;
+    private const float FoeSize = 2 / 1.8f;
 
     /// <summary>Share of his mutation's colour that a boss's stone takes on.</summary>
-    private const float Hint = .30f;
+    private const float LiveryShare = .30f;
 
     /// <summary>Factor by which foes are darker than in the roguelike, since they would hardly stand out from a sunlit field.</summary>
     private static readonly Vector3 Shade = new(.60f, .60f, .76f);
@@ -29,7 +29,7 @@ public static class FoeBodies
     {
         var plan = new Blueprint("reaper", Thralls.Build with
         {
-            Girth = 1.30f, ShoulderSpread = .25f, HandSize = 1.15f, Size = Tall * 1.24f,
+            Girth = 1.30f, ShoulderSpread = .25f, HandSize = 1.15f, Size = FoeSize * 1.24f,
         });
         var (body, skin, iron) = (plan.Skeleton, Dyes.ColdSkin * .9f, new Paint(Dyes.Hex(0x4a505a), Shine: .4f));
         return plan
@@ -47,7 +47,7 @@ public static class FoeBodies
     {
         var plan = Roster.StoneGiant();
         for (var i = 0; i < plan.Pieces.Count; i++)
-            plan.Pieces[i] = plan.Pieces[i] with { Paint = plan.Pieces[i].Paint with { Livery = Hint } };
+            plan.Pieces[i] = plan.Pieces[i] with { Paint = plan.Pieces[i].Paint with { Livery = LiveryShare } };
         var (body, iron) = (plan.Skeleton, new Paint(Dyes.Iron * 1.1f, Shine: .5f));
         return plan.Add(Regalia.SwordCrown(body, iron, new(Dyes.Steel, Shine: 1)))
             .Add(Regalia.ShieldPauldron(body, Dyes.Iron).InLivery(.55f))

@@ -12,11 +12,11 @@ namespace Content.Armies.Figures;
 /// </summary>
 public static class WarriorBodies
 {
-    private const float Tall = 2 / 1.8f;
+    private const float WarriorSize = 2 / 1.8f;
 
     public static Blueprint Builder()
     {
-        var plan = new Blueprint("builder", new Physique { Girth = 1.08f, Size = Tall * .97f });
+        var plan = new Blueprint("builder", new Physique { Girth = 1.08f, Size = WarriorSize * .97f });
         var (body, linen) = (plan.Skeleton, Dyes.Bone * .92f);
         return plan
             .Add(Legs.Trousers(body, Dyes.Felt), Legs.Boots(body, Dyes.Leather))
@@ -33,7 +33,7 @@ public static class WarriorBodies
 
     public static Blueprint Archer()
     {
-        var plan = new Blueprint("archer", new Physique { Girth = .95f, Size = Tall });
+        var plan = new Blueprint("archer", new Physique { Girth = .95f, Size = WarriorSize });
         var body = plan.Skeleton;
         return plan
             .Add(Legs.Trousers(body, Dyes.Felt), Legs.Boots(body, Dyes.Leather))
@@ -52,7 +52,7 @@ public static class WarriorBodies
     {
         var plan = new Blueprint("swordsman", new Physique
         {
-            Girth = cloaked ? .99f : 1.12f, ShoulderSpread = .215f, Size = Tall * 1.02f,
+            Girth = cloaked ? .99f : 1.12f, ShoulderSpread = .215f, Size = WarriorSize * 1.02f,
         });
         var (body, mail) = (plan.Skeleton, new Paint(Dyes.Hex(0x686e75), Shine: .4f));
         if (cloaked) plan.Add(Cloaks.Cape(body, Dyes.Teal, hem: .86f, columns: 10).InLivery());

@@ -11,26 +11,26 @@ public static class Coats
     /// <param name="seat">Factor for the width of the hips; below 1 they stay well inside a skirt that is worn over them.</param>
     public static Clay Trunk(Skeleton body, float seat = 1)
     {
-        var g = body.Build.Girth;
+        var girth = body.Build.Girth;
         var shoulder = body[Bone.LeftArm];
         var yoke = new Vector3(0, shoulder.Y - .02f, shoulder.Z);
         var neck = body[Bone.Head] - new Vector3(0, .06f, .01f);
         return new Clay()
-            .Ball(body[Bone.Hips] + new Vector3(0, .01f, 0), new Vector3(.150f * seat, .12f, .118f * seat) * g, 0)
-            .Ball(body[Bone.Spine01] - new Vector3(0, .03f, 0), new Vector3(.132f, .15f, .104f) * g, .08f)
-            .Ball(body[Bone.Spine02] - new Vector3(0, .01f, -.01f), new Vector3(.172f, .15f, .122f) * g, .08f)
-            .Limb(yoke with { X = -shoulder.X * .8f }, yoke with { X = shoulder.X * .8f }, .072f * g, .072f * g, .07f)
-            .BothSides((clay, side) => clay.Limb(yoke + new Vector3(side * .11f, .015f, .005f), neck, .05f * g, .045f * g, .05f));
+            .Ball(body[Bone.Hips] + new Vector3(0, .01f, 0), new Vector3(.150f * seat, .12f, .118f * seat) * girth, 0)
+            .Ball(body[Bone.Spine01] - new Vector3(0, .03f, 0), new Vector3(.132f, .15f, .104f) * girth, .08f)
+            .Ball(body[Bone.Spine02] - new Vector3(0, .01f, -.01f), new Vector3(.172f, .15f, .122f) * girth, .08f)
+            .Limb(yoke with { X = -shoulder.X * .8f }, yoke with { X = shoulder.X * .8f }, .072f * girth, .072f * girth, .07f)
+            .BothSides((clay, side) => clay.Limb(yoke + new Vector3(side * .11f, .015f, .005f), neck, .05f * girth, .045f * girth, .05f));
     }
 
     public static Piece Jacket(Skeleton body, Vector3 dye, int triangles = 560) => new(() =>
     {
-        var g = body.Build.Girth;
+        var girth = body.Build.Girth;
         var clay = Trunk(body, seat: .84f).BothSides((clay, side) =>
         {
             Vector3 elbow = body[Bone.LeftForeArm, side], wrist = body[Bone.LeftHand, side];
-            clay.Limb(body[Bone.LeftArm, side], elbow, .074f * g, .056f * g, .05f)
-                .Limb(elbow, Vector3.Lerp(elbow, wrist, .78f), .058f * g, .058f * g, .02f);
+            clay.Limb(body[Bone.LeftArm, side], elbow, .074f * girth, .056f * girth, .05f)
+                .Limb(elbow, Vector3.Lerp(elbow, wrist, .78f), .058f * girth, .058f * girth, .02f);
         });
         return ClayMesher.Symmetric(clay, .024f, triangles);
     }, dye, Bindings.Skin(body));

@@ -98,10 +98,10 @@ public static class Dress
     /// <summary>Turned-back cuffs.</summary>
     public static Piece Cuffs(Skeleton body, Vector3 dye) => new(() =>
     {
-        var g = body.Build.Girth;
+        var girth = body.Build.Girth;
         Vector3 elbow = body[Bone.LeftForeArm], wrist = body[Bone.LeftHand];
         Vector3 At(float share) => Vector3.Lerp(elbow, wrist, share);
-        return Loft.Rod(7, (At(.62f), .070f * g), (At(1), .075f * g), (At(1.02f), .062f * g)).Paired();
+        return Loft.Rod(7, (At(.62f), .070f * girth), (At(1), .075f * girth), (At(1.02f), .062f * girth)).Paired();
     }, dye, Bindings.Skin(body, Bone.LeftForeArm, Bone.RightForeArm), 35);
 
     private static Vector3[] Line(Vector3 from, Vector3 to) =>

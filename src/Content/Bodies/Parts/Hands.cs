@@ -41,8 +41,8 @@ public static class Hands
             palm.Append(Loft.Rod(4, [.. finger.Select((joint, k) => (joint + shift, width * (.72f - .05f * k)))]));
         }
         palm.Append(Loft.Rod(4, [.. thumb.Select((joint, k) => (joint, .024f - .004f * k))]));
-        var s = body.Build.HandSize;
-        return palm.Moved(Matrix4x4.CreateScale(right ? -s : s, s, s) * Place(body, right));
+        var size = body.Build.HandSize;
+        return palm.Moved(Matrix4x4.CreateScale(right ? -size : size, size, size) * Place(body, right));
     }, skin, Bindings.Rigid(Skeleton.Of(Bone.LeftHand, right)), 35);
 
     private static Vector3[] Slice(float y, float inner, float outer, float halfWidth) =>

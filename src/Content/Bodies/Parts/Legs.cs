@@ -24,23 +24,23 @@ public static class Legs
 
     public static Piece Rags(Skeleton body, Vector3 dye, int triangles = 190) => Shoe(body, dye, .45f, .056f, .046f, triangles);
 
-    private static Piece Leg(Skeleton body, Vector3 dye, float thigh, float calf, float length, int triangles) => new(() =>
+    private static Piece Leg(Skeleton body, Vector3 dye, float thighRadius, float calfRadius, float calfShare, int triangles) => new(() =>
     {
         Vector3 hip = body[Bone.LeftUpLeg], knee = body[Bone.LeftLeg], ankle = body[Bone.LeftFoot];
         var clay = new Clay()
-            .Limb(Vector3.Lerp(hip, knee, .3f), knee, thigh, calf * .97f)
-            .Limb(knee, Vector3.Lerp(knee, ankle, length), calf, calf * (1.05f - .36f * length), .02f);
+            .Limb(Vector3.Lerp(hip, knee, .3f), knee, thighRadius, calfRadius * .97f)
+            .Limb(knee, Vector3.Lerp(knee, ankle, calfShare), calfRadius, calfRadius * (1.05f - .36f * calfShare), .02f);
         return ClayMesher.Pair(clay, .025f, triangles);
     }, dye, Bindings.Skin(body, Bones));
 
-    private static Piece Shoe(Skeleton body, Vector3 dye, float top, float shaft, float foot, int triangles) => new(() =>
+    private static Piece Shoe(Skeleton body, Vector3 dye, float topShare, float shaftRadius, float footRadius, int triangles) => new(() =>
     {
         Vector3 knee = body[Bone.LeftLeg], ankle = body[Bone.LeftFoot];
         Vector3 Foot(float x, float y, float z) => new(ankle.X + x, y, ankle.Z + z);
         var clay = new Clay()
-            .Limb(Vector3.Lerp(knee, ankle, top), ankle, shaft, foot)
-            .Limb(Foot(0, .05f, -.04f), Foot(-.008f, .042f, .11f), foot, foot, .03f)
-            .Limb(Foot(-.008f, .042f, .11f), Foot(-.01f, .032f, .20f), foot, foot * .58f, .02f)
+            .Limb(Vector3.Lerp(knee, ankle, topShare), ankle, shaftRadius, footRadius)
+            .Limb(Foot(0, .05f, -.04f), Foot(-.008f, .042f, .11f), footRadius, footRadius, .03f)
+            .Limb(Foot(-.008f, .042f, .11f), Foot(-.01f, .032f, .20f), footRadius, footRadius * .58f, .02f)
             .Block(Foot(0, -.1f, 0), new(.3f, .1f, .4f), .001f, .004f, carve: true);
         return ClayMesher.Pair(clay, .02f, triangles);
     }, dye, Bindings.Skin(body, Bones), 35);

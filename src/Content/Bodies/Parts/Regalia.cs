@@ -51,16 +51,16 @@ public static class Regalia
         {
             Vector3 foot = back + new Vector3(side * .24f, -.45f, .06f),
                 top = back + new Vector3(side * .78f, 1.95f + side * .12f, -.42f);
-            Vector3 Along(float share) => Vector3.Lerp(foot, top, share);
+            Vector3 OnPole(float share) => Vector3.Lerp(foot, top, share);
             yield return new(() => Loft.Rod(5, (foot, .050f), (top, .036f), (top + (top - foot) * .06f, .004f))
-                .Append(Loft.Rod(5, (Along(.93f) - new Vector3(.10f, 0, 0), .026f),
-                    (Along(.93f) + new Vector3(side * .74f, -.05f, 0), .020f))), wood, Chest, 25);
+                .Append(Loft.Rod(5, (OnPole(.93f) - new Vector3(.10f, 0, 0), .026f),
+                    (OnPole(.93f) + new Vector3(side * .74f, -.05f, 0), .020f))), wood, Chest, 25);
             yield return new(() =>
             {
                 Vector3 Hung(float u, float v)
                 {
                     var torn = v * (.16f * Noise.Uneven(71 + (int)side, (int)(u * 4 + .5f)));
-                    return Along(.925f) + new Vector3(
+                    return OnPole(.925f) + new Vector3(
                         side * (.06f + .62f * (side > 0 ? 1 - u : u)), -.035f - v * 1.05f + torn,
                             .05f * Sin(u * 5 + v * 3) - .10f * v);
                 }

@@ -18,8 +18,8 @@ public sealed record SkirtCut(
     float Hem = .42f, float Width = .275f, float Ragged = 0, float Drop = 0, int Columns = 26, float Thickness = .018f,
     int Strands = 12, int Links = 2, float ThighRadius = .124f)
 {
-    private const float Opening = .12f;
-    private const float Forward = .45f;
+    private const float HalfOpening = .12f;
+    private const float SidewaysShare = .45f;
     private const int Pleats = 9;
 
     public ClothPhysics Physics { get; init; } = ClothPhysics.Wool;
@@ -30,7 +30,7 @@ public sealed record SkirtCut(
     /// <summary>Returns the shape of the skirt around a waist, open in front so that the legs can stride.</summary>
     public Drape Drape(Vector3 middle, Lazy<Girth> girth) => (u, v) =>
     {
-        var angle = Opening + u * (Tau - 2 * Opening);
+        var angle = HalfOpening + u * (Tau - 2 * HalfOpening);
         var pleat = (Abs(angle * Pleats / Tau % 1 - .5f) * 2 - .5f) * v;
         var swell = 1 + pleat * .17f * Pleated * (.4f + .6f * Abs(Sin(angle / 2)));
         float waist = girth.Value.At(angle) + Thickness / 3, fall = Pow(v, .68f);
@@ -60,10 +60,10 @@ public sealed record SkirtCut(
         for (var i = 0; i < Strands; i++)
         {
             var angle = (i + .5f) * Tau / Strands;
-            var u = (angle - Opening) / (Tau - 2 * Opening);
+            var u = (angle - HalfOpening) / (Tau - 2 * HalfOpening);
             Vector3[] joints = [.. Enumerable.Range(0, Links + 1).Select(k => drape(u, (float)k / Links))];
             // A raised thigh lifts the front of a coat forward and doesn't spread it to the sides.
-            var outward = Vector3.Normalize(new(-Sin(angle) * (Cos(angle) > 0 ? Forward : 1), 0, Cos(angle)));
+            var outward = Vector3.Normalize(new(-Sin(angle) * (Cos(angle) > 0 ? SidewaysShare : 1), 0, Cos(angle)));
             body.AddStrand(new(Bone.Hips, joints, outward, Physics, legs));
         }
         return Bindings.Curtain(Bone.Hips, first, Strands, Links, point =>

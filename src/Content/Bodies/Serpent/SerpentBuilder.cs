@@ -10,16 +10,16 @@ namespace Content.Bodies.Serpent;
 public static class SerpentBuilder
 {
     /// <summary>Metres of the length in which the rig measures everything, and from the head's joint forward to the jaw's hinge.</summary>
-    private const float Unit = 7.5f, Hinge = .1044f * Unit;
+    private const float RigLength = 7.5f, JawForward = .1044f * RigLength;
 
     /// <summary>Factor by which the skull is enlarged from its drawing.</summary>
-    private const float Skull = 1.15f * Unit / 6;
+    private const float SkullScale = 1.15f * RigLength / 6;
 
     private const int NeckBase = SerpentBody.NeckBase, RingsPerBone = 4, Sides = 12;
-    private const float Outer = 2.5f, Inner = 1.7f, Turns = 1.85f, Heaped = 1.6f, NeckLength = 8;
+    private const float CoilOuterRadius = 2.5f, CoilInnerRadius = 1.7f, CoilTurns = 1.85f, HeapHeight = 1.6f, NeckLength = 8;
 
     private static readonly Vector3
-        Scales = Dyes.Hex(0x3e4f4f), Belly = Dyes.Hex(0x8a8a76), Horn = Dyes.Hex(0xa79f8a), Gum = Dyes.Hex(0x5a2b33);
+        ScaleColour = Dyes.Hex(0x3e4f4f), BellyColour = Dyes.Hex(0x8a8a76), HornColour = Dyes.Hex(0xa79f8a), GumColour = Dyes.Hex(0x5a2b33);
 
     private static readonly Paint Fire = new(Dyes.Hex(0x4fb4ff), Glow: 1);
 
@@ -27,13 +27,13 @@ public static class SerpentBuilder
     {
         var joints = Chain();
         var frames = Frames(joints);
-        var head = Matrix4x4.CreateScale(Skull) * Matrix4x4.CreateTranslation(joints[SerpentBody.Head]);
+        var head = Matrix4x4.CreateScale(SkullScale) * Matrix4x4.CreateTranslation(joints[SerpentBody.Head]);
         List<Piece> pieces =
         [
-            new(() => Tube(frames), new(Scales, Brush: (place, _) => Hide(place, frames)), point => Weigh(point, joints), 35),
-            new(() => Spines(frames), Horn * .55f, point => Weigh(point, joints), 20),
+            new(() => Tube(frames), new(ScaleColour, Brush: (place, _) => Hide(place, frames)), point => Weigh(point, joints), 35),
+            new(() => BackBlades(frames), HornColour * .55f, point => Weigh(point, joints), 20),
             new(() => Embers(frames), Fire, point => Weigh(point, joints), 20),
-            .. SerpentHead.Pieces(head, Hinge / Skull, Scales, Belly, Horn, Gum, Fire),
+            .. SerpentHead.Pieces(head, JawForward / SkullScale, ScaleColour, BellyColour, HornColour, GumColour, Fire),
         ];
         var skin = BodyBuilder.Make("Sarmak", pieces, 1.2f, place => Sqrt(Math.Clamp(place.Y / 2.4f, 0, 1)));
         skin.BindPoses = [.. joints.Select(joint => Matrix4x4.CreateTranslation(-joint))];
@@ -49,16 +49,16 @@ public static class SerpentBuilder
         var joints = new Vector3[SerpentBody.Count];
         for (var i = 0; i <= NeckBase; i++)
         {
-            float share = (float)i / NeckBase, climb = Smooth.Ease(Math.Clamp((share - .5f) / .3f, 0, 1));
+            float share = (float)i / NeckBase, heaped = Smooth.Ease(Math.Clamp((share - .5f) / .3f, 0, 1));
             // The coil ends on its left side, where it runs forward into the neck.
-            var (sin, cos) = SinCos((share - 1) * Turns * Tau - PI / 2);
-            var radius = float.Lerp(Outer, Inner, climb);
+            var (sin, cos) = SinCos((share - 1) * CoilTurns * Tau - PI / 2);
+            var radius = float.Lerp(CoilOuterRadius, CoilInnerRadius, heaped);
             // The height at which the belly touches the ground, however thin the tail is there.
-            var lies = .92f * Thick((float)i / SerpentBody.Head);
-            joints[i] = new(sin * radius, float.Lerp(lies, Heaped, climb), cos * radius);
+            var restHeight = .92f * HalfThickness((float)i / SerpentBody.Head);
+            joints[i] = new(sin * radius, float.Lerp(restHeight, HeapHeight, heaped), cos * radius);
         }
         Vector3 root = joints[NeckBase], leaves = Vector3.Normalize((root - joints[NeckBase - 1]) with { Y = 0 });
-        var end = root + new Vector3(0, .54f, .46f) * Unit;
+        var end = root + new Vector3(0, .54f, .46f) * RigLength;
         var arrives = Vector3.Normalize(new Vector3(0, -.35f, 1));
 
         // Longer handles bend the neck further and so make it longer. This finds those that give it its length.
@@ -72,7 +72,7 @@ public static class SerpentBuilder
         var curve = Sampled(low);
         for (var i = NeckBase + 1; i <= SerpentBody.Head; i++) joints[i] =
             curve[(i - NeckBase) * 20 / (SerpentBody.Head - NeckBase)];
-        joints[SerpentBody.Jaw] = joints[SerpentBody.Head] + new Vector3(0, 0, Hinge);
+        joints[SerpentBody.Jaw] = joints[SerpentBody.Head] + new Vector3(0, 0, JawForward);
         return joints;
 
         float Length(float handle)
@@ -112,32 +112,32 @@ public static class SerpentBuilder
     }
 
     /// <summary>Returns half of the body's thickness in metres, from the tip of the tail, 0, to the head, 1.</summary>
-    private static float Thick(float share) =>
+    private static float HalfThickness(float share) =>
         share < .5f ? .62f * Pow(share * 2, .6f) + .015f : float.Lerp(.635f, .44f, (share - .5f) * 2);
 
     /// <summary>Returns how much broader the neck is behind the head.</summary>
-    private static float Hood(float share) => .85f * Exp(-Pow((share - .89f) / .055f, 2));
+    private static float HoodWidth(float share) => .85f * Exp(-Pow((share - .89f) / .055f, 2));
 
     private static Solid Tube((Vector3 Place, Quaternion Turn)[] frames) =>
         Loft.Rings([.. frames.Select((frame, ring) => Enumerable.Range(0, Sides).Select(side =>
         {
             var (sin, cos) = SinCos(side * Tau / Sides);
-            var thick = Thick((float)ring / (frames.Length - 1));
+            var thick = HalfThickness((float)ring / (frames.Length - 1));
             // A keel above and a flat belly below; every second ring of scales is a little wider.
             var round = sin > .9f ? 1.12f : sin < -.4f ? .86f : 1.03f;
             var scale = ring % 2 == 0 ? 1.07f : .95f;
-            var broad = 1.06f + Hood((float)ring / (frames.Length - 1));
+            var broad = 1.06f + HoodWidth((float)ring / (frames.Length - 1));
             return frame.Place + Vector3.Transform(new Vector3(cos * broad, sin, 0) * (thick * round * scale), frame.Turn);
         }).ToArray())]);
 
     /// <summary>Blades of horn along the back, highest on the neck.</summary>
-    private static Solid Spines((Vector3 Place, Quaternion Turn)[] frames)
+    private static Solid BackBlades((Vector3 Place, Quaternion Turn)[] frames)
     {
         Solid spines = new();
         for (var ring = 10; ring < frames.Length - 2; ring++)
         {
             var (place, turn) = frames[ring];
-            float share = (float)ring / (frames.Length - 1), thick = Thick(share), wild = 1 + .25f * Noise.Uneven(31, ring);
+            float share = (float)ring / (frames.Length - 1), thick = HalfThickness(share), wild = 1 + .25f * Noise.Uneven(31, ring);
             var high = (.10f + .36f * Sin(share * PI) * (share > .7f ? 1.35f : 1)) * wild;
             Vector3 At(float x, float y, float z) => place + Vector3.Transform(new(x, y, z), turn);
             spines.Append(Loft.Rings(
@@ -161,7 +161,7 @@ public static class SerpentBuilder
                 var share = (float)ring / (frames.Length - 1);
                 if (Noise.Hash(ring, (int)side + 5) > .35f + .6f * share) continue;
                 var (place, turn) = frames[ring];
-                float thick = Thick(share) * 1.09f, wild = Noise.Uneven(41, ring, (int)side);
+                float thick = HalfThickness(share) * 1.09f, wild = Noise.Uneven(41, ring, (int)side);
                 Vector3 At(float angle, float along) =>
                     place + Vector3.Transform(new(side * Cos(angle) * thick * 1.04f, Sin(angle) * thick, along), turn);
                 float low = -.30f + .22f * wild, high = low + .55f + .45f * share, thin = .016f + .022f * share,
@@ -180,7 +180,7 @@ public static class SerpentBuilder
         var nearest = frames.MinBy(frame => Vector3.DistanceSquared(frame.Place, place));
         var side = Vector3.Transform(place - nearest.Place, Quaternion.Conjugate(nearest.Turn));
         var under = Math.Clamp(-side.Y / Max(side.Length(), .01f) * 2.4f - .8f, 0, 1);
-        return Vector3.Lerp(Scales * (1 + .22f * Noise.Uneven(7, (int)(place.X * 5), (int)(place.Z * 5 + place.Y * 7))), Belly,
+        return Vector3.Lerp(ScaleColour * (1 + .22f * Noise.Uneven(7, (int)(place.X * 5), (int)(place.Z * 5 + place.Y * 7))), BellyColour,
             under);
     }
 

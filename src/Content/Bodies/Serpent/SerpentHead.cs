@@ -12,20 +12,20 @@ internal static class SerpentHead
     private const float Agape = 28;
 
     public static IEnumerable<Piece> Pieces(
-        Matrix4x4 place, float hinge, Vector3 scales, Vector3 belly, Vector3 horn, Vector3 gum, Paint fire)
+        Matrix4x4 place, float hinge, Vector3 scaleColour, Vector3 bellyColour, Vector3 hornColour, Vector3 gumColour, Paint fire)
     {
         Binding skull = _ => Influences.Only((Bone)SerpentBody.Head), jaw = _ => Influences.Only((Bone)SerpentBody.Jaw);
         var opened = Matrix4x4.CreateTranslation(0, 0, -hinge) * Matrix4x4.CreateRotationX(Agape * PI / 180)
             * Matrix4x4.CreateTranslation(0, 0, hinge) * place;
-        yield return new(() => ClayMesher.Symmetric(Skull(), .055f, 620).Moved(place), scales * 1.1f, skull, 30);
-        yield return new(() => ClayMesher.Symmetric(Jaw(hinge), .055f, 260).Moved(opened), Vector3.Lerp(scales, belly, .45f), jaw,
+        yield return new(() => ClayMesher.Symmetric(Skull(), .055f, 620).Moved(place), scaleColour * 1.1f, skull, 30);
+        yield return new(() => ClayMesher.Symmetric(Jaw(hinge), .055f, 260).Moved(opened), Vector3.Lerp(scaleColour, bellyColour, .45f), jaw,
             30);
-        yield return new(() => Horns().Moved(place), horn * .8f, skull, 25);
-        yield return new(() => Teeth(up: false).Moved(place), Dyes.Bone, skull, 25);
-        yield return new(() => Teeth(up: true).Moved(opened), Dyes.Bone, jaw, 25);
+        yield return new(() => Horns().Moved(place), hornColour * .8f, skull, 25);
+        yield return new(() => Teeth(inJaw: false).Moved(place), Dyes.Bone, skull, 25);
+        yield return new(() => Teeth(inJaw: true).Moved(opened), Dyes.Bone, jaw, 25);
         yield return new(() => Loft.Rod(6, (new(0, -.11f, hinge - .05f), .15f), (new(0, -.085f, 1.1f), .11f),
             (new(0, -.08f, 1.5f), .04f))
-            .Moved(opened), gum, jaw, 40);
+            .Moved(opened), gumColour, jaw, 40);
         yield return new(() => Loft.Rod(5, (new(-.262f, .150f, .78f), .018f), (new(-.292f, .185f, .90f), .056f),
             (new(-.262f, .200f, 1.03f), .016f))
             .Paired().Moved(place), fire, skull, 25);
@@ -71,15 +71,15 @@ internal static class SerpentHead
         return horns.Paired();
     }
 
-    private static Solid Teeth(bool up)
+    private static Solid Teeth(bool inJaw)
     {
         Solid teeth = new();
-        (float X, float Z, float Long)[] row = up
+        (float X, float Z, float Long)[] row = inJaw
             ? [(.055f, 1.66f, .17f), (.125f, 1.50f, .20f), (.165f, 1.32f, .12f), (.195f, 1.14f, .10f)]
             : [(.060f, 1.70f, .15f), (.140f, 1.56f, .34f), (.165f, 1.36f, .14f), (.195f, 1.18f, .12f), (.225f, 1.00f, .10f)];
         foreach (var (x, z, length) in row)
         {
-            float root = up ? -.12f : -.02f, tip = root + (up ? length : -length);
+            float root = inJaw ? -.12f : -.02f, tip = root + (inJaw ? length : -length);
             teeth.Append(Loft.Rod(4, (new(-x, root, z), length * .17f + .008f),
                 (new(-x * .94f, (root + tip) / 2, z + .01f), length * .12f), (new(-x * .9f, tip, z - .05f), .003f)));
         }

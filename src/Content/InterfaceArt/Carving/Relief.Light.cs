@@ -12,7 +12,7 @@ public sealed partial class Relief
     private static readonly Vector3
         Lamp = Vector3.Normalize(new(-.42f, -.66f, .7f)),
         Mirror = Vector3.Normalize(Lamp + Vector3.UnitZ);
-    private static readonly Vector3 Shade = new(.40f, .36f, .36f), Sun = new(1, .985f, .94f), Dirt = new(.30f, .25f, .19f);
+    private static readonly Vector3 Shade = new(.40f, .36f, .36f), Sunlit = new(1, .985f, .94f), Dirt = new(.30f, .25f, .19f);
     private static readonly Vector3
         DeepBronze = new(.36f, .31f, .30f), BrightBronze = new(.98f, .86f, .58f),
         Glint = new(1, .95f, .80f);
@@ -31,18 +31,18 @@ public sealed partial class Relief
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void LightRow(int y, float[] around, float wear, float shadow, byte[] pixels)
     {
-        int row = y * width, up = Math.Max(y - 1, 0) * width, down = Math.Min(y + 1, height - 1) * width;
-        var (left, above) = ((int)MathF.Round(ShadowRight * density), Math.Max(y - (int)MathF.Round(ShadowBelow * density), 0) * width);
+        int row = y * width, rowAbove = Math.Max(y - 1, 0) * width, rowBelow = Math.Min(y + 1, height - 1) * width;
+        var (shadowX, shadowRow) = ((int)MathF.Round(ShadowRight * density), Math.Max(y - (int)MathF.Round(ShadowBelow * density), 0) * width);
         var slope = -density / 2;
         for (var x = 0; x < width; x++)
         {
             var i = row + x;
-            var solid = cover[i];
-            var dark = beside[above + Math.Max(x - left, 0)];
-            pixels[i * 4 + 3] = (byte)(255 * (solid + shadow * dark * dark * (1 - solid)) + .5f);
-            if (solid == 0) continue;
+            var covered = opacity[i];
+            var shade = shadows[shadowRow + Math.Max(x - shadowX, 0)];
+            pixels[i * 4 + 3] = (byte)(255 * (covered + shadow * shade * shade * (1 - covered)) + .5f);
+            if (covered == 0) continue;
             var right = heights[row + Math.Min(x + 1, width - 1)] - heights[row + Math.Max(x - 1, 0)];
-            var below = heights[down + x] - heights[up + x];
+            var below = heights[rowBelow + x] - heights[rowAbove + x];
             Vector3 normal = new(right * slope, below * slope, 1);
             normal /= MathF.Sqrt(normal.X * normal.X + normal.Y * normal.Y + 1);
             var light = Vector3.Dot(normal, Lamp) / Lamp.Z - 1;
@@ -56,9 +56,9 @@ public sealed partial class Relief
 
             var ridge = (heights[i] - around[i]) * wear;
             colour = ridge > 0
-                ? Vector3.Lerp(colour, Sun, MathF.Min(ridge * .16f, .22f))
+                ? Vector3.Lerp(colour, Sunlit, MathF.Min(ridge * .16f, .22f))
                 : colour * Vector3.Lerp(Vector3.One, Dirt, MathF.Min(-ridge * .3f, .55f));
-            colour = Vector3.Min(Vector3.Max(colour, Vector3.Zero), Vector3.One) * (255 * solid) + new Vector3(.5f);
+            colour = Vector3.Min(Vector3.Max(colour, Vector3.Zero), Vector3.One) * (255 * covered) + new Vector3(.5f);
             (pixels[i * 4], pixels[i * 4 + 1], pixels[i * 4 + 2]) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z);
         }
     }
@@ -66,7 +66,7 @@ public sealed partial class Relief
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector3 Stone(Vector3 colour, float light) => light < 0
         ? colour * Vector3.Lerp(Vector3.One, Shade, MathF.Min(-light * .85f, 1))
-        : Vector3.Lerp(colour, Sun, MathF.Min(light * 1.1f, .75f));
+        : Vector3.Lerp(colour, Sunlit, MathF.Min(light * 1.1f, .75f));
 
     /// <summary>
     /// Returns the colour of old bronze: dark where it faces away from the lamp, with a narrow bright band where it mirrors it.
@@ -87,7 +87,7 @@ public sealed partial class Relief
     private float[] Blur(float[] source, int radius)
     {
         float[] across = new float[source.Length], result = new float[source.Length];
-        Rows(0, height, y => Average(source, across, y * width, radius));
+        Rows(0, height, y => AverageAcross(source, across, y * width, radius));
 
         // Averages downwards row by row as well, since the processor reads memory fastest along rows.
         Rows(0, height, y => AverageDown(across, result, y, radius));
@@ -95,7 +95,7 @@ public sealed partial class Relief
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Average(float[] source, float[] result, int first, int radius)
+    private void AverageAcross(float[] source, float[] result, int first, int radius)
     {
         var sum = source[first] * (radius + 1);
         for (var i = 0; i < radius; i++) sum += source[first + Math.Min(i, width - 1)];

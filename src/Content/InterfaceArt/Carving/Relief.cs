@@ -12,14 +12,14 @@ namespace Content.InterfaceArt.Carving;
 public sealed partial class Relief
 {
     /// <summary>Units of the page that a piece's own shadow reaches.</summary>
-    private const float Beside = 4;
+    private const float ShadowReach = 4;
 
     /// <summary>Pixels from which a piece's rows are divided among the cores. Smaller pieces are made side by side instead.</summary>
-    private const int Large = 120_000;
+    private const int ParallelPixels = 120_000;
 
     private readonly int width, height;
     private readonly float density, margin;
-    private readonly float[] heights, cover, metal, beside;
+    private readonly float[] heights, opacity, metal, shadows;
     private readonly Vector3[] colours;
 
     /// <param name="margin">Room left free around the measured width and height.</param>
@@ -29,7 +29,7 @@ public sealed partial class Relief
         this.width = (int)MathF.Round((width + 2 * margin) * density);
         this.height = (int)MathF.Round((height + 2 * margin) * density);
         var count = this.width * this.height;
-        (heights, cover, metal, beside, colours) = (new float[count], new float[count], new float[count], new float[count], new Vector3[count]);
+        (heights, opacity, metal, shadows, colours) = (new float[count], new float[count], new float[count], new float[count], new Vector3[count]);
     }
 
     /// <summary>Adds a new body. Only bodies make the picture opaque.</summary>
@@ -54,56 +54,56 @@ public sealed partial class Relief
             for (var x = 0; x < width; x++)
             {
                 var i = y * width + x;
-                if (cover[i] > 0)
+                if (opacity[i] > 0)
                     (heights[i], colours[i]) = change(new Vector2(x + .5f, y + .5f) / density - new Vector2(margin), heights[i], colours[i]);
             }
         });
         return this;
     }
 
-    private readonly record struct Work(Bevel Bevel, PieceMaterial? Stuff = null, float Grow = 0, bool Opaque = false, bool Levelled = false);
+    private readonly record struct Cutting(Bevel Bevel, PieceMaterial? Stuff = null, float Grow = 0, bool Opaque = false, bool Levelled = false);
 
-    private Relief Cut(SKPath shape, Work work)
+    private Relief Cut(SKPath shape, Cutting cutting)
     {
         Outline outline = new(shape, .1f / density);
 
         // Nothing changes outside this area, so small parts of a large piece stay cheap.
         var area = shape.Bounds;
-        var around = work.Grow + (work.Opaque ? Beside : 0) + 1;
-        int left = Pixel(area.Left - around, width), right = Pixel(area.Right + around + 1, width);
-        int top = Pixel(area.Top - around, height), bottom = Pixel(area.Bottom + around + 1, height);
-        Rows(top, bottom, y => CutRow(y, left, right, outline, work));
+        var reach = cutting.Grow + (cutting.Opaque ? ShadowReach : 0) + 1;
+        int left = Pixel(area.Left - reach, width), right = Pixel(area.Right + reach + 1, width);
+        int top = Pixel(area.Top - reach, height), bottom = Pixel(area.Bottom + reach + 1, height);
+        Rows(top, bottom, y => CutRow(y, left, right, outline, cutting));
         return this;
 
         int Pixel(float place, int limit) => Math.Clamp((int)((place + margin) * density), 0, limit);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void CutRow(int y, int left, int right, Outline outline, in Work work)
+    private void CutRow(int y, int left, int right, Outline outline, in Cutting cutting)
     {
         Span<float> row = stackalloc float[right - left];
-        var reach = MathF.Max(work.Bevel.Width, work.Opaque ? Beside : 0) + work.Grow + 1.5f / density;
+        var reach = MathF.Max(cutting.Bevel.Width, cutting.Opaque ? ShadowReach : 0) + cutting.Grow + 1.5f / density;
         outline.Measure((y + .5f) / density - margin, (left + .5f) / density - margin, 1 / density, reach, row);
         for (var x = 0; x < row.Length; x++)
         {
             var i = y * width + left + x;
-            float inside = row[x] + work.Grow, share = Math.Clamp(inside * density + .5f, 0, 1);
-            if (work.Opaque) beside[i] = MathF.Max(beside[i], Math.Clamp(1 + inside / Beside, 0, 1));
-            if (share == 0) continue;
-            heights[i] = heights[i] * (work.Levelled ? 1 - share : 1) + work.Bevel.At(inside);
-            if (work.Stuff is not { } made) continue;
+            float inside = row[x] + cutting.Grow, covered = Math.Clamp(inside * density + .5f, 0, 1);
+            if (cutting.Opaque) shadows[i] = MathF.Max(shadows[i], Math.Clamp(1 + inside / ShadowReach, 0, 1));
+            if (covered == 0) continue;
+            heights[i] = heights[i] * (cutting.Levelled ? 1 - covered : 1) + cutting.Bevel.At(inside);
+            if (cutting.Stuff is not { } material) continue;
 
             // The first pixels at a body's rim have no colour below them to blend with.
-            var blend = cover[i] < share && work.Opaque ? 1 : share;
-            colours[i] = Vector3.Lerp(colours[i], made.Colour, blend);
-            metal[i] += (made.Metal - metal[i]) * blend;
-            if (work.Opaque) cover[i] = MathF.Max(cover[i], share);
+            var blend = opacity[i] < covered && cutting.Opaque ? 1 : covered;
+            colours[i] = Vector3.Lerp(colours[i], material.Colour, blend);
+            metal[i] += (material.Metal - metal[i]) * blend;
+            if (cutting.Opaque) opacity[i] = MathF.Max(opacity[i], covered);
         }
     }
 
     private void Rows(int first, int end, Action<int> work)
     {
-        if (heights.Length >= Large) Parallel.For(first, end, work);
+        if (heights.Length >= ParallelPixels) Parallel.For(first, end, work);
         else
             for (var y = first; y < end; y++) work(y);
     }

@@ -31,36 +31,36 @@ public static class Chisel
         return Shapes.Draw(pen =>
         {
             foreach (List<Step> ring in rings)
-                Cut(pen, ring, side, stem, flare, bounds);
+                DrawRing(pen, ring, side, stem, flare, bounds);
         });
     }
 
-    private static void Cut(SKPathBuilder pen, List<Step> ring, float side, float stem, float flare, SKRect bounds)
+    private static void DrawRing(SKPathBuilder pen, List<Step> ring, float side, float stem, float flare, SKRect bounds)
     {
         bool[] ends = [.. ring.Select((step, i) => IsEnd(ring[(i + ring.Count - 1) % ring.Count], step, ring[(i + 1) % ring.Count], side, stem))];
         for (var i = 0; i < ring.Count; i++)
         {
             Step step = ring[i];
-            bool before = ends[(i + ring.Count - 1) % ring.Count], after = ends[(i + 1) % ring.Count], end = ends[i];
-            Vector2 opened = end ? Vector2.Normalize(step.To - step.From) * flare : default;
-            Vector2 from = before ? step.From + Vector2.Normalize(step.From - ring[(i + ring.Count - 1) % ring.Count].From) * flare
-                : step.From - opened;
-            Vector2 to = after ? step.To - Vector2.Normalize(ring[(i + 1) % ring.Count].To - step.To) * flare : step.To + opened;
+            bool afterEnd = ends[(i + ring.Count - 1) % ring.Count], beforeEnd = ends[(i + 1) % ring.Count], isEnd = ends[i];
+            Vector2 widening = isEnd ? Vector2.Normalize(step.To - step.From) * flare : default;
+            Vector2 from = afterEnd ? step.From + Vector2.Normalize(step.From - ring[(i + ring.Count - 1) % ring.Count].From) * flare
+                : step.From - widening;
+            Vector2 to = beforeEnd ? step.To - Vector2.Normalize(ring[(i + 1) % ring.Count].To - step.To) * flare : step.To + widening;
             (from.Y, to.Y) = (Math.Clamp(from.Y, bounds.Top, bounds.Bottom), Math.Clamp(to.Y, bounds.Top, bounds.Bottom));
             if (i == 0)
                 pen.MoveTo(from.X, from.Y);
             if (step.Curved)
                 pen.QuadTo(step.Middle.X, step.Middle.Y, to.X, to.Y);
-            else if (end || !(before || after))
+            else if (isEnd || !(afterEnd || beforeEnd))
                 pen.LineTo(to.X, to.Y);
             else
-                Waist(pen, step, before ? from : null, after ? to : null, stem);
+                DrawBentSide(pen, step, afterEnd ? from : null, beforeEnd ? to : null, stem);
         }
         pen.Close();
     }
 
     /// <summary>Draws a straight side that bends outwards only near the ends that were widened.</summary>
-    private static void Waist(SKPathBuilder pen, Step step, Vector2? from, Vector2? to, float stem)
+    private static void DrawBentSide(SKPathBuilder pen, Step step, Vector2? from, Vector2? to, float stem)
     {
         Vector2 along = step.Leaving;
         float bend = MathF.Min(step.Length * (from is null || to is null ? .8f : .45f), stem * 2.4f);

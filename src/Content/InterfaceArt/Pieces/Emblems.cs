@@ -16,9 +16,9 @@ public static class Emblems
         var relief = new Relief(64, 64, 2).Body(Shield(1), new(1.4f, .8f), Iron).Inlay(Shield(.86f), new(4, 3.4f, .4f), Silver);
         for (var i = 0; i < int.Parse(chevrons); i++)
         {
-            var arm = -.28f + .14f * i;
+            var height = -.28f + .14f * i;
             var chevron = Shapes.Polygon(
-                -.25f, arm - .01f, 0, arm + .075f, .25f, arm - .01f, .23f, arm + .045f, 0, arm + .135f, -.23f, arm + .045f);
+                -.25f, height - .01f, 0, height + .075f, .25f, height - .01f, .23f, height + .045f, 0, height + .135f, -.23f, height + .045f);
             relief.Inlay(chevron.Moved(32, 32, 64), new(1.6f, -1.6f), Iron);
         }
         return relief.Light(.6f);

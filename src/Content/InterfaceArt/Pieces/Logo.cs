@@ -16,7 +16,7 @@ public static class Logo
     {
         var word = Word(name);
         var signs = Sun(68, 130, 29).With(Sun(Width - 68, 130, 29));
-        var lines = Shapes.Union(Course(31), Course(Height - 31));
+        var lines = Shapes.Union(Groove(31), Groove(Height - 31));
         return new Relief(Width, Height, density)
             .Body(Lintel(), new(13, 10, .35f), PieceMaterial.Of(0xD9CDB4))
             .Weather(Weathered)
@@ -85,5 +85,5 @@ public static class Logo
         return sun.Moved(x, y);
     }
 
-    private static SKPath Course(float y) => Shapes.Box(34, y - 1.7f, Width - 34, y + 1.7f);
+    private static SKPath Groove(float y) => Shapes.Box(34, y - 1.7f, Width - 34, y + 1.7f);
 }
