@@ -56,9 +56,7 @@ public sealed class ArmyView : Component
         }
 
         private set;
-    }
-
-    = null!;
+    } = null!;
 
     /// <summary>All fighters, with the dead who still lie on the ground.</summary>
     internal List<FighterView> Fighters => fighters;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Content.Armies.BakedPoses;
+using Content.Armies.Effects;
 using Content.Armies.Figures;
 using Engine.Numerics;
 
@@ -23,6 +24,7 @@ public sealed partial class FighterView
     /// <summary>Shares of an attack between which only death interrupts it: from the wind-up into the follow-through.</summary>
     private const float CommitShare = .10f, ReleaseShare = .55f;
 
+    // An attack lasts a period; its share runs from 0 to 1 and lands at ArmyView.HitShare.
     private float turn, speed, livery, period, attackShare, fallTurn, sunkMetres, fallSpeed, insideShare;
     private double diedAt, cheersFrom, cheersUntil;
     private Vector3[]? wayIn;
@@ -107,7 +109,7 @@ public sealed partial class FighterView
         if (hasLeft) return false;
         pose.Advance(seconds);
         pulse.Advance(seconds);
-        Faded = MathF.Max(Health, Faded - seconds * .55f);
+        Faded = MathF.Max(Health, Faded - seconds * HealthBars.FadeSpeed);
         if (!IsAlive) return UpdateCorpse(seconds);
         if (body == null) return !IsOnDeck && WalkInside(seconds);
         var step = Follow(seconds);

@@ -21,10 +21,10 @@ public sealed partial class FighterView
     private ShownPose pose;
     private Pulse pulse;
 
-    internal FighterView(ArmyView army, FighterKind kind, int film, Transform body, Dice dice)
+    internal FighterView(ArmyView army, FighterKind kind, int bodyIndex, Transform body, Dice dice)
     {
-        (this.army, this.bodyIndex, this.body, this.dice, Kind) = (army, film, body, dice, kind);
-        (bakedBody, Seed, shade) = (army.BakedBodies[film], dice.Next(), 1 + dice.Around(.13f));
+        (this.army, this.bodyIndex, this.body, this.dice, Kind) = (army, bodyIndex, body, dice, kind);
+        (bakedBody, Seed, shade) = (army.BakedBodies[bodyIndex], dice.Next(), 1 + dice.Around(.13f));
         size = (kind is FighterKind.Thrall or FighterKind.Slinger ? 1.1f : 1) + dice.Around(.05f);
         pose.Share = Seed;
         (Place, turn) = (body.Position, TurnOf(body));
@@ -41,9 +41,7 @@ public sealed partial class FighterView
             field = value;
             Dye();
         }
-    }
-
-    = Banner.Nobody;
+    } = Banner.Nobody;
 
     /// <summary>Whether the fighter stands on a stronghold's decks, where no foe can reach him.</summary>
     public bool IsOnDeck { get; init; }

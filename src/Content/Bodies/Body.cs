@@ -34,6 +34,7 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
         foreach (var gear in Gear) gear.AttachTo(bones[(int)gear.Bone], material);
         var animator = under.Owner.Add<Animator>();
         animator.Animations = animations;
+        // Steps of the golden ratio spread the animators over the clip, so that bodies don't move in step.
         animator.StartAt(animator.Id * .618034f % 1);
         if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().AttachTo(Skeleton, skin, bones);
         return skin;

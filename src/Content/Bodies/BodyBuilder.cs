@@ -12,7 +12,11 @@ namespace Content.Bodies;
 /// </summary>
 public static class BodyBuilder
 {
+    /// <summary>How much brighter than its paint a surface becomes that glows in full.</summary>
     private const float GlowGain = 2.5f;
+
+    /// <summary>Metres, on a man, up to which one surface shades another.</summary>
+    private const float ShadeRange = .42f;
 
     /// <summary>Share of a piece's triangles that is left from afar.</summary>
     private const float CoarseShare = .3f;
@@ -44,7 +48,7 @@ public static class BodyBuilder
         Piece[] pieces =
             [.. tool.Parts.Select(part =>
                 new Piece(() => part.Shape().Moved(tool.MeshRotation), part.Paint, Bindings.Rigid(default), part.Crease))];
-        var mesh = Join(tool.Name, pieces, [.. pieces.Select(piece => piece.Shape())], .42f, size, static _ => 1);
+        var mesh = Join(tool.Name, pieces, [.. pieces.Select(piece => piece.Shape())], ShadeRange, size, static _ => 1);
         mesh.Weights = [];
         return mesh;
     }
@@ -62,7 +66,7 @@ public static class BodyBuilder
     {
         var (build, rest) = (blueprint.Skeleton.Build, blueprint.Skeleton);
         var skin = Join(
-            blueprint.Name, blueprint.Pieces, shapes, .42f * rest.Scale, build.Size,
+            blueprint.Name, blueprint.Pieces, shapes, ShadeRange * rest.Scale, build.Size,
             place => MathF.Sqrt(Math.Clamp(place.Y / build.Height, 0, 1)));
         var skeleton = rest.Resized(build.Size);
         skin.BindPoses = [.. RestingJoints(skeleton).Select(joint => Matrix4x4.CreateTranslation(-joint))];
@@ -139,6 +143,7 @@ public static class BodyBuilder
     private static int[] Coarsen(Solid shape, List<FacetPoint> points)
     {
         var corners = Decimation.Thin(shape, Math.Max((int)(shape.Triangles * CoarseShare), FewestTriangles));
+        // Vertices are sorted by their points; this is where those of each point begin.
         var firstVertex = new int[shape.Points.Count + 1];
         foreach (var point in points) firstVertex[point.Source + 1]++;
         for (var i = 1; i < firstVertex.Length; i++) firstVertex[i] += firstVertex[i - 1];

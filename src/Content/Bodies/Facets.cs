@@ -11,6 +11,10 @@ public readonly record struct FacetPoint(int Source, Vector3 Normal, float Ridge
 /// <summary>Gives a mesh its normals, smooth over gentle bends and hard over sharp ones.</summary>
 public static class Facets
 {
+    /// <summary>Returns the vertices of the surface, sorted by their points.</summary>
+    /// <param name="corners">Index of a point for each corner of the triangles, three for each.</param>
+    /// <param name="creaseDegrees">Degrees between two faces from which their edge stays hard.</param>
+    /// <param name="pointOfCorner">Receives the index of the returned vertex that each corner takes.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static List<FacetPoint> ComputeNormals(List<Vector3> points, List<int> corners, float creaseDegrees, int[] pointOfCorner)
     {

@@ -8,11 +8,18 @@ namespace Content.Bodies;
 /// <summary>Triangles in a tree of boxes, which tells how much of the sky can be seen from a point.</summary>
 public sealed class Occluder
 {
+    /// <summary>Most triangles in a box that isn't divided further.</summary>
     private const int LeafSize = 4;
+
+    /// <summary>Number of directions in which the sky is searched.</summary>
     private const int Rays = 28;
+
+    /// <summary>Radians between two neighbours that spread evenly around a circle, however many there are.</summary>
+    private const float GoldenAngle = 2.399963f;
 
     private static readonly Vector3[] Directions = SpreadRays();
 
+    /// <summary>A box of the tree. First is its first triangle, or without any triangles of its own the first of its two children.</summary>
     private readonly record struct Node(Vector3 Low, Vector3 High, int First, int Count, int SecondChild);
 
     private readonly Vector3[] corners;
@@ -25,7 +32,8 @@ public sealed class Occluder
         corners = triangleCorners;
         triangles = [.. Enumerable.Range(0, triangleCorners.Length / 3)];
         var centres = new Vector3[triangles.Length];
-        for (var i = 0; i < centres.Length; i++) centres[i] = triangleCorners[i * 3] + triangleCorners[i * 3 + 1] + triangleCorners[i * 3 + 2];
+        for (var i = 0; i < centres.Length; i++)
+            centres[i] = triangleCorners[i * 3] + triangleCorners[i * 3 + 1] + triangleCorners[i * 3 + 2];
         Split(0, triangles.Length, centres, new float[triangles.Length]);
 
         // Triangles that are tested together lie together in memory.
@@ -34,6 +42,7 @@ public sealed class Occluder
     }
 
     /// <summary>Returns how open the space above a surface is: 1 under a free sky, 0 in a closed crease.</summary>
+    /// <param name="range">Metres beyond which surfaces take no light away.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float Openness(Vector3 point, Vector3 normal, float range)
     {
@@ -64,6 +73,7 @@ public sealed class Occluder
         return (tangent, Vector3.Cross(normal, tangent));
     }
 
+    /// <summary>Returns the metres to the nearest surface, up to a limit, and whether the ray meets its inner side.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private float Cast(Vector3 from, Vector3 direction, float nearest, out bool inside)
     {
@@ -113,6 +123,7 @@ public sealed class Occluder
         return true;
     }
 
+    /// <summary>Adds a box around some triangles and divides it down to its leaves. Returns its index.</summary>
     private int Split(int first, int count, Vector3[] centres, float[] keys)
     {
         Vector3 low = new(float.MaxValue), high = new(float.MinValue);
@@ -143,7 +154,7 @@ public sealed class Occluder
         for (var i = 0; i < Rays; i++)
         {
             var radius = Sqrt((i + .5f) / Rays);
-            var angle = i * 2.399963f;
+            var angle = i * GoldenAngle;
             rays[i] = new Vector3(Cos(angle) * radius, Sin(angle) * radius, Sqrt(1 - radius * radius));
         }
         return rays;

@@ -18,7 +18,7 @@ public static partial class Roster
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Iron)).Add(Cloaks.Cape(body, felt, hem: .34f, ragged: .05f))
             .Add(Heads.Face(body, Dyes.ColdSkin * 1.2f), Heads.Beard(body, Dyes.DarkHair * .7f, 1.1f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair * .7f))
-            .Add(Hats.Fur(body, Dyes.Hex(0x2b2625), .18f, 1.12f, 3, 9)).Add(Dress.Scarf(body, crimson))
+            .Add(Hats.Fur(body, Dyes.Hex(0x2b2625), height: .18f, flare: 1.12f, tiers: 3, seed: 9)).Add(Dress.Scarf(body, crimson))
             .Add(Hands.Fist(body, right: true, Dyes.ColdSkin * 1.2f), Hands.Open(body, right: false, Dyes.ColdSkin * 1.2f))
             .Hold(right: true, Blades.Dagger);
     }

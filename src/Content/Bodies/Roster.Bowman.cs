@@ -24,7 +24,7 @@ public static partial class Roster
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze)).Add(Packs.Quiver(body, Dyes.Leather, Dyes.Bone))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .4f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair))
-            .Add(Hats.Fur(body, Dyes.BrownFur * 1.3f, .13f, 1.28f, 3, 4))
+            .Add(Hats.Fur(body, Dyes.BrownFur * 1.3f, height: .13f, flare: 1.28f, tiers: 3, seed: 4))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Fist(body, right: false, Dyes.Skin));
     }
 }

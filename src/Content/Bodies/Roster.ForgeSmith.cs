@@ -13,7 +13,7 @@ public static partial class Roster
         return plan
             .Add(Giants.Hide(body, rock), Forge.Cracks(body, ember)).Add(Forge.Chimneys(body, rock * .85f, ember))
             .Add(Giants.Loincloth(body, Dyes.Leather * .8f, hem: .76f, ragged: 0))
-            .Add(Giants.Face(body, rock, ember)).Add(Heads.Beard(body, rock * .7f, 2, 160))
+            .Add(Giants.Face(body, rock, ember)).Add(Heads.Beard(body, rock * .7f, length: 2, triangles: 160))
             .Add(Hands.Fist(body, right: true, rock), Hands.Open(body, right: false, rock))
             .Hold(right: true, GiantTools.ForgeHammer(ember));
     }

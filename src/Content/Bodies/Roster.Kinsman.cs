@@ -33,7 +33,7 @@ public static partial class Roster
             .Add(Dress.Shirt(body, felt), Dress.Cuffs(body, dye * .7f))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Steel)).Add(Cloaks.Cape(body, felt, hem: .42f))
             .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, beard, length))
-            .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, beard), Hats.Fur(body, hat, tall, 1.05f, 3, 3 + brother))
+            .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, beard), Hats.Fur(body, hat, tall, flare: 1.05f, tiers: 3, 3 + brother))
             .Add(Hands.Open(body, right: false, Dyes.Skin));
         return armed
             ? plan.Add(Hands.Fist(body, right: true, Dyes.Skin)).Hold(right: true, Blades.Sword)

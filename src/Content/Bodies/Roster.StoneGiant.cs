@@ -23,7 +23,7 @@ public static partial class Roster
         var hide = new Paint(rock, Brush: Weather);
         return plan
             .Add(Giants.Hide(body, hide), Giants.Slabs(body, hide)).Add(Giants.Loincloth(body, Dyes.Felt))
-            .Add(Giants.Face(body, hide, new(Dyes.Bone, Glow: .35f))).Add(Heads.Beard(body, green * .8f, 1.6f, 160))
+            .Add(Giants.Face(body, hide, new(Dyes.Bone, Glow: .35f))).Add(Heads.Beard(body, green * .8f, length: 1.6f, triangles: 160))
             .Add(Hands.Fist(body, right: true, hide), Hands.Open(body, right: false, hide))
             .Hold(right: true, GiantTools.TreeClub);
     }

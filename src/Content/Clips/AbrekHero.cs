@@ -8,12 +8,12 @@ namespace Content.Clips;
 public static class AbrekHero
 {
     private static readonly HandPlace OffHand =
-        new HandPlace(-.42f, -.48f, .72f, .70f).Pointing(-.15f, -.25f, .95f).Cutting(-.2f, -.9f, -.25f).Bent(-1, -.5f, -.3f);
+        new HandPlace(-.42f, -.48f, .72f, extent: .70f).Pointing(-.15f, -.25f, .95f).Cutting(-.2f, -.9f, -.25f).Bent(-1, -.5f, -.3f);
 
     private static readonly Stance Prowling = new()
     {
         Hips = new(0, -.17f, .02f), HipsTurn = new(8, -26, 0), Back = new(22, 18, 0), Look = new(2, 0, 0),
-        RightFoot = new(.14f, .21f, 8), LeftFoot = new(-.17f, -.22f, -44, 18),
+        RightFoot = new(X: .14f, Z: .21f, Yaw: 8), LeftFoot = new(-.17f, -.22f, -44, 18),
         RightHand = new HandPlace(.42f, -.42f, .80f, .72f).Pointing(.20f, -.25f, .95f).Cutting(.1f, -.9f, -.3f), LeftHand = OffHand,
     };
 
@@ -31,7 +31,7 @@ public static class AbrekHero
     };
 
     public static readonly BodyClips Rig = new("AbrekHero",
-        Moves.Stand(Prowling, 3.6f, 1.1f, 1.8f),
+        Moves.Stand(Prowling, seconds: 3.6f, depth: 1.1f, restless: 1.8f),
         Run("AbrekHero_Walk_Loop", .9f) with
         {
             ContactShare = .58f, Width = .06f, Lift = .12f, Sole = (-8, 44), Weight = (.012f, .03f), Hips = (11, 4),
@@ -51,7 +51,7 @@ public static class AbrekHero
         },
         // Blows are played on the upper body alone, while the legs do something else. If the hips turned with a blow here, the arm
         // would miss its mark there.
-        new KeyedClip("Light1", 1, false, .02f,
+        new KeyedClip("Light1", Seconds: 1, Loops: false, Lead: .02f,
             Start(.115f, Prowling with
             {
                 HipsTurn = new(6, -26, 0), Back = new(18, 48, 0),

@@ -11,12 +11,12 @@ namespace Content.Clips;
 public static class Axeman
 {
     private static readonly HandPlace Shield =
-        new HandPlace(.45f, -.52f, .72f, .60f).Bent(-1, -.55f, .1f);
+        new HandPlace(.45f, -.52f, .72f, extent: .60f).Bent(-1, -.55f, .1f);
 
     private static readonly Stance Ready = new()
     {
         Hips = new(-.01f, -.07f, .01f), HipsTurn = new(2, 22, 0), Back = new(8, -8, 0), Look = new(2, 0, 0),
-        LeftFoot = new(-.18f, .17f, -8), RightFoot = new(.19f, -.17f, 48),
+        LeftFoot = new(X: -.18f, Z: .17f, Yaw: -8), RightFoot = new(.19f, -.17f, 48),
         RightHand = new HandPlace(.48f, -.78f, .32f, .84f).Pointing(.25f, -.55f, .80f).Cutting(.05f, -.85f, -.5f),
         LeftHand = Shield,
     };
@@ -34,8 +34,8 @@ public static class Axeman
     };
 
     public static readonly BodyClips Rig = new("Axeman",
-        Moves.Stand(Ready, 5.6f, 1.5f, .8f),
-        new Gait("Axeman_Walk_Carry_Loop", .6f, 5.1f)
+        Moves.Stand(Ready, seconds: 5.6f, depth: 1.5f, restless: .8f),
+        new Gait("Axeman_Walk_Carry_Loop", Speed: .6f, Seconds: 5.1f)
         {
             ContactShare = .34f, FootOffset = -.05f, Width = .11f, ToesOut = 14, Lift = .30f, Sole = (-8, 58), Weight = (-.055f, .035f),
             Hips = (10, 6),
@@ -47,7 +47,7 @@ public static class Axeman
                     .Bent(.40f, -.80f, .45f),
                 LeftHand = Shield,
             },
-            SlowGait = new("Axeman_Stalk", 1.1f, 1.3f)
+            SlowGait = new("Axeman_Stalk", Speed: 1.1f, Seconds: 1.3f)
             {
                 ContactShare = .60f, Width = .12f, ToesOut = 14, Lift = .10f, Sole = (-12, 40), Weight = (.016f, .035f), Hips = (7, 5),
                 Shoulders = (8, 3), Arms = (6, 4),
@@ -60,7 +60,7 @@ public static class Axeman
                 },
             },
         },
-        new KeyedClip("Light1", 1, false, .02f,
+        new KeyedClip("Light1", Seconds: 1, Loops: false, Lead: .02f,
             Start(0, Ready with { RightHand = new HandPlace(.55f, -.30f, .62f, .70f).Pointing(.10f, .80f, .60f)
                 .Cutting(0, -.6f, .8f) }),
             Pass(.20f, Ready with

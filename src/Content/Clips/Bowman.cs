@@ -10,8 +10,8 @@ public static class Bowman
     private static readonly Stance Ready = new()
     {
         Hips = new(-.01f, -.035f, 0), HipsTurn = new(0, 26, 0), Back = new(0, -14, 0),
-        LeftFoot = new(-.13f, .15f, -4), RightFoot = new(.14f, -.16f, 46),
-        LeftHand = new HandPlace(-.28f, -.88f, .38f, .90f).Pointing(-.15f, .62f, .78f).Cutting(.1f, -.75f, .6f),
+        LeftFoot = new(X: -.13f, Z: .15f, Yaw: -4), RightFoot = new(.14f, -.16f, 46),
+        LeftHand = new HandPlace(-.28f, -.88f, .38f, extent: .90f).Pointing(-.15f, .62f, .78f).Cutting(.1f, -.75f, .6f),
         RightHand = new HandPlace(.30f, -.92f, .18f, .90f),
     };
 
@@ -41,8 +41,8 @@ public static class Bowman
     };
 
     public static readonly BodyClips Rig = new("Bowman",
-        Moves.Stand(Ready, 6, .9f, 1.2f),
-        new Gait("Bowman_Walk_Loop", .9f, 1.3f)
+        Moves.Stand(Ready, seconds: 6, depth: .9f, restless: 1.2f),
+        new Gait("Bowman_Walk_Loop", Speed: .9f, Seconds: 1.3f)
         {
             Arms = (12, 24),
             Carriage = new()
@@ -52,13 +52,13 @@ public static class Bowman
                 RightHand = new(.30f, -.92f, .10f, .92f),
             },
         },
-        new Gait("Bowman_Archer_Run", 2.36f, 1.3f)
+        new Gait("Bowman_Archer_Run", Speed: 2.36f, Seconds: 1.3f)
         {
             ContactShare = .30f, FootOffset = -.06f, Lift = .40f, Sole = (-4, 64), Weight = (-.035f, .01f), Hips = (11, 4),
             Shoulders = (16, 3),
             Arms = (22, 54), Carriage = RunCarriage,
         },
-        new KeyedClip("Draw", 1, false, .012f,
+        new KeyedClip("Draw", Seconds: 1, Loops: false, Lead: .012f,
             Start(0, Ready),
             Pass(.045f, Ready with { HipsTurn = new(0, 30, 0), RightHand = new(.90f, -.10f, .05f, .78f) }),
             Pass(.085f, Ready with

@@ -13,8 +13,8 @@ public static class Giant
     private static readonly Stance Looming = new()
     {
         Hips = new(0, -.05f, 0), HipsTurn = new(4, 10, 0), Back = new(10, -6, 0), Look = new(14, 0, 0),
-        LeftFoot = new(-.27f, .12f, -14), RightFoot = new(.27f, -.10f, 26),
-        RightHand = new HandPlace(.42f, -.90f, .28f, .90f).Pointing(.30f, -.42f, .85f).Cutting(0, -.9f, -.4f),
+        LeftFoot = new(X: -.27f, Z: .12f, Yaw: -14), RightFoot = new(.27f, -.10f, 26),
+        RightHand = new HandPlace(.42f, -.90f, .28f, extent: .90f).Pointing(.30f, -.42f, .85f).Cutting(0, -.9f, -.4f),
         LeftHand = new HandPlace(-.35f, -.95f, .28f, .90f),
     };
 
@@ -36,8 +36,8 @@ public static class Giant
     };
 
     public static readonly BodyClips Rig = new("Giant",
-        Moves.Stand(Looming, 6.4f, 1.9f, 1.6f),
-        new Gait("Giant_Walk", 1.86f, 1.6f)
+        Moves.Stand(Looming, seconds: 6.4f, depth: 1.9f, restless: 1.6f),
+        new Gait("Giant_Walk", Speed: 1.86f, Seconds: 1.6f)
         {
             BodyScale = 2.1f, ContactShare = .52f, Width = .19f, ToesOut = 16, Lift = .15f, Sole = (-8, 30), Weight = (.014f, .075f),
                 Hips = (10, 8),
@@ -50,7 +50,7 @@ public static class Giant
                 LeftHand = new(-.38f, -.92f, .15f, .90f),
             },
         },
-        new KeyedClip("Slam", 1, false, .008f,
+        new KeyedClip("Slam", Seconds: 1, Loops: false, Lead: .008f,
             Start(.10f, Looming.Moved(new(0, -.05f, .02f), new(6, 0, 0), new(10, 0, 0))),
             Pass(.19f, Looming with
             {

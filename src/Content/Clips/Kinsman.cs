@@ -10,8 +10,8 @@ public static class Kinsman
     private static readonly Stance Ready = new()
     {
         Hips = new(0, -.06f, 0), HipsTurn = new(0, 22, 0), Back = new(5, -6, 0), Look = new(1, 0, 0),
-        LeftFoot = new(-.16f, .15f, -6), RightFoot = new(.16f, -.16f, 44),
-        RightHand = new HandPlace(.42f, -.60f, .55f, .72f).Pointing(-.10f, .62f, .78f).Cutting(0, -.75f, .65f),
+        LeftFoot = new(X: -.16f, Z: .15f, Yaw: -6), RightFoot = new(.16f, -.16f, 44),
+        RightHand = new HandPlace(.42f, -.60f, .55f, extent: .72f).Pointing(-.10f, .62f, .78f).Cutting(0, -.75f, .65f),
         LeftHand = new HandPlace(-.40f, -.75f, .50f, .74f),
     };
 
@@ -36,8 +36,8 @@ public static class Kinsman
         new HandPlace(.42f, -.86f, -.06f, .84f).Pointing(.34f, -.42f, .84f).Cutting(0, -.9f, -.4f).Bent(.6f, -.3f, -.9f);
 
     public static readonly BodyClips Rig = new("Kinsman",
-        Moves.Stand(Waiting, 4.8f, 1.1f, 1.3f, Leaning),
-        new Gait("Kinsman_Walk", 1.03f, 1.05f)
+        Moves.Stand(Waiting, seconds: 4.8f, depth: 1.1f, restless: 1.3f, Leaning),
+        new Gait("Kinsman_Walk", Speed: 1.03f, Seconds: 1.05f)
         {
             Lift = .08f, Arms = (26, 12), Shoulders = (9, 2),
             Carriage = new()
@@ -47,7 +47,7 @@ public static class Kinsman
                 LeftHand = new(-.32f, -.92f, .06f, .90f),
             },
         },
-        new Gait("Kinsman_Run", 2.6f, 1.05f)
+        new Gait("Kinsman_Run", Speed: 2.6f, Seconds: 1.05f)
         {
             ContactShare = .34f, FootOffset = -.05f, Width = .10f, Lift = .22f, Sole = (-6, 54), Weight = (-.04f, .02f), Hips = (10, 5),
             Shoulders = (14, 4),
@@ -58,7 +58,7 @@ public static class Kinsman
                 RightHand = RunningSword, LeftHand = new HandPlace(-.26f, -.84f, .20f, .72f).Bent(-.5f, -.5f, -1),
             },
         },
-        new KeyedClip("Light1", 1, false, .02f,
+        new KeyedClip("Light1", Seconds: 1, Loops: false, Lead: .02f,
             Start(.18f, Ready),
             Pass(.238f, Ready with
             {

@@ -12,8 +12,8 @@ internal static class Moves
     public static readonly Stance Curled = new()
     {
         Hips = new(0, 0, .15f), Back = new(80, 0, 0), Look = new(70, -30, 48),
-        RightFoot = new(.10f, .22f, 5, 20, .46f), LeftFoot = new(-.10f, .18f, -5, 20, .44f),
-        RightHand = new HandPlace(.10f, -.65f, .70f, .66f).Pointing(.3f, .5f, .3f), LeftHand = new(-.10f, -.65f, .70f, .66f),
+        RightFoot = new(X: .10f, Z: .22f, Yaw: 5, Heel: 20, Lift: .46f), LeftFoot = new(-.10f, .18f, -5, 20, .44f),
+        RightHand = new HandPlace(.10f, -.65f, .70f, extent: .66f).Pointing(.3f, .5f, .3f), LeftHand = new(-.10f, -.65f, .70f, .66f),
     };
 
     public static readonly Stance FaceDown = new()
@@ -38,7 +38,7 @@ internal static class Moves
     /// <param name="later">Another stance on the same feet, for four more breaths.</param>
     public static KeyedClip Stand(Stance stance, float seconds, float depth = 1, float restless = 1, Stance? later = null)
     {
-        if (later is null) return new("Idle", seconds * 2, true, 0, [.. Breaths(stance, 0, 1), Pass(1, stance)]);
+        if (later is null) return new("Idle", Seconds: seconds * 2, Loops: true, Lead: 0, [.. Breaths(stance, from: 0, to: 1), Pass(1, stance)]);
         return new("Idle", seconds * 4.5f, true, 0,
             [.. Breaths(stance, 0, .44f), Rest(.44f, stance), .. Breaths(later, .5f, .94f), Rest(.94f, later), Pass(1, stance)]);
 
@@ -56,8 +56,8 @@ internal static class Moves
         {
             Vector3 aside = new(.022f * restless, 0, .006f * restless), sway = new(0, 2.5f * restless, 1.4f * restless);
             return around.Moved(
-                new Vector3(0, .012f * depth, 0) * breath + aside * weightShift, sway * weightShift, new Vector3(-3.2f * depth, 0, 0) * breath - sway * weightShift,
-                new Vector3(0, 9 * restless, 0) * look) with
+                new Vector3(0, .012f * depth, 0) * breath + aside * weightShift, sway * weightShift,
+                new Vector3(-3.2f * depth, 0, 0) * breath - sway * weightShift, new Vector3(0, 9 * restless, 0) * look) with
             {
                 LeftHand = Float(around.LeftHand, breath - weightShift * .5f), RightHand = Float(around.RightHand, breath + weightShift),
             };

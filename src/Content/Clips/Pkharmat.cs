@@ -10,14 +10,14 @@ public static class Pkharmat
     private static readonly Stance AtTheForge = new()
     {
         Hips = new(.01f, -.07f, 0), HipsTurn = new(6, 18, 0), Back = new(18, -10, -2), Look = new(12, 0, 0),
-        LeftFoot = new(-.27f, .14f, -12), RightFoot = new(.28f, -.12f, 32),
-        RightHand = new HandPlace(.62f, -.55f, .45f, .66f).Pointing(.18f, .92f, -.20f).Cutting(0, .2f, .95f).Bent(.7f, -.7f, -.5f),
+        LeftFoot = new(X: -.27f, Z: .14f, Yaw: -12), RightFoot = new(.28f, -.12f, 32),
+        RightHand = new HandPlace(.62f, -.55f, .45f, extent: .66f).Pointing(.18f, .92f, -.20f).Cutting(0, .2f, .95f).Bent(.7f, -.7f, -.5f),
         LeftHand = new HandPlace(-.40f, -.82f, .45f, .80f),
     };
 
     public static readonly BodyClips Rig = new("Pkharmat",
-        Moves.Stand(AtTheForge, 4.8f, 2.4f, 1),
-        new Gait("Pkharmat_Walk", 1.86f, 1.6f)
+        Moves.Stand(AtTheForge, seconds: 4.8f, depth: 2.4f, restless: 1),
+        new Gait("Pkharmat_Walk", Speed: 1.86f, Seconds: 1.6f)
         {
             BodyScale = 2.1f, ContactShare = .54f, Width = .20f, ToesOut = 18, Lift = .10f, Sole = (-4, 26), Weight = (.010f, .08f),
                 Hips = (8, 8),
@@ -31,7 +31,7 @@ public static class Pkharmat
                 LeftHand = new(-.42f, -.88f, .18f, .86f),
             },
         },
-        new KeyedClip("Slam", 1, false, .008f,
+        new KeyedClip("Slam", Seconds: 1, Loops: false, Lead: .008f,
             Start(.10f, AtTheForge),
             Pass(.20f, AtTheForge with
             {

@@ -13,8 +13,8 @@ public static class Seska
     private static readonly Stance Waiting = new()
     {
         Hips = new(0, -.07f, 0), HipsTurn = new(2, 22, 0), Back = new(4, -4, 0), Look = new(10, 0, 0),
-        LeftFoot = new(-.19f, .20f, -8), RightFoot = new(.20f, -.18f, 44),
-        RightHand = new HandPlace(.62f, -.48f, .50f, .60f).Pointing(.28f, .74f, -.60f).Cutting(.1f, .6f, .75f),
+        LeftFoot = new(X: -.19f, Z: .20f, Yaw: -8), RightFoot = new(.20f, -.18f, 44),
+        RightHand = new HandPlace(.62f, -.48f, .50f, extent: .60f).Pointing(.28f, .74f, -.60f).Cutting(.1f, .6f, .75f),
         LeftHand = new HandPlace(-.30f, -.50f, .80f, .74f),
     };
 
@@ -30,7 +30,7 @@ public static class Seska
     /// A sweep from one side. The other side's is its mirror image, except that the same hand holds the sword. She bends down, since
     /// the blade would otherwise pass over the heads of men.
     /// </summary>
-    private static KeyedClip Sweep(string name, float side) => new(name, 1, false, .008f,
+    private static KeyedClip Sweep(string name, float side) => new(name, Seconds: 1, Loops: false, Lead: .008f,
         Start(.10f, Raised(side)),
 
         // The game holds the clip here, with the blade raised, while she guards.
@@ -84,8 +84,8 @@ public static class Seska
         }));
 
     public static readonly BodyClips Rig = new("Seska",
-        Moves.Stand(Waiting, 4.6f, 1.3f, 1.6f),
-        new Gait("Seska_Walk", 1.86f, 1.4f)
+        Moves.Stand(Waiting, seconds: 4.6f, depth: 1.3f, restless: 1.6f),
+        new Gait("Seska_Walk", Speed: 1.86f, Seconds: 1.4f)
         {
             BodyScale = 2.1f, ContactShare = .54f, Width = .13f, ToesOut = 8, Lift = .13f, Sole = (-10, 38), Weight = (.014f, .035f),
                 Hips = (12, 6),

@@ -10,8 +10,8 @@ public static class Slinger
     private static readonly Stance Wary = new()
     {
         Hips = new(.01f, -.15f, -.02f), HipsTurn = new(6, 34, 0), Back = new(24, -18, 2), Look = new(0, 0, 4),
-        LeftFoot = new(-.13f, .20f, 0, 10), RightFoot = new(.15f, -.20f, 52, 8),
-        RightHand = new HandPlace(.50f, -.72f, -.15f, .80f).Pointing(.25f, -.92f, .10f).Cutting(.1f, 0, 1),
+        LeftFoot = new(X: -.13f, Z: .20f, Yaw: 0, Heel: 10), RightFoot = new(.15f, -.20f, 52, 8),
+        RightHand = new HandPlace(.50f, -.72f, -.15f, extent: .80f).Pointing(.25f, -.92f, .10f).Cutting(.1f, 0, 1),
         LeftHand = new HandPlace(-.25f, -.35f, .85f, .70f),
     };
 
@@ -26,8 +26,8 @@ public static class Slinger
     };
 
     public static readonly BodyClips Rig = new("Slinger",
-        Moves.Stand(Wary, 2.6f, 1.8f, 2.2f),
-        new Gait("Slinger_Walk", 1.01f, 1)
+        Moves.Stand(Wary, seconds: 2.6f, depth: 1.8f, restless: 2.2f),
+        new Gait("Slinger_Walk", Speed: 1.01f, Seconds: 1)
         {
             ContactShare = .60f, Width = .07f, Lift = .10f, Sole = (4, 40), Weight = (.012f, .025f), Hips = (9, 4),
             Shoulders = (10, 3), Arms = (16, 10),
@@ -38,7 +38,7 @@ public static class Slinger
                 LeftHand = new(-.25f, -.55f, .70f, .70f),
             },
         },
-        new Gait("Slinger_Run", 2.5f, 1)
+        new Gait("Slinger_Run", Speed: 2.5f, Seconds: 1)
         {
             ContactShare = .33f, FootOffset = -.06f, Width = .08f, Lift = .34f, Sole = (4, 62), Weight = (-.035f, .02f), Hips = (12, 5),
             Shoulders = (18, 5),
@@ -50,9 +50,9 @@ public static class Slinger
                 LeftHand = new HandPlace(-.25f, -.65f, .55f, .70f).Bent(-.6f, -.5f, -.9f),
             },
         },
-        new KeyedClip("Throw", 1, false, .01f,
+        new KeyedClip("Throw", Seconds: 1, Loops: false, Lead: .01f,
             Start(.05f, Wary),
-            Pass(.11f, Whirling(.7f, -.7f, 16)), Pass(.15f, Whirling(-.7f, -.7f, 12)), Pass(.18f, Whirling(-.7f, .7f, 6)),
+            Pass(.11f, Whirling(.7f, -.7f, lean: 16)), Pass(.15f, Whirling(-.7f, -.7f, 12)), Pass(.18f, Whirling(-.7f, .7f, 6)),
             Pass(.21f, Whirling(.7f, .7f, 8)), Pass(.25f, Whirling(.9f, -.4f, 18)),
             Top(.29f, Wary with
             {

@@ -10,8 +10,8 @@ public static class Swordsman
     private static readonly Stance SabreLow = new()
     {
         Hips = new(.01f, -.055f, -.01f), HipsTurn = new(0, -24, 0), Back = new(2, 18, 0), Look = new(0, 0, 0),
-        RightFoot = new(.12f, .17f, 10), LeftFoot = new(-.15f, -.18f, -48),
-        RightHand = new HandPlace(.50f, -.80f, .30f, .86f).Pointing(.30f, -.45f, .85f).Cutting(.1f, -.9f, -.4f),
+        RightFoot = new(X: .12f, Z: .17f, Yaw: 10), LeftFoot = new(-.15f, -.18f, -48),
+        RightHand = new HandPlace(.50f, -.80f, .30f, extent: .86f).Pointing(.30f, -.45f, .85f).Cutting(.1f, -.9f, -.4f),
         LeftHand = new HandPlace(.02f, -.95f, .22f, .80f).Bent(-1, -.1f, -.5f),
     };
 
@@ -49,7 +49,7 @@ public static class Swordsman
 
     public static readonly BodyClips Rig = new("Swordsman",
         Moves.Stand(SabreLow, 5.2f),
-        new Gait("Swordsman_Walk_Loop", .9f, 1.6f)
+        new Gait("Swordsman_Walk_Loop", Speed: .9f, Seconds: 1.6f)
         {
             Carriage = new()
             {
@@ -58,7 +58,7 @@ public static class Swordsman
                 LeftHand = new HandPlace(-.30f, -.92f, .10f, .92f),
             },
         },
-        new Gait("Swordsman_Jog_Fwd_Loop", 1.47f, 1.6f)
+        new Gait("Swordsman_Jog_Fwd_Loop", Speed: 1.47f, Seconds: 1.6f)
         {
             ContactShare = .40f, FootOffset = -.04f, Lift = .24f, Sole = (-6, 58), Weight = (-.03f, .015f), Hips = (9, 4),
             Shoulders = (16, 3),
@@ -70,7 +70,7 @@ public static class Swordsman
                 LeftHand = new HandPlace(-.25f, -.85f, .20f, .72f).Bent(-.5f, -.5f, -.9f),
             },
         },
-        new Gait("Swordsman_Sprint_Loop", 1.92f, 1.6f)
+        new Gait("Swordsman_Sprint_Loop", Speed: 1.92f, Seconds: 1.6f)
         {
             ContactShare = .30f, FootOffset = -.07f, Lift = .35f, Sole = (-2, 66), Weight = (-.035f, .01f), Hips = (12, 4),
             Shoulders = (20, 3),
@@ -82,7 +82,7 @@ public static class Swordsman
                 LeftHand = new HandPlace(-.22f, -.82f, .25f, .70f).Bent(-.4f, -.5f, -1),
             },
         },
-        new KeyedClip("Light1", 1, false, .010f,
+        new KeyedClip("Light1", Seconds: 1, Loops: false, Lead: .010f,
             Start(.12f, SabreLow with
             {
                 HipsTurn = new(0, -14, 0), Back = new(0, 24, 0),

@@ -13,8 +13,8 @@ public static class Thrall
     private static readonly Stance Bent = new()
     {
         Hips = new(-.02f, -.13f, .02f), HipsTurn = new(10, 12, -4), Back = new(28, -4, 7), Look = new(4, 6, 10),
-        LeftFoot = new(-.15f, .12f, -14), RightFoot = new(.14f, -.14f, 30),
-        RightHand = new HandPlace(.42f, -.92f, .10f, .94f).Pointing(.30f, -.62f, .72f).Cutting(.1f, -.7f, -.6f),
+        LeftFoot = new(X: -.15f, Z: .12f, Yaw: -14), RightFoot = new(.14f, -.14f, 30),
+        RightHand = new HandPlace(.42f, -.92f, .10f, extent: .94f).Pointing(.30f, -.62f, .72f).Cutting(.1f, -.7f, -.6f),
         LeftHand = new HandPlace(-.22f, -.85f, .50f, .80f),
     };
 
@@ -26,13 +26,13 @@ public static class Thrall
     };
 
     public static readonly BodyClips Rig = new("Thrall",
-        Moves.Stand(Bent, 2.8f, 2.2f, 2.4f),
-        new Gait("Thrall_Walk", 1.06f, .9f)
+        Moves.Stand(Bent, seconds: 2.8f, depth: 2.2f, restless: 2.4f),
+        new Gait("Thrall_Walk", Speed: 1.06f, Seconds: .9f)
         {
             ContactShare = .64f, Width = .10f, ToesOut = 14, Lift = .06f, Sole = (-4, 34), Weight = (.014f, .035f), Hips = (7, 6),
             Shoulders = (12, 4), Arms = (16, 12), Limp = 1, Carriage = Dragging,
         },
-        new Gait("Thrall_Run", 2.67f, .9f)
+        new Gait("Thrall_Run", Speed: 2.67f, Seconds: .9f)
         {
             ContactShare = .36f, FootOffset = -.06f, Width = .10f, ToesOut = 12, Lift = .29f, Sole = (-2, 54), Weight = (-.035f, .035f),
             Hips = (10, 6),
@@ -44,7 +44,7 @@ public static class Thrall
                 LeftHand = new(-.25f, -.45f, .90f, .84f),
             },
         },
-        new KeyedClip("Lunge", 1, false, .02f,
+        new KeyedClip("Lunge", Seconds: 1, Loops: false, Lead: .02f,
             Start(.02f, Bent),
             Top(.20f, Bent with
             {

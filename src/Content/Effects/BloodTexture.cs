@@ -23,7 +23,7 @@ public static class BloodTexture
         Dice dice = new(4242);
         Blob[][] cells =
         [
-            [new(.42f, .5f, .26f, .24f), .. Drops(6, new(.6f, .33f), .36f, .03f, .04f)],
+            [new(X: .42f, Y: .5f, Wide: .26f, High: .24f), .. Drops(count: 6, new(.6f, .33f), height: .36f, leastSize: .03f, moreSize: .04f)],
             [.. Enumerable.Range(0, 8).Select(static k => k / 7f).Select(static along =>
                 new Blob(.2f + .68f * along, .5f + .04f * MathF.Sin(7 * along), 1.3f * (.17f - .13f * along), .17f - .13f * along))],
             [new(.35f, .42f, .2f, .18f), new(.6f, .6f, .16f, .14f), new(.5f, .3f, .1f, .09f), new(.82f, .48f, .05f, .05f)],
@@ -40,6 +40,7 @@ public static class BloodTexture
             return new(grey, grey, grey, Math.Clamp(14 * thickness, 0, 1));
         });
 
+        // The columns are where the drops begin and how far they spread to the right.
         Blob[] Drops(int count, Vector2 columns, float height, float leastSize, float moreSize)
         {
             var drops = new Blob[count];

@@ -25,6 +25,7 @@ public static class ImpactTextures
         var dark = .6f * Math.Clamp((.4f + .05f * MathF.Sin(6 * angle + 2) - distance) * 5, 0, 1);
         for (var i = 0; i < Branches; i++)
         {
+            // The cracks are a fifth of a full turn apart, 1.257 radians. Sines make them uneven.
             var direction = 1.257f * i + .45f * MathF.Sin(12.9f * i) + .16f * MathF.Sin(14 * distance + 3 * i);
             var length = .7f + .25f * MathF.Abs(MathF.Sin(7.3f * i));
             var offAxis = MathF.Abs(MathF.IEEERemainder(direction - angle, MathF.Tau));

@@ -8,7 +8,14 @@ namespace Content.Effects;
 /// </summary>
 public static class MarkerTextures
 {
-    private const float Rim = .91f, Inside = .1f, Hub = .12f, Outline = .035f, Darkness = .75f;
+    /// <summary>
+    /// Where a marker's rim begins, the radius left free in the middle of a sector, and the width of the dark line, as shares of its radius.
+    /// </summary>
+    private const float Rim = .91f, Hub = .12f, Outline = .035f;
+
+    /// <summary>Opacity of a marker's inside, and of its dark line.</summary>
+    private const float Inside = .1f, Darkness = .75f;
+
     private const int HeroLinks = 24;
 
     /// <summary>Pixels along each side of a warning. It can be as large as a giant, so a coarser one would show steps along its rim.</summary>
@@ -47,7 +54,7 @@ public static class MarkerTextures
         var far = TexturePainter.FromMiddle(u, v);
         var turn = MathF.Atan2(u - .5f, v - .5f) / MathF.Tau * HeroLinks;
         var gap = MathF.Abs(turn - MathF.Round(turn));
-        var link = Line(far, .87f, .045f) * Math.Clamp((gap - .05f) * 30, 0, 1);
+        var link = Line(far, at: .87f, half: .045f) * Math.Clamp((gap - .05f) * 30, 0, 1);
         return MathF.Max(MathF.Max(link, .75f * Line(far, .965f, .012f)), .55f * Line(far, .775f, .01f));
     }, mipmaps: true);
 

@@ -8,8 +8,12 @@ namespace Content.Effects;
 /// <summary>A crescent of light that sweeps from one side to the other like a blade, and then disappears.</summary>
 public sealed class SweepingArc : Component
 {
+    /// <summary>Number of flat pieces from one end of the arc to the other.</summary>
     private const int Steps = 22;
+
+    /// <summary>Metres from the arc's centre to its rim, metres that the centre lies behind the object, and half of its angle in radians.</summary>
     private const float Radius = 1.95f, CentreBehind = 1.1f, HalfAngle = 1.15f;
+
     private static readonly Texture Comet = TexturePainter.Sheet("Comet", 64, 16, static (along, across) =>
     {
         var tail = along < .82f ? MathF.Pow(along / .82f, 2.2f) : Smooth.Ease((1 - along) / .18f);

@@ -10,6 +10,7 @@ namespace Content.Land;
 /// </summary>
 public static class ArenaGroundTexture
 {
+    /// <summary>Pixels along each side, a power of two.</summary>
     public const int Size = 512;
 
     public static Texture Paint()
@@ -25,6 +26,9 @@ public static class ArenaGroundTexture
 
     private static byte ToByte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
 
+    /// <summary>Returns the index of a pixel. What crosses an edge goes on at the opposite one, since the texture repeats.</summary>
+    private static int PixelAt(int x, int y) => (y & Size - 1) * Size + (x & Size - 1);
+
     private static float[] Blades()
     {
         float[] tile = new float[Size * Size];
@@ -39,7 +43,7 @@ public static class ArenaGroundTexture
                 float bend = angle + along * .02f;
                 x += Cos(bend);
                 y += Sin(bend);
-                tile[((int)y & Size - 1) * Size + ((int)x & Size - 1)] = light * (.7f + .3f * along / length);
+                tile[PixelAt((int)x, (int)y)] = light * (.7f + .3f * along / length);
             }
         }
         return tile;
@@ -50,7 +54,7 @@ public static class ArenaGroundTexture
         float[] tile = new float[Size * Size];
         for (int y = 0; y < Size; y++)
             for (int x = 0; x < Size; x++)
-                tile[y * Size + x] = .5f + .3f * (TiledNoise(x, y, 32, 4) - .5f);
+                tile[y * Size + x] = .5f + .3f * (TiledNoise(x, y, cells: 32, octaves: 4) - .5f);
         Dice dice = new(6);
         for (int stone = 0; stone < 700; stone++)
         {
@@ -61,7 +65,7 @@ public static class ArenaGroundTexture
                 {
                     float distance = Sqrt(x * x + y * y * 1.6f) / radius;
                     if (distance < 1.25f)
-                        tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = distance < 1 ? light * (1 - .25f * (x + y) / radius)
+                        tile[PixelAt(cx + x, cy + y)] = distance < 1 ? light * (1 - .25f * (x + y) / radius)
                             : .28f;
                 }
         }
@@ -82,7 +86,7 @@ public static class ArenaGroundTexture
                 {
                     float along = (x * cos + y * sin) / radius, across = (y * cos - x * sin) / radius;
                     // Leaves are pointed at both ends.
-                    if (Abs(across) < .62f * (1 - along * along)) tile[(cy + y & Size - 1) * Size + (cx + x & Size - 1)] = shade;
+                    if (Abs(across) < .62f * (1 - along * along)) tile[PixelAt(cx + x, cy + y)] = shade;
                 }
         }
         return tile;
@@ -97,7 +101,10 @@ public static class ArenaGroundTexture
         return tile;
     }
 
-    /// <summary>Returns layered noise whose right edge meets its left, and its top its bottom.</summary>
+    /// <summary>
+    /// Returns layered noise whose right edge meets its left, and its top its bottom. It differs from <see cref="Noise.Tiled"/> in its
+    /// rounding, on which the texture depends.
+    /// </summary>
     private static float TiledNoise(int x, int y, int cells, int octaves)
     {
         float sum = 0, weight = .5f, total = 0;

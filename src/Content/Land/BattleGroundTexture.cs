@@ -14,6 +14,7 @@ public static class BattleGroundTexture
     /// <summary>Metres that the texture covers before it repeats.</summary>
     public const float Tile = 20;
 
+    /// <summary>Pixels along each side, a power of two.</summary>
     private const int Size = 1024;
 
     /// <summary>Alpha of ground without stones.</summary>
@@ -32,6 +33,7 @@ public static class BattleGroundTexture
 
     private static byte ToByte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
 
+    /// <summary>Returns the index of a pixel. What crosses an edge goes on at the opposite one, since the texture repeats.</summary>
     private static int PixelAt(int x, int y) => (y & Size - 1) * Size + (x & Size - 1);
 
     /// <summary>

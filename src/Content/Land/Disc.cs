@@ -26,6 +26,8 @@ public static class Disc
     public static float HeightAt(float distance) =>
         SkirtHeight * Engine.Numerics.Smooth.Step(Ground.DiscRadius, SkirtRadius, distance) - .4f * Math.Max(distance - SkirtRadius, 0);
 
+    /// <param name="textureSize">Metres that the texture covers.</param>
+    /// <param name="height">Returns the height at a distance from the middle.</param>
     private static Mesh Rings(string name, float[] radii, Func<float, float> height, float textureSize = 2 * Ground.DiscRadius)
     {
         List<Vector3> points = [];

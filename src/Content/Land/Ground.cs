@@ -21,7 +21,8 @@ public static class Ground
 
     public static readonly Pond[] Ponds =
     [
-        new(-13.5f, 9.5f, 6.4f, 4.6f, 30), new(12.8f, 12.6f, 5.2f, 7, -20), new(16.5f, -8.4f, 6, 4.2f, 65),
+        new(X: -13.5f, Z: 9.5f, Wide: 6.4f, Long: 4.6f, Degrees: 30), new(12.8f, 12.6f, 5.2f, 7, -20),
+        new(16.5f, -8.4f, 6, 4.2f, 65),
         new(-11, -14.2f, 5, 6.2f, 10), new(-18.6f, -3.4f, 4.4f, 3.4f, 80), new(5.4f, 17.8f, 3.6f, 2.8f, 0),
     ];
 

@@ -55,6 +55,7 @@ public static class Meadow
                     var pond = maps.Sample(maps.Pond, x, z) > .5f;
                     var thin = tuft % TuftsPerKept != 0;
                     int chunkX = ChunkAt(x), chunkZ = ChunkAt(z);
+                    // The lowest bits of a key tell what grass of the square is meant.
                     var chunkKey = (chunkX + chunkZ * side) * 4 + (pond ? 2 : 0) + (thin ? 1 : 0);
                     if (!chunks.TryGetValue(chunkKey, out var chunk)) chunks[chunkKey] = chunk = new();
                     AddTuft(chunk, x, z, maps.Sample(maps.Tone, x, z), maps.Sample(maps.Dryness, x, z), dice);
@@ -74,7 +75,7 @@ public static class Meadow
 
     private static void AddTuft(Buffer into, float x, float z, float tone, float dry, Dice dice)
     {
-        var tint = Math.Clamp((tone - .42f) / .36f, 0, 1) * 2;
+        var tint = Math.Clamp((tone - MeadowMaps.DampTone) / MeadowMaps.ToneRange, 0, 1) * 2;
         var colour = tint < 1 ? Vector3.Lerp(GrassColours[0], GrassColours[1], tint) : Vector3.Lerp(GrassColours[1], GrassColours[2], tint - 1);
         var blades = 3 + dice.Below(3);
         for (var blade = 0; blade < blades; blade++)
@@ -82,6 +83,7 @@ public static class Meadow
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
             var halfWidth = (dice.Next() * .04f + .055f) / 2;
             Vector3 root = new(x + (dice.Next() - .5f) * TuftSpread, -.02f, z + (dice.Next() - .5f) * TuftSpread);
+            // The shader multiplies the colours by 1.5, since those of a vertex end at 1.
             var light = (dice.Next() * .24f + .88f) / 1.5f;
             var dryness = dry * .75f + dice.Next() * .12f;
             var packed = Vector4.Clamp(new(colour * light, dryness), Vector4.Zero, Vector4.One);

@@ -6,6 +6,9 @@ namespace Content.Land;
 /// </summary>
 public sealed record MeadowMaps(float Extent, int Resolution, byte[] Coverage, byte[] Tone, byte[] Dryness, byte[] Pond)
 {
+    /// <summary>Tone of damp turf, and how much higher that of straw is.</summary>
+    public const float DampTone = .42f, ToneRange = .36f;
+
     public static MeadowMaps Measure(float extent = 30, int resolution = 128)
     {
         MeadowMaps maps = new(extent, resolution, Empty(), Empty(), Empty(), Empty());
@@ -18,7 +21,7 @@ public sealed record MeadowMaps(float Extent, int Resolution, byte[] Coverage, b
                 var at = row * resolution + column;
                 float dry = Ground.Dryness(x, z), bare = Ground.EarthShare(x, z);
                 maps.Coverage[at] = Byte(Ground.GrassDensity(x, z));
-                maps.Tone[at] = Byte((.42f + .36f * dry) * (1 - .5f * bare));
+                maps.Tone[at] = Byte((DampTone + ToneRange * dry) * (1 - .5f * bare));
                 maps.Dryness[at] = Byte(dry);
                 maps.Pond[at] = Byte(Ground.PondShare(x, z));
             }

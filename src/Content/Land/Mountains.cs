@@ -13,6 +13,16 @@ namespace Content.Land;
 /// </summary>
 public static class Mountains
 {
+    /// <summary>Degrees of the bearings at which the two single peaks stand, and of their summits above the horizon.</summary>
+    public const float ElbrusBearing = -24, KazbekBearing = 110, ElbrusSummit = 16, KazbekSummit = 14;
+
+    /// <summary>Degrees above the horizon of a peak's foot, and share of its picture's height at which its summit lies.</summary>
+    public const float PeakFoot = -3.3f, SummitShare = .956f;
+
+    /// <summary>Degrees above the horizon of the lower and the upper edge of the farther ranges' pictures.</summary>
+    public const float RangeLow = -8, RangeHigh = 17;
+
+    /// <summary>Pixels of a picture that reaches all around.</summary>
     private const int FullCircleWidth = 4096;
 
     private static readonly Vector3 Meadow = new(.3f, .31f, .13f), Straw = new(.42f, .33f, .16f), Rock = new(.25f, .22f, .21f),
@@ -49,7 +59,7 @@ public static class Mountains
 
     private static Texture Near(string name)
     {
-        PanoramaPainter painter = new(FullCircleWidth, 208, -3, 15, 0, 360, 150, 1500, 260);
+        PanoramaPainter painter = new(FullCircleWidth, height: 208, low: -3, high: 15, from: 0, span: 360, near: 150, far: 1500, rings: 260);
         painter.Land(Hills, static (at, normal, away) =>
         {
             var patch = Layered(at.X / 46, at.Z / 46, 3);
@@ -61,17 +71,19 @@ public static class Mountains
         return painter.Finish(name);
     }
 
-    private static Texture Mid(string name) => new PanoramaPainter(FullCircleWidth, 288, -8, 17, 0, 360, 1500, 5200, 300).Land(
+    private static Texture Mid(string name) => new PanoramaPainter(
+        FullCircleWidth, height: 288, RangeLow, RangeHigh, from: 0, span: 360, near: 1500, far: 5200, rings: 300).Land(
         static (x, z) =>
         {
             var warp = 260 * Layered(x / 900, z / 900 + 4, 2);
             return 60 + 330 * Pow(Crested((x + warp) / 1250 + 2.3f, (z - warp) / 1250 + 7.1f, 5), 1.15f)
                 * Step(1500, 2600, Sqrt(x * x + z * z));
         },
-        static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 190, 520), Haze,
+        static (at, normal, away) => Vector3.Lerp(Heights(at, normal, treeLine: 190, snowLine: 520), Haze,
             .2f + .24f * Step(1500, 5200, away))).Finish(name);
 
-    private static Texture Far(string name) => new PanoramaPainter(FullCircleWidth, 288, -8, 17, 0, 360, 5200, 14000, 300).Land(
+    private static Texture Far(string name) => new PanoramaPainter(
+        FullCircleWidth, height: 288, RangeLow, RangeHigh, from: 0, span: 360, near: 5200, far: 14000, rings: 300).Land(
         static (x, z) =>
         {
             var warp = 900 * Layered(x / 3000, z / 3000 + 4, 2);
@@ -81,12 +93,13 @@ public static class Mountains
         static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 500, 900), Haze,
             .34f + .2f * Step(5200, 14000, away))).Finish(name);
 
-    private static Texture Farthest(string name) => new PanoramaPainter(FullCircleWidth / 2, 144, -8, 17, 0, 360, 14000, 30000, 120).Land(
+    private static Texture Farthest(string name) => new PanoramaPainter(
+        FullCircleWidth / 2, height: 144, RangeLow, RangeHigh, from: 0, span: 360, near: 14000, far: 30000, rings: 120).Land(
         static (x, z) => 500 + 2500 * Crested(x / 9000 + 9.1f, z / 9000 + 3.3f, 4) * Step(14000, 19000, Sqrt(x * x + z * z)),
         static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 800, 1500), Haze, .72f)).Finish(name);
 
     /// <summary>A broad white mountain with two summits.</summary>
-    private static Texture TwinPeak(string name) => Peak(name, -24, 48, 16, static (x, z) =>
+    private static Texture TwinPeak(string name) => Peak(name, ElbrusBearing, span: 48, ElbrusSummit, static (x, z) =>
     {
         float one = Sqrt(Square(x + 620) + Square(z * .8f)), other = Sqrt(Square(x - 560) + Square(z * .8f + 120));
         var dome = 2320 * Exp(-Square(Sqrt(x * x * .62f + z * z) / 2750));
@@ -95,7 +108,7 @@ public static class Mountains
     });
 
     /// <summary>A steep mountain that leans.</summary>
-    private static Texture SteepPeak(string name) => Peak(name, 110, 40, 14, static (x, z) =>
+    private static Texture SteepPeak(string name) => Peak(name, KazbekBearing, span: 40, KazbekSummit, static (x, z) =>
     {
         var distance = Sqrt(Square(x + (x > 0 ? 0 : .25f * x)) + z * z) / 2600;
         return 2900 * Pow(Max(1 - distance, 0), 1.25f) * (.84f + .24f * Crested(x / 1500 + 3, z / 1500, 5)) + 380
@@ -106,18 +119,19 @@ public static class Mountains
     /// <param name="land">Returns the land's height at x and z, with the peak in the middle and x to the right.</param>
     private static Texture Peak(string name, float bearing, float span, float summit, Func<float, float, float> land)
     {
-        const float distance = 9000, foot = -3.3f, headroom = .956f;
+        const float distance = 9000;
         var steepest = 0f;
         for (var x = -1500; x <= 1500; x += 30)
             for (var z = -1500; z <= 1500; z += 30) steepest = Max(steepest, land(x, z) / (distance + z));
         var scale = Tan(summit * Angles.ToRadians) / steepest;
         var (sin, cos) = SinCos(bearing * Angles.ToRadians);
-        PanoramaPainter painter = new(768, 288, foot, foot + (summit - foot) / headroom, bearing - span / 2, span, distance * .62f,
-            distance * 1.3f, 420);
+        PanoramaPainter painter = new(
+            width: 768, height: 288, PeakFoot, high: PeakFoot + (summit - PeakFoot) / SummitShare, from: bearing - span / 2, span,
+            near: distance * .62f, far: distance * 1.3f, rings: 420);
         painter.Land(
             (x, z) => scale * land(x * cos - z * sin, x * sin + z * cos - distance),
             static (at, normal, _) => Vector3.Lerp(Heights(at, normal, 700, 1050), Haze, .16f));
-        return painter.Finish(name, 2.2f, 3.4f);
+        return painter.Finish(name, foot: 2.2f, fade: 3.4f);
     }
 
     /// <summary>Returns the colour of a mountainside: woods below, then grass, rock, and snow where it can lie.</summary>
@@ -144,6 +158,7 @@ public static class Mountains
     private static void Plant(PanoramaPainter painter)
     {
         Dice dice = new(900);
+        // A leaf tree's kind is the index of its crown's colour, a fir's is -1.
         List<(float Away, float Bearing, float Tall, int Kind, float Light)> trees = [];
         for (var tree = 0; tree < 26000; tree++)
         {
@@ -204,7 +219,7 @@ public static class Mountains
                     Dab(painter, foot, x, y, away, colour * (.8f + rough), .3f + .28f * front + .42f * side * across + .4f * over,
                         Math.Clamp((thickness - rough) * height * .18f, 0, 1), air);
                 else if (Abs(x) < Max(height * .025f, .6f) && y < height * .4f)
-                    Dab(painter, foot, x, y, away, new(.12f, .1f, .09f), .3f, .8f, air);
+                    Dab(painter, foot, x, y, away, new(.12f, .1f, .09f), light: .3f, coverage: .8f, air);
             }
     }
 

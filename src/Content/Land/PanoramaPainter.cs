@@ -14,7 +14,11 @@ namespace Content.Land;
 /// </summary>
 public sealed class PanoramaPainter
 {
-    private const float EyeHeight = 5, Exposure = 2;
+    /// <summary>Metres of the eye above the middle of the arena.</summary>
+    public const float EyeHeight = 5;
+
+    /// <summary>Factor by which light is brightened before its tones are mapped.</summary>
+    private const float Exposure = 2;
 
     /// <summary>Direction of the evening sun, then the tint of its light and of the shade.</summary>
     private static readonly Vector3 SunWay = Vector3.Normalize(new(-.8f, .36f, .57f));
@@ -43,6 +47,7 @@ public sealed class PanoramaPainter
     /// <summary>Returns the colour of the land at a place, with its normal and its distance from the eye.</summary>
     public delegate Vector3 LandSampler(Vector3 at, Vector3 normal, float away);
 
+    /// <summary>Returns the metres from the eye to a ring. They grow by the same factor from ring to ring.</summary>
     private float DistanceOf(float ring) => near * Pow(far / near, ring / (rings - 1));
 
     private Vector2 DirectionOf(float column)
@@ -61,6 +66,7 @@ public sealed class PanoramaPainter
     public static (float Side, float Front) SunOn(Vector2 way) =>
         (SunWay.X * way.Y - SunWay.Z * way.X, -(SunWay.X * way.X + SunWay.Z * way.Y));
 
+    /// <summary>Paints land, ring by ring and column by column.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public PanoramaPainter Land(Func<float, float, float> heightAt, LandSampler colourAt)
     {
@@ -149,6 +155,7 @@ public sealed class PanoramaPainter
 
     private int Column(int column) => span < 360 ? Math.Clamp(column, 0, width - 1) : (column + width) % width;
 
+    /// <summary>Returns the row at which a place is seen, from its height and its distance in metres.</summary>
     private float Row(float rise, float away) => (Atan2(rise - EyeHeight, away) * Angles.ToDegrees - low) / (high - low) * height
         - .5f;
 

@@ -14,30 +14,44 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     /// <summary>Metres that a camera's far plane needs to show all of the valley.</summary>
     public const float FarPlane = 1700;
 
-    private const float EyeHeight = 5, MistDepth = -320, Elbrus = -24, Kazbek = 110;
+    private const float EyeHeight = PanoramaPainter.EyeHeight, Elbrus = Mountains.ElbrusBearing, Kazbek = Mountains.KazbekBearing;
+
+    /// <summary>Number of flat pieces in a ring of land or mist.</summary>
     private const int Segments = 240;
 
+    /// <summary>Height of the lower edge of the bands of mist, far below the arena.</summary>
+    private const float MistDepth = -320;
+
+    /// <summary>
+    /// Metres from the middle to the ridges before which mist hangs, and degrees below the horizon of its upper edge. The nearest ridge has
+    /// no mist.
+    /// </summary>
     private static readonly float[] MistRadii = [140, 230, 340, 480], MistAngles = [8.6f, 7, 5.6f, 4.6f];
-    private static readonly float[] SkirtRadii = [39.5f, 50, 72, 105, 135], SkirtDepths = [-.45f, -4, -20, -70, -200];
+
+    /// <summary>Metres from the middle to the rings of the land that falls away, and the heights of these rings.</summary>
+    private static readonly float[] SkirtRadii = [Disc.SkirtRadius, 50, 72, 105, 135], SkirtDepths = [Disc.SkirtHeight, -4, -20, -70, -200];
+
     private static readonly Vector4 DistantHaze = new(.663f, .722f, .847f, 1);
 
     private readonly List<VistaPiece> pieces = [];
 
+    /// <summary>Builds all layers. Transparent ones are drawn by their queues, from the farthest to the nearest.</summary>
     public List<VistaPiece> Build()
     {
         AddSkirt();
-        AddPanorama("Haze", 1500, 291, 2501, default, 1);
-        AddPanorama("Far", 1400, 13, 2502, default, 1);
+        AddPanorama("Haze", radius: 1500, turn: 291, default, contrast: 1);
+        AddPanorama("Far", 1400, 13, default, 1);
         foreach (var (cloud, bearing, radius, low, high) in (ReadOnlySpan<(string, float, float, float, float)>)
             [("Cloud_A", -54, 1100, 9, 21), ("Cloud_A", -6, 1150, 8, 16), ("Cloud_B", 160, 1200, 4, 26),
                 ("Cloud_C", 212, 1200, 6, 24)])
-            AddCard(cloud, bearing, radius, low, high, 2503, new(.953f, .863f, .753f, .35f), .85f, 0);
-        AddPanorama("Mid", 1300, 190, 2504, DistantHaze with { W = .12f }, .95f);
-        AddPeak("Elbrus", Elbrus, 1050, 16, -3.3f, new(.784f, .839f, .933f, .17f), .9f);
-        AddPeak("Kazbek", Kazbek, 950, 14, -3.3f, default, 1);
+            AddCard(cloud, bearing, radius, low, high, queue: 2503, new(.953f, .863f, .753f, .35f), contrast: .85f, mipBias: 0);
+        AddPanorama("Mid", 1300, 190, DistantHaze with { W = .12f }, .95f);
+        AddPeak("Elbrus", Elbrus, radius: 1050, Mountains.ElbrusSummit, new(.784f, .839f, .933f, .17f), contrast: .9f);
+        AddPeak("Kazbek", Kazbek, 950, Mountains.KazbekSummit, default, 1);
         const float near = 180;
-        if (AddStrip("Panorama_Near", near, 0, 360, -4.4334f, 53.2309f, 323f / 360, 2507, DistantHaze with { W = .15f }, 1, 0,
-            null) is { } hills)
+        // The heights at which -3° and 15° are seen, the edges of the hills' painting.
+        if (AddStrip("Panorama_Near", near, from: 0, span: 360, bottom: -4.4334f, top: 53.2309f, start: 323f / 360, queue: 2507,
+            DistantHaze with { W = .15f }, contrast: 1, mipBias: 0, floor: null) is { } hills)
         {
             hills.Set("_Foot", new Vector4(.184f, .29f, .243f, .9f));
             hills.Set("_FadeBottom", .16f);
@@ -55,17 +69,20 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         return new(sin, 0, cos);
     }
 
+    /// <summary>Returns the height at which an elevation in degrees is seen at a distance.</summary>
     private static float Rise(float radius, float degrees) => EyeHeight + radius * Tan(degrees * Angles.ToRadians);
 
     private void Add(string name, Mesh mesh, Material material) => pieces.Add(new(name, mesh, material));
 
-    private void AddPanorama(string layer, float radius, float turn, int queue, Vector4 haze, float contrast) => AddStrip(
-        "Panorama_" + layer, radius, 0, 360, Rise(radius, -8), Rise(radius, 17), turn / 360, queue, haze, contrast, 0,
-            Rise(radius, -40));
+    /// <summary>Adds a range all around. Its painting goes on far below the horizon, so that no gap shows under it.</summary>
+    private void AddPanorama(string layer, float radius, float turn, Vector4 haze, float contrast) => AddStrip(
+        "Panorama_" + layer, radius, 0, 360, Rise(radius, Mountains.RangeLow), Rise(radius, Mountains.RangeHigh), turn / 360, Shader.Solid, haze,
+        contrast, 0, Rise(radius, -40));
 
     /// <summary>Adds a peak whose summit stands a little below its picture's upper edge.</summary>
-    private void AddPeak(string peak, float bearing, float radius, float summit, float foot, Vector4 haze, float contrast) =>
-        AddCard("Hero_" + peak, bearing, radius, foot, foot + (summit - foot) / .956f, 2506, haze, contrast, -.25f);
+    private void AddPeak(string peak, float bearing, float radius, float summit, Vector4 haze, float contrast) => AddCard(
+        "Hero_" + peak, bearing, radius, Mountains.PeakFoot, Mountains.PeakFoot + (summit - Mountains.PeakFoot) / Mountains.SummitShare, 2506,
+        haze, contrast, -.25f);
 
     private void AddCard(
         string name, float bearing, float radius, float low, float high, int queue, Vector4 haze, float contrast, float mipBias)
@@ -79,11 +96,12 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         card.Set("_FadeBottom", .38f);
     }
 
-    /// <summary>Adds a painted band on a cylinder.</summary>
+    /// <summary>Adds a painted band on a cylinder, and returns its material, or null if there is no such painting.</summary>
+    /// <param name="from">Degrees of the bearing at which the band begins. It spans the given degrees from there.</param>
+    /// <param name="start">Share of the painting's width at which the band begins.</param>
     /// <param name="floor">Height of the band's lower edge, if that is below its painting.</param>
     private Material? AddStrip(
-        string name, float radius, float from, float span, float bottom, float top, float start, int queue, Vector4 haze,
-            float contrast,
+        string name, float radius, float from, float span, float bottom, float top, float start, int queue, Vector4 haze, float contrast,
         float mipBias, float? floor)
     {
         if (painting(name) is not { } picture) return null;
@@ -187,12 +205,13 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
             float bearing = 30 * card + dice.Between(-10, 10), distance = dice.Between(480, 640), proportions = dice.Between(7, 10),
                 wide = dice.Between(260, 420);
             if (Abs(Angles.Shortest(bearing, Elbrus)) >= 40 && Abs(Angles.Shortest(bearing, Kazbek)) >= 35)
-                Card(bearing, distance, wide, wide / proportions, dice.Between(35, 70), .3f);
+                Card(bearing, distance, wide, wide / proportions, dice.Between(35, 70), alpha: .3f);
         }
         Card(64, 520, 320, 200, 80, 1);
         Card(-90, 640, 320, 200, 80, 1);
         foreach (var bearing in (ReadOnlySpan<float>)[Elbrus, Kazbek, 168, 205])
         {
+            // These two numbers aren't needed, but all later clouds would get other shapes without them.
             _ = dice.Next();
             _ = dice.Next();
             Card(bearing, 285, 520, 520f / 14, -2, .7f);

@@ -37,7 +37,7 @@ public sealed class Torches : BatchRenderer
         })),
     ];
 
-    private readonly List<(Vector3 At, float Luck)> torches = [];
+    private readonly List<(Vector3 At, float Seed)> torches = [];
     private Bounds around;
     private LocalLightSource lights = null!;
 
@@ -58,6 +58,7 @@ public sealed class Torches : BatchRenderer
     }
 
     /// <param name="hand">Where the torch is held, a quarter of its length above its lower end.</param>
+    /// <param name="seed">A random number, which lets each flame flicker at its own time.</param>
     public void Add(Vector3 hand, float seed)
     {
         around = torches.Count == 0 ? new(hand, hand) : around.With(hand);
@@ -83,6 +84,7 @@ public sealed class Torches : BatchRenderer
         }
         foreach (var (at, seed) in torches)
         {
+            // In place of a ring's number, -1 tells the shader that this is the glow.
             var glow = corners.Quads(1);
             for (var corner = 0; corner < 4; corner++)
                 glow[corner] = new(at + new Vector3(0, .86f * Size, 0), Vector4.One, new(Corners[corner], -1, seed));

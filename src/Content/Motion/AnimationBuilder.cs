@@ -19,7 +19,8 @@ public static class AnimationBuilder
     {
         Gait[] gaits = [.. rig.Clips.OfType<Gait>()];
         var (slowGait, usualGait) = (gaits[0].SlowGait, gaits[0]);
-        if (slowGait is not null) gaits = [slowGait, usualGait with { Speed = BriskSpeed, Seconds = usualGait.Speed * usualGait.Seconds / BriskSpeed }];
+        if (slowGait is not null)
+            gaits = [slowGait, usualGait with { Speed = BriskSpeed, Seconds = usualGait.Speed * usualGait.Seconds / BriskSpeed }];
         Gait[] mixedGaits =
         [
             .. Enumerable.Range(0, (gaits.Length - 1) * StepsBetweenGaits).Select(i => i % StepsBetweenGaits == 0

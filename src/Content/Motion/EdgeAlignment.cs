@@ -7,8 +7,10 @@ namespace Content.Motion;
 /// <summary>Turns the blade in the hand so that its edge meets the target first, however the arm swings.</summary>
 internal static class EdgeAlignment
 {
+    /// <summary>Most radians by which the hand is turned.</summary>
     private const float MostRoll = 90 * PI / 180;
 
+    /// <summary>Turns the right hand in the frames around a blow. Thrusts, and blows whose stance leaves the edge free, stay as they are.</summary>
     public static void TurnEdgeToTarget(KeyedClip clip, Skeleton body, float[] moments, Pose[] poses)
     {
         if (body.Held(right: true) is not { Ahead: > 0 } blade || clip.TimeOf(Beat.Contact) is not { } contact) return;
@@ -25,7 +27,7 @@ internal static class EdgeAlignment
         if (blade.BothEdges && Abs(roll) > PI / 2) roll -= Sign(roll) * PI;
         roll = Math.Clamp(roll, -MostRoll, MostRoll);
 
-        // The turn grows on the way down and has gone when the next movement begins.
+        // The turn grows on the way down, is complete well before the blow lands, and has gone when the next movement begins.
         float top = clip.TimeOf(Beat.Top) ?? moments[0], end = clip.TimeOf(Beat.End) ?? moments[^1];
         for (var i = 0; i < poses.Length; i++)
         {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Content.Rigging;
+using Engine.Numerics;
 using static System.MathF;
 
 namespace Content.Motion;
@@ -27,7 +28,9 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
 
     /// <summary>Metres before the hips of the middle of a foot's way on the ground.</summary>
     public float FootOffset { get; init; }
+    /// <summary>Metres to either side of the middle at which the feet tread.</summary>
     public float Width { get; init; } = .085f;
+    /// <summary>Degrees that the toes point outwards.</summary>
     public float ToesOut { get; init; } = 8;
 
     /// <summary>Metres that the passing foot is lifted.</summary>
@@ -89,7 +92,8 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     {
         // Waves over one round: the first peaks when the left foot is in front, the second when it carries the body. The third has a
         // peak over each standing foot.
-        float leftAhead = Cos(moment * Tau), leftCarries = Cos((moment - ContactShare / 2) * Tau), overFoot = Cos((moment - ContactShare / 2) * 2 * Tau);
+        float leftAhead = Cos(moment * Tau), leftCarries = Cos((moment - ContactShare / 2) * Tau),
+            overFoot = Cos((moment - ContactShare / 2) * 2 * Tau);
         var limping = Limp * Math.Max(0, leftCarries);
         return carriage with
         {
@@ -112,7 +116,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
         if (moment < ContactShare)
         {
             var contactProgress = moment / ContactShare;
-            var landing = 1 - Smooth(contactProgress / .22f);
+            var landing = 1 - Smooth.Ease(contactProgress / .22f);
             var leaving = Math.Clamp((contactProgress - .55f) / .45f, 0, 1);
             return new(x, landingZ - contactLength * contactProgress, yaw, Sole.Lands * landing + Sole.Leaves * leaving * leaving);
         }
@@ -128,7 +132,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
         // The foot is highest soon after it left the ground; then the knee comes through and the foot reaches down.
         float riseExponent = 1.3f, fallExponent = float.Lerp(1.8f, 1.5f, walkShare), highest = riseExponent / (riseExponent + fallExponent);
         var height = Lift * (1 - .6f * limp) * Pow(flightProgress / highest, riseExponent) * Pow((1 - flightProgress) / (1 - highest), fallExponent);
-        var sole = float.Lerp(Sole.Leaves * (1 + .5f * Smooth(flightProgress / .25f)), Sole.Lands, Smooth((flightProgress - .15f) / .8f));
+        var sole = float.Lerp(Sole.Leaves * (1 + .5f * Smooth.Ease(flightProgress / .25f)), Sole.Lands, Smooth.Ease((flightProgress - .15f) / .8f));
         return new(x * (1 - .25f * Sin(flightProgress * PI)), z, yaw, sole, height);
     }
 
@@ -136,10 +140,4 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     private static Arm Swung(Arm arm, float forward) =>
         arm.Turned(PoseSolver.Degrees(new(-forward, 0, 0)), PoseSolver.Degrees(new(-forward * .35f, 0, 0)))
             with { Extent = arm.Extent - Math.Max(0, forward) * .0016f };
-
-    private static float Smooth(float share)
-    {
-        share = Math.Clamp(share, 0, 1);
-        return share * share * (3 - 2 * share);
-    }
 }

@@ -24,6 +24,7 @@ internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
         return rows;
     }
 
+    /// <summary>Writes the numbers of a posture at a moment, from a column on, into a row.</summary>
     private void Read(float moment, Span<float> row, int firstColumn)
     {
         moment = loops ? moment - Floor(moment) : Math.Clamp(moment, keys[0].At, keys[^1].At);
@@ -45,6 +46,7 @@ internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
     private (float Before, float After) Slopes(int keyIndex, int column)
     {
         float before = Secant(keyIndex - 1, column), after = Secant(keyIndex, column);
+        // The harmonic mean of both speeds never overshoots. Where the number turns back, it rests for a moment.
         var through = before * after > 0 ? 2 * before * after / (before + after) : 0;
         return keys[keyIndex].Flow switch
         {

@@ -7,7 +7,10 @@ namespace Content.Motion;
 internal static class PostureRow
 {
     /// <summary>Number of values for the trunk, which come first, and for the whole posture with head, hands and feet.</summary>
-    public const int Trunk = 12, Width = Trunk + 3 + 2 * 9 + 2 * 5;
+    public const int Trunk = 12, Width = Trunk + Head + 2 * ArmValues + 2 * FootValues;
+
+    /// <summary>Number of values for the look, for an arm and for a foot, and of those of an arm before the hand's rotation.</summary>
+    private const int Head = 3, ArmValues = 9, FootValues = 5, BeforeHand = 5;
 
     public static float[] Of(Posture posture)
     {
@@ -35,7 +38,7 @@ internal static class PostureRow
     /// </summary>
     public static void MatchHandSigns(float[] row, float[] previous)
     {
-        foreach (var first in (int[])[Trunk + 3 + 5, Trunk + 3 + 14])
+        foreach (var first in (int[])[Trunk + Head + BeforeHand, Trunk + Head + ArmValues + BeforeHand])
         {
             var dot = 0f;
             for (var i = first; i < first + 4; i++) dot += row[i] * previous[i];

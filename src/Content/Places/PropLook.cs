@@ -5,7 +5,7 @@ using Engine.Graphics;
 
 namespace Content.Places;
 
-/// <summary>The looks of a thing in the shell, and its collider.</summary>
+/// <summary>The mesh and material of a kind of thing that stands in arenas, and the size of its collider.</summary>
 /// <param name="Reach">Metres of the collider's radius; at 0 the thing blocks nothing.</param>
 public readonly record struct PropLook(Mesh Mesh, Material Material, float Reach = 0, float Height = 0)
 {
@@ -28,7 +28,7 @@ public readonly record struct PropLook(Mesh Mesh, Material Material, float Reach
         if (Props.TryGetValue(kind, out var thing))
             return new(thing.Mesh.Value, thing.Stone ? SharedMaterials.Masonry : SharedMaterials.Timber, thing.Reach, thing.Height);
         if (kind == "Hummock") return new(Mound.Value, SharedMaterials.Plant);
-        if (kind.StartsWith("Rock", StringComparison.Ordinal)) return new(Stones.Mesh(kind), SharedMaterials.Rock, .44f, 1);
+        if (kind.StartsWith("Rock", StringComparison.Ordinal)) return new(Stones.Mesh(kind), SharedMaterials.Rock, Reach: .44f, Height: 1);
         if (kind.StartsWith("Pebble", StringComparison.Ordinal)) return new(Stones.Pebble(kind), SharedMaterials.Rock);
         var mesh = Flora.Mesh(kind);
         if (Flora.IsTree(kind)) return new(mesh, SharedMaterials.Plant, .5f, 6);

@@ -4,7 +4,7 @@ using Engine.Numerics;
 namespace Content.Places;
 
 /// <summary>
-/// Positions of all things in the shell of each arena, group by group. Fights take place in the middle, so solid things stand only at
+/// Positions of all things that stand in arenas, group by group. Fights take place in the middle, so solid things stand only at
 /// the rim and beyond the fence.
 /// </summary>
 public static class PropPositions
@@ -25,7 +25,8 @@ public static class PropPositions
     /// <summary>Stones at the rim, in threes and pairs: a large one never lies alone.</summary>
     public static readonly PropPlacement[] Boulders =
     [
-        new("Rock_A", -17.4f, 17.6f, 20, 2.3f), new("Rock_C", -15.6f, 19.4f, 140, 1.3f), new("Rock_B", -18.8f, 15.8f, 250, 1),
+        new("Rock_A", X: -17.4f, Z: 17.6f, Degrees: 20, Size: 2.3f), new("Rock_C", -15.6f, 19.4f, 140, 1.3f),
+        new("Rock_B", -18.8f, 15.8f, 250, 1),
         new("Rock_B", 20.6f, 14.2f, 70, 2.1f), new("Rock_D", 22, 12.2f, 300, 1.2f), new("Rock_D", 24.9f, -5.2f, 10, 1.9f),
         new("Rock_A", 25.3f, -7.4f, 200, 1),
         new("Rock_C", -25, -3.6f, 90, 2), new("Rock_B", -24.6f, -6, 330, 1.1f), new("Rock_A", 14.8f, -20, 160, 2.2f),
@@ -57,8 +58,8 @@ public static class PropPositions
 
     /// <summary>Plants that grow in each arena, from flowers in the middle to the woods beyond the fence.</summary>
     public static List<PropPlacement> Plants() => Sow(100, Boulders,
-        new(Grass, 110, 5, 26.8f, .8f, 1.25f, .5f, .9f), new(Heather, 70, 8, 26.8f, .8f, 1.4f, .8f, .6f),
-        new(Flowers, 80, 4, 26, .9f, 1.4f, .7f),
+        new(Grass, Count: 110, Nearest: 5, Farthest: 26.8f, Smallest: .8f, Largest: 1.25f, Clustered: .5f, Spacing: .9f),
+        new(Heather, 70, 8, 26.8f, .8f, 1.4f, .8f, .6f), new(Flowers, 80, 4, 26, .9f, 1.4f, .7f),
         new(Ferns, 44, 17, 27, .8f, 1.3f, .6f, .7f), new(Shrubs, 20, 23.5f, 26.8f, .9f, 1.3f, .2f, 1.4f),
         new(Junipers, 12, 23.8f, 26.6f, .8f, 1.3f, 0, 2),
         new(Rowans, 7, Rim, 26.4f, .22f, .29f, 0, .8f),

@@ -33,7 +33,7 @@ public static class SharedMaterials
     public static Material Clay { get; } = Of("Valley/Masonry", "Clay", .12f, new(.6f, .42f, .3f));
 
     /// <summary>For plants and flowers as they are placed. A run finds them by their shaders and makes them sway.</summary>
-    public static Material Plant { get; } = Swaying("Zododiza/LowPolyFoliage", "Foliage", 5, .05f, 0);
+    public static Material Plant { get; } = Swaying("Zododiza/LowPolyFoliage", "Foliage", height: 5, wind: .05f, push: 0);
 
     public static Material Flower { get; } = Of("Varrow/Storybook Matte", "Flowers", 0);
 
@@ -84,6 +84,10 @@ public static class SharedMaterials
         return meadow;
     }
 
+    /// <summary>Makes the material of plants that sway.</summary>
+    /// <param name="height">Metres that a plant of this material usually measures.</param>
+    /// <param name="wind">How far its top leans in the wind, as a share of its height.</param>
+    /// <param name="push">How far it gives way to bodies, from 0 to 1.</param>
     private static Material Swaying(string shader, string name, float height, float wind, float push)
     {
         var made = Of(shader, name, 0);

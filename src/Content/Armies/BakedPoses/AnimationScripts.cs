@@ -23,8 +23,10 @@ public static class AnimationScripts
     /// <summary>Plays a fall that gathers speed until the body lies, and then settles.</summary>
     /// <param name="moments">Where in the clip the fall begins, the body lies, and it rests.</param>
     /// <param name="lieSeconds">Seconds until the body lies.</param>
+    /// <param name="restSeconds">Seconds until it rests.</param>
     public static AnimationScript Fall(
-        FighterAct act, KeyedClip clip, Skeleton body, (float From, float Lies, float Rests) moments, float lieSeconds, float restSeconds, int rows = 30)
+        FighterAct act, KeyedClip clip, Skeleton body, (float From, float Lies, float Rests) moments, float lieSeconds, float restSeconds,
+        int rows = 30)
     {
         var baked = AnimationBuilder.Bake(clip, body);
         return new(act, restSeconds, rows, false, (share, bones) =>
@@ -46,6 +48,7 @@ public static class AnimationScripts
     {
         float start = clip.TimeOf(Beat.Start) ?? 0, contact = clip.TimeOf(Beat.Contact)!.Value, end = clip.TimeOf(Beat.End)!.Value;
         var top = clip.TimeOf(Beat.Top) ?? float.Lerp(start, contact, .52f);
+        // For each beat: its place in the script, its place in the clip, and the share of the guard.
         return ByBeats(act, clip, guard, body, seconds, rows,
             (0, start, 1), (.07f, start, .5f), (.30f - .095f * weight, top, 0), (.265f, float.Lerp(top, contact, .08f), 0),
             (HitShare, contact, 0), (HitShare + .045f * weight, float.Lerp(contact, end, .10f), 0), (.50f, end, 0), (.80f, end, 1),

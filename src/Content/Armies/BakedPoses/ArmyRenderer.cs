@@ -34,8 +34,10 @@ public sealed class ArmyRenderer
     private readonly Bounds[] bounds;
     private Frustum frustum;
     private Vector3 eye, ahead;
+    /// <summary>Heights in pixels of the last frame's near bodies, which decide what each degree of detail requires in the next one.</summary>
     private readonly List<float> nearHeights = [];
     private readonly float[] requiredHeights = [.. DetailHeights];
+    /// <summary>Pixels of a metre's height at a distance of one metre.</summary>
     private float pixelsPerMetre;
 
     public ArmyRenderer(BakedBody[] bakedBodies, Transform under)
@@ -74,7 +76,8 @@ public sealed class ArmyRenderer
         for (var detail = 0; detail < MaxBodies.Length; detail++)
         {
             var (most, tall) = MaxBodies[detail];
-            requiredHeights[detail] = nearHeights.Count > most ? Math.Clamp(nearHeights[^most], DetailHeights[detail], tall) : DetailHeights[detail];
+            requiredHeights[detail] =
+                nearHeights.Count > most ? Math.Clamp(nearHeights[^most], DetailHeights[detail], tall) : DetailHeights[detail];
         }
         nearHeights.Clear();
         foreach (var kind in all)
@@ -84,6 +87,7 @@ public sealed class ArmyRenderer
     }
 
     /// <summary>Adds a body to the frame if it, or its shadow, can be seen.</summary>
+    /// <param name="body">Index of the baked body.</param>
     /// <param name="turn">Radians from z towards x that the body faces.</param>
     /// <param name="livery">Its side's dye, packed by <see cref="Figures.Livery.Pack"/>.</param>
     public void Show(int body, Vector3 place, float turn, float size, float livery, ref ShownPose pose)
@@ -94,6 +98,7 @@ public sealed class ArmyRenderer
 
         var (row, next, share) = pose.Read(bakedBodies[body]);
         var (sin, cos) = MathF.SinCos(turn);
+        // The matrix places the body. Its fourth column, which that leaves free, tells the shader two rows of poses, the dye and the light.
         Matrix4x4 instance = new(
             cos * size, 0, -sin * size, share < .5f ? row : next, 0, size, 0, next,
             sin * size, 0, cos * size, livery, place.X, place.Y, place.Z, pose.Light);
@@ -104,9 +109,11 @@ public sealed class ArmyRenderer
 
         if (pixelHeight > DetailHeights[MaxBodies.Length - 1]) nearHeights.Add(pixelHeight);
         var detail = 0;
-        while (detail < DetailHeights.Length && pixelHeight < requiredHeights[detail] * (detail < pose.Detail ? 1 + DetailSlack : 1 - DetailSlack)) detail++;
+        while (detail < DetailHeights.Length
+            && pixelHeight < requiredHeights[detail] * (detail < pose.Detail ? 1 + DetailSlack : 1 - DetailSlack)) detail++;
         pose.Detail = detail;
         Census[detail]++;
+        // The fraction tells the shader how far the pose has come from this row to the next.
         if (detail < SmoothDetails) instance.M14 = row + MathF.Min(share, .998f);
         shown[body][detail].Add(instance);
     }

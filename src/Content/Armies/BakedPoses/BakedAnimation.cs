@@ -1,6 +1,6 @@
 namespace Content.Armies.BakedPoses;
 
-/// <summary>One act of a film: the rows of the pose texture that hold it.</summary>
+/// <summary>One act of a body: the rows of the pose texture that hold it.</summary>
 /// <param name="Seconds">Seconds that it lasts at its own pace.</param>
 /// <param name="Speed">Metres a second over the ground, for gaits.</param>
 public readonly record struct BakedAnimation(int First, int Rows, float Seconds, bool Loops, float Speed = 0)

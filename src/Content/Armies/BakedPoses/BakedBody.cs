@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Content.Armies.BakedPoses;
 
-/// <summary>All poses of one kind of body, with a film for each degree of detail, the finest first.</summary>
+/// <summary>All poses of one kind of body, with a mesh for each degree of detail, the finest first.</summary>
 /// <param name="Height">Metres from the soles to the top of the head.</param>
 /// <param name="Blade">Tip and middle of the weapon in each row.</param>
 /// <param name="Hand">The left hand in each row.</param>

@@ -31,6 +31,7 @@ public static class BodySimplifier
     /// </summary>
     private const float MostThickening = 2.2f, ThinWidth = .05f;
 
+    /// <summary>Number of sides of a lump that replaces a shape, and triangles up to which a shape is never thinned out nearby.</summary>
     private const int Sides = 4, AlwaysKeptTriangles = 24;
 
     /// <summary>Number of sides of a round piece, and how many times as long as broad it may be.</summary>
@@ -39,6 +40,8 @@ public static class BodySimplifier
 
     /// <summary>Fewest triangles of a piece. If there aren't enough for all pieces, the least important are left out.</summary>
     private const int FewestTriangles = 6;
+
+    /// <summary>Share of its surface that a hat must keep when it is thinned out.</summary>
     private const float LeastHatArea = .7f;
 
     /// <summary>Metres from the middle at which the two halves of a pair begin.</summary>

@@ -17,6 +17,9 @@ public static class PoseBaker
     /// <summary>Rounds of a gait after which cloth swings evenly.</summary>
     private const int WarmUpRounds = 3;
 
+    /// <summary>Frames for which cloth comes to rest before an act that doesn't repeat.</summary>
+    private const int WarmUpFrames = 20;
+
     public static BakedBody[] Bake(IReadOnlyList<BodyToBake> bodies)
     {
         var baked = new BakedBody[bodies.Count];
@@ -30,10 +33,13 @@ public static class PoseBaker
         var restingSkeleton = body.Plan().Skeleton;
         Blueprint[] plans =
         [
-            .. body.Details.Select(triangles => BodySimplifier.Simplify(body.Plan(), BodySimplifier.Gather(body.Plan(), triangles, fullDetail), triangles)),
+            .. body.Details.Select(triangles =>
+                BodySimplifier.Simplify(body.Plan(), BodySimplifier.Gather(body.Plan(), triangles, fullDetail), triangles)),
             // The last body has neither a weapon nor a hat. A fallen one therefore lies on its trunk, not on its sword or the spike of
             // its helmet.
-            BodySimplifier.Simplify(body.Plan(), [.. fullDetail.Where(piece => !piece.IsHeld && !BodySimplifier.IsHat(piece, restingSkeleton))], BodySimplifier.FarTriangles),
+            BodySimplifier.Simplify(
+                body.Plan(), [.. fullDetail.Where(piece => !piece.IsHeld && !BodySimplifier.IsHat(piece, restingSkeleton))],
+                BodySimplifier.FarTriangles),
         ];
         var built = BodyBuilder.Build(plans);
         var (bodies, skeleton) = (built[..^1], built[^1].Skeleton);
@@ -63,7 +69,7 @@ public static class PoseBaker
         var (bones, skin) = (new BonePose[Skeleton.Bones], new Matrix4x4[body.Count]);
         var cloth = new ClothSimulation(body);
         var step = script.Seconds / (script.Loops ? script.Rows : script.Rows - 1);
-        for (var frame = -(script.Loops ? script.Rows * WarmUpRounds : 20); frame < script.Rows; frame++)
+        for (var frame = -(script.Loops ? script.Rows * WarmUpRounds : WarmUpFrames); frame < script.Rows; frame++)
         {
             // The body moves ahead while a gait is played, since a cloak would otherwise hang as in still air.
             var moved = new Vector3(0, 0, script.Speed * step * frame);

@@ -1,8 +1,8 @@
 namespace Content.Armies.BakedPoses;
 
 /// <summary>
-/// The pose that a body shows right now: a place in a take, and for a moment the earlier pose from which it blends there. It is only a
-/// few numbers, whatever the body does.
+/// The pose that a body shows right now: a moment of an act, and for a short time the earlier pose from which it blends there. It is
+/// only a few numbers, whatever the body does.
 /// </summary>
 public struct ShownPose
 {
@@ -46,7 +46,7 @@ public struct ShownPose
         Flash = MathF.Max(0, Flash - seconds * 4.5f);
     }
 
-    /// <summary>Returns the two rows of the film between which the pose lies, and the share of the second.</summary>
+    /// <summary>Returns the two rows of the pose texture between which the pose lies, and the share of the second.</summary>
     public readonly (int Row, int Next, float Share) Read(BakedBody body)
     {
         var now = body[Act].At(Share);

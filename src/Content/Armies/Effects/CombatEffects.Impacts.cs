@@ -25,8 +25,8 @@ public sealed partial class CombatEffects
     public void ShowWallHit(Vector3 at, Vector3 way)
     {
         if (!budget.TryReserve(at, Army.Now)) return;
-        Scatter(at, -way * 1.6f, Chalk, 5, 2.4f, .055f);
-        Cloud(at, 2, .35f, .32f);
+        Scatter(at, -way * 1.6f, Chalk, count: 5, speed: 2.4f, size: .055f);
+        Cloud(at, count: 2, size: .35f, opacity: .32f);
     }
 
     private void Land(FlyingMissile flight)
@@ -75,7 +75,8 @@ public sealed partial class CombatEffects
         {
             var thrown = dice.Direction() * (speed * .5f) + way + new Vector3(0, speed * dice.Between(.4f, 1.1f), 0);
             Vector4 tint = new(colour * dice.Between(.75f, 1.2f), 1);
-            AddParticle(new(at + new Vector3(0, .1f, 0), thrown, tint, size * dice.Between(.6f, 1.3f), dice.Between(.7f, 1.3f), IsDust: false, ground));
+            AddParticle(new(
+                at + new Vector3(0, .1f, 0), thrown, tint, size * dice.Between(.6f, 1.3f), dice.Between(.7f, 1.3f), IsDust: false, ground));
         }
     }
 
@@ -83,6 +84,7 @@ public sealed partial class CombatEffects
     {
         for (var i = 0; i < count; i++)
         {
+            // Steps of the golden angle, 2.4 radians, spread the puffs evenly to all sides.
             var (sin, cos) = MathF.SinCos(i * 2.4f + dice.Next());
             var drift = new Vector3(sin, dice.Between(.3f, .9f), cos) * (size * dice.Between(.8f, 2.2f));
             AddParticle(new(at + new Vector3(0, size * .4f, 0), drift, new(Haze, opacity), size, dice.Between(.8f, 1.5f), IsDust: true, at.Y));
@@ -90,7 +92,8 @@ public sealed partial class CombatEffects
     }
 
     private void DrawSpent(in (MissileKind Kind, Vector3 At, Vector3 Way, double Until) spent, Vector3 right, Vector3 up, BatchBuffer corners) =>
-        DrawMissile(spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (float)(spent.Until - Army.Now) / FadeSeconds), right, up, corners);
+        DrawMissile(
+            spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (float)(spent.Until - Army.Now) / FadeSeconds), right, up, corners);
 
     private void DrawMissile(MissileKind kind, Vector3 head, Vector3 way, float opacity, Vector3 right, Vector3 up, BatchBuffer corners)
     {
@@ -99,13 +102,15 @@ public sealed partial class CombatEffects
         {
             Card(head, right * thickness, up * thickness, new(.30f, .29f, .31f, opacity), 2 * Cell, corners);
             // The upper side, which the sky lights.
-            Card(head + up * (thickness * .3f), right * (thickness * .6f), up * (thickness * .5f), new(.52f, .49f, .46f, opacity * .8f), 2 * Cell, corners);
+            Card(
+                head + up * (thickness * .3f), right * (thickness * .6f), up * (thickness * .5f), new(.52f, .49f, .46f, opacity * .8f), 2 * Cell,
+                corners);
             return;
         }
         var tail = head - way * Length(kind);
         var (radius, leastPixels) = kind == MissileKind.Arrow ? (.013f, 1.5f) : (thickness, 2.5f);
         Stroke(head, tail, radius, leastPixels, new(.30f, .21f, .14f, opacity), 1, corners);
-        Stroke(Vector3.Lerp(tail, head, .24f), tail, radius * 1.6f, leastPixels + .5f, new(.86f, .80f, .68f, opacity), 1, corners);
+        Stroke(Vector3.Lerp(tail, head, .24f), tail, radius * 1.6f, leastPixels + .5f, new(.86f, .80f, .68f, opacity), endAlpha: 1, corners);
     }
 
     private static bool IsLong(MissileKind kind) => kind is MissileKind.Arrow or MissileKind.Bolt;

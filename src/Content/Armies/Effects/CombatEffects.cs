@@ -19,13 +19,17 @@ public sealed partial class CombatEffects : BatchRenderer
     /// <summary>Number of living fighters above which some blows scatter nothing.</summary>
     private const int Crowded = 249;
 
-    /// <summary>Share of an attack over which the arc behind a blade reaches back, and the number of pieces that draw it.</summary>
-    private const float ArcShare = .045f;
+    /// <summary>Shares of an attack before and after its hit between which the blade leaves an arc in the air.</summary>
+    private const float ArcBefore = .06f, ArcAfter = .09f;
+
+    /// <summary>Share of an attack over which the arc reaches back, the factor by which it is drawn longer, and the number of its pieces.</summary>
+    private const float ArcShare = .045f, ArcStretch = 1.6f;
     private const int ArcPieces = 5;
 
     /// <summary>Width of one of the texture's three cells: plain white, a ball of dust, a disc.</summary>
     private const float Cell = 1 / 3f;
 
+    /// <summary>Texture coordinates in the plain white cell.</summary>
     private static readonly Vector4 PlainWhite = new(Cell / 2, .5f, 0, 0);
 
     private readonly EffectParticle[] particles = new EffectParticle[MaxParticles];
@@ -35,6 +39,7 @@ public sealed partial class CombatEffects : BatchRenderer
     private readonly Stack<FlyingMissile> spareFlights = [];
     private Bounds around;
     private int nextParticle;
+    /// <summary>Metres that a pixel covers at a distance of one metre.</summary>
     private float pixelSize;
     private Vector3 eye, ahead;
 
@@ -56,7 +61,7 @@ public sealed partial class CombatEffects : BatchRenderer
         for (var i = 0; i < (kills ? 9 : 5); i++)
         {
             var speed = (way * 2.6f + dice.Direction() * 1.7f + new Vector3(0, 1.6f, 0)) * dice.Between(.6f, 1.3f);
-            AddParticle(new(at + dice.Direction() * .15f, speed, colour, .038f, .5f, IsDust: false, ground));
+            AddParticle(new(at + dice.Direction() * .15f, speed, colour, Size: .038f, Life: .5f, IsDust: false, ground));
         }
         if (share < .15f) return;
         for (var i = 0; i < 4; i++)
@@ -112,7 +117,7 @@ public sealed partial class CombatEffects : BatchRenderer
         Frustum frustum = new(view.ViewProjection);
         foreach (var who in Army.Fighters)
             if (who.IsAlive && who.Pose is { Act: FighterAct.Strike or FighterAct.Backhand,
-                    Share: > AnimationScripts.HitShare - .06f and < AnimationScripts.HitShare + .09f }
+                    Share: > AnimationScripts.HitShare - ArcBefore and < AnimationScripts.HitShare + ArcAfter }
                 && frustum.Touches(Bounds.Around(who.Place, new(4)))) DrawArc(who, corners);
         var (right, up) = (view.Transform.Right, view.Transform.Up);
         foreach (var flight in flights) DrawFlight(flight, right, up, corners);
@@ -145,16 +150,16 @@ public sealed partial class CombatEffects : BatchRenderer
         quad[3] = new(at + right - up, colour, new(cell + Cell, 0, 0, 0));
     }
 
-    /// <summary>Draws the arc of a blade through the air, from the places that the film knows.</summary>
+    /// <summary>Draws the arc of a blade through the air, from the blade's places that were computed with the poses.</summary>
     private void DrawArc(FighterView who, BatchBuffer corners)
     {
         var (body, pose) = (who.BakedBody, who.Pose);
         var animation = body[pose.Act];
-        var fade = MathF.Min(1, (AnimationScripts.HitShare + .09f - pose.Share) / .06f);
+        var fade = MathF.Min(1, (AnimationScripts.HitShare + ArcAfter - pose.Share) / .06f);
         Span<(Vector3 Tip, Vector3 Middle)> arc = stackalloc (Vector3, Vector3)[ArcPieces + 1];
         for (var i = 0; i <= ArcPieces; i++)
         {
-            var (row, next, share) = animation.At(pose.Share - ArcShare * i / ArcPieces * 1.6f);
+            var (row, next, share) = animation.At(pose.Share - ArcShare * i / ArcPieces * ArcStretch);
             arc[i] = (who.Transform(Vector3.Lerp(body.Blade[row].Tip, body.Blade[next].Tip, share)),
                 who.Transform(Vector3.Lerp(body.Blade[row].Middle, body.Blade[next].Middle, share)));
         }
@@ -181,7 +186,7 @@ public sealed partial class CombatEffects : BatchRenderer
         for (var i = 0; i + 1 < trail.Length; i++)
         {
             var from = i == 0 && isLong && flight.Missile != null ? tail : trail[i];
-            Stroke(from, trail[i + 1], thick * .3f, 1.4f, new(1, .97f, .9f, .42f * (1 - (float)i / trail.Length)),
+            Stroke(from, trail[i + 1], radius: thick * .3f, leastPixels: 1.4f, new(1, .97f, .9f, .42f * (1 - (float)i / trail.Length)),
                 (trail.Length - i - 1f) / (trail.Length - i), corners);
         }
     }

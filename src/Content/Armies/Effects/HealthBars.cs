@@ -24,12 +24,19 @@ public sealed class HealthBars : BatchRenderer
     /// </summary>
     private const float HiddenPixels = 13, ReadablePixels = 23;
 
-    /// <summary>Pixels from a spark's middle to its tips, on a screen 720 pixels high.</summary>
+    /// <summary>Pixels from a spark's middle to its tips, on a screen of the reference height.</summary>
     private const float SparkPixels = 5;
+
+    /// <summary>Pixels of a screen's shorter side for which sparks and the fewest pixels of a bar are given.</summary>
+    private const float ReferenceHeight = 720;
+
+    /// <summary>Share of full health that disappears each second from the pale part of a bar.</summary>
+    internal const float FadeSpeed = .55f;
 
     private readonly List<BuildingHealthBar> buildingBars = [];
     private Camera view = null!;
     private Frustum frustum;
+    /// <summary>Metres that a pixel covers at a distance of one metre.</summary>
     private float pixelSize;
 
     public override Bounds Bounds => BoundsOf(Army.Around);
@@ -53,7 +60,7 @@ public sealed class HealthBars : BatchRenderer
 
     protected override void OnLateUpdate()
     {
-        foreach (var bar in buildingBars) bar.Before = bar.ShowsLoss ? MathF.Max(bar.Health, bar.Before - Clock.Delta * .55f) : bar.Health;
+        foreach (var bar in buildingBars) bar.Before = bar.ShowsLoss ? MathF.Max(bar.Health, bar.Before - Clock.Delta * FadeSpeed) : bar.Health;
     }
 
     protected override void Fill(Camera view, BatchBuffer corners)
@@ -85,7 +92,8 @@ public sealed class HealthBars : BatchRenderer
         var opacity = 1 - Math.Clamp((BarWidth / metresPerPixel - HiddenPixels) / (ReadablePixels - HiddenPixels), 0, 1);
         if (Army.ShowsSides) opacity = MathF.Max(opacity, LocalLightField.Night);
         if (opacity == 0) return;
-        var half = SparkPixels * metresPerPixel * MathF.Min(Screen.Width, Screen.Height) / 720 * (foe.Kind == FighterKind.Warlord ? 1.7f : 1);
+        var half = SparkPixels * metresPerPixel * MathF.Min(Screen.Width, Screen.Height) / ReferenceHeight
+            * (foe.Kind == FighterKind.Warlord ? 1.7f : 1);
         Vector3 x = view.Transform.Right * half, y = view.Transform.Up * half, pixels = new(metresPerPixel / (half * MathF.Sqrt(2)));
         Vector4 colour = new(foe.Banner.Bar.R, foe.Banner.Bar.G, foe.Banner.Bar.B, opacity);
         var quad = corners.Quads(1);
@@ -95,6 +103,9 @@ public sealed class HealthBars : BatchRenderer
         quad[3] = new(at - y, colour, new(1, 0, 1, 1), pixels);
     }
 
+    /// <summary>Draws a bar, unless it would be too small on the screen to be read.</summary>
+    /// <param name="maxWidth">Width in metres that an ordinary fighter's bar, or a building's, has from nearby.</param>
+    /// <param name="before">Share of health before the last blows, which stays pale for a moment.</param>
     private void DrawBar(Vector3 at, float maxWidth, float lengthFactor, float health, float before, Colour fill, BatchBuffer corners)
     {
         if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
@@ -103,8 +114,11 @@ public sealed class HealthBars : BatchRenderer
         var width = plainWidth * lengthFactor;
         var opacity = Math.Clamp((width / metresPerPixel - HiddenPixels) / (ReadablePixels - HiddenPixels), 0, 1);
         if (opacity == 0) return;
-        var height = MathF.Max(MathF.Min(plainWidth * HeightShare, metresPerPixel * MostPixelsHigh), metresPerPixel * FewestPixelsHigh * MathF.Min(Screen.Width, Screen.Height) / 720);
-        Vector3 x = view.Transform.Right * (width / 2), y = view.Transform.Up * (height / 2), pixels = new(metresPerPixel / width, metresPerPixel / height, 0);
+        var height = MathF.Max(
+            MathF.Min(plainWidth * HeightShare, metresPerPixel * MostPixelsHigh),
+            metresPerPixel * FewestPixelsHigh * MathF.Min(Screen.Width, Screen.Height) / ReferenceHeight);
+        Vector3 x = view.Transform.Right * (width / 2), y = view.Transform.Up * (height / 2);
+        Vector3 pixels = new(metresPerPixel / width, metresPerPixel / height, 0);
         Vector4 colour = new(fill.R, fill.G, fill.B, opacity);
         var quad = corners.Quads(1);
         quad[0] = new(at - x - y, colour, new(0, 0, health, before), pixels);

@@ -18,10 +18,10 @@ public static class Aprons
         var clay = new Clay()
             .Ball(body[Bone.Spine01] - new Vector3(0, .04f, 0), new Vector3(.152f, .17f, .122f) * girth, 0)
             .Ball(body[Bone.Spine02] - new Vector3(0, .01f, -.01f), new Vector3(.196f, .160f, .146f) * girth, .08f)
-            .Limb(yoke with { X = -shoulder.X * .78f }, yoke with { X = shoulder.X * .78f }, .096f * girth, .096f * girth, .07f);
-        if (half) clay.Block(new(0, shoulder.Y - .2f, -.32f), new(.6f, .5f, .32f), .002f, .004f, carve: true);
-        return ClayMesher.Symmetric(clay, .026f, 240);
-    }, default, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder), 50);
+            .Limb(yoke with { X = -shoulder.X * .78f }, yoke with { X = shoulder.X * .78f }, .096f * girth, .096f * girth, blend: .07f);
+        if (half) clay.Block(new(0, shoulder.Y - .2f, -.32f), new(.6f, .5f, .32f), rounding: .002f, blend: .004f, carve: true);
+        return ClayMesher.Symmetric(clay, cell: .026f, triangles: 240);
+    }, default, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder), Crease: 50);
 
     /// <summary>A leather apron from the chest to the knees.</summary>
     public static IEnumerable<Piece> Bib(Skeleton body, Vector3 leather)
@@ -36,7 +36,7 @@ public static class Aprons
                 var x = (.5f - u) * 2 * wide;
                 return Vector3.Lerp(chest, knee, v) with { X = x } - new Vector3(0, 0, x * x * 1.9f);
             }
-            return Cloth.Sheet(Hung, 4, 5, .014f);
-        }, leather, binding, 30);
+            return Cloth.Sheet(Hung, columns: 4, rows: 5, thickness: .014f);
+        }, leather, binding, Crease: 30);
     }
 }

@@ -31,11 +31,11 @@ public static class Archery
         var arrow = Hang(middle);
         plan.Carried.Add((Arms.Bow, (Bone)Hang(middle), bow));
         return plan.Add(
-            new Piece(() => Loft.Rod(3, (upper, .005f), (middle, .006f), (lower, .005f)), Dyes.Bone,
+            new Piece(() => Loft.Rod(sides: 3, (upper, .005f), (middle, .006f), (lower, .005f)), Dyes.Bone,
                 point => Influences.Only((Bone)(Vector3.DistanceSquared(point, middle) < .01f ? nock : nock + 2))),
             new Piece(() => Loft.Rod(3, (Vector3.UnitY, .010f), (new(0, 1, .86f), .008f), (new(0, 1, .95f), .002f)),
                 Dyes.Wood, Bindings.Rigid((Bone)arrow)),
-            new Piece(() => Arms.Feathers(.02f, .17f, .042f).Moved(Matrix4x4.CreateTranslation(Vector3.UnitY)),
+            new Piece(() => Arms.Feathers(from: .02f, to: .17f, width: .042f).Moved(Matrix4x4.CreateTranslation(Vector3.UnitY)),
                 Dyes.Hex(0xf0e4c8), Bindings.Rigid((Bone)arrow)));
 
         int Hang(Vector3 at) => body.AddStrand(new(Bone.LeftHand, [at, at - new Vector3(0, .1f, 0)], Vector3.UnitZ, ClothPhysics.Leather, []));
@@ -49,6 +49,7 @@ public static class Archery
         var bow = Hands.Place(plain, right: false);
         var restingString = Vector3.Transform(Tip with { Z = 0 }, bow) * body.Size;
         var drawingHand = Vector3.Transform(Hands.Place(plain, right: true).Translation * body.Size, skin[(int)Bone.RightHand]);
+        // The last three bones are the string's middle, the arrow and the bow.
         skin[^1] = act == FighterAct.Fall ? Dropped(bow, body.Size, skin[(int)Bone.LeftHand], share) : skin[(int)Bone.LeftHand];
         var slackString = Vector3.Transform(restingString, skin[^1]);
         var isDrawn = act == FighterAct.Shoot && share is < AnimationScripts.HitShare or > NockShare;

@@ -12,12 +12,12 @@ namespace Content.Armies.Figures;
 /// </summary>
 public static class BattleAnimations
 {
-    private static readonly HandPlace Shield = new HandPlace(.30f, -.46f, .80f, .62f).Bent(-1, -.5f, .1f);
+    private static readonly HandPlace Shield = new HandPlace(.30f, -.46f, .80f, extent: .62f).Bent(-1, -.5f, .1f);
 
     private static readonly Stance OnGuard = new()
     {
         Hips = new(0, -.09f, 0), HipsTurn = new(2, 24, 0), Back = new(8, -8, 0), Look = new(2, 0, 0),
-        LeftFoot = new(-.17f, .18f, -6), RightFoot = new(.18f, -.19f, 44),
+        LeftFoot = new(X: -.17f, Z: .18f, Yaw: -6), RightFoot = new(.18f, -.19f, 44),
         RightHand = new HandPlace(.62f, -.12f, .30f, .66f).Pointing(.05f, .92f, .34f).Cutting(0, -.35f, .93f), LeftHand = Shield,
     };
 
@@ -30,7 +30,7 @@ public static class BattleAnimations
         LeftHand = new HandPlace(-.05f, -.55f, .80f, .82f),
     };
 
-    private static readonly KeyedClip Guard = Sway("Guard", OnGuard, 1.9f), Hammering = new("Toil", 1.15f, true, .02f,
+    private static readonly KeyedClip Guard = Sway("Guard", OnGuard, 1.9f), Hammering = new("Toil", Seconds: 1.15f, Loops: true, Lead: .02f,
         Pass(0, AtWork), Key.Rest(.34f, AtWork with
         {
             Hips = new(.02f, -.05f, -.04f), HipsTurn = new(-2, 34, 0), Back = new(-8, 10, -4), Look = new(18, 0, 0),
@@ -53,13 +53,13 @@ public static class BattleAnimations
 
     public static AnimationScript[] Swordsman(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, Guard, body, 18), GaitAt(FighterAct.Run, "Kinsman_Run", body, 4.4f, .70f, Shield),
+        AnimationScripts.Cycle(FighterAct.Stand, Guard, body, 18), GaitAt(FighterAct.Run, "Kinsman_Run", body, speed: 4.4f, seconds: .70f, Shield),
         GaitAt(FighterAct.Walk, "Kinsman_Walk", body, 1.9f, .92f, Shield),
         AnimationScripts.Blow(FighterAct.Strike, Shielded(Clip("Kinsman", "Light1")), Guard, body, 1.25f),
         AnimationScripts.Blow(FighterAct.Backhand, Shielded(Clip("Kinsman", "Light2")), Guard, body, 1.25f),
         AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
-        AnimationScripts.Once(FighterAct.Flinch, Shielded(Clip("Kinsman", "Hit")), body, .22f, .66f, .42f, 10),
-        AnimationScripts.Fall(FighterAct.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), .62f, 1.5f),
+        AnimationScripts.Once(FighterAct.Flinch, Shielded(Clip("Kinsman", "Hit")), body, from: .22f, to: .66f, seconds: .42f, rows: 10),
+        AnimationScripts.Fall(FighterAct.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), lieSeconds: .62f, restSeconds: 1.5f),
         AnimationScripts.Fall(FighterAct.Collapse, ShieldDown(Clip("Swordsman", "Death")), body, (.46f, .62f, .66f), .70f, 1.5f),
     ];
 
@@ -68,7 +68,7 @@ public static class BattleAnimations
         AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Kinsman"]["Idle"], body, 40),
         GaitAt(FighterAct.Run, "Kinsman_Run", body, 4.2f, .72f),
         GaitAt(FighterAct.Walk, "Kinsman_Walk", body, 1.8f, .95f),
-        AnimationScripts.Blow(FighterAct.Strike, Clip("Kinsman", "Light1"), Sway("Guard", AtWork, 2), body, 1.5f, 1.2f),
+        AnimationScripts.Blow(FighterAct.Strike, Clip("Kinsman", "Light1"), Sway("Guard", AtWork, 2), body, seconds: 1.5f, weight: 1.2f),
         AnimationScripts.Cycle(FighterAct.Work, Hammering, body, 24),
         AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Kinsman", "Hit"), body, .22f, .66f, .45f, 10),
@@ -81,7 +81,7 @@ public static class BattleAnimations
         GaitAt(FighterAct.Run, "Bowman_Archer_Run", body, 4.4f, .74f),
         GaitAt(FighterAct.Walk, "Bowman_Walk_Loop", body, 1.9f, .95f),
         // The archer takes the next arrow right after a shot, and draws when the next shot is due.
-        AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Bowman", "Draw"), null, body, 1.9f, 36,
+        AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Bowman", "Draw"), null, body, seconds: 1.9f, rows: 36,
             (0, .172f, 0), (.20f, .379f, 0), (.285f, .479f, 0), (AnimationScripts.HitShare, .517f, 0), (.36f, .56f, 0), (.50f, .69f, 0),
             (.501f, 0, 0), (.62f, .06f, 0), (.86f, .172f, 0), (1, .172f, 0)),
         AnimationScripts.Cycle(FighterAct.Cheer, CheeringWithBow, body, 24),

@@ -10,6 +10,7 @@ public static class BattleBodies
 {
     public static readonly BodyToBake[] All =
     [
+        // The last numbers are the triangles in each degree of detail.
         new("builder", WarriorBodies.Builder, BattleAnimations.Builder, null, 2600, 500, 350, 200, 60, 40, 20),
         new("archer", WarriorBodies.Archer, BattleAnimations.Archer, Archery.Draw, 2600, 500, 350, 200, 60, 40, 20),
         new("swordsman", static () => WarriorBodies.Swordsman(cloaked: false), BattleAnimations.Swordsman, null, 2800, 500, 350, 200, 60, 40, 20),

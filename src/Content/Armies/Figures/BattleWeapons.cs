@@ -10,11 +10,11 @@ public static class BattleWeapons
 {
     /// <summary>A builder's two-handed mallet, which he swings with one.</summary>
     public static readonly Tool Mallet = new("Mallet",
-        new(() => Loft.Lathe(5, (.022f, -.16f), (.019f, .30f), (.022f, .62f)), Dyes.Wood),
-        new(() => Loft.Rings([Block(-.17f, .062f), Block(-.12f, .078f), Block(.12f, .078f), Block(.17f, .062f)]),
-            new(Dyes.Iron, Shine: .4f), 20))
+        new(() => Loft.Lathe(sides: 5, (.022f, -.16f), (.019f, .30f), (.022f, .62f)), Dyes.Wood),
+        new(() => Loft.Rings([Block(-.17f, half: .062f), Block(-.12f, .078f), Block(.12f, .078f), Block(.17f, .062f)]),
+            new(Dyes.Iron, Shine: .4f), Crease: 20))
     {
-        Reach = new(.62f, .16f, .08f),
+        Reach = new(Ahead: .62f, Behind: .16f, Thick: .08f),
     };
 
     /// <summary>A round shield in its side's colour with a pale rim.</summary>
@@ -31,9 +31,9 @@ public static class BattleWeapons
         new(() => Loft.Lathe(5, (.030f, -.62f), (.024f, .30f), (.028f, 1.22f)), Dyes.Wood * .5f),
         new(() => Loft.Rings(
         [
-            Edge(-.10f, 1.02f, 1.12f, .016f), Edge(.06f, .96f, 1.22f, .020f), Edge(.26f, .90f, 1.24f, .014f),
+            Edge(-.10f, low: 1.02f, high: 1.12f, thick: .016f), Edge(.06f, .96f, 1.22f, .020f), Edge(.26f, .90f, 1.24f, .014f),
             Edge(.42f, .74f, 1.10f, .010f), Edge(.52f, .52f, .84f, .002f),
-        ]), new(Dyes.Iron * .95f, Shine: .4f), 20))
+        ]), new(Dyes.Iron * .95f, Shine: .4f), Crease: 20))
     {
         Reach = new(1.24f, .62f),
     };

@@ -37,7 +37,7 @@ public static class FoeBodies
             .Add(Coats.Jacket(body, iron.Colour, 460) with { Paint = iron })
             .Add(Coats.Skirt(body, Dyes.Hex(0x2f2c38), Dyes.Hex(0x1d1b22), new(Hem: .50f, Width: .30f, Ragged: .07f)))
             .Add(Cloaks.Mantle(body, Dyes.Hex(0x23212a)))
-            .Add(Heads.Face(body, skin, 220, 1)).Add(Headgear.Horned(body, Dyes.Hex(0x3c4149), Dyes.Bone * .9f))
+            .Add(Heads.Face(body, skin, triangles: 220, gaunt: 1)).Add(Headgear.Horned(body, Dyes.Hex(0x3c4149), Dyes.Bone * .9f))
             .Add(Hands.Fist(body, right: true, skin, 2), Hands.Fist(body, right: false, skin, 2))
             .Hold(right: true, BattleWeapons.Reaper);
     }

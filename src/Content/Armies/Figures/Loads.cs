@@ -24,7 +24,7 @@ public static class Loads
             boards.Append(Loft.Rings([Slice(half), Slice(-half)]));
         }
         return boards.Moved(Matrix4x4.CreateTranslation(-back) * Matrix4x4.CreateRotationZ(.42f) * Matrix4x4.CreateTranslation(back));
-    }, wood, Bindings.Rigid(Bone.Spine02), 25);
+    }, wood, Bindings.Rigid(Bone.Spine02), Crease: 25);
 
     /// <summary>A basket full of stones that hangs over one shoulder.</summary>
     public static IEnumerable<Piece> Stones(Skeleton body, Vector3 wicker, Vector3 stone)
@@ -32,8 +32,8 @@ public static class Loads
         var place = Matrix4x4.CreateRotationX(-MathF.PI / 2 + .25f) * Matrix4x4.CreateRotationZ(.42f)
             * Matrix4x4.CreateTranslation(body[Bone.Spine02] + new Vector3(-.13f, -.06f, -.30f));
         yield return new(
-            () => Loft.Lathe(8, (.02f, -.30f), (.15f, -.30f), (.20f, -.05f), (.29f, .24f), (.30f, .30f), (.25f, .28f)).Moved(place),
-            wicker, Bindings.Rigid(Bone.Spine02), 35);
+            () => Loft.Lathe(sides: 8, (.02f, -.30f), (.15f, -.30f), (.20f, -.05f), (.29f, .24f), (.30f, .30f), (.25f, .28f)).Moved(place),
+            wicker, Bindings.Rigid(Bone.Spine02), Crease: 35);
         yield return new(() =>
         {
             Solid heap = new();
@@ -41,6 +41,6 @@ public static class Loads
                 heap.Append(Loft.Lathe(5, (.003f, -size), (size * .8f, -size * .5f), (size, .02f), (size * .7f, size * .6f), (.003f, size * .8f))
                     .Moved(Matrix4x4.CreateTranslation(x, y, .32f)));
             return heap.Moved(place);
-        }, stone, Bindings.Rigid(Bone.Spine02), 20);
+        }, stone, Bindings.Rigid(Bone.Spine02), Crease: 20);
     }
 }

@@ -11,7 +11,7 @@ public static class Belts
     {
         var centre = body[Bone.Spine] + new Vector3(0, .022f, 0);
         var binding = Bindings.Skin(body, Bone.Hips, Bone.Spine, Bone.Spine01);
-        yield return new(() => Strap.Belt(Coats.Trunk(body), centre, .062f, .016f), leather, binding);
+        yield return new(() => Strap.Belt(Coats.Trunk(body), centre, width: .062f, thickness: .016f), leather, binding);
         yield return new(() =>
         {
             var front = Coats.Trunk(body).Press(centre + new Vector3(0, 0, .15f), .016f);
@@ -28,8 +28,8 @@ public static class Belts
         var binding = Bindings.Skin(body, Bone.Hips, Bone.Spine, Bone.Spine01);
         yield return new(() => Strap.Belt(trunk, centre, .105f, .022f, 16, PoseSolver.Degrees(new(5, 0, -3))), cloth, binding);
         var front = trunk.Press(centre + new Vector3(0, -.01f, .17f), .030f);
-        yield return new(() => Loft.Lathe(8, (.062f, 0), (.056f, .016f), (.026f, .030f))
-            .Moved(Matrix4x4.CreateTranslation(front)), metal, binding, 25);
+        yield return new(() => Loft.Lathe(sides: 8, (.062f, 0), (.056f, .016f), (.026f, .030f))
+            .Moved(Matrix4x4.CreateTranslation(front)), metal, binding, Crease: 25);
 
         Vector3 knot = front - new Vector3(0, .05f, .004f), end = new(front.X, body[Bone.LeftLeg].Y - .06f, front.Z + .075f);
         Vector3[] joints = [knot, Vector3.Lerp(knot, end, .5f), end];
@@ -38,7 +38,7 @@ public static class Belts
         {
             Vector3 Hung(float u, float v) =>
                 Vector3.Lerp(knot, end, v) + new Vector3((.5f - u) * (.085f + .055f * v), 0, -.012f * MathF.Abs(u - .5f));
-            return Cloth.Sheet(Hung, 2, 4, .010f).Append(Cloth.Lining(Hung, 2, 4, .010f));
+            return Cloth.Sheet(Hung, columns: 2, rows: 4, thickness: .010f).Append(Cloth.Lining(Hung, columns: 2, rows: 4, thickness: .010f));
         }, cloth, Bindings.Lock(Bone.Hips, first, 2, point => (knot.Y - point.Y) / (knot.Y - end.Y)));
     }
 
@@ -71,11 +71,11 @@ public static class Belts
         var top = body[Bone.Spine] + new Vector3(-.165f, -.01f, .03f);
         (Vector3, float) At(float share, float radius) =>
             (top + new Vector3(-.10f, -.40f - .10f * share, -.74f + .14f * share) * share, radius);
-        var (root, tip) = (At(-.06f, 0).Item1, At(1, 0).Item1);
+        var (root, tip) = (At(share: -.06f, radius: 0).Item1, At(1, 0).Item1);
         var sways = ClothPhysics.Leather with { Stiffness = 45, Damping = 7, Play = 34 };
         var hanging = body.AddStrand(new(Bone.Hips, [root, tip], Vector3.Normalize(new(-1, 0, -.6f)), sways, SkirtCut.Legs(body, .17f)));
         Binding hips = _ => Influences.Only((Bone)hanging);
-        yield return new(() => Loft.Rod(5, At(0, .026f), At(.35f, .024f), At(.7f, .021f), At(.95f, .017f)), leather, hips);
+        yield return new(() => Loft.Rod(sides: 5, At(0, .026f), At(.35f, .024f), At(.7f, .021f), At(.95f, .017f)), leather, hips);
         yield return new(() => Loft.Rod(5, At(-.06f, .020f), At(-.04f, .031f), At(.06f, .030f))
             .Append(Loft.Rod(5, At(.30f, .028f), At(.36f, .028f)))
             .Append(Loft.Rod(5, At(.86f, .023f), At(.98f, .021f), At(1.03f, .006f))), new(metal, Shine: .6f), hips);

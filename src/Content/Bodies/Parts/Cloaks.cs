@@ -40,8 +40,8 @@ public static class Cloaks
                 neck.Z + Cos(angle) * (.135f + .165f * drop + fold));
         }
         var binding = BindStrands(body, Draped, top, hem);
-        yield return new(() => Cloth.Sheet(Draped, columns, 6, .02f), dye, binding, 25);
-        yield return new(() => Cloth.Lining(Draped, columns, 6, .02f), dye * .6f, binding);
+        yield return new(() => Cloth.Sheet(Draped, columns, rows: 6, thickness: .02f), dye, binding, Crease: 25);
+        yield return new(() => Cloth.Lining(Draped, columns, rows: 6, thickness: .02f), dye * .6f, binding);
     }
 
     /// <summary>Hangs strands on the chest that carry a cloak from the shoulder blades down.</summary>
@@ -84,6 +84,6 @@ public static class Cloaks
                 Sin(angle) * (float.Lerp(.075f, .125f - shoulder.X, fall) + lift),
                 shoulder.Y + .150f - .34f * (1 - rise) * (1 - rise),
                 shoulder.Z + .005f + Cos(angle) * (float.Lerp(.075f, .190f, fall) + lift));
-        }, 11, 3, .022f, seed);
-    }, fur, Bindings.Skin(body, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder, Bone.LeftArm, Bone.RightArm), 20);
+        }, locks: 11, tiers: 3, depth: .022f, seed);
+    }, fur, Bindings.Skin(body, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder, Bone.LeftArm, Bone.RightArm), Crease: 20);
 }

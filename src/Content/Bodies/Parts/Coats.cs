@@ -16,10 +16,11 @@ public static class Coats
         var yoke = new Vector3(0, shoulder.Y - .02f, shoulder.Z);
         var neck = body[Bone.Head] - new Vector3(0, .06f, .01f);
         return new Clay()
+            // Hips, waist, chest, shoulders, and the slopes up to the neck.
             .Ball(body[Bone.Hips] + new Vector3(0, .01f, 0), new Vector3(.150f * seat, .12f, .118f * seat) * girth, 0)
             .Ball(body[Bone.Spine01] - new Vector3(0, .03f, 0), new Vector3(.132f, .15f, .104f) * girth, .08f)
             .Ball(body[Bone.Spine02] - new Vector3(0, .01f, -.01f), new Vector3(.172f, .15f, .122f) * girth, .08f)
-            .Limb(yoke with { X = -shoulder.X * .8f }, yoke with { X = shoulder.X * .8f }, .072f * girth, .072f * girth, .07f)
+            .Limb(yoke with { X = -shoulder.X * .8f }, yoke with { X = shoulder.X * .8f }, .072f * girth, .072f * girth, blend: .07f)
             .BothSides((clay, side) => clay.Limb(yoke + new Vector3(side * .11f, .015f, .005f), neck, .05f * girth, .045f * girth, .05f));
     }
 
@@ -47,7 +48,7 @@ public static class Coats
         yield return new(() => Cloth.Lining(drape, cut.Columns, rows, cut.Thickness, 1), lining, binding);
         if (braid is null)
         {
-            yield return new(() => Cloth.Sheet(drape, cut.Columns, rows, cut.Thickness), dye, binding, 25);
+            yield return new(() => Cloth.Sheet(drape, cut.Columns, rows, cut.Thickness), dye, binding, Crease: 25);
             yield break;
         }
 
@@ -61,7 +62,7 @@ public static class Coats
         yield return new(
             () => Cloth.Patch(drape, across, down, (column, row) => !IsBraid(column, row))
                 .Append(Cloth.Rim(drape, across, down, cut.Thickness)),
-            dye, binding, 25);
-        yield return new(() => Cloth.Patch(drape, across, down, IsBraid), braid.Value, binding, 25);
+            dye, binding, Crease: 25);
+        yield return new(() => Cloth.Patch(drape, across, down, IsBraid), braid.Value, binding, Crease: 25);
     }
 }

@@ -11,9 +11,9 @@ public static class Dress
     public static Piece Shirt(Skeleton body, Vector3 dye) => new(() =>
     {
         Vector3 head = body[Bone.Head], collar = head - new Vector3(0, .052f, .004f);
-        var neck = new Clay().Limb(head - new Vector3(0, .14f, .014f), head, .066f, .060f);
+        var neck = new Clay().Limb(head - new Vector3(0, .14f, .014f), head, fromRadius: .066f, toRadius: .060f);
         var front = Line(collar + new Vector3(0, -.045f, .075f), body[Bone.Spine] + new Vector3(0, .07f, .13f));
-        return Strap.Belt(neck, collar, .058f, .011f, 10, PoseSolver.Degrees(new(16, 0, 0)))
+        return Strap.Belt(neck, collar, width: .058f, thickness: .011f, sides: 10, PoseSolver.Degrees(new(16, 0, 0)))
             .Append(Strap.Along(Coats.Trunk(body), front, share => float.Lerp(.120f, .010f, MathF.Pow(share, .8f)), .006f));
     }, dye, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.Head));
 
@@ -35,7 +35,7 @@ public static class Dress
                     .Limb(At(side * .050f, 0, -.085f), At(side * .086f, -.008f, -.010f), .036f, .028f, .03f)
                     .Limb(At(side * .086f, -.008f, -.010f), At(side * .080f, -.020f, .025f), .028f, .016f, .015f));
             return ClayMesher.Symmetric(clay, .015f, triangles);
-        }, dye, Bindings.Lock(Bone.Spine02, hanging, place => (root.Y - place.Y) / (root.Y - point.Y)), 45);
+        }, dye, Bindings.Lock(Bone.Spine02, hanging, place => (root.Y - place.Y) / (root.Y - point.Y)), Crease: 45);
     }
 
     /// <summary>A scarf wound high around the neck, with two ends that fly behind: the mark of a hero who wears no coat of his own.</summary>
@@ -47,7 +47,7 @@ public static class Dress
             var wound = new Clay().Limb(head - new Vector3(0, .14f, .016f), head + new Vector3(0, .03f, .006f), .104f, .088f);
             return Strap.Belt(wound, neck - new Vector3(0, .026f, 0), .074f, .030f, 11, PoseSolver.Degrees(new(14, 0, 5)))
                 .Append(Strap.Belt(wound, neck + new Vector3(0, .026f, 0), .050f, .022f, 11, PoseSolver.Degrees(new(6, 0, -7))));
-        }, dye, Bindings.Neck(body), 30);
+        }, dye, Bindings.Neck(body), Crease: 30);
         foreach (var side in (float[])[-1, 1])
         {
             Vector3 knot = neck + new Vector3(side * .030f, -.02f, -.135f),
@@ -59,8 +59,8 @@ public static class Dress
             {
                 Vector3 Flies(float u, float v) =>
                     Vector3.Lerp(knot, end, v) + new Vector3((u - .5f) * (.062f + .045f * v), 0, .012f * MathF.Sin(v * 6));
-                return Cloth.Sheet(Flies, 1, 5, .008f).Append(Cloth.Lining(Flies, 1, 5, .008f));
-            }, dye, Bindings.Lock(Bone.Spine02, first, 3, point => (knot.Y - point.Y) / (knot.Y - end.Y)), 30);
+                return Cloth.Sheet(Flies, columns: 1, rows: 5, thickness: .008f).Append(Cloth.Lining(Flies, columns: 1, rows: 5, thickness: .008f));
+            }, dye, Bindings.Lock(Bone.Spine02, first, 3, point => (knot.Y - point.Y) / (knot.Y - end.Y)), Crease: 30);
         }
     }
 
@@ -81,7 +81,7 @@ public static class Dress
         Vector3 Row(float share) =>
             body[Bone.Spine02] + new Vector3(float.Lerp(-.055f, -.142f, share), float.Lerp(-.012f, .028f, share), .15f);
         yield return new(
-            () => Strap.Along(Coats.Trunk(body), [Row(-.08f), Row(.5f), Row(1.08f)], .055f, .009f).Paired(), pocket, binding);
+            () => Strap.Along(Coats.Trunk(body), [Row(-.08f), Row(.5f), Row(1.08f)], width: .055f, thickness: .009f).Paired(), pocket, binding);
         yield return new(() =>
         {
             var (trunk, mesh) = (Coats.Trunk(body), new Solid());
@@ -89,7 +89,7 @@ public static class Dress
             for (var i = 0; i < count; i++)
             {
                 var on = trunk.Press(Row((i + .5f) / count), .010f);
-                mesh.Append(Loft.Rod(3, (on - up, .0068f), (on + up, .0085f)));
+                mesh.Append(Loft.Rod(sides: 3, (on - up, .0068f), (on + up, .0085f)));
             }
             return mesh.Paired();
         }, new(tubes, Shine: .25f), binding);
@@ -102,7 +102,7 @@ public static class Dress
         Vector3 elbow = body[Bone.LeftForeArm], wrist = body[Bone.LeftHand];
         Vector3 At(float share) => Vector3.Lerp(elbow, wrist, share);
         return Loft.Rod(7, (At(.62f), .070f * girth), (At(1), .075f * girth), (At(1.02f), .062f * girth)).Paired();
-    }, dye, Bindings.Skin(body, Bone.LeftForeArm, Bone.RightForeArm), 35);
+    }, dye, Bindings.Skin(body, Bone.LeftForeArm, Bone.RightForeArm), Crease: 35);
 
     private static Vector3[] Line(Vector3 from, Vector3 to) =>
         [.. Enumerable.Range(0, 6).Select(i => Vector3.Lerp(from, to, i / 5f))];

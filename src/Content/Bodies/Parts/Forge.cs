@@ -49,13 +49,13 @@ public static class Forge
         {
             var place = Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(way, Vector3.UnitZ))
                 * Matrix4x4.CreateTranslation(back + foot);
-            yield return new(() => Loft.Lathe(7,
+            yield return new(() => Loft.Lathe(sides: 7,
                 (width * 1.25f, -.2f), (width, height * .5f), (width * .86f, height * .86f), (width * 1.10f, height * .88f),
                 (width * 1.06f, height), (width * .70f, height), (width * .62f, height - .12f)).Moved(place),
-                stone, Bindings.Rigid(Bone.Spine02), 20);
+                stone, Bindings.Rigid(Bone.Spine02), Crease: 20);
             yield return new(
                 () => Loft.Lathe(7, (width * .72f, height - .10f), (width * .4f, height - .02f)).Moved(place),
-                fire, Bindings.Rigid(Bone.Spine02), 20);
+                fire, Bindings.Rigid(Bone.Spine02), Crease: 20);
         }
     }
 }

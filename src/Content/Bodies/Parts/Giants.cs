@@ -18,7 +18,8 @@ public static class Giants
     public static Clay Whole(Skeleton body)
     {
         Vector3 hips = body[Bone.Hips], belly = body[Bone.Spine01], chest = body[Bone.Spine02], shoulders = body[Bone.LeftArm];
-        return new Clay { Relief = Chips(.045f, 3.4f) }
+        return new Clay { Relief = Chips(depth: .045f, density: 3.4f) }
+            // Seat, belly, chest and hump.
             .Ball(hips - new Vector3(0, 0, .05f), new(.58f, .42f, .46f), 0)
             .Ball(belly + new Vector3(0, -.06f, .06f), new(.56f, .46f, .50f), .2f)
             .Ball(chest + new Vector3(0, .10f, 0), new(.74f, .46f, .50f), .2f)
@@ -28,19 +29,21 @@ public static class Giants
                 Vector3 shoulder = body[Bone.LeftArm, side], elbow = body[Bone.LeftForeArm, side];
                 Vector3 wrist = body[Bone.LeftHand, side], muscle = Vector3.Lerp(elbow, wrist, .45f);
                 Vector3 hip = body[Bone.LeftUpLeg, side], knee = body[Bone.LeftLeg, side], ankle = body[Bone.LeftFoot, side];
+                // Shoulder, upper arm, both halves of the forearm, thigh, shin and foot.
                 clay.Ball(shoulder + new Vector3(0, .04f, 0), new(.36f, .34f, .36f), .18f)
-                    .Limb(shoulder, elbow, .29f, .22f, .12f)
+                    .Limb(shoulder, elbow, fromRadius: .29f, toRadius: .22f, blend: .12f)
                     .Limb(elbow, muscle, .24f, .31f, .10f)
                     .Limb(muscle, wrist, .31f, .21f, .06f)
                     .Limb(hip, knee, .38f, .29f, .15f)
                     .Limb(knee, ankle, .29f, .23f, .08f)
-                    .Block(new(ankle.X + side * .02f, .13f, ankle.Z + .14f), new(.24f, .15f, .38f), .10f, .10f);
+                    .Block(new(ankle.X + side * .02f, .13f, ankle.Z + .14f), new(.24f, .15f, .38f), rounding: .10f, blend: .10f);
             })
+            // Cuts the soles flat.
             .Block(new(0, -.5f, 0), new(2, .54f, 2), .01f, .01f, carve: true);
     }
 
     public static Piece Hide(Skeleton body, Paint stone, int triangles = 1250) =>
-        new(() => ClayMesher.Symmetric(Whole(body), .058f, triangles), stone, Bindings.Skin(body), 24);
+        new(() => ClayMesher.Symmetric(Whole(body), .058f, triangles), stone, Bindings.Skin(body), Crease: 24);
 
     /// <summary>The face of a giant: a brow like a lintel, small eyes far under it, and a jaw that juts.</summary>
     public static IEnumerable<Piece> Face(Skeleton body, Paint stone, Paint eyes, int triangles = 420)
@@ -49,18 +52,20 @@ public static class Giants
         {
             var neck = Vector3.Transform(body.End(Bone.Spine02) + new Vector3(0, .10f, -.23f), Heads.ToHeadSpace(body));
             var clay = new Clay { Relief = Chips(.016f, 9.7f) }
+                // Neck, skull, jaw, brow, lower lip and nose.
                 .Limb(neck, new(0, -.050f, -.010f), .140f, .085f, 0)
                 .Ball(new(0, .035f, -.015f), new(.078f, .080f, .094f))
                 .Block(new(0, -.080f, .035f), new(.066f, .046f, .064f), .024f, .03f)
                 .Limb(new(-.068f, .030f, .070f), new(.068f, .030f, .070f), .026f, .026f, .015f)
                 .Limb(new(-.040f, -.078f, .098f), new(.040f, -.078f, .098f), .016f, .016f, .012f)
                 .Limb(new(0, .018f, .092f), new(0, -.036f, .130f), .020f, .029f, .014f)
+                // On each side a cheek, an eye socket and an ear.
                 .BothSides((clay, side) => clay
                     .Ball(new(side * .056f, -.022f, .058f), new(.026f, .022f, .026f), .016f)
                     .Ball(new(side * .036f, -.002f, .104f), new(.020f, .014f, .028f), .008f, carve: true)
                     .Block(new(side * .094f, -.004f, -.010f), new(.016f, .036f, .022f), .010f, .010f));
             return ClayMesher.Symmetric(clay, .012f, triangles).Moved(Heads.Place(body));
-        }, stone, Bindings.Neck(body), 28);
+        }, stone, Bindings.Neck(body), Crease: 28);
         yield return Heads.RodPair(body, eyes,
             (new(-.020f, -.006f, .080f), .003f), (new(-.035f, -.004f, .083f), .010f), (new(-.050f, -.003f, .076f), .003f));
     }
@@ -74,7 +79,7 @@ public static class Giants
             Physics = ClothPhysics.Hide,
         };
         return Coats.Skirt(body, hide, hide * .5f, cut, trunk: Whole(body)).Append(new(
-            () => Strap.Belt(Whole(body), waist, .20f, .07f, 16, PoseSolver.Degrees(new(6, 0, 0))),
+            () => Strap.Belt(Whole(body), waist, width: .20f, thickness: .07f, sides: 16, PoseSolver.Degrees(new(6, 0, 0))),
             Dyes.DarkLeather, Bindings.Skin(body, Bone.Hips, Bone.Spine)));
     }
 
@@ -100,7 +105,7 @@ public static class Giants
             mesh.Append(Boulder(mesh.Points.Count, size).Moved(
                 Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(way, new(0, 1, .3f))) * Matrix4x4.CreateTranslation(at)));
         return mesh;
-    }, stone, Bindings.Skin(body), 15);
+    }, stone, Bindings.Skin(body), Crease: 15);
 
     private static Solid Boulder(int seed, Vector3 size)
     {

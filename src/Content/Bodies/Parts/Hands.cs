@@ -31,19 +31,19 @@ public static class Hands
     {
         var palm = Loft.Rings(
         [
-            Slice(-.10f, -.020f, .024f, .026f), Slice(-.045f, -.020f, .034f, .037f),
+            Slice(-.10f, inner: -.020f, outer: .024f, halfWidth: .026f), Slice(-.045f, -.020f, .034f, .037f),
             Slice(.010f, -.026f, .040f, .047f), Slice(.042f, -.018f, .030f, .045f),
         ]);
         var width = .098f / fingers;
         for (var i = 0; i < fingers; i++)
         {
             var shift = new Vector3(0, .004f * (i % 3), .049f - width * (i + .5f));
-            palm.Append(Loft.Rod(4, [.. finger.Select((joint, k) => (joint + shift, width * (.72f - .05f * k)))]));
+            palm.Append(Loft.Rod(sides: 4, [.. finger.Select((joint, k) => (joint + shift, width * (.72f - .05f * k)))]));
         }
         palm.Append(Loft.Rod(4, [.. thumb.Select((joint, k) => (joint, .024f - .004f * k))]));
         var size = body.Build.HandSize;
         return palm.Moved(Matrix4x4.CreateScale(right ? -size : size, size, size) * Place(body, right));
-    }, skin, Bindings.Rigid(Skeleton.Of(Bone.LeftHand, right)), 35);
+    }, skin, Bindings.Rigid(Skeleton.Of(Bone.LeftHand, right)), Crease: 35);
 
     private static Vector3[] Slice(float y, float inner, float outer, float halfWidth) =>
         [new(outer, y, halfWidth), new(outer, y, -halfWidth), new(inner, y, -halfWidth), new(inner, y, halfWidth)];

@@ -18,11 +18,13 @@ public static class Heads
         var neck = Vector3.Transform(Vector3.Lerp(body.End(Bone.Spine02), body[Bone.Head], -.2f), ToHeadSpace(body));
         var socket = new Vector3(.020f, .014f + .005f * gaunt, .018f + .008f * gaunt);
         var clay = new Clay()
-            .Limb(neck, new(0, -.055f, -.012f), .062f - .010f * gaunt, .056f - .010f * gaunt, 0)
+            // Neck, skull, face, jaw and chin.
+            .Limb(neck, new(0, -.055f, -.012f), fromRadius: .062f - .010f * gaunt, toRadius: .056f - .010f * gaunt, blend: 0)
             .Ball(new(0, .030f, -.012f), new(.079f, .098f, .098f))
             .Ball(new(0, -.025f, .022f), new(.065f, .090f, .070f))
-            .Block(new(0, -.082f, .028f), new(.046f, .034f, .044f), .022f, .03f)
+            .Block(new(0, -.082f, .028f), new(.046f, .034f, .044f), rounding: .022f, blend: .03f)
             .Ball(new(0, -.112f, .062f), new(.026f, .022f, .024f), .02f)
+            // On each side the hollows of cheek and temple, then cheekbone, eye socket, brow, nostril and ear.
             .BothSides((clay, side) => clay
                 .Ball(new(side * .066f, -.058f, .052f), new Vector3(.018f, .032f, .032f) * (gaunt + .01f), .018f, carve: true)
                 .Ball(new(side * .090f, .036f, .046f), new Vector3(.018f, .026f, .030f) * (gaunt + .01f), .018f, carve: true)
@@ -31,9 +33,10 @@ public static class Heads
                 .Limb(new(side * .010f, .020f, .094f), new(side * .058f, .030f, .066f), .015f + .004f * gaunt, .012f, .008f)
                 .Ball(new(side * .014f, -.036f, .104f), new(.011f, .010f, .013f), .008f)
                 .Ball(new(side * .079f, -.004f, -.004f), new(.011f, .030f, .019f), .008f))
+            // The nose.
             .Limb(new(0, .016f, .094f), new(0, -.032f, .124f), .011f, .0165f, .01f);
         return ClayMesher.Symmetric(clay, .0105f, triangles).Moved(Place(body));
-    }, new(skin, Brush: (place, _) => skin * Flush(Vector3.Transform(place, ToHeadSpace(body)))), Bindings.Neck(body), 55);
+    }, new(skin, Brush: (place, _) => skin * Flush(Vector3.Transform(place, ToHeadSpace(body)))), Bindings.Neck(body), Crease: 55);
 
     public static Piece Eyes(Skeleton body, Paint eyes) => RodPair(body, eyes,
         (new(-.018f, -.002f, .080f), .004f), (new(-.032f, .001f, .084f), .009f), (new(-.047f, 0, .074f), .003f));
@@ -52,16 +55,18 @@ public static class Heads
         return new(() =>
         {
             var clay = new Clay()
+                // The beard's root and tip, and the hair at the back of the head.
                 .Ball(new(0, -.096f, .044f), new(.060f, .040f, .056f), 0)
                 .Limb(new(0, -.110f, .068f), tip, .040f, .013f, .02f)
                 .Ball(new(0, .010f, -.034f), new(.087f, .084f, .090f), .01f)
+                // On each side a whisker, a lock and half of the moustache.
                 .BothSides((clay, side) => clay
                     .Limb(new(side * .078f, .028f, -.002f), new(side * .058f, -.078f, .026f), .016f, .032f, .02f)
                     .Limb(new(side * .030f, -.100f, .058f), new(side * .030f, -.105f - .045f * length, .072f), .028f, .010f,
                         .008f)
                     .Limb(new(side * .004f, -.052f, .118f), new(side * .050f, -.078f, .088f), .0135f, .008f, .004f));
             return ClayMesher.Symmetric(clay, .011f, triangles).Moved(Place(body));
-        }, hair, length < 1 ? Bindings.Rigid(Bone.Head) : Hang(), 30);
+        }, hair, length < 1 ? Bindings.Rigid(Bone.Head) : Hang(), Crease: 30);
 
         Binding Hang()
         {
@@ -85,7 +90,7 @@ public static class Heads
 
     /// <summary>A short rod on the left of the face, and its mirror image on the right.</summary>
     public static Piece RodPair(Skeleton body, Paint paint, params (Vector3 Point, float Radius)[] left) =>
-        new(() => Loft.Rod(4, left).Paired().Moved(Place(body)), paint, Bindings.Rigid(Bone.Head));
+        new(() => Loft.Rod(sides: 4, left).Paired().Moved(Place(body)), paint, Bindings.Rigid(Bone.Head));
 
     /// <summary>Returns the factor by which a place of the face is tinted: red on nose and cheeks, dark around the eyes.</summary>
     private static Vector3 Flush(Vector3 place)

@@ -19,15 +19,15 @@ public static class Packs
             ClothPhysics.Leather with { Stiffness = 240, Damping = 12, Play = 13 }, []));
         Binding back = _ => Influences.Only((Bone)hanging);
         yield return new(
-            () => Loft.Lathe(7, (.045f, -.30f), (.058f, -.27f), (.072f, .24f), (.078f, .25f), (.078f, .29f), (.055f, .26f))
-                .Moved(place), leather, back, 25);
+            () => Loft.Lathe(sides: 7, (.045f, -.30f), (.058f, -.27f), (.072f, .24f), (.078f, .25f), (.078f, .29f), (.055f, .26f))
+                .Moved(place), leather, back, Crease: 25);
         yield return new(() =>
         {
             var mesh = new Solid();
             for (var i = 0; i < 5; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * 2.5f);
-                mesh.Append(Arms.Feathers(0, .15f, .034f).Moved(
+                mesh.Append(Arms.Feathers(from: 0, to: .15f, width: .034f).Moved(
                     Matrix4x4.CreateRotationX(.10f * sin) * Matrix4x4.CreateRotationY(.12f * cos)
                     * Matrix4x4.CreateTranslation(cos * .036f, sin * .036f, .27f + .03f * Noise.Uneven(3, i))));
             }
@@ -43,7 +43,7 @@ public static class Packs
         var shoulder = body[Bone.Spine02] + new Vector3(side * .10f, .12f, 0);
         var hip = body[Bone.Spine] + new Vector3(side * -.12f, .02f, 0);
         var turn = PoseSolver.Facing(Vector3.UnitZ, Vector3.Cross(Vector3.UnitZ, shoulder - hip) * side);
-        return Strap.Belt(Coats.Trunk(body), (shoulder + hip) / 2, width, .010f, 14, turn);
+        return Strap.Belt(Coats.Trunk(body), (shoulder + hip) / 2, width, thickness: .010f, sides: 14, turn);
     }, leather, Bindings.Skin(body, Bone.Hips, Bone.Spine, Bone.Spine01, Bone.Spine02));
 
     /// <summary>A bulging pouch on the belt.</summary>
@@ -52,5 +52,5 @@ public static class Packs
         var at = body[Bone.Hips] + new Vector3(right ? .17f : -.17f, -.04f, .05f);
         return Loft.Lathe(6, (.03f, -.10f), (.070f, -.06f), (.062f, .01f), (.035f, .05f), (.045f, .07f)).Moved(
             Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(at));
-    }, leather, Bindings.Rigid(Bone.Hips), 25);
+    }, leather, Bindings.Rigid(Bone.Hips), Crease: 25);
 }

@@ -18,8 +18,8 @@ public static class Regalia
     public static IEnumerable<Piece> SwordCrown(Skeleton body, Paint iron, Paint steel)
     {
         var upright = Matrix4x4.CreateRotationX(-PI / 2) * Matrix4x4.CreateTranslation(0, 0, -.010f) * Heads.Place(body);
-        yield return new(() => Loft.Lathe(9, (.098f, .030f), (.112f, .036f), (.112f, .074f), (.098f, .080f)).Moved(upright), iron,
-            Skull, 25);
+        yield return new(() => Loft.Lathe(sides: 9, (.098f, .030f), (.112f, .036f), (.112f, .074f), (.098f, .080f)).Moved(upright), iron,
+            Skull, Crease: 25);
         yield return new(() =>
         {
             Solid blades = new();
@@ -40,7 +40,7 @@ public static class Regalia
 
             static Vector3[] Flat(float z, float half) =>
                 [new(half, 0, z), new(0, .007f, z), new(-half, 0, z), new(0, -.007f, z)];
-        }, steel, Skull, 20);
+        }, steel, Skull, Crease: 20);
     }
 
     /// <summary>Two torn banners on poles lashed to the back.</summary>
@@ -52,9 +52,9 @@ public static class Regalia
             Vector3 foot = back + new Vector3(side * .24f, -.45f, .06f),
                 top = back + new Vector3(side * .78f, 1.95f + side * .12f, -.42f);
             Vector3 OnPole(float share) => Vector3.Lerp(foot, top, share);
-            yield return new(() => Loft.Rod(5, (foot, .050f), (top, .036f), (top + (top - foot) * .06f, .004f))
+            yield return new(() => Loft.Rod(sides: 5, (foot, .050f), (top, .036f), (top + (top - foot) * .06f, .004f))
                 .Append(Loft.Rod(5, (OnPole(.93f) - new Vector3(.10f, 0, 0), .026f),
-                    (OnPole(.93f) + new Vector3(side * .74f, -.05f, 0), .020f))), wood, Chest, 25);
+                    (OnPole(.93f) + new Vector3(side * .74f, -.05f, 0), .020f))), wood, Chest, Crease: 25);
             yield return new(() =>
             {
                 Vector3 Hung(float u, float v)
@@ -64,8 +64,8 @@ public static class Regalia
                         side * (.06f + .62f * (side > 0 ? 1 - u : u)), -.035f - v * 1.05f + torn,
                             .05f * Sin(u * 5 + v * 3) - .10f * v);
                 }
-                return Cloth.Sheet(Hung, 4, 4, .020f).Append(Cloth.Lining(Hung, 4, 4, .020f));
-            }, cloth, Chest, 25);
+                return Cloth.Sheet(Hung, columns: 4, rows: 4, thickness: .020f).Append(Cloth.Lining(Hung, columns: 4, rows: 4, thickness: .020f));
+            }, cloth, Chest, Crease: 25);
         }
     }
 
@@ -84,7 +84,7 @@ public static class Regalia
                 (wide * .18f, .15f), (.02f, .17f)).Moved(
                 Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(way, Vector3.UnitZ)) * Matrix4x4.CreateTranslation(shoulder + at)));
         return shields;
-    }, bronze, Bindings.Skin(body, Bone.RightShoulder, Bone.RightArm), 25);
+    }, bronze, Bindings.Skin(body, Bone.RightShoulder, Bone.RightArm), Crease: 25);
 
     /// <summary>A plate riveted over a lost eye, and the other eye burning.</summary>
     public static IEnumerable<Piece> EyePlate(Skeleton body, Paint iron, Paint eye)
@@ -96,16 +96,16 @@ public static class Regalia
                 [new(right, y, z - .016f), new(right, y, z + .008f), new(left, y, z + .014f), new(left, y, z - .016f)];
             var plate = Loft.Rings(
             [
-                Slice(-.062f, .020f, .050f, .092f), Slice(-.020f, .012f, .082f, .104f), Slice(.030f, .010f, .092f, .106f),
+                Slice(-.062f, left: .020f, right: .050f, .092f), Slice(-.020f, .012f, .082f, .104f), Slice(.030f, .010f, .092f, .106f),
                 Slice(.075f, .006f, .074f, .078f),
             ]);
             foreach (var (x, y, z) in ((float, float, float)[])[(.024f, .045f, .112f), (.078f, .040f, .106f),
                 (.070f, -.015f, .104f), (.030f, -.040f, .106f)])
                 plate.Append(Loft.Lathe(5, (.009f, 0), (.005f, .008f)).Moved(Matrix4x4.CreateTranslation(x, y, z)));
             return plate.Moved(place);
-        }, iron, Skull, 20);
+        }, iron, Skull, Crease: 20);
         yield return new(() => Loft.Rod(6, (new(-.016f, -.002f, .100f), .006f), (new(-.038f, 0, .106f), .021f),
-            (new(-.060f, .001f, .094f), .005f)).Moved(place), eye, Skull, 25);
+            (new(-.060f, .001f, .094f), .005f)).Moved(place), eye, Skull, Crease: 25);
     }
 
     /// <summary>One great horn, and the stump of the other.</summary>
@@ -114,7 +114,7 @@ public static class Regalia
             (new(-.225f, .280f, .120f), .015f), (new(-.175f, .370f, .140f), .002f))
         .Append(Loft.Rod(6, (new(.066f, .050f, .030f), .035f), (new(.115f, .066f, .040f), .033f),
             (new(.122f, .074f, .038f), .012f)))
-        .Moved(Heads.Place(body)), horn, Skull, 25);
+        .Moved(Heads.Place(body)), horn, Skull, Crease: 25);
 
     /// <summary>The chain that once held the giant, worn over one shoulder.</summary>
     public static Piece Chain(Skeleton body, Paint iron) => new(() =>
@@ -139,7 +139,7 @@ public static class Regalia
             })], closed: true).Moved(turn));
         }
         return links;
-    }, iron, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder), 20);
+    }, iron, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder), Crease: 20);
 
     /// <summary>Antlers of dead wood that have taken root in the skull.</summary>
     public static Piece Antlers(Skeleton body, Paint wood) => new(() =>
@@ -156,7 +156,7 @@ public static class Regalia
             (new(-.325f, .370f, -.050f), .014f), (new(-.385f, .560f, -.020f), .003f));
         foreach (var (from, to, thick) in twigs) antler.Append(Loft.Rod(4, (from, thick), (to, .002f)));
         return antler.Paired().Moved(Heads.Place(body));
-    }, wood, Skull, 25);
+    }, wood, Skull, Crease: 25);
 
     /// <summary>The pelt of a white bear, from shoulder to shoulder.</summary>
     public static Piece BearPelt(Skeleton body, Vector3 fur) => new(() =>
@@ -169,8 +169,8 @@ public static class Regalia
                 Sin(angle) * (float.Lerp(.46f, .42f - shoulder.X, fall) + lift),
                 shoulder.Y + .52f - .98f * (1 - rise) * (1 - rise),
                 shoulder.Z - .06f + Cos(angle) * (float.Lerp(.42f, .74f, fall) + lift));
-        }, 17, 5, .085f, 17);
-    }, fur, Bindings.Skin(body, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder, Bone.LeftArm, Bone.RightArm), 20);
+        }, locks: 17, tiers: 5, depth: .085f, seed: 17);
+    }, fur, Bindings.Skin(body, Bone.Spine02, Bone.LeftShoulder, Bone.RightShoulder, Bone.LeftArm, Bone.RightArm), Crease: 20);
 
     /// <summary>A beard of hoarfrost in three braids, each with a bell at its end.</summary>
     public static IEnumerable<Piece> Braids(Skeleton body, Paint frost, Paint bronze)
@@ -185,7 +185,7 @@ public static class Regalia
                     (new(x * .9f, -.070f, .085f), .022f), (new(x, -.130f, .112f), .034f), (new(x * 1.2f, -.190f, .118f), .020f),
                     (new(x * 1.3f, -.245f, .120f), .028f), (new(x * 1.4f, low, .116f), .010f)));
             return beard.Moved(place);
-        }, frost, Skull, 25);
+        }, frost, Skull, Crease: 25);
         yield return new(() =>
         {
             Solid bells = new();
@@ -193,6 +193,6 @@ public static class Regalia
                 bells.Append(Loft.Lathe(6, (.030f, 0), (.024f, .020f), (.010f, .040f)).Moved(
                     Matrix4x4.CreateRotationX(-PI / 2) * Matrix4x4.CreateTranslation(x * 1.4f, low - .02f, .116f)));
             return bells.Moved(place);
-        }, bronze, Skull, 25);
+        }, bronze, Skull, Crease: 25);
     }
 }

@@ -18,7 +18,10 @@ public sealed record SkirtCut(
     float Hem = .42f, float Width = .275f, float Ragged = 0, float Drop = 0, int Columns = 26, float Thickness = .018f,
     int Strands = 12, int Links = 2, float ThighRadius = .124f)
 {
+    /// <summary>Half of the opening in front, in radians around the waist.</summary>
     private const float HalfOpening = .12f;
+
+    /// <summary>Share of the usual push to the sides that cloth in front gets from a raised thigh.</summary>
     private const float SidewaysShare = .45f;
     private const int Pleats = 9;
 

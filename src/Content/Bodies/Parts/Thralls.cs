@@ -25,14 +25,16 @@ public static class Thralls
     {
         Vector3 hips = body[Bone.Hips], chest = body[Bone.Spine02];
         var clay = new Clay()
+            // Hips, belly, chest and bent back.
             .Ball(hips, new(.125f, .10f, .095f), 0)
-            .Limb(hips, chest, .082f, .088f, .05f)
+            .Limb(hips, chest, fromRadius: .082f, toRadius: .088f, blend: .05f)
             .Ball(chest - new Vector3(0, 0, .005f), new(.150f, .135f, .118f))
             .Ball(chest + new Vector3(0, .07f, -.055f), new(.12f, .09f, .08f), .05f)
             .BothSides((clay, side) =>
             {
                 Vector3 arm = body[Bone.LeftArm, side], elbow = body[Bone.LeftForeArm, side], wrist = body[Bone.LeftHand, side];
                 var muscle = Vector3.Lerp(elbow, wrist, .4f);
+                // Collarbone, upper arm, both halves of the forearm, and the gaps between the ribs.
                 clay.Limb(chest + new Vector3(side * .03f, .085f, .03f), arm, .036f, .056f)
                     .Limb(arm, elbow, .053f, .036f, .02f)
                     .Limb(elbow, muscle, .040f, .046f, .02f)
@@ -43,7 +45,7 @@ public static class Thralls
                         chest + new Vector3(side * .16f, .010f - rib * .055f, .050f), .010f, .012f, .012f, carve: true);
             });
         return ClayMesher.Symmetric(clay, .02f, triangles);
-    }, skin, Bindings.Skin(body), 45);
+    }, skin, Bindings.Skin(body), Crease: 45);
 
     /// <summary>A starved face with a hard mouth and eyes that shine like a dog's.</summary>
     public static IEnumerable<Piece> Face(Skeleton body, Vector3 skin, int triangles) =>
@@ -71,7 +73,7 @@ public static class Thralls
                 At(angle, low, .012f + juts), At(angle, low, -.006f),
             ];
         })]).Moved(Heads.Place(body));
-    }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), 25);
+    }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), Crease: 25);
 
     /// <summary>Sparse wild hair around the back of the head.</summary>
     public static Piece Mane(Skeleton body, Vector3 hair, int seed) => new(() =>
@@ -82,11 +84,11 @@ public static class Thralls
             float angle = PI + (i - 2) * .62f, length = .16f + .07f * Noise.Uneven(seed, i),
                 wild = .05f * Noise.Uneven(seed + 1, i);
             Vector3 Out(float reach, float y) => new(Sin(angle) * reach, y, Cos(angle) * reach - .01f);
-            locks.Append(Loft.Rod(3,
+            locks.Append(Loft.Rod(sides: 3,
                 (Out(.070f, .075f + wild), .022f), (Out(.112f, .010f), .024f), (Out(.128f + wild, -length), .003f)));
         }
         return locks.Moved(Heads.Place(body));
-    }, hair, Bindings.Neck(body), 25);
+    }, hair, Bindings.Neck(body), Crease: 25);
 
     /// <summary>Nails that hold the iron plate to the skull.</summary>
     public static Piece Nails(Skeleton body, Vector3 iron) => new(() =>
@@ -100,7 +102,7 @@ public static class Thralls
                 (At(.112f + .02f * Abs(i - 2), .165f + .02f * Noise.Uneven(3, i)), .004f)));
         }
         return nails.Moved(Heads.Place(body));
-    }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), 25);
+    }, new(iron, Shine: .4f), Bindings.Rigid(Bone.Head), Crease: 25);
 
     /// <summary>The vertebrae of the bent back, which stand out through the skin.</summary>
     public static Piece Vertebrae(Skeleton body, Vector3 bone) => new(() =>
@@ -115,7 +117,7 @@ public static class Thralls
             ridge.Append(Loft.Rod(4, (at, .024f), (at + new Vector3(0, .012f + .012f * share, -high), .006f)));
         }
         return ridge;
-    }, bone, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02), 25);
+    }, bone, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02), Crease: 25);
 
     /// <summary>A scrap of hide over one shoulder.</summary>
     public static IEnumerable<Piece> ShoulderRag(Skeleton body, Vector3 dye, int seed)
@@ -129,8 +131,8 @@ public static class Thralls
             return shoulder + new Vector3(.055f - wide * cos * 1.05f - .045f * v, .075f - .20f * v * v + torn,
                 -wide * sin * 1.15f);
         }
-        yield return new(() => Cloth.Sheet(Lies, 5, 3, .012f), dye,
-            Bindings.Skin(body, Bone.LeftShoulder, Bone.LeftArm, Bone.Spine02), 25);
+        yield return new(() => Cloth.Sheet(Lies, columns: 5, rows: 3, thickness: .012f), dye,
+            Bindings.Skin(body, Bone.LeftShoulder, Bone.LeftArm, Bone.Spine02), Crease: 25);
     }
 
     /// <summary>Three links of a broken chain that hang from the left wrist.</summary>
@@ -154,7 +156,7 @@ public static class Thralls
                 })], closed: true));
             }
             return chain;
-        }, new(iron, Shine: .4f), _ => Influences.Only((Bone)hanging), 20);
+        }, new(iron, Shine: .4f), _ => Influences.Only((Bone)hanging), Crease: 20);
     }
 
     /// <summary>The irons of a thrall: a collar and two shackles.</summary>
@@ -163,9 +165,9 @@ public static class Thralls
         Vector3 neck = Vector3.Lerp(body[Bone.Head], body.End(Bone.Spine02), .55f);
         var up = Vector3.Normalize(body[Bone.Head] - body[Bone.Spine02]);
         Vector3 elbow = body[Bone.LeftForeArm], wrist = body[Bone.LeftHand];
-        return Ring(neck - up * .024f, neck + up * .024f, .070f, .084f, 7)
+        return Ring(neck - up * .024f, neck + up * .024f, inner: .070f, outer: .084f, sides: 7)
             .Append(Ring(Vector3.Lerp(elbow, wrist, .76f), Vector3.Lerp(elbow, wrist, .95f), .040f, .054f, 5).Paired());
-    }, new(iron, Shine: .4f), Bindings.Skin(body, Bone.Head, Bone.Spine02, Bone.LeftForeArm, Bone.RightForeArm), 30);
+    }, new(iron, Shine: .4f), Bindings.Skin(body, Bone.Head, Bone.Spine02, Bone.LeftForeArm, Bone.RightForeArm), Crease: 30);
 
     private static Solid Ring(Vector3 from, Vector3 to, float inner, float outer, int sides) => Loft.Rod(sides,
         (from, inner), (Vector3.Lerp(from, to, .08f), outer), (Vector3.Lerp(from, to, .92f), outer), (to, inner));

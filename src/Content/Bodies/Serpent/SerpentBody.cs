@@ -13,6 +13,9 @@ public sealed record SerpentBody(Mesh Skin, Vector3[] Joints)
     /// <summary>Indices of the bones, and their number. At the neck's base the body leaves the coil; all later joints are raised.</summary>
     public const int Spine = 20, NeckBase = 13, Head = Spine, Jaw = Spine + 1, Count = Spine + 2;
 
+    /// <summary>Degrees by which the jaw is modelled open. A rig closes it from there.</summary>
+    public const float JawDegrees = 28;
+
     public static string NameOf(int bone) => bone switch { Head => "Head", Jaw => "Jaw", _ => $"Spine{bone:00}" };
 
     public SkinnedMeshRenderer Spawn(Transform under, Material material)

@@ -16,7 +16,15 @@ public static class SerpentBuilder
     private const float SkullScale = 1.15f * RigLength / 6;
 
     private const int NeckBase = SerpentBody.NeckBase, RingsPerBone = 4, Sides = 12;
-    private const float CoilOuterRadius = 2.5f, CoilInnerRadius = 1.7f, CoilTurns = 1.85f, HeapHeight = 1.6f, NeckLength = 8;
+
+    /// <summary>
+    /// The heap: metres of the radius of its loop on the ground and of the one on top, turns of both together, and the height of the upper one.
+    /// </summary>
+    private const float CoilOuterRadius = 2.5f, CoilInnerRadius = 1.7f, CoilTurns = 1.85f, HeapHeight = 1.6f;
+
+    /// <summary>Metres of the neck, and number of straight pieces by which its curve is measured.</summary>
+    private const float NeckLength = 8;
+    private const int NeckSteps = 20;
 
     private static readonly Vector3
         ScaleColour = Dyes.Hex(0x3e4f4f), BellyColour = Dyes.Hex(0x8a8a76), HornColour = Dyes.Hex(0xa79f8a), GumColour = Dyes.Hex(0x5a2b33);
@@ -30,9 +38,9 @@ public static class SerpentBuilder
         var head = Matrix4x4.CreateScale(SkullScale) * Matrix4x4.CreateTranslation(joints[SerpentBody.Head]);
         List<Piece> pieces =
         [
-            new(() => Tube(frames), new(ScaleColour, Brush: (place, _) => Hide(place, frames)), point => Weigh(point, joints), 35),
-            new(() => BackBlades(frames), HornColour * .55f, point => Weigh(point, joints), 20),
-            new(() => Embers(frames), Fire, point => Weigh(point, joints), 20),
+            new(() => Tube(frames), new(ScaleColour, Brush: (place, _) => Hide(place, frames)), point => Weigh(point, joints), Crease: 35),
+            new(() => BackBlades(frames), HornColour * .55f, point => Weigh(point, joints), Crease: 20),
+            new(() => Embers(frames), Fire, point => Weigh(point, joints), Crease: 20),
             .. SerpentHead.Pieces(head, JawForward / SkullScale, ScaleColour, BellyColour, HornColour, GumColour, Fire),
         ];
         var skin = BodyBuilder.Make("Sarmak", pieces, 1.2f, place => Sqrt(Math.Clamp(place.Y / 2.4f, 0, 1)));
@@ -71,21 +79,21 @@ public static class SerpentBuilder
         }
         var curve = Sampled(low);
         for (var i = NeckBase + 1; i <= SerpentBody.Head; i++) joints[i] =
-            curve[(i - NeckBase) * 20 / (SerpentBody.Head - NeckBase)];
+            curve[(i - NeckBase) * NeckSteps / (SerpentBody.Head - NeckBase)];
         joints[SerpentBody.Jaw] = joints[SerpentBody.Head] + new Vector3(0, 0, JawForward);
         return joints;
 
         float Length(float handle)
         {
             var points = Sampled(handle);
-            return Enumerable.Range(1, 20).Sum(i => Vector3.Distance(points[i - 1], points[i]));
+            return Enumerable.Range(1, NeckSteps).Sum(i => Vector3.Distance(points[i - 1], points[i]));
         }
 
-        Vector3[] Sampled(float handle) => [.. Enumerable.Range(0, 21).Select(i =>
+        Vector3[] Sampled(float handle) => [.. Enumerable.Range(0, NeckSteps + 1).Select(i =>
         {
-            float t = i / 20f, s = 1 - t;
-            return s * s * s * root + 3 * s * s * t * (root + leaves * handle) + 3 * s * t * t * (end - arrives * handle) + t * t
-                * t * end;
+            float t = (float)i / NeckSteps, s = 1 - t;
+            return s * s * s * root + 3 * s * s * t * (root + leaves * handle) + 3 * s * t * t * (end - arrives * handle) 
+                + t * t * t * end;
         })];
     }
 

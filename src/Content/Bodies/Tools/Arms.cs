@@ -9,28 +9,30 @@ public static class Arms
 {
     /// <summary>A bearded axe on a long haft.</summary>
     public static readonly Tool Axe = new("Axe", 
-        new(() => Loft.Lathe(6, (.020f, -.20f), (.017f, .20f), (.019f, .74f)), Dyes.Wood),
+        new(() => Loft.Lathe(sides: 6, (.020f, -.20f), (.017f, .20f), (.019f, .74f)), Dyes.Wood),
         new(() => Loft.Rings(
         [
-            Slice(-.075f, .60f, .68f, .010f), Slice(-.03f, .585f, .70f, .026f), Slice(.03f, .585f, .70f, .026f),
+            Slice(-.075f, low: .60f, high: .68f, thick: .010f), Slice(-.03f, .585f, .70f, .026f), Slice(.03f, .585f, .70f, .026f),
             Slice(.10f, .57f, .705f, .014f), Slice(.185f, .47f, .745f, .010f), Slice(.225f, .43f, .77f, .001f),
-        ]), new(Dyes.Steel * .85f, Shine: .9f), 20))
+        ]), new(Dyes.Steel * .85f, Shine: .9f), Crease: 20))
     {
-        Reach = new(.77f, .2f),
+        Reach = new(Ahead: .77f, Behind: .2f),
     };
 
     /// <summary>An arrow held by its nock.</summary>
     public static readonly Tool Arrow = new("Arrow",
         new(() => Loft.Lathe(4, (.007f, 0), (.007f, .82f)), Dyes.Wood),
         new(() => Blades.DoubleEdged((.80f, .012f), (.83f, .040f), (.92f, .003f)), new(Dyes.Steel, Shine: 1)),
-        new(() => Feathers(.03f, .16f, .035f), Dyes.Bone));
+        new(() => Feathers(from: .03f, to: .16f, width: .035f), Dyes.Bone));
 
     /// <summary>A sling: two straps and a broad cradle for stones as large as a head.</summary>
     public static readonly Tool Sling = new("Sling",
-        new(() => Loft.Rod(3, (new(0, 0, -.05f), .013f), (new(.035f, -.05f, .26f), .011f), (new(.085f, -.02f, .56f), .016f))
+        new(() => Loft.Rod(sides: 3, (new(0, 0, -.05f), .013f), (new(.035f, -.05f, .26f), .011f), (new(.085f, -.02f, .56f), .016f))
             .Append(Loft.Rod(3, (new(0, .02f, -.02f), .013f), (new(-.035f, .03f, .26f), .011f), (new(-.085f, .02f, .56f), .016f))),
             Dyes.Leather),
-        new(() => Cloth.Sheet(Cradle, 4, 3, .014f).Append(Cloth.Lining(Cradle, 4, 3, .014f)), Dyes.Leather * 1.25f, 25))
+        new(
+            () => Cloth.Sheet(Cradle, columns: 4, rows: 3, thickness: .014f).Append(Cloth.Lining(Cradle, 4, 3, .014f)),
+            Dyes.Leather * 1.25f, Crease: 25))
     {
         Reach = new(.8f, .05f),
     };

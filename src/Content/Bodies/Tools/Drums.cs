@@ -11,15 +11,15 @@ public static class Drums
 
     /// <summary>The thralls' war drum: charred staves under two hides that are laced together.</summary>
     public static Tool Vota() => new("Vota",
-        new(() => Loft.Lathe(12, (.165f, -.17f), (.205f, -.07f), (.205f, .07f), (.165f, .17f)),
+        new(() => Loft.Lathe(sides: 12, (.165f, -.17f), (.205f, -.07f), (.205f, .07f), (.165f, .17f)),
             new(Dyes.Wood * .6f, Brush: static (place, _) =>
-                Dyes.Wood * (.48f + .2f * (int)(Atan2(place.X, place.Z) * 6 / PI + 12) % .4f)), 25),
-        new(() => Skin().Append(Skin().Moved(Matrix4x4.CreateRotationX(PI))), Dyes.Bone * .72f, 30),
+                Dyes.Wood * (.48f + .2f * (int)(Atan2(place.X, place.Z) * 6 / PI + 12) % .4f)), Crease: 25),
+        new(() => Skin().Append(Skin().Moved(Matrix4x4.CreateRotationX(PI))), Dyes.Bone * .72f, Crease: 30),
         new(() =>
         {
             Solid ropes = new();
             for (var i = 0; i < Laces; i++)
-                ropes.Append(Loft.Rod(4, (At(i, .15f), .009f), (At(i + .5f, -.15f), .009f)))
+                ropes.Append(Loft.Rod(sides: 4, (At(i, .15f), .009f), (At(i + .5f, -.15f), .009f)))
                     .Append(Loft.Rod(4, (At(i + .5f, -.15f), .009f), (At(i + 1, .15f), .009f)));
             return ropes;
         }, Dyes.Burgundy))

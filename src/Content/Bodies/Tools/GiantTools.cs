@@ -16,29 +16,29 @@ public static class GiantTools
     /// <summary>A club made of a young tree, torn out and roughly stripped.</summary>
     public static readonly Tool TreeClub = new("TreeClub", new Tool.Part(() =>
     {
-        var mesh = Loft.Rod(7,
+        var mesh = Loft.Rod(sides: 7,
             (new(0, 0, -.55f), .085f), (new(.02f, 0, .1f), .105f), (new(-.02f, .05f, .9f), .150f),
             (new(.04f, .02f, 1.55f), .235f), (new(0, 0, 1.95f), .29f), (new(.02f, .02f, 2.15f), .20f));
         foreach (var (root, tip, thick) in Stubs) mesh.Append(Loft.Rod(4, (root, thick), (tip, thick * .4f)));
         return mesh;
-    }, Dyes.Wood * .8f, 25))
+    }, Dyes.Wood * .8f, Crease: 25))
     {
-        Reach = new(2.15f, .55f, .32f),
+        Reach = new(Ahead: 2.15f, Behind: .55f, Thick: .32f),
     };
 
     /// <summary>A hammer with a huge block of a head, still hot from the forge on one side.</summary>
     public static Tool ForgeHammer(Paint hot) => new("Hammer",
-        new(() => Loft.Lathe(6, (.075f, -.60f), (.065f, .40f), (.075f, 1.62f)), Dyes.Leather * .8f),
+        new(() => Loft.Lathe(sides: 6, (.075f, -.60f), (.065f, .40f), (.075f, 1.62f)), Dyes.Leather * .8f),
         new(() => Loft.Rings(
         [
-            Head(-.58f, .20f), Head(-.52f, .26f), Head(-.26f, .26f), Head(-.20f, .21f),
+            Head(-.58f, half: .20f), Head(-.52f, .26f), Head(-.26f, .26f), Head(-.20f, .21f),
             Head(.20f, .21f), Head(.26f, .26f), Head(.50f, .26f),
-        ], capEnd: false), new(Dyes.Iron * .8f, Shine: .6f), 20),
+        ], capEnd: false), new(Dyes.Iron * .8f, Shine: .6f), Crease: 20),
         new(() => Loft.Rings([Head(.49f, .26f), Head(.55f, .25f), Head(.60f, .19f)], capStart: false),
-            new(Dyes.Iron * .7f, Shine: .6f), 20),
+            new(Dyes.Iron * .7f, Shine: .6f), Crease: 20),
         // Only the seams still glow.
-        new(() => Loft.Rings([Head(.475f, .262f), Head(.48f, .272f), Head(.505f, .272f), Head(.51f, .262f)]), hot, 20),
-        new(() => Loft.Rings([Head(-.235f, .262f), Head(-.23f, .268f), Head(-.205f, .25f), Head(-.20f, .215f)]), hot, 20))
+        new(() => Loft.Rings([Head(.475f, .262f), Head(.48f, .272f), Head(.505f, .272f), Head(.51f, .262f)]), hot, Crease: 20),
+        new(() => Loft.Rings([Head(-.235f, .262f), Head(-.23f, .268f), Head(-.205f, .25f), Head(-.20f, .215f)]), hot, Crease: 20))
     {
         Reach = new(1.73f, .6f, .3f),
     };

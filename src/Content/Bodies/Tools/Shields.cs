@@ -13,10 +13,12 @@ public static class Shields
 {
     /// <summary>A tall shield that narrows to a point: a painted board on a larger iron one, which shows as its rim.</summary>
     public static Tool Kite(Vector3 dye) => new("Shield",
-        new(() => Cloth.Sheet(Board(.31f, 1.12f, 0), 4, 7, .022f).Append(Cloth.Lining(Board(.31f, 1.12f, 0), 2, 5, .022f)),
+        new(
+            () => Cloth.Sheet(Board(width: .31f, height: 1.12f, lift: 0), columns: 4, rows: 7, thickness: .022f)
+                .Append(Cloth.Lining(Board(.31f, 1.12f, 0), 2, 5, .022f)),
             new(Dyes.Iron, Shine: .5f)),
         new(() => Cloth.Sheet(Board(.275f, 1.03f, .014f), 4, 7, .012f), new(dye, Brush: (place, _) => Field(dye, place))),
-        new(() => Loft.Lathe(8, (.088f, 0), (.082f, .022f), (.050f, .055f), (.012f, .068f))
+        new(() => Loft.Lathe(sides: 8, (.088f, 0), (.082f, .022f), (.050f, .055f), (.012f, .068f))
             .Moved(Matrix4x4.CreateTranslation(-.02f, 0, .012f)), new(Dyes.Bronze, Shine: .7f)))
     {
         // Keeps the shield away from the arm, which leaves room for the fist on its hollow side.
@@ -44,14 +46,14 @@ public static class Shields
                     Corner(x, high - gap, thick - inset), Corner(x, low + gap, thick - inset),
                     Corner(x, low + gap, -thick), Corner(x, high - gap, -thick),
                 ];
-                shield.Append(Loft.Rings([Slice(-half + end, .006f), Slice(-half * .3f, 0), Slice(half * .4f, 0),
+                shield.Append(Loft.Rings([Slice(-half + end, inset: .006f), Slice(-half * .3f, 0), Slice(half * .4f, 0),
                     Slice(half + end, .006f)]));
             }
             return shield;
         }, new(Dyes.Wood * .85f, Brush: (place, _) =>
-            Dyes.Wood * (.78f + .22f * Noise.Uneven(seed, (int)Floor((place.X + 1) * 15)))), 20),
-        new(() => Ring(.375f, .430f, .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))),
-            new(Dyes.Iron * .8f, Shine: .4f), 25))
+            Dyes.Wood * (.78f + .22f * Noise.Uneven(seed, (int)Floor((place.X + 1) * 15)))), Crease: 20),
+        new(() => Ring(inner: .375f, outer: .430f, thick: .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))),
+            new(Dyes.Iron * .8f, Shine: .4f), Crease: 25))
     {
         MeshRotation = Matrix4x4.Identity,
     };

@@ -6,7 +6,7 @@ namespace Content.InterfaceArt.Carving;
 /// <param name="Round">0 for a straight chisel cut, 1 for an edge rounded by hands.</param>
 public readonly record struct Bevel(float Width, float Rise, float Round = 0)
 {
-    public static readonly Bevel Flush = new(1, 0);
+    public static readonly Bevel Flush = new(Width: 1, Rise: 0);
 
     public float At(float inside)
     {

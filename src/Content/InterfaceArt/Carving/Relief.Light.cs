@@ -76,6 +76,7 @@ public sealed partial class Relief
     {
         if (light < 0) return Vector3.Lerp(colour, colour * DeepBronze, MathF.Min(-light * 1.15f, 1));
         var glint = Vector3.Dot(normal, Mirror);
+        // The fortieth power leaves a narrow band.
         glint *= glint;
         glint *= glint;
         glint *= glint;

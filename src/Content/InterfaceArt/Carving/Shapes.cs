@@ -82,6 +82,9 @@ public static class Shapes
     public static SKPath Moved(this SKPath path, float x, float y, float scale = 1, float turn = 0) =>
         Changed(path, SKMatrix.CreateRotationDegrees(turn).PostConcat(SKMatrix.CreateScaleTranslation(scale, scale, x, y)));
 
+    /// <summary>Returns a shape from a square of 100 by 100, rotated about the square's middle and scaled from there.</summary>
+    public static SKPath Turned(SKPath shape, float turn, float scale = 1) => shape.Moved(-50, -50).Moved(50, 50, scale, turn);
+
     public static SKPath Mirrored(this SKPath path, float axisX) =>
         Changed(path, SKMatrix.CreateScaleTranslation(-1, 1, 2 * axisX, 0));
 

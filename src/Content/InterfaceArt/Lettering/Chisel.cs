@@ -41,11 +41,14 @@ public static class Chisel
         for (var i = 0; i < ring.Count; i++)
         {
             Step step = ring[i];
-            bool afterEnd = ends[(i + ring.Count - 1) % ring.Count], beforeEnd = ends[(i + 1) % ring.Count], isEnd = ends[i];
+            int previous = (i + ring.Count - 1) % ring.Count, next = (i + 1) % ring.Count;
+            bool afterEnd = ends[previous], beforeEnd = ends[next], isEnd = ends[i];
+
+            // Both corners of an end move apart, and with them the sides that meet it there.
             Vector2 widening = isEnd ? Vector2.Normalize(step.To - step.From) * flare : default;
-            Vector2 from = afterEnd ? step.From + Vector2.Normalize(step.From - ring[(i + ring.Count - 1) % ring.Count].From) * flare
+            Vector2 from = afterEnd ? step.From + Vector2.Normalize(step.From - ring[previous].From) * flare
                 : step.From - widening;
-            Vector2 to = beforeEnd ? step.To - Vector2.Normalize(ring[(i + 1) % ring.Count].To - step.To) * flare : step.To + widening;
+            Vector2 to = beforeEnd ? step.To - Vector2.Normalize(ring[next].To - step.To) * flare : step.To + widening;
             (from.Y, to.Y) = (Math.Clamp(from.Y, bounds.Top, bounds.Bottom), Math.Clamp(to.Y, bounds.Top, bounds.Bottom));
             if (i == 0)
                 pen.MoveTo(from.X, from.Y);

@@ -44,16 +44,19 @@ public static class AbilitySigns
             Shapes.Traced("M 14 34 L 86 34 L 76 86 C 60 94 40 94 24 86 Z").Full(PieceMaterial.Blood, 6),
             Shapes.Rounded(8, 27, 92, 40, 6).Cut(Bone), Shapes.Rounded(21, 77, 79, 87, 5).Cut(Gold),
         ],
-        "Stone Volley" => [Boulder(27, 34, 20), Boulder(70, 24, 15), Boulder(77, 62, 18), Boulder(40, 79, 17), Boulder(10, 62, 8), Boulder(48, 7, 7)],
+        "Stone Volley" =>
+        [
+            Boulder(27, 34, radius: 20), Boulder(70, 24, 15), Boulder(77, 62, 18), Boulder(40, 79, 17), Boulder(10, 62, 8), Boulder(48, 7, 7),
+        ],
         "Kinzhal Throw" =>
         [
-            Turned(Broad, 45, 1.06f).Cut(Steel), Turned(Grip, 45, 1.06f).Cut(Gold),
+            Shapes.Turned(Broad, turn: 45, scale: 1.06f).Cut(Steel), Shapes.Turned(Grip, 45, 1.06f).Cut(Gold),
         ],
         "Scatter Shot" => [.. Enumerable.Range(-2, 5).SelectMany(static i => Shot(25 * i))],
         "Two Blades" =>
         [
-            Turned(WeaponSilhouettes.SabreBlade, -48, 1.06f).Cut(Steel), Turned(WeaponSilhouettes.SabreHilt, -48, 1.06f).Cut(Gold),
-            Turned(Broad, 42).Cut(PieceMaterial.Bronze), Turned(Grip, 42).Cut(Felt),
+            Shapes.Turned(WeaponSilhouettes.SabreBlade, -48, 1.06f).Cut(Steel), Shapes.Turned(WeaponSilhouettes.SabreHilt, -48, 1.06f).Cut(Gold),
+            Shapes.Turned(Broad, 42).Cut(PieceMaterial.Bronze), Shapes.Turned(Grip, 42).Cut(Felt),
         ],
         "Turpal's Challenge" =>
         [
@@ -87,22 +90,19 @@ public static class AbilitySigns
         ],
         "Field-Stones" =>
         [
-            Laid(22, 16, 48, 36), Laid(52, 14, 78, 36), Laid(6, 40, 36, 60), Laid(40, 40, 66, 60), Laid(70, 40, 94, 60), Laid(14, 64, 46, 84),
-            Laid(50, 64, 86, 84),
+            Laid(left: 22, top: 16, right: 48, bottom: 36), Laid(52, 14, 78, 36),
+            Laid(6, 40, 36, 60), Laid(40, 40, 66, 60), Laid(70, 40, 94, 60),
+            Laid(14, 64, 46, 84), Laid(50, 64, 86, 84),
             Shapes.Traced("M 20 17 C 28 9 44 10 52 15 C 62 5 76 8 82 14 L 74 20 L 60 17 L 48 21 L 34 18 Z").Drawn(PieceMaterial.Moss),
         ],
         _ => throw new ArgumentException($"There is no ability sign called {name}."),
     });
 
-    private static SKPath Turned(SKPath shape, float turn, float scale = 1) => shape.Moved(-50, -50).Moved(50, 50, scale, turn);
-
     /// <summary>Returns a bent blade that follows the rim.</summary>
     private static Part Cutting(float turn) =>
-        Turned(Shapes.Traced("M 12 24 C 30 -4 76 -6 95 34 C 98 44 97 50 94 54 C 84 26 48 12 12 24 Z"), turn).Cut(Steel);
+        Shapes.Turned(Shapes.Traced("M 12 24 C 30 -4 76 -6 95 34 C 98 44 97 50 94 54 C 84 26 48 12 12 24 Z"), turn).Cut(Steel);
 
-    private static Part Boulder(float x, float y, float radius) => Shapes.Polygon(
-        x - radius, y + .2f * radius, x - .5f * radius, y - .8f * radius, x + .4f * radius, y - radius, x + radius, y - .2f * radius,
-        x + .7f * radius, y + .8f * radius, x - .3f * radius, y + radius).Full(Rock, 6);
+    private static Part Boulder(float x, float y, float radius) => TouchSigns.Stone(x, y, radius).Full(Rock, 6);
 
     private static Part Laid(float left, float top, float right, float bottom) =>
         Shapes.Clipped(left, top, right, bottom, 5).Full(PieceMaterial.Of(0xAE9974), 4);

@@ -19,12 +19,12 @@ public static class BattleSigns
 
     public static Picture Make(string name) => name switch
     {
-        "heart" => Inlaid.Make(4, Shapes.Traced("M 50 92 C 12 66 2 34 20 18 C 34 8 47 16 50 30 C 53 16 66 8 80 18 C 98 34 88 66 50 92 Z").Full(Pale)),
+        "heart" => Inlaid.Make(4, BuffSigns.Heart.Full(Pale)),
         "coin" => Inlaid.Make(2, [
             Shapes.Disc(50, 50, 47).Cut(Gold), Shapes.Ring(50, 50, 38, 34.5f).Flat(PieceMaterial.Of(0x9A6F26, 1)),
             Shapes.Diamond(50, 50, 40, 46).Cut(PieceMaterial.Of(0xB4832F, 1)), Shapes.Diamond(50, 50, 17, 20).Drawn(PieceMaterial.Of(0x5A4020)),
         ]),
-        "sun" => Inlaid.Make(2, BuffSigns.Sun(50, 50, 48), Shapes.Disc(50, 50, 22).Full(Glow, 5)),
+        "sun" => Inlaid.Make(2, BuffSigns.Sun(50, 50, radius: 48), Shapes.Disc(50, 50, 22).Full(Glow, 5)),
         "moon" => Inlaid.Make(2, Shapes.Disc(46, 50, 42).Without(Shapes.Disc(66, 38, 34)).Full(PieceMaterial.Of(0xB9C6D6), 6),
             Shapes.Diamond(76, 34, 15, 24).With(Shapes.Diamond(76, 34, 24, 15)).Cut(Pale)),
         "hourglass" => Inlaid.Make(4,

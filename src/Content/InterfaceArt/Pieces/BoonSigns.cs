@@ -30,7 +30,7 @@ public static class BoonSigns
             Shapes.Disc(50, 54, 44).Full(Crust, 9),
             Shapes.Traced("M 50 18 L 50 90 M 14 54 L 86 54").Line(9, SKStrokeCap.Round).Drawn(Crumb),
         ],
-        "Kin" => [.. Man(24, 22, PieceMaterial.Blood), .. Man(76, 22, Crust), .. Man(50, 34, PieceMaterial.Umber)],
+        "Kin" => [.. Man(24, top: 22, PieceMaterial.Blood), .. Man(76, 22, Crust), .. Man(50, 34, PieceMaterial.Umber)],
         "Blood" => [Drop.Full(PieceMaterial.Blood, 9)],
         "Water" => [Drop.Full(River, 9), Shapes.Traced("M 32 66 C 32 80 42 86 50 87").Line(6, SKStrokeCap.Round).Drawn(PieceMaterial.Chalk)],
         "Falcon" =>

@@ -16,32 +16,33 @@ public static class BuffSigns
 
     private static readonly PieceMaterial Gold = PieceMaterial.Of(0xC79A3E, 1), Steel = PieceMaterial.Of(0x7D878F, .8f);
 
-    public static Picture Make(string name) => Inlaid.Make(5, Array.IndexOf(Names, name) switch
+    public static Picture Make(string name) => Inlaid.Make(5, name switch
     {
-        0 => Small(RouteSigns.Sabre(42), 49, 51, 1.14f),
-        1 => [TouchSigns.Runner().Flat(PieceMaterial.Moss)],
-        2 => [TouchSigns.Sweep(47, 186, 80).Flat(Gold), TouchSigns.Sweep(36, 194, 64).Flat(Gold), .. RouteSigns.Sabre(45)],
-        3 => [Shapes.Disc(50, 50, 45).Cut(Steel), Shapes.Ring(50, 50, 36, 31).Cut(PieceMaterial.Bronze),
+        "Damage Boost" => Small(RouteSigns.Sabre(42), 49, 51, scale: 1.14f),
+        "Speed Boost" => [TouchSigns.Runner().Flat(PieceMaterial.Moss)],
+        "Attack Speed Boost" =>
+            [TouchSigns.Sweep(radius: 47, from: 186, turn: 80).Flat(Gold), TouchSigns.Sweep(36, 194, 64).Flat(Gold), .. RouteSigns.Sabre(45)],
+        "Armor Boost" => [Shapes.Disc(50, 50, 45).Cut(Steel), Shapes.Ring(50, 50, 36, 31).Cut(PieceMaterial.Bronze),
             Shapes.Disc(50, 50, 13).Full(PieceMaterial.Bronze)],
-        4 => [Heart.Full(PieceMaterial.Blood)],
-        5 => [Sun(50, 50, 46), .. RouteSigns.Sabre(38)],
-        6 => [Flame.Full(PieceMaterial.Ember, 6), Turned(WeaponSilhouettes.AxeHaft, 20).Flat(RouteSigns.Shade),
-            Turned(WeaponSilhouettes.AxeHead, 20).Cut(Steel)],
-        7 => [.. Blocks],
-        8 => [.. Tower, .. Small(RouteSigns.Sabre(20), 70, 60)],
-        9 => [.. Tower, Arc(34), Arc(50), Arc(66)],
-        10 => [.. Tower, Flying(28), Flying(48), Flying(68)],
-        11 => [.. Tower, Shapes.Traced("M 52 46 L 96 46 L 93 76 L 74 95 L 55 76 Z").Cut(Steel),
+        "Health Boost" => [Heart.Full(PieceMaterial.Blood)],
+        "Warrior's Blessing" => [Sun(50, 50, radius: 46), .. RouteSigns.Sabre(38)],
+        "Berserker Rage" => [Flame.Full(PieceMaterial.Ember, 6), Shapes.Turned(WeaponSilhouettes.AxeHaft, 20).Flat(RouteSigns.Shade),
+            Shapes.Turned(WeaponSilhouettes.AxeHead, 20).Cut(Steel)],
+        "Stone Skin" => [.. Blocks],
+        "Tower Damage Boost" => [.. Tower, .. Small(RouteSigns.Sabre(20), 70, 60)],
+        "Tower Range Boost" => [.. Tower, Arc(34), Arc(50), Arc(66)],
+        "Tower Fire Rate" => [.. Tower, Flying(28), Flying(48), Flying(68)],
+        "Tower Fortification" => [.. Tower, Shapes.Traced("M 52 46 L 96 46 L 93 76 L 74 95 L 55 76 Z").Cut(Steel),
             Shapes.Traced("M 61 54 L 87 54 L 85 73 L 74 84 L 63 73 Z").Cut(PieceMaterial.Bronze)],
-        12 => [.. Coin(30, 70, 25), .. Coin(70, 70, 25), .. Coin(50, 34, 27)],
-        13 => [.. Coin(50, 50, 44), Turned(WeaponSilhouettes.Dagger, 0, .8f).Cut(Steel)],
-        14 => [Sun(50, 46, 48), .. RouteSigns.Watchtower],
-        15 => [.. Coin(26, 76, 21), .. Coin(58, 78, 19),
+        "Gold Rush" => [.. Coin(30, 70, radius: 25), .. Coin(70, 70, 25), .. Coin(50, 34, 27)],
+        "Bounty Hunter" => [.. Coin(50, 50, 44), Shapes.Turned(WeaponSilhouettes.Dagger, turn: 0, scale: .8f).Cut(Steel)],
+        "Tower Mastery" => [Sun(50, 46, 48), .. RouteSigns.Watchtower],
+        "Economic Boom" => [.. Coin(26, 76, 21), .. Coin(58, 78, 19),
             Shapes.Traced("M 12 52 L 40 26 L 52 38 L 74 16 L 64 6 L 95 5 L 94 36 L 84 26 L 52 57 L 40 45 L 22 62 Z").Cut(PieceMaterial.Moss)],
         _ => throw new ArgumentException($"There is no buff sign called {name}."),
     });
 
-    private static SKPath Heart =>
+    internal static SKPath Heart =>
         Shapes.Traced("M 50 92 C 12 66 2 34 20 18 C 34 8 47 16 50 30 C 53 16 66 8 80 18 C 98 34 88 66 50 92 Z");
 
     private static SKPath Flame =>
@@ -73,6 +74,4 @@ public static class BuffSigns
 
     private static Part[] Small(Part[] parts, float x, float y, float scale = .78f) =>
         [.. parts.Select(part => part with { Shape = part.Shape.Moved(-50, -50).Moved(x, y, scale) })];
-
-    private static SKPath Turned(SKPath shape, float turn, float scale = 1) => shape.Moved(-50, -50).Moved(50, 50, scale, turn);
 }

@@ -13,7 +13,8 @@ public static class Emblems
 
     public static Picture Make(string chevrons)
     {
-        var relief = new Relief(64, 64, 2).Body(Shield(1), new(1.4f, .8f), Iron).Inlay(Shield(.86f), new(4, 3.4f, .4f), Silver);
+        var relief = new Relief(width: 64, height: 64, density: 2)
+            .Body(Shield(1), new(Width: 1.4f, Rise: .8f), Iron).Inlay(Shield(.86f), new(4, 3.4f, .4f), Silver);
         for (var i = 0; i < int.Parse(chevrons); i++)
         {
             var height = -.28f + .14f * i;

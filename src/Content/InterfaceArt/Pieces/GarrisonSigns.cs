@@ -40,5 +40,5 @@ public static class GarrisonSigns
         _ => throw new ArgumentException($"There is no garrison sign called {name}."),
     };
 
-    private static SKPath Turned(SKPath shape) => shape.Moved(-50, -50).Moved(50, 50, 1, 45);
+    private static SKPath Turned(SKPath shape) => Shapes.Turned(shape, 45);
 }

@@ -14,7 +14,7 @@ public static class Inlaid
     /// </param>
     public static Picture Make(float room, PieceMaterial rim, float breadth, Part[] parts)
     {
-        Relief relief = new(100, 100, 128 / (100 + 2 * room), room);
+        Relief relief = new(width: 100, height: 100, density: 128 / (100 + 2 * room), room);
         foreach (var part in parts)
             relief.Body(part.Shape, Bevel.Flush, rim, grow: breadth);
         foreach (var part in parts)
@@ -26,7 +26,7 @@ public static class Inlaid
     }
 
     /// <summary>Raises the part, with a broad chamfer.</summary>
-    public static Part Cut(this SKPath shape, PieceMaterial stuff) => new(shape, stuff, new Bevel(3, 2.4f, .3f));
+    public static Part Cut(this SKPath shape, PieceMaterial stuff) => new(shape, stuff, new Bevel(Width: 3, Rise: 2.4f, Round: .3f));
 
     /// <summary>Makes the part nearly flat.</summary>
     public static Part Flat(this SKPath shape, PieceMaterial stuff) => new(shape, stuff, new Bevel(1.2f, .8f));

@@ -15,15 +15,15 @@ public static class Logo
     public static Picture Make(string name, float density)
     {
         var word = Word(name);
-        var signs = Sun(68, 130, 29).With(Sun(Width - 68, 130, 29));
+        var signs = Sun(68, 130, radius: 29).With(Sun(Width - 68, 130, 29));
         var lines = Shapes.Union(Groove(31), Groove(Height - 31));
         return new Relief(Width, Height, density)
-            .Body(Lintel(), new(13, 10, .35f), PieceMaterial.Of(0xD9CDB4))
+            .Body(Lintel(), new(Width: 13, Rise: 10, Round: .35f), PieceMaterial.Of(0xD9CDB4))
             .Weather(Weathered)
             .Carve(lines, new(1.7f, -2.2f)).Carve(signs, new(2.2f, -2.8f))
             .Cover(word, new(3.4f, -4.5f), grow: 3.4f)
             .Inlay(word, new(16, 15), PieceMaterial.Bronze)
-            .Light(.8f, .6f);
+            .Light(wear: .8f, shadow: .6f);
     }
 
     private static SKPath Word(string name)
@@ -63,7 +63,7 @@ public static class Logo
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static (float Height, Vector3 Colour) Weathered(Vector2 at, float height, Vector3 colour)
     {
-        float broad = Hills(at.X / 90, at.Y / 90, 4), fine = Hills(at.X / 7 + 70, at.Y / 7, 3);
+        float broad = Hills(at.X / 90, at.Y / 90, layers: 4), fine = Hills(at.X / 7 + 70, at.Y / 7, 3);
         float pits = Math.Clamp(Hills((at.X + .6f * at.Y) / 6, (at.Y - .5f * at.X) / 6, 1) * 3 - 2.3f, 0, 1);
         float strokes = Hills(at.X / 6 + at.Y / 10, at.Y / 60, 1) * Math.Clamp(Hills(at.X / 80, at.Y / 80 + 9, 1) * 2, 0, 1);
         // Moss settles where the block holds water: below the rim, and thickest at its ends.

@@ -12,7 +12,7 @@ public static class Ornaments
     private const float Fine = 4;
 
     /// <summary>One repeat of the edge band. Its parts sit at halves and quarters, since a band may start and end a quarter in.</summary>
-    public static Picture Strip() => White(28, 11, Shapes.Union(
+    public static Picture Strip() => White(width: 28, height: 11, Shapes.Union(
         Shapes.Box(-1, .4f, 29, 1.7f),
         Shapes.Diamond(14, 6.3f, 10, 7.6f).Without(Shapes.Diamond(14, 6.3f, 4.6f, 3.5f)),
         Shapes.Diamond(0, 6.3f, 4.4f, 3.6f), Shapes.Diamond(28, 6.3f, 4.4f, 3.6f),

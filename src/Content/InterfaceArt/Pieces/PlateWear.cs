@@ -19,7 +19,7 @@ public static class PlateWear
             for (var x = 0; x < Size; x++)
             {
                 float u = (float)x / Size, v = (float)y / Size;
-                float clouds = Tile(u, v, 4, 4), dressed = Tile(5 * u + 2 * v, v - u + 1, 8, 1);
+                float clouds = Tile(u, v, hills: 4, layers: 4), dressed = Tile(5 * u + 2 * v, v - u + 1, 8, 1);
                 float tooth = Tile(u, 3 * v + .05f * clouds + 1, 16, 1);
                 Write(tile.Pixels, (y * Size + x) * 4, Stray(u, v), Stray(u + .37f, v + .61f), clouds * .75f + dressed * .07f + Pits(x, y), tooth);
             }

@@ -8,11 +8,11 @@ namespace Content.InterfaceArt.Pieces;
 public static class RoundPieces
 {
     /// <summary>Pale stone bowl in a bronze rim, for an ability. Between the two runs the channel that <see cref="ReadyRing"/> fills.</summary>
-    public static Picture Socket() => Bowl(new(104, 104, 2)).Light(shadow: .5f);
+    public static Picture Socket() => Bowl(new(width: 104, height: 104, density: 2)).Light(shadow: .5f);
 
     /// <summary>Icon of the game on the desktop, which looks like the map's button.</summary>
     public static Picture Badge() => Bowl(new(104, 104, 128 / 104f))
-        .Inlay(Shapes.Polygon(22, 71, 35, 43, 41, 52, 52, 21, 64, 53, 68, 44, 82, 71), new(3, 2.4f), PieceMaterial.Umber)
+        .Inlay(Shapes.Polygon(22, 71, 35, 43, 41, 52, 52, 21, 64, 53, 68, 44, 82, 71), new(Width: 3, Rise: 2.4f), PieceMaterial.Umber)
         .Inlay(Shapes.Polygon(52, 21, 44, 43, 49, 49, 54, 43, 60, 48), new(2, 1.2f), PieceMaterial.Chalk).Light();
 
     /// <summary>Ring that fills the socket's channel while an ability recharges.</summary>
@@ -24,7 +24,7 @@ public static class RoundPieces
         new Relief(76, 76, 2).Body(Shapes.Disc(38, 38, 37.5f), new(7, 1.6f, 1), PieceMaterial.Of(0xF2F2F2)).Light(0);
 
     /// <summary>Bright line with a glow, shown around what is selected. White, to be tinted.</summary>
-    public static Picture Halo() => Picture.Paint(120, 120, 1, canvas =>
+    public static Picture Halo() => Picture.Paint(width: 120, height: 120, density: 1, canvas =>
     {
         using SkiaSharp.SKPaint light = new()
         {
@@ -71,9 +71,9 @@ public static class RoundPieces
     });
 
     /// <summary>Filling of a bar: lit along its top, with a shade below. It may be stretched to any length.</summary>
-    public static Picture BarFill() => Toned(8, 32, (_, v) =>
+    public static Picture BarFill() => Toned(width: 8, height: 32, (_, v) =>
     {
-        float tone = .90f - .16f * v + .10f * Bump(v, .20f, .14f) - .20f * Bump(v, 1, .16f);
+        float tone = .90f - .16f * v + .10f * Bump(v, peak: .20f, width: .14f) - .20f * Bump(v, 1, .16f);
         return new Vector4(tone, tone, tone, 1);
     });
 
@@ -81,14 +81,14 @@ public static class RoundPieces
     public static Picture Vignette() => Toned(192, 108, (u, v) =>
     {
         float x = 2 * u - 1, y = 2 * v - 1, far = MathF.Sqrt(x * x * .9f + y * y) - .05f * y;
-        return new Vector4(Smooth((far - .62f) / .95f));
+        return new Vector4(Smooth.Ease((far - .62f) / .95f));
     });
 
     /// <summary>Darkens the background of texts in the middle and along the lower edge, and leaves the mountains clear.</summary>
     public static Picture Veil() => Toned(192, 108, (u, v) =>
     {
-        float middle = 1 - Smooth((MathF.Abs(u - .5f) - .2f) / .15f), below = Smooth((v - .75f) / .25f);
-        return new Vector4(.08f + .92f * MathF.Max(middle * (.3f + .7f * Smooth((v - .1f) / .25f)), .8f * below));
+        float middle = 1 - Smooth.Ease((MathF.Abs(u - .5f) - .2f) / .15f), below = Smooth.Ease((v - .75f) / .25f);
+        return new Vector4(.08f + .92f * MathF.Max(middle * (.3f + .7f * Smooth.Ease((v - .1f) / .25f)), .8f * below));
     });
 
     public static Picture Glow() => Toned(256, 256, (u, v) =>
@@ -119,6 +119,4 @@ public static class RoundPieces
         .Inlay(Shapes.Disc(52, 52, 36), new(34, -9, 1), PieceMaterial.Limestone);
 
     private static float Bump(float at, float peak, float width) => MathF.Exp(-(at - peak) * (at - peak) / (width * width));
-
-    private static float Smooth(float share) => Math.Clamp(share, 0, 1) is var s ? s * s * (3 - 2 * s) : 0;
 }

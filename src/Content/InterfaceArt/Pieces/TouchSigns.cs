@@ -10,26 +10,27 @@ public static class TouchSigns
         ["Attack", "Heavy", "Guard", "Dodge", "Lock", "Charge", "Volley", "Pause", "Bow", "BowHeavy", "Axe", "AxeHeavy", "Kinzhal", "Knives",
             "Vanish"];
 
-    public static Picture Make(string name) => Picture.Paint(100, 100, 1.28f, canvas => Ornaments.Fill(canvas, Shape(name)));
+    public static Picture Make(string name) => Picture.Paint(width: 100, height: 100, density: 1.28f, canvas => Ornaments.Fill(canvas, Shape(name)));
 
     private static SKPath Shape(string name) => name switch
     {
-        "Attack" => Turned(WeaponSilhouettes.Sabre, 45).With(Sweep(46, 200, 62)),
-        "Heavy" => Turned(WeaponSilhouettes.Sabre, 45, .94f).With(Sweep(48, 186, 78)).With(Sweep(38, 192, 64)),
+        "Attack" => Shapes.Turned(WeaponSilhouettes.Sabre, 45).With(Sweep(radius: 46, from: 200, turn: 62)),
+        "Heavy" => Shapes.Turned(WeaponSilhouettes.Sabre, turn: 45, scale: .94f).With(Sweep(48, 186, 78)).With(Sweep(38, 192, 64)),
         "Guard" => WeaponSilhouettes.Shield,
         "Dodge" => Runner(),
         "Lock" => Shapes.Union(Shapes.Diamond(50, 50, 20, 20), Corner(0), Corner(90), Corner(180), Corner(270)),
         "Charge" => Shapes.Union(Chevron(4), Chevron(32), Chevron(60)),
-        "Volley" => Shapes.Union(Stone(30, 62, 17), Stone(66, 44, 13), Stone(72, 82, 10), Trail(38, 38, 20),
+        "Volley" => Shapes.Union(Stone(30, 62, radius: 17), Stone(66, 44, 13), Stone(72, 82, 10), Trail(38, 38, length: 20),
         Trail(74, 22, 16), Trail(80, 62, 12)),
         "Pause" => Shapes.Box(26, 16, 43, 84).With(Shapes.Box(57, 16, 74, 84)),
-        "Bow" => Turned(WeaponSilhouettes.Bow, 45),
-        "BowHeavy" => Turned(WeaponSilhouettes.Bow.Without(WeaponSilhouettes.Arrow.Line(7)).With(WeaponSilhouettes.Arrow), 45),
-        "Axe" => Turned(WeaponSilhouettes.Axe, 24),
-        "AxeHeavy" => Turned(WeaponSilhouettes.Axe, 24, .9f).With(Sweep(47, 160, 74)),
-        "Kinzhal" => Turned(WeaponSilhouettes.Dagger, 45),
-        "Knives" => Shapes.Union(Turned(WeaponSilhouettes.Dagger, -32, .82f).Moved(-17, 4), Turned(WeaponSilhouettes.Dagger, 32, .82f).Moved(17, 4),
-        Turned(WeaponSilhouettes.Dagger, 0, .82f).Moved(0, -6)),
+        "Bow" => Shapes.Turned(WeaponSilhouettes.Bow, 45),
+        "BowHeavy" => Shapes.Turned(WeaponSilhouettes.Bow.Without(WeaponSilhouettes.Arrow.Line(7)).With(WeaponSilhouettes.Arrow), 45),
+        "Axe" => Shapes.Turned(WeaponSilhouettes.Axe, 24),
+        "AxeHeavy" => Shapes.Turned(WeaponSilhouettes.Axe, 24, .9f).With(Sweep(47, 160, 74)),
+        "Kinzhal" => Shapes.Turned(WeaponSilhouettes.Dagger, 45),
+        "Knives" => Shapes.Union(
+            Shapes.Turned(WeaponSilhouettes.Dagger, -32, .82f).Moved(-17, 4), Shapes.Turned(WeaponSilhouettes.Dagger, 32, .82f).Moved(17, 4),
+            Shapes.Turned(WeaponSilhouettes.Dagger, 0, .82f).Moved(0, -6)),
         "Vanish" => WeaponSilhouettes.Hood,
         _ => throw new ArgumentException($"There is no touch sign called {name}."),
     };
@@ -41,8 +42,6 @@ public static class TouchSigns
         Limb("M 43 58 L 30 76 L 8 78", 10));
 
     private static SKPath Limb(string way, float width) => Shapes.Traced(way).Line(width, SKStrokeCap.Round, SKStrokeJoin.Round);
-
-    private static SKPath Turned(SKPath shape, float turn, float scale = 1) => shape.Moved(-50, -50).Moved(50, 50, scale, turn);
 
     /// <summary>Returns the path that a blade leaves in the air, thin at its start.</summary>
     public static SKPath Sweep(float radius, float from, float turn) => Shapes.Draw(pen =>
@@ -61,9 +60,8 @@ public static class TouchSigns
     private static SKPath Chevron(float left) =>
         Shapes.Polygon(left, 14, left + 14, 14, left + 36, 50, left + 14, 86, left, 86, left + 20, 50);
 
-    private static SKPath Stone(float x, float y, float radius) => Shapes.Polygon(
-        x - radius, y + .2f * radius, x - .5f * radius, y - .8f * radius, x + .4f * radius, y - radius, x + radius,
-        y - .2f * radius,
+    internal static SKPath Stone(float x, float y, float radius) => Shapes.Polygon(
+        x - radius, y + .2f * radius, x - .5f * radius, y - .8f * radius, x + .4f * radius, y - radius, x + radius, y - .2f * radius,
         x + .7f * radius, y + .8f * radius, x - .3f * radius, y + radius);
 
     private static SKPath Trail(float x, float y, float length) =>
