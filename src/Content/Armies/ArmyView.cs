@@ -82,11 +82,11 @@ public sealed class ArmyView : Component
     public static Task BakePoses() => baking ??= Task.Run(static () => PoseBaker.Bake(BattleBodies.All));
 
     /// <summary>Returns the army of the scene in which a component is.</summary>
-    public static ArmyView Of(Component who)
+    public static ArmyView Of(Component component)
     {
         foreach (var army in Find.All<ArmyView>(includeInactive: true))
-            if (army.Owner.Scene == who.Owner.Scene) return army;
-        throw new InvalidOperationException($"The scene of \"{who.Name}\" has no army to show it.");
+            if (army.Owner.Scene == component.Owner.Scene) return army;
+        throw new InvalidOperationException($"The scene of \"{component.Name}\" has no army to show it.");
     }
 
     /// <param name="body">

@@ -64,12 +64,12 @@ public sealed partial class FighterView
 
     /// <summary>Shows that the fighter was hit: he flashes, bleeds, and staggers unless he is in the middle of a blow.</summary>
     /// <param name="share">Share of his full health that the blow took.</param>
-    /// <param name="way">The direction of the blow.</param>
-    public void ShowHit(float share, Vector3 way)
+    /// <param name="direction">The direction of the blow.</param>
+    public void ShowHit(float share, Vector3 direction)
     {
         if (!IsAlive || share <= 0) return;
         pose.Flash = MathF.Max(pose.Flash, .3f * MathF.Min(1, share * 6));
-        army.Effects.Bleed(this, way, share);
+        army.Effects.Bleed(this, direction, share);
         isHurt |= period <= 0 || attackShare is < CommitShare or > ReleaseShare;
     }
 
@@ -81,15 +81,15 @@ public sealed partial class FighterView
 
     /// <summary>Kills the fighter, who falls away from the blow. His body lies there for a while, even when his object is gone.</summary>
     /// <param name="force">Metres a second at which the blow throws him.</param>
-    public void Die(Vector3 way = default, float force = 1.4f)
+    public void Die(Vector3 direction = default, float force = 1.4f)
     {
         if (!IsAlive) return;
         (IsAlive, Health, diedAt) = (false, 0, army.Now);
-        var direction = way with { Y = 0 };
-        fallTurn = direction.LengthSquared() > .01f ? MathF.Atan2(-direction.X, -direction.Z) + dice.Around(.9f) : turn;
-        throwVelocity = direction.LengthSquared() > .01f ? Vector3.Normalize(direction) * force : default;
+        var levelDirection = direction with { Y = 0 };
+        fallTurn = levelDirection.LengthSquared() > .01f ? MathF.Atan2(-levelDirection.X, -levelDirection.Z) + dice.Around(.9f) : turn;
+        throwVelocity = levelDirection.LengthSquared() > .01f ? Vector3.Normalize(levelDirection) * force : default;
         pose.Begin(bakedBody, dice.Chance(.5f) && bakedBody.Has(FighterAct.Collapse) ? FighterAct.Collapse : FighterAct.Fall);
-        army.Effects.Bleed(this, way, 1);
+        army.Effects.Bleed(this, direction, 1);
     }
 
     /// <summary>Has the fighter go in at this door when his object is destroyed near it.</summary>

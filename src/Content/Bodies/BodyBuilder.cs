@@ -106,7 +106,7 @@ public static class BodyBuilder
                 // Colours above 1 glow.
                 baked[k] = new(buried, new(
                     place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1 - piece.Paint.Livery), piece.Paint.Shine,
-                        piece.Binding(place)));
+                    piece.Binding(place)));
             });
             var newIndices = new int[baked.Length];
             Array.Fill(newIndices, -1);
@@ -116,8 +116,7 @@ public static class BodyBuilder
         return new Mesh(name)
         {
             Positions = [.. corners.Select(corner => corner.Place)], Normals = [.. corners.Select(corner => corner.Normal)],
-            Colours = [.. corners.Select(corner => corner.Colour)],
-                Weights = [.. corners.Select(corner => corner.Influences.Weights)],
+            Colours = [.. corners.Select(corner => corner.Colour)], Weights = [.. corners.Select(corner => corner.Influences.Weights)],
             ShaderValues = [.. corners.Select(corner => corner.Shine)], Triangles = [.. indices], CoarseIndices = [[.. coarse]],
         }.WithBounds();
     }
@@ -129,7 +128,7 @@ public static class BodyBuilder
             .ToLookup(i => (Bone)skin.Weights[i].Bone0, i => skin.Positions[i]);
         foreach (var points in carried)
             skeleton.Outline(points.Key,
-                [.. Directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct()]);
+                [.. Directions.Select(direction => points.MaxBy(point => Vector3.Dot(point, direction))).Distinct()]);
     }
 
     private static IEnumerable<Vector3> RestingJoints(Skeleton skeleton) =>

@@ -23,7 +23,7 @@ public static partial class Roster
     /// <param name="armed">Whether he holds a sword. At home both hands are free.</param>
     public static Blueprint Kinsman(int brother = 0, bool armed = true)
     {
-        var (name, dye, felt, beard, hat, tall, length) = Brothers[brother];
+        var (name, dye, felt, beard, hat, hatHeight, beardLength) = Brothers[brother];
         var plan = new Blueprint(name, new Physique { Girth = 1.04f, Size = .94f });
         var body = plan.Skeleton;
         (dye, felt) = (Dyes.Faded(dye, .15f), Dyes.Faded(felt, .15f));
@@ -32,8 +32,8 @@ public static partial class Roster
             .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .5f, new(Hem: .50f, Width: .25f)))
             .Add(Dress.Shirt(body, felt), Dress.Cuffs(body, dye * .7f))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Steel)).Add(Cloaks.Cape(body, felt, hem: .42f))
-            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, beard, length))
-            .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, beard), Hats.Fur(body, hat, tall, flare: 1.05f, tiers: 3, 3 + brother))
+            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, beard, beardLength))
+            .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, beard), Hats.Fur(body, hat, hatHeight, flare: 1.05f, tiers: 3, 3 + brother))
             .Add(Hands.Open(body, right: false, Dyes.Skin));
         return armed
             ? plan.Add(Hands.Fist(body, right: true, Dyes.Skin)).Hold(right: true, Blades.Sword)

@@ -35,6 +35,7 @@ internal static class Moves
     /// </summary>
     /// <param name="seconds">Seconds that two breaths take.</param>
     /// <param name="depth">Depth of a breath; 1 is a calm man's.</param>
+    /// <param name="restless">How far the weight shifts and the head turns; 1 is a calm man's.</param>
     /// <param name="later">Another stance on the same feet, for four more breaths.</param>
     public static KeyedClip Stand(Stance stance, float seconds, float depth = 1, float restless = 1, Stance? later = null)
     {
@@ -71,6 +72,8 @@ internal static class Moves
     }
 
     /// <summary>A body thrown back by a blow: the trunk first, then the head, while the feet stay.</summary>
+    /// <param name="back">Degrees by which the trunk is thrown back: pitch, yaw and roll.</param>
+    /// <param name="arms">How far the arms fly up; 1 is an armed man's.</param>
     public static KeyedClip Flinch(string name, Stance stance, (float Start, float Contact, float End) times, Vector3 back,
         float arms = 1)
     {
@@ -113,6 +116,7 @@ internal static class Moves
 
     /// <summary>One full turn to the left on the left foot, the weapon at arm's length.</summary>
     /// <param name="after">The stance in which the turn ends.</param>
+    /// <param name="low">Metres by which the body crouches more than usual.</param>
     /// <param name="shield">The place of the left hand, if it doesn't fly out.</param>
     public static KeyedClip Whirl(Stance stance, Stance after, float low = 0, HandPlace? shield = null)
     {

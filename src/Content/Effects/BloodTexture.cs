@@ -53,5 +53,6 @@ public static class BloodTexture
         }
     }
 
+    /// <summary>An ellipse: its middle and half of its axes, as shares of its cell.</summary>
     private readonly record struct Blob(float X, float Y, float Wide, float High);
 }

@@ -14,31 +14,31 @@ public static class EffectTemplates
     private static readonly Lazy<Texture> Dot = new(static () =>
         TexturePainter.Mask("GlowDot", 32, static (u, v) => MathF.Pow(Math.Clamp(1 - TexturePainter.FromMiddle(u, v), 0, 1), 1.6f)));
 
-    public static Template Slash { get; } = new("Slash", static made => made.Add<SweepingArc>().Colour = Steel);
+    public static Template Slash { get; } = new("Slash", static effect => effect.Add<SweepingArc>().Colour = Steel);
 
-    public static Template HeavySlash { get; } = new("HeavySlash", static made =>
+    public static Template HeavySlash { get; } = new("HeavySlash", static effect =>
     {
-        var arc = made.Add<SweepingArc>();
+        var arc = effect.Add<SweepingArc>();
         (arc.Colour, arc.Seconds) = (Gold, .26f);
-        made.Transform.LocalScale = new(1.2f);
+        effect.Transform.LocalScale = new(1.2f);
     });
 
     /// <summary>Warm light that rises from the ground when a player gets a reward. It is meant to be shown at half its size.</summary>
-    public static Template RewardGlow { get; } = new("RewardGlow", static made =>
+    public static Template RewardGlow { get; } = new("RewardGlow", static effect =>
     {
         Material light = new(Shader.Find("Particles/Additive"), "RewardGlow") { Texture = Dot.Value };
 
-        var motes = Rising(made, "Motes", light);
+        var motes = Rising(effect, "Motes", light);
         (motes.Rate, motes.Duration, motes.Capacity, motes.Shape) = (60, 1.6f, 90, EmissionShape.Cone(6, 1.5f));
         (motes.Lifetime, motes.Speed, motes.Size) = (new(.7f, 1.4f), new(2, 4.5f), new(.16f, .42f));
         (motes.Colour, motes.OtherColour, motes.EddySpeed, motes.EddiesPerMetre) = (new(1, .62f, .2f), new(1, .9f, .6f), .9f, .4f);
 
-        var veil = Rising(made, "Veil", light);
+        var veil = Rising(effect, "Veil", light);
         (veil.Burst, veil.Capacity, veil.Duration, veil.Shape) = (7, 7, 1, EmissionShape.Cone(3, .8f));
         (veil.Lifetime, veil.Speed, veil.Size, veil.Proportions) = (new(.8f, 1.7f), new(1, 2.6f), new(2.4f, 3.4f), new(.55f, 1.6f, 1));
         (veil.Colour, veil.MaxViewShare) = (new(1, .6f, .22f, .42f), 1);
 
-        var halo = Rising(made, "Halo", new(Shader.Find("Particles/Additive"), "RewardHalo") { Texture = ImpactTextures.Ring });
+        var halo = Rising(effect, "Halo", new(Shader.Find("Particles/Additive"), "RewardHalo") { Texture = ImpactTextures.Ring });
         (halo.Burst, halo.Capacity, halo.Duration, halo.Look, halo.MaxViewShare) = (1, 1, 1, ParticleLook.Flat, 1);
         (halo.Lifetime, halo.Size, halo.Colour) = (.7f, 5, new(1, .72f, .36f, .8f));
         halo.SizeOverLife = Curve.Of(static share => .15f + .85f * (1 - (1 - share) * (1 - share)));

@@ -30,8 +30,8 @@ public static class MarkerTextures
     /// <summary>The disc of <see cref="DangerRing"/> with a dark line along its rim.</summary>
     public static Texture WarningRing => warningRing ??= Outlined("WarningRing", static (u, v) =>
     {
-        var far = TexturePainter.FromMiddle(u, v);
-        return (Disc(far), Within(Rim - far) - Within(Rim - Outline - far));
+        var distance = TexturePainter.FromMiddle(u, v);
+        return (Disc(distance), Within(Rim - distance) - Within(Rim - Outline - distance));
     });
 
     public static Texture ThinRing => thinRing ??=
@@ -51,11 +51,11 @@ public static class MarkerTextures
     /// <summary>The ring under the player's hero and his chosen target: a band between two fine lines, cut into links.</summary>
     public static Texture HeroRing => heroRing ??= TexturePainter.Mask("HeroRing", 256, static (u, v) =>
     {
-        var far = TexturePainter.FromMiddle(u, v);
+        var distance = TexturePainter.FromMiddle(u, v);
         var turn = MathF.Atan2(u - .5f, v - .5f) / MathF.Tau * HeroLinks;
         var gap = MathF.Abs(turn - MathF.Round(turn));
-        var link = Line(far, at: .87f, half: .045f) * Math.Clamp((gap - .05f) * 30, 0, 1);
-        return MathF.Max(MathF.Max(link, .75f * Line(far, .965f, .012f)), .55f * Line(far, .775f, .01f));
+        var link = Line(distance, at: .87f, half: .045f) * Math.Clamp((gap - .05f) * 30, 0, 1);
+        return MathF.Max(MathF.Max(link, .75f * Line(distance, .965f, .012f)), .55f * Line(distance, .775f, .01f));
     }, mipmaps: true);
 
     /// <summary>Returns a sector of the disc that opens upwards, rounded to steps of five degrees.</summary>
@@ -65,13 +65,13 @@ public static class MarkerTextures
         if (Sectors.TryGetValue(key, out var known)) return known;
         return Sectors[key] = Outlined($"DangerSector{key}", (u, v) =>
         {
-            var (far, inside) = (TexturePainter.FromMiddle(u, v), key * MathF.PI / 360 - MathF.Abs(MathF.Atan2(u - .5f, v - .5f)));
-            var side = key >= 360 ? 1 : Within(far * MathF.Sin(Math.Clamp(inside, -MathF.PI / 2, MathF.PI / 2)));
+            var (distance, inside) = (TexturePainter.FromMiddle(u, v), key * MathF.PI / 360 - MathF.Abs(MathF.Atan2(u - .5f, v - .5f)));
+            var side = key >= 360 ? 1 : Within(distance * MathF.Sin(Math.Clamp(inside, -MathF.PI / 2, MathF.PI / 2)));
             // The sides are as strong as the arc, since they show as well where it is safe.
-            var within = key >= 360 ? 1 : far * MathF.Sin(Math.Clamp(inside, 0, MathF.PI / 2)) - (1 - Rim) * .7f;
-            var light = MathF.Max(Disc(far), (1 - Within(within)) * Within(1 - far));
-            var dark = Within(MathF.Min(Rim - far, within)) - Within(MathF.Min(Rim - far, within) - Outline);
-            return (light * Within(far - Hub) * side, dark * Within(far - Hub) * side);
+            var within = key >= 360 ? 1 : distance * MathF.Sin(Math.Clamp(inside, 0, MathF.PI / 2)) - (1 - Rim) * .7f;
+            var light = MathF.Max(Disc(distance), (1 - Within(within)) * Within(1 - distance));
+            var dark = Within(MathF.Min(Rim - distance, within)) - Within(MathF.Min(Rim - distance, within) - Outline);
+            return (light * Within(distance - Hub) * side, dark * Within(distance - Hub) * side);
         });
     }
 
@@ -85,9 +85,9 @@ public static class MarkerTextures
             return new(white, white, white, solid);
         });
 
-    private static float Line(float far, float at, float half) => Math.Clamp((half - MathF.Abs(far - at)) * 90 + .5f, 0, 1);
+    private static float Line(float distance, float at, float half) => Math.Clamp((half - MathF.Abs(distance - at)) * 90 + .5f, 0, 1);
 
-    private static float Disc(float far) => Within(1 - far) * (Inside + (1 - Inside) * Within(far - Rim));
+    private static float Disc(float distance) => Within(1 - distance) * (Inside + (1 - Inside) * Within(distance - Rim));
 
     /// <summary>
     /// Returns how visible a point is that lies so far inside an edge, as a share of the marker's half. Edges are two pixels wide,

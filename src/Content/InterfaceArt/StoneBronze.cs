@@ -21,7 +21,7 @@ public sealed partial class StoneBronze
     {
         fonts ??= Path.Combine(AppContext.BaseDirectory, "Fonts");
         (string Name, Func<Picture> Make)[] pieces = [.. All(density)];
-        var made = new Picture[pieces.Length];
+        var pictures = new Picture[pieces.Length];
         Font? regular = null, semiBold = null, narrow = null;
 
         // The longest work goes first, so that the other cores don't wait for it at the end.
@@ -30,12 +30,12 @@ public sealed partial class StoneBronze
             () => semiBold = new(Path.Combine(fonts, "OpenSans-SemiBold.ttf"), Alphabet.SemiBold),
             () => regular = new(Path.Combine(fonts, "OpenSans-Regular.ttf"), Alphabet.Regular),
             () => narrow = new(Path.Combine(fonts, "OpenSans_Condensed-SemiBold.ttf"), Alphabet.Narrow),
-            .. pieces.Select<(string, Func<Picture> Make), Action>((piece, i) => () => made[i] = piece.Make()),
+            .. pieces.Select<(string, Func<Picture> Make), Action>((piece, i) => () => pictures[i] = piece.Make()),
         ];
         Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), static piece => piece());
         (Regular, SemiBold, Narrow) = (regular!, semiBold!, narrow!);
         Regular.Bold = SemiBold;
-        Pictures = pieces.Select((piece, i) => (piece.Name, made[i])).ToDictionary(StringComparer.Ordinal);
+        Pictures = pieces.Select((piece, i) => (piece.Name, pictures[i])).ToDictionary(StringComparer.Ordinal);
         MakeMaterials(density);
     }
 

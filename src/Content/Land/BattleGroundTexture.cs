@@ -11,9 +11,6 @@ namespace Content.Land;
 /// </summary>
 public static class BattleGroundTexture
 {
-    /// <summary>Metres that the texture covers before it repeats.</summary>
-    public const float Tile = 20;
-
     /// <summary>Pixels along each side, a power of two.</summary>
     private const int Size = 1024;
 

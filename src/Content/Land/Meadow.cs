@@ -55,7 +55,8 @@ public static class Meadow
                     var pond = maps.Sample(maps.Pond, x, z) > .5f;
                     var thin = tuft % TuftsPerKept != 0;
                     int chunkX = ChunkAt(x), chunkZ = ChunkAt(z);
-                    // The lowest bits of a key tell what grass of the square is meant.
+
+                    // Grass over a pond and grass that can be thinned are chunks of their own, told apart by the two lowest bits.
                     var chunkKey = (chunkX + chunkZ * side) * 4 + (pond ? 2 : 0) + (thin ? 1 : 0);
                     if (!chunks.TryGetValue(chunkKey, out var chunk)) chunks[chunkKey] = chunk = new();
                     AddTuft(chunk, x, z, maps.Sample(maps.Tone, x, z), maps.Sample(maps.Dryness, x, z), dice);

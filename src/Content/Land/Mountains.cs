@@ -60,12 +60,12 @@ public static class Mountains
     private static Texture Near(string name)
     {
         PanoramaPainter painter = new(FullCircleWidth, height: 208, low: -3, high: 15, from: 0, span: 360, near: 150, far: 1500, rings: 260);
-        painter.Land(Hills, static (at, normal, away) =>
+        painter.Land(Hills, static (at, normal, distance) =>
         {
             var patch = Layered(at.X / 46, at.Z / 46, 3);
             var ground = Vector3.Lerp(Meadow, Straw, Step(.35f, .65f, patch));
             ground = Vector3.Lerp(ground, Rock, Step(.8f, .6f, normal.Y));
-            return Vector3.Lerp(PanoramaPainter.Lit(ground, normal), Haze, .3f * Step(150, 1500, away));
+            return Vector3.Lerp(PanoramaPainter.Lit(ground, normal), Haze, .3f * Step(150, 1500, distance));
         });
         Plant(painter);
         return painter.Finish(name);
@@ -79,8 +79,8 @@ public static class Mountains
             return 60 + 330 * Pow(Crested((x + warp) / 1250 + 2.3f, (z - warp) / 1250 + 7.1f, 5), 1.15f)
                 * Step(1500, 2600, Sqrt(x * x + z * z));
         },
-        static (at, normal, away) => Vector3.Lerp(Heights(at, normal, treeLine: 190, snowLine: 520), Haze,
-            .2f + .24f * Step(1500, 5200, away))).Finish(name);
+        static (at, normal, distance) => Vector3.Lerp(Heights(at, normal, treeLine: 190, snowLine: 520), Haze,
+            .2f + .24f * Step(1500, 5200, distance))).Finish(name);
 
     private static Texture Far(string name) => new PanoramaPainter(
         FullCircleWidth, height: 288, RangeLow, RangeHigh, from: 0, span: 360, near: 5200, far: 14000, rings: 300).Land(
@@ -90,8 +90,8 @@ public static class Mountains
             return 250 + 1650 * Pow(Crested((x + warp) / 4300 + 5.1f, (z - warp) / 4300 + 1.7f, 6), 1.1f)
                 * Step(5200, 8000, Sqrt(x * x + z * z));
         },
-        static (at, normal, away) => Vector3.Lerp(Heights(at, normal, 500, 900), Haze,
-            .34f + .2f * Step(5200, 14000, away))).Finish(name);
+        static (at, normal, distance) => Vector3.Lerp(Heights(at, normal, 500, 900), Haze,
+            .34f + .2f * Step(5200, 14000, distance))).Finish(name);
 
     private static Texture Farthest(string name) => new PanoramaPainter(
         FullCircleWidth / 2, height: 144, RangeLow, RangeHigh, from: 0, span: 360, near: 14000, far: 30000, rings: 120).Land(
@@ -149,9 +149,9 @@ public static class Mountains
 
     private static float Hills(float x, float z)
     {
-        var away = Sqrt(x * x + z * z);
+        var distance = Sqrt(x * x + z * z);
         var hills = Layered(x / 330 + 5, z / 330, 4) * 1.5f - .42f;
-        return -16 + Step(170, 700, away) * (18 + 105 * hills) + Step(700, 1500, away) * 60 * Layered(x / 420, z / 420 + 9, 3);
+        return -16 + Step(170, 700, distance) * (18 + 105 * hills) + Step(700, 1500, distance) * 60 * Layered(x / 420, z / 420 + 9, 3);
     }
 
     /// <summary>Paints firs and autumn trees in woods and clearings, the farthest first.</summary>
@@ -162,27 +162,27 @@ public static class Mountains
         List<(float Away, float Bearing, float Tall, int Kind, float Light)> trees = [];
         for (var tree = 0; tree < 26000; tree++)
         {
-            float bearing = dice.Next() * 360, away = float.Lerp(185, 1350, Sqrt(dice.Next())), kind = dice.Next(),
-                light = dice.Between(.8f, 1.15f), tall = dice.Between(8, 15);
+            float bearing = dice.Next() * 360, distance = float.Lerp(185, 1350, Sqrt(dice.Next())), kind = dice.Next(),
+                light = dice.Between(.8f, 1.15f), height = dice.Between(8, 15);
             var (sin, cos) = SinCos(bearing * Angles.ToRadians);
-            float x = sin * away, z = cos * away;
+            float x = sin * distance, z = cos * distance;
             if (Layered(x / 95 + 11, z / 95, 3) < .47f + .08f * kind) continue;
             var fir = Soft(x / 120, z / 120 + 50) + (kind - .5f) * .5f > .4f;
-            trees.Add((away, bearing, tall * (fir ? 1.15f : .72f), fir ? -1 : dice.Below(Crowns.Length), light));
+            trees.Add((distance, bearing, height * (fir ? 1.15f : .72f), fir ? -1 : dice.Below(Crowns.Length), light));
         }
-        foreach (var (away, bearing, tall, kind, light) in trees.OrderByDescending(static tree => tree.Away))
+        foreach (var (distance, bearing, height, kind, light) in trees.OrderByDescending(static tree => tree.Away))
         {
             var (sin, cos) = SinCos(bearing * Angles.ToRadians);
-            var foot = painter.Seen(bearing, away, Hills(sin * away, cos * away) - .6f);
+            var foot = painter.Seen(bearing, distance, Hills(sin * distance, cos * distance) - .6f);
             var (side, front) = PanoramaPainter.SunOn(new(sin, cos));
-            var air = .3f * Step(150, 1500, away);
-            if (kind < 0) Fir(painter, foot, away, tall * foot.Z, light, side, front, air);
-            else Crown(painter, foot, away, tall * foot.Z, Crowns[kind] * light, side, front, air, dice);
+            var air = .3f * Step(150, 1500, distance);
+            if (kind < 0) Fir(painter, foot, distance, height * foot.Z, light, side, front, air);
+            else Crown(painter, foot, distance, height * foot.Z, Crowns[kind] * light, side, front, air, dice);
         }
     }
 
     /// <summary>Paints a fir in ragged steps that narrow upwards.</summary>
-    private static void Fir(PanoramaPainter painter, Vector3 foot, float away, float height, float light, float side, float front, float air)
+    private static void Fir(PanoramaPainter painter, Vector3 foot, float distance, float height, float light, float side, float front, float air)
     {
         var lean = foot.X % 1;
         for (var y = 0; y < height + 1; y++)
@@ -192,13 +192,13 @@ public static class Mountains
             {
                 var coverage = Math.Clamp(halfWidth + .5f - Abs(x + .5f - lean), 0, 1);
                 var lit = .42f + .3f * front + .55f * side * x / Max(halfWidth, 1) + .35f * (rise - .5f);
-                Dab(painter, foot, x, y, away, new Vector3(.075f, .12f, .08f) * light, lit, coverage, air);
+                Dab(painter, foot, x, y, distance, new Vector3(.075f, .12f, .08f) * light, lit, coverage, air);
             }
         }
     }
 
     /// <summary>Paints a leaf tree as lumps that merge above a short stem.</summary>
-    private static void Crown(PanoramaPainter painter, Vector3 foot, float away, float height, Vector3 colour, float side, float front,
+    private static void Crown(PanoramaPainter painter, Vector3 foot, float distance, float height, Vector3 colour, float side, float front,
         float air, Dice dice)
     {
         Span<Vector3> lumps = stackalloc Vector3[5];
@@ -216,19 +216,19 @@ public static class Mountains
                 }
                 var rough = Noise.Hash(x + (int)foot.X, y + (int)(foot.Y * 7)) * .34f;
                 if (thickness > 0)
-                    Dab(painter, foot, x, y, away, colour * (.8f + rough), .3f + .28f * front + .42f * side * across + .4f * over,
+                    Dab(painter, foot, x, y, distance, colour * (.8f + rough), .3f + .28f * front + .42f * side * across + .4f * over,
                         Math.Clamp((thickness - rough) * height * .18f, 0, 1), air);
                 else if (Abs(x) < Max(height * .025f, .6f) && y < height * .4f)
-                    Dab(painter, foot, x, y, away, new(.12f, .1f, .09f), light: .3f, coverage: .8f, air);
+                    Dab(painter, foot, x, y, distance, new(.12f, .1f, .09f), light: .3f, coverage: .8f, air);
             }
     }
 
-    private static void Dab(PanoramaPainter painter, Vector3 foot, int x, int y, float away, Vector3 colour, float light, float coverage,
+    private static void Dab(PanoramaPainter painter, Vector3 foot, int x, int y, float distance, Vector3 colour, float light, float coverage,
         float air)
     {
         if (coverage <= 0) return;
         var seen = colour * (new Vector3(1.3f, 1, .68f) * Math.Clamp(light, .06f, 1.1f) + new Vector3(.3f, .35f, .45f));
-        painter.PaintPixel((int)foot.X + x, (int)foot.Y + y, away, Vector3.Lerp(seen, Haze, air), coverage);
+        painter.PaintPixel((int)foot.X + x, (int)foot.Y + y, distance, Vector3.Lerp(seen, Haze, air), coverage);
     }
 
     /// <summary>
@@ -238,13 +238,13 @@ public static class Mountains
     private static float[] Skyline(Texture picture)
     {
         const int room = 4;
-        var (wide, high) = (picture.Width, picture.Height);
-        var skyline = new float[wide];
-        for (var x = 0; x < wide; x++)
+        var (width, height) = (picture.Width, picture.Height);
+        var skyline = new float[width];
+        for (var x = 0; x < width; x++)
         {
-            var y = high - 1;
-            while (y >= 0 && picture.Pixels[(y * wide + x) * 4 + 3] == 0) y--;
-            skyline[x] = Min((y + 1f + room) / high, 1);
+            var y = height - 1;
+            while (y >= 0 && picture.Pixels[(y * width + x) * 4 + 3] == 0) y--;
+            skyline[x] = Min((y + 1f + room) / height, 1);
         }
         return skyline;
     }

@@ -45,7 +45,7 @@ public sealed class PanoramaPainter
     }
 
     /// <summary>Returns the colour of the land at a place, with its normal and its distance from the eye.</summary>
-    public delegate Vector3 LandSampler(Vector3 at, Vector3 normal, float away);
+    public delegate Vector3 LandSampler(Vector3 at, Vector3 normal, float distance);
 
     /// <summary>Returns the metres from the eye to a ring. They grow by the same factor from ring to ring.</summary>
     private float DistanceOf(float ring) => near * Pow(far / near, ring / (rings - 1));
@@ -63,8 +63,8 @@ public sealed class PanoramaPainter
     /// <summary>
     /// Returns how the sun lights a thing that stands at a bearing: from the left (-1) or the right, and from the front or from behind.
     /// </summary>
-    public static (float Side, float Front) SunOn(Vector2 way) =>
-        (SunWay.X * way.Y - SunWay.Z * way.X, -(SunWay.X * way.X + SunWay.Z * way.Y));
+    public static (float Side, float Front) SunOn(Vector2 direction) =>
+        (SunWay.X * direction.Y - SunWay.Z * direction.X, -(SunWay.X * direction.X + SunWay.Z * direction.Y));
 
     /// <summary>Paints land, ring by ring and column by column.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -84,13 +84,13 @@ public sealed class PanoramaPainter
             var top = -1f;
             for (var ring = 0; ring < rings - 1; ring++)
             {
-                float away = DistanceOf(ring), rise = heights[column * rings + ring], row = Row(rise, away);
+                float distance = DistanceOf(ring), rise = heights[column * rings + ring], row = Row(rise, distance);
                 if (row <= top) continue;
-                float slopeAhead = (heights[column * rings + ring + 1] - rise) / (DistanceOf(ring + 1) - away);
+                float slopeAhead = (heights[column * rings + ring + 1] - rise) / (DistanceOf(ring + 1) - distance);
                 var slopeAcross = (heights[after * rings + ring] - heights[before * rings + ring]) / (
-                    2 * away * span * Angles.ToRadians / width);
+                    2 * distance * span * Angles.ToRadians / width);
                 var normal = Vector3.Normalize(Vector3.UnitY - ahead * slopeAhead - right * slopeAcross);
-                var colour = colourAt(ahead * away + Vector3.UnitY * rise, normal, away);
+                var colour = colourAt(ahead * distance + Vector3.UnitY * rise, normal, distance);
 
                 // The last pixel of a ridge is only partly covered by land.
                 for (var y = Math.Max((int)(top + 1), 0); y <= Math.Min((int)(row + 1), height - 1); y++)
@@ -100,7 +100,7 @@ public sealed class PanoramaPainter
                     var covered = Math.Clamp(row - y + 1, 0, 1);
                     colours[pixel] = coverage[pixel] > 0 ? Vector3.Lerp(colours[pixel], colour, covered) : colour;
                     coverage[pixel] = Max(coverage[pixel], covered);
-                    depths[pixel] = Min(depths[pixel], away);
+                    depths[pixel] = Min(depths[pixel], distance);
                 }
                 top = row;
             }
@@ -109,18 +109,18 @@ public sealed class PanoramaPainter
     }
 
     /// <summary>Returns where on the picture a place is seen: column, row, and the pixels that a metre takes there.</summary>
-    public Vector3 Seen(float bearing, float away, float rise) =>
-        new((bearing - from) / span * width, Row(rise, away), Angles.ToDegrees / away * height / (high - low));
+    public Vector3 Seen(float bearing, float distance, float rise) =>
+        new((bearing - from) / span * width, Row(rise, distance), Angles.ToDegrees / distance * height / (high - low));
 
     /// <summary>Paints one pixel of a thing that stands at a distance, unless nearer land hides it.</summary>
-    public void PaintPixel(int column, int row, float away, Vector3 colour, float share = 1)
+    public void PaintPixel(int column, int row, float distance, Vector3 colour, float share = 1)
     {
         if ((uint)row >= height || span < 360 && (uint)column >= width) return;
         var pixel = row * width + Column(column);
-        if (depths[pixel] < away) return;
+        if (depths[pixel] < distance) return;
         colours[pixel] = coverage[pixel] > 0 ? Vector3.Lerp(colours[pixel], colour, share) : colour;
         coverage[pixel] = Max(coverage[pixel], share);
-        if (share > .5f) depths[pixel] = away;
+        if (share > .5f) depths[pixel] = distance;
     }
 
     /// <summary>
@@ -156,7 +156,7 @@ public sealed class PanoramaPainter
     private int Column(int column) => span < 360 ? Math.Clamp(column, 0, width - 1) : (column + width) % width;
 
     /// <summary>Returns the row at which a place is seen, from its height and its distance in metres.</summary>
-    private float Row(float rise, float away) => (Atan2(rise - EyeHeight, away) * Angles.ToDegrees - low) / (high - low) * height
+    private float Row(float rise, float distance) => (Atan2(rise - EyeHeight, distance) * Angles.ToDegrees - low) / (high - low) * height
         - .5f;
 
     /// <summary>Gives transparent pixels the colour below them, since mipmaps would otherwise get dark rims.</summary>

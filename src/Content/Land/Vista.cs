@@ -63,7 +63,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         return pieces;
     }
 
-    private static Vector3 Way(float bearing)
+    private static Vector3 DirectionOf(float bearing)
     {
         var (sin, cos) = SinCos(bearing * Angles.ToRadians);
         return new(sin, 0, cos);
@@ -111,7 +111,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         List<int> triangles = [];
         for (var column = 0; column <= columns; column++)
         {
-            var place = Way(from + span * column / columns) * radius;
+            var place = DirectionOf(from + span * column / columns) * radius;
             var textureX = (float)column / columns + start;
 
             // The part that is only air isn't drawn.
@@ -149,10 +149,10 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
 
     private static Vector3 SkirtAt(int row, float bearing)
     {
-        var way = Way(bearing);
-        if (row == 0) return way * SkirtRadii[0] + Vector3.UnitY * SkirtDepths[0];
-        var noise = Noise.Gradient(13 * row + 4 * way.Z + 70, 4 * way.X + 70);
-        return way * (SkirtRadii[row] + (noise - .5f) * 8 * row) + Vector3.UnitY * ((.7f + .6f * noise) * SkirtDepths[row]);
+        var direction = DirectionOf(bearing);
+        if (row == 0) return direction * SkirtRadii[0] + Vector3.UnitY * SkirtDepths[0];
+        var noise = Noise.Gradient(13 * row + 4 * direction.Z + 70, 4 * direction.X + 70);
+        return direction * (SkirtRadii[row] + (noise - .5f) * 8 * row) + Vector3.UnitY * ((.7f + .6f * noise) * SkirtDepths[row]);
     }
 
     /// <summary>Builds rings of land from flat triangles that face upwards.</summary>
@@ -180,7 +180,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         const int spokes = 97;
         var points = new Vector3[spokes * 3];
         for (var spoke = 0; spoke < spokes; spoke++)
-            for (var ring = 0; ring < 3; ring++) points[spoke * 3 + ring] = Way(3.75f * spoke) * rings[ring] - Vector3.UnitY * 20;
+            for (var ring = 0; ring < 3; ring++) points[spoke * 3 + ring] = DirectionOf(3.75f * spoke) * rings[ring] - Vector3.UnitY * 20;
         Add("ValleyFloor", new Mesh("ValleyFloor") { Positions = points, Triangles = Columns(spokes) }.WithBounds(), floor);
     }
 
@@ -221,12 +221,12 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
             Positions = [.. points], Uv0 = [.. uvs], Uv1 = [.. shapes], Colours = [.. colours], Triangles = [.. triangles],
         }.WithBounds();
 
-        void Card(float bearing, float distance, float wide, float high, float low, float alpha)
+        void Card(float bearing, float distance, float width, float height, float bottom, float alpha)
         {
-            var way = Way(bearing);
-            Vector3 centre = way * distance + Vector3.UnitY * low, aside = new Vector3(way.Z, 0, -way.X) * (wide / 2),
-                up = Vector3.UnitY * high;
-            Vector4 shape = new(dice.Between(0, 10), wide / high, 0, 0);
+            var direction = DirectionOf(bearing);
+            Vector3 centre = direction * distance + Vector3.UnitY * bottom, aside = new Vector3(direction.Z, 0, -direction.X) * (width / 2),
+                up = Vector3.UnitY * height;
+            Vector4 shape = new(dice.Between(0, 10), width / height, 0, 0);
             var first = points.Count;
             points.AddRange([centre - aside, centre + aside, centre + aside + up, centre - aside + up]);
             uvs.AddRange([default, new(1, 0, 0, 0), new(1, 1, 0, 0), new(0, 1, 0, 0)]);
@@ -243,14 +243,14 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         var colours = new Vector4[points.Length];
         for (var column = 0; column <= Segments; column++)
         {
-            var way = Way(360f * column / Segments);
-            var noise = Noise.Gradient(3 * ring + 1.8f * way.Z, 1.8f * way.X + 11);
+            var direction = DirectionOf(360f * column / Segments);
+            var noise = Noise.Gradient(3 * ring + 1.8f * direction.Z, 1.8f * direction.X + 11);
             var lift = (noise - .5f) * 2 * .15f * 18;
             ReadOnlySpan<(float Height, float Alpha)> rows =
                 [(crest - 6 + lift, 0), (crest - 24 + lift, .85f * (.55f + .45f * Math.Clamp(noise, 0, 1))), (MistDepth, .85f)];
             for (var row = 0; row < 3; row++)
             {
-                points[column * 3 + row] = way * radius + Vector3.UnitY * rows[row].Height;
+                points[column * 3 + row] = direction * radius + Vector3.UnitY * rows[row].Height;
                 colours[column * 3 + row] = new(1, 1, 1, rows[row].Alpha);
             }
         }

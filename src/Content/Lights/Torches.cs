@@ -25,14 +25,15 @@ public sealed class Torches : BatchRenderer
         (.82f, .14f, new(8, 3.6f, .45f, 1)), (1.17f, 0, new(3, .55f, .03f, 1)),
     ];
 
+    /// <summary>Neighbouring rings that a surface joins. There is none between the handle and the flame.</summary>
     private static readonly (int Low, int High)[] RingPairs = [(0, 1), (2, 3), (3, 4)];
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
 
     private static readonly int[] Triangles =
     [
-        .. RingPairs.SelectMany(static join => Enumerable.Range(0, Sides).SelectMany(side =>
+        .. RingPairs.SelectMany(static pair => Enumerable.Range(0, Sides).SelectMany(side =>
         {
-            int low = join.Low * Sides, high = join.High * Sides, next = (side + 1) % Sides;
+            int low = pair.Low * Sides, high = pair.High * Sides, next = (side + 1) % Sides;
             return new[] { low + side, high + side, high + next, low + side, high + next, low + next };
         })),
     ];
@@ -73,12 +74,12 @@ public sealed class Torches : BatchRenderer
             var points = corners.Triangles(Rings.Length * Sides, Triangles);
             for (var ring = 0; ring < Rings.Length; ring++)
             {
-                var (high, wide, paint) = Rings[ring];
+                var (height, radius, paint) = Rings[ring];
                 for (var side = 0; side < Sides; side++)
                 {
                     Vector2 direction = side switch { 0 => new(1, 0), 1 => new(0, 1), 2 => new(-1, 0), _ => new(0, -1) };
                     points[ring * Sides + side] =
-                        new(at + new Vector3(direction.X * wide, high, direction.Y * wide) * Size, paint, new(0, 0, ring, seed));
+                        new(at + new Vector3(direction.X * radius, height, direction.Y * radius) * Size, paint, new(0, 0, ring, seed));
                 }
             }
         }

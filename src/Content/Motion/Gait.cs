@@ -124,10 +124,10 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
 
         // A foot leaves and meets the ground at nearly the ground's own speed. In long strides, that alone would carry it too far.
         var walkShare = Math.Clamp((ContactShare - .34f) / .2f, 0, 1);
-        var groundSlope = stride * (1 - ContactShare) * float.Lerp(.45f, .95f, walkShare);
+        var endSpeed = stride * (1 - ContactShare) * float.Lerp(.45f, .95f, walkShare);
         float flightSquared = flightProgress * flightProgress, flightCubed = flightSquared * flightProgress;
         var z = landingZ - contactLength + contactLength * (3 * flightSquared - 2 * flightCubed)
-            - groundSlope * (flightCubed - 2 * flightSquared + flightProgress) - groundSlope * (flightCubed - flightSquared);
+            - endSpeed * (flightCubed - 2 * flightSquared + flightProgress) - endSpeed * (flightCubed - flightSquared);
 
         // The foot is highest soon after it left the ground; then the knee comes through and the foot reaches down.
         float riseExponent = 1.3f, fallExponent = float.Lerp(1.8f, 1.5f, walkShare), highest = riseExponent / (riseExponent + fallExponent);

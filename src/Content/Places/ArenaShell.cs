@@ -55,10 +55,10 @@ public static class ArenaShell
         var ash = Group("AshDressing", arena, PropPositions.Ash());
         foreach (var group in (ReadOnlySpan<SceneObject>)[frost, ash])
             AddRenderer("Flakes", Floors.Value.Flakes, SharedMaterials.Flakes, group.Transform, casts: false);
-        foreach (var (_, x, z, _, high) in PropPositions.Smoke)
+        foreach (var (_, x, z, _, height) in PropPositions.Smoke)
         {
             var column = AddRenderer("Smoke", Primitives.Quad, SharedMaterials.Smoke, ash.Transform, casts: false).Transform;
-            (column.LocalPosition, column.LocalScale) = (new(x, -2, z), new(high));
+            (column.LocalPosition, column.LocalScale) = (new(x, -2, z), new(height));
         }
         seasons.Add("frost", frost);
         seasons.Add("ash", ash);

@@ -72,10 +72,10 @@ public static class SharedMaterials
 
     private static Material Of(string shader, string name, float gloss, Colour? colour = null)
     {
-        Material made = new(ContentShaders.Find(shader), name) { Instancing = true };
-        made.Set("_Glossiness", gloss);
-        made.Colour = colour ?? Colour.White;
-        return made;
+        Material material = new(ContentShaders.Find(shader), name) { Instancing = true };
+        material.Set("_Glossiness", gloss);
+        material.Colour = colour ?? Colour.White;
+        return material;
     }
 
     private static Material Still(Material meadow)
@@ -90,12 +90,12 @@ public static class SharedMaterials
     /// <param name="push">How far it gives way to bodies, from 0 to 1.</param>
     private static Material Swaying(string shader, string name, float height, float wind, float push)
     {
-        var made = Of(shader, name, 0);
-        made.Set("_HeightRef", height);
-        made.Set("_WindStrength", wind);
-        made.Set("_WindSpeed", 1f);
-        made.Set("_WindMax", .5f);
-        made.Set("_PushStrength", push);
-        return made;
+        var material = Of(shader, name, 0);
+        material.Set("_HeightRef", height);
+        material.Set("_WindStrength", wind);
+        material.Set("_WindSpeed", 1f);
+        material.Set("_WindMax", .5f);
+        material.Set("_PushStrength", push);
+        return material;
     }
 }

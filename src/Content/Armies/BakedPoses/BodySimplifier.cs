@@ -71,12 +71,12 @@ public static class BodySimplifier
     /// </summary>
     public static Blueprint Simplify(Blueprint plan, ShapedPiece[] all, int triangles)
     {
-        var far = triangles < FarTriangles;
+        var isFar = triangles < FarTriangles;
         var size = plan.Skeleton.Scale * plan.Skeleton.Build.Girth;
-        var smallestArea = (far ? 5f : 3) / triangles * size * size;
+        var smallestArea = (isFar ? 5f : 3) / triangles * size * size;
         var largest = all.Where(piece => piece.IsHeld).Select(piece => piece.Area).DefaultIfEmpty().Max();
         var kept = all.Where(piece =>
-                piece.IsHeld && piece.Area > largest * .7f || piece.Area > smallestArea && !(far && IsLining(piece.Shape)))
+                piece.IsHeld && piece.Area > largest * .7f || piece.Area > smallestArea && !(isFar && IsLining(piece.Shape)))
             .OrderByDescending(Weight).Take(triangles / FewestTriangles).ToArray();
         var weights = kept.Select(Weight).ToArray();
         var totalWeight = weights.Sum();
@@ -85,7 +85,7 @@ public static class BodySimplifier
         return plan.Add(kept.Select((piece, i) => piece.Piece with
         {
             Shape = () => piece.IsHeld ? piece.Shape
-                : Reduce(piece.Shape, Math.Max((int)(triangles * weights[i] / totalWeight), FewestTriangles), far, IsHat(piece, plan.Skeleton)),
+                : Reduce(piece.Shape, Math.Max((int)(triangles * weights[i] / totalWeight), FewestTriangles), isFar, IsHat(piece, plan.Skeleton)),
             Crease = triangles < SoftTriangles ? 180 : piece.Piece.Crease * (triangles < FacetedTriangles ? CreaseFactor : 1),
         }));
 
@@ -103,12 +103,12 @@ public static class BodySimplifier
     /// Thins out a shape. From afar, a shape that can't be thinned enough, such as tufts of fur, is replaced by a lump of its size. A
     /// hat must not lose its brim, since from above it is most of a body.
     /// </summary>
-    private static Solid Reduce(Solid shape, int triangles, bool far, bool isHat)
+    private static Solid Reduce(Solid shape, int triangles, bool isFar, bool isHat)
     {
-        if (!far && (shape.Triangles <= AlwaysKeptTriangles || shape.Triangles < triangles * SpareFactor)) return shape;
+        if (!isFar && (shape.Triangles <= AlwaysKeptTriangles || shape.Triangles < triangles * SpareFactor)) return shape;
         var reduced = Decimation.Reduce(shape, triangles);
         var hasShrunk = isHat && Area(reduced) < LeastHatArea * Area(shape);
-        if (!far) return hasShrunk ? shape : reduced;
+        if (!isFar) return hasShrunk ? shape : reduced;
         if (!hasShrunk && (reduced.Triangles <= triangles * 1.5f || reduced.Triangles <= 2 * Sides)) return reduced;
         var left = shape.Points.FindAll(static point => point.X < -PairGap);
         var right = shape.Points.FindAll(static point => point.X > PairGap);
@@ -118,14 +118,14 @@ public static class BodySimplifier
 
     private static Solid ToolShape(Tool tool, Tool.Part part, int triangles)
     {
-        var far = triangles < FarTriangles;
-        if (tool.Name == Arms.Bow.Name && part == tool.Parts[0]) return SimpleBow(far ? 3 : 4, far ? 2 : 1, far ? 1.7f : 1);
-        if (!far) return part.Shape();
+        var isFar = triangles < FarTriangles;
+        if (tool.Name == Arms.Bow.Name && part == tool.Parts[0]) return SimpleBow(isFar ? 3 : 4, isFar ? 2 : 1, isFar ? 1.7f : 1);
+        if (!isFar) return part.Shape();
         var lump = Lump(part.Shape().Points, triangles >= SquareTriangles);
         var size = Bounds.Of([.. lump.Points]).Size;
         return lump.Moved(Matrix4x4.CreateScale(Bolder(size.X), Bolder(size.Y), 1));
 
-        static float Bolder(float thick) => thick < ThinWidth ? Math.Min(ThinWidth / thick, MostThickening) : 1;
+        static float Bolder(float thickness) => thickness < ThinWidth ? Math.Min(ThinWidth / thickness, MostThickening) : 1;
     }
 
     /// <summary>Returns a bow with fewer sides and joints.</summary>

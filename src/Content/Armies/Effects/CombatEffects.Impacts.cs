@@ -22,10 +22,10 @@ public sealed partial class CombatEffects
     private int nextSpent;
 
     /// <summary>Shows chips and dust where a weapon meets a wall.</summary>
-    public void ShowWallHit(Vector3 at, Vector3 way)
+    public void ShowWallHit(Vector3 at, Vector3 direction)
     {
         if (!budget.TryReserve(at, Army.Now)) return;
-        Scatter(at, -way * 1.6f, Chalk, count: 5, speed: 2.4f, size: .055f);
+        Scatter(at, -direction * 1.6f, Chalk, count: 5, speed: 2.4f, size: .055f);
         Cloud(at, count: 2, size: .35f, opacity: .32f);
     }
 
@@ -68,12 +68,12 @@ public sealed partial class CombatEffects
     }
 
     /// <summary>Throws up splinters that fall down again.</summary>
-    private void Scatter(Vector3 at, Vector3 way, Vector3 colour, int count, float speed, float size)
+    private void Scatter(Vector3 at, Vector3 direction, Vector3 colour, int count, float speed, float size)
     {
         var ground = (Army.Ground?.Invoke(at.X, at.Z) ?? at.Y) + .02f;
         for (var i = 0; i < count; i++)
         {
-            var thrown = dice.Direction() * (speed * .5f) + way + new Vector3(0, speed * dice.Between(.4f, 1.1f), 0);
+            var thrown = dice.Direction() * (speed * .5f) + direction + new Vector3(0, speed * dice.Between(.4f, 1.1f), 0);
             Vector4 tint = new(colour * dice.Between(.75f, 1.2f), 1);
             AddParticle(new(
                 at + new Vector3(0, .1f, 0), thrown, tint, size * dice.Between(.6f, 1.3f), dice.Between(.7f, 1.3f), IsDust: false, ground));
@@ -95,7 +95,7 @@ public sealed partial class CombatEffects
         DrawMissile(
             spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (float)(spent.Until - Army.Now) / FadeSeconds), right, up, corners);
 
-    private void DrawMissile(MissileKind kind, Vector3 head, Vector3 way, float opacity, Vector3 right, Vector3 up, BatchBuffer corners)
+    private void DrawMissile(MissileKind kind, Vector3 head, Vector3 direction, float opacity, Vector3 right, Vector3 up, BatchBuffer corners)
     {
         var thickness = Thickness(kind);
         if (!IsLong(kind))
@@ -107,7 +107,7 @@ public sealed partial class CombatEffects
                 corners);
             return;
         }
-        var tail = head - way * Length(kind);
+        var tail = head - direction * Length(kind);
         var (radius, leastPixels) = kind == MissileKind.Arrow ? (.013f, 1.5f) : (thickness, 2.5f);
         Stroke(head, tail, radius, leastPixels, new(.30f, .21f, .14f, opacity), 1, corners);
         Stroke(Vector3.Lerp(tail, head, .24f), tail, radius * 1.6f, leastPixels + .5f, new(.86f, .80f, .68f, opacity), endAlpha: 1, corners);

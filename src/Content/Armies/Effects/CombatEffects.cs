@@ -49,24 +49,24 @@ public sealed partial class CombatEffects : BatchRenderer
 
     /// <summary>Scatters blood, or splinters of a stone giant, in the direction of a blow.</summary>
     /// <param name="share">Share of the full health that the blow took; 1 if it killed.</param>
-    public void Bleed(FighterView who, Vector3 way, float share)
+    public void Bleed(FighterView fighter, Vector3 direction, float share)
     {
-        var at = who.Place + new Vector3(0, who.Height * .6f, 0);
+        var at = fighter.Place + new Vector3(0, fighter.Height * .6f, 0);
         if (Army.Count > Crowded && !budget.TryReserve(at, Army.Now)) return;
-        way = way.LengthSquared() > .0001f ? Vector3.Normalize(way) : default;
+        direction = direction.LengthSquared() > .0001f ? Vector3.Normalize(direction) : default;
         var kills = share >= 1;
-        if (who.Kind != FighterKind.Warlord) Army.Bloodstains.Splash(who.Place, way, kills);
-        var ground = who.Place.Y + .03f;
-        Vector4 colour = who.Kind == FighterKind.Warlord ? new(.42f, .40f, .42f, 1) : new(.30f, .05f, .045f, 1);
+        if (fighter.Kind != FighterKind.Warlord) Army.Bloodstains.Splash(fighter.Place, direction, kills);
+        var ground = fighter.Place.Y + .03f;
+        Vector4 colour = fighter.Kind == FighterKind.Warlord ? new(.42f, .40f, .42f, 1) : new(.30f, .05f, .045f, 1);
         for (var i = 0; i < (kills ? 9 : 5); i++)
         {
-            var speed = (way * 2.6f + dice.Direction() * 1.7f + new Vector3(0, 1.6f, 0)) * dice.Between(.6f, 1.3f);
+            var speed = (direction * 2.6f + dice.Direction() * 1.7f + new Vector3(0, 1.6f, 0)) * dice.Between(.6f, 1.3f);
             AddParticle(new(at + dice.Direction() * .15f, speed, colour, Size: .038f, Life: .5f, IsDust: false, ground));
         }
         if (share < .15f) return;
         for (var i = 0; i < 4; i++)
         {
-            var speed = dice.Direction() * .8f + way * .7f + new Vector3(0, .4f, 0);
+            var speed = dice.Direction() * .8f + direction * .7f + new Vector3(0, .4f, 0);
             AddParticle(new(at with { Y = ground + .22f }, speed, new(.70f, .58f, .42f, .30f), .42f, 1.1f, IsDust: true, ground));
         }
     }
@@ -115,10 +115,10 @@ public sealed partial class CombatEffects : BatchRenderer
         (eye, ahead) = (view.Transform.Position, view.Transform.Forward);
         pixelSize = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
         Frustum frustum = new(view.ViewProjection);
-        foreach (var who in Army.Fighters)
-            if (who.IsAlive && who.Pose is { Act: FighterAct.Strike or FighterAct.Backhand,
+        foreach (var fighter in Army.Fighters)
+            if (fighter.IsAlive && fighter.Pose is { Act: FighterAct.Strike or FighterAct.Backhand,
                     Share: > AnimationScripts.HitShare - ArcBefore and < AnimationScripts.HitShare + ArcAfter }
-                && frustum.Touches(Bounds.Around(who.Place, new(4)))) DrawArc(who, corners);
+                && frustum.Touches(Bounds.Around(fighter.Place, new(4)))) DrawArc(fighter, corners);
         var (right, up) = (view.Transform.Right, view.Transform.Up);
         foreach (var flight in flights) DrawFlight(flight, right, up, corners);
         foreach (ref readonly var spent in spentMissiles.AsSpan())
@@ -151,17 +151,17 @@ public sealed partial class CombatEffects : BatchRenderer
     }
 
     /// <summary>Draws the arc of a blade through the air, from the blade's places that were computed with the poses.</summary>
-    private void DrawArc(FighterView who, BatchBuffer corners)
+    private void DrawArc(FighterView fighter, BatchBuffer corners)
     {
-        var (body, pose) = (who.BakedBody, who.Pose);
+        var (body, pose) = (fighter.BakedBody, fighter.Pose);
         var animation = body[pose.Act];
         var fade = MathF.Min(1, (AnimationScripts.HitShare + ArcAfter - pose.Share) / .06f);
         Span<(Vector3 Tip, Vector3 Middle)> arc = stackalloc (Vector3, Vector3)[ArcPieces + 1];
         for (var i = 0; i <= ArcPieces; i++)
         {
             var (row, next, share) = animation.At(pose.Share - ArcShare * i / ArcPieces * ArcStretch);
-            arc[i] = (who.Transform(Vector3.Lerp(body.Blade[row].Tip, body.Blade[next].Tip, share)),
-                who.Transform(Vector3.Lerp(body.Blade[row].Middle, body.Blade[next].Middle, share)));
+            arc[i] = (fighter.Transform(Vector3.Lerp(body.Blade[row].Tip, body.Blade[next].Tip, share)),
+                fighter.Transform(Vector3.Lerp(body.Blade[row].Middle, body.Blade[next].Middle, share)));
         }
         if (Vector3.Distance(arc[0].Tip, arc[ArcPieces].Tip) < .25f) return;
         for (var i = 0; i < ArcPieces; i++)
@@ -179,14 +179,14 @@ public sealed partial class CombatEffects : BatchRenderer
 
     private void DrawFlight(FlyingMissile flight, Vector3 right, Vector3 up, BatchBuffer corners)
     {
-        var (isLong, thick) = (IsLong(flight.Kind), Thickness(flight.Kind));
+        var (isLong, thickness) = (IsLong(flight.Kind), Thickness(flight.Kind));
         var tail = flight.Head - flight.Way * Length(flight.Kind);
         if (flight.Missile != null) DrawMissile(flight.Kind, flight.Head, flight.Way, 1, right, up, corners);
         var trail = flight.Trail;
         for (var i = 0; i + 1 < trail.Length; i++)
         {
             var from = i == 0 && isLong && flight.Missile != null ? tail : trail[i];
-            Stroke(from, trail[i + 1], radius: thick * .3f, leastPixels: 1.4f, new(1, .97f, .9f, .42f * (1 - (float)i / trail.Length)),
+            Stroke(from, trail[i + 1], radius: thickness * .3f, leastPixels: 1.4f, new(1, .97f, .9f, .42f * (1 - (float)i / trail.Length)),
                 (trail.Length - i - 1f) / (trail.Length - i), corners);
         }
     }

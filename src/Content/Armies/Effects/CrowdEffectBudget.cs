@@ -7,6 +7,7 @@ namespace Content.Armies.Effects;
 /// </summary>
 public sealed class CrowdEffectBudget
 {
+    /// <summary>Seconds after which counting begins anew, and metres along each side of the cells into which places are sorted.</summary>
     private const float Window = .15f, CellSize = 3;
     private const int MostAtOnce = 48, MostInCell = 4;
 

@@ -13,6 +13,7 @@ internal record struct EffectParticle(Vector3 At, Vector3 Speed, Vector4 Colour,
     public void Move(float seconds)
     {
         Left -= seconds;
+        // Dust rises a little and is soon stopped by the air. Drops and splinters fall.
         Speed = (Speed + new Vector3(0, IsDust ? .2f : -9.8f, 0) * seconds) * MathF.Exp(-seconds * (IsDust ? 2.2f : .4f));
         At += Speed * seconds;
         if (At.Y < Ground) (At, Speed) = (At with { Y = Ground }, default);

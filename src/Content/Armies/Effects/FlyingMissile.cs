@@ -60,8 +60,8 @@ internal sealed class FlyingMissile
             Count = Math.Min(Count + 1, MaxPlaces);
         }
         places[0] = Missile.Position + offset * MathF.Max(0, 1 - age / JoinSeconds);
-        var way = places[0] - places[Math.Min(1, Count - 1)];
-        if (way.LengthSquared() > 1e-6f) Way = Vector3.Normalize(way);
+        var movement = places[0] - places[Math.Min(1, Count - 1)];
+        if (movement.LengthSquared() > 1e-6f) Way = Vector3.Normalize(movement);
         return true;
     }
 }

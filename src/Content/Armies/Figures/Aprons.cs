@@ -32,8 +32,8 @@ public static class Aprons
         {
             Vector3 Hung(float u, float v)
             {
-                var wide = float.Lerp(.085f, .19f, MathF.Min(1, v * 2.2f));
-                var x = (.5f - u) * 2 * wide;
+                var halfWidth = float.Lerp(.085f, .19f, MathF.Min(1, v * 2.2f));
+                var x = (.5f - u) * 2 * halfWidth;
                 return Vector3.Lerp(chest, knee, v) with { X = x } - new Vector3(0, 0, x * x * 1.9f);
             }
             return Cloth.Sheet(Hung, columns: 4, rows: 5, thickness: .014f);

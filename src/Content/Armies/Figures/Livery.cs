@@ -3,14 +3,9 @@ using Content.Bodies;
 
 namespace Content.Armies.Figures;
 
-/// <summary>Colours that show which side a fighter is on. Cloth in livery is grey in the mesh, and dyed when it is drawn.</summary>
+/// <summary>Cloth that shows which side a fighter is on. It is grey in the mesh, and dyed when it is drawn.</summary>
 public static class Livery
 {
-    public static readonly Vector3 Teal = Dyes.Hex(0x1f6262);
-    public static readonly Vector3 Ochre = Dyes.Hex(0xad7829);
-    public static readonly Vector3 Burgundy = Dyes.Hex(0x5c2230);
-    public static readonly Vector3 Night = Dyes.Hex(0x3a3547);
-
     /// <summary>Brightness of the grey cloth, which shows a dye unchanged.</summary>
     private const float Undyed = .62f;
 

@@ -45,9 +45,9 @@ public static class Forge
             (new(.40f, .20f, -.42f), new(.20f, 1, -.30f), 1.05f, .25f),
             (new(-.36f, .16f, -.46f), new(-.28f, 1, -.36f), .72f, .21f),
         ];
-        foreach (var (foot, way, height, width) in chimneys)
+        foreach (var (foot, direction, height, width) in chimneys)
         {
-            var place = Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(way, Vector3.UnitZ))
+            var place = Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(direction, Vector3.UnitZ))
                 * Matrix4x4.CreateTranslation(back + foot);
             yield return new(() => Loft.Lathe(sides: 7,
                 (width * 1.25f, -.2f), (width, height * .5f), (width * .86f, height * .86f), (width * 1.10f, height * .88f),

@@ -101,9 +101,9 @@ public static class Giants
             (leftArm + new Vector3(-.22f, .08f, -.06f), new(-1, .6f, -.2f), new(.16f, .24f, .15f)),
         ];
         var mesh = new Solid();
-        foreach (var (at, way, size) in slabs)
+        foreach (var (at, direction, size) in slabs)
             mesh.Append(Boulder(mesh.Points.Count, size).Moved(
-                Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(way, new(0, 1, .3f))) * Matrix4x4.CreateTranslation(at)));
+                Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(direction, new(0, 1, .3f))) * Matrix4x4.CreateTranslation(at)));
         return mesh;
     }, stone, Bindings.Skin(body), Crease: 15);
 

@@ -13,9 +13,9 @@ public static class Hats
     {
         Vector3 Bare(float rise, float angle, float lift)
         {
-            var wide = rise <= 1 ? .96f * float.Lerp(1, flare, rise) : flare * Sqrt(Max(0, 1.2f - rise) * 4.5f);
+            var widthFactor = rise <= 1 ? .96f * float.Lerp(1, flare, rise) : flare * Sqrt(Max(0, 1.2f - rise) * 4.5f);
             var y = .058f + height * (rise <= 1 ? rise : .75f + rise * .25f);
-            return new(Sin(angle) * (.098f * wide + lift), y, Cos(angle) * (.111f * wide + lift) - .008f);
+            return new(Sin(angle) * (.098f * widthFactor + lift), y, Cos(angle) * (.111f * widthFactor + lift) - .008f);
         }
         return new(
             () => Pelt.Cover(Bare, locks: 6, tiers, depth: .013f, seed, closed: true).Moved(Heads.Place(body)),

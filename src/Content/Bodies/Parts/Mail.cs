@@ -114,12 +114,12 @@ public static class Mail
         var across = Vector3.Normalize(Vector3.Cross(arm, Vector3.UnitZ));
         for (var plate = 0; plate < 3; plate++)
         {
-            float start = -.085f + plate * .062f, end = start + .095f, wide = .118f - plate * .010f;
+            float start = -.085f + plate * .062f, end = start + .095f, startRadius = .118f - plate * .010f;
             Vector3 Bent(float u, float v)
             {
                 // The angle runs around the arm, from its front over the outside to its back.
                 var (sin, cos) = SinCos((u - .5f) * 3.1f);
-                var stands = wide * (1 + .22f * v);
+                var stands = startRadius * (1 + .22f * v);
                 return left + arm * float.Lerp(start, end, v) + across * (cos * stands) + Vector3.UnitZ * (sin * stands);
             }
             plates.Append(Cloth.Sheet((u, v) => Bent(1 - u, v), columns: 6, rows: 1, thickness: .016f))
@@ -131,13 +131,14 @@ public static class Mail
     /// <summary>Bronze guards on forearms and shins.</summary>
     public static Piece Greaves(Skeleton body, Paint bronze) => new(() =>
     {
-        Solid Shell(Bone from, Bone to, float start, float end, float wide, float narrow)
+        Solid Shell(Bone from, Bone to, float start, float end, float startRadius, float endRadius)
         {
             Vector3 At(float share) => Vector3.Lerp(body[from], body[to], share);
-            return Loft.Rod(7, (At(start), wide * .86f), (At(start + .02f), wide), (At((start + end) / 2), (wide + narrow) / 2),
-                (At(end - .02f), narrow), (At(end), narrow * .86f));
+            return Loft.Rod(7, (At(start), startRadius * .86f), (At(start + .02f), startRadius),
+                (At((start + end) / 2), (startRadius + endRadius) / 2),
+                (At(end - .02f), endRadius), (At(end), endRadius * .86f));
         }
-        return Shell(Bone.LeftForeArm, Bone.LeftHand, start: .22f, end: .96f, wide: .070f, narrow: .058f)
+        return Shell(Bone.LeftForeArm, Bone.LeftHand, start: .22f, end: .96f, startRadius: .070f, endRadius: .058f)
             .Append(Shell(Bone.LeftLeg, Bone.LeftFoot, .04f, .72f, .104f, .096f)).Paired();
     }, bronze, Bindings.Skin(body, Bone.LeftForeArm, Bone.RightForeArm, Bone.LeftLeg, Bone.RightLeg), Crease: 35);
 

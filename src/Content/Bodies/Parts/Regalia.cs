@@ -26,11 +26,11 @@ public static class Regalia
             const int count = 7;
             for (var i = 0; i < count; i++)
             {
-                float angle = (i + .5f) * Tau / count, high = .17f + .07f * Noise.Uneven(61, i) + (i == 1 ? .05f : 0),
+                float angle = (i + .5f) * Tau / count, height = .17f + .07f * Noise.Uneven(61, i) + (i == 1 ? .05f : 0),
                     leans = .35f + .12f * Noise.Uneven(62, i);
                 var blade = Loft.Rings(
                 [
-                    Flat(0, .021f), Flat(high * .8f, .018f), Flat(high, .002f),
+                    Flat(0, .021f), Flat(height * .8f, .018f), Flat(height, .002f),
                 ]);
                 blades.Append(blade.Moved(
                     Matrix4x4.CreateRotationX(leans) * Matrix4x4.CreateTranslation(0, -.106f, .060f)
@@ -79,10 +79,10 @@ public static class Regalia
             (new(.12f, .36f, .02f), new(.5f, 1, .1f), .44f), (new(.38f, .10f, .10f), new(1, .25f, .35f), .40f),
             (new(.30f, .12f, -.28f), new(.8f, .4f, -.8f), .36f),
         ];
-        foreach (var (at, way, wide) in row)
-            shields.Append(Loft.Lathe(9, (wide, -.03f), (wide * 1.02f, .01f), (wide * .55f, .075f), (wide * .26f, .085f),
-                (wide * .18f, .15f), (.02f, .17f)).Moved(
-                Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(way, Vector3.UnitZ)) * Matrix4x4.CreateTranslation(shoulder + at)));
+        foreach (var (at, direction, radius) in row)
+            shields.Append(Loft.Lathe(9, (radius, -.03f), (radius * 1.02f, .01f), (radius * .55f, .075f), (radius * .26f, .085f),
+                (radius * .18f, .15f), (.02f, .17f)).Moved(
+                Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(direction, Vector3.UnitZ)) * Matrix4x4.CreateTranslation(shoulder + at)));
         return shields;
     }, bronze, Bindings.Skin(body, Bone.RightShoulder, Bone.RightArm), Crease: 25);
 
@@ -125,10 +125,10 @@ public static class Regalia
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = SinCos(i * Tau / count);
-            var way = Vector3.Normalize(Vector3.Normalize(new Vector3(1, -.62f, 0)) * sin + Vector3.UnitZ * cos);
-            var on = centre + way * (Strap.Reach(clay, centre, way) + .055f);
-            var along = Vector3.Normalize(Vector3.Cross(slant, way));
-            var flat = i % 2 == 0 ? way : slant;
+            var outward = Vector3.Normalize(Vector3.Normalize(new Vector3(1, -.62f, 0)) * sin + Vector3.UnitZ * cos);
+            var on = centre + outward * (Strap.Reach(clay, centre, outward) + .055f);
+            var along = Vector3.Normalize(Vector3.Cross(slant, outward));
+            var flat = i % 2 == 0 ? outward : slant;
             var turn = Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(flat, along)) * Matrix4x4.CreateTranslation(on);
             links.Append(Loft.Rings([.. Enumerable.Range(0, 5).Select(k =>
             {
@@ -154,7 +154,7 @@ public static class Regalia
         var antler = Loft.Rod(5,
             (new(-.050f, .070f, .010f), .026f), (new(-.130f, .120f, -.010f), .024f), (new(-.240f, .235f, -.030f), .019f),
             (new(-.325f, .370f, -.050f), .014f), (new(-.385f, .560f, -.020f), .003f));
-        foreach (var (from, to, thick) in twigs) antler.Append(Loft.Rod(4, (from, thick), (to, .002f)));
+        foreach (var (from, to, radius) in twigs) antler.Append(Loft.Rod(4, (from, radius), (to, .002f)));
         return antler.Paired().Moved(Heads.Place(body));
     }, wood, Skull, Crease: 25);
 

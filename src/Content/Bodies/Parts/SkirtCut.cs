@@ -45,9 +45,9 @@ public sealed record SkirtCut(
     };
 
     /// <summary>Returns the legs as shapes that push away the cloth around them.</summary>
-    public static Limb[] Legs(Skeleton body, float thick)
+    public static Limb[] Legs(Skeleton body, float thighRadius)
     {
-        var thigh = thick * body.Build.Girth;
+        var thigh = thighRadius * body.Build.Girth;
         return
         [
             new(Bone.LeftUpLeg, Bone.LeftLeg, thigh), new(Bone.LeftLeg, Bone.LeftFoot, thigh * .875f),

@@ -113,8 +113,8 @@ public static class Thralls
             var share = i / 5f;
             var at = Vector3.Lerp(body[Bone.Spine01], body[Bone.Spine02] + new Vector3(0, .125f, .02f), share)
                 - new Vector3(0, 0, .080f + .052f * Sin(share * PI * .8f));
-            var high = .030f + .040f * Sin(share * PI);
-            ridge.Append(Loft.Rod(4, (at, .024f), (at + new Vector3(0, .012f + .012f * share, -high), .006f)));
+            var height = .030f + .040f * Sin(share * PI);
+            ridge.Append(Loft.Rod(4, (at, .024f), (at + new Vector3(0, .012f + .012f * share, -height), .006f)));
         }
         return ridge;
     }, bone, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02), Crease: 25);
@@ -127,9 +127,9 @@ public static class Thralls
         {
             var (sin, cos) = SinCos((u - .5f) * 3.3f);
             var torn = v > .9f ? .045f * Noise.Uneven(seed, (int)(u * 5 + .5f)) : 0;
-            var wide = float.Lerp(.045f, .098f, Min(1, v * 1.6f));
-            return shoulder + new Vector3(.055f - wide * cos * 1.05f - .045f * v, .075f - .20f * v * v + torn,
-                -wide * sin * 1.15f);
+            var radius = float.Lerp(.045f, .098f, Min(1, v * 1.6f));
+            return shoulder + new Vector3(.055f - radius * cos * 1.05f - .045f * v, .075f - .20f * v * v + torn,
+                -radius * sin * 1.15f);
         }
         yield return new(() => Cloth.Sheet(Lies, columns: 5, rows: 3, thickness: .012f), dye,
             Bindings.Skin(body, Bone.LeftShoulder, Bone.LeftArm, Bone.Spine02), Crease: 25);
@@ -150,9 +150,9 @@ public static class Thralls
                 Vector3[] ring = [middle + up, middle + side, middle - up, middle - side];
                 chain.Append(Loft.Rings([.. ring.Select(point =>
                 {
-                    var away = Vector3.Normalize(point - middle);
+                    var outward = Vector3.Normalize(point - middle);
                     var across = Vector3.Normalize(Vector3.Cross(up, side));
-                    return (Vector3[])[point + away * .012f, point + across * .012f, point - away * .012f - across * .004f];
+                    return (Vector3[])[point + outward * .012f, point + across * .012f, point - outward * .012f - across * .004f];
                 })], closed: true));
             }
             return chain;

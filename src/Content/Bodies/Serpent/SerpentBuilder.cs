@@ -130,12 +130,12 @@ public static class SerpentBuilder
         Loft.Rings([.. frames.Select((frame, ring) => Enumerable.Range(0, Sides).Select(side =>
         {
             var (sin, cos) = SinCos(side * Tau / Sides);
-            var thick = HalfThickness((float)ring / (frames.Length - 1));
+            var radius = HalfThickness((float)ring / (frames.Length - 1));
             // A keel above and a flat belly below; every second ring of scales is a little wider.
             var round = sin > .9f ? 1.12f : sin < -.4f ? .86f : 1.03f;
             var scale = ring % 2 == 0 ? 1.07f : .95f;
             var broad = 1.06f + HoodWidth((float)ring / (frames.Length - 1));
-            return frame.Place + Vector3.Transform(new Vector3(cos * broad, sin, 0) * (thick * round * scale), frame.Turn);
+            return frame.Place + Vector3.Transform(new Vector3(cos * broad, sin, 0) * (radius * round * scale), frame.Turn);
         }).ToArray())]);
 
     /// <summary>Blades of horn along the back, highest on the neck.</summary>
@@ -145,15 +145,15 @@ public static class SerpentBuilder
         for (var ring = 10; ring < frames.Length - 2; ring++)
         {
             var (place, turn) = frames[ring];
-            float share = (float)ring / (frames.Length - 1), thick = HalfThickness(share), wild = 1 + .25f * Noise.Uneven(31, ring);
-            var high = (.10f + .36f * Sin(share * PI) * (share > .7f ? 1.35f : 1)) * wild;
+            float share = (float)ring / (frames.Length - 1), radius = HalfThickness(share), wild = 1 + .25f * Noise.Uneven(31, ring);
+            var height = (.10f + .36f * Sin(share * PI) * (share > .7f ? 1.35f : 1)) * wild;
             Vector3 At(float x, float y, float z) => place + Vector3.Transform(new(x, y, z), turn);
             spines.Append(Loft.Rings(
             [
-                [At(.055f, thick * .95f, .16f), At(-.055f, thick * .95f, .16f), At(-.055f, thick * .95f, -.16f),
-                    At(.055f, thick * .95f, -.16f)],
-                [At(.006f, thick + high, -.20f), At(-.006f, thick + high, -.20f), At(-.006f, thick + high, -.25f),
-                    At(.006f, thick + high, -.25f)],
+                [At(.055f, radius * .95f, .16f), At(-.055f, radius * .95f, .16f), At(-.055f, radius * .95f, -.16f),
+                    At(.055f, radius * .95f, -.16f)],
+                [At(.006f, radius + height, -.20f), At(-.006f, radius + height, -.20f), At(-.006f, radius + height, -.25f),
+                    At(.006f, radius + height, -.25f)],
             ], capStart: false));
         }
         return spines;
@@ -169,9 +169,9 @@ public static class SerpentBuilder
                 var share = (float)ring / (frames.Length - 1);
                 if (Noise.Hash(ring, (int)side + 5) > .35f + .6f * share) continue;
                 var (place, turn) = frames[ring];
-                float thick = HalfThickness(share) * 1.09f, wild = Noise.Uneven(41, ring, (int)side);
+                float radius = HalfThickness(share) * 1.09f, wild = Noise.Uneven(41, ring, (int)side);
                 Vector3 At(float angle, float along) =>
-                    place + Vector3.Transform(new(side * Cos(angle) * thick * 1.04f, Sin(angle) * thick, along), turn);
+                    place + Vector3.Transform(new(side * Cos(angle) * radius * 1.04f, Sin(angle) * radius, along), turn);
                 float low = -.30f + .22f * wild, high = low + .55f + .45f * share, thin = .016f + .022f * share,
                     leans = -.10f - .05f * wild;
                 int a = embers.Point(At(low, .02f)), b = embers.Point(At(float.Lerp(low, high, .45f), leans * .5f - thin));
@@ -200,8 +200,8 @@ public static class SerpentBuilder
         {
             var axis = joints[bone + 1] - joints[bone];
             var share = Math.Clamp(Vector3.Dot(point - joints[bone], axis) / axis.LengthSquared(), 0, 1);
-            var away = Vector3.DistanceSquared(point, joints[bone] + axis * share);
-            if (away < best) (nearest, along, best) = (bone, share, away);
+            var distanceSquared = Vector3.DistanceSquared(point, joints[bone] + axis * share);
+            if (distanceSquared < best) (nearest, along, best) = (bone, share, distanceSquared);
         }
         Span<float> weights = stackalloc float[SerpentBody.Count];
         var other = Math.Clamp(along < .5f ? nearest - 1 : nearest + 1, 0, SerpentBody.Head);

@@ -71,8 +71,8 @@ internal static class SerpentHead
             (new(-.32f, -.18f, .30f), new(-.66f, -.48f, -.02f), .050f), (new(-.19f, .30f, .85f), new(-.25f, .46f, .70f), .034f),
             (new(-.12f, .24f, 1.18f), new(-.14f, .36f, 1.06f), .028f),
         ];
-        foreach (var (root, tip, thick) in mane) horns.Append(Loft.Rod(4, (root, thick),
-            ((root + tip) / 2 + new Vector3(0, .04f, 0), thick * .8f), (tip, .005f)));
+        foreach (var (root, tip, radius) in mane) horns.Append(Loft.Rod(4, (root, radius),
+            ((root + tip) / 2 + new Vector3(0, .04f, 0), radius * .8f), (tip, .005f)));
         return horns.Paired();
     }
 

@@ -12,7 +12,7 @@ public static class Arms
         new(() => Loft.Lathe(sides: 6, (.020f, -.20f), (.017f, .20f), (.019f, .74f)), Dyes.Wood),
         new(() => Loft.Rings(
         [
-            Slice(-.075f, low: .60f, high: .68f, thick: .010f), Slice(-.03f, .585f, .70f, .026f), Slice(.03f, .585f, .70f, .026f),
+            Slice(-.075f, low: .60f, high: .68f, halfThickness: .010f), Slice(-.03f, .585f, .70f, .026f), Slice(.03f, .585f, .70f, .026f),
             Slice(.10f, .57f, .705f, .014f), Slice(.185f, .47f, .745f, .010f), Slice(.225f, .43f, .77f, .001f),
         ]), new(Dyes.Steel * .85f, Shine: .9f), Crease: 20))
     {
@@ -77,6 +77,6 @@ public static class Arms
         return new(.105f * sin, (v - .5f) * .17f * (.45f + .55f * cos), .56f + .22f * cos * (1 - .35f * Abs(v * 2 - 1)));
     }
 
-    private static Vector3[] Slice(float y, float low, float high, float thick) =>
-        [new(thick, y, high), new(thick, y, low), new(-thick, y, low), new(-thick, y, high)];
+    private static Vector3[] Slice(float y, float low, float high, float halfThickness) =>
+        [new(halfThickness, y, high), new(halfThickness, y, low), new(-halfThickness, y, low), new(-halfThickness, y, high)];
 }

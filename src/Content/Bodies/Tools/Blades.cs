@@ -95,11 +95,11 @@ public static class Blades
         var rings = new List<Vector3[]>();
         foreach (var (z, width, y) in stations)
         {
-            var thick = MathF.Min(.017f, width * .3f);
+            var halfThickness = MathF.Min(.017f, width * .3f);
             rings.Add(
             [
-                new(thick, y + width * .08f, z), new(0, y + width * .5f, z), new(-thick, y + width * .08f, z),
-                new(-thick * .8f, y - width * .5f, z), new(thick * .8f, y - width * .5f, z),
+                new(halfThickness, y + width * .08f, z), new(0, y + width * .5f, z), new(-halfThickness, y + width * .08f, z),
+                new(-halfThickness * .8f, y - width * .5f, z), new(halfThickness * .8f, y - width * .5f, z),
             ]);
         }
         return Loft.Rings(rings);
@@ -111,8 +111,8 @@ public static class Blades
         var rings = new List<Vector3[]>();
         foreach (var (z, width) in stations)
         {
-            var thick = MathF.Min(.018f, width * .3f);
-            rings.Add([new(thick, 0, z), new(0, width / 2, z), new(-thick, 0, z), new(0, -width / 2, z)]);
+            var halfThickness = MathF.Min(.018f, width * .3f);
+            rings.Add([new(halfThickness, 0, z), new(0, width / 2, z), new(-halfThickness, 0, z), new(0, -width / 2, z)]);
         }
         return Loft.Rings(rings);
     }

@@ -19,7 +19,7 @@ public static class GiantTools
         var mesh = Loft.Rod(sides: 7,
             (new(0, 0, -.55f), .085f), (new(.02f, 0, .1f), .105f), (new(-.02f, .05f, .9f), .150f),
             (new(.04f, .02f, 1.55f), .235f), (new(0, 0, 1.95f), .29f), (new(.02f, .02f, 2.15f), .20f));
-        foreach (var (root, tip, thick) in Stubs) mesh.Append(Loft.Rod(4, (root, thick), (tip, thick * .4f)));
+        foreach (var (root, tip, radius) in Stubs) mesh.Append(Loft.Rod(4, (root, radius), (tip, radius * .4f)));
         return mesh;
     }, Dyes.Wood * .8f, Crease: 25))
     {

@@ -38,13 +38,13 @@ public static class Shields
                     middle = (low + high) / 2;
                 var half = Sqrt(radius * radius - middle * middle) * (1 + .10f * Noise.Uneven(seed, i));
                 var tilt = .012f * Noise.Uneven(seed + 1, i);
-                float thick = .016f, gap = .004f, end = .05f * Noise.Uneven(seed + 2, i);
+                float halfThickness = .016f, gap = .004f, end = .05f * Noise.Uneven(seed + 2, i);
                 Vector3 Corner(float x, float y, float z) =>
                     new(x, y, z + tilt + (y - middle) * tilt * 8 - (x * x + y * y) * .35f);
                 Vector3[] Slice(float x, float inset) =>
                 [
-                    Corner(x, high - gap, thick - inset), Corner(x, low + gap, thick - inset),
-                    Corner(x, low + gap, -thick), Corner(x, high - gap, -thick),
+                    Corner(x, high - gap, halfThickness - inset), Corner(x, low + gap, halfThickness - inset),
+                    Corner(x, low + gap, -halfThickness), Corner(x, high - gap, -halfThickness),
                 ];
                 shield.Append(Loft.Rings([Slice(-half + end, inset: .006f), Slice(-half * .3f, 0), Slice(half * .4f, 0),
                     Slice(half + end, .006f)]));
@@ -52,20 +52,20 @@ public static class Shields
             return shield;
         }, new(Dyes.Wood * .85f, Brush: (place, _) =>
             Dyes.Wood * (.78f + .22f * Noise.Uneven(seed, (int)Floor((place.X + 1) * 15)))), Crease: 20),
-        new(() => Ring(inner: .375f, outer: .430f, thick: .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))),
+        new(() => Ring(inner: .375f, outer: .430f, halfThickness: .024f).Append(Loft.Lathe(7, (.085f, .01f), (.078f, .030f), (.030f, .055f))),
             new(Dyes.Iron * .8f, Shine: .4f), Crease: 25))
     {
         MeshRotation = Matrix4x4.Identity,
     };
 
-    private static Solid Ring(float inner, float outer, float thick)
+    private static Solid Ring(float inner, float outer, float halfThickness)
     {
         const int sides = 14;
         Vector3[] Slice(int i)
         {
             var (sin, cos) = SinCos(i * Tau / sides);
             Vector3 At(float radius, float z) => new(cos * radius, sin * radius, z - radius * radius * .35f);
-            return [At(outer, -thick), At(outer, thick), At(inner, thick), At(inner, -thick)];
+            return [At(outer, -halfThickness), At(outer, halfThickness), At(inner, halfThickness), At(inner, -halfThickness)];
         }
         return Loft.Rings([.. Enumerable.Range(0, sides).Select(Slice)], closed: true);
     }

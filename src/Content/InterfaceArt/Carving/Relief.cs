@@ -34,17 +34,17 @@ public sealed partial class Relief
 
     /// <summary>Adds a new body. Only bodies make the picture opaque.</summary>
     /// <param name="grow">How far the body reaches beyond the shape.</param>
-    public Relief Body(SKPath shape, Bevel bevel, PieceMaterial stuff, float grow = 0) => Cut(shape, new(bevel, stuff, grow, Opaque: true));
+    public Relief Body(SKPath shape, Bevel bevel, PieceMaterial material, float grow = 0) => Cut(shape, new(bevel, material, grow, Opaque: true));
 
     /// <summary>Cuts into the surface or raises it, and keeps its material.</summary>
     public Relief Carve(SKPath shape, Bevel bevel) => Cut(shape, new(bevel));
 
     /// <summary>Sets another material into the surface, whose ups and downs still show.</summary>
-    public Relief Inlay(SKPath shape, Bevel bevel, PieceMaterial stuff) => Cut(shape, new(bevel, stuff));
+    public Relief Inlay(SKPath shape, Bevel bevel, PieceMaterial material) => Cut(shape, new(bevel, material));
 
     /// <summary>Levels a place and shapes it anew, so that the relief below no longer shows.</summary>
-    public Relief Cover(SKPath shape, Bevel bevel, PieceMaterial? stuff = null, float grow = 0) =>
-        Cut(shape, new(bevel, stuff, grow, Levelled: true));
+    public Relief Cover(SKPath shape, Bevel bevel, PieceMaterial? material = null, float grow = 0) =>
+        Cut(shape, new(bevel, material, grow, Levelled: true));
 
     /// <summary>Changes heights and colours pixel by pixel: weather, moss, tool marks.</summary>
     public Relief Weather(Func<Vector2, float, Vector3, (float Height, Vector3 Colour)> change)
@@ -61,7 +61,7 @@ public sealed partial class Relief
         return this;
     }
 
-    private readonly record struct Cutting(Bevel Bevel, PieceMaterial? Stuff = null, float Grow = 0, bool Opaque = false, bool Levelled = false);
+    private readonly record struct Cutting(Bevel Bevel, PieceMaterial? Material = null, float Grow = 0, bool Opaque = false, bool Levelled = false);
 
     private Relief Cut(SKPath shape, Cutting cutting)
     {
@@ -91,7 +91,7 @@ public sealed partial class Relief
             if (cutting.Opaque) shadows[i] = MathF.Max(shadows[i], Math.Clamp(1 + inside / ShadowReach, 0, 1));
             if (covered == 0) continue;
             heights[i] = heights[i] * (cutting.Levelled ? 1 - covered : 1) + cutting.Bevel.At(inside);
-            if (cutting.Stuff is not { } material) continue;
+            if (cutting.Material is not { } material) continue;
 
             // The first pixels at a body's rim have no colour below them to blend with.
             var blend = opacity[i] < covered && cutting.Opaque ? 1 : covered;

@@ -8,6 +8,7 @@ namespace Content.InterfaceArt.Pieces;
 /// </summary>
 public static class Letters
 {
+    /// <summary>Widths of a main and of a fine stroke, and how far each end widens to both sides.</summary>
     private const float Thick = 21, Thin = 14, Flare = 4.5f;
 
     /// <summary>Returns the space between two letters beyond the usual gap: slanting neighbours move together, upright ones apart.</summary>

@@ -10,7 +10,9 @@ namespace Content.InterfaceArt.Pieces;
 public static class Logo
 {
     public const float Width = 1040, Height = 260;
-    private const float LetterHeight = 1.32f, Top = 64, Gap = 11;
+
+    /// <summary>Factor by which letters are enlarged, the height at which they begin, and the usual gap between two, before it is enlarged.</summary>
+    private const float LetterScale = 1.32f, Top = 64, Gap = 11;
 
     public static Picture Make(string name, float density)
     {
@@ -32,11 +34,11 @@ public static class Logo
         float left = 0;
         for (var i = 0; i < name.Length; i++)
         {
-            (SKPath shape, float wide) = Letters.Cut(name[i]);
+            (SKPath shape, float width) = Letters.Cut(name[i]);
             letters.Add(shape.Moved(left, 0));
-            left += wide + Gap + (i + 1 < name.Length ? Letters.Between(name[i], name[i + 1]) : 0);
+            left += width + Gap + (i + 1 < name.Length ? Letters.Between(name[i], name[i + 1]) : 0);
         }
-        return Shapes.Beside(letters).Moved((Width - (left - Gap) * LetterHeight) / 2, Top, LetterHeight);
+        return Shapes.Beside(letters).Moved((Width - (left - Gap) * LetterScale) / 2, Top, LetterScale);
     }
 
     /// <summary>Returns the outline of a long block whose edges were struck by hand and have lost some corners since.</summary>

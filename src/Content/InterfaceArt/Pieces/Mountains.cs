@@ -12,10 +12,10 @@ public static class Mountains
     public static Picture Make() => Picture.Paint(Width, Height, 2, canvas =>
     {
         for (var range = 0; range < 4; range++)
-            Draw(canvas, range, top: 20 + range * 96, high: 88 - range * 12);
+            Draw(canvas, range, top: 20 + range * 96, height: 88 - range * 12);
     });
 
-    private static void Draw(SKCanvas canvas, int range, float top, float high)
+    private static void Draw(SKCanvas canvas, int range, float top, float height)
     {
         // Each range has one high summit, and its other peaks fall away to both sides.
         float summit = Width * (.2f + .6f * Noise.Hash(range, 12));
@@ -23,7 +23,7 @@ public static class Mountains
         for (float x = -12; x <= Width + 12; x += 15)
         {
             float near = MathF.Exp(-MathF.Abs(x - summit) / 70), rough = Noise.Hash(ridge.Count, range);
-            ridge.Add(new(x + 5 * rough, top + high * (1 - near) + (ridge.Count % 2 == 0 ? 9 : 0) * (.4f + rough)));
+            ridge.Add(new(x + 5 * rough, top + height * (1 - near) + (ridge.Count % 2 == 0 ? 9 : 0) * (.4f + rough)));
         }
         var line = Shapes.Draw(pen => pen.AddPoly([.. ridge], false));
         var body = Shapes.Draw(pen =>

@@ -17,7 +17,7 @@ public static class PlatePictures
     /// <summary>Line or field that follows the plate's outline inside it.</summary>
     /// <param name="Width">Width of the line; 0 fills everything inside.</param>
     private readonly record struct InnerLine(
-        float Inset, float Width, Bevel Bevel, PieceMaterial? Stuff = null, Corner Corner = Corner.Clipped, float Cut = 4);
+        float Inset, float Width, Bevel Bevel, PieceMaterial? Material = null, Corner Corner = Corner.Clipped, float Cut = 4);
 
     /// <summary>How a plate is made.</summary>
     /// <param name="Size">Length of its sides, with the margin.</param>
@@ -68,7 +68,7 @@ public static class PlatePictures
         {
             var outline = Frame(plan.Size, line.Inset, line.Corner, line.Cut);
             var shape = line.Width == 0 ? outline : outline.Line(line.Width);
-            relief = line.Stuff is { } stuff ? relief.Inlay(shape, line.Bevel, stuff) : relief.Carve(shape, line.Bevel);
+            relief = line.Material is { } material ? relief.Inlay(shape, line.Bevel, material) : relief.Carve(shape, line.Bevel);
         }
         // Bronze plates are brighter at the top, as if they mirrored the sky. Stone faces stay even, since a gradient would show where
         // they are stretched.

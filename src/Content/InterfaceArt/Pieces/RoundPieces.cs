@@ -31,9 +31,9 @@ public static class RoundPieces
             Color = 0xB0FFFFFF, IsAntialias = true, Style = SkiaSharp.SKPaintStyle.Stroke, StrokeWidth = 12,
             MaskFilter = SkiaSharp.SKMaskFilter.CreateBlur(SkiaSharp.SKBlurStyle.Normal, 7),
         };
-        using var way = Shapes.Rounded(22, 22, 98, 98, 16);
-        canvas.DrawPath(way, light);
-        Ornaments.Fill(canvas, way.Line(6));
+        using var outline = Shapes.Rounded(22, 22, 98, 98, 16);
+        canvas.DrawPath(outline, light);
+        Ornaments.Fill(canvas, outline.Line(6));
     }) with { Border = 46 };
 
     /// <summary>Frame of a stop on the route map.</summary>
@@ -80,8 +80,8 @@ public static class RoundPieces
     /// <summary>Dark rim for the whole screen, heavier in the corners and at the top.</summary>
     public static Picture Vignette() => Toned(192, 108, (u, v) =>
     {
-        float x = 2 * u - 1, y = 2 * v - 1, far = MathF.Sqrt(x * x * .9f + y * y) - .05f * y;
-        return new Vector4(Smooth.Ease((far - .62f) / .95f));
+        float x = 2 * u - 1, y = 2 * v - 1, distance = MathF.Sqrt(x * x * .9f + y * y) - .05f * y;
+        return new Vector4(Smooth.Ease((distance - .62f) / .95f));
     });
 
     /// <summary>Darkens the background of texts in the middle and along the lower edge, and leaves the mountains clear.</summary>

@@ -41,7 +41,7 @@ public static class TouchSigns
         Limb("M 61 31 L 76 46 L 91 40", 8), Limb("M 58 30 L 36 31 L 27 46", 8), Limb("M 46 58 L 66 68 L 62 92", 10),
         Limb("M 43 58 L 30 76 L 8 78", 10));
 
-    private static SKPath Limb(string way, float width) => Shapes.Traced(way).Line(width, SKStrokeCap.Round, SKStrokeJoin.Round);
+    private static SKPath Limb(string path, float width) => Shapes.Traced(path).Line(width, SKStrokeCap.Round, SKStrokeJoin.Round);
 
     /// <summary>Returns the path that a blade leaves in the air, thin at its start.</summary>
     public static SKPath Sweep(float radius, float from, float turn) => Shapes.Draw(pen =>
