@@ -4,7 +4,10 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>Animations of the outlaw with two daggers: low, crossing steps, always ready to spring.</summary>
+/// <summary>
+/// Animations of the outlaw with two daggers: low, crossing steps, always ready to spring. Moments are shares of a clip;
+/// <see cref="Stance"/> explains the numbers of a pose.
+/// </summary>
 public static class AbrekHero
 {
     private static readonly HandPlace OffHand =

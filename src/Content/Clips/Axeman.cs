@@ -6,7 +6,8 @@ namespace Content.Clips;
 
 /// <summary>
 /// Animations of the hero with axe and shield: slow to start, hard to stop. Blows are played on the upper body alone, while the legs do
-/// something else, so the back does the work and hips and feet keep their pose.
+/// something else, so the back does the work and hips and feet keep their pose. Moments are shares of a clip; <see cref="Stance"/>
+/// explains the numbers of a pose.
 /// </summary>
 public static class Axeman
 {

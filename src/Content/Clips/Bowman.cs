@@ -4,7 +4,10 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>Animations of the hero with the bow: tall, unhurried, and motionless while he aims.</summary>
+/// <summary>
+/// Animations of the hero with the bow: tall, unhurried, and motionless while he aims. Moments are shares of a clip; <see cref="Stance"/>
+/// explains the numbers of a pose.
+/// </summary>
 public static class Bowman
 {
     private static readonly Stance Ready = new()

@@ -5,8 +5,8 @@ using static Content.Motion.Key;
 namespace Content.Clips;
 
 /// <summary>
-/// Animations of the stone giant. He moves like a landslide: slow to begin, then all at once, and slow to come to rest. His knuckles
-/// hang at his knees, and the club rests on the ground.
+/// Animations of the stone giant. He moves like a landslide: slow to begin, then all at once, and slow to come to rest. His knuckles hang
+/// at his knees, and the club rests on the ground. Moments are shares of a clip; <see cref="Stance"/> explains the numbers of a pose.
 /// </summary>
 public static class Giant
 {

@@ -4,7 +4,10 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>Animations of a kinsman, a herdsman with his father's sword: square and honest, without flourish.</summary>
+/// <summary>
+/// Animations of a kinsman, a herdsman with his father's sword: square and honest, without flourish. Moments are shares of a clip;
+/// <see cref="Stance"/> explains the numbers of a pose.
+/// </summary>
 public static class Kinsman
 {
     private static readonly Stance Ready = new()

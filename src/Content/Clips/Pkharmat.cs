@@ -4,7 +4,10 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>Animations of the giant smith, who swings his hammer like a craftsman: a short lift, and its weight does the rest.</summary>
+/// <summary>
+/// Animations of the giant smith, who swings his hammer like a craftsman: a short lift, and its weight does the rest. Moments are shares
+/// of a clip; <see cref="Stance"/> explains the numbers of a pose.
+/// </summary>
 public static class Pkharmat
 {
     private static readonly Stance AtTheForge = new()

@@ -6,7 +6,7 @@ namespace Content.Clips;
 
 /// <summary>
 /// Animations of the giantess in mail. She fences with a long stride, the great sword on her shoulder until it falls; hips turn before
-/// shoulders, and shoulders before the blade.
+/// shoulders, and shoulders before the blade. Moments are shares of a clip; <see cref="Stance"/> explains the numbers of a pose.
 /// </summary>
 public static class Seska
 {

@@ -4,7 +4,10 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>Animations of a thrall who keeps his distance: on his toes, ducking, ready to run.</summary>
+/// <summary>
+/// Animations of a thrall who keeps his distance: on his toes, ducking, ready to run. Moments are shares of a clip; <see cref="Stance"/>
+/// explains the numbers of a pose.
+/// </summary>
 public static class Slinger
 {
     private static readonly Stance Wary = new()

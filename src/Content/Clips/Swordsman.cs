@@ -4,7 +4,10 @@ using static Content.Motion.Key;
 
 namespace Content.Clips;
 
-/// <summary>Animations of the hero with the sabre, who fights like a dancer: upright, with quick feet, the sabre always in motion.</summary>
+/// <summary>
+/// Animations of the hero with the sabre, who fights like a dancer: upright, with quick feet, the sabre always in motion. Moments are
+/// shares of a clip; <see cref="Stance"/> explains the numbers of a pose.
+/// </summary>
 public static class Swordsman
 {
     private static readonly Stance SabreLow = new()

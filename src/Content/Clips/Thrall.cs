@@ -5,8 +5,8 @@ using static Content.Motion.Key;
 namespace Content.Clips;
 
 /// <summary>
-/// Animations of a thrall, a starved man: bent by years of loads, half lame in one leg, the cleaver too heavy for him. He throws
-/// himself after each blow and has to catch himself.
+/// Animations of a thrall, a starved man: bent by years of loads, half lame in one leg, the cleaver too heavy for him. He throws himself
+/// after each blow and has to catch himself. Moments are shares of a clip; <see cref="Stance"/> explains the numbers of a pose.
 /// </summary>
 public static class Thrall
 {

@@ -16,6 +16,9 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
 
     private const float EyeHeight = PanoramaPainter.EyeHeight, Elbrus = Mountains.ElbrusBearing, Kazbek = Mountains.KazbekBearing;
 
+    /// <summary>Degrees that a flat piece of a painted band, or of the valley floor, spans.</summary>
+    private const float ColumnDegrees = 3.75f;
+
     /// <summary>Number of flat pieces in a ring of land or mist.</summary>
     private const int Segments = 240;
 
@@ -105,7 +108,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         float mipBias, float? floor)
     {
         if (painting(name) is not { } picture) return null;
-        var columns = (int)Ceiling(span / 3.75f);
+        var columns = (int)Ceiling(span / ColumnDegrees);
         var points = new Vector3[2 * columns + 2];
         var uvs = new Vector4[points.Length];
         List<int> triangles = [];
@@ -177,10 +180,10 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     {
         Material floor = new(Shader.Find("Valley/Floor"), "ValleyFloor");
         ReadOnlySpan<float> rings = [80, 600, 1700];
-        const int spokes = 97;
+        const int spokes = (int)(360 / ColumnDegrees) + 1;
         var points = new Vector3[spokes * 3];
         for (var spoke = 0; spoke < spokes; spoke++)
-            for (var ring = 0; ring < 3; ring++) points[spoke * 3 + ring] = DirectionOf(3.75f * spoke) * rings[ring] - Vector3.UnitY * 20;
+            for (var ring = 0; ring < 3; ring++) points[spoke * 3 + ring] = DirectionOf(ColumnDegrees * spoke) * rings[ring] - Vector3.UnitY * 20;
         Add("ValleyFloor", new Mesh("ValleyFloor") { Positions = points, Triangles = Columns(spokes) }.WithBounds(), floor);
     }
 

@@ -69,6 +69,7 @@ public static class Belts
     public static IEnumerable<Piece> Sheath(Skeleton body, Vector3 leather, Vector3 metal)
     {
         var top = body[Bone.Spine] + new Vector3(-.165f, -.01f, .03f);
+        // A place on the sheath's curve, from its mouth at 0 to its tip at 1, with the radius there.
         (Vector3, float) At(float share, float radius) =>
             (top + new Vector3(-.10f, -.40f - .10f * share, -.74f + .14f * share) * share, radius);
         var (root, tip) = (At(share: -.06f, radius: 0).Item1, At(1, 0).Item1);
