@@ -42,7 +42,7 @@ internal static class WalkerBench
         List<double> times = new(Most);
         while (times.Count < Most && crowd.Walkers.Any(static walker => !walker.HasArrived)) times.Add(Measure.Times(1, () => crowd.Advance()).Best);
         var arrived = crowd.Walkers.Count(static walker => walker.HasArrived);
-        var seconds = times.Count * Crowd.Beat;
+        var seconds = times.Count * Crowd.StepSeconds;
         times.Sort();
         Console.WriteLine(
             $"  {count} walkers: {arrived} there after {seconds:0} s; a step takes {times[times.Count / 2]:0.00} ms, 99 of 100 at most "

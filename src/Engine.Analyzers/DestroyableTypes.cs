@@ -8,17 +8,17 @@ namespace Engine.Analyzers;
 /// </summary>
 internal sealed class DestroyableTypes
 {
-    private readonly INamedTypeSymbol root;
+    private readonly INamedTypeSymbol engineObject;
     private readonly Lazy<HashSet<ISymbol>> interfaces;
 
-    private DestroyableTypes(INamedTypeSymbol root, Compilation compilation)
+    private DestroyableTypes(INamedTypeSymbol engineObject, Compilation compilation)
     {
-        this.root = root;
-        interfaces = new(() => Carried(compilation));
+        this.engineObject = engineObject;
+        interfaces = new(() => FindInterfaces(compilation));
     }
 
     public static DestroyableTypes? In(Compilation compilation) =>
-        compilation.GetTypeByMetadataName("Engine.EngineObject") is { } root ? new(root, compilation) : null;
+        compilation.GetTypeByMetadataName("Engine.EngineObject") is { } engineObject ? new(engineObject, compilation) : null;
 
     public bool Contains(ITypeSymbol type) => type switch
     {
@@ -30,7 +30,7 @@ internal sealed class DestroyableTypes
     /// <summary>The engine's own searches find no destroyed object, and OrNull() is for the rest.</summary>
     public bool AreFilteredBy(IMethodSymbol method) =>
         method.Name is "OrNull" or "Get" or "GetInParents" or "GetInChildren" or "First" or "Named"
-        && SymbolEqualityComparer.Default.Equals(method.ContainingAssembly, root.ContainingAssembly);
+        && SymbolEqualityComparer.Default.Equals(method.ContainingAssembly, engineObject.ContainingAssembly);
 
     private static IEnumerable<INamedTypeSymbol> Types(INamespaceOrTypeSymbol within)
     {
@@ -42,22 +42,22 @@ internal sealed class DestroyableTypes
         }
     }
 
-    private HashSet<ISymbol> Carried(Compilation compilation)
+    private HashSet<ISymbol> FindInterfaces(Compilation compilation)
     {
-        var engine = root.ContainingAssembly;
-        var carried = compilation.SourceModule.ReferencedAssemblySymbols
-            .Where(below => below.Modules.Any(module => module.ReferencedAssemblies.Contains(engine.Identity)))
+        var engine = engineObject.ContainingAssembly;
+        var found = compilation.SourceModule.ReferencedAssemblySymbols
+            .Where(assembly => assembly.Modules.Any(module => module.ReferencedAssemblies.Contains(engine.Identity)))
             .Append(engine).Append(compilation.Assembly)
             .SelectMany(assembly => Types(assembly.GlobalNamespace)).Where(IsEngineObject)
             .SelectMany(static type => type.AllInterfaces).Select(static type => type.OriginalDefinition)
             .Where(static type => type.ContainingNamespace.ToDisplayString().Split('.')[0] != "System");
-        return new(carried, SymbolEqualityComparer.Default);
+        return new(found, SymbolEqualityComparer.Default);
     }
 
     private bool IsEngineObject(ITypeSymbol? type)
     {
         for (; type is not null; type = type.BaseType)
-            if (SymbolEqualityComparer.Default.Equals(type, root)) return true;
+            if (SymbolEqualityComparer.Default.Equals(type, engineObject)) return true;
         return false;
     }
 }

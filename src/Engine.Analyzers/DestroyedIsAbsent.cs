@@ -25,7 +25,7 @@ public sealed class DestroyedIsAbsent : DiagnosticAnalyzer
         context.RegisterCompilationStartAction(static start =>
         {
             // The engine itself ends its objects' lives and knows what it holds.
-            if (start.Compilation.AssemblyName is "Engine" or "Engine.Desktop" || DestroyableTypes.In(start.Compilation) is not { } mortals) return;
+            if (start.Compilation.AssemblyName is "Engine" or "Engine.Desktop" || DestroyableTypes.In(start.Compilation) is not { } destroyable) return;
             Check(OperationKind.ConditionalAccess, static operation => ((IConditionalAccessOperation)operation).Operation);
             Check(OperationKind.Coalesce, static operation => ((ICoalesceOperation)operation).Value);
             Check(OperationKind.CoalesceAssignment, static operation => ((ICoalesceAssignmentOperation)operation).Target);
@@ -36,21 +36,21 @@ public sealed class DestroyedIsAbsent : DiagnosticAnalyzer
                 Check(kind, static operation => Patterns.ChecksForNull((IPatternOperation)operation) ? Patterns.Examined(operation) : null);
 
             void Check(OperationKind kind, Func<IOperation, IOperation?> tested) =>
-                start.RegisterOperationAction(context => Judge(context, tested(context.Operation), mortals), kind);
+                start.RegisterOperationAction(context => Judge(context, tested(context.Operation), destroyable), kind);
         });
     }
 
-    internal static IOperation Plain(IOperation operation) =>
-        operation is IConversionOperation conversion ? Plain(conversion.Operand) : operation;
+    internal static IOperation WithoutConversions(IOperation operation) =>
+        operation is IConversionOperation conversion ? WithoutConversions(conversion.Operand) : operation;
 
-    internal static bool IsNull(IOperation operation) => Plain(operation).ConstantValue is { HasValue: true, Value: null };
+    internal static bool IsNull(IOperation operation) => WithoutConversions(operation).ConstantValue is { HasValue: true, Value: null };
 
-    private static void Judge(OperationAnalysisContext context, IOperation? tested, DestroyableTypes mortals)
+    private static void Judge(OperationAnalysisContext context, IOperation? tested, DestroyableTypes destroyable)
     {
         if (tested is null) return;
-        tested = Plain(tested);
+        tested = WithoutConversions(tested);
         var type = tested is IPatternOperation pattern ? pattern.InputType : tested.Type;
-        if (type is not null && mortals.Contains(type) && !LivingValues.Contains(tested, mortals))
+        if (type is not null && destroyable.Contains(type) && !LivingValues.Contains(tested, destroyable))
             context.ReportDiagnostic(Diagnostic.Create(Rule, tested.Syntax.GetLocation(), type.Name));
     }
 
@@ -59,7 +59,7 @@ public sealed class DestroyedIsAbsent : DiagnosticAnalyzer
     {
         if (operation.OperatorMethod is not null
             || operation.OperatorKind is not (BinaryOperatorKind.Equals or BinaryOperatorKind.NotEquals)) return null;
-        var (left, right) = (Plain(operation.LeftOperand), Plain(operation.RightOperand));
+        var (left, right) = (WithoutConversions(operation.LeftOperand), WithoutConversions(operation.RightOperand));
         var tested = IsNull(right) ? left : IsNull(left) ? right : null;
         return tested?.Type is { TypeKind: TypeKind.Interface or TypeKind.TypeParameter } ? tested : null;
     }

@@ -6,25 +6,25 @@ namespace Engine.Analyzers;
 /// <summary>Tells values that can't be destroyed objects: they came through OrNull() or a search, directly or by way of a local.</summary>
 internal static class LivingValues
 {
-    public static bool Contains(IOperation value, DestroyableTypes mortals) => Contains(value, mortals, []);
+    public static bool Contains(IOperation value, DestroyableTypes destroyable) => Contains(value, destroyable, []);
 
-    private static bool Contains(IOperation value, DestroyableTypes mortals, HashSet<ISymbol> asked)
+    private static bool Contains(IOperation value, DestroyableTypes destroyable, HashSet<ISymbol> visited)
     {
-        value = DestroyedIsAbsent.Plain(value);
+        value = DestroyedIsAbsent.WithoutConversions(value);
         return DestroyedIsAbsent.IsNull(value) || value switch
         {
             IInstanceReferenceOperation or IObjectCreationOperation => true,
-            IInvocationOperation call => mortals.AreFilteredBy(call.TargetMethod),
-            IConditionalAccessOperation access => Contains(access.WhenNotNull, mortals, asked),
+            IInvocationOperation call => destroyable.AreFilteredBy(call.TargetMethod),
+            IConditionalAccessOperation access => Contains(access.WhenNotNull, destroyable, visited),
             IConditionalOperation { WhenFalse: { } otherwise } choice =>
-                Contains(choice.WhenTrue, mortals, asked) && Contains(otherwise, mortals, asked),
-            ICoalesceOperation choice => Contains(choice.Value, mortals, asked) && Contains(choice.WhenNull, mortals, asked),
-            ILocalReferenceOperation local => !asked.Add(local.Local) || AreAllWrites(local, mortals, asked),
+                Contains(choice.WhenTrue, destroyable, visited) && Contains(otherwise, destroyable, visited),
+            ICoalesceOperation choice => Contains(choice.Value, destroyable, visited) && Contains(choice.WhenNull, destroyable, visited),
+            ILocalReferenceOperation local => !visited.Add(local.Local) || IsAlwaysLiving(local, destroyable, visited),
             _ => false,
         };
     }
 
-    private static bool AreAllWrites(ILocalReferenceOperation read, DestroyableTypes mortals, HashSet<ISymbol> asked)
+    private static bool IsAlwaysLiving(ILocalReferenceOperation read, DestroyableTypes destroyable, HashSet<ISymbol> visited)
     {
         IOperation body = read;
         while (body.Parent is not null) body = body.Parent;
@@ -33,21 +33,21 @@ internal static class LivingValues
         {
             switch (operation)
             {
-                case IVariableDeclaratorOperation declaration when IsIt(declaration.Symbol):
+                case IVariableDeclaratorOperation declaration when IsSameLocal(declaration.Symbol):
                     declared = true;
-                    if (declaration.GetVariableInitializer() is { } first && !Contains(first.Value, mortals, asked)) return false;
+                    if (declaration.GetVariableInitializer() is { } first && !Contains(first.Value, destroyable, visited)) return false;
                     break;
-                case IAssignmentOperation { Target: ILocalReferenceOperation written } assignment when IsIt(written.Local):
-                    if (!Contains(assignment.Value, mortals, asked)) return false;
+                case IAssignmentOperation { Target: ILocalReferenceOperation written } assignment when IsSameLocal(written.Local):
+                    if (!Contains(assignment.Value, destroyable, visited)) return false;
                     break;
                 case ILocalReferenceOperation { Parent: IArgumentOperation { Parameter.RefKind: not RefKind.None } or ITupleOperation } handed
-                    when IsIt(handed.Local) && IsWritten(handed):
+                    when IsSameLocal(handed.Local) && IsWritten(handed):
                     return false;
             }
         }
         return declared;
 
-        bool IsIt(ISymbol symbol) => SymbolEqualityComparer.Default.Equals(symbol, read.Local);
+        bool IsSameLocal(ISymbol symbol) => SymbolEqualityComparer.Default.Equals(symbol, read.Local);
     }
 
     private static bool IsWritten(ILocalReferenceOperation handed) =>

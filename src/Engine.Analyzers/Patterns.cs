@@ -34,9 +34,9 @@ internal static class Patterns
             case ISwitchExpressionArmOperation { Parent: ISwitchExpressionOperation choice }: return choice.Value;
             case ISwitchCaseOperation { Parent: ISwitchOperation choice }: return choice.Value;
             case IPatternCaseClauseOperation or INegatedPatternOperation or IBinaryPatternOperation: return Examined(pattern.Parent);
-            case IRecursivePatternOperation whole when Examined(whole) is ITupleOperation tuple:
-                var place = whole.DeconstructionSubpatterns.IndexOf((IPatternOperation)pattern);
-                return place >= 0 ? tuple.Elements[place] : pattern;
+            case IRecursivePatternOperation parent when Examined(parent) is ITupleOperation tuple:
+                var index = parent.DeconstructionSubpatterns.IndexOf((IPatternOperation)pattern);
+                return index >= 0 ? tuple.Elements[index] : pattern;
             default: return pattern;
         }
     }

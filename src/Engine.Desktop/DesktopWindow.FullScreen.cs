@@ -11,9 +11,9 @@ public sealed unsafe partial class DesktopWindow
     private static bool SwitchesFullScreen(SDL_KeyboardEvent pressed) => pressed.key == SDL_Keycode.SDLK_F11
         || pressed.key is SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
-    private void FillScreen(bool all)
+    private void SetFullScreen(bool on)
     {
-        SDL_SetWindowFullscreen(window, all);
+        SDL_SetWindowFullscreen(window, on);
         SDL_SyncWindow(window);
     }
 }

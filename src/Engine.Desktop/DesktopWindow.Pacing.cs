@@ -13,8 +13,8 @@ public sealed unsafe partial class DesktopWindow
     /// <summary>Lowest refresh rate that is believed. Some virtual machines report 1, which only stands for the usual rate.</summary>
     private const float MinRefreshRate = 20;
 
-    private int sync = -1;
-    private long due;
+    private int swapInterval = -1;
+    private long nextFrameAt;
 
     /// <summary>
     /// Most frames a second, 0 for no limit. Vertical sync alone isn't enough: a driver can be told to ignore it, and nothing waits for
@@ -39,23 +39,23 @@ public sealed unsafe partial class DesktopWindow
             Gl.Flush();
             return;
         }
-        if (sync != Screen.VerticalSync) SDL_GL_SetSwapInterval(sync = Screen.VerticalSync);
+        if (swapInterval != Screen.VerticalSync) SDL_GL_SetSwapInterval(swapInterval = Screen.VerticalSync);
         SDL_GL_SwapWindow(window);
     }
 
     /// <summary>Waits until the next frame is due. After a late frame the beat starts anew instead of catching up.</summary>
     private void WaitForTurn()
     {
-        if (MaxFrameRate is not (> 0 and var most) || Clock.FixedFrameSeconds > 0) return;
+        if (MaxFrameRate is not (> 0 and var maxRate) || Clock.FixedFrameSeconds > 0) return;
         var now = Stopwatch.GetTimestamp();
-        due = Math.Max(due + (long)(Stopwatch.Frequency / most), now);
-        var left = Left(now);
-        if (left <= 0) return;
+        nextFrameAt = Math.Max(nextFrameAt + (long)(Stopwatch.Frequency / maxRate), now);
+        var nanoseconds = NanosecondsLeft(now);
+        if (nanoseconds <= 0) return;
         device.Show();
-        left = Left(Stopwatch.GetTimestamp());
-        if (left > 0) SDL_DelayPrecise((ulong)left);
+        nanoseconds = NanosecondsLeft(Stopwatch.GetTimestamp());
+        if (nanoseconds > 0) SDL_DelayPrecise((ulong)nanoseconds);
     }
 
     /// <summary>Nanoseconds until the next frame is due.</summary>
-    private long Left(long now) => (due - now) * 1_000_000_000L / Stopwatch.Frequency;
+    private long NanosecondsLeft(long now) => (nextFrameAt - now) * 1_000_000_000L / Stopwatch.Frequency;
 }

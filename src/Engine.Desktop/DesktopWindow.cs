@@ -36,7 +36,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, 2);
         Ask(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        if (!this.offscreen) (width, height) = Fit(width, height);
+        if (!this.offscreen) (width, height) = FitToScreen(width, height);
         window = SDL_CreateWindow(title, width, height, Flags);
         if (window != null) context = SDL_GL_CreateContext(window);
         if (context == null)
@@ -102,30 +102,30 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// Enlarges the window by the screen's content scale. If that doesn't fit, the window takes all usable room, so that no part of it
     /// is hidden.
     /// </summary>
-    private static (int Width, int Height) Fit(int width, int height)
+    private static (int Width, int Height) FitToScreen(int width, int height)
     {
-        var screen = SDL_GetPrimaryDisplay();
-        if (SDL_GetDisplayContentScale(screen) is > 1 and var scale) (width, height) = ((int)(width * scale), (int)(height * scale));
-        SDL_Rect room;
-        return SDL_GetDisplayUsableBounds(screen, &room) && room is { w: > 0, h: > 0 } && (room.w < width || room.h < height)
-            ? (room.w, room.h) : (width, height);
+        var display = SDL_GetPrimaryDisplay();
+        if (SDL_GetDisplayContentScale(display) is > 1 and var scale) (width, height) = ((int)(width * scale), (int)(height * scale));
+        SDL_Rect usable;
+        return SDL_GetDisplayUsableBounds(display, &usable) && usable is { w: > 0, h: > 0 } && (usable.w < width || usable.h < height)
+            ? (usable.w, usable.h) : (width, height);
     }
 
     /// <summary>Shrinks a window that doesn't fit with its title bar, so that the picture's lowest part doesn't lie behind a panel.</summary>
     private void MakeRoomForFrame()
     {
         int top, left, bottom, right, width, height, x, y;
-        SDL_Rect room;
+        SDL_Rect usable;
         SDL_SyncWindow(window);
-        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &room))
+        if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &usable))
             return;
         SDL_GetWindowSize(window, &width, &height);
         SDL_GetWindowPosition(window, &x, &y);
-        var (widest, highest) = (room.w - left - right, room.h - top - bottom);
-        if (widest <= 0 || highest <= 0) return;
-        if (width > widest || height > highest) SDL_SetWindowSize(window, Math.Min(width, widest), Math.Min(height, highest));
+        var (maxWidth, maxHeight) = (usable.w - left - right, usable.h - top - bottom);
+        if (maxWidth <= 0 || maxHeight <= 0) return;
+        if (width > maxWidth || height > maxHeight) SDL_SetWindowSize(window, Math.Min(width, maxWidth), Math.Min(height, maxHeight));
         // Windows places the picture without regard to the title bar, which then can lie above the screen.
-        if (x < room.x + left || y < room.y + top) SDL_SetWindowPosition(window, Math.Max(x, room.x + left), Math.Max(y, room.y + top));
+        if (x < usable.x + left || y < usable.y + top) SDL_SetWindowPosition(window, Math.Max(x, usable.x + left), Math.Max(y, usable.y + top));
     }
 
     /// <summary>Runs the game until it quits, and returns its exit code.</summary>
@@ -148,7 +148,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// <summary>Changes the window's size. Where the window system refuses, the picture gets that size all the same.</summary>
     public void Resize(int width, int height)
     {
-        if (IsFullScreen) FillScreen(false);
+        if (IsFullScreen) SetFullScreen(false);
         SDL_SetWindowSize(window, width, height);
         SDL_SyncWindow(window);
         Measure();
@@ -191,10 +191,10 @@ public sealed unsafe partial class DesktopWindow : IDisposable
                     if (message.key.repeat) continue;
                     // The window system tells the new size only after the next frame. None may be shown in the old size.
                     device.Show();
-                    FillScreen(!IsFullScreen);
-                    Adopt();
+                    SetFullScreen(!IsFullScreen);
+                    AdoptSize();
                     continue;
-                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Adopt(); break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: AdoptSize(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED: Measure(); break;
                 case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED: UpdateFrameRate(); break;
                 case SDL_EventType.SDL_EVENT_QUIT: Game.Quit(); break;
@@ -204,7 +204,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     }
 
     /// <summary>Draws in the window's new size. Without a display only the program itself changes the size.</summary>
-    private void Adopt()
+    private void AdoptSize()
     {
         if (offscreen) return;
         Measure();

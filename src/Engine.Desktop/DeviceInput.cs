@@ -12,7 +12,7 @@ public sealed unsafe class DeviceInput : IDisposable
 {
     private const int Letters = 26;
 
-    private static readonly Dictionary<SDL_Keycode, Key> Names = new()
+    private static readonly Dictionary<SDL_Keycode, Key> Keys = new()
     {
         [SDL_Keycode.SDLK_ESCAPE] = Key.Escape, [SDL_Keycode.SDLK_RETURN] = Key.Return, [SDL_Keycode.SDLK_KP_ENTER] = Key.Return,
         [SDL_Keycode.SDLK_TAB] = Key.Tab, [SDL_Keycode.SDLK_SPACE] = Key.Space, [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace,
@@ -28,11 +28,11 @@ public sealed unsafe class DeviceInput : IDisposable
 
     static DeviceInput()
     {
-        for (var i = 0; i < Letters; i++) Names[(SDL_Keycode)('a' + i)] = Key.A + i;
-        for (var i = 0; i < 10; i++) Names[(SDL_Keycode)('0' + i)] = Key.Digit0 + i;
-        for (var i = 0; i < 12; i++) Names[(SDL_Keycode)((uint)SDL_Keycode.SDLK_F1 + i)] = Key.F1 + i;
-        Names[SDL_Keycode.SDLK_KP_0] = Key.Keypad0;
-        for (var i = 1; i < 10; i++) Names[(SDL_Keycode)((uint)SDL_Keycode.SDLK_KP_1 + i - 1)] = Key.Keypad0 + i;
+        for (var i = 0; i < Letters; i++) Keys[(SDL_Keycode)('a' + i)] = Key.A + i;
+        for (var i = 0; i < 10; i++) Keys[(SDL_Keycode)('0' + i)] = Key.Digit0 + i;
+        for (var i = 0; i < 12; i++) Keys[(SDL_Keycode)((uint)SDL_Keycode.SDLK_F1 + i)] = Key.F1 + i;
+        Keys[SDL_Keycode.SDLK_KP_0] = Key.Keypad0;
+        for (var i = 1; i < 10; i++) Keys[(SDL_Keycode)((uint)SDL_Keycode.SDLK_KP_1 + i - 1)] = Key.Keypad0 + i;
     }
 
     public DeviceInput(DesktopWindow window)
@@ -40,25 +40,25 @@ public sealed unsafe class DeviceInput : IDisposable
         this.window = window;
         // Fingers are pointers of their own; if they came as a mouse as well, every touch would press twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
-        window.Event += Take;
-        window.BeforeFrame += Follow;
-        Game.SceneLoaded += Remember;
+        window.Event += HandleEvent;
+        window.BeforeFrame += UpdateWindow;
+        Game.SceneLoaded += NoteSceneShown;
         ReadCaps();
     }
 
     public void Dispose()
     {
-        window.Event -= Take;
-        window.BeforeFrame -= Follow;
-        Game.SceneLoaded -= Remember;
+        window.Event -= HandleEvent;
+        window.BeforeFrame -= UpdateWindow;
+        Game.SceneLoaded -= NoteSceneShown;
         pads.Dispose();
     }
 
     // Letter keys count by their position. A letter that lies where English has a sign counts by the character it types.
-    private static Key Named(SDL_KeyboardEvent pressed) =>
+    private static Key KeyOf(SDL_KeyboardEvent pressed) =>
         pressed.scancode is >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z and var place
             ? Key.A + (place - SDL_Scancode.SDL_SCANCODE_A)
-            : Names.GetValueOrDefault(pressed.key);
+            : Keys.GetValueOrDefault(pressed.key);
 
     /// <summary>Whether it is Ctrl+V, or Cmd+V on a Mac. Windows may report AltGr, which types characters, as Ctrl and Alt.</summary>
     private static bool Pastes(SDL_KeyboardEvent pressed) =>
@@ -71,7 +71,7 @@ public sealed unsafe class DeviceInput : IDisposable
             KeyCaps.SetLabel(i, (int)SDL_GetKeyFromScancode(SDL_Scancode.SDL_SCANCODE_A + i, SDL_Keymod.SDL_KMOD_NONE, false));
     }
 
-    private static Key Button(byte number) => number switch { 1 => Key.MouseLeft, 2 => Key.MouseMiddle, 3 => Key.MouseRight, _ => Key.None };
+    private static Key MouseButton(byte number) => number switch { 1 => Key.MouseLeft, 2 => Key.MouseMiddle, 3 => Key.MouseRight, _ => Key.None };
 
     /// <summary>Converts the window's points, counted down, to the picture's pixels, counted up.</summary>
     private Vector2 Pixel(float x, float y)
@@ -80,7 +80,7 @@ public sealed unsafe class DeviceInput : IDisposable
         return new(x * density, Screen.Height - y * density);
     }
 
-    private void Remember(Scene scene) => sceneShownAt = SDL_GetTicksNS();
+    private void NoteSceneShown(Scene scene) => sceneShownAt = SDL_GetTicksNS();
 
     /// <summary>Whether a key or pointer was pressed while the scene was still being built, and so was meant for the one before.</summary>
     private bool IsBelated(SDL_Event message) => message.common.timestamp < sceneShownAt
@@ -92,7 +92,7 @@ public sealed unsafe class DeviceInput : IDisposable
         && SDL_GetTouchDeviceType(message.tfinger.touchID)
             is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE;
 
-    private void Take(SDL_Event message)
+    private void HandleEvent(SDL_Event message)
     {
         if (Input.Input.IgnoresDevices || IsBelated(message) || IsOffScreen(message)) return;
         switch (message.Type)
@@ -101,13 +101,13 @@ public sealed unsafe class DeviceInput : IDisposable
             // On a Mac the window's menu answers what is pressed with Cmd: full screen, hide, quit.
             case SDL_EventType.SDL_EVENT_KEY_DOWN when OperatingSystem.IsMacOS() && (message.key.mod & SDL_Keymod.SDL_KMOD_GUI) != 0: break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                if (!message.key.repeat && Named(message.key) is not Key.None and var key) Input.Input.Press(key, message.key.down);
+                if (!message.key.repeat && KeyOf(message.key) is not Key.None and var key) Input.Input.Press(key, message.key.down);
                 break;
             case SDL_EventType.SDL_EVENT_KEYMAP_CHANGED: ReadCaps(); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Input.Type(Marshal.PtrToStringUTF8((nint)message.text.text) ?? ""); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 Input.Input.MoveMouse(Pixel(message.button.x, message.button.y), default);
-                Input.Input.Press(Button(message.button.button), message.button.down);
+                Input.Input.Press(MouseButton(message.button.button), message.button.down);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Input.Input.MoveMouse(Pixel(message.motion.x, message.motion.y), new(message.motion.xrel, -message.motion.yrel));
@@ -125,13 +125,13 @@ public sealed unsafe class DeviceInput : IDisposable
                 Screen.HasFocus = false;
                 Input.Input.ReleaseAll();
                 break;
-            default: pads.Take(message); break;
+            default: pads.HandleEvent(message); break;
         }
 
         static Vector2 Place(SDL_TouchFingerEvent finger) => new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height);
     }
 
-    private void Follow()
+    private void UpdateWindow()
     {
         if (locked != Cursor.Locked) SDL_SetWindowRelativeMouseMode(window.Handle, locked = Cursor.Locked);
         if (visible != Cursor.Visible)
@@ -146,6 +146,6 @@ public sealed unsafe class DeviceInput : IDisposable
             if (typing) SDL_StartTextInput(window.Handle);
             else SDL_StopTextInput(window.Handle);
         }
-        pads.Follow();
+        pads.UpdateAxes();
     }
 }

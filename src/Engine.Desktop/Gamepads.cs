@@ -22,9 +22,9 @@ internal sealed unsafe class Gamepads : IDisposable
     ];
 
     private readonly Dictionary<SDL_JoystickID, nint> open = [];
-    private readonly float[] axes = new float[Axes.Length];
+    private readonly float[] lastAxes = new float[AxisNames.Length];
 
-    private static readonly string[] Axes =
+    private static readonly string[] AxisNames =
     [
         "Ulmar Move X", "Ulmar Move Y", "Ulmar Look X", "Ulmar Look Y", "Ulmar DPad X", "Ulmar DPad Y", "Ulmar Guard Trigger",
         "Ulmar Ability Trigger",
@@ -43,7 +43,7 @@ internal sealed unsafe class Gamepads : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
     }
 
-    public void Take(SDL_Event message)
+    public void HandleEvent(SDL_Event message)
     {
         switch (message.Type)
         {
@@ -63,37 +63,37 @@ internal sealed unsafe class Gamepads : IDisposable
     }
 
     /// <summary>Passes on the axes that moved; a value set by a test or a bot stays until then.</summary>
-    public void Follow()
+    public void UpdateAxes()
     {
-        Span<float> now = stackalloc float[Axes.Length];
-        foreach (var pad in open.Values) Read((SDL_Gamepad*)pad, now);
-        for (var i = 0; i < now.Length; i++)
-            if (now[i] != axes[i]) Input.Input.SetAxis(Axes[i], axes[i] = now[i]);
+        Span<float> current = stackalloc float[AxisNames.Length];
+        foreach (var pad in open.Values) ReadAxes((SDL_Gamepad*)pad, current);
+        for (var i = 0; i < current.Length; i++)
+            if (current[i] != lastAxes[i]) Input.Input.SetAxis(AxisNames[i], lastAxes[i] = current[i]);
     }
 
-    private static void Read(SDL_Gamepad* pad, Span<float> furthest)
+    private static void ReadAxes(SDL_Gamepad* pad, Span<float> furthest)
     {
         var move = Stick(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY);
         var look = Stick(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY);
-        ReadOnlySpan<float> own =
+        ReadOnlySpan<float> values =
         [
             move.X, move.Y, look.X, look.Y,
             Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT) - Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT),
             Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP) - Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN),
             Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER), Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER),
         ];
-        for (var i = 0; i < own.Length; i++)
-            if (MathF.Abs(own[i]) > MathF.Abs(furthest[i])) furthest[i] = own[i];
+        for (var i = 0; i < values.Length; i++)
+            if (MathF.Abs(values[i]) > MathF.Abs(furthest[i])) furthest[i] = values[i];
 
         float Axis(SDL_GamepadAxis axis) => Math.Clamp(SDL_GetGamepadAxis(pad, axis) / 32767f, -1, 1);
 
         int Held(SDL_GamepadButton button) => SDL_GetGamepadButton(pad, button) ? 1 : 0;
 
-        Vector2 Stick(SDL_GamepadAxis across, SDL_GamepadAxis along)
+        Vector2 Stick(SDL_GamepadAxis horizontal, SDL_GamepadAxis vertical)
         {
-            Vector2 stick = new(Axis(across), -Axis(along));
-            var pushed = stick.Length();
-            return pushed <= DeadZone ? default : stick / pushed * MathF.Min((pushed - DeadZone) / (1 - DeadZone), 1);
+            Vector2 stick = new(Axis(horizontal), -Axis(vertical));
+            var deflection = stick.Length();
+            return deflection <= DeadZone ? default : stick / deflection * MathF.Min((deflection - DeadZone) / (1 - DeadZone), 1);
         }
     }
 

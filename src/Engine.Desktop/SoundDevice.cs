@@ -15,14 +15,14 @@ public sealed unsafe class SoundDevice : IDisposable
     /// <summary>Milliseconds that the system gets to reroute the sound by itself.</summary>
     private const long RerouteMilliseconds = 2000;
 
-    private static float[] room = new float[4096];
-    private static long askedAt;
+    private static float[] buffer = new float[4096];
+    private static long lastRequestAt;
 
     private readonly DesktopWindow window;
     private SDL_AudioStream* stream;
-    private SDL_AudioDeviceID gone;
+    private SDL_AudioDeviceID removedDevice;
     private long checkedAt;
-    private bool isServed;
+    private bool isRestarted;
     private Task opening = Task.CompletedTask;
 
     public SoundDevice(DesktopWindow window)
@@ -39,8 +39,8 @@ public sealed unsafe class SoundDevice : IDisposable
         }
         // While the system's sound service restarts, another driver would take the loudspeakers away from it.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
-        window.Event += Take;
-        window.BeforeFrame += Follow;
+        window.Event += HandleEvent;
+        window.BeforeFrame += CheckDevice;
     }
 
     /// <summary>
@@ -61,7 +61,7 @@ public sealed unsafe class SoundDevice : IDisposable
     }
 
     /// <summary>Whether the system no longer asks for sound.</summary>
-    private static bool IsStalled => Environment.TickCount64 - Volatile.Read(ref askedAt) > RerouteMilliseconds;
+    private static bool IsStalled => Environment.TickCount64 - Volatile.Read(ref lastRequestAt) > RerouteMilliseconds;
 
     /// <summary>
     /// Whether the device has to be opened again. A removed device still has a name as long as a stream plays on it. Only PipeWire
@@ -69,12 +69,12 @@ public sealed unsafe class SoundDevice : IDisposable
     /// </summary>
     private bool IsLost => stream == null
         ? SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0 || HasOutput
-        : gone != 0 && SDL_GetAudioDeviceName(gone) != null || IsStalled && SDL_GetCurrentAudioDriver() == "pipewire";
+        : removedDevice != 0 && SDL_GetAudioDeviceName(removedDevice) != null || IsStalled && SDL_GetCurrentAudioDriver() == "pipewire";
 
     public void Dispose()
     {
-        window.Event -= Take;
-        window.BeforeFrame -= Follow;
+        window.Event -= HandleEvent;
+        window.BeforeFrame -= CheckDevice;
         // Closing a device that doesn't answer could keep the program from ending.
         if (opening.IsCompleted && (stream == null || !IsStalled)) Close();
     }
@@ -82,19 +82,19 @@ public sealed unsafe class SoundDevice : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Feed(nint user, SDL_AudioStream* output, int bytes, int total)
     {
-        Volatile.Write(ref askedAt, Environment.TickCount64);
+        Volatile.Write(ref lastRequestAt, Environment.TickCount64);
         var count = bytes / sizeof(float) & ~1;
         if (count <= 0) return;
-        if (room.Length < count) room = new float[count];
-        AudioListener.Mixer.Render(room.AsSpan(0, count));
-        fixed (float* samples = room) SDL_PutAudioStreamData(output, (nint)samples, count * sizeof(float));
+        if (buffer.Length < count) buffer = new float[count];
+        AudioListener.Mixer.Render(buffer.AsSpan(0, count));
+        fixed (float* samples = buffer) SDL_PutAudioStreamData(output, (nint)samples, count * sizeof(float));
     }
 
     private void Connect()
     {
         SDL_AudioSpec wanted = new() { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = AudioListener.Mixer.Rate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Feed, 0);
-        Volatile.Write(ref askedAt, Environment.TickCount64);
+        Volatile.Write(ref lastRequestAt, Environment.TickCount64);
         AudioListener.Mixer.HasDevice = stream != null;
         if (stream != null) SDL_ResumeAudioStreamDevice(stream);
     }
@@ -105,24 +105,24 @@ public sealed unsafe class SoundDevice : IDisposable
         if (stream != null) SDL_DestroyAudioStream(stream);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         stream = null;
-        gone = 0;
+        removedDevice = 0;
     }
 
-    private void Take(SDL_Event message)
+    private void HandleEvent(SDL_Event message)
     {
         if (message.Type != SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED || message.adevice.recording) return;
-        (gone, checkedAt) = (message.adevice.which, Environment.TickCount64);
+        (removedDevice, checkedAt) = (message.adevice.which, Environment.TickCount64);
     }
 
-    private void Follow()
+    private void CheckDevice()
     {
         if (!opening.IsCompleted || Environment.TickCount64 - checkedAt < RerouteMilliseconds) return;
         checkedAt = Environment.TickCount64;
         if (!IsLost) return;
         // A sound service that has just started can keep its clients waiting for half a minute. So it gets time to finish, and the game
         // goes on meanwhile.
-        if (isServed) opening = Task.Run(Connect);
+        if (isRestarted) opening = Task.Run(Connect);
         else Close();
-        isServed = !isServed && SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        isRestarted = !isRestarted && SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 }

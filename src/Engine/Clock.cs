@@ -15,8 +15,8 @@ public static class Clock
     /// <summary>Seconds after which the time of shaders begins anew. Clouds drift a whole number of times over their textures by then.</summary>
     private const double ShaderRound = 20000;
 
-    private static long last = Stopwatch.GetTimestamp();
-    private static double physics;
+    private static long lastTimestamp = Stopwatch.GetTimestamp();
+    private static double pendingPhysics;
 
     /// <summary>Game seconds since the start.</summary>
     public static double Now { get; internal set; }
@@ -58,7 +58,7 @@ public static class Clock
     public static float FrameMilliseconds { get; internal set; }
 
     /// <summary>Share of the way from the last physics step to the next at which the frame lies, from 0 up to 1.</summary>
-    internal static float FixedStepShare => (float)Math.Clamp(physics / FixedDelta, 0, 1);
+    internal static float FixedStepShare => (float)Math.Clamp(pendingPhysics / FixedDelta, 0, 1);
 
     internal static double SceneStart { get; set; }
 
@@ -66,22 +66,22 @@ public static class Clock
     internal static void Advance()
     {
         var now = Stopwatch.GetTimestamp();
-        var passed = FixedFrameSeconds > 0 ? FixedFrameSeconds : Stopwatch.GetElapsedTime(last, now).TotalSeconds;
-        last = now;
+        var passed = FixedFrameSeconds > 0 ? FixedFrameSeconds : Stopwatch.GetElapsedTime(lastTimestamp, now).TotalSeconds;
+        lastTimestamp = now;
         Frame++;
         RealNow += passed;
         RealDelta = (float)passed;
         var step = (FixedFrameSeconds > 0 ? passed : Math.Min(passed, LongestFrame)) * Scale;
         Now += step;
         Delta = (float)step;
-        physics += step;
+        pendingPhysics += step;
     }
 
     /// <summary>Takes one physics step that is due in this frame; false when none is left.</summary>
     internal static bool TakeFixedStep()
     {
-        if (physics < FixedDelta - 1e-7) return false;
-        physics -= FixedDelta;
+        if (pendingPhysics < FixedDelta - 1e-7) return false;
+        pendingPhysics -= FixedDelta;
         return true;
     }
 }

@@ -7,7 +7,7 @@ internal sealed class ComponentCall(string name, Action<Component> call)
 {
     private readonly List<Component?> members = [];
     private readonly List<Component> newcomers = [];
-    private bool gaps;
+    private bool hasGaps;
 
     public void Add(Component component) => newcomers.Add(component);
 
@@ -17,7 +17,7 @@ internal sealed class ComponentCall(string name, Action<Component> call)
         var place = Find(component);
         if (place < 0) return;
         members[place] = null;
-        gaps = true;
+        hasGaps = true;
     }
 
     public void Run()
@@ -42,8 +42,8 @@ internal sealed class ComponentCall(string name, Action<Component> call)
 
     private void Settle()
     {
-        if (gaps) members.RemoveAll(static member => member is null);
-        gaps = false;
+        if (hasGaps) members.RemoveAll(static member => member is null);
+        hasGaps = false;
         if (newcomers.Count == 0) return;
         members.AddRange(newcomers);
         newcomers.Clear();
@@ -52,7 +52,7 @@ internal sealed class ComponentCall(string name, Action<Component> call)
 
     private int Find(Component component)
     {
-        if (gaps) return members.IndexOf(component);
+        if (hasGaps) return members.IndexOf(component);
         int low = 0, high = members.Count - 1;
         while (low <= high)
         {

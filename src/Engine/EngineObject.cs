@@ -6,10 +6,10 @@ namespace Engine;
 /// </summary>
 public abstract class EngineObject
 {
-    private static int last;
+    private static int lastId;
 
     /// <summary>Positive, rises with creation and is never reused.</summary>
-    public int Id { get; } = ++last;
+    public int Id { get; } = ++lastId;
 
     internal bool IsDestroyed { get; private protected set; }
 

@@ -11,8 +11,8 @@ public static class Game
     private static readonly List<Action> Posted = [];
     private static int mainThread = Environment.CurrentManagedThreadId;
     private static readonly List<Scene> Closing = [];
-    private static string? next;
-    private static Scene? built;
+    private static string? nextScene;
+    private static Scene? sceneInMaking;
 
     /// <summary>Raised when all objects of a scene have been created, before their first frame.</summary>
     public static event Action<Scene>? SceneLoaded;
@@ -36,7 +36,7 @@ public static class Game
     internal static ComponentIndex Census { get; } = new();
 
     /// <summary>The scene that new objects are added to by default: the one being built, else the active one.</summary>
-    internal static Scene Home => built ?? Scene;
+    internal static Scene Home => sceneInMaking ?? Scene;
 
     /// <summary>Registers how the scene of that name is built.</summary>
     public static void Register(string scene, Action<Scene> build) => Builders[scene] = build;
@@ -46,7 +46,7 @@ public static class Game
     /// <summary>Replaces the active scene at the end of this frame; its own name starts it afresh.</summary>
     public static void Load(string scene)
     {
-        if (Builders.ContainsKey(scene)) next = scene;
+        if (Builders.ContainsKey(scene)) nextScene = scene;
         else Log.Error($"There is no scene \"{scene}\".");
     }
 
@@ -112,20 +112,20 @@ public static class Game
     {
         using var stay = FrameContext.Enter();
         mainThread = Environment.CurrentManagedThreadId;
-        var began = Stopwatch.GetTimestamp();
+        var frameStart = Stopwatch.GetTimestamp();
         Clock.Advance();
         Input.Input.Advance();
         Stages.Input?.Invoke();
         RunPosted();
         while (Clock.TakeFixedStep())
         {
-            Start();
+            CallStarts();
             using (Profiler.Stage("fixed"))
                 for (var i = 0; i < Loaded.Count; i++) Loaded[i].Calls.Fixed.Run();
             using (Profiler.Stage("physics")) Stages.Physics?.Invoke();
         }
-        Start();
-        var updating = Stopwatch.GetTimestamp();
+        CallStarts();
+        var updateStart = Stopwatch.GetTimestamp();
         using (Profiler.Stage("update"))
             for (var i = 0; i < Loaded.Count; i++)
             {
@@ -134,27 +134,27 @@ public static class Game
                 Loaded[i].Calls.Update.Run();
             }
         using (Profiler.Stage("routines")) Routine.RunDue();
-        Clock.UpdateMilliseconds = (float)Stopwatch.GetElapsedTime(updating).TotalMilliseconds;
+        Clock.UpdateMilliseconds = (float)Stopwatch.GetElapsedTime(updateStart).TotalMilliseconds;
         using (Profiler.Stage("animation")) Stages.Animation?.Invoke();
         using (Profiler.Stage("late update"))
             for (var i = 0; i < Loaded.Count; i++) Loaded[i].Calls.Late.Run();
         using (Profiler.Stage("effects")) Stages.Effects?.Invoke();
-        var showing = Stopwatch.GetTimestamp();
+        var showStart = Stopwatch.GetTimestamp();
         using (Profiler.Stage("show"))
             if (Stages.Show is { } show) Guard.Call(show, static show => show());
-        var shown = Stopwatch.GetElapsedTime(showing);
+        var showTime = Stopwatch.GetElapsedTime(showStart);
         using (Profiler.Stage("layout")) Stages.Layout?.Invoke();
         using (Profiler.Stage("sound")) Stages.Sound?.Invoke();
-        var drawing = Stopwatch.GetTimestamp();
+        var drawStart = Stopwatch.GetTimestamp();
         using (Profiler.Stage("draw"))
             if (Stages.Draw is { } draw && Graphics.Screen.IsDrawn) Guard.Call(draw, static draw => draw());
-        Clock.DrawMilliseconds = (float)(Stopwatch.GetElapsedTime(drawing) + shown).TotalMilliseconds;
+        Clock.DrawMilliseconds = (float)(Stopwatch.GetElapsedTime(drawStart) + showTime).TotalMilliseconds;
         Routine.RunEndOfFrame();
-        Clear();
+        DestroyDue();
         foreach (var scene in Closing) Close(scene);
         Closing.Clear();
-        if (next is { } name) Change(name);
-        Clock.FrameMilliseconds = (float)Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        if (nextScene is { } name) Change(name);
+        Clock.FrameMilliseconds = (float)Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds;
     }
 
     internal static void DestroyLater(EngineObject thing, float after) =>
@@ -167,7 +167,7 @@ public static class Game
         return scene;
     }
 
-    private static void Start()
+    private static void CallStarts()
     {
         for (var i = 0; i < Loaded.Count; i++) Loaded[i].Calls.Start();
     }
@@ -184,7 +184,7 @@ public static class Game
         foreach (var action in due) Guard.Call(action, static action => action());
     }
 
-    private static void Clear()
+    private static void DestroyDue()
     {
         var kept = 0;
         for (var i = 0; i < Leaving.Count; i++)
@@ -199,7 +199,7 @@ public static class Game
 
     private static void Change(string name)
     {
-        next = null;
+        nextScene = null;
         Close(Scene);
         Scene = Open(name);
         Clock.SceneStart = Clock.Now;
@@ -214,13 +214,13 @@ public static class Game
 
     private static Scene Build(Scene scene)
     {
-        var before = built;
-        built = scene;
+        var before = sceneInMaking;
+        sceneInMaking = scene;
         scene.Building = true;
         Guard.Call(scene, Builders[scene.Name]);
         scene.Building = false;
         scene.Activate();
-        built = before;
+        sceneInMaking = before;
         SceneLoaded?.Invoke(scene);
         return scene;
     }

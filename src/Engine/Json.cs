@@ -13,8 +13,8 @@ namespace Engine;
 public static class Json
 {
     private static readonly JsonSerializerOptions
-        Reading = Options(static (property, isRecord) => LayOver(property, isRecord)),
-        Compact = Options(static (property, _) => FillGap(property));
+        Reading = Options(static (property, isRecord) => FillIn(property, isRecord)),
+        Compact = Options(static (property, _) => ReplaceNull(property));
 
     private static readonly JsonSerializerOptions Pretty = new(Compact) { WriteIndented = true };
 
@@ -41,9 +41,9 @@ public static class Json
         for (var i = type.Properties.Count - 1; i >= 0; i--)
         {
             var property = type.Properties[i];
-            var held = property.PropertyType;
-            var isList = held != typeof(string) && held.IsAssignableTo(typeof(IEnumerable));
-            var isRecord = held.IsClass && held != typeof(string) && !isList;
+            var valueType = property.PropertyType;
+            var isList = valueType != typeof(string) && valueType.IsAssignableTo(typeof(IEnumerable));
+            var isRecord = valueType.IsClass && valueType != typeof(string) && !isList;
             if (isList || isRecord || property.Set is not null) shape(property, isRecord);
             // A computed property isn't part of the record.
             else type.Properties.RemoveAt(i);
@@ -51,7 +51,7 @@ public static class Json
     }
 
     /// <summary>Reads values into the objects that a new record already holds, and skips null.</summary>
-    private static void LayOver(JsonPropertyInfo property, bool isRecord)
+    private static void FillIn(JsonPropertyInfo property, bool isRecord)
     {
         if (isRecord || property.Set is null && !property.PropertyType.IsArray)
             property.ObjectCreationHandling = JsonObjectCreationHandling.Populate;
@@ -62,13 +62,13 @@ public static class Json
         };
     }
 
-    private static void FillGap(JsonPropertyInfo property)
+    private static void ReplaceNull(JsonPropertyInfo property)
     {
-        var held = property.PropertyType;
-        if (held.IsClass && held != typeof(string) && property.Get is { } get) property.Get = record => get(record) ?? Fresh(held);
+        var valueType = property.PropertyType;
+        if (valueType.IsClass && valueType != typeof(string) && property.Get is { } get) property.Get = record => get(record) ?? MakeEmpty(valueType);
     }
 
-    private static object? Fresh(Type type) =>
+    private static object? MakeEmpty(Type type) =>
         type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0)
         : type.GetConstructor(Type.EmptyTypes) is { IsAbstract: false } && !type.IsAbstract ? Activator.CreateInstance(type)
         : null;

@@ -10,10 +10,10 @@ public sealed class Routine
 
     private readonly Component owner;
     private readonly Stack<IEnumerator<Wait>> steps = new();
-    private List<Routine>? waiting;
+    private List<Routine>? waiters;
     private Wait wait;
-    private double wakes;
-    private int restsSince;
+    private double wakesAt;
+    private int waitsSinceFrame;
     private bool stepping;
 
     private Routine(Component owner, IEnumerator<Wait> first)
@@ -59,12 +59,12 @@ public sealed class Routine
         for (var i = 0; i < Running.Count; i++)
         {
             var routine = Running[i];
-            if (routine.IsDone || routine.restsSince >= Clock.Frame) continue;
+            if (routine.IsDone || routine.waitsSinceFrame >= Clock.Frame) continue;
             var due = routine.wait.Kind switch
             {
                 WaitKind.Frame => true,
-                WaitKind.Game => Clock.Now >= routine.wakes,
-                WaitKind.Real => Clock.RealNow >= routine.wakes,
+                WaitKind.Game => Clock.Now >= routine.wakesAt,
+                WaitKind.Real => Clock.RealNow >= routine.wakesAt,
                 _ => false,
             };
             if (!due) continue;
@@ -93,7 +93,7 @@ public sealed class Routine
                     if (steps.Count > 0) continue;
                     break;
                 }
-                if (Rests(current.Current)) return;
+                if (BeginWait(current.Current)) return;
             }
         }
         catch (Exception error)
@@ -112,17 +112,17 @@ public sealed class Routine
         Close();
     }
 
-    private bool Rests(Wait next)
+    private bool BeginWait(Wait next)
     {
         wait = next;
-        restsSince = Clock.Frame;
+        waitsSinceFrame = Clock.Frame;
         switch (next.Kind)
         {
             case WaitKind.Game:
-                wakes = Clock.Now + Math.Max(next.Length, 0);
+                wakesAt = Clock.Now + Math.Max(next.Length, 0);
                 return true;
             case WaitKind.Real:
-                wakes = Clock.RealNow + Math.Max(next.Length, 0);
+                wakesAt = Clock.RealNow + Math.Max(next.Length, 0);
                 return true;
             case WaitKind.Steps:
                 steps.Push((IEnumerator<Wait>)next.Other!);
@@ -130,7 +130,7 @@ public sealed class Routine
             case WaitKind.Routine:
                 var other = (Routine)next.Other!;
                 if (other.IsDone) return false;
-                (other.waiting ??= []).Add(this);
+                (other.waiters ??= []).Add(this);
                 return true;
             default:
                 return true;
@@ -140,8 +140,8 @@ public sealed class Routine
     private void Close()
     {
         while (steps.TryPop(out var step)) Guard.Call(step, static step => step.Dispose());
-        if (waiting is not { } others) return;
-        waiting = null;
+        if (waiters is not { } others) return;
+        waiters = null;
         foreach (var other in others)
             if (!other.IsDone) other.Step();
     }

@@ -11,7 +11,7 @@ public sealed class Transform : Component
     private Quaternion localRotation = Quaternion.Identity;
     private Quaternion rotation = Quaternion.Identity;
     private Matrix4x4 toWorld = Matrix4x4.Identity;
-    private bool stale;
+    private bool isStale;
 
     /// <summary>Called when the place in the world has changed, and not again until that place was read.</summary>
     internal Action<Transform>? Moved { get; set; }
@@ -59,7 +59,7 @@ public sealed class Transform : Component
     {
         get
         {
-            if (stale) Work();
+            if (isStale) UpdateWorld();
             return toWorld;
         }
     }
@@ -76,7 +76,7 @@ public sealed class Transform : Component
     {
         get
         {
-            if (stale) Work();
+            if (isStale) UpdateWorld();
             return rotation;
         }
         set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * value);
@@ -152,7 +152,7 @@ public sealed class Transform : Component
         Parent = parent;
         if (!ReferenceEquals(scene, Owner.Scene)) Owner.MoveTo(scene);
         Siblings.Add(this);
-        if (keepWorldPlace) Keep(place, turn);
+        if (keepWorldPlace) KeepWorldPlace(place, turn);
         Invalidate();
         Game.Census.NoteReordering();
         Owner.RefreshActive();
@@ -194,7 +194,7 @@ public sealed class Transform : Component
 
     internal void Leave() => Siblings.Remove(this);
 
-    private void Keep(in Matrix4x4 place, Quaternion turn)
+    private void KeepWorldPlace(in Matrix4x4 place, Quaternion turn)
     {
         if (Parent is null)
         {
@@ -208,12 +208,12 @@ public sealed class Transform : Component
         }
         localPosition = Vector3.Transform(place.Translation, Parent.ToLocal);
         localRotation = Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * turn);
-        var around = Parent.Scale;
-        var size = new Vector3(
+        var parentScale = Parent.Scale;
+        var worldScale = new Vector3(
             new Vector3(place.M11, place.M12, place.M13).Length(),
             new Vector3(place.M21, place.M22, place.M23).Length(),
             new Vector3(place.M31, place.M32, place.M33).Length());
-        localScale = new(Share(size.X, around.X), Share(size.Y, around.Y), Share(size.Z, around.Z));
+        localScale = new(Share(worldScale.X, parentScale.X), Share(worldScale.Y, parentScale.Y), Share(worldScale.Z, parentScale.Z));
 
         static float Share(float part, float whole) => whole == 0 ? part : part / whole;
     }
@@ -221,14 +221,14 @@ public sealed class Transform : Component
     // All ancestors of an up-to-date transform are up to date, so a stale one and its children needn't be marked again.
     private void Invalidate()
     {
-        if (stale) return;
-        stale = true;
+        if (isStale) return;
+        isStale = true;
         Moved?.Invoke(this);
         if (children.Count == 0) return;
         foreach (var child in CollectionsMarshal.AsSpan(children)) child.Invalidate();
     }
 
-    private void Work()
+    private void UpdateWorld()
     {
         var matrix = Matrix4x4.CreateFromQuaternion(localRotation);
         matrix.M11 *= localScale.X;
@@ -244,10 +244,10 @@ public sealed class Transform : Component
         if (Parent is not { } above) (toWorld, rotation) = (matrix, localRotation);
         else
         {
-            if (above.stale) above.Work();
+            if (above.isStale) above.UpdateWorld();
             toWorld = matrix * above.toWorld;
             rotation = above.rotation * localRotation;
         }
-        stale = false;
+        isStale = false;
     }
 }

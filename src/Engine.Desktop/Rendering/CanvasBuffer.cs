@@ -7,18 +7,18 @@ namespace Engine.Desktop.Rendering;
 internal sealed unsafe class CanvasBuffer : DeviceResource
 {
     private readonly GL gl;
-    private readonly StreamBuffer corners, joints;
-    private readonly uint array;
+    private readonly StreamBuffer vertices, indices;
+    private readonly uint vertexArray;
     private int version = -1;
 
     public CanvasBuffer(GL gl)
     {
         this.gl = gl;
-        array = gl.GenVertexArray();
-        gl.BindVertexArray(array);
-        (corners, joints) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ElementArrayBuffer));
-        corners.Begin(0);
-        joints.Begin(0);
+        vertexArray = gl.GenVertexArray();
+        gl.BindVertexArray(vertexArray);
+        (vertices, indices) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ElementArrayBuffer));
+        vertices.Begin(0);
+        indices.Begin(0);
         ReadOnlySpan<(uint Place, int Parts, int Offset)> layout = [(0, 2, 0), (2, 4, 8), (3, 2, 12), (4, 4, 20)];
         foreach (var (place, parts, offset) in layout)
         {
@@ -33,17 +33,17 @@ internal sealed unsafe class CanvasBuffer : DeviceResource
     /// <summary>Binds this interface for drawing, and uploads its vertices if they changed.</summary>
     public void Refresh(CanvasBatch canvas)
     {
-        gl.BindVertexArray(array);
+        gl.BindVertexArray(vertexArray);
         if (version == canvas.Version) return;
         version = canvas.Version;
-        corners.Fill(canvas.Vertices);
-        joints.Fill(canvas.Indices);
+        vertices.Fill(canvas.Vertices);
+        indices.Fill(canvas.Indices);
     }
 
     protected override void Free()
     {
-        DeletionQueue.Add(DeletionKind.VertexArray, array);
-        DeletionQueue.Add(DeletionKind.Buffer, corners.Name);
-        DeletionQueue.Add(DeletionKind.Buffer, joints.Name);
+        DeletionQueue.Add(DeletionKind.VertexArray, vertexArray);
+        DeletionQueue.Add(DeletionKind.Buffer, vertices.Name);
+        DeletionQueue.Add(DeletionKind.Buffer, indices.Name);
     }
 }

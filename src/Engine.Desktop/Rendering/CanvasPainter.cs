@@ -8,8 +8,8 @@ internal sealed unsafe class CanvasPainter(
     GL gl, ShaderVariants programs, TextureUnits textures, SurfaceState surface, SceneBlock scene)
 {
     private static readonly PropertyId MainTexture = "_MainTexture";
-    private readonly ValueBlock own = new();
-    private Material? plain;
+    private readonly ValueBlock textureValues = new();
+    private Material? defaultMaterial;
 
     public void Draw(CanvasBatch canvas, TargetBuffer target)
     {
@@ -27,12 +27,12 @@ internal sealed unsafe class CanvasPainter(
 
     private void Draw(in CanvasCommand command, TargetBuffer target)
     {
-        var material = command.Material ?? (plain ??= new(Shader.Find("Sprites/Default")));
-        if (command.Texture is not null) own.Set(MainTexture, command.Texture);
-        var values = command.Texture is null ? null : own;
-        if (programs.Of(material, values, many: false, shaded: false) is not { } program) return;
-        int left = Within(command.Clip.Left, target.Width), right = Within(command.Clip.Right, target.Width);
-        int low = Within(command.Clip.Low, target.Height), high = Within(command.Clip.High, target.Height);
+        var material = command.Material ?? (defaultMaterial ??= new(Shader.Find("Sprites/Default")));
+        if (command.Texture is not null) textureValues.Set(MainTexture, command.Texture);
+        var values = command.Texture is null ? null : textureValues;
+        if (programs.Of(material, values, instanced: false, takesShadows: false) is not { } program) return;
+        int left = ToPixel(command.Clip.Left, target.Width), right = ToPixel(command.Clip.Right, target.Width);
+        int low = ToPixel(command.Clip.Low, target.Height), high = ToPixel(command.Clip.High, target.Height);
         if (right <= left || high <= low) return;
         gl.Scissor(left, low, (uint)(right - left), (uint)(high - low));
         program.Use();
@@ -42,6 +42,6 @@ internal sealed unsafe class CanvasPainter(
         gl.DrawElements(
             PrimitiveType.Triangles, (uint)command.IndexCount, DrawElementsType.UnsignedInt, (void*)(command.FirstIndex * 4));
 
-        static int Within(float edge, int size) => (int)MathF.Round(Math.Clamp(edge, 0, size));
+        static int ToPixel(float edge, int size) => (int)MathF.Round(Math.Clamp(edge, 0, size));
     }
 }

@@ -12,14 +12,14 @@ internal static class DeletionQueue
 
     public static void Clear(GL gl)
     {
-        while (Waiting.TryDequeue(out var thing))
-            switch (thing.Kind)
+        while (Waiting.TryDequeue(out var deleted))
+            switch (deleted.Kind)
             {
-                case DeletionKind.Buffer: gl.DeleteBuffer(thing.Name); break;
-                case DeletionKind.VertexArray: gl.DeleteVertexArray(thing.Name); break;
-                case DeletionKind.Texture: gl.DeleteTexture(thing.Name); break;
-                case DeletionKind.Framebuffer: gl.DeleteFramebuffer(thing.Name); break;
-                case DeletionKind.Renderbuffer: gl.DeleteRenderbuffer(thing.Name); break;
+                case DeletionKind.Buffer: gl.DeleteBuffer(deleted.Name); break;
+                case DeletionKind.VertexArray: gl.DeleteVertexArray(deleted.Name); break;
+                case DeletionKind.Texture: gl.DeleteTexture(deleted.Name); break;
+                case DeletionKind.Framebuffer: gl.DeleteFramebuffer(deleted.Name); break;
+                case DeletionKind.Renderbuffer: gl.DeleteRenderbuffer(deleted.Name); break;
             }
     }
 }

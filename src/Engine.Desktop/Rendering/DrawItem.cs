@@ -30,7 +30,7 @@ internal struct DrawItem
     public static readonly Comparison<DrawItem> NearFirst = static (a, b) =>
         a.Queue != b.Queue ? a.Queue.CompareTo(b.Queue)
         : a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance)
-        : Age(a, b);
+        : CompareAge(a, b);
 
     /// <summary>
     /// Sorts flat things on the ground before all that stand, from the lowest up, whichever way the camera looks; the rest from far to
@@ -42,19 +42,19 @@ internal struct DrawItem
         : a.Thing.SortingOrder != b.Thing.SortingOrder ? a.Thing.SortingOrder.CompareTo(b.Thing.SortingOrder)
         : a.IsFlat != b.IsFlat ? b.IsFlat.CompareTo(a.IsFlat)
         : a.Distance != b.Distance ? a.IsFlat ? a.Distance.CompareTo(b.Distance) : b.Distance.CompareTo(a.Distance)
-        : Age(a, b);
+        : CompareAge(a, b);
 
     /// <summary>Sorts items together that can be drawn in one call.</summary>
     public static readonly Comparison<DrawItem> Alike = static (a, b) =>
     {
-        var (one, other) = ((MeshRenderer)a.Thing, (MeshRenderer)b.Thing);
+        var (first, second) = ((MeshRenderer)a.Thing, (MeshRenderer)b.Thing);
         return !ReferenceEquals(a.Material, b.Material) ? Compare(a.Material, b.Material)
-            : !ReferenceEquals(one.Mesh, other.Mesh) ? Compare(one.Mesh!, other.Mesh!)
+            : !ReferenceEquals(first.Mesh, second.Mesh) ? Compare(first.Mesh!, second.Mesh!)
             : a.Part != b.Part ? a.Part.CompareTo(b.Part)
-            : Age(a, b);
+            : CompareAge(a, b);
     };
 
-    private static int Age(in DrawItem a, in DrawItem b) =>
+    private static int CompareAge(in DrawItem a, in DrawItem b) =>
         a.Thing.Id != b.Thing.Id ? a.Thing.Id.CompareTo(b.Thing.Id) : a.Part.CompareTo(b.Part);
 
     private static int Compare(object a, object b) =>

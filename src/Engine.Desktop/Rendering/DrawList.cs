@@ -18,7 +18,7 @@ internal sealed class DrawList
     private const float Broad = 20;
     private const int FewTriangles = 2000;
 
-    private readonly List<DrawItem> repeats = [];
+    private readonly List<DrawItem> joinable = [];
 
     /// <summary>The ground; <see cref="Scenery"/> is painted behind everything.</summary>
     public List<DrawItem> Ground { get; } = [];
@@ -32,7 +32,7 @@ internal sealed class DrawList
     /// <summary>Placements of the copies that are drawn in one call.</summary>
     public List<Matrix4x4> Copies { get; } = [];
 
-    public BatchBuffer Corners { get; } = new();
+    public BatchBuffer Shapes { get; } = new();
 
     public void Collect(Camera camera, in Frustum frustum, PosedBodies bodies, float shadowDistance)
     {
@@ -40,9 +40,9 @@ internal sealed class DrawList
         Scenery.Clear();
         Solid.Clear();
         Blended.Clear();
-        repeats.Clear();
+        joinable.Clear();
         Copies.Clear();
-        Corners.Clear();
+        Shapes.Clear();
         bodies.Clear();
         var eye = camera.Transform.Position;
         foreach (var thing in Renderer.Living)
@@ -92,7 +92,7 @@ internal sealed class DrawList
             if (material.Blend == BlendMode.Solid && material.Queue <= Shader.LastSolid)
             {
                 item.Distance = Vector3.Distance(bounds.Centre, eye) + bounds.Extents.Length();
-                (IsGround(thing, material, bounds) ? Ground : CanJoin(thing, material) ? repeats : Solid).Add(item);
+                (IsGround(thing, material, bounds) ? Ground : CanJoin(thing, material) ? joinable : Solid).Add(item);
                 continue;
             }
             item.IsFlat = bounds.Size.Y < Flat;
@@ -114,7 +114,7 @@ internal sealed class DrawList
     /// <summary>Joins equal meshes of one material into one item, which takes the place of the nearest of them in the order.</summary>
     private void JoinCopies()
     {
-        var all = CollectionsMarshal.AsSpan(repeats);
+        var all = CollectionsMarshal.AsSpan(joinable);
         all.Sort(DrawItem.Alike);
         for (var first = 0; first < all.Length;)
         {
@@ -143,9 +143,9 @@ internal sealed class DrawList
         foreach (ref var item in CollectionsMarshal.AsSpan(items))
         {
             if (item.Thing is not BatchRenderer batch) continue;
-            item.FirstIndex = Corners.IndexCount;
-            batch.Fill(camera, Corners);
-            item.IndexCount = Corners.IndexCount - item.FirstIndex;
+            item.FirstIndex = Shapes.IndexCount;
+            batch.Fill(camera, Shapes);
+            item.IndexCount = Shapes.IndexCount - item.FirstIndex;
         }
     }
 }

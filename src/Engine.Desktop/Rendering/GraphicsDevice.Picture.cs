@@ -10,38 +10,38 @@ internal sealed unsafe partial class GraphicsDevice
     private static readonly Matrix4x4 ToOpenGL = Matrix4x4.CreateScale(1, 1, 2) * Matrix4x4.CreateTranslation(0, 0, -1);
 
     /// <summary>Metres from a camera that looks along the ground to the middle of its view, and height of people's chests in metres.</summary>
-    private const float Ahead = 7, Chest = 1.5f;
+    private const float FocusDistance = 7, ChestHeight = 1.5f;
 
     /// <summary>Sine of the angle from which on a camera looks at the ground and not along it.</summary>
-    private const float Steep = .5f;
+    private const float SteepSine = .5f;
 
     /// <summary>
     /// Fewest triangles that a software renderer is handed at once. It first sorts triangles on one core and then fills them on all: to
     /// do both at the same time, it gets the next portion as soon as the last one is filled. Smaller portions would cost more than they
     /// save.
     /// </summary>
-    private const int Portion = 600;
+    private const int PortionTriangles = 600;
 
     /// <summary>The fence that signals that the last portion is filled.</summary>
-    private nint filling;
-    private int handedOver;
-    private PixelBox glowing;
+    private nint portionFence;
+    private int trianglesHandedOver;
+    private PixelBox glowingArea;
     private Matrix4x4 toScreen;
     private Vector3 eye;
     private (int Width, int Height) canvasSize;
     private SunShadow? frameShadow, wholeShadow;
-    private ShaderProgram? used;
+    private ShaderProgram? programInUse;
 
-    /// <param name="whole">True for a picture on demand, which must not use anything left over from the last frame.</param>
-    private void Draw(Camera camera, TargetBuffer target, bool whole)
+    /// <param name="onDemand">True for a picture on demand, which must not use anything left over from the last frame.</param>
+    private void Draw(Camera camera, TargetBuffer target, bool onDemand)
     {
         FinishWorld();
         Camera.RaiseBeforeDraw(camera);
         var quality = RenderSettings.Quality;
-        var shares = PostProcessing.IsNeeded(camera, quality);
-        var scale = !shares ? 1 : ReferenceEquals(target, screen) ? quality.Scale * camera.Scale : camera.Scale;
+        var needsFinishing = PostProcessing.IsNeeded(camera, quality);
+        var scale = !needsFinishing ? 1 : ReferenceEquals(target, screen) ? quality.Scale * camera.Scale : camera.Scale;
         int width = Scaled(target.Width), height = Scaled(target.Height);
-        var place = shares ? targetPool.Take(width, height) : target;
+        var drawn = needsFinishing ? targetPool.Take(width, height) : target;
 
         var toScreen = camera.View * camera.ProjectionFor(target.Width, target.Height);
         var sun = Light.Sun;
@@ -51,23 +51,23 @@ internal sealed unsafe partial class GraphicsDevice
             hasShadow ? quality.Cascades : 0, quality.ShadowSize, quality.SoftShadows, misty: RenderSettings.MistDensity > 0);
         list.Collect(camera, new(toScreen), bodies, hasShadow ? quality.ShadowDistance : 0);
         bodies.Pose();
-        var shadow = hasShadow ? Shadow(camera, sun!, quality, whole || !ReferenceEquals(target, screen)) : null;
-        CopyToTarget();
-        scene.Tell(camera, toScreen * ToOpenGL, new(width, height), sun, shadow);
+        var shadow = hasShadow ? Shadow(camera, sun!, quality, onDemand || !ReferenceEquals(target, screen)) : null;
+        FinishPainting();
+        scene.Fill(camera, toScreen * ToOpenGL, new(width, height), sun, shadow);
 
-        (glowing, this.toScreen, eye, canvasSize) = (default, toScreen, camera.Transform.Position, (width, height));
-        place.Bind();
+        (glowingArea, this.toScreen, eye, canvasSize) = (default, toScreen, camera.Transform.Position, (width, height));
+        drawn.Bind();
         if (camera.HiddenLowerShare > 0)
         {
             gl.Enable(EnableCap.ScissorTest);
             gl.Scissor(0, (int)(camera.HiddenLowerShare * height), (uint)width, (uint)height);
         }
         Clear(camera);
-        used = null;
+        programInUse = null;
         Upload();
         DrawWorld(camera);
         gl.Disable(EnableCap.ScissorTest);
-        if (shares) unfinished = (place, target, camera, quality);
+        if (needsFinishing) unfinished = (drawn, target, camera, quality);
         if (!ReferenceEquals(target, screen)) FinishWorld();
 
         // The rest is filled while the next frame begins.
@@ -83,12 +83,12 @@ internal sealed unsafe partial class GraphicsDevice
     /// </summary>
     private void DrawWorld(Camera camera)
     {
-        var early = IsSoftware && list.Ground.Count > 0;
-        if (!early) DrawAll(list.Solid);
+        var groundFirst = IsSoftware && list.Ground.Count > 0;
+        if (!groundFirst) DrawAll(list.Solid);
         DrawAll(list.Ground);
         if (camera.Clear == ClearMode.Sky && RenderSettings.Sky is { } sky) DrawSky(sky);
         DrawAll(list.Scenery);
-        if (early)
+        if (groundFirst)
         {
             HandOver();
             DrawAll(list.Solid);
@@ -96,30 +96,30 @@ internal sealed unsafe partial class GraphicsDevice
         DrawAll(list.Blended);
     }
 
-    private SunShadow Shadow(Camera camera, Light sun, RenderQuality quality, bool whole)
+    private SunShadow Shadow(Camera camera, Light sun, RenderQuality quality, bool onDemand)
     {
-        ref var shadow = ref whole ? ref wholeShadow : ref frameShadow;
+        ref var shadow = ref onDemand ? ref wholeShadow : ref frameShadow;
         if (shadow is null || !shadow.Fits(quality))
         {
             shadow?.Dispose();
             shadow = new(gl, shadowPainter, quality);
         }
         casters.Update();
-        shadow.Draw(sun, Middle(camera, quality.ShadowDistance / 2), casters);
+        shadow.Draw(sun, FindFocus(camera, quality.ShadowDistance / 2), casters);
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadowUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, shadow.Texture);
         return shadow;
     }
 
     /// <summary>Returns the place on the ground that a picture is about. It stays the same while the camera circles around a person.</summary>
-    private static Vector3 Middle(Camera camera, float reach)
+    private static Vector3 FindFocus(Camera camera, float maxDistance)
     {
-        var (eye, way, up) = (camera.Transform.Position, camera.Transform.Forward, Vector3.UnitY);
+        var (eye, forward, up) = (camera.Transform.Position, camera.Transform.Forward, Vector3.UnitY);
         var height = Vector3.Dot(eye, up) - RenderSettings.GroundHeight;
-        var sinks = -Vector3.Dot(way, up);
-        var ahead = (height - Chest) / sinks;
-        var seen = eye + way * (ahead > 0 && (ahead < reach || sinks > Steep) ? ahead : Ahead);
-        return seen - up * (Vector3.Dot(seen, up) - RenderSettings.GroundHeight);
+        var descent = -Vector3.Dot(forward, up);
+        var distance = (height - ChestHeight) / descent;
+        var focus = eye + forward * (distance > 0 && (distance < maxDistance || descent > SteepSine) ? distance : FocusDistance);
+        return focus - up * (Vector3.Dot(focus, up) - RenderSettings.GroundHeight);
     }
 
     private void Clear(Camera camera)
@@ -138,10 +138,10 @@ internal sealed unsafe partial class GraphicsDevice
     private void Upload()
     {
         if (list.Copies.Count > 0) copies.Fill<Matrix4x4>(CollectionsMarshal.AsSpan(list.Copies));
-        if (list.Corners.IndexCount == 0) return;
-        gl.BindVertexArray(cornerArray);
-        corners.Fill(list.Corners.Vertices);
-        joints.Fill(list.Corners.Indices);
+        if (list.Shapes.IndexCount == 0) return;
+        gl.BindVertexArray(batchArray);
+        batchVertices.Fill(list.Shapes.Vertices);
+        batchIndices.Fill(list.Shapes.Indices);
     }
 
     private void DrawAll(List<DrawItem> items)
@@ -159,16 +159,16 @@ internal sealed unsafe partial class GraphicsDevice
                 NoteGlow(all[i]);
             }
             Draw(item);
-            if (IsSoftware && Triangles - handedOver >= Portion && HasFilled) HandOver();
+            if (IsSoftware && Triangles - trianglesHandedOver >= PortionTriangles && HasFilled) HandOver();
         }
     }
 
     private void HandOver()
     {
-        if (filling != 0) gl.DeleteSync(filling);
-        filling = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        if (portionFence != 0) gl.DeleteSync(portionFence);
+        portionFence = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         Flush();
-        handedOver = Triangles;
+        trianglesHandedOver = Triangles;
     }
 
     private void Flush()
@@ -177,24 +177,24 @@ internal sealed unsafe partial class GraphicsDevice
         gl.Flush();
     }
 
-    private bool HasFilled => filling == 0 || gl.ClientWaitSync(filling, 0u, 0) != GLEnum.TimeoutExpired;
+    private bool HasFilled => portionFence == 0 || gl.ClientWaitSync(portionFence, 0u, 0) != GLEnum.TimeoutExpired;
 
     /// <summary>Notes which part of the picture may shine beyond itself.</summary>
     private void NoteGlow(in DrawItem item)
     {
         if (item.Material.Blend == BlendMode.Additive || item.Material.HasKeyword("_EMISSION"))
-            glowing = glowing.With(
+            glowingArea = glowingArea.With(
                 PixelBox.Of(item.Thing.Bounds, toScreen, canvasSize.Width, canvasSize.Height, PostProcessing.GlowReach));
     }
 
     private void Draw(in DrawItem item)
     {
         var thing = item.Thing;
-        var own = thing.Values;
-        if (programs.Of(item.Material, own, item.Copies > 1 || thing is CrowdRenderer, thing.TakesShadows) is not { } program) return;
-        Wear(item.Material, program, own);
+        var overrides = thing.Values;
+        if (programs.Of(item.Material, overrides, item.Copies > 1 || thing is CrowdRenderer, thing.TakesShadows) is not { } program) return;
+        UseMaterial(item.Material, program, overrides);
         Draws++;
-        if (item.Copies > 1) repeats++;
+        if (item.Copies > 1) instancedDraws++;
         switch (thing)
         {
             case MeshRenderer { Mesh: { } mesh }:
@@ -214,11 +214,11 @@ internal sealed unsafe partial class GraphicsDevice
                     item.Part, new(place * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin);
                 break;
             case CrowdRenderer { Mesh: { } mesh }:
-                var many = MeshBuffer.Of(gl, mesh);
-                many.Bind();
-                Triangles += many.Triangles(item.Part) * item.Copies;
+                var crowdMesh = MeshBuffer.Of(gl, mesh);
+                crowdMesh.Bind();
+                Triangles += crowdMesh.Triangles(item.Part) * item.Copies;
                 surface.Faces(item.Material.Faces);
-                many.DrawInstances(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
+                crowdMesh.DrawInstances(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
                 break;
             case SkinnedMeshRenderer body when bodies.Bind(body) is { } posed:
                 program.SetPlacement(Matrix4x4.Identity);
@@ -232,30 +232,30 @@ internal sealed unsafe partial class GraphicsDevice
                 program.SetPlacement(Matrix4x4.Identity);
                 surface.Faces(item.Material.Faces);
                 Triangles += item.IndexCount / 3;
-                gl.BindVertexArray(cornerArray);
+                gl.BindVertexArray(batchArray);
                 gl.DrawElements(
                     PrimitiveType.Triangles, (uint)item.IndexCount, DrawElementsType.UnsignedInt, (void*)(item.FirstIndex * 4));
                 break;
         }
     }
 
-    private void Wear(Material material, ShaderProgram program, ValueBlock? own)
+    private void UseMaterial(Material material, ShaderProgram program, ValueBlock? overrides)
     {
-        if (!ReferenceEquals(program, used))
+        if (!ReferenceEquals(program, programInUse))
         {
-            used = program;
-            changes++;
+            programInUse = program;
+            shaderChanges++;
             program.Use();
         }
-        program.Apply(textures, material, own);
+        program.Apply(textures, material, overrides);
         surface.Blend(material.Blend);
         surface.Depth(material.DepthUse);
     }
 
     private void DrawSky(Material sky)
     {
-        if (programs.Of(sky, null, many: false, shaded: false) is not { } program) return;
-        Wear(sky, program, null);
+        if (programs.Of(sky, null, instanced: false, takesShadows: false) is not { } program) return;
+        UseMaterial(sky, program, null);
         surface.Depth(DepthUse.Test);
         surface.Faces(Facing.Both);
         postProcessing.DrawFineGrid();

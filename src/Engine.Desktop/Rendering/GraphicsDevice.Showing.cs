@@ -9,7 +9,7 @@ namespace Engine.Desktop.Rendering;
 internal sealed unsafe partial class GraphicsDevice
 {
     private (TargetBuffer From, TargetBuffer To, Camera Camera, RenderQuality Quality)? unfinished;
-    private bool lacksInterface, isWaiting;
+    private bool lacksInterface, awaitsPresent;
 
     /// <summary>Brings a complete picture to the screen.</summary>
     public required Action Present { get; init; }
@@ -17,18 +17,18 @@ internal sealed unsafe partial class GraphicsDevice
     /// <summary>Completes and shows the last picture, unless it is on the screen already.</summary>
     public void Show()
     {
-        Complete();
-        if (!isWaiting) return;
-        isWaiting = false;
+        DrawInterface();
+        if (!awaitsPresent) return;
+        awaitsPresent = false;
         Present();
     }
 
-    private void Complete()
+    private void DrawInterface()
     {
         if (!lacksInterface) return;
         lacksInterface = false;
         FinishWorld();
-        canvases.Draw(CanvasBatch.Overlay, screen);
+        canvasPainter.Draw(CanvasBatch.Overlay, screen);
         RenderPassGuard.Close(gl);
     }
 
@@ -36,7 +36,7 @@ internal sealed unsafe partial class GraphicsDevice
     {
         if (unfinished is not var (from, to, camera, quality)) return;
         unfinished = null;
-        postProcessing.Finish(from, to, camera, quality, glowing);
+        postProcessing.Finish(from, to, camera, quality, glowingArea);
 
         // The picture is filled while everything that covers it is still being prepared.
         if (IsSoftware) Flush();

@@ -6,8 +6,8 @@ namespace Engine.Desktop.Rendering;
 
 internal sealed unsafe partial class GraphicsDevice
 {
-    private int warmed, prepared;
-    private IReadOnlyList<string> later = [];
+    private int warmedShaders, preparedVariants;
+    private IReadOnlyList<string> deferredVariants = [];
 
     /// <summary>
     /// Compiles what will be needed only later by drawing it once with no size, one shader a frame: effects, which first appear in the
@@ -15,18 +15,18 @@ internal sealed unsafe partial class GraphicsDevice
     /// </summary>
     private void WarmNext()
     {
-        while (warmed < Shader.All.Count)
+        while (warmedShaders < Shader.All.Count)
         {
-            var shader = Shader.All[warmed++];
+            var shader = Shader.All[warmedShaders++];
             var before = programs.Compiled;
-            if (shader.Blend == BlendMode.Solid || programs.Of(new(shader), null, many: false, shaded: true) is not { } program) continue;
+            if (shader.Blend == BlendMode.Solid || programs.Of(new(shader), null, instanced: false, takesShadows: true) is not { } program) continue;
             if (programs.Compiled == before) continue;
             Warm(shader, program);
             return;
         }
-        while (prepared < later.Count)
+        while (preparedVariants < deferredVariants.Count)
         {
-            if (later[prepared++].Split(':') is not [var name, var form] || Shader.Find(name) is not { } shader) continue;
+            if (deferredVariants[preparedVariants++].Split(':') is not [var name, var form] || Shader.Find(name) is not { } shader) continue;
             if (programs.Prepare(shader, form) is not { } program) continue;
             Warm(shader, program);
             return;
@@ -38,17 +38,17 @@ internal sealed unsafe partial class GraphicsDevice
     /// <summary>Starts over for a scene with other needs; call it before its first picture, which compiles much by itself.</summary>
     private void CheckSceneNeeds()
     {
-        if (!ReferenceEquals(later, Shader.DeferredVariants)) (later, warmed, prepared, programs.IsPrepared) = (Shader.DeferredVariants, 0, 0, false);
+        if (!ReferenceEquals(deferredVariants, Shader.DeferredVariants)) (deferredVariants, warmedShaders, preparedVariants, programs.IsPrepared) = (Shader.DeferredVariants, 0, 0, false);
     }
 
     private void Warm(Shader shader, ShaderProgram program)
     {
         screen.Bind();
-        gl.BindVertexArray(cornerArray);
-        corners.Fill<BatchVertex>([default, default, default]);
-        joints.Fill<int>([0, 1, 2]);
-        used = null;
-        Wear(new(shader), program, null);
+        gl.BindVertexArray(batchArray);
+        batchVertices.Fill<BatchVertex>([default, default, default]);
+        batchIndices.Fill<int>([0, 1, 2]);
+        programInUse = null;
+        UseMaterial(new(shader), program, null);
         program.SetPlacement(Matrix4x4.Identity);
         surface.Faces(shader.Faces);
         gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);

@@ -14,17 +14,17 @@ internal sealed unsafe partial class GraphicsDevice : Device
     private readonly ShadowPainter shadowPainter;
     private readonly SceneBlock scene;
     private readonly PostProcessing postProcessing;
-    private readonly CanvasPainter canvases;
+    private readonly CanvasPainter canvasPainter;
     private readonly TargetPool targetPool;
     private readonly ShadowCasters casters = new();
     private readonly DrawList list = new();
     private readonly List<Camera> cameras = [];
-    private readonly StreamBuffer copies, corners, joints;
-    private readonly uint cornerArray;
+    private readonly StreamBuffer copies, batchVertices, batchIndices;
+    private readonly uint batchArray;
     private readonly bool hasWindow;
     private TargetBuffer screen;
-    private TargetBuffer? drawnCopy, drawnTarget;
-    private int posedParts, repeats, changes;
+    private TargetBuffer? paintingBuffer, paintingTarget;
+    private int posedParts, instancedDraws, shaderChanges;
 
     /// <param name="hasWindow">Whether there is a window to draw into; otherwise a picture of the same size takes its place.</param>
     public GraphicsDevice(GL gl, int width, int height, bool hasWindow)
@@ -36,11 +36,11 @@ internal sealed unsafe partial class GraphicsDevice : Device
         (textures, surface, programs, bodies, scene) = (new(gl, IsSoftware), new(gl), new(gl), new(gl), new(gl));
         shadowPainter = new(gl, programs, surface, bodies, textures);
         postProcessing = new(gl, programs, textures, surface);
-        canvases = new(gl, programs, textures, surface, scene);
+        canvasPainter = new(gl, programs, textures, surface, scene);
         targetPool = new(gl);
-        (copies, corners) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ArrayBuffer));
-        joints = new(gl, BufferTargetARB.ElementArrayBuffer);
-        cornerArray = BatchArray();
+        (copies, batchVertices) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ArrayBuffer));
+        batchIndices = new(gl, BufferTargetARB.ElementArrayBuffer);
+        batchArray = MakeBatchArray();
         screen = ScreenOf(width, height);
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Enable(EnableCap.ProgramPointSize);
@@ -61,22 +61,22 @@ internal sealed unsafe partial class GraphicsDevice : Device
     /// <summary>Draws everything that the enabled cameras see, and the interface over it.</summary>
     public void DrawFrame()
     {
-        Begin();
+        BeginCall();
         CheckSceneNeeds();
-        (Triangles, Draws, posedParts, handedOver, repeats, changes) = (0, 0, 0, 0, 0, 0);
+        (Triangles, Draws, posedParts, trianglesHandedOver, instancedDraws, shaderChanges) = (0, 0, 0, 0, 0, 0);
         var castBefore = shadowPainter.Count;
         cameras.Clear();
         foreach (var camera in Find.All<Camera>())
             if (camera.Enabled) cameras.Add(camera);
         cameras.Sort(static (a, b) => a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Id.CompareTo(b.Id));
         if (cameras.Count == 0) ClearTarget(screen);
-        foreach (var camera in cameras) Draw(camera, camera.Target is { } target ? BufferOf(target) : screen, whole: false);
+        foreach (var camera in cameras) Draw(camera, camera.Target is { } target ? BufferOf(target) : screen, onDemand: false);
         casters.EndFrame();
         RenderStatistics.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts)
-            { InstancedDraws = repeats, ShaderChanges = changes };
+            { InstancedDraws = instancedDraws, ShaderChanges = shaderChanges };
         WarmNext();
-        lacksInterface = isWaiting = true;
-        if (!IsSoftware) Complete();
+        lacksInterface = awaitsPresent = true;
+        if (!IsSoftware) DrawInterface();
         Screenshot.SavePending();
     }
 
@@ -90,45 +90,45 @@ internal sealed unsafe partial class GraphicsDevice : Device
     /// <summary>Waits until everything requested so far is drawn.</summary>
     public void Finish()
     {
-        Complete();
+        DrawInterface();
         gl.Finish();
     }
 
     public override void Render(Camera camera, RenderTarget target)
     {
-        Begin();
-        Draw(camera, BufferOf(target), whole: true);
+        BeginCall();
+        Draw(camera, BufferOf(target), onDemand: true);
     }
 
     public override void Draw(CanvasBatch canvas, RenderTarget target)
     {
-        Begin();
-        canvases.Draw(canvas, BufferOf(target));
+        BeginCall();
+        canvasPainter.Draw(canvas, BufferOf(target));
     }
 
     public override void Copy(Texture from, RenderTarget to, Material? through)
     {
-        Begin();
+        BeginCall();
         postProcessing.Copy(from, BufferOf(to), through);
     }
 
     public override void Paint(BatchBuffer shapes, RenderTarget target, Material material)
     {
-        Begin();
-        drawnTarget = BufferOf(target);
-        if (drawnCopy?.Width != drawnTarget.Width || drawnCopy.Height != drawnTarget.Height
-            || drawnCopy.IsFloatingPoint != drawnTarget.IsFloatingPoint)
+        BeginCall();
+        paintingTarget = BufferOf(target);
+        if (paintingBuffer?.Width != paintingTarget.Width || paintingBuffer.Height != paintingTarget.Height
+            || paintingBuffer.IsFloatingPoint != paintingTarget.IsFloatingPoint)
         {
-            drawnCopy?.Dispose();
-            drawnCopy = new(gl, drawnTarget.Width, drawnTarget.Height, deep: false, drawnTarget.IsFloatingPoint);
+            paintingBuffer?.Dispose();
+            paintingBuffer = new(gl, paintingTarget.Width, paintingTarget.Height, hasDepth: false, paintingTarget.IsFloatingPoint);
         }
-        drawnCopy.Bind();
+        paintingBuffer.Bind();
         gl.ClearColor(0, 0, 0, 0);
         gl.Clear(ClearBufferMask.ColorBufferBit);
-        if (shapes.IndexCount == 0 || programs.Of(material, null, many: false, shaded: false) is not { } program) return;
-        gl.BindVertexArray(cornerArray);
-        corners.Fill(shapes.Vertices);
-        joints.Fill(shapes.Indices);
+        if (shapes.IndexCount == 0 || programs.Of(material, null, instanced: false, takesShadows: false) is not { } program) return;
+        gl.BindVertexArray(batchArray);
+        batchVertices.Fill(shapes.Vertices);
+        batchIndices.Fill(shapes.Indices);
         program.Use();
         program.Apply(textures, material, null);
         surface.Depth(DepthUse.None);
@@ -139,7 +139,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
 
     public override void Read(RenderTarget? target, int left, int low, int width, int height, Span<byte> into)
     {
-        if (target is null) Complete();
+        if (target is null) DrawInterface();
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, (target is null ? screen : BufferOf(target)).Name);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         fixed (byte* pixels = into)
@@ -150,9 +150,9 @@ internal sealed unsafe partial class GraphicsDevice : Device
     }
 
     private TargetBuffer ScreenOf(int width, int height) =>
-        hasWindow ? TargetBuffer.Window(gl, width, height) : new TargetBuffer(gl, width, height, deep: true);
+        hasWindow ? TargetBuffer.Window(gl, width, height) : new TargetBuffer(gl, width, height, hasDepth: true);
 
-    private void Begin()
+    private void BeginCall()
     {
         DeletionQueue.Clear(gl);
         textures.Forget();
@@ -170,26 +170,26 @@ internal sealed unsafe partial class GraphicsDevice : Device
     /// Copies the last painting to the texture that shaders read. Shaders never read a texture that is being drawn into: a software
     /// renderer would stop at every change of material to finish it.
     /// </summary>
-    private void CopyToTarget()
+    private void FinishPainting()
     {
-        if (drawnTarget is not null) drawnCopy!.CopyTo(drawnTarget);
-        drawnTarget = null;
+        if (paintingTarget is not null) paintingBuffer!.CopyTo(paintingTarget);
+        paintingTarget = null;
     }
 
     private TargetBuffer BufferOf(RenderTarget target)
     {
-        CopyToTarget();
+        FinishPainting();
         if (target.DeviceData is not TargetBuffer buffer) target.DeviceData = buffer =
-            new(gl, target.Width, target.Height, deep: !target.IsFloatingPoint, bright: target.IsFloatingPoint);
+            new(gl, target.Width, target.Height, hasDepth: !target.IsFloatingPoint, isFloatingPoint: target.IsFloatingPoint);
         return buffer;
     }
 
-    private uint BatchArray()
+    private uint MakeBatchArray()
     {
         var array = gl.GenVertexArray();
         gl.BindVertexArray(array);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners.Name);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, joints.Name);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, batchVertices.Name);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, batchIndices.Name);
         ReadOnlySpan<(uint Place, int Parts, int Offset)> layout = [(0, 3, 0), (2, 4, 12), (3, 4, 28), (1, 3, 44)];
         foreach (var (place, parts, offset) in layout)
         {

@@ -9,19 +9,19 @@ namespace Engine.Desktop.Rendering;
 internal sealed unsafe class MeshBuffer : DeviceResource
 {
     private readonly GL gl;
-    private readonly uint corners, triangles, array;
-    private int[] firsts = [0];
+    private readonly uint vertexBuffer, indexBuffer, vertexArray;
+    private int[] rowStarts = [0];
     private int version = -1, stride, indicesEach = 3;
-    private uint posed;
+    private uint posedArray;
     private MeshStretches? stretches;
     private (int Parts, VertexAttribPointerType Type, int Offset)[] layout = [];
 
     private MeshBuffer(GL gl)
     {
         this.gl = gl;
-        array = gl.GenVertexArray();
-        corners = gl.GenBuffer();
-        triangles = gl.GenBuffer();
+        vertexArray = gl.GenVertexArray();
+        vertexBuffer = gl.GenBuffer();
+        indexBuffer = gl.GenBuffer();
     }
 
     public int Parts { get; private set; }
@@ -36,24 +36,24 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         if (mesh.DeviceData is not MeshBuffer buffer) mesh.DeviceData = buffer = new(gl);
         if (buffer.version == mesh.Version) return buffer;
         using var timing = Profiler.Section(Profiler.Upload);
-        buffer.Take(mesh);
+        buffer.Upload(mesh);
         return buffer;
     }
 
     public int Triangles(int part, bool coarse = false)
     {
-        part = Row(part, coarse);
-        return (firsts[part + 1] - firsts[part]) / indicesEach;
+        part = RowOf(part, coarse);
+        return (rowStarts[part + 1] - rowStarts[part]) / indicesEach;
     }
 
     /// <summary>Binds this mesh's vertices for drawing.</summary>
-    public void Bind() => gl.BindVertexArray(array);
+    public void Bind() => gl.BindVertexArray(vertexArray);
 
     public void Draw(int part, bool coarse = false)
     {
-        part = Row(part, coarse);
+        part = RowOf(part, coarse);
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
-        gl.DrawElements(Shape, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size));
+        gl.DrawElements(Shape, (uint)(rowStarts[part + 1] - rowStarts[part]), type, (void*)(rowStarts[part] * size));
     }
 
     /// <summary>Draws the visible stretches of a part, and returns how many triangles they have.</summary>
@@ -67,140 +67,140 @@ internal sealed unsafe class MeshBuffer : DeviceResource
             return Triangles(part);
         }
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
-        var triangles = stretches.Find(part, firsts[part], firsts[part + 1], size, seen, eye, reach);
+        var drawn = stretches.Find(part, rowStarts[part], rowStarts[part + 1], size, seen, eye, reach);
         fixed (uint* counts = stretches.Counts)
         fixed (nint* places = stretches.Firsts)
             if (stretches.Found > 0)
                 gl.MultiDrawElements(Shape, counts, type, (void**)places, (uint)stretches.Found);
-        return triangles;
+        return drawn;
     }
 
     /// <summary>Binds this mesh's vertices with the positions and normals of a posed body.</summary>
-    public void BindPosed(uint buffer, int at)
+    public void BindPosed(uint buffer, int offset)
     {
-        if (posed == 0)
+        if (posedArray == 0)
         {
-            posed = gl.GenVertexArray();
-            gl.BindVertexArray(posed);
-            gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
-            gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangles);
-            Describe();
+            posedArray = gl.GenVertexArray();
+            gl.BindVertexArray(posedArray);
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
+            gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
+            DescribeLayout();
         }
-        gl.BindVertexArray(posed);
+        gl.BindVertexArray(posedArray);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         gl.EnableVertexAttribArray(0);
         gl.EnableVertexAttribArray(1);
-        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, (uint)sizeof(PosedPoint), (void*)at);
-        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, (uint)sizeof(PosedPoint), (void*)(at + 12));
+        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, (uint)sizeof(PosedPoint), (void*)offset);
+        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, (uint)sizeof(PosedPoint), (void*)(offset + 12));
     }
 
     /// <summary>Draws one copy for each matrix in a buffer.</summary>
-    public void DrawInstances(int part, int count, uint buffer, int at, bool coarse = false)
+    public void DrawInstances(int part, int count, uint buffer, int offset, bool coarse = false)
     {
-        part = Row(part, coarse);
+        part = RowOf(part, coarse);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         for (uint i = 0; i < 4; i++)
         {
             gl.EnableVertexAttribArray(8 + i);
-            gl.VertexAttribPointer(8 + i, 4, VertexAttribPointerType.Float, false, 64, (void*)(at + i * 16));
+            gl.VertexAttribPointer(8 + i, 4, VertexAttribPointerType.Float, false, 64, (void*)(offset + i * 16));
             gl.VertexAttribDivisor(8 + i, 1);
         }
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
         gl.DrawElementsInstanced(
-            Shape, (uint)(firsts[part + 1] - firsts[part]), type, (void*)(firsts[part] * size), (uint)count);
+            Shape, (uint)(rowStarts[part + 1] - rowStarts[part]), type, (void*)(rowStarts[part] * size), (uint)count);
         for (uint i = 0; i < 4; i++) gl.DisableVertexAttribArray(8 + i);
     }
 
     protected override void Free()
     {
-        DeletionQueue.Add(DeletionKind.VertexArray, array);
-        if (posed != 0) DeletionQueue.Add(DeletionKind.VertexArray, posed);
-        DeletionQueue.Add(DeletionKind.Buffer, corners);
-        DeletionQueue.Add(DeletionKind.Buffer, triangles);
+        DeletionQueue.Add(DeletionKind.VertexArray, vertexArray);
+        if (posedArray != 0) DeletionQueue.Add(DeletionKind.VertexArray, posedArray);
+        DeletionQueue.Add(DeletionKind.Buffer, vertexBuffer);
+        DeletionQueue.Add(DeletionKind.Buffer, indexBuffer);
     }
 
     /// <summary>Returns the row of a part's indices; the coarse triangles of all parts follow the others.</summary>
-    private int Row(int part, bool coarse) => coarse && firsts.Length > Parts + 1 ? Parts + part : part;
+    private int RowOf(int part, bool coarse) => coarse && rowStarts.Length > Parts + 1 ? Parts + part : part;
 
-    private static int Parted(Vector4[] values)
+    private static int CountNumbers(Vector4[] vectors)
     {
-        var parts = values.Length == 0 ? 0 : 2;
-        foreach (var value in values)
+        var numbers = vectors.Length == 0 ? 0 : 2;
+        foreach (var value in vectors)
             if (value.W != 0) return 4;
-            else if (value.Z != 0) parts = 3;
-        return parts;
+            else if (value.Z != 0) numbers = 3;
+        return numbers;
     }
 
-    private void Take(Mesh mesh)
+    private void Upload(Mesh mesh)
     {
         (version, indicesEach) = (mesh.Version, mesh.IndicesEach);
-        gl.BindVertexArray(array);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        gl.BindVertexArray(vertexArray);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
         Pack(mesh);
         Parts = mesh.Parts.Length;
         var rows = Parts + mesh.CoarseIndices.Length;
-        if (firsts.Length != rows + 1) firsts = new int[rows + 1];
-        for (var i = 0; i < rows; i++) firsts[i + 1] = firsts[i] + (i < Parts ? mesh.Parts[i] : mesh.CoarseIndices[i - Parts]).Length;
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, triangles);
+        if (rowStarts.Length != rows + 1) rowStarts = new int[rows + 1];
+        for (var i = 0; i < rows; i++) rowStarts[i + 1] = rowStarts[i] + (i < Parts ? mesh.Parts[i] : mesh.CoarseIndices[i - Parts]).Length;
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
         WideIndices = mesh.Positions.Length > ushort.MaxValue + 1;
         stretches = MeshStretches.Of(mesh);
-        if (WideIndices) Join<int>(mesh, static index => index);
-        else Join<ushort>(mesh, static index => (ushort)index);
+        if (WideIndices) UploadIndices<int>(mesh, static index => index);
+        else UploadIndices<ushort>(mesh, static index => (ushort)index);
         if (!mesh.Readable) mesh.DropPoints();
     }
 
-    private void Join<T>(Mesh mesh, Func<int, T> narrowed)
+    private void UploadIndices<T>(Mesh mesh, Func<int, T> convert)
         where T : unmanaged
     {
-        var all = new T[firsts[^1]];
-        var at = 0;
+        var all = new T[rowStarts[^1]];
+        var next = 0;
         foreach (var part in mesh.Parts)
-            foreach (var index in part) all[at++] = narrowed(index);
+            foreach (var index in part) all[next++] = convert(index);
         foreach (var part in mesh.CoarseIndices)
-            foreach (var index in part) all[at++] = narrowed(index);
+            foreach (var index in part) all[next++] = convert(index);
         gl.BufferData<T>(BufferTargetARB.ElementArrayBuffer, all, BufferUsageARB.StaticDraw);
     }
 
     private void Pack(Mesh mesh)
     {
         var count = mesh.Positions.Length;
-        var bright = mesh.Colours.Any(static colour => colour.X > 1 || colour.Y > 1 || colour.Z > 1 || colour.W > 1);
-        int first = Parted(mesh.Uv0), second = Parted(mesh.Uv1), third = Parted(mesh.Uv2);
-        var colour = 12 + (mesh.Normals.Length + mesh.ShaderValues.Length > 0 ? 4 : 0);
-        var uvs = colour + (mesh.Colours.Length == 0 ? 0 : bright ? 8 : 4);
-        var stride = uvs + (first + second + third) * 4;
+        var exceedsOne = mesh.Colours.Any(static colour => colour.X > 1 || colour.Y > 1 || colour.Z > 1 || colour.W > 1);
+        int uv0Numbers = CountNumbers(mesh.Uv0), uv1Numbers = CountNumbers(mesh.Uv1), uv2Numbers = CountNumbers(mesh.Uv2);
+        var colourOffset = 12 + (mesh.Normals.Length + mesh.ShaderValues.Length > 0 ? 4 : 0);
+        var uvOffset = colourOffset + (mesh.Colours.Length == 0 ? 0 : exceedsOne ? 8 : 4);
+        var stride = uvOffset + (uv0Numbers + uv1Numbers + uv2Numbers) * 4;
         var bytes = new byte[stride * count];
         for (var i = 0; i < count; i++)
         {
-            var corner = bytes.AsSpan(i * stride, stride);
-            MemoryMarshal.Write(corner, mesh.Positions[i]);
-            if (colour > 12)
+            var vertex = bytes.AsSpan(i * stride, stride);
+            MemoryMarshal.Write(vertex, mesh.Positions[i]);
+            if (colourOffset > 12)
             {
                 var normal = mesh.Normals.Length > 0 ? mesh.Normals[i] : Vector3.UnitY;
-                corner[12] = Signed(normal.X);
-                corner[13] = Signed(normal.Y);
-                corner[14] = Signed(normal.Z);
-                corner[15] = mesh.ShaderValues.Length > 0 ? Signed(mesh.ShaderValues[i]) : (byte)0;
+                vertex[12] = Signed(normal.X);
+                vertex[13] = Signed(normal.Y);
+                vertex[14] = Signed(normal.Z);
+                vertex[15] = mesh.ShaderValues.Length > 0 ? Signed(mesh.ShaderValues[i]) : (byte)0;
             }
-            if (bright)
+            if (exceedsOne)
                 for (var part = 0; part < 4; part++)
-                    MemoryMarshal.Write(corner[(colour + part * 2)..], (Half)mesh.Colours[i][part]);
+                    MemoryMarshal.Write(vertex[(colourOffset + part * 2)..], (Half)mesh.Colours[i][part]);
             else if (mesh.Colours.Length > 0)
-                MemoryMarshal.Write(corner[colour..], ((Numerics.Colour)mesh.Colours[i]).Packed());
-            Write(corner[uvs..], mesh.Uv0, i, first);
-            Write(corner[(uvs + first * 4)..], mesh.Uv1, i, second);
-            Write(corner[(uvs + (first + second) * 4)..], mesh.Uv2, i, third);
+                MemoryMarshal.Write(vertex[colourOffset..], ((Numerics.Colour)mesh.Colours[i]).Packed());
+            Write(vertex[uvOffset..], mesh.Uv0, i, uv0Numbers);
+            Write(vertex[(uvOffset + uv0Numbers * 4)..], mesh.Uv1, i, uv1Numbers);
+            Write(vertex[(uvOffset + (uv0Numbers + uv1Numbers) * 4)..], mesh.Uv2, i, uv2Numbers);
         }
         gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, bytes, BufferUsageARB.StaticDraw);
         this.stride = stride;
         layout =
         [
-            (3, VertexAttribPointerType.Float, 0), (colour > 12 ? 4 : 0, VertexAttribPointerType.Byte, 12),
-            (uvs > colour ? 4 : 0, bright ? VertexAttribPointerType.HalfFloat : VertexAttribPointerType.UnsignedByte, colour),
-            (first, VertexAttribPointerType.Float, uvs), (second, VertexAttribPointerType.Float, uvs + first * 4),
-            (third, VertexAttribPointerType.Float, uvs + (first + second) * 4),
+            (3, VertexAttribPointerType.Float, 0), (colourOffset > 12 ? 4 : 0, VertexAttribPointerType.Byte, 12),
+            (uvOffset > colourOffset ? 4 : 0, exceedsOne ? VertexAttribPointerType.HalfFloat : VertexAttribPointerType.UnsignedByte, colourOffset),
+            (uv0Numbers, VertexAttribPointerType.Float, uvOffset), (uv1Numbers, VertexAttribPointerType.Float, uvOffset + uv0Numbers * 4),
+            (uv2Numbers, VertexAttribPointerType.Float, uvOffset + (uv0Numbers + uv1Numbers) * 4),
         ];
-        Describe();
+        DescribeLayout();
 
         static byte Signed(float value) => (byte)(sbyte)MathF.Round(Math.Clamp(value, -1, 1) * 127);
 
@@ -211,15 +211,15 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     }
 
     /// <summary>Describes the layout of the vertices to the bound vertex array.</summary>
-    private void Describe()
+    private void DescribeLayout()
     {
-        for (uint place = 0; place < layout.Length; place++)
+        for (uint attribute = 0; attribute < layout.Length; attribute++)
         {
-            var (parts, type, offset) = layout[place];
+            var (parts, type, offset) = layout[attribute];
             if (parts == 0) continue;
-            var packed = type is VertexAttribPointerType.Byte or VertexAttribPointerType.UnsignedByte;
-            gl.EnableVertexAttribArray(place);
-            gl.VertexAttribPointer(place, parts, type, packed, (uint)stride, (void*)offset);
+            var normalised = type is VertexAttribPointerType.Byte or VertexAttribPointerType.UnsignedByte;
+            gl.EnableVertexAttribArray(attribute);
+            gl.VertexAttribPointer(attribute, parts, type, normalised, (uint)stride, (void*)offset);
         }
     }
 }

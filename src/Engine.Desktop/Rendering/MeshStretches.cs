@@ -11,32 +11,32 @@ namespace Engine.Desktop.Rendering;
 internal sealed class MeshStretches
 {
     /// <summary>Triangles or points in a stretch; shorter stretches cost more than they save.</summary>
-    private const int Shapes = 96;
+    private const int ShapesPerStretch = 96;
 
     /// <summary>Width in metres up to which a mesh is drawn as a whole or not at all.</summary>
-    private const float Wide = 9;
+    private const float MaxWholeWidth = 9;
 
     private readonly Bounds[][] parts;
-    private readonly int each, joints;
+    private readonly int indicesEach, indicesPerStretch;
     private uint[] counts = new uint[8];
     private nint[] firsts = new nint[8];
 
     private MeshStretches(Mesh mesh)
     {
-        each = mesh.IndicesEach;
-        joints = each * Shapes;
+        indicesEach = mesh.IndicesEach;
+        indicesPerStretch = indicesEach * ShapesPerStretch;
 
         // A mesh that sways in a shader reaches beyond its points, as far as its own box does.
-        var exact = Bounds.Of(mesh.Positions);
-        Vector3 below = Vector3.Max(exact.Low - mesh.Bounds.Low, default), above = Vector3.Max(mesh.Bounds.High - exact.High, default);
-        parts = [.. mesh.Parts.Select(part => new Bounds[(part.Length + joints - 1) / joints])];
+        var resting = Bounds.Of(mesh.Positions);
+        Vector3 below = Vector3.Max(resting.Low - mesh.Bounds.Low, default), above = Vector3.Max(mesh.Bounds.High - resting.High, default);
+        parts = [.. mesh.Parts.Select(part => new Bounds[(part.Length + indicesPerStretch - 1) / indicesPerStretch])];
         for (var part = 0; part < parts.Length; part++)
             for (var i = 0; i < parts[part].Length; i++)
             {
-                var row = mesh.Parts[part].AsSpan(i * joints);
+                var indices = mesh.Parts[part].AsSpan(i * indicesPerStretch);
                 var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-                foreach (var joint in row[..Math.Min(joints, row.Length)])
-                    (low, high) = (Vector3.Min(low, mesh.Positions[joint]), Vector3.Max(high, mesh.Positions[joint]));
+                foreach (var index in indices[..Math.Min(indicesPerStretch, indices.Length)])
+                    (low, high) = (Vector3.Min(low, mesh.Positions[index]), Vector3.Max(high, mesh.Positions[index]));
                 parts[part][i] = new(low - below, high + above);
             }
     }
@@ -53,20 +53,20 @@ internal sealed class MeshStretches
 
     /// <summary>Returns null for a mesh that is small, or posed anew for every picture.</summary>
     public static MeshStretches? Of(Mesh mesh) =>
-        mesh.Weights.Length == 0 && MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Wide
-        && mesh.Parts.Any(part => part.Length > 2 * Shapes * mesh.IndicesEach) ? new(mesh) : null;
+        mesh.Weights.Length == 0 && MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > MaxWholeWidth
+        && mesh.Parts.Any(part => part.Length > 2 * ShapesPerStretch * mesh.IndicesEach) ? new(mesh) : null;
 
     /// <summary>Finds the visible stretches of a part, and returns how many triangles they have.</summary>
     /// <param name="seen">The camera's view, in the mesh's own space.</param>
     /// <param name="eye">The camera's position, in the same space.</param>
     public int Find(int part, int first, int end, int size, in Frustum seen, Vector3 eye, float reach)
     {
-        (Found, var all, var follows) = (0, 0, false);
+        (Found, var visibleIndices, var wasSeen) = (0, 0, false);
         foreach (var box in parts[part])
         {
-            var length = Math.Min(joints, end - first);
+            var length = Math.Min(indicesPerStretch, end - first);
             var isSeen = seen.Touches(box) && (reach == float.PositiveInfinity || box.Distance(eye) < reach);
-            if (isSeen && follows) counts[Found - 1] += (uint)length;
+            if (isSeen && wasSeen) counts[Found - 1] += (uint)length;
             else if (isSeen)
             {
                 if (Found == counts.Length)
@@ -77,10 +77,10 @@ internal sealed class MeshStretches
                 (counts[Found], firsts[Found]) = ((uint)length, first * size);
                 Found++;
             }
-            if (isSeen) all += length;
-            follows = isSeen;
+            if (isSeen) visibleIndices += length;
+            wasSeen = isSeen;
             first += length;
         }
-        return all / each;
+        return visibleIndices / indicesEach;
     }
 }

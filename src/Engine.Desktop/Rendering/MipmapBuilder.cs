@@ -29,7 +29,7 @@ internal static class MipmapBuilder
             yield return (width, height, pixels = smaller);
         }
 
-        Span<byte> Row(byte[] from, int row, int wide, int high) => from.AsSpan(Math.Min(row, high - 1) * wide * size, wide * size);
+        Span<byte> Row(byte[] from, int row, int rowWidth, int rowCount) => from.AsSpan(Math.Min(row, rowCount - 1) * rowWidth * size, rowWidth * size);
 
         static Span<uint> Whole(Span<byte> row) => MemoryMarshal.Cast<byte, uint>(row);
     }

@@ -19,14 +19,14 @@ internal readonly record struct PixelBox(int Left, int Low, int Right, int High)
                 (corner & 4) == 0 ? bounds.Low.Z : bounds.High.Z);
             var seen = Vector4.Transform(new Vector4(place, 1), toPicture);
             if (seen.W < .01f) return new(0, 0, width, height);
-            var spot = new Vector2(seen.X, seen.Y) / seen.W;
-            (low, high) = (Vector2.Min(low, spot), Vector2.Max(high, spot));
+            var projected = new Vector2(seen.X, seen.Y) / seen.W;
+            (low, high) = (Vector2.Min(low, projected), Vector2.Max(high, projected));
         }
         return new(
-            Within((low.X + 1) / 2 * width - margin, width), Within((low.Y + 1) / 2 * height - margin, height),
-            Within((high.X + 1) / 2 * width + margin, width), Within((high.Y + 1) / 2 * height + margin, height));
+            ToPixel((low.X + 1) / 2 * width - margin, width), ToPixel((low.Y + 1) / 2 * height - margin, height),
+            ToPixel((high.X + 1) / 2 * width + margin, width), ToPixel((high.Y + 1) / 2 * height + margin, height));
 
-        static int Within(float pixel, int size) => (int)Math.Clamp(pixel, 0, size);
+        static int ToPixel(float pixel, int size) => (int)Math.Clamp(pixel, 0, size);
     }
 
     public PixelBox With(in PixelBox other) =>

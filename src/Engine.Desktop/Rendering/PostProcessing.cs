@@ -17,35 +17,35 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
     private const int GlowShare = 8;
 
     /// <summary>Number of vertices in the grid that head.glsl lays over the picture for skies.</summary>
-    private const int SkyCorners = 32 * 18 * 6;
+    private const int SkyVertices = 32 * 18 * 6;
 
     /// <summary>The bit for glow among those that name a program in <see cref="finishes"/>.</summary>
     private const int Glowing = 2;
 
     private readonly Dictionary<int, ShaderProgram> finishes = [];
     private readonly ShaderProgram[] glows = new ShaderProgram[2];
-    private readonly uint nothing = gl.GenVertexArray();
-    private TargetBuffer? gathered, glow, small;
+    private readonly uint emptyArray = gl.GenVertexArray();
+    private TargetBuffer? gathered, glow, unstretched;
     private ShaderProgram? copy;
     private int prepared;
 
     /// <summary>Whether a camera's picture needs finishing. One that is laid over another picture doesn't.</summary>
     public static bool IsNeeded(Camera camera, RenderQuality quality) =>
         camera.Clear is ClearMode.Sky or ClearMode.Colour
-        && (quality.Scale < 1 || camera.Scale < 1 || Changes(camera, quality));
+        && (quality.Scale < 1 || camera.Scale < 1 || NeedsPass(camera, quality));
 
     /// <summary>Covers the whole picture with one triangle.</summary>
     public void Cover()
     {
-        gl.BindVertexArray(nothing);
+        gl.BindVertexArray(emptyArray);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 
     /// <summary>Covers the picture with many small triangles, so that slowly changing values can be computed for each vertex.</summary>
     public void DrawFineGrid()
     {
-        gl.BindVertexArray(nothing);
-        gl.DrawArrays(PrimitiveType.Triangles, 0, SkyCorners);
+        gl.BindVertexArray(emptyArray);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, SkyVertices);
     }
 
     /// <param name="glowing">The part of the picture in which something may glow.</param>
@@ -54,7 +54,7 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         surface.Blend(BlendMode.Solid);
         surface.Depth(DepthUse.None);
         surface.Faces(Facing.Both);
-        if (!Changes(camera, quality))
+        if (!NeedsPass(camera, quality))
         {
             Stretch(from, to);
             return;
@@ -66,7 +66,7 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         if (!glowing.IsEmpty) Glow(from, glowing);
         var (width, height) = (from.Width, from.Height);
         var isStretched = width != to.Width || height != to.Height;
-        (isStretched ? Small(width, height) : to).Bind();
+        (isStretched ? UnstretchedTarget(width, height) : to).Bind();
 
         // The rest of the picture consists of up to four boxes around the glowing one.
         var (left, low, right, high) = glowing;
@@ -80,7 +80,7 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
             Finish(from, camera, effects, glows: false, new(right, low, width, high));
         }
         gl.Disable(EnableCap.ScissorTest);
-        if (isStretched) Stretch(small!, to);
+        if (isStretched) Stretch(unstretched!, to);
     }
 
     /// <summary>Compiles what the first picture without a glow, or the first smaller one, will need.</summary>
@@ -97,7 +97,7 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         surface.Depth(DepthUse.None);
         surface.Faces(Facing.Both);
         to.Bind();
-        if (through is not null && programs.Of(through, null, many: false, shaded: false) is { } program)
+        if (through is not null && programs.Of(through, null, instanced: false, takesShadows: false) is { } program)
         {
             through.Texture = from;
             program.Use();
@@ -114,7 +114,7 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
     }
 
     /// <summary>Whether a picture needs more than stretching.</summary>
-    private static bool Changes(Camera camera, RenderQuality quality) =>
+    private static bool NeedsPass(Camera camera, RenderQuality quality) =>
         camera.SmoothEdges && quality.SmoothEdges
         || camera.Effects && (quality.Effects || RenderSettings.Grading is not null);
 
@@ -130,20 +130,20 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
     {
         copy ??= programs.CompileOwn("copy.glsl");
         copy.Use();
-        gl.Uniform1(copy.Place("_MainTexture"), 1);
+        gl.Uniform1(copy.LocationOf("_MainTexture"), 1);
     }
 
-    private TargetBuffer Small(int width, int height)
+    private TargetBuffer UnstretchedTarget(int width, int height)
     {
-        if (small is not null && small.Width == width && small.Height == height) return small;
-        small?.Dispose();
-        return small = new(gl, width, height, deep: false);
+        if (unstretched is not null && unstretched.Width == width && unstretched.Height == height) return unstretched;
+        unstretched?.Dispose();
+        return unstretched = new(gl, width, height, hasDepth: false);
     }
 
     private void Finish(TargetBuffer from, Camera camera, bool effects, bool glows, PixelBox part)
     {
         if (part.IsEmpty) return;
-        Open(part);
+        LimitTo(part);
         var grading = camera.Effects ? RenderSettings.Grading : null;
         var program = Program(
             camera.SmoothEdges && RenderSettings.Quality.SmoothEdges, glows, effects && RenderSettings.Vignette > 0,
@@ -152,11 +152,11 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         textures.Bind(1, from.Colour);
         if (glows) textures.Bind(2, glow!.Colour);
         if (grading is not null) textures.Bind(3, grading);
-        gl.Uniform3(program.Place("strength"), RenderSettings.Bloom, RenderSettings.Vignette, grading?.Height ?? 0);
+        gl.Uniform3(program.LocationOf("strength"), RenderSettings.Bloom, RenderSettings.Vignette, grading?.Height ?? 0);
         Cover();
     }
 
-    private void Open(PixelBox part) =>
+    private void LimitTo(PixelBox part) =>
         gl.Scissor(part.Left, part.Low, (uint)(part.Right - part.Left), (uint)(part.High - part.Low));
 
     private ShaderProgram Program(bool smooth, bool glow, bool vignette, bool graded) =>
@@ -172,9 +172,9 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         if ((key & 8) != 0) switches.Add("GRADED");
         program = programs.CompileOwn("finish.glsl", [.. switches]);
         program.Use();
-        gl.Uniform1(program.Place("world"), 1);
-        gl.Uniform1(program.Place("glow"), 2);
-        gl.Uniform1(program.Place("grading"), 3);
+        gl.Uniform1(program.LocationOf("world"), 1);
+        gl.Uniform1(program.LocationOf("glow"), 2);
+        gl.Uniform1(program.LocationOf("grading"), 3);
         return finishes[key] = program;
     }
 
@@ -185,11 +185,11 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         {
             gathered?.Dispose();
             glow?.Dispose();
-            (gathered, glow) = (new(gl, width, height, deep: false), new(gl, width, height, deep: false));
+            (gathered, glow) = (new(gl, width, height, hasDepth: false), new(gl, width, height, hasDepth: false));
         }
         // The margin is as wide as the glow reaches; without it, remains of earlier frames would be taken in.
         const int Margin = 4;
-        Open(new(
+        LimitTo(new(
             Math.Max(0, part.Left / GlowShare - Margin), Math.Max(0, part.Low / GlowShare - Margin),
             Math.Min(width, part.Right / GlowShare + Margin), Math.Min(height, part.High / GlowShare + Margin)));
         Pass(0, "GATHER", from, gathered!);
@@ -202,7 +202,7 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         {
             glows[index] = program = programs.CompileOwn("glow.glsl", part);
             program.Use();
-            gl.Uniform1(program.Place("world"), 1);
+            gl.Uniform1(program.LocationOf("world"), 1);
         }
         to.Bind();
         program.Use();

@@ -10,83 +10,83 @@ namespace Engine.Desktop.Rendering;
 /// <summary>Fills the uniform block "Scene" of head.glsl, value for value.</summary>
 internal sealed class SceneBlock(GL gl)
 {
-    private const int MostLamps = 8;
+    private const int MaxLamps = 8;
 
     /// <summary>Factors that turn intensities which look right into light that adds up.</summary>
     private const float SunFactor = 2.3f, AmbientFactor = 1.7f, LampFactor = 2.3f, FilmSpeed = .72f;
 
     private readonly StreamBuffer buffer = new(gl, BufferTargetARB.UniformBuffer);
-    private readonly List<(float Weight, Light Light)> near = [];
+    private readonly List<(float Weight, Light Light)> candidates = [];
 
     /// <summary>Fills the block for a camera's view, with its light and air.</summary>
-    public void Tell(Camera camera, in Matrix4x4 toScreen, Vector2 size, Light? sun, SunShadow? shadow)
+    public void Fill(Camera camera, in Matrix4x4 toScreen, Vector2 size, Light? sun, SunShadow? shadow)
     {
-        Values now = default;
-        now.ToScreen = toScreen;
-        Matrix4x4.Invert(toScreen, out now.FromScreen);
+        Values values = default;
+        values.ToScreen = toScreen;
+        Matrix4x4.Invert(toScreen, out values.FromScreen);
         var place = camera.Transform;
-        now.Eye = new(place.Position, Clock.ToShaderTime(Clock.Now));
-        now.Ahead = new(place.Forward, 0);
-        now.Up = new(Vector3.UnitY, RenderSettings.Exposure * FilmSpeed);
+        values.Eye = new(place.Position, Clock.ToShaderTime(Clock.Now));
+        values.Ahead = new(place.Forward, 0);
+        values.Up = new(Vector3.UnitY, RenderSettings.Exposure * FilmSpeed);
         if (sun is not null)
         {
-            now.SunWay = new(-sun.Transform.Forward, RenderSettings.SunGlow);
-            now.SunLight = new(Flat(sun.Colour) * sun.Intensity * SunFactor, sun.ShadowStrength);
+            values.SunWay = new(-sun.Transform.Forward, RenderSettings.SunGlow);
+            values.SunLight = new(ToVector(sun.Colour) * sun.Intensity * SunFactor, sun.ShadowStrength);
         }
-        else now.SunWay = new(Vector3.UnitY, 0);
+        else values.SunWay = new(Vector3.UnitY, 0);
         if (shadow is not null)
         {
-            now.ToSun = shadow.ToSun;
-            for (var i = 0; i < 4; i++) now.Cascades[i] = shadow.Cascade(i);
-            now.ShadeEnd = shadow.End;
+            values.ToSun = shadow.ToSun;
+            for (var i = 0; i < 4; i++) values.Cascades[i] = shadow.Cascade(i);
+            values.ShadeEnd = shadow.End;
         }
-        now.SkyLight = new(Light(RenderSettings.AmbientSky) * AmbientFactor, 0);
-        now.SideLight = new(Light(RenderSettings.AmbientSide) * AmbientFactor, 0);
-        now.EarthLight = new(Light(RenderSettings.AmbientGround) * AmbientFactor, 0);
-        now.Haze = new(Light(RenderSettings.FogColour), RenderSettings.FogDensity);
-        now.Zenith = new(Light(RenderSettings.SkyColour), RenderSettings.FogThinning);
-        now.Picture = new(size, 1 / size.X, 1 / size.Y);
-        now.Development = RenderSettings.Tone;
-        now.Mist = new(RenderSettings.MistDensity, 1 / RenderSettings.MistHeight, 0, RenderSettings.DarkDesaturation);
-        Choose(place.Position, ref now.Lamps);
-        Send(now);
+        values.SkyLight = new(ToLinear(RenderSettings.AmbientSky) * AmbientFactor, 0);
+        values.SideLight = new(ToLinear(RenderSettings.AmbientSide) * AmbientFactor, 0);
+        values.EarthLight = new(ToLinear(RenderSettings.AmbientGround) * AmbientFactor, 0);
+        values.Haze = new(ToLinear(RenderSettings.FogColour), RenderSettings.FogDensity);
+        values.Zenith = new(ToLinear(RenderSettings.SkyColour), RenderSettings.FogThinning);
+        values.Picture = new(size, 1 / size.X, 1 / size.Y);
+        values.Development = RenderSettings.Tone;
+        values.Mist = new(RenderSettings.MistDensity, 1 / RenderSettings.MistHeight, 0, RenderSettings.DarkDesaturation);
+        ChooseLamps(place.Position, ref values.Lamps);
+        Send(values);
     }
 
     /// <summary>Fills the block for a flat picture in pixels, such as the interface.</summary>
     public void FillForPixels(Vector2 size)
     {
-        Values now = default;
-        now.ToScreen = Matrix4x4.CreateScale(2 / size.X, 2 / size.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
-        now.Eye.W = Clock.ToShaderTime(Clock.Now);
-        now.Up = new(Vector3.UnitY, FilmSpeed);
-        now.Picture = new(size, 1 / size.X, 1 / size.Y);
-        Send(now);
+        Values values = default;
+        values.ToScreen = Matrix4x4.CreateScale(2 / size.X, 2 / size.Y, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
+        values.Eye.W = Clock.ToShaderTime(Clock.Now);
+        values.Up = new(Vector3.UnitY, FilmSpeed);
+        values.Picture = new(size, 1 / size.X, 1 / size.Y);
+        Send(values);
     }
 
-    private static Vector3 Flat(Colour colour) => new(colour.R, colour.G, colour.B);
+    private static Vector3 ToVector(Colour colour) => new(colour.R, colour.G, colour.B);
 
-    private static Vector3 Light(Colour colour) => Flat(colour) * Flat(colour);
+    private static Vector3 ToLinear(Colour colour) => ToVector(colour) * ToVector(colour);
 
-    private void Send(in Values now)
+    private void Send(in Values values)
     {
-        buffer.Fill(new ReadOnlySpan<Values>(in now));
+        buffer.Fill(new ReadOnlySpan<Values>(in values));
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, buffer.Name);
     }
 
     /// <summary>Chooses the lamps that matter most from the eye's position.</summary>
-    private void Choose(Vector3 eye, ref Pairs lamps)
+    private void ChooseLamps(Vector3 eye, ref Pairs lamps)
     {
-        near.Clear();
+        candidates.Clear();
         foreach (var light in Find.All<Light>())
             if (!light.IsSun && light.Enabled && light.Intensity > 0 && light.Range > 0)
-                near.Add((Vector3.Distance(eye, light.Transform.Position) - light.Range + Handicap(light.Rank), light));
-        if (near.Count > MostLamps) CollectionsMarshal.AsSpan(near).Sort(static (a, b) => a.Weight.CompareTo(b.Weight));
-        var count = Math.Min(near.Count, MostLamps);
+                candidates.Add((Vector3.Distance(eye, light.Transform.Position) - light.Range + Handicap(light.Rank), light));
+        if (candidates.Count > MaxLamps) CollectionsMarshal.AsSpan(candidates).Sort(static (a, b) => a.Weight.CompareTo(b.Weight));
+        var count = Math.Min(candidates.Count, MaxLamps);
         for (var i = 0; i < count; i++)
         {
-            var light = near[i].Light;
+            var light = candidates[i].Light;
             lamps[i * 2] = new(light.Transform.Position, 1 / (light.Range * light.Range));
-            lamps[i * 2 + 1] = new(Light(light.Colour) * light.Intensity * LampFactor, 0);
+            lamps[i * 2 + 1] = new(ToLinear(light.Colour) * light.Intensity * LampFactor, 0);
         }
     }
 
@@ -98,7 +98,7 @@ internal sealed class SceneBlock(GL gl)
         private Vector4 first;
     }
 
-    [InlineArray(MostLamps * 2)]
+    [InlineArray(MaxLamps * 2)]
     private struct Pairs
     {
         private Vector4 first;

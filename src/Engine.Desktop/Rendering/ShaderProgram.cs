@@ -13,8 +13,8 @@ internal sealed unsafe class ShaderProgram
     private readonly GL gl;
     private readonly uint program;
     private readonly Slot[] slots;
-    private readonly int placement;
-    private readonly Dictionary<string, int> places = [];
+    private readonly int placementLocation;
+    private readonly Dictionary<string, int> locations = [];
     private ValueBlock? lastMaterial;
     private int lastVersion, lastGlobals;
 
@@ -34,7 +34,7 @@ internal sealed unsafe class ShaderProgram
         var block = gl.GetUniformBlockIndex(program, "Scene");
         if (block != uint.MaxValue) gl.UniformBlockBinding(program, block, 0);
         gl.UseProgram(program);
-        placement = gl.GetUniformLocation(program, "placement");
+        placementLocation = gl.GetUniformLocation(program, "placement");
         var shade = gl.GetUniformLocation(program, "shade");
         if (shade >= 0) gl.Uniform1(shade, ShadowUnit);
         slots = FindSlots(shader);
@@ -45,33 +45,33 @@ internal sealed unsafe class ShaderProgram
     public void Use() => gl.UseProgram(program);
 
     /// <summary>Returns the location of a uniform in the renderer's own programs, which OpenGL is asked for once.</summary>
-    public int Place(string uniform)
+    public int LocationOf(string uniform)
     {
-        if (!places.TryGetValue(uniform, out var place)) places[uniform] = place = gl.GetUniformLocation(program, uniform);
+        if (!locations.TryGetValue(uniform, out var place)) locations[uniform] = place = gl.GetUniformLocation(program, uniform);
         return place;
     }
 
     public void SetPlacement(in Matrix4x4 place)
     {
-        fixed (Matrix4x4* first = &place) gl.UniformMatrix4(placement, 1, false, (float*)first);
+        fixed (Matrix4x4* first = &place) gl.UniformMatrix4(placementLocation, 1, false, (float*)first);
     }
 
     /// <summary>
     /// Sets the values of the shader in use: those of the drawn thing itself, else of its material, else the global ones, else the
     /// shader's defaults.
     /// </summary>
-    public void Apply(TextureUnits textures, Material material, ValueBlock? own)
+    public void Apply(TextureUnits textures, Material material, ValueBlock? overrides)
     {
         var (values, globals) = (material.Values, ShaderGlobals.Values);
-        var same = own is null && ReferenceEquals(values, lastMaterial)
+        var isUnchanged = overrides is null && ReferenceEquals(values, lastMaterial)
             && values.Version == lastVersion && globals.Version == lastGlobals;
-        (lastMaterial, lastVersion, lastGlobals) = (own is null ? values : null, values.Version, globals.Version);
+        (lastMaterial, lastVersion, lastGlobals) = (overrides is null ? values : null, values.Version, globals.Version);
         for (var i = 0; i < slots.Length; i++)
         {
             ref var slot = ref slots[i];
-            if (same && slot.Form != Form.Texture) continue;
-            ref readonly var value = ref (own ?? values).Find(slot.Id, out var found);
-            if (!found && own is not null) value = ref values.Find(slot.Id, out found);
+            if (isUnchanged && slot.Form != Form.Texture) continue;
+            ref readonly var value = ref (overrides ?? values).Find(slot.Id, out var found);
+            if (!found && overrides is not null) value = ref values.Find(slot.Id, out found);
             var isGlobal = !found;
             if (isGlobal) value = ref globals.Find(slot.Id, out found);
             if (slot.Form == Form.Texture) textures.Bind(slot.Unit, (found ? value.Texture : null) ?? Texture.White);

@@ -11,7 +11,7 @@ internal sealed class ShaderVariants(GL gl)
     private readonly string head = BuiltInShaders.Text("head.glsl");
     private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty, string? Veil)> settings = [default];
     private readonly HashSet<string> forms = [];
-    private int setting;
+    private int currentSetting;
 
     /// <summary>Number of programs compiled for materials so far.</summary>
     public int Compiled { get; private set; }
@@ -22,9 +22,9 @@ internal sealed class ShaderVariants(GL gl)
     /// <summary>Sets what holds for all shaders from now on: the number and size of shadow maps, soft shadow edges, mist.</summary>
     public void Use(int cascades, int shadowSize, bool soft, bool misty)
     {
-        setting = settings.IndexOf((cascades, shadowSize, soft, misty, Shader.AirSource));
-        if (setting >= 0) return;
-        setting = settings.Count;
+        currentSetting = settings.IndexOf((cascades, shadowSize, soft, misty, Shader.AirSource));
+        if (currentSetting >= 0) return;
+        currentSetting = settings.Count;
         settings.Add((cascades, shadowSize, soft, misty, Shader.AirSource));
     }
 
@@ -37,34 +37,34 @@ internal sealed class ShaderVariants(GL gl)
     }
 
     /// <summary>Returns the program that draws a material; null when its shader is missing or faulty.</summary>
-    public ShaderProgram? Of(Material material, ValueBlock? own, bool many, bool shaded)
+    public ShaderProgram? Of(Material material, ValueBlock? overrides, bool instanced, bool takesShadows)
     {
         if (material.Shader is not { } shader) return null;
         if (material.DeviceData is not Choices choices) material.DeviceData = choices = new();
-        var version = (material.KeywordVersion, ShaderGlobals.KeywordVersion, setting);
+        var version = (material.KeywordVersion, ShaderGlobals.KeywordVersion, currentSetting);
         if (choices.Version != version)
         {
             choices.Version = version;
             choices.Known.Clear();
         }
-        var kind = Conditions(shader, material, own) << 2 | (many ? 1 : 0) | (shaded && shader.ReadsShadows ? 2 : 0);
-        if (!choices.Known.TryGetValue(kind, out var program)) choices.Known[kind] = program = Find(material, shader, kind);
+        var key = ActiveConditions(shader, material, overrides) << 2 | (instanced ? 1 : 0) | (takesShadows && shader.ReadsShadows ? 2 : 0);
+        if (!choices.Known.TryGetValue(key, out var program)) choices.Known[key] = program = Find(material, shader, key);
         return program;
     }
 
     /// <summary>Returns a bit for each keyword that follows a value: whether it is on.</summary>
-    private static int Conditions(Shader shader, Material material, ValueBlock? own)
+    private static int ActiveConditions(Shader shader, Material material, ValueBlock? overrides)
     {
-        var (on, bit) = (0, 1);
+        var (active, bit) = (0, 1);
         foreach (var (_, id, part) in shader.Conditions)
         {
-            ref readonly var value = ref (own ?? material.Values).Find(id, out var found);
-            if (!found && own is not null) value = ref material.Values.Find(id, out found);
+            ref readonly var value = ref (overrides ?? material.Values).Find(id, out var found);
+            if (!found && overrides is not null) value = ref material.Values.Find(id, out found);
             if (!found) value = ref ShaderGlobals.Values.Find(id, out found);
-            if (found ? value.Texture is not null || value.Numbers[part] != 0 : shader.Default(id)[part] != 0) on |= bit;
+            if (found ? value.Texture is not null || value.Numbers[part] != 0 : shader.Default(id)[part] != 0) active |= bit;
             bit <<= 1;
         }
-        return on;
+        return active;
     }
 
     /// <summary>Compiles a form of a shader before anything is drawn with it. Returns null when it is known already, or faulty.</summary>
@@ -72,40 +72,40 @@ internal sealed class ShaderVariants(GL gl)
     public ShaderProgram? Prepare(Shader shader, string form)
     {
         var before = Compiled;
-        HashSet<string> words = [.. form.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
-        var program = Find(shader, words, shaded: shader.ReadsShadows && !words.Contains(Shader.Unshaded));
+        HashSet<string> keywords = [.. form.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        var program = Find(shader, keywords, takesShadows: shader.ReadsShadows && !keywords.Contains(Shader.Unshaded));
         return Compiled > before ? program : null;
     }
 
-    private ShaderProgram? Find(Material material, Shader shader, int kind)
+    private ShaderProgram? Find(Material material, Shader shader, int key)
     {
-        HashSet<string> words = [];
-        if ((kind & 1) != 0) words.Add(Instanced);
+        HashSet<string> keywords = [];
+        if ((key & 1) != 0) keywords.Add(Instanced);
         foreach (var keyword in shader.Keywords)
-            if (material.HasKeyword(keyword) || ShaderGlobals.HasKeyword(keyword)) words.Add(keyword);
+            if (material.HasKeyword(keyword) || ShaderGlobals.HasKeyword(keyword)) keywords.Add(keyword);
         for (var i = 0; i < shader.Conditions.Count; i++)
-            if ((kind >> 2 + i & 1) != 0) words.Add(shader.Conditions[i].Keyword);
-        return Find(shader, words, shaded: (kind & 2) != 0);
+            if ((key >> 2 + i & 1) != 0) keywords.Add(shader.Conditions[i].Keyword);
+        return Find(shader, keywords, takesShadows: (key & 2) != 0);
     }
 
-    private ShaderProgram? Find(Shader shader, HashSet<string> words, bool shaded)
+    private ShaderProgram? Find(Shader shader, HashSet<string> keywords, bool takesShadows)
     {
         var known = (Dictionary<(string, string?), ShaderProgram?>)(shader.DeviceData ??= new Dictionary<(string, string?), ShaderProgram?>());
-        var (cascades, size, soft, misty, air) = settings[setting];
-        var defines = shaded ? $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n" : "#define CASCADES 0\n";
-        if (shaded && soft) defines += "#define SOFT_SHADOWS\n";
+        var (cascades, size, soft, misty, air) = settings[currentSetting];
+        var defines = takesShadows ? $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n" : "#define CASCADES 0\n";
+        if (takesShadows && soft) defines += "#define SOFT_SHADOWS\n";
         if (misty && shader.ReadsAir) defines += "#define MISTY\n";
         var form = $"{shader.Name}:";
-        foreach (var word in shader.Keywords.Prepend(Instanced).Concat(shader.Conditions.Select(static condition => condition.Keyword)).Distinct())
+        foreach (var keyword in shader.Keywords.Prepend(Instanced).Concat(shader.Conditions.Select(static condition => condition.Keyword)).Distinct())
         {
-            if (!words.Contains(word)) continue;
-            defines += $"#define {word}\n";
-            form += " " + word;
+            if (!keywords.Contains(keyword)) continue;
+            defines += $"#define {keyword}\n";
+            form += " " + keyword;
         }
         if (known.TryGetValue((defines, air), out var program)) return program;
         var (veil, hasVeil) = air is { } text ? (text + "\n", "#define GAME_VEIL\n") : ("", "");
         Compiled++;
-        if (shader.ReadsShadows && !shaded) form += " " + Shader.Unshaded;
+        if (shader.ReadsShadows && !takesShadows) form += " " + Shader.Unshaded;
         // Other shadows or another air make all forms new, for which no scene can ask.
         if (forms.Add(form) && IsPrepared) Shader.RaiseCompiled(form);
         try

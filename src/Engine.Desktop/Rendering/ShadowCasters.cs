@@ -7,15 +7,15 @@ namespace Engine.Desktop.Rendering;
 internal sealed class ShadowCasters
 {
     /// <summary>Frames without moving after which a thing counts as still.</summary>
-    private const int Rest = 30;
+    private const int RestFrames = 30;
 
     /// <summary>
     /// Most things that can appear or leave their places in one frame and count as moving until they rest, since a few usually fly or
     /// fall. Any further ones belong to a place that is new, or was put elsewhere.
     /// </summary>
-    private const int Few = 24;
+    private const int MaxArrivals = 24;
 
-    private int look, arrivals, frame, ended;
+    private int checks, arrivals, frame, endedFrame;
 
     public List<MeshRenderer> Still { get; } = [];
 
@@ -31,9 +31,9 @@ internal sealed class ShadowCasters
     public void Update()
     {
         // No call ends a frame that only draws pictures on demand.
-        if (Clock.Frame > frame && frame > ended) EndFrame();
+        if (Clock.Frame > frame && frame > endedFrame) EndFrame();
         frame = Clock.Frame;
-        look++;
+        checks++;
         arrivals = 0;
         Moving.Clear();
         foreach (var thing in Renderer.Living)
@@ -46,15 +46,15 @@ internal sealed class ShadowCasters
         for (var i = 0; i < Still.Count; i++)
         {
             var state = Still[i].MovementCheck;
-            if (state.IsShadowCached && state.LastChecked == look) Still[kept++] = Still[i];
-            else if (state.IsShadowCached) Leave(state);
+            if (state.IsShadowCached && state.LastChecked == checks) Still[kept++] = Still[i];
+            else if (state.IsShadowCached) MarkGone(state);
         }
         Still.RemoveRange(kept, Still.Count - kept);
     }
 
     public void EndFrame()
     {
-        ended = frame;
+        endedFrame = frame;
         NewlyStill.Clear();
         Left.Clear();
     }
@@ -62,27 +62,27 @@ internal sealed class ShadowCasters
     private void Check(MeshRenderer thing)
     {
         var state = thing.MovementCheck;
-        state.LastChecked = look;
-        var (isNew, stood, before) = (!state.IsKnown, state.IsShadowCached, state.Bounds);
+        state.LastChecked = checks;
+        var (isNew, wasStill, oldBounds) = (!state.IsKnown, state.IsShadowCached, state.Bounds);
         if (state.HasMoved(thing))
         {
-            if (stood) Left.Add(before);
+            if (wasStill) Left.Add(oldBounds);
             state.IsShadowCached = false;
-            var isPlace = (isNew || stood) && (look == 1 || ++arrivals > Few);
-            if (!isPlace) state.LastMoved = Clock.Frame;
+            var belongsToNewPlace = (isNew || wasStill) && (checks == 1 || ++arrivals > MaxArrivals);
+            if (!belongsToNewPlace) state.LastMoved = Clock.Frame;
         }
         if (state.IsShadowCached) return;
-        if (Clock.Frame - state.LastMoved < Rest)
+        if (Clock.Frame - state.LastMoved < RestFrames)
         {
             Moving.Add(thing);
             return;
         }
         state.IsShadowCached = true;
-        if (!stood) Still.Add(thing);
+        if (!wasStill) Still.Add(thing);
         NewlyStill.Add(thing);
     }
 
-    private void Leave(MovementCheck state)
+    private void MarkGone(MovementCheck state)
     {
         Left.Add(state.Bounds);
         state.IsShadowCached = false;

@@ -20,10 +20,10 @@ internal sealed class ShadowMap : IDisposable
     private readonly ShadowTextures textures;
     private readonly int layer, size;
     private readonly float reach;
-    private readonly uint live, shown;
-    private readonly uint[] kept;
+    private readonly uint liveTarget, shownTarget;
+    private readonly uint[] keptTargets;
     private readonly ShadowSpots restored = new(), drawn = new();
-    private int turn;
+    private int keptIndex;
 
     /// <param name="reach">Metres around the eye that the map must cover.</param>
     public ShadowMap(GL gl, ShadowPainter painter, ShadowTextures textures, int layer, float reach)
@@ -31,9 +31,9 @@ internal sealed class ShadowMap : IDisposable
         (this.gl, this.painter, this.textures) = (gl, painter, textures);
         (this.layer, this.reach, size) = (layer, reach, textures.Size);
         Width = reach * 2 * (1 + Slack);
-        live = Target(textures.Live);
-        shown = Target(textures.Shown);
-        kept = [Target(textures.Kept[0]), Target(textures.Kept[1])];
+        liveTarget = MakeTarget(textures.Live);
+        shownTarget = MakeTarget(textures.Shown);
+        keptTargets = [MakeTarget(textures.Kept[0]), MakeTarget(textures.Kept[1])];
     }
 
     /// <summary>Width of the window in metres.</summary>
@@ -47,11 +47,11 @@ internal sealed class ShadowMap : IDisposable
     /// <summary>Areas that the last scrolling left empty.</summary>
     public List<PixelBox> EmptyAreas { get; } = [];
 
-    private float Point => Width / size;
+    private float PointSize => Width / size;
 
     public void Dispose()
     {
-        foreach (var target in (ReadOnlySpan<uint>)[live, shown, .. kept]) DeletionQueue.Add(DeletionKind.Framebuffer, target);
+        foreach (var target in (ReadOnlySpan<uint>)[liveTarget, shownTarget, .. keptTargets]) DeletionQueue.Add(DeletionKind.Framebuffer, target);
     }
 
     /// <summary>Returns the matrix from the sun's view to OpenGL's picture of this window.</summary>
@@ -66,37 +66,37 @@ internal sealed class ShadowMap : IDisposable
     public bool Follow(Vector2 eye)
     {
         EmptyAreas.Clear();
-        var off = eye - (Low + new Vector2(Width / 2));
-        if (MathF.Max(MathF.Abs(off.X), MathF.Abs(off.Y)) < reach * Slack) return true;
-        var next = Snapped(eye);
-        int right = (int)MathF.Round((next.X - Low.X) / Point), up = (int)MathF.Round((next.Y - Low.Y) / Point);
-        Low = next;
-        PixelBox stays = new(Math.Max(0, -right), Math.Max(0, -up), Math.Min(size, size - right), Math.Min(size, size - up));
-        if (stays.IsEmpty) return false;
-        var last = textures.Kept[turn];
-        turn = 1 - turn;
-        Open(kept[turn], stays);
-        painter.Copy(last, layer, right, up);
-        EmptyAreas.Add(right > 0 ? new(stays.Right, 0, size, size) : new(0, 0, stays.Left, size));
-        EmptyAreas.Add(up > 0 ? new(stays.Left, stays.High, stays.Right, size) : new(stays.Left, 0, stays.Right, stays.Low));
+        var distance = eye - (Low + new Vector2(Width / 2));
+        if (MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) < reach * Slack) return true;
+        var moved = Snapped(eye);
+        int right = (int)MathF.Round((moved.X - Low.X) / PointSize), up = (int)MathF.Round((moved.Y - Low.Y) / PointSize);
+        Low = moved;
+        PixelBox remaining = new(Math.Max(0, -right), Math.Max(0, -up), Math.Min(size, size - right), Math.Min(size, size - up));
+        if (remaining.IsEmpty) return false;
+        var previous = textures.Kept[keptIndex];
+        keptIndex = 1 - keptIndex;
+        Open(keptTargets[keptIndex], remaining);
+        painter.Copy(previous, layer, right, up);
+        EmptyAreas.Add(right > 0 ? new(remaining.Right, 0, size, size) : new(0, 0, remaining.Left, size));
+        EmptyAreas.Add(up > 0 ? new(remaining.Left, remaining.High, remaining.Right, size) : new(remaining.Left, 0, remaining.Right, remaining.Low));
         restored.Add(Whole);
         return true;
     }
 
     /// <summary>Returns the points of the map that a box in the sun's view covers.</summary>
-    public PixelBox Spot(in Bounds box)
+    public PixelBox AreaOf(in Bounds box)
     {
         if (box.IsEmpty) return default;
-        var (low, high) = ((box.Low - new Vector3(Low, 0)) / Point, (box.High - new Vector3(Low, 0)) / Point);
-        return new(Within(low.X - 2), Within(low.Y - 2), Within(high.X + 3), Within(high.Y + 3));
+        var (low, high) = ((box.Low - new Vector3(Low, 0)) / PointSize, (box.High - new Vector3(Low, 0)) / PointSize);
+        return new(ToPoint(low.X - 2), ToPoint(low.Y - 2), ToPoint(high.X + 3), ToPoint(high.Y + 3));
 
-        int Within(float point) => (int)Math.Clamp(point, 0, size);
+        int ToPoint(float point) => (int)Math.Clamp(point, 0, size);
     }
 
     /// <summary>Starts drawing into an area of the layer that keeps still things.</summary>
     public void BeginStill(in PixelBox spot)
     {
-        Open(kept[turn], spot);
+        Open(keptTargets[keptIndex], spot);
         restored.Add(spot);
     }
 
@@ -107,15 +107,15 @@ internal sealed class ShadowMap : IDisposable
         drawn.Clear();
         for (var i = 0; i < restored.Count; i++)
         {
-            Open(live, restored[i]);
-            painter.Copy(textures.Kept[turn], layer, 0, 0);
+            Open(liveTarget, restored[i]);
+            painter.Copy(textures.Kept[keptIndex], layer, 0, 0);
         }
     }
 
     /// <summary>Starts drawing into an area of the live layer.</summary>
     public void BeginLive(in PixelBox spot)
     {
-        Open(live, spot);
+        Open(liveTarget, spot);
         drawn.Add(spot);
     }
 
@@ -125,7 +125,7 @@ internal sealed class ShadowMap : IDisposable
         restored.AddAll(drawn);
         if (restored.Count == 0) return;
         gl.Disable(EnableCap.ScissorTest);
-        RenderPassGuard.Open(gl, live, shown);
+        RenderPassGuard.Open(gl, liveTarget, shownTarget);
         for (var i = 0; i < restored.Count; i++)
         {
             var (left, low, right, high) = restored[i];
@@ -146,10 +146,10 @@ internal sealed class ShadowMap : IDisposable
     private Vector2 Snapped(Vector2 eye)
     {
         var low = eye - new Vector2(Width / 2);
-        return new(MathF.Round(low.X / Point) * Point, MathF.Round(low.Y / Point) * Point);
+        return new(MathF.Round(low.X / PointSize) * PointSize, MathF.Round(low.Y / PointSize) * PointSize);
     }
 
-    private uint Target(uint texture)
+    private uint MakeTarget(uint texture)
     {
         var target = gl.GenFramebuffer();
         RenderPassGuard.Open(gl, target);

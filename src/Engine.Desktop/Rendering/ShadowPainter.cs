@@ -10,12 +10,12 @@ internal sealed unsafe class ShadowPainter(
 {
     private const int FilmUnit = ShaderProgram.ShadowUnit + 1;
     private static readonly PropertyId Film = "_Film";
-    private readonly ShaderProgram depth = programs.CompileOwn("depth.glsl"), copy = programs.CompileOwn("depth-copy.glsl"),
-        crowds = programs.CompileOwn("depth.glsl", "INSTANCED", "FILMED");
-    private readonly StreamBuffer copies = new(gl, BufferTargetARB.ArrayBuffer);
-    private readonly uint nothing = gl.GenVertexArray();
+    private readonly ShaderProgram depthProgram = programs.CompileOwn("depth.glsl"), copyProgram = programs.CompileOwn("depth-copy.glsl"),
+        crowdProgram = programs.CompileOwn("depth.glsl", "INSTANCED", "FILMED");
+    private readonly StreamBuffer crowdCopies = new(gl, BufferTargetARB.ArrayBuffer);
+    private readonly uint emptyArray = gl.GenVertexArray();
     private Matrix4x4 view;
-    private ShaderProgram? used;
+    private ShaderProgram? programInUse;
 
     /// <summary>Number of things drawn so far.</summary>
     public int Count { get; private set; }
@@ -26,12 +26,12 @@ internal sealed unsafe class ShadowPainter(
         set
         {
             view = value;
-            used = null;
+            programInUse = null;
         }
     }
 
     /// <summary>Call this before each picture's shadows: other painters have changed the program in use since.</summary>
-    public void Begin() => used = null;
+    public void Begin() => programInUse = null;
 
     public void Clear()
     {
@@ -42,19 +42,19 @@ internal sealed unsafe class ShadowPainter(
     /// <summary>Copies depths from a kept map by drawing them, since a plain copy would wait for the last frame.</summary>
     public void Copy(uint from, int layer, int right, int up)
     {
-        if (used != copy)
+        if (programInUse != copyProgram)
         {
-            used = copy;
-            copy.Use();
+            programInUse = copyProgram;
+            copyProgram.Use();
             surface.Blend(BlendMode.Solid);
             surface.Depth(DepthUse.Write);
             surface.Faces(Facing.Both);
         }
         gl.ActiveTexture(TextureUnit.Texture0 + ShaderProgram.ShadowUnit);
         gl.BindTexture(TextureTarget.Texture2DArray, from);
-        gl.Uniform3(copy.Place("shift"), right, up, layer);
+        gl.Uniform3(copyProgram.LocationOf("shift"), right, up, layer);
         gl.DepthFunc(DepthFunction.Always);
-        gl.BindVertexArray(nothing);
+        gl.BindVertexArray(emptyArray);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
         gl.DepthFunc(DepthFunction.Lequal);
     }
@@ -67,16 +67,16 @@ internal sealed unsafe class ShadowPainter(
             Draw(crowd);
             return;
         }
-        Begin(depth);
+        Begin(depthProgram);
         if (thing is MeshRenderer { Mesh: { } mesh })
         {
             var place = thing.Transform.ToWorld;
-            depth.SetPlacement(place);
+            depthProgram.SetPlacement(place);
             Draw(thing, MeshBuffer.Of(gl, mesh), place.GetDeterminant() < 0);
         }
         else if (thing is SkinnedMeshRenderer body && bodies.Bind(body) is { } buffer)
         {
-            depth.SetPlacement(Matrix4x4.Identity);
+            depthProgram.SetPlacement(Matrix4x4.Identity);
             Draw(thing, buffer, mirrored: false);
         }
     }
@@ -84,22 +84,22 @@ internal sealed unsafe class ShadowPainter(
     private void Draw(CrowdRenderer crowd)
     {
         if (crowd.Material?.GetTexture(Film) is not { } film) return;
-        Begin(crowds);
-        gl.Uniform1(crowds.Place("_Film"), FilmUnit);
+        Begin(crowdProgram);
+        gl.Uniform1(crowdProgram.LocationOf("_Film"), FilmUnit);
         textures.Bind(FilmUnit, film);
-        copies.Fill(crowd.Copies);
+        crowdCopies.Fill(crowd.Copies);
         var buffer = MeshBuffer.Of(gl, crowd.Mesh!);
         buffer.Bind();
         surface.Faces(Facing.Back);
-        buffer.DrawInstances(0, crowd.Count, copies.Name, 0, coarse: true);
+        buffer.DrawInstances(0, crowd.Count, crowdCopies.Name, 0, coarse: true);
     }
 
     private void Begin(ShaderProgram program)
     {
-        if (used == program) return;
-        used = program;
+        if (programInUse == program) return;
+        programInUse = program;
         program.Use();
-        fixed (Matrix4x4* first = &view) gl.UniformMatrix4(program.Place("view"), 1, false, (float*)first);
+        fixed (Matrix4x4* first = &view) gl.UniformMatrix4(program.LocationOf("view"), 1, false, (float*)first);
         surface.Blend(BlendMode.Solid);
         surface.Depth(DepthUse.Write);
     }

@@ -17,10 +17,10 @@ internal sealed unsafe class StreamBuffer(GL gl, BufferTargetARB target)
         gl.BufferData(target, size, null, BufferUsageARB.StreamDraw);
     }
 
-    public void Write<T>(int at, ReadOnlySpan<T> content)
+    public void Write<T>(int offset, ReadOnlySpan<T> content)
         where T : unmanaged
     {
-        fixed (T* first = content) gl.BufferSubData(target, at, (nuint)(content.Length * sizeof(T)), first);
+        fixed (T* first = content) gl.BufferSubData(target, offset, (nuint)(content.Length * sizeof(T)), first);
     }
 
     public void Fill<T>(ReadOnlySpan<T> content)

@@ -21,11 +21,11 @@ internal sealed class SunShadow : IDisposable
     private readonly ShadowPainter painter;
     private readonly RenderQuality quality;
     private readonly ShadowTextures textures;
-    private readonly ShadowSpots faulty = new();
-    private Quaternion turn;
+    private readonly ShadowSpots outdated = new();
+    private Quaternion sunRotation;
     private Matrix4x4 toLight;
     private Vector2 middle;
-    private float low;
+    private float depthStart;
     private int lastFrame = -1;
 
     public SunShadow(GL gl, ShadowPainter painter, RenderQuality quality)
@@ -39,7 +39,7 @@ internal sealed class SunShadow : IDisposable
     public uint Texture => textures.Shown;
 
     /// <summary>The matrix from the world to the first map, from 0 to 1.</summary>
-    public Matrix4x4 ToSun => toLight * Matrix4x4.CreateTranslation(-maps[0].Low.X, -maps[0].Low.Y, -low)
+    public Matrix4x4 ToSun => toLight * Matrix4x4.CreateTranslation(-maps[0].Low.X, -maps[0].Low.Y, -depthStart)
         * Matrix4x4.CreateScale(1 / maps[0].Width, 1 / maps[0].Width, 1 / Depth);
 
     /// <summary>The middle of the shadows in the first map, and 1 / the distance there at which they have faded.</summary>
@@ -67,20 +67,20 @@ internal sealed class SunShadow : IDisposable
     /// <param name="focus">The place around which shadows are finest.</param>
     public void Draw(Light sun, Vector3 focus, ShadowCasters casters)
     {
-        var from = sun.ShadowRotation ?? sun.Transform.Rotation;
-        var anew = turn != from || lastFrame < Clock.Frame - 1;
-        (turn, lastFrame) = (from, Clock.Frame);
-        if (anew) toLight = AlongGround(Vector3.Transform(Vector3.UnitZ, from), Vector3.UnitY);
-        var seen = Vector3.Transform(focus, toLight);
-        middle = new(seen.X, seen.Y);
-        if (MathF.Abs(low + Depth / 2 - seen.Z) > Depth / 8)
+        var rotation = sun.ShadowRotation ?? sun.Transform.Rotation;
+        var redraws = sunRotation != rotation || lastFrame < Clock.Frame - 1;
+        (sunRotation, lastFrame) = (rotation, Clock.Frame);
+        if (redraws) toLight = AlongGround(Vector3.Transform(Vector3.UnitZ, rotation), Vector3.UnitY);
+        var focusInLight = Vector3.Transform(focus, toLight);
+        middle = new(focusInLight.X, focusInLight.Y);
+        if (MathF.Abs(depthStart + Depth / 2 - focusInLight.Z) > Depth / 8)
         {
-            low = MathF.Round(seen.Z / (Depth / 8)) * (Depth / 8) - Depth / 2;
-            anew = true;
+            depthStart = MathF.Round(focusInLight.Z / (Depth / 8)) * (Depth / 8) - Depth / 2;
+            redraws = true;
         }
         painter.Begin();
         gl.Enable(EnableCap.ScissorTest);
-        foreach (var map in maps) Draw(map, new(seen.X, seen.Y), casters, anew);
+        foreach (var map in maps) Draw(map, new(focusInLight.X, focusInLight.Y), casters, redraws);
         gl.Disable(EnableCap.ScissorTest);
     }
 
@@ -90,16 +90,16 @@ internal sealed class SunShadow : IDisposable
     /// </summary>
     private static Matrix4x4 AlongGround(Vector3 light, Vector3 up)
     {
-        var sink = -Vector3.Dot(light, up);
-        var level = light + up * sink;
-        var length = level.Length();
-        var any = MathF.Abs(up.X) < .9f ? Vector3.UnitX : Vector3.UnitZ;
-        var ahead = length > .01f ? level / length : Vector3.Normalize(Vector3.Cross(up, any));
+        var sunHeight = -Vector3.Dot(light, up);
+        var horizontal = light + up * sunHeight;
+        var length = horizontal.Length();
+        var notUp = MathF.Abs(up.X) < .9f ? Vector3.UnitX : Vector3.UnitZ;
+        var ahead = length > .01f ? horizontal / length : Vector3.Normalize(Vector3.Cross(up, notUp));
         var aside = Vector3.Cross(up, ahead);
 
         // Near the horizon shadows would grow without end, so the map gets coarser along them.
-        var along = Math.Min(1, MathF.Max(MathF.Abs(sink), .02f) / LowestSun);
-        ahead = ahead * along + up * (along * length / (sink < 0 ? Math.Min(sink, -.02f) : Math.Max(sink, .02f)));
+        var stretch = Math.Min(1, MathF.Max(MathF.Abs(sunHeight), .02f) / LowestSun);
+        ahead = ahead * stretch + up * (stretch * length / (sunHeight < 0 ? Math.Min(sunHeight, -.02f) : Math.Max(sunHeight, .02f)));
         return new(
             aside.X, ahead.X, light.X, 0,
             aside.Y, ahead.Y, light.Y, 0,
@@ -107,21 +107,21 @@ internal sealed class SunShadow : IDisposable
             0, 0, 0, 1);
     }
 
-    private void Draw(ShadowMap map, Vector2 eye, ShadowCasters casters, bool anew)
+    private void Draw(ShadowMap map, Vector2 eye, ShadowCasters casters, bool redraws)
     {
-        anew |= !map.Follow(eye);
-        if (anew) map.Centre(eye);
-        painter.View = toLight * map.View(low, Depth);
-        if (anew) RedrawStill(map, map.Whole, casters);
+        redraws |= !map.Follow(eye);
+        if (redraws) map.Centre(eye);
+        painter.View = toLight * map.View(depthStart, Depth);
+        if (redraws) RedrawStill(map, map.Whole, casters);
         else
         {
-            faulty.Clear();
-            foreach (var strip in map.EmptyAreas) faulty.Add(strip);
-            foreach (var box in casters.Left) faulty.Add(map.Spot(box.Transformed(toLight)));
-            for (var i = 0; i < faulty.Count; i++) RedrawStill(map, faulty[i], casters);
+            outdated.Clear();
+            foreach (var strip in map.EmptyAreas) outdated.Add(strip);
+            foreach (var box in casters.Left) outdated.Add(map.AreaOf(box.Transformed(toLight)));
+            for (var i = 0; i < outdated.Count; i++) RedrawStill(map, outdated[i], casters);
             foreach (var thing in casters.NewlyStill)
             {
-                var spot = map.Spot(thing.MovementCheck.Bounds.Transformed(toLight));
+                var spot = map.AreaOf(thing.MovementCheck.Bounds.Transformed(toLight));
                 if (spot.IsEmpty) continue;
                 map.BeginStill(spot);
                 painter.Draw(thing);
@@ -130,7 +130,7 @@ internal sealed class SunShadow : IDisposable
         map.Restore();
         foreach (var thing in casters.Moving)
         {
-            var spot = map.Spot(thing.Bounds.Transformed(toLight));
+            var spot = map.AreaOf(thing.Bounds.Transformed(toLight));
             if (spot.IsEmpty) continue;
             map.BeginLive(spot);
             painter.Draw(thing);
@@ -145,6 +145,6 @@ internal sealed class SunShadow : IDisposable
         map.BeginStill(spot);
         painter.Clear();
         foreach (var thing in casters.Still)
-            if (map.Spot(thing.MovementCheck.Bounds.Transformed(toLight)).Touches(spot)) painter.Draw(thing);
+            if (map.AreaOf(thing.MovementCheck.Bounds.Transformed(toLight)).Touches(spot)) painter.Draw(thing);
     }
 }

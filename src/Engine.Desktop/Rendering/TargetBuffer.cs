@@ -10,15 +10,15 @@ internal sealed unsafe class TargetBuffer : DeviceResource
     private readonly GL gl;
     private readonly uint depth;
 
-    public TargetBuffer(GL gl, int width, int height, bool deep = true, bool bright = false)
+    public TargetBuffer(GL gl, int width, int height, bool hasDepth = true, bool isFloatingPoint = false)
     {
-        (this.gl, Width, Height, IsFloatingPoint) = (gl, width, height, bright);
+        (this.gl, Width, Height, IsFloatingPoint) = (gl, width, height, isFloatingPoint);
         Colour = gl.GenTexture();
         Name = gl.GenFramebuffer();
         gl.BindTexture(TextureTarget.Texture2D, Colour);
         gl.TexImage2D(
-            TextureTarget.Texture2D, 0, bright ? InternalFormat.Rgba16f : InternalFormat.Rgba8, (uint)width, (uint)height, 0,
-            PixelFormat.Rgba, bright ? PixelType.HalfFloat : PixelType.UnsignedByte, null);
+            TextureTarget.Texture2D, 0, isFloatingPoint ? InternalFormat.Rgba16f : InternalFormat.Rgba8, (uint)width, (uint)height, 0,
+            PixelFormat.Rgba, isFloatingPoint ? PixelType.HalfFloat : PixelType.UnsignedByte, null);
         Set(TextureParameterName.TextureMinFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
         Set(TextureParameterName.TextureWrapS, GLEnum.ClampToEdge);
@@ -26,7 +26,7 @@ internal sealed unsafe class TargetBuffer : DeviceResource
         RenderPassGuard.Open(gl, Name);
         gl.FramebufferTexture2D(
             FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Colour, 0);
-        if (!deep) return;
+        if (!hasDepth) return;
         depth = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
         gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);

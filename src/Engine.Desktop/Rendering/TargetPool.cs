@@ -5,7 +5,7 @@ namespace Engine.Desktop.Rendering;
 /// <summary>Keeps the targets of unfinished pictures, in the last few sizes.</summary>
 internal sealed class TargetPool(GL gl)
 {
-    private const int Places = 3;
+    private const int MaxTargets = 3;
     private readonly List<TargetBuffer> kept = [];
 
     public TargetBuffer Take(int width, int height)
@@ -18,7 +18,7 @@ internal sealed class TargetPool(GL gl)
             kept.Add(found);
             return found;
         }
-        if (kept.Count == Places)
+        if (kept.Count == MaxTargets)
         {
             kept[0].Dispose();
             kept.RemoveAt(0);

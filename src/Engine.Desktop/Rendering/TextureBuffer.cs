@@ -20,39 +20,39 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceResou
         if (version == texture.Version) return;
         using var timing = Profiler.Section(Profiler.Upload);
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        var fresh = version < 0;
+        var isNew = version < 0;
         version = texture.Version;
-        var (inside, outside, type) = texture.Format switch
+        var (storedFormat, givenFormat, type) = texture.Format switch
         {
             TextureFormat.Grey => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
             TextureFormat.Packed => (InternalFormat.RG32ui, PixelFormat.RGInteger, PixelType.UnsignedInt),
             _ => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
         };
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
-        Take(0, texture.Width, texture.Height, texture.Pixels);
+        Upload(0, texture.Width, texture.Height, texture.Pixels);
         var level = 0;
         if (texture.Mipmaps)
             foreach (var (width, height, pixels) in MipmapBuilder.Of(
                 texture.Width, texture.Height, texture.Pixels, texture.Format == TextureFormat.Grey ? 1 : 4))
-                Take(++level, width, height, pixels);
-        if (fresh) Sample(texture);
+                Upload(++level, width, height, pixels);
+        if (isNew) Sample(texture);
         if (texture.IsSealed) texture.DropPixels();
 
-        void Take(int level, int width, int height, byte[] from)
+        void Upload(int level, int width, int height, byte[] from)
         {
             fixed (byte* pixels = from)
-                if (fresh)
+                if (isNew)
                     gl.TexImage2D(
-                        TextureTarget.Texture2D, level, inside, (uint)width, (uint)height, 0, outside, type, pixels);
+                        TextureTarget.Texture2D, level, storedFormat, (uint)width, (uint)height, 0, givenFormat, type, pixels);
                 else
                     gl.TexSubImage2D(
-                        TextureTarget.Texture2D, level, 0, 0, (uint)width, (uint)height, outside, type, pixels);
+                        TextureTarget.Texture2D, level, 0, 0, (uint)width, (uint)height, givenFormat, type, pixels);
         }
     }
 
     private void Sample(Texture texture)
     {
-        var far = (texture.Mipmaps, texture.Smooth) switch
+        var minFilter = (texture.Mipmaps, texture.Smooth) switch
         {
             // Mixing two mipmaps costs a software renderer twice as much, and the difference can't be seen.
             (true, true) when isSoftware => GLEnum.LinearMipmapNearest,
@@ -61,7 +61,7 @@ internal sealed unsafe class TextureBuffer(GL gl, bool isSoftware) : DeviceResou
             (false, true) => GLEnum.Linear,
             _ => GLEnum.Nearest,
         };
-        Set(TextureParameterName.TextureMinFilter, far);
+        Set(TextureParameterName.TextureMinFilter, minFilter);
         Set(TextureParameterName.TextureMagFilter, texture.Smooth ? GLEnum.Linear : GLEnum.Nearest);
         Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         Set(TextureParameterName.TextureWrapT, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);

@@ -16,9 +16,9 @@ internal sealed class TextureUnits(GL gl, bool isSoftware)
             else Bind(unit, Texture.White);
             return;
         }
-        if (texture.DeviceData is not TextureBuffer held) texture.DeviceData = held = new(gl, isSoftware);
-        Bind(unit, held.Name);
-        held.Refresh(texture, unit);
+        if (texture.DeviceData is not TextureBuffer textureBuffer) texture.DeviceData = textureBuffer = new(gl, isSoftware);
+        Bind(unit, textureBuffer.Name);
+        textureBuffer.Refresh(texture, unit);
     }
 
     public void Bind(int unit, uint name)

@@ -18,17 +18,17 @@ public sealed class AnimationClip(string name, float seconds, bool loops, float[
 
     /// <summary>Writes the poses of all bones at a moment between 0 and 1.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Read(float share, Span<BonePose> into)
+    public void Read(float progress, Span<BonePose> into)
     {
-        share = Loops ? share - MathF.Floor(share) : Math.Clamp(share, 0, 1);
+        progress = Loops ? progress - MathF.Floor(progress) : Math.Clamp(progress, 0, 1);
         int low = 0, high = moments.Length - 1;
         while (high - low > 1)
         {
             var middle = (low + high) / 2;
-            if (moments[middle] <= share) low = middle;
+            if (moments[middle] <= progress) low = middle;
             else high = middle;
         }
-        var between = high > low ? Math.Clamp((share - moments[low]) / (moments[high] - moments[low]), 0, 1) : 0;
+        var between = high > low ? Math.Clamp((progress - moments[low]) / (moments[high] - moments[low]), 0, 1) : 0;
         var from = poses.AsSpan(low * bones, bones);
         var to = poses.AsSpan(high * bones, bones);
         for (var bone = 0; bone < bones; bone++) into[bone] = BonePose.Between(from[bone], to[bone], between);

@@ -47,12 +47,12 @@ public sealed class Animator : Component
     public float? Length(string clip) => animations?.Length(clip);
 
     /// <summary>Sets how far the clip of a state has run, from 0 to 1.</summary>
-    public void SetClipTime(string state, float share) => clipTimes[state] = share;
+    public void SetClipTime(string state, float progress) => clipTimes[state] = progress;
 
     public float ClipTime(string state) => clipTimes.GetValueOrDefault(state);
 
     /// <summary>Starts the current clip somewhere inside, so that bodies which appear together don't breathe as one.</summary>
-    public void StartAt(float share) => layers[0].StartAt(share);
+    public void StartAt(float progress) => layers[0].StartAt(progress);
 
     public void CrossFade(string state, float seconds, int layer = 0) => layers[layer].CrossFade(state, seconds);
 
@@ -71,8 +71,8 @@ public sealed class Animator : Component
         for (var i = 0; i < bones.Length; i++)
         {
             if (bones[i] is not { IsDestroyed: false } bone) continue;
-            var place = upper is { Weight: > 0 } && animations.UpperBodyMask![i] ? BonePose.Between(pose[i], upper.Pose[i], upper.Weight) : pose[i];
-            bone.PlaceLocally(place.Position, Quaternion.Normalize(place.Rotation));
+            var bonePose = upper is { Weight: > 0 } && animations.UpperBodyMask![i] ? BonePose.Between(pose[i], upper.Pose[i], upper.Weight) : pose[i];
+            bone.PlaceLocally(bonePose.Position, Quaternion.Normalize(bonePose.Rotation));
         }
     }
 }

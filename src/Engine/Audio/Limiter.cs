@@ -8,26 +8,26 @@ namespace Engine.Audio;
 /// </summary>
 public sealed class Limiter
 {
-    private const float LookAhead = 0.003f;
-    private const float Release = 0.14f;
+    private const float LookAheadSeconds = 0.003f;
+    private const float ReleaseSeconds = 0.14f;
 
-    private readonly float ceiling, release;
+    private readonly float ceiling, releaseShare;
     private readonly float[] delayed, gains;
     // The lowest gains still to come, in rising order, each with the frame it belongs to.
-    private readonly (int Frame, float Gain)[] coming;
+    private readonly (int Frame, float Gain)[] lowestGains;
     private int frame, head, count;
-    private float held = 1;
-    private double sum;
+    private float heldGain = 1;
+    private double gainSum;
 
     /// <param name="ceiling">The highest value of a sample. Between two samples a loudspeaker may swing half a decibel higher.</param>
     public Limiter(int rate, float ceiling = 0.85f)
     {
         this.ceiling = ceiling;
-        release = 1 - MathF.Exp(-1 / (Release * rate));
-        Delay = Math.Max(1, (int)(LookAhead * rate));
+        releaseShare = 1 - MathF.Exp(-1 / (ReleaseSeconds * rate));
+        Delay = Math.Max(1, (int)(LookAheadSeconds * rate));
         delayed = new float[Delay * 2];
         gains = new float[Delay];
-        coming = new (int, float)[Delay + 1];
+        lowestGains = new (int, float)[Delay + 1];
         Reset();
     }
 
@@ -41,7 +41,7 @@ public sealed class Limiter
     {
         Array.Clear(delayed);
         Array.Fill(gains, 1);
-        (frame, head, count, held, sum, Gain) = (0, 0, 0, 1, Delay, 1);
+        (frame, head, count, heldGain, gainSum, Gain) = (0, 0, 0, 1, Delay, 1);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -52,13 +52,13 @@ public sealed class Limiter
             var (left, right) = (stereo[i], stereo[i + 1]);
             var highest = MathF.Max(MathF.Abs(left), MathF.Abs(right));
             var lowest = LowestToCome(highest > ceiling ? ceiling / highest : 1);
-            held = lowest < held ? lowest : held + (lowest - held) * release;
+            heldGain = lowest < heldGain ? lowest : heldGain + (lowest - heldGain) * releaseShare;
 
             // Every gain in this average is low enough for the frame that leaves now, so the average is, too.
             var slot = frame % Delay;
-            sum += held - gains[slot];
-            gains[slot] = held;
-            Gain = (float)Math.Min(1, sum / Delay);
+            gainSum += heldGain - gains[slot];
+            gains[slot] = heldGain;
+            Gain = (float)Math.Min(1, gainSum / Delay);
             stereo[i] = Math.Clamp(delayed[slot * 2] * Gain, -ceiling, ceiling);
             stereo[i + 1] = Math.Clamp(delayed[slot * 2 + 1] * Gain, -ceiling, ceiling);
             (delayed[slot * 2], delayed[slot * 2 + 1]) = (left, right);
@@ -69,22 +69,22 @@ public sealed class Limiter
     /// <summary>Returns the lowest gain among this frame and those that haven't left yet.</summary>
     private float LowestToCome(float gain)
     {
-        if (count > 0 && coming[head].Frame < frame - Delay)
+        if (count > 0 && lowestGains[head].Frame < frame - Delay)
         {
-            head = (head + 1) % coming.Length;
+            head = (head + 1) % lowestGains.Length;
             count--;
         }
-        while (count > 0 && coming[(head + count - 1) % coming.Length].Gain >= gain) count--;
-        coming[(head + count++) % coming.Length] = (frame, gain);
-        return coming[head].Gain;
+        while (count > 0 && lowestGains[(head + count - 1) % lowestGains.Length].Gain >= gain) count--;
+        lowestGains[(head + count++) % lowestGains.Length] = (frame, gain);
+        return lowestGains[head].Gain;
     }
 
     /// <summary>Restarts the count of frames and sums the gains anew, so that neither drifts in a long session.</summary>
     private void Rebase()
     {
-        for (var i = 0; i < count; i++) coming[(head + i) % coming.Length].Frame -= frame;
+        for (var i = 0; i < count; i++) lowestGains[(head + i) % lowestGains.Length].Frame -= frame;
         frame = 0;
-        sum = 0;
-        foreach (var gain in gains) sum += gain;
+        gainSum = 0;
+        foreach (var gain in gains) gainSum += gain;
     }
 }

@@ -12,15 +12,15 @@ public readonly record struct Listener(Vector3 Position, Vector3 Right)
 
     /// <summary>Returns the gains of both ears for a sound of volume 1.</summary>
     /// <param name="blend">0 plays the sound straight into both ears, 1 places it fully in space.</param>
-    /// <param name="minimum">Metres up to which the sound is at full volume; from there it falls in a straight line to the maximum.</param>
-    public (float Left, float Right) Gains(Vector3 source, float blend, float minimum, float maximum)
+    /// <param name="minDistance">Metres up to which the sound is at full volume; from there it falls in a straight line to the maximum.</param>
+    public (float Left, float Right) Gains(Vector3 source, float blend, float minDistance, float maxDistance)
     {
         if (blend <= 0) return (1, 1);
-        var way = source - Position;
-        var distance = way.Length();
-        var near = maximum > minimum ? Math.Clamp((maximum - distance) / (maximum - minimum), 0, 1) : distance <= minimum ? 1 : 0;
-        var gain = 1 - blend + blend * near;
-        var side = blend * Vector3.Dot(way, Right) / MathF.Max(distance, Near);
+        var offset = source - Position;
+        var distance = offset.Length();
+        var nearness = maxDistance > minDistance ? Math.Clamp((maxDistance - distance) / (maxDistance - minDistance), 0, 1) : distance <= minDistance ? 1 : 0;
+        var gain = 1 - blend + blend * nearness;
+        var side = blend * Vector3.Dot(offset, Right) / MathF.Max(distance, Near);
         // Moving a sound aside keeps its energy: what one ear loses, the other gains.
         return (gain * MathF.Sqrt(1 - side), gain * MathF.Sqrt(1 + side));
     }

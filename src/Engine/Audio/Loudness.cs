@@ -5,7 +5,7 @@ namespace Engine.Audio;
 /// <summary>Measures loudness as the ear weighs it: K-weighted (ITU-R BS.1770), in LUFS.</summary>
 public static class Loudness
 {
-    private const int WindowSteps = 40;
+    private const int StepsPerWindow = 40;
 
     /// <summary>Returns the loudness of the loudest 400 ms. Silence around a short sound counts, so a tap is as quiet as it seems.</summary>
     public static float Momentary(ReadOnlySpan<float> sound, int rate = SoundClip.Rate)
@@ -15,10 +15,10 @@ public static class Loudness
         for (var i = 0; i < steps.Length; i++)
         {
             running += steps[i];
-            if (i >= WindowSteps) running -= steps[i - WindowSteps];
+            if (i >= StepsPerWindow) running -= steps[i - StepsPerWindow];
             loudest = Math.Max(loudest, running);
         }
-        return ToLufs(loudest / (WindowSteps * (rate / 100)));
+        return ToLufs(loudest / (StepsPerWindow * (rate / 100)));
     }
 
     public static float ToLufs(double meanSquare) => (float)(-0.691 + 10 * Math.Log10(meanSquare + 1e-12));
@@ -27,16 +27,16 @@ public static class Loudness
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static double[] StepPowers(ReadOnlySpan<float> sound, int rate = SoundClip.Rate)
     {
-        var hop = rate / 100;
-        var steps = new double[(sound.Length + hop - 1) / hop];
+        var samplesPerStep = rate / 100;
+        var steps = new double[(sound.Length + samplesPerStep - 1) / samplesPerStep];
         var shelf = Biquad.EarShelf(rate);
-        var floor = Biquad.EarHighPass(rate);
+        var highPass = Biquad.EarHighPass(rate);
         for (var step = 0; step < steps.Length; step++)
         {
             var power = 0.0;
-            foreach (var sample in sound[(step * hop)..Math.Min((step + 1) * hop, sound.Length)])
+            foreach (var sample in sound[(step * samplesPerStep)..Math.Min((step + 1) * samplesPerStep, sound.Length)])
             {
-                var heard = floor.Next(shelf.Next(sample));
+                var heard = highPass.Next(shelf.Next(sample));
                 power += heard * heard;
             }
             steps[step] = power;

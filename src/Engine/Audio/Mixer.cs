@@ -17,13 +17,13 @@ public sealed class Mixer
     private static readonly Comparison<Voice> ByImportance = (a, b) =>
         a.Head.Priority != b.Head.Priority ? a.Head.Priority.CompareTo(b.Head.Priority) : b.Head.Gain.CompareTo(a.Head.Gain);
 
-    private readonly List<Voice> joined = new(128);
-    private readonly List<Voice> round = new(128);
+    private readonly List<Voice> voices = new(128);
+    private readonly List<Voice> mixed = new(128);
     private readonly float[] mono = new float[BlockFrames];
     private readonly Lock rendering = new();
     private readonly Limiter limiter;
     private Listener listener = Listener.AtOrigin;
-    private float gain = 1;
+    private float lastVolume = 1;
 
     /// <param name="rate">Frames a second that the device wants, 44,100 or 48,000.</param>
     public Mixer(int rate = 48000)
@@ -57,7 +57,7 @@ public sealed class Mixer
     {
         get
         {
-            lock (Gate) return joined.Count(voice => voice.Playing);
+            lock (Gate) return voices.Count(voice => voice.Playing);
         }
     }
 
@@ -88,54 +88,54 @@ public sealed class Mixer
     {
         if (Paused) return;
         lock (Gate)
-            for (var i = joined.Count - 1; i >= 0; i--)
-                if (!joined[i].AdvanceSilently(seconds)) joined.RemoveAt(i);
+            for (var i = voices.Count - 1; i >= 0; i--)
+                if (!voices[i].AdvanceSilently(seconds)) voices.RemoveAt(i);
     }
 
     internal void Join(Voice voice)
     {
-        if (!joined.Contains(voice)) joined.Add(voice);
+        if (!voices.Contains(voice)) voices.Add(voice);
     }
 
     private void Fill(Span<float> stereo)
     {
         stereo.Clear();
-        var wanted = Paused ? 0 : Volume;
-        if (!Paused || gain > 0) MixVoices(stereo, wanted);
-        gain = wanted;
+        var volume = Paused ? 0 : Volume;
+        if (!Paused || lastVolume > 0) MixVoices(stereo, volume);
+        lastVolume = volume;
         limiter.Process(stereo);
     }
 
-    private void MixVoices(Span<float> stereo, float wanted)
+    private void MixVoices(Span<float> stereo, float volume)
     {
         lock (Gate)
         {
-            round.Clear();
-            foreach (var voice in joined)
+            mixed.Clear();
+            foreach (var voice in voices)
             {
                 voice.UpdateHead(listener);
-                round.Add(voice);
+                mixed.Add(voice);
             }
         }
-        if (round.Count > MaxAudibleVoices) CollectionsMarshal.AsSpan(round).Sort(ByImportance);
+        if (mixed.Count > MaxAudibleVoices) CollectionsMarshal.AsSpan(mixed).Sort(ByImportance);
 
         for (var start = 0; start < stereo.Length; start += 2 * BlockFrames)
         {
             var part = stereo.Slice(start, Math.Min(2 * BlockFrames, stereo.Length - start));
             var frames = part.Length / 2;
-            for (var i = 0; i < round.Count; i++)
+            for (var i = 0; i < mixed.Count; i++)
             {
-                var head = round[i].Head;
+                var head = mixed[i].Head;
                 if (i < MaxAudibleVoices && head.Gain > 0) head.Mix(part, mono.AsSpan(0, frames), Rate);
                 else head.AdvanceSilently(frames, Rate);
             }
         }
 
-        var slope = (wanted - gain) / (stereo.Length / 2);
-        for (var i = 0; i < stereo.Length; i++) stereo[i] *= gain + slope * (i / 2);
+        var slope = (volume - lastVolume) / (stereo.Length / 2);
+        for (var i = 0; i < stereo.Length; i++) stereo[i] *= lastVolume + slope * (i / 2);
 
         lock (Gate)
-            foreach (var voice in round)
-                if (!voice.Settle()) joined.Remove(voice);
+            foreach (var voice in mixed)
+                if (!voice.Settle()) voices.Remove(voice);
     }
 }

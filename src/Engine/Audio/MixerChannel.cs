@@ -6,25 +6,25 @@ namespace Engine.Audio;
 internal struct MixerChannel
 {
     public SoundClip? Clip;
-    public double Place;
+    public double Position;
     public float Left, Right;
     private StateFilter lowPass;
 
     /// <summary>Reads, muffles and adds one stretch. False when the clip ended in it.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public bool Lay(VoiceSettings wish, Span<float> stereo, Span<float> mono, int rate)
+    public bool Mix(VoiceSettings settings, Span<float> stereo, Span<float> mono, int rate)
     {
-        var frames = Resampler.Read(Clip!.Samples, ref Place, wish.Step(Clip, rate), wish.Loop, mono);
-        if (wish.Cutoff > 0)
+        var frames = Resampler.Read(Clip!.Samples, ref Position, settings.Step(Clip, rate), settings.Loop, mono);
+        if (settings.Cutoff > 0)
         {
             var filter = lowPass;
-            filter.Tune(wish.Cutoff, 0.7071f, rate);
+            filter.Tune(settings.Cutoff, 0.7071f, rate);
             for (var i = 0; i < frames; i++) mono[i] = filter.Next(mono[i], out _);
             lowPass = filter;
         }
         // Gains glide over the stretch, since steps would crackle.
         float left = Left, right = Right;
-        float slopeLeft = (wish.Left - left) / mono.Length, slopeRight = (wish.Right - right) / mono.Length;
+        float slopeLeft = (settings.Left - left) / mono.Length, slopeRight = (settings.Right - right) / mono.Length;
         for (var i = 0; i < frames; i++)
         {
             stereo[2 * i] += mono[i] * left;
@@ -32,18 +32,18 @@ internal struct MixerChannel
             left += slopeLeft;
             right += slopeRight;
         }
-        (Left, Right) = (wish.Left, wish.Right);
+        (Left, Right) = (settings.Left, settings.Right);
         return frames == mono.Length;
     }
 
     /// <summary>Advances without a sound. False when the clip has ended.</summary>
-    public bool AdvanceSilently(VoiceSettings wish, int frames, int rate)
+    public bool AdvanceSilently(VoiceSettings settings, int frames, int rate)
     {
         (Left, Right) = (0, 0);
-        Place += wish.Step(Clip!, rate) * frames;
+        Position += settings.Step(Clip!, rate) * frames;
         var length = Clip!.Samples.Length;
-        if (Place < length) return true;
-        if (wish.Loop) Place %= length;
-        return wish.Loop;
+        if (Position < length) return true;
+        if (settings.Loop) Position %= length;
+        return settings.Loop;
     }
 }

@@ -8,7 +8,7 @@ namespace Engine.Audio;
 internal static class Resampler
 {
     private const int Taps = 16;
-    private const int Before = Taps / 2 - 1;
+    private const int TapsBefore = Taps / 2 - 1;
     private const int Phases = 512;
     private static readonly float[] Weights = MakeWeights();
 
@@ -35,7 +35,7 @@ internal static class Resampler
             }
             var whole = (int)at;
             ref var phase = ref Unsafe.Add(ref weights, (int)((at - whole) * Phases + 0.5) * Taps);
-            var first = whole - Before;
+            var first = whole - TapsBefore;
             if (first >= 0 && first + Taps <= clip.Length) target[i] = Sum(ref Unsafe.Add(ref samples, first), ref phase);
             else
             {
@@ -71,10 +71,10 @@ internal static class Resampler
             var sum = 0f;
             for (var tap = 0; tap < Taps; tap++)
             {
-                var x = tap - Before - phase / (double)Phases;
+                var x = tap - TapsBefore - phase / (double)Phases;
                 var sinc = x == 0 ? cutoff : Math.Sin(Math.PI * cutoff * x) / (Math.PI * x);
-                var turn = Math.PI * x / (Taps / 2);
-                row[tap] = (float)(sinc * (0.42 + 0.5 * Math.Cos(turn) + 0.08 * Math.Cos(2 * turn)));
+                var angle = Math.PI * x / (Taps / 2);
+                row[tap] = (float)(sinc * (0.42 + 0.5 * Math.Cos(angle) + 0.08 * Math.Cos(2 * angle)));
                 sum += row[tap];
             }
             foreach (ref var weight in row) weight /= sum;

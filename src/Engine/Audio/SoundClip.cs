@@ -9,26 +9,26 @@ public sealed class SoundClip
     private readonly float[] samples;
 
     /// <param name="samples">Taken over, not copied.</param>
-    /// <param name="pace">Samples a second.</param>
-    public SoundClip(string name, float[] samples, int pace = Rate)
+    /// <param name="sampleRate">Samples a second.</param>
+    public SoundClip(string name, float[] samples, int sampleRate = Rate)
     {
         if (samples.Length == 0) throw new ArgumentException($"The sound \"{name}\" has no samples.", nameof(samples));
         Name = name;
-        Pace = pace;
+        SampleRate = sampleRate;
         this.samples = samples;
-        Loudness = Audio.Loudness.Momentary(samples, pace);
+        Loudness = Audio.Loudness.Momentary(samples, sampleRate);
         foreach (var sample in samples) Peak = MathF.Max(Peak, MathF.Abs(sample));
     }
 
     public string Name { get; }
 
     /// <summary>Samples a second.</summary>
-    public int Pace { get; }
+    public int SampleRate { get; }
 
     public ReadOnlySpan<float> Samples => samples;
 
     /// <summary>Seconds at normal pitch.</summary>
-    public float Length => samples.Length / (float)Pace;
+    public float Length => samples.Length / (float)SampleRate;
 
     /// <summary>Loudness of the loudest 400 ms as the ear weighs them, in LUFS.</summary>
     public float Loudness { get; }

@@ -10,9 +10,9 @@ public sealed class Voice(Mixer mixer)
 {
     private SoundClip? clip;
     private Vector3 position;
-    private double place;
+    private double samplePosition;
     private bool playing;
-    private int start;
+    private int startCount;
 
     /// <summary>The mixer's own state of this voice, which only the mixer touches.</summary>
     internal readonly Playhead Head = new();
@@ -74,14 +74,14 @@ public sealed class Voice(Mixer mixer)
     {
         get
         {
-            lock (mixer.Gate) return (float)(place / (clip?.Pace ?? SoundClip.Rate));
+            lock (mixer.Gate) return (float)(samplePosition / (clip?.SampleRate ?? SoundClip.Rate));
         }
         set
         {
             lock (mixer.Gate)
             {
-                place = clip is null ? 0 : Math.Clamp(value * (double)clip.Pace, 0, clip.Samples.Length);
-                start++;
+                samplePosition = clip is null ? 0 : Math.Clamp(value * (double)clip.SampleRate, 0, clip.Samples.Length);
+                startCount++;
             }
         }
     }
@@ -92,9 +92,9 @@ public sealed class Voice(Mixer mixer)
         lock (mixer.Gate)
         {
             if (clip is null) return;
-            if (playing) place = 0;
+            if (playing) samplePosition = 0;
             playing = true;
-            start++;
+            startCount++;
             mixer.Join(this);
         }
     }
@@ -107,15 +107,15 @@ public sealed class Voice(Mixer mixer)
     private void Halt()
     {
         playing = false;
-        place = 0;
-        start++;
+        samplePosition = 0;
+        startCount++;
     }
 
     /// <summary>Hands the game's settings to the playhead. The caller holds the mixer's gate.</summary>
     internal void UpdateHead(Listener listener)
     {
         var (left, right) = listener.Gains(position, SpatialBlend, MinDistance, MaxDistance);
-        Head.Follow(playing ? clip : null, start, place,
+        Head.Follow(playing ? clip : null, startCount, samplePosition,
             new VoiceSettings(Pitch, Loop, Volume * left, Volume * right, IsMuffled ? Cutoff : 0, Priority));
     }
 
@@ -125,8 +125,8 @@ public sealed class Voice(Mixer mixer)
     /// </summary>
     internal bool Settle()
     {
-        if (Head.Start != start) return true;
-        if (playing) (place, playing) = Head.Ended ? (0, false) : (Head.Place, true);
+        if (Head.Start != startCount) return true;
+        if (playing) (samplePosition, playing) = Head.Ended ? (0, false) : (Head.Place, true);
         return playing;
     }
 
@@ -135,9 +135,9 @@ public sealed class Voice(Mixer mixer)
     {
         if (!playing || clip is null) return false;
         var length = clip.Samples.Length;
-        place += MathF.Max(Pitch, 0) * seconds * (double)clip.Pace;
-        if (place < length) return true;
-        if (Loop) place %= length;
+        samplePosition += MathF.Max(Pitch, 0) * seconds * (double)clip.SampleRate;
+        if (samplePosition < length) return true;
+        if (Loop) samplePosition %= length;
         else Halt();
         return playing;
     }

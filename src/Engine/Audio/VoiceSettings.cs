@@ -5,5 +5,5 @@ namespace Engine.Audio;
 internal readonly record struct VoiceSettings(float Pitch, bool Loop, float Left, float Right, float Cutoff, int Priority)
 {
     /// <summary>Returns how many samples of the clip one frame takes.</summary>
-    public double Step(SoundClip clip, int rate) => MathF.Max(Pitch, 0) * (double)clip.Pace / rate;
+    public double Step(SoundClip clip, int rate) => MathF.Max(Pitch, 0) * (double)clip.SampleRate / rate;
 }

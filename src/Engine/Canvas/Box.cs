@@ -10,7 +10,7 @@ namespace Engine.Canvas;
 public sealed class Box : Component
 {
     private Vector2 anchorLow = new(.5f), anchorHigh = new(.5f), pivot = new(.5f), position, extraSize, scale = Vector2.One;
-    private float turn;
+    private float rotation;
 
     public Vector2 AnchorLow { get => anchorLow; set => Set(ref anchorLow, value); }
 
@@ -29,11 +29,11 @@ public sealed class Box : Component
     /// <summary>Counterclockwise rotation in degrees.</summary>
     public float Rotation
     {
-        get => turn;
+        get => rotation;
         set
         {
-            if (turn == value) return;
-            turn = value;
+            if (rotation == value) return;
+            rotation = value;
             MarkChanged();
         }
     }
@@ -106,9 +106,9 @@ public sealed class Box : Component
     /// <summary>Returns the lower left and the upper right of the area that the box covers on the screen.</summary>
     public (Vector2 Low, Vector2 High) OnScreen()
     {
-        var (place, low, size) = (ToScreen, Low, Size);
-        Vector2 a = Vector2.Transform(low, place), b = Vector2.Transform(low + size, place),
-            c = Vector2.Transform(low + size with { Y = 0 }, place), d = Vector2.Transform(low + size with { X = 0 }, place);
+        var (toScreen, low, size) = (ToScreen, Low, Size);
+        Vector2 a = Vector2.Transform(low, toScreen), b = Vector2.Transform(low + size, toScreen),
+            c = Vector2.Transform(low + size with { Y = 0 }, toScreen), d = Vector2.Transform(low + size with { X = 0 }, toScreen);
         return (Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
     }
 
@@ -130,8 +130,8 @@ public sealed class Box : Component
     internal Matrix3x2 MatrixIn(Vector2 parentLow, Vector2 parentSize)
     {
         var at = parentLow + parentSize * (anchorLow + (anchorHigh - anchorLow) * pivot) + position;
-        if (turn == 0) return new(scale.X, 0, 0, scale.Y, at.X, at.Y);
-        return Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(turn * MathF.PI / 180) * Matrix3x2.CreateTranslation(at);
+        if (rotation == 0) return new(scale.X, 0, 0, scale.Y, at.X, at.Y);
+        return Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(rotation * MathF.PI / 180) * Matrix3x2.CreateTranslation(at);
     }
 
     protected override void OnEnable() => CanvasRoot.Changed = true;

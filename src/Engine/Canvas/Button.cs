@@ -9,16 +9,16 @@ namespace Engine.Canvas;
 [Requires(typeof(Box))]
 public sealed class Button : Component, IPointerTarget
 {
-    private const float FadeSeconds = .05f, LiftSeconds = .08f, LiftedBy = 6;
+    private const float FadeSeconds = .05f, LiftSeconds = .08f, LiftUnits = 6;
 
     private static readonly List<Button> Everyone = [];
 
-    private Colour shown = Colour.White;
+    private Colour shownTint = Colour.White;
     private Sprite? pressedSprite, disabledSprite;
-    private Box? lifted;
-    private bool down, interactable = true;
-    private float lift;
-    private Vector2 resting, raised;
+    private Box? liftedBox;
+    private bool isDown, interactable = true;
+    private float liftShare;
+    private Vector2 restingScale, liftedScale;
 
     /// <summary>Raised when the button is clicked. Listeners are called in the order in which they were added.</summary>
     public event Action? Clicked;
@@ -34,8 +34,8 @@ public sealed class Button : Component, IPointerTarget
     /// <summary>The box that rises under the mouse and sinks when it is pressed; by default the button's own.</summary>
     public Box Lifted
     {
-        get => lifted ??= Get<Box>()!;
-        set => lifted = value;
+        get => liftedBox ??= Get<Box>()!;
+        set => liftedBox = value;
     }
 
     /// <summary>The button under the mouse.</summary>
@@ -81,9 +81,9 @@ public sealed class Button : Component, IPointerTarget
         {
             if (interactable == value) return;
             interactable = value;
-            if (!value) down = false;
+            if (!value) isDown = false;
             // Anything that covered the disabled button disappears at once, so its dark tint must as well.
-            else if (Target != null) Target.Tint = shown = Colour.White;
+            else if (Target != null) Target.Tint = shownTint = Colour.White;
             ShowState();
         }
     }
@@ -92,7 +92,7 @@ public sealed class Button : Component, IPointerTarget
     public bool IsUsable => interactable && IsActiveAndEnabled && FadeGroup.Allows(this);
 
     /// <summary>Whether a pointer holds the button down.</summary>
-    public bool IsHeld => down;
+    public bool IsHeld => isDown;
 
     /// <summary>
     /// Cancels a press: the button rises, and releasing it no longer clicks. For an action that already happened while it was held.
@@ -110,7 +110,7 @@ public sealed class Button : Component, IPointerTarget
 
     void IPointerTarget.Release(in Pointer pointer, bool inside)
     {
-        var wasDown = down;
+        var wasDown = isDown;
         Hold(false);
         if (!inside) return;
         if (wasDown) Click();
@@ -123,39 +123,39 @@ public sealed class Button : Component, IPointerTarget
     {
         Everyone.Remove(this);
         Hold(false);
-        if (lift != 0) Lift(0);
+        if (liftShare != 0) Lift(0);
     }
 
     protected override void OnUpdate()
     {
-        var high = down ? -1 : Hovered == this && IsUsable ? 1 : 0;
-        if (lift != high) Lift(Smooth.Toward(lift, high, Clock.RealDelta / LiftSeconds));
-        var goal = !interactable ? DisabledTint : down ? pressedSprite is null ? PressedTint : Colour.White : high > 0 ? HoverTint : Colour.White;
-        if (shown == goal || Target == null) return;
-        Vector4 way = (Vector4)goal - shown;
+        var wantedLift = isDown ? -1 : Hovered == this && IsUsable ? 1 : 0;
+        if (liftShare != wantedLift) Lift(Smooth.Toward(liftShare, wantedLift, Clock.RealDelta / LiftSeconds));
+        var goal = !interactable ? DisabledTint : isDown ? pressedSprite is null ? PressedTint : Colour.White : wantedLift > 0 ? HoverTint : Colour.White;
+        if (shownTint == goal || Target == null) return;
+        Vector4 change = (Vector4)goal - shownTint;
         var step = Clock.RealDelta / FadeSeconds;
-        shown = step >= 1 || way.LengthSquared() < 1e-5f ? goal : (Vector4)shown + way * step;
-        Target.Tint = shown;
+        shownTint = step >= 1 || change.LengthSquared() < 1e-5f ? goal : (Vector4)shownTint + change * step;
+        Target.Tint = shownTint;
     }
 
     private void Lift(float share)
     {
-        lift = share;
+        liftShare = share;
         // The box grows from the scale that it was given, which may have changed since the last time.
-        if (Lifted.Scale != raised) resting = Lifted.Scale;
+        if (Lifted.Scale != liftedScale) restingScale = Lifted.Scale;
         var size = Lifted.Size;
-        Lifted.Scale = raised = resting * (1 + share * LiftedBy / MathF.Max(MathF.Max(size.X, size.Y), 1));
+        Lifted.Scale = liftedScale = restingScale * (1 + share * LiftUnits / MathF.Max(MathF.Max(size.X, size.Y), 1));
     }
 
     private void Hold(bool held)
     {
-        if (down == held) return;
-        down = held;
+        if (isDown == held) return;
+        isDown = held;
         ShowState();
     }
 
     private void ShowState()
     {
-        if (Target is Image image && image != null) image.TemporarySprite = !interactable ? disabledSprite : down ? pressedSprite : null;
+        if (Target is Image image && image != null) image.TemporarySprite = !interactable ? disabledSprite : isDown ? pressedSprite : null;
     }
 }

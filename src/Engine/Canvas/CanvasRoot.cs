@@ -12,9 +12,9 @@ public sealed class CanvasRoot : Component
 {
     private static readonly List<CanvasRoot> All = [];
     private static readonly PropertyId PageScale = "_PageScale";
-    private static Vector2 drawnFor;
+    private static Vector2 drawnSize;
 
-    private Vector2 reference = new(1920, 1080);
+    private Vector2 referenceSize = new(1920, 1080);
     private bool matchesHeight;
     private int order;
 
@@ -44,11 +44,11 @@ public sealed class CanvasRoot : Component
 
     public Vector2 ReferenceSize
     {
-        get => reference;
+        get => referenceSize;
         set
         {
-            if (reference == value) return;
-            (reference, Changed) = (value, true);
+            if (referenceSize == value) return;
+            (referenceSize, Changed) = (value, true);
         }
     }
 
@@ -104,8 +104,8 @@ public sealed class CanvasRoot : Component
     private static void LayOut()
     {
         BeforeDraw?.Invoke();
-        if (!Changed && drawnFor == Screen.Size) return;
-        (Changed, drawnFor) = (false, Screen.Size);
+        if (!Changed && drawnSize == Screen.Size) return;
+        (Changed, drawnSize) = (false, Screen.Size);
         var batch = CanvasBatch.Overlay;
         batch.Clear();
         foreach (var root in All)

@@ -16,9 +16,9 @@ public sealed class ClipBox : Component
         get
         {
             var box = Get<Box>()!;
-            var ((low, high), way) = (box.OnScreen(), box.ToScreen);
-            var more = Beyond * new Vector2(way.M11, way.M12).Length();
-            return new(low.X - more.X, low.Y - more.Y, high.X + more.Z, high.Y + more.W);
+            var ((low, high), toScreen) = (box.OnScreen(), box.ToScreen);
+            var margin = Beyond * new Vector2(toScreen.M11, toScreen.M12).Length();
+            return new(low.X - margin.X, low.Y - margin.Y, high.X + margin.Z, high.Y + margin.W);
         }
     }
 

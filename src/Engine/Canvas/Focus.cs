@@ -8,8 +8,8 @@ public static class Focus
 {
     private const float Deflection = .5f;
 
-    private static Button? selected, before;
-    private static bool deflected;
+    private static Button? selected, lastSelected;
+    private static bool wasDeflected;
 
     /// <summary>The selected control; null when it went away or is no longer shown.</summary>
     public static Button? Selected
@@ -23,19 +23,19 @@ public static class Focus
     {
         if (Selected is not { } from) return;
         var (low, high) = from.Get<Box>()!.OnScreen();
-        Vector2 start = (low + high) / 2, aside = new(MathF.Abs(direction.Y), MathF.Abs(direction.X));
-        var (best, score) = (default(Button), 0f);
+        Vector2 centre = (low + high) / 2, aside = new(MathF.Abs(direction.Y), MathF.Abs(direction.X));
+        var (best, bestScore) = (default(Button), 0f);
         foreach (var other in Button.All)
         {
             if (other == from || !other.TakesFocus || !other.IsUsable) continue;
             var (itsLow, itsHigh) = other.Get<Box>()!.OnScreen();
-            var way = (itsLow + itsHigh) / 2 - start;
-            var along = Vector2.Dot(way, direction);
-            if (along <= 1) continue;
+            var offset = (itsLow + itsHigh) / 2 - centre;
+            var ahead = Vector2.Dot(offset, direction);
+            if (ahead <= 1) continue;
             // Controls in the same row or column come first, then those that are near and straight ahead.
             var inLine = Vector2.Dot(itsLow, aside) < Vector2.Dot(high, aside) && Vector2.Dot(itsHigh, aside) > Vector2.Dot(low, aside);
-            var own = inLine ? 1 + 1 / along : along / way.LengthSquared();
-            if (own > score) (best, score) = (other, own);
+            var score = inLine ? 1 + 1 / ahead : ahead / offset.LengthSquared();
+            if (score > bestScore) (best, bestScore) = (other, score);
         }
         if (best == null) return;
         selected = best;
@@ -47,13 +47,13 @@ public static class Focus
     internal static void Advance()
     {
         // A button that is gone would keep its whole scene in memory.
-        (selected, before) = (selected.OrNull(), before.OrNull());
+        (selected, lastSelected) = (selected.OrNull(), lastSelected.OrNull());
         Vector2 stick = new(Input.Input.Axis("Horizontal"), Input.Input.Axis("Vertical"));
-        var far = stick.Length() >= Deflection;
+        var isDeflected = stick.Length() >= Deflection;
         // The push that has just selected a control doesn't lead away from it.
-        if (far && !deflected && selected == before)
+        if (isDeflected && !wasDeflected && selected == lastSelected)
             Move(MathF.Abs(stick.X) >= MathF.Abs(stick.Y) ? new(MathF.Sign(stick.X), 0) : new(0, MathF.Sign(stick.Y)));
-        (deflected, before) = (far, selected);
+        (wasDeflected, lastSelected) = (isDeflected, selected);
         if (Input.Input.Down(Key.Return) || Input.Input.Down(Key.Pad0)) Submit();
     }
 }

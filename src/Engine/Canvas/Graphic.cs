@@ -8,7 +8,7 @@ namespace Engine.Canvas;
 [Requires(typeof(Box))]
 public abstract class Graphic : Component
 {
-    private Colour colour = Colour.White, shade = Colour.White;
+    private Colour colour = Colour.White, tint = Colour.White;
     private Material? material;
     private Box? box;
 
@@ -32,10 +32,10 @@ public abstract class Graphic : Component
     /// <summary>Multiplies the colour for a while, as on a pressed button.</summary>
     internal Colour Tint
     {
-        get => shade;
+        get => tint;
         set
         {
-            shade = value;
+            tint = value;
             Box.MarkChanged();
         }
     }
@@ -54,7 +54,7 @@ public abstract class Graphic : Component
     /// <summary>Whether pointers can hit the graphic, also while it is invisible. Off unless set.</summary>
     public bool TakesPointers { get; set; }
 
-    internal void DrawOn(in Pen pen, Vector2 low, Vector2 size) => Draw(pen with { Tint = shade }, low, size);
+    internal void DrawOn(in Pen pen, Vector2 low, Vector2 size) => Draw(pen with { Tint = tint }, low, size);
 
     /// <param name="low">The lower left of the rectangle, relative to the pivot.</param>
     protected abstract void Draw(in Pen pen, Vector2 low, Vector2 size);

@@ -120,23 +120,23 @@ public sealed class Image : Graphic
         ReadOnlySpan<float> x = [0, edge, size.X - edge, size.X], y = [0, edge, size.Y - edge, size.Y];
         var (left, right) = Middle(whole.X, x[2] - x[1]);
         var (lower, upper) = Middle(whole.Y, y[2] - y[1]);
-        float thin = border / whole.X, flat = border / whole.Y;
-        ReadOnlySpan<(float From, float To)> u = [(0, thin), (left, right), (1 - thin, 1)], v = [(0, flat), (lower, upper), (1 - flat, 1)];
+        float borderU = border / whole.X, borderV = border / whole.Y;
+        ReadOnlySpan<(float From, float To)> u = [(0, borderU), (left, right), (1 - borderU, 1)], v = [(0, borderV), (lower, upper), (1 - borderV, 1)];
         var paint = pen.Paint(Colour);
-        Span<CanvasVertex> corners = stackalloc CanvasVertex[36];
-        Span<int> joints = stackalloc int[54];
+        Span<CanvasVertex> vertices = stackalloc CanvasVertex[36];
+        Span<int> indices = stackalloc int[54];
         for (var part = 0; part < 9; part++)
         {
             var (column, row) = (part % 3, part / 3);
-            var at = part * 4;
-            corners[at] = At(pen, x[column], y[row], u[column].From, v[row].From);
-            corners[at + 1] = At(pen, x[column], y[row + 1], u[column].From, v[row].To);
-            corners[at + 2] = At(pen, x[column + 1], y[row + 1], u[column].To, v[row].To);
-            corners[at + 3] = At(pen, x[column + 1], y[row], u[column].To, v[row].From);
+            var first = part * 4;
+            vertices[first] = At(pen, x[column], y[row], u[column].From, v[row].From);
+            vertices[first + 1] = At(pen, x[column], y[row + 1], u[column].From, v[row].To);
+            vertices[first + 2] = At(pen, x[column + 1], y[row + 1], u[column].To, v[row].To);
+            vertices[first + 3] = At(pen, x[column + 1], y[row], u[column].To, v[row].From);
             ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
-            for (var i = 0; i < 6; i++) joints[part * 6 + i] = IsHollow && part == 4 ? at : at + quad[i];
+            for (var i = 0; i < 6; i++) indices[part * 6 + i] = IsHollow && part == 4 ? first : first + quad[i];
         }
-        pen.Batch.Add(corners, joints, material, shown.Texture, pen.Clip);
+        pen.Batch.Add(vertices, indices, material, shown.Texture, pen.Clip);
 
         // A middle with little room shows only its own middle, since it would blur if it were squeezed.
         (float, float) Middle(float length, float room)
@@ -145,10 +145,10 @@ public sealed class Image : Graphic
             return (.5f - half, .5f + half);
         }
 
-        CanvasVertex At(in Pen hand, float across, float up, float atU, float atV)
+        CanvasVertex At(in Pen pen, float across, float up, float atU, float atV)
         {
-            Vector4 more = new(up / MathF.Max(size.Y, 1), temporarySprite is null ? mark : 0, atU, atV);
-            return hand.Corner(low + new Vector2(across, up), paint, new(atU, atV), more);
+            Vector4 forMaterial = new(up / MathF.Max(size.Y, 1), temporarySprite is null ? mark : 0, atU, atV);
+            return pen.Corner(low + new Vector2(across, up), paint, new(atU, atV), forMaterial);
         }
     }
 
@@ -160,22 +160,22 @@ public sealed class Image : Graphic
         var count = (int)MathF.Ceiling(Steps * amount);
         if (count == 0) return;
         var paint = pen.Paint(Colour);
-        Span<CanvasVertex> corners = stackalloc CanvasVertex[Steps + 2];
-        Span<int> joints = stackalloc int[Steps * 3];
-        corners[0] = At(pen, default);
+        Span<CanvasVertex> vertices = stackalloc CanvasVertex[Steps + 2];
+        Span<int> indices = stackalloc int[Steps * 3];
+        vertices[0] = At(pen, default);
         for (var i = 0; i <= count; i++)
         {
             var angle = MathF.Tau * MathF.Min(i / (float)Steps, amount) * (fill == ImageFill.WithTheClock ? 1 : -1);
             Vector2 rim = new(MathF.Sin(angle), MathF.Cos(angle));
-            corners[i + 1] = At(pen, rim * (.5f / MathF.Max(MathF.Abs(rim.X), MathF.Abs(rim.Y))));
-            if (i < count) (joints[i * 3], joints[i * 3 + 1], joints[i * 3 + 2]) = (0, i + 1, i + 2);
+            vertices[i + 1] = At(pen, rim * (.5f / MathF.Max(MathF.Abs(rim.X), MathF.Abs(rim.Y))));
+            if (i < count) (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
         }
-        pen.Batch.Add(corners[..(count + 2)], joints[..(count * 3)], material, shown.Texture, pen.Clip);
+        pen.Batch.Add(vertices[..(count + 2)], indices[..(count * 3)], material, shown.Texture, pen.Clip);
 
-        CanvasVertex At(in Pen hand, Vector2 from)
+        CanvasVertex At(in Pen pen, Vector2 fromMiddle)
         {
-            var share = from + new Vector2(.5f);
-            return hand.Corner(low + size * share, paint, new(float.Lerp(uv.X, uv.Z, share.X), float.Lerp(uv.Y, uv.W, share.Y)));
+            var share = fromMiddle + new Vector2(.5f);
+            return pen.Corner(low + size * share, paint, new(float.Lerp(uv.X, uv.Z, share.X), float.Lerp(uv.Y, uv.W, share.Y)));
         }
     }
 }

@@ -19,7 +19,7 @@ public sealed class Label : Graphic
         {
             if (text == value) return;
             text = value;
-            Relay();
+            Invalidate();
         }
     }
 
@@ -30,7 +30,7 @@ public sealed class Label : Graphic
         {
             if (style == value) return;
             style = value;
-            Relay();
+            Invalidate();
         }
     }
 
@@ -93,7 +93,7 @@ public sealed class Label : Graphic
         laidFor = size;
     }
 
-    private void Relay()
+    private void Invalidate()
     {
         (laidFor, measured) = (new(-1), default);
         MarkChanged();

@@ -10,7 +10,7 @@ public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alph
     /// <summary>Multiplies every colour.</summary>
     public Colour Tint { get; init; } = Colour.White;
 
-    private static readonly int[] QuadJoints = [0, 1, 2, 0, 2, 3];
+    private static readonly int[] QuadIndices = [0, 1, 2, 0, 2, 3];
 
     public CanvasVertex Corner(Vector2 at, uint colour, Vector2 uv = default, Vector4 more = default) =>
         new(Vector2.Transform(at, Place), colour, uv, more);
@@ -21,37 +21,37 @@ public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alph
     public void Quad(Vector2 low, Vector2 size, Vector4 uv, Colour colour, Material? material, Texture? texture)
     {
         var paint = Paint(colour);
-        ReadOnlySpan<CanvasVertex> corners =
+        ReadOnlySpan<CanvasVertex> vertices =
         [
             Corner(low, paint, new(uv.X, uv.Y)), Corner(low + size with { X = 0 }, paint, new(uv.X, uv.W)),
             Corner(low + size, paint, new(uv.Z, uv.W)), Corner(low + size with { Y = 0 }, paint, new(uv.Z, uv.Y)),
         ];
-        Batch.Add(corners, QuadJoints, material, texture, Clip);
+        Batch.Add(vertices, QuadIndices, material, texture, Clip);
     }
 
-    /// <summary>Draws a shape with any points and no texture; <paramref name="joints"/> names three of the points for every triangle.</summary>
-    public void Shape(ReadOnlySpan<(Vector2 At, Colour Colour)> points, ReadOnlySpan<int> joints, Material? material)
+    /// <summary>Draws a shape with any points and no texture; <paramref name="triangles"/> names three of the points for every triangle.</summary>
+    public void Shape(ReadOnlySpan<(Vector2 At, Colour Colour)> points, ReadOnlySpan<int> triangles, Material? material)
     {
-        Span<CanvasVertex> corners = points.Length <= 1024 ? stackalloc CanvasVertex[points.Length] : new CanvasVertex[points.Length];
-        for (var i = 0; i < points.Length; i++) corners[i] = Corner(points[i].At, Paint(points[i].Colour), new(.5f));
-        Batch.Add(corners, joints, material, Texture.White, Clip);
+        Span<CanvasVertex> vertices = points.Length <= 1024 ? stackalloc CanvasVertex[points.Length] : new CanvasVertex[points.Length];
+        for (var i = 0; i < points.Length; i++) vertices[i] = Corner(points[i].At, Paint(points[i].Colour), new(.5f));
+        Batch.Add(vertices, triangles, material, Texture.White, Clip);
     }
 
     /// <summary>Draws triangles without a texture, three points each.</summary>
     public void Triangles(ReadOnlySpan<(Vector2 At, Colour Colour)> points, Material? material)
     {
-        const int most = 96;
-        Span<CanvasVertex> corners = stackalloc CanvasVertex[Math.Min(points.Length, most)];
-        Span<int> joints = stackalloc int[corners.Length];
-        for (var start = 0; start < points.Length; start += most)
+        const int mostVertices = 96;
+        Span<CanvasVertex> vertices = stackalloc CanvasVertex[Math.Min(points.Length, mostVertices)];
+        Span<int> indices = stackalloc int[vertices.Length];
+        for (var start = 0; start < points.Length; start += mostVertices)
         {
-            var count = Math.Min(most, points.Length - start);
+            var count = Math.Min(mostVertices, points.Length - start);
             for (var i = 0; i < count; i++)
             {
                 var (at, colour) = points[start + i];
-                (corners[i], joints[i]) = (Corner(at, Paint(colour), new(.5f)), i);
+                (vertices[i], indices[i]) = (Corner(at, Paint(colour), new(.5f)), i);
             }
-            Batch.Add(corners[..count], joints[..count], material, Texture.White, Clip);
+            Batch.Add(vertices[..count], indices[..count], material, Texture.White, Clip);
         }
     }
 }

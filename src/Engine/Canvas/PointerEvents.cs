@@ -32,7 +32,7 @@ public static class PointerEvents
     {
         for (var at = graphic.Transform; at is not null; at = at.Parent)
             foreach (var component in at.Owner.Components)
-                if (component is IPointerTarget taker && component.Enabled) return taker;
+                if (component is IPointerTarget target && component.Enabled) return target;
         return null;
     }
 
@@ -40,7 +40,7 @@ public static class PointerEvents
     public static void Cancel(in Pointer pointer)
     {
         if (!Presses.Remove(pointer.Id, out var press)) return;
-        if (press.Target is Component taker && taker != null) press.Target.Cancel(pointer);
+        if (press.Target is Component control && control != null) press.Target.Cancel(pointer);
     }
 
     internal static void Advance()
@@ -78,10 +78,10 @@ public static class PointerEvents
     private static void Follow(in Pointer pointer, Press press)
     {
         if (pointer.Delta != default && (Component)press.Target != null) press = Drag(pointer, press);
-        var taker = (Component)press.Target;
-        if (taker != null && pointer.Held) return;
+        var control = (Component)press.Target;
+        if (control != null && pointer.Held) return;
         Presses.Remove(pointer.Id);
-        if (taker != null) press.Target.Release(pointer, taker.Get<Box>() is { } box && taker.Owner.Active && TouchSizes.Covers(box, pointer));
+        if (control != null) press.Target.Release(pointer, control.Get<Box>() is { } box && control.Owner.Active && TouchSizes.Covers(box, pointer));
     }
 
     private static Press Drag(in Pointer pointer, Press press)

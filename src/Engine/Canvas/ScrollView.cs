@@ -41,8 +41,8 @@ public sealed class ScrollView : Component, IPointerTarget
         get
         {
             if (Content == null) return 0;
-            var over = Content.Size - Get<Box>()!.Size;
-            return MathF.Max(0, IsHorizontal ? over.X : over.Y);
+            var excess = Content.Size - Get<Box>()!.Size;
+            return MathF.Max(0, IsHorizontal ? excess.X : excess.Y);
         }
     }
 
@@ -55,17 +55,17 @@ public sealed class ScrollView : Component, IPointerTarget
     /// <summary>Moves just as far as it takes to see all of a box inside.</summary>
     public void Reveal(Box inside)
     {
-        var ((low, high), (from, to), way) = (inside.OnScreen(), Get<Box>()!.OnScreen(), Get<Box>()!.ToScreen);
-        if (IsHorizontal) Move((MathF.Max(0, high.X - to.X) - MathF.Max(0, from.X - low.X)) / new Vector2(way.M11, way.M12).Length());
-        else Move((MathF.Max(0, from.Y - low.Y) - MathF.Max(0, high.Y - to.Y)) / new Vector2(way.M21, way.M22).Length());
+        var ((low, high), (viewLow, viewHigh), toScreen) = (inside.OnScreen(), Get<Box>()!.OnScreen(), Get<Box>()!.ToScreen);
+        if (IsHorizontal) Move((MathF.Max(0, high.X - viewHigh.X) - MathF.Max(0, viewLow.X - low.X)) / new Vector2(toScreen.M11, toScreen.M12).Length());
+        else Move((MathF.Max(0, viewLow.Y - low.Y) - MathF.Max(0, high.Y - viewHigh.Y)) / new Vector2(toScreen.M21, toScreen.M22).Length());
     }
 
     void IPointerTarget.Press(in Pointer pointer) { }
 
     void IPointerTarget.Drag(in Pointer pointer)
     {
-        var way = Get<Box>()!.ToScreen;
-        Move(IsHorizontal ? -pointer.Delta.X / new Vector2(way.M11, way.M12).Length() : pointer.Delta.Y / new Vector2(way.M21, way.M22).Length());
+        var toScreen = Get<Box>()!.ToScreen;
+        Move(IsHorizontal ? -pointer.Delta.X / new Vector2(toScreen.M11, toScreen.M12).Length() : pointer.Delta.Y / new Vector2(toScreen.M21, toScreen.M22).Length());
     }
 
     void IPointerTarget.Release(in Pointer pointer, bool inside) { }

@@ -13,20 +13,20 @@ namespace Engine.Canvas;
 [Requires(typeof(Box))]
 public sealed class TextField : Component, IPointerTarget
 {
-    private const float RepeatDelay = .45f, RepeatInterval = .035f, Blink = .55f, CursorWidth = 2;
+    private const float RepeatDelay = .45f, RepeatInterval = .035f, BlinkSeconds = .55f, CursorWidth = 2;
 
     private static readonly List<TextField> All = [];
     private static TextField? active;
-    private static int tookKeys = -1;
+    private static int lastFrameWithKeys = -1;
 
     private Box view = null!;
     private Label line = null!;
     private Image cursor = null!;
     private string text = "";
     private bool isSecret, interactable = true;
-    private int place;
-    private float shift, laidFor = -1;
-    private double since, held;
+    private int cursorIndex;
+    private float scroll, laidWidth = -1;
+    private double cursorMovedAt, nextRepeatAt;
 
     /// <summary>Raised after the player has changed the text, but not when the program has.</summary>
     public event Action? Edited;
@@ -42,7 +42,7 @@ public sealed class TextField : Component, IPointerTarget
     }
 
     /// <summary>Whether this frame's keys went to a field and must not do anything else.</summary>
-    public static bool TookKeys => tookKeys == Clock.Frame;
+    public static bool TookKeys => lastFrameWithKeys == Clock.Frame;
 
     public string Text
     {
@@ -50,8 +50,8 @@ public sealed class TextField : Component, IPointerTarget
         set
         {
             text = value.Length > Limit ? value[..Limit] : value;
-            place = Math.Min(place, text.Length);
-            Relay();
+            cursorIndex = Math.Min(cursorIndex, text.Length);
+            Invalidate();
         }
     }
 
@@ -66,7 +66,7 @@ public sealed class TextField : Component, IPointerTarget
         {
             Hint.Style = value with { Alignment = TextAlignment.Left, Wraps = false, Overflow = TextOverflow.Ellipsis };
             line.Style = value with { Alignment = TextAlignment.Left, Wraps = false, Tags = false };
-            Relay();
+            Invalidate();
         }
     }
 
@@ -90,7 +90,7 @@ public sealed class TextField : Component, IPointerTarget
         set
         {
             view.Fill(value, value);
-            Relay();
+            Invalidate();
         }
     }
 
@@ -104,7 +104,7 @@ public sealed class TextField : Component, IPointerTarget
         set
         {
             isSecret = value;
-            Relay();
+            Invalidate();
         }
     }
 
@@ -136,19 +136,19 @@ public sealed class TextField : Component, IPointerTarget
     {
         if (Active != this) return;
         Active = null;
-        Relay();
+        Invalidate();
     }
 
     /// <summary>Passes this frame's keys to the field that has the keyboard. False when none has.</summary>
     internal static bool Advance()
     {
         if (Active is not { } field) return false;
-        tookKeys = Clock.Frame;
+        lastFrameWithKeys = Clock.Frame;
         field.Write();
         if (Input.Input.Down(Key.Return)) field.Submitted?.Invoke();
         else if (Input.Input.Down(Key.Tab)) field.Next().Enter();
         else if (Input.Input.Down(Key.Escape) || PressedBeside(field.Get<Box>()!)) field.Leave();
-        if (Active == field) field.cursor.Enabled = (Clock.RealNow - field.since) % (2 * Blink) < Blink;
+        if (Active == field) field.cursor.Enabled = (Clock.RealNow - field.cursorMovedAt) % (2 * BlinkSeconds) < BlinkSeconds;
         return true;
     }
 
@@ -184,7 +184,7 @@ public sealed class TextField : Component, IPointerTarget
 
     protected override void OnLateUpdate()
     {
-        if (view.Size.X is var wide && wide != laidFor) Lay(wide);
+        if (view.Size.X is var width && width != laidWidth) Lay(width);
     }
 
     /// <summary>Returns the next field that can be written in; the first one follows the last.</summary>
@@ -205,45 +205,45 @@ public sealed class TextField : Component, IPointerTarget
         foreach (var letter in Input.Input.Typed)
         {
             if (char.IsControl(letter) || text.Length >= Limit) continue;
-            text = text.Insert(place++, letter.ToString());
+            text = text.Insert(cursorIndex++, letter.ToString());
         }
-        if (IsTyped(Key.Backspace) && place > 0) text = text.Remove(--place, 1);
-        else if (IsTyped(Key.Left)) GoTo(place - 1);
-        else if (IsTyped(Key.Right)) GoTo(place + 1);
+        if (IsTyped(Key.Backspace) && cursorIndex > 0) text = text.Remove(--cursorIndex, 1);
+        else if (IsTyped(Key.Left)) GoTo(cursorIndex - 1);
+        else if (IsTyped(Key.Right)) GoTo(cursorIndex + 1);
         if (text == before) return;
-        GoTo(place);
+        GoTo(cursorIndex);
         Edited?.Invoke();
     }
 
     /// <summary>Whether a key counts in this frame: when it goes down, and again and again while it is held.</summary>
     private bool IsTyped(Key key)
     {
-        if (Input.Input.Down(key)) held = Clock.RealNow + RepeatDelay;
-        else if (!Input.Input.Held(key) || Clock.RealNow < held) return false;
-        else held = Clock.RealNow + RepeatInterval;
+        if (Input.Input.Down(key)) nextRepeatAt = Clock.RealNow + RepeatDelay;
+        else if (!Input.Input.Held(key) || Clock.RealNow < nextRepeatAt) return false;
+        else nextRepeatAt = Clock.RealNow + RepeatInterval;
         return true;
     }
 
     private void GoTo(int letter)
     {
-        (place, since) = (Math.Clamp(letter, 0, text.Length), Clock.RealNow);
-        Relay();
+        (cursorIndex, cursorMovedAt) = (Math.Clamp(letter, 0, text.Length), Clock.RealNow);
+        Invalidate();
     }
 
     private float Width(int letters) => line.WidthOf(Shown[..letters]);
 
-    private void Relay() => laidFor = -1;
+    private void Invalidate() => laidWidth = -1;
 
     /// <summary>Places the letters and the cursor, which always stays in sight.</summary>
-    private void Lay(float wide)
+    private void Lay(float width)
     {
-        laidFor = wide;
+        laidWidth = width;
         line.Text = Shown;
         Hint.Enabled = text.Length == 0;
         cursor.Enabled = Active == this;
-        float room = MathF.Max(wide - CursorWidth, 0), at = Width(place), whole = Width(text.Length);
-        shift = whole <= room ? 0 : Math.Clamp(shift, at - room, at);
-        line.Box.Place(new(0, .5f), new(0, .5f), new(-shift, 0), new(MathF.Max(whole, room) + 1, 2 * line.Style.Size));
-        cursor.Box.Place(new(0, .5f), new(0, .5f), new(at - shift, 0), new(CursorWidth, 1.15f * line.Style.Size));
+        float usable = MathF.Max(width - CursorWidth, 0), cursorX = Width(cursorIndex), textWidth = Width(text.Length);
+        scroll = textWidth <= usable ? 0 : Math.Clamp(scroll, cursorX - usable, cursorX);
+        line.Box.Place(new(0, .5f), new(0, .5f), new(-scroll, 0), new(MathF.Max(textWidth, usable) + 1, 2 * line.Style.Size));
+        cursor.Box.Place(new(0, .5f), new(0, .5f), new(cursorX - scroll, 0), new(CursorWidth, 1.15f * line.Style.Size));
     }
 }

@@ -36,22 +36,22 @@ public static class TouchSizes
     /// <summary>Returns the button that a finger meant when it came down right beside it.</summary>
     internal static Button? NearbyButton(Vector2 pixel, Func<Vector2, Graphic?> top)
     {
-        var (meant, nearest) = ((Button?)null, float.MaxValue);
+        var (nearestButton, nearestDistance) = ((Button?)null, float.MaxValue);
         foreach (var button in Button.All)
         {
-            if (DistanceWithinReach(button.Get<Box>()!, pixel, out var edge) is not { } far || far >= nearest) continue;
-            if (top(edge) is { } graphic && ReferenceEquals(PointerEvents.TargetOf(graphic), button)) (meant, nearest) = (button, far);
+            if (DistanceWithinReach(button.Get<Box>()!, pixel, out var edge) is not { } far || far >= nearestDistance) continue;
+            if (top(edge) is { } graphic && ReferenceEquals(PointerEvents.TargetOf(graphic), button)) (nearestButton, nearestDistance) = (button, far);
         }
-        return meant;
+        return nearestButton;
     }
 
     /// <param name="edge">The nearest point of the box itself.</param>
     private static float? DistanceWithinReach(Box box, Vector2 pixel, out Vector2 edge)
     {
         var (low, high) = box.OnScreen();
-        var missing = Vector2.Max(default, (new Vector2(Width) - (high - low)) / 2);
+        var reach = Vector2.Max(default, (new Vector2(Width) - (high - low)) / 2);
         edge = Vector2.Clamp(pixel, Vector2.Min(low + Vector2.One, high), Vector2.Max(high - Vector2.One, low));
-        var away = Vector2.Abs(pixel - edge) - Vector2.One;
-        return away.X <= missing.X && away.Y <= missing.Y ? Vector2.Distance(pixel, edge) : null;
+        var outside = Vector2.Abs(pixel - edge) - Vector2.One;
+        return outside.X <= reach.X && outside.Y <= reach.Y ? Vector2.Distance(pixel, edge) : null;
     }
 }

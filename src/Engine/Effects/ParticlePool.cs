@@ -8,9 +8,9 @@ namespace Engine.Effects;
 /// <summary>The particles of one system, oldest first, up to a fixed number.</summary>
 internal sealed class ParticlePool(int capacity)
 {
-    private const int Eight = 8;
+    private const int LaneCount = 8;
     private static readonly Lanes OwnEddies = Vector256.Create(100f);
-    private static readonly Lanes Steps = Vector256.Create(0f, 1, 2, 3, 4, 5, 6, 7);
+    private static readonly Lanes LaneNumbers = Vector256.Create(0f, 1, 2, 3, 4, 5, 6, 7);
 
     public int Capacity { get; } = capacity;
 
@@ -72,21 +72,21 @@ internal sealed class ParticlePool(int capacity)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Move(int count, float seconds, in Forces forces)
     {
-        float[] x = Position.X, y = Position.Y, z = Position.Z, speedX = Velocity.X, speedY = Velocity.Y, speedZ = Velocity.Z;
-        var kept = Vector256.Create(MathF.Exp(-forces.Drag * seconds));
-        var (pullX, pullY, pullZ) = Spread(forces.Acceleration);
+        float[] x = Position.X, y = Position.Y, z = Position.Z, velocitiesX = Velocity.X, velocitiesY = Velocity.Y, velocitiesZ = Velocity.Z;
+        var speedKept = Vector256.Create(MathF.Exp(-forces.Drag * seconds));
+        var (accelerationX, accelerationY, accelerationZ) = Spread(forces.Acceleration);
         var (driftX, driftY, driftZ) = Spread(forces.Drift);
         var (homeX, homeY, homeZ) = Spread(forces.Home);
         var hasFloor = forces.Floor.Normal != Vector3.Zero;
-        for (var i = 0; i < count; i += Eight)
+        for (var i = 0; i < count; i += LaneCount)
         {
-            var moves = Vector256.LessThan(Steps, Vector256.Create((float)(count - i)));
-            var time = Vector256.ConditionalSelect(moves, Vector256.Create(seconds), Lanes.Zero);
-            var rest = Vector256.ConditionalSelect(moves, kept, Lanes.One);
+            var isMoved = Vector256.LessThan(LaneNumbers, Vector256.Create((float)(count - i)));
+            var time = Vector256.ConditionalSelect(isMoved, Vector256.Create(seconds), Lanes.Zero);
+            var factor = Vector256.ConditionalSelect(isMoved, speedKept, Lanes.One);
             Lanes placeX = Load(x, i), placeY = Load(y, i), placeZ = Load(z, i);
-            var wayX = Load(speedX, i) * rest + pullX * time;
-            var wayY = Load(speedY, i) * rest + pullY * time;
-            var wayZ = Load(speedZ, i) * rest + pullZ * time;
+            var velocityX = Load(velocitiesX, i) * factor + accelerationX * time;
+            var velocityY = Load(velocitiesY, i) * factor + accelerationY * time;
+            var velocityZ = Load(velocitiesZ, i) * factor + accelerationZ * time;
             Lanes airX = driftX, airY = driftY, airZ = driftZ;
             if (forces.EddySpeed != 0)
             {
@@ -97,17 +97,17 @@ internal sealed class ParticlePool(int capacity)
                 var (sineX, cosineX) = Vector256.SinCos(placeX * scale + phase);
                 var (sineY, cosineY) = Vector256.SinCos(placeY * scale + phase * 1.3f);
                 var (sineZ, cosineZ) = Vector256.SinCos(placeZ * scale - phase * .7f);
-                var speed = Vector256.Create(forces.EddySpeed * .6f);
-                airX += (sineZ + cosineY) * speed;
-                airY += (sineX + cosineZ) * speed;
-                airZ += (sineY + cosineX) * speed;
+                var eddySpeed = Vector256.Create(forces.EddySpeed * .6f);
+                airX += (sineZ + cosineY) * eddySpeed;
+                airY += (sineX + cosineZ) * eddySpeed;
+                airZ += (sineY + cosineX) * eddySpeed;
             }
-            var turning = time;
+            var turnTime = time;
             if (hasFloor)
             {
                 // Close to the floor the air rests and nothing turns, so that fallen particles lie still.
-                var free = Vector256.Clamp(Height(forces.Floor, placeX, placeY, placeZ) * Vector256.Create(4f), Lanes.Zero, Lanes.One);
-                (airX, airY, airZ, turning) = (airX * free, airY * free, airZ * free, time * free);
+                var freedom = Vector256.Clamp(Height(forces.Floor, placeX, placeY, placeZ) * Vector256.Create(4f), Lanes.Zero, Lanes.One);
+                (airX, airY, airZ, turnTime) = (airX * freedom, airY * freedom, airZ * freedom, time * freedom);
             }
             if (forces.ReturnRate != 0)
             {
@@ -116,20 +116,20 @@ internal sealed class ParticlePool(int capacity)
                 airY += (homeY - placeY) * tether;
                 airZ += (homeZ - placeZ) * tether;
             }
-            placeX += (wayX + airX) * time;
-            placeY += (wayY + airY) * time;
-            placeZ += (wayZ + airZ) * time;
-            if (hasFloor) Land(forces, ref placeX, ref placeY, ref placeZ, ref wayX, ref wayY, ref wayZ);
+            placeX += (velocityX + airX) * time;
+            placeY += (velocityY + airY) * time;
+            placeZ += (velocityZ + airZ) * time;
+            if (hasFloor) Land(forces, ref placeX, ref placeY, ref placeZ, ref velocityX, ref velocityY, ref velocityZ);
             placeX.CopyTo(x, i);
             placeY.CopyTo(y, i);
             placeZ.CopyTo(z, i);
-            wayX.CopyTo(speedX, i);
-            wayY.CopyTo(speedY, i);
-            wayZ.CopyTo(speedZ, i);
+            velocityX.CopyTo(velocitiesX, i);
+            velocityY.CopyTo(velocitiesY, i);
+            velocityZ.CopyTo(velocitiesZ, i);
             (Load(Age, i) + time).CopyTo(Age, i);
-            (Load(Rotation.X, i) + Load(Spin.X, i) * turning).CopyTo(Rotation.X, i);
-            (Load(Rotation.Y, i) + Load(Spin.Y, i) * turning).CopyTo(Rotation.Y, i);
-            (Load(Rotation.Z, i) + Load(Spin.Z, i) * turning).CopyTo(Rotation.Z, i);
+            (Load(Rotation.X, i) + Load(Spin.X, i) * turnTime).CopyTo(Rotation.X, i);
+            (Load(Rotation.Y, i) + Load(Spin.Y, i) * turnTime).CopyTo(Rotation.Y, i);
+            (Load(Rotation.Z, i) + Load(Spin.Z, i) * turnTime).CopyTo(Rotation.Z, i);
         }
     }
 
@@ -143,7 +143,7 @@ internal sealed class ParticlePool(int capacity)
         Count = Math.Min(Count, kept);
     }
 
-    private static int Room(int capacity) => (capacity + Eight - 1) / Eight * Eight;
+    private static int Room(int capacity) => (capacity + LaneCount - 1) / LaneCount * LaneCount;
 
     private static (Lanes X, Lanes Y, Lanes Z) Spread(Vector3 vector) =>
         (Vector256.Create(vector.X), Vector256.Create(vector.Y), Vector256.Create(vector.Z));
@@ -157,24 +157,24 @@ internal sealed class ParticlePool(int capacity)
     }
 
     private static void Land(
-        in Forces forces, ref Lanes placeX, ref Lanes placeY, ref Lanes placeZ, ref Lanes wayX, ref Lanes wayY, ref Lanes wayZ)
+        in Forces forces, ref Lanes placeX, ref Lanes placeY, ref Lanes placeZ, ref Lanes velocityX, ref Lanes velocityY, ref Lanes velocityZ)
     {
         var (normalX, normalY, normalZ) = Spread(forces.Floor.Normal);
         var height = Height(forces.Floor, placeX, placeY, placeZ);
         var under = Vector256.LessThan(height, Lanes.Zero);
         if (under == Lanes.Zero) return;
-        var toward = wayX * normalX + wayY * normalY + wayZ * normalZ;
-        var strikes = under & Vector256.LessThan(toward, Lanes.Zero);
+        var outwardSpeed = velocityX * normalX + velocityY * normalY + velocityZ * normalZ;
+        var strikes = under & Vector256.LessThan(outwardSpeed, Lanes.Zero);
         var lift = Vector256.ConditionalSelect(under, -height, Lanes.Zero);
-        var along = Vector256.ConditionalSelect(strikes, Vector256.Create(1 - forces.Grip), Lanes.One);
+        var slide = Vector256.ConditionalSelect(strikes, Vector256.Create(1 - forces.Grip), Lanes.One);
         // The speed along the floor shrinks by the grip, the speed toward it turns round.
-        var turned = Vector256.ConditionalSelect(strikes, -toward * (along + Vector256.Create(forces.Bounce)), Lanes.Zero);
+        var push = Vector256.ConditionalSelect(strikes, -outwardSpeed * (slide + Vector256.Create(forces.Bounce)), Lanes.Zero);
         placeX += normalX * lift;
         placeY += normalY * lift;
         placeZ += normalZ * lift;
-        wayX = wayX * along + normalX * turned;
-        wayY = wayY * along + normalY * turned;
-        wayZ = wayZ * along + normalZ * turned;
+        velocityX = velocityX * slide + normalX * push;
+        velocityY = velocityY * slide + normalY * push;
+        velocityZ = velocityZ * slide + normalZ * push;
     }
 
     private void Copy(int from, int to)

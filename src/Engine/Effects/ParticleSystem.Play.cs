@@ -7,7 +7,7 @@ namespace Engine.Effects;
 public sealed partial class ParticleSystem
 {
     /// <summary>Metres in a frame beyond which the object was put elsewhere, and its particles go along.</summary>
-    private const float Leap = 100;
+    private const float LeapMetres = 100;
 
     /// <summary>How fast eddies change, and the seconds after which all of them are as they were at first.</summary>
     private const float EddyPace = .6f, EddyRound = 10 * MathF.Tau / EddyPace;
@@ -15,9 +15,9 @@ public sealed partial class ParticleSystem
     private static readonly List<ParticleSystem> Playing = [];
     private readonly Dice dice;
     private ParticlePool pool = new(1000);
-    private int settled;
-    private float time, due, phase;
-    private Vector3 last;
+    private int oldCount;
+    private float roundTime, dueParticles, eddyPhase;
+    private Vector3 lastPosition;
 
     static ParticleSystem() => Stages.Effects += static () =>
     {
@@ -43,7 +43,7 @@ public sealed partial class ParticleSystem
     {
         IsPaused = false;
         if (IsEmitting || !IsActiveAndEnabled) return;
-        (IsEmitting, time, due, last) = (true, 0, 0, Transform.Position);
+        (IsEmitting, roundTime, dueParticles, lastPosition) = (true, 0, 0, Transform.Position);
         if (Burst > 0) Emit(Burst);
         if (Prewarms && Loops) Prewarm();
     }
@@ -55,7 +55,7 @@ public sealed partial class ParticleSystem
     public void Clear()
     {
         pool.Clear();
-        settled = 0;
+        oldCount = 0;
     }
 
     /// <summary>Adds a single particle, also while the system itself sends none out. A full system drops it.</summary>
@@ -101,45 +101,45 @@ public sealed partial class ParticleSystem
     {
         if (seconds <= 0 || !IsAlive) return;
         var scale = ScalesWithObject ? Transform.Scale.X : 1;
-        phase = (phase + seconds) % EddyRound;
+        eddyPhase = (eddyPhase + seconds) % EddyRound;
         if (Count > 0)
         {
-            pool.Move(settled, seconds, new(
-                PhysicsSpace.Main.Gravity * (Gravity * scale), Drag, Drift * scale, EddySpeed * scale, EddiesPerMetre / scale, phase * EddyPace,
+            pool.Move(oldCount, seconds, new(
+                PhysicsSpace.Main.Gravity * (Gravity * scale), Drag, Drift * scale, EddySpeed * scale, EddiesPerMetre / scale, eddyPhase * EddyPace,
                 Transform.Position, ReturnRate,
                 Floor.OrNull() is { } floor ? new(floor.Up, -Vector3.Dot(floor.Up, floor.Position)) : default, Bounce, Grip));
             pool.RemoveExpired();
         }
         if (IsEmitting) SendOut(seconds);
-        settled = Count;
+        oldCount = Count;
     }
 
     private void SendOut(float seconds)
     {
         var here = Transform.Position;
-        var way = here - last;
-        if (way.Length() > Leap)
+        var moved = here - lastPosition;
+        if (moved.Length() > LeapMetres)
         {
-            pool.Shift(way);
-            way = default;
+            pool.Shift(moved);
+            moved = default;
         }
-        time += seconds;
-        if (time >= Duration)
+        roundTime += seconds;
+        if (roundTime >= Duration)
         {
             if (!Loops) Stop();
             else if (Burst > 0) Emit(Burst);
-            time = Duration > 0 ? time % Duration : 0;
+            roundTime = Duration > 0 ? roundTime % Duration : 0;
         }
-        due += Rate * seconds + RatePerMetre * way.Length();
-        var count = (int)due;
-        due -= count;
+        dueParticles += Rate * seconds + RatePerMetre * moved.Length();
+        var count = (int)dueParticles;
+        dueParticles -= count;
         // New particles are spread over the frame and the system's way, so that they come evenly at any frame rate.
         for (var i = 0; i < count; i++)
         {
             var ago = (i + dice.Next()) / count;
-            pool.Add(Make(here - way * ago, seconds * ago));
+            pool.Add(Make(here - moved * ago, seconds * ago));
         }
-        last = here;
+        lastPosition = here;
     }
 
     private void Prewarm()

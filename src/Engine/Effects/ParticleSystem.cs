@@ -10,17 +10,17 @@ namespace Engine.Effects;
 /// </summary>
 public sealed partial class ParticleSystem : BatchRenderer
 {
-    private const int Shades = 64;
-    private Gradient? colours;
-    private Curve? sizes;
-    private Vector4[]? shades;
-    private float[]? growth;
+    private const int TableSteps = 64;
+    private Gradient? colourOverLife;
+    private Curve? sizeOverLife;
+    private Vector4[]? colourTable;
+    private float[]? sizeTable;
 
     /// <summary>Most particles that live at a time; further ones are dropped. Setting it clears the system.</summary>
     public int Capacity
     {
         get => pool.Capacity;
-        set => (pool, settled) = (new(value), 0);
+        set => (pool, oldCount) = (new(value), 0);
     }
 
     // How particles are sent out.
@@ -80,22 +80,22 @@ public sealed partial class ParticleSystem : BatchRenderer
     /// <summary>Multiplies the colours in the course of the particles' lives.</summary>
     public Gradient? ColourOverLife
     {
-        get => colours;
+        get => colourOverLife;
         set
         {
-            colours = value;
-            shades = value is null ? null : Table(share => (Vector4)value.At(share));
+            colourOverLife = value;
+            colourTable = value is null ? null : Table(share => (Vector4)value.At(share));
         }
     }
 
     /// <summary>Multiplies the sizes in the course of the particles' lives.</summary>
     public Curve? SizeOverLife
     {
-        get => sizes;
+        get => sizeOverLife;
         set
         {
-            sizes = value;
-            growth = value is null ? null : Table(value.At);
+            sizeOverLife = value;
+            sizeTable = value is null ? null : Table(value.At);
         }
     }
 
@@ -152,12 +152,12 @@ public sealed partial class ParticleSystem : BatchRenderer
     public bool SheetStartsAnywhere { get; set; }
 
     /// <summary>Returns the present size of a particle.</summary>
-    public Vector3 SizeOf(in Particle particle) => particle.Size * (growth?[(int)(particle.Share * Shades)] ?? 1);
+    public Vector3 SizeOf(in Particle particle) => particle.Size * (sizeTable?[(int)(particle.Share * TableSteps)] ?? 1);
 
     /// <summary>Returns the present colour of a particle.</summary>
     public Colour ColourOf(in Particle particle) =>
-        shades is null ? particle.Colour : particle.Colour * (Colour)shades[(int)(particle.Share * Shades)];
+        colourTable is null ? particle.Colour : particle.Colour * (Colour)colourTable[(int)(particle.Share * TableSteps)];
 
     private static T[] Table<T>(Func<float, T> course) =>
-        [.. Enumerable.Range(0, Shades + 1).Select(shade => course((float)shade / Shades))];
+        [.. Enumerable.Range(0, TableSteps + 1).Select(shade => course((float)shade / TableSteps))];
 }

@@ -6,7 +6,7 @@ internal static class Workers
     private static readonly SemaphoreSlim Calls = new(0);
     private static readonly int Helpers = Math.Clamp(Environment.ProcessorCount - 1, 0, 7);
     private static Action<int>? task;
-    private static int pieces, next, open;
+    private static int pieces, nextPiece, busyHelpers;
     private static bool started;
 
     /// <summary>Runs all pieces and returns when the last is done. For the main thread only.</summary>
@@ -19,17 +19,17 @@ internal static class Workers
         }
         if (!started) Start();
         var helpers = Math.Min(Helpers, count - 1);
-        (task, pieces, next) = (piece, count, 0);
-        Volatile.Write(ref open, helpers);
+        (task, pieces, nextPiece) = (piece, count, 0);
+        Volatile.Write(ref busyHelpers, helpers);
         Calls.Release(helpers);
         Work();
         SpinWait wait = default;
-        while (Volatile.Read(ref open) > 0) wait.SpinOnce(sleep1Threshold: -1);
+        while (Volatile.Read(ref busyHelpers) > 0) wait.SpinOnce(sleep1Threshold: -1);
     }
 
     private static void Work()
     {
-        for (int piece; (piece = Interlocked.Increment(ref next) - 1) < pieces;) task!(piece);
+        for (int piece; (piece = Interlocked.Increment(ref nextPiece) - 1) < pieces;) task!(piece);
     }
 
     private static void Start()
@@ -45,7 +45,7 @@ internal static class Workers
         {
             Calls.Wait();
             Work();
-            Interlocked.Decrement(ref open);
+            Interlocked.Decrement(ref busyHelpers);
         }
     }
 }

@@ -42,11 +42,11 @@ public static partial class Input
     {
         Array.Clear(PressedKeys);
         QueuedKeys.CopyTo(HeldKeys, 0);
-        (AnyDown, moved, Wheel, Typed) = (false, default, 0, "");
+        (AnyDown, mouseMovement, Wheel, Typed) = (false, default, 0, "");
         while (Waiting.TryPeek(out var next) && Fits(next)) Take(Waiting.Dequeue());
         for (var key = 0; key < Keys; key++) HeldKeys[key] = QueuedKeys[key] || PressedKeys[key];
-        if (shown.Length != Touching.Count) shown = new Pointer[Touching.Count];
-        Touching.CopyTo(shown);
+        if (pointers.Length != Touching.Count) pointers = new Pointer[Touching.Count];
+        Touching.CopyTo(pointers);
         Touching.RemoveAll(static pointer => pointer.Id != Pointer.Mouse && !pointer.Held);
         for (var i = 0; i < Touching.Count; i++)
             Touching[i] = Touching[i] with { Pressed = false, Released = false, Cancelled = false, Delta = default };
@@ -69,29 +69,29 @@ public static partial class Input
     /// </summary>
     private static bool FitsPointer(int id, Vector2 at, bool down)
     {
-        var place = PlaceOf(id);
-        if (down && (place < 0 || !Touching[place].Held))
+        var index = PlaceOf(id);
+        if (down && (index < 0 || !Touching[index].Held))
         {
             foreach (var other in Touching)
                 if (other.Released) return false;
             return true;
         }
-        return place < 0 || at == Touching[place].Position || Touching[place] is { Pressed: false, Released: false };
+        return index < 0 || at == Touching[index].Position || Touching[index] is { Pressed: false, Released: false };
     }
 
-    private static void Take(in Event told)
+    private static void Take(in Event input)
     {
-        switch (told.Kind)
+        switch (input.Kind)
         {
-            case EventKind.Key: TakeKey((Key)told.Id, told.Down); break;
+            case EventKind.Key: TakeKey((Key)input.Id, input.Down); break;
             case EventKind.Movement:
-                moved += told.Way;
-                Touching[0] = Touching[0] with { Position = told.At, Delta = Touching[0].Delta + told.Way };
+                mouseMovement += input.Way;
+                Touching[0] = Touching[0] with { Position = input.At, Delta = Touching[0].Delta + input.Way };
                 break;
-            case EventKind.Touch: TakeTouch(told.Id, told.At, told.Down); break;
-            case EventKind.Loss: Lose(told.Id); break;
-            case EventKind.Wheel: Wheel += told.Way.Y; break;
-            case EventKind.Text: Typed += told.Letters; break;
+            case EventKind.Touch: TakeTouch(input.Id, input.At, input.Down); break;
+            case EventKind.Loss: Lose(input.Id); break;
+            case EventKind.Wheel: Wheel += input.Way.Y; break;
+            case EventKind.Text: Typed += input.Letters; break;
             case EventKind.Rest:
                 Array.Clear(QueuedKeys);
                 for (var i = 0; i < Touching.Count; i++) Lose(Touching[i].Id);
@@ -108,16 +108,16 @@ public static partial class Input
 
     private static void TakeTouch(int finger, Vector2 position, bool down)
     {
-        var place = PlaceOf(finger);
+        var index = PlaceOf(finger);
         if (down) IsTouched = finger != Pointer.Mouse;
-        if (place < 0)
+        if (index < 0)
         {
             if (down) Touching.Add(new(finger, position, Pressed: true, Held: true));
             return;
         }
-        var before = Touching[place];
+        var before = Touching[index];
         var isPressed = down && !before.Held;
-        Touching[place] = before with
+        Touching[index] = before with
         {
             // The way to the place of a press pulls nothing along.
             Position = position, Delta = isPressed ? default : before.Delta + position - before.Position, Held = down,
@@ -127,10 +127,10 @@ public static partial class Input
 
     private static void Lose(int finger)
     {
-        var place = PlaceOf(finger);
-        if (place < 0 || !Touching[place].Held) return;
-        TakeTouch(finger, Touching[place].Position, down: false);
-        Touching[place] = Touching[place] with { Cancelled = true };
+        var index = PlaceOf(finger);
+        if (index < 0 || !Touching[index].Held) return;
+        TakeTouch(finger, Touching[index].Position, down: false);
+        Touching[index] = Touching[index] with { Cancelled = true };
     }
 
     private static int PlaceOf(int pointer)

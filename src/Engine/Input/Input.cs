@@ -13,8 +13,8 @@ public static partial class Input
     private static readonly bool[] HeldKeys = new bool[Keys], PressedKeys = new bool[Keys];
     private static readonly Dictionary<string, float> Axes = [];
     private static readonly List<Pointer> Touching = [new(Pointer.Mouse, default, false)];
-    private static Pointer[] shown = [.. Touching];
-    private static Vector2 moved;
+    private static Pointer[] pointers = [.. Touching];
+    private static Vector2 mouseMovement;
 
     /// <summary>Whether any key or button went down in this frame.</summary>
     public static bool AnyDown { get; private set; }
@@ -35,9 +35,9 @@ public static partial class Input
     public static string Typed { get; private set; } = "";
 
     /// <summary>All pointers: the mouse first, then the fingers.</summary>
-    public static ReadOnlySpan<Pointer> Pointers => shown;
+    public static ReadOnlySpan<Pointer> Pointers => pointers;
 
-    public static Vector2 MousePosition => shown[0].Position;
+    public static Vector2 MousePosition => pointers[0].Position;
 
     /// <summary>Whether a key went down in this frame.</summary>
     public static bool Down(Key key) => PressedKeys[(int)key];
@@ -47,14 +47,14 @@ public static partial class Input
     /// <summary>Returns an axis from -1 to 1; only the mouse's have no bounds.</summary>
     public static float Axis(string name) => name switch
     {
-        "Mouse X" => moved.X * MouseUnit,
-        "Mouse Y" => moved.Y * MouseUnit,
-        "Horizontal" => Both(Key.A, Key.Left, Key.D, Key.Right, "Ulmar Move X"),
-        "Vertical" => Both(Key.S, Key.Down, Key.W, Key.Up, "Ulmar Move Y"),
+        "Mouse X" => mouseMovement.X * MouseUnit,
+        "Mouse Y" => mouseMovement.Y * MouseUnit,
+        "Horizontal" => KeysOrStick(Key.A, Key.Left, Key.D, Key.Right, "Ulmar Move X"),
+        "Vertical" => KeysOrStick(Key.S, Key.Down, Key.W, Key.Up, "Ulmar Move Y"),
         _ => Axes.GetValueOrDefault(name),
     };
 
-    private static float Both(Key low, Key otherLow, Key high, Key otherHigh, string stick)
+    private static float KeysOrStick(Key low, Key otherLow, Key high, Key otherHigh, string stick)
     {
         var keys = (Held(high) || Held(otherHigh) ? 1 : 0) - (Held(low) || Held(otherLow) ? 1 : 0);
         return keys != 0 ? keys : Axes.GetValueOrDefault(stick);

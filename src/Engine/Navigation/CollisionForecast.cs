@@ -16,9 +16,9 @@ internal sealed class CollisionForecast
     /// <summary>Metres that walkers leave between them when they pass, and the least seconds that they take for it.</summary>
     private const float PassingGap = .1f, MinPassingSeconds = .3f;
 
-    private static readonly Vector256<int> Lanes = Vector256.Create(0, 1, 2, 3, 4, 5, 6, 7);
+    private static readonly Vector256<int> LaneNumbers = Vector256.Create(0, 1, 2, 3, 4, 5, 6, 7);
 
-    private float[] x = [], z = [], paceX = [], paceZ = [], wayX = [], wayZ = [], radius = [], held = [];
+    private float[] x = [], z = [], velocityX = [], velocityZ = [], wayX = [], wayZ = [], radius = [], held = [];
     private int[] close = [];
     private Vector256<float> sumX, sumZ;
     private int closeCount;
@@ -36,14 +36,14 @@ internal sealed class CollisionForecast
         {
             // The last group of eight may reach beyond the last body.
             var room = bodies.Length * 2 + 8;
-            (x, z, paceX, paceZ) = (new float[room], new float[room], new float[room], new float[room]);
+            (x, z, velocityX, velocityZ) = (new float[room], new float[room], new float[room], new float[room]);
             (wayX, wayZ, radius, held) = (new float[room], new float[room], new float[room], new float[room]);
             close = new int[room];
         }
         for (var i = 0; i < bodies.Length; i++)
         {
             ref readonly var body = ref bodies[i];
-            (x[i], z[i], paceX[i], paceZ[i]) = (body.At.X, body.At.Y, body.Pace.X, body.Pace.Y);
+            (x[i], z[i], velocityX[i], velocityZ[i]) = (body.At.X, body.At.Y, body.Velocity.X, body.Velocity.Y);
             (wayX[i], wayZ[i], radius[i], held[i]) = (body.Way.X, body.Way.Y, body.Radius, body.Held);
         }
     }
@@ -52,52 +52,52 @@ internal sealed class CollisionForecast
 
     /// <summary>Looks at the bodies of a row for a walker who wishes to walk on.</summary>
     /// <param name="right">The direction to the right of his way.</param>
-    /// <param name="near">Metres within which another walker counts as <see cref="Close"/>.</param>
+    /// <param name="closeDistance">Metres within which another walker counts as <see cref="Close"/>.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Look(in WalkerState own, int index, Vector2 wish, Vector2 right, float near, int from, int to)
+    public void LookAt(in WalkerState walker, int index, Vector2 wantedVelocity, Vector2 right, float closeDistance, int first, int end)
     {
-        for (var i = from; i < to; i += 8)
+        for (var i = first; i < end; i += 8)
         {
-            var apartX = Vector256.LoadUnsafe(ref x[i]) - Vector256.Create(own.At.X);
-            var apartZ = Vector256.LoadUnsafe(ref z[i]) - Vector256.Create(own.At.Y);
-            var squared = apartX * apartX + apartZ * apartZ;
-            var rows = Lanes + Vector256.Create(i);
-            var others = Vector256.LessThan(rows, Vector256.Create(to)) & ~Vector256.Equals(rows, Vector256.Create(index));
-            var seen = Vector256.LessThan(squared, Vector256.Create(LookAheadMetres * LookAheadMetres)) & others.AsSingle();
+            var offsetX = Vector256.LoadUnsafe(ref x[i]) - Vector256.Create(walker.At.X);
+            var offsetZ = Vector256.LoadUnsafe(ref z[i]) - Vector256.Create(walker.At.Y);
+            var distanceSquared = offsetX * offsetX + offsetZ * offsetZ;
+            var indices = LaneNumbers + Vector256.Create(i);
+            var others = Vector256.LessThan(indices, Vector256.Create(end)) & ~Vector256.Equals(indices, Vector256.Create(index));
+            var seen = Vector256.LessThan(distanceSquared, Vector256.Create(LookAheadMetres * LookAheadMetres)) & others.AsSingle();
             if (seen == default) continue;
 
-            var bits = (Vector256.LessThan(squared, Vector256.Create(near * near)) & seen).ExtractMostSignificantBits();
+            var bits = (Vector256.LessThan(distanceSquared, Vector256.Create(closeDistance * closeDistance)) & seen).ExtractMostSignificantBits();
             for (; bits != 0; bits &= bits - 1) close[closeCount++] = i + BitOperations.TrailingZeroCount(bits);
 
-            var closingX = Vector256.Create(wish.X) - Vector256.LoadUnsafe(ref paceX[i]);
-            var closingZ = Vector256.Create(wish.Y) - Vector256.LoadUnsafe(ref paceZ[i]);
-            var approach = apartX * closingX + apartZ * closingZ;
-            var pace = closingX * closingX + closingZ * closingZ;
-            seen &= Vector256.GreaterThan(approach, default) & Vector256.LessThan(approach, pace * LookAheadSeconds);
+            var closingX = Vector256.Create(wantedVelocity.X) - Vector256.LoadUnsafe(ref velocityX[i]);
+            var closingZ = Vector256.Create(wantedVelocity.Y) - Vector256.LoadUnsafe(ref velocityZ[i]);
+            var approach = offsetX * closingX + offsetZ * closingZ;
+            var closingSquared = closingX * closingX + closingZ * closingZ;
+            seen &= Vector256.GreaterThan(approach, default) & Vector256.LessThan(approach, closingSquared * LookAheadSeconds);
             if (seen == default) continue;
 
             // The place of the other walker when the two are nearest; walkers pass each other on the right.
-            var time = approach / pace;
-            var missX = apartX - closingX * time - Vector256.Create(right.X * PassingGap);
-            var missZ = apartZ - closingZ * time - Vector256.Create(right.Y * PassingGap);
-            var width = Vector256.Sqrt(missX * missX + missZ * missZ + Vector256.Create(1e-6f));
-            var lacking = MinDistances(own, i) + Vector256.Create(PassingGap) - width;
-            seen &= Vector256.GreaterThan(lacking, default);
-            var share = lacking / (width * Vector256.Max(time, Vector256.Create(MinPassingSeconds)))
-                * (Vector256<float>.One - time * (1 / LookAheadSeconds));
-            sumX -= missX * share & seen;
-            sumZ -= missZ * share & seen;
+            var seconds = approach / closingSquared;
+            var missX = offsetX - closingX * seconds - Vector256.Create(right.X * PassingGap);
+            var missZ = offsetZ - closingZ * seconds - Vector256.Create(right.Y * PassingGap);
+            var missDistance = Vector256.Sqrt(missX * missX + missZ * missZ + Vector256.Create(1e-6f));
+            var missingGap = MinDistances(walker, i) + Vector256.Create(PassingGap) - missDistance;
+            seen &= Vector256.GreaterThan(missingGap, default);
+            var strength = missingGap / (missDistance * Vector256.Max(seconds, Vector256.Create(MinPassingSeconds)))
+                * (Vector256<float>.One - seconds * (1 / LookAheadSeconds));
+            sumX -= missX * strength & seen;
+            sumZ -= missZ * strength & seen;
         }
     }
 
     /// <summary>Computes <see cref="WalkerState.MinDistance"/> for eight others.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private Vector256<float> MinDistances(in WalkerState own, int i)
+    private Vector256<float> MinDistances(in WalkerState walker, int first)
     {
-        var facing = Vector256.LoadUnsafe(ref wayX[i]) * own.Way.X + Vector256.LoadUnsafe(ref wayZ[i]) * own.Way.Y;
-        var squeeze = Vector256.Max(Vector256.LoadUnsafe(ref held[i]), Vector256.Create(own.Held)) * WalkerState.Narrowing
+        var facing = Vector256.LoadUnsafe(ref wayX[first]) * walker.Way.X + Vector256.LoadUnsafe(ref wayZ[first]) * walker.Way.Y;
+        var squeeze = Vector256.Max(Vector256.LoadUnsafe(ref held[first]), Vector256.Create(walker.Held)) * WalkerState.Narrowing
             & Vector256.LessThan(facing, default);
-        return (Vector256.LoadUnsafe(ref radius[i]) + Vector256.Create(own.Radius)) * (Vector256<float>.One - squeeze);
+        return (Vector256.LoadUnsafe(ref radius[first]) + Vector256.Create(walker.Radius)) * (Vector256<float>.One - squeeze);
     }
 
     /// <summary>Adds up the lanes in the same order on every processor.</summary>

@@ -6,10 +6,10 @@ namespace Engine.Navigation;
 internal sealed class Destinations
 {
     /// <summary>Number of places that are made beforehand, or a first order would cost more than later ones.</summary>
-    private const int Ready = 8;
+    private const int ReadyPlaces = 8;
 
     /// <summary>Metres that a goal may lie from the middle of a place in whose sight it is.</summary>
-    private const float Sharing = 3;
+    private const float SharingDistance = 3;
 
     /// <summary>
     /// Patches that waves may run over in one step: about a third of a millisecond to renew a way, and up to one for walkers who have
@@ -18,25 +18,25 @@ internal sealed class Destinations
     private const int NormalBudget = 8000, UrgentBudget = 24000;
 
     /// <summary>Steps after which ways are found anew, around the jams of the moment.</summary>
-    private const int Lifetime = 50;
+    private const int LifetimeSteps = 50;
 
     /// <summary>Steps without a request after which a place makes room for another.</summary>
-    private const int Idle = 25;
+    private const int IdleSteps = 25;
 
     private readonly WalkGround ground;
     private readonly List<Place> places = [];
-    private int step, done;
+    private int step, patchesDone;
     private bool isBusy;
 
     public Destinations(WalkGround ground)
     {
         this.ground = ground;
-        for (var i = 0; i < Ready; i++) places.Add(new(this));
+        for (var i = 0; i < ReadyPlaces; i++) places.Add(new(this));
     }
 
     public void BeginStep(List<Walker> walkers)
     {
-        (step, done) = (step + 1, 0);
+        (step, patchesDone) = (step + 1, 0);
         foreach (var place in places) place.Refresh(walkers);
         isBusy = false;
     }
@@ -61,17 +61,17 @@ internal sealed class Destinations
         private readonly float[] jams = new float[ways.ground.Effort.Length];
         private DistanceMap newest = new(ways.ground), previous = new(ways.ground);
         private Vector2 middle = new(float.NaN);
-        private int version, side, begun, asked = -Idle - 1;
+        private int version, side, begunStep, askedStep = -IdleSteps - 1;
         private bool hasPrevious, isBehind;
 
-        public bool IsIdle => asked < ways.step - Idle;
+        public bool IsIdle => askedStep < ways.step - IdleSteps;
 
         public bool Fits(Vector2 goal, int side) =>
-            side == this.side && Vector2.DistanceSquared(middle, goal) < Sharing * Sharing && ways.ground.CanWalkStraight(middle, goal);
+            side == this.side && Vector2.DistanceSquared(middle, goal) < SharingDistance * SharingDistance && ways.ground.CanWalkStraight(middle, goal);
 
         public void Settle(Vector2 goal, int side)
         {
-            (middle, this.side, asked, hasPrevious) = (goal, side, ways.step, false);
+            (middle, this.side, askedStep, hasPrevious) = (goal, side, ways.step, false);
             Array.Clear(jams);
             Begin();
         }
@@ -79,10 +79,10 @@ internal sealed class Destinations
         /// <summary>Returns a wave that has passed a point, or null as long as there is none.</summary>
         public DistanceMap? From(Vector2 at)
         {
-            asked = ways.step;
+            askedStep = ways.step;
             if (newest.Covers(at)) return newest;
             var makeshift = hasPrevious && previous.Covers(at) ? previous : null;
-            ways.done += newest.Spread((makeshift is null ? UrgentBudget : NormalBudget) - ways.done, at);
+            ways.patchesDone += newest.Spread((makeshift is null ? UrgentBudget : NormalBudget) - ways.patchesDone, at);
             if (newest.Covers(at)) return newest;
             isBehind = ways.isBusy = true;
             return makeshift;
@@ -91,7 +91,7 @@ internal sealed class Destinations
         /// <summary>Begins a new wave when the land has changed, or when the last one is old and no other is under way.</summary>
         public void Refresh(List<Walker> walkers)
         {
-            var isDue = version != ways.ground.Version || !ways.isBusy && ways.step - begun >= Lifetime;
+            var isDue = version != ways.ground.Version || !ways.isBusy && ways.step - begunStep >= LifetimeSteps;
             if (isDue && !IsIdle)
             {
                 // A wave that hasn't reached every walker can't stand in for the next.
@@ -105,7 +105,7 @@ internal sealed class Destinations
 
         private void Begin()
         {
-            (version, begun) = (ways.ground.Version, ways.step);
+            (version, begunStep) = (ways.ground.Version, ways.step);
             newest.Begin(middle, jams);
         }
 

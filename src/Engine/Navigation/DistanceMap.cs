@@ -11,17 +11,17 @@ namespace Engine.Navigation;
 internal sealed class DistanceMap(WalkGround ground)
 {
     /// <summary>Metres in each of the belts by which the wave moves on. No single step reaches over all of them.</summary>
-    private const float Belt = .5f;
+    private const float BeltMetres = .5f;
     private const int Belts = 64;
 
     /// <summary>Patches around the place where distances are measured straight, or the wave would start out as a square.</summary>
-    private const int Core = 4;
+    private const int CorePatches = 4;
 
     /// <summary>Distance that the wave must be past a point for all around the point to be settled as well.</summary>
     private readonly float margin = 3 * ground.Hardest;
 
-    private readonly float[] far = new float[ground.Effort.Length];
-    private readonly bool[] waits = new bool[ground.Effort.Length];
+    private readonly float[] distances = new float[ground.Effort.Length];
+    private readonly bool[] isWaiting = new bool[ground.Effort.Length];
     private readonly int[][] belts = [.. Enumerable.Range(0, Belts).Select(static _ => new int[512])];
     private readonly int[] counts = new int[Belts];
     private float[] jams = [];
@@ -33,17 +33,17 @@ internal sealed class DistanceMap(WalkGround ground)
     public void Begin(Vector2 place, float[] jams)
     {
         (this.jams, belt, waiting) = (jams, 0, 0);
-        Array.Fill(far, float.PositiveInfinity);
-        Array.Clear(waits);
+        Array.Fill(distances, float.PositiveInfinity);
+        Array.Clear(isWaiting);
         Array.Clear(counts);
         var middle = ground.PatchOf(place);
-        for (var z = -Core; z <= Core; z++)
-            for (var x = -Core; x <= Core; x++)
+        for (var z = -CorePatches; z <= CorePatches; z++)
+            for (var x = -CorePatches; x <= CorePatches; x++)
             {
                 var patch = middle + z * ground.PatchesWide + x;
-                if (patch < 0 || patch >= far.Length || ground.Effort[patch] == 0) continue;
+                if (patch < 0 || patch >= distances.Length || ground.Effort[patch] == 0) continue;
                 var distance = Vector2.Distance(ground.MiddleOf(patch), place);
-                if (distance <= Core && ground.CanWalkStraight(place, ground.MiddleOf(patch))) Reach(patch, distance * ground.Hardness[patch]);
+                if (distance <= CorePatches && ground.CanWalkStraight(place, ground.MiddleOf(patch))) Reach(patch, distance * ground.Hardness[patch]);
             }
     }
 
@@ -53,7 +53,7 @@ internal sealed class DistanceMap(WalkGround ground)
     {
         var until = ground.OpenPatchNear(to);
         int wide = ground.PatchesWide, done = 0;
-        while (waiting > 0 && done < patches && far[until] > belt * Belt - margin)
+        while (waiting > 0 && done < patches && distances[until] > belt * BeltMetres - margin)
         {
             ref var count = ref counts[belt % Belts];
             if (count == 0)
@@ -63,13 +63,13 @@ internal sealed class DistanceMap(WalkGround ground)
             }
             var patch = belts[belt % Belts][--count];
             waiting--;
-            if (!waits[patch]) continue;
-            waits[patch] = false;
+            if (!isWaiting[patch]) continue;
+            isWaiting[patch] = false;
             done++;
-            UpdateDistance(patch - 1, far[patch], wide);
-            UpdateDistance(patch + 1, far[patch], wide);
-            UpdateDistance(patch - wide, far[patch], wide);
-            UpdateDistance(patch + wide, far[patch], wide);
+            UpdateDistance(patch - 1, distances[patch], wide);
+            UpdateDistance(patch + 1, distances[patch], wide);
+            UpdateDistance(patch - wide, distances[patch], wide);
+            UpdateDistance(patch + wide, distances[patch], wide);
         }
         return done;
     }
@@ -77,15 +77,15 @@ internal sealed class DistanceMap(WalkGround ground)
     /// <summary>Whether the wave has passed a point, so that the way from there is known.</summary>
     public bool Covers(Vector2 at)
     {
-        var distance = far[ground.OpenPatchNear(at)];
-        return waiting > 0 ? distance <= belt * Belt - margin : distance < float.PositiveInfinity;
+        var distance = distances[ground.OpenPatchNear(at)];
+        return waiting > 0 ? distance <= belt * BeltMetres - margin : distance < float.PositiveInfinity;
     }
 
     /// <summary>Returns the distance from a covered point to the place.</summary>
     public float Distance(Vector2 at)
     {
         var patch = ground.OpenPatchNear(at);
-        return far[patch] + Vector2.Dot(at - ground.MiddleOf(patch), Slope(patch));
+        return distances[patch] + Vector2.Dot(at - ground.MiddleOf(patch), Slope(patch));
     }
 
     /// <summary>
@@ -106,10 +106,10 @@ internal sealed class DistanceMap(WalkGround ground)
     /// <summary>Returns how the distance grows across a patch. Walls don't count, but nothing leads toward them.</summary>
     private Vector2 Slope(int patch)
     {
-        var here = far[patch];
+        var here = distances[patch];
         return here == float.PositiveInfinity
             ? Vector2.Zero
-            : new(Rise(far[patch - 1], far[patch + 1]), Rise(far[patch - ground.PatchesWide], far[patch + ground.PatchesWide]));
+            : new(Rise(distances[patch - 1], distances[patch + 1]), Rise(distances[patch - ground.PatchesWide], distances[patch + ground.PatchesWide]));
 
         float Rise(float before, float after) => (before, after) switch
         {
@@ -124,24 +124,24 @@ internal sealed class DistanceMap(WalkGround ground)
     private void UpdateDistance(int patch, float from, int wide)
     {
         var effort = ground.Effort[patch];
-        if (effort == 0 || far[patch] <= from) return;
+        if (effort == 0 || distances[patch] <= from) return;
         effort += jams[patch];
-        float across = MathF.Min(far[patch - 1], far[patch + 1]), along = MathF.Min(far[patch - wide], far[patch + wide]),
-            apart = across - along;
+        float across = MathF.Min(distances[patch - 1], distances[patch + 1]), along = MathF.Min(distances[patch - wide], distances[patch + wide]),
+            difference = across - along;
         // The wave comes slantwise between two neighbours, or straight from the nearer one.
-        var distance = MathF.Abs(apart) < effort
-            ? (across + along + MathF.Sqrt(2 * effort * effort - apart * apart)) / 2
+        var distance = MathF.Abs(difference) < effort
+            ? (across + along + MathF.Sqrt(2 * effort * effort - difference * difference)) / 2
             : MathF.Min(across, along) + effort;
-        if (distance < far[patch] - .001f) Reach(patch, distance);
+        if (distance < distances[patch] - .001f) Reach(patch, distance);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void Reach(int patch, float distance)
     {
-        (far[patch], waits[patch]) = (distance, true);
-        var due = Math.Max((int)(distance / Belt), belt) % Belts;
-        if (counts[due] == belts[due].Length) Array.Resize(ref belts[due], counts[due] * 2);
-        belts[due][counts[due]++] = patch;
+        (distances[patch], isWaiting[patch]) = (distance, true);
+        var beltIndex = Math.Max((int)(distance / BeltMetres), belt) % Belts;
+        if (counts[beltIndex] == belts[beltIndex].Length) Array.Resize(ref belts[beltIndex], counts[beltIndex] * 2);
+        belts[beltIndex][counts[beltIndex]++] = patch;
         waiting++;
     }
 }

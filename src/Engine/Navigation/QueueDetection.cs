@@ -18,12 +18,12 @@ internal struct QueueDetection(in WalkerState own, Walker walker)
 
     public readonly bool IsFull => isContent ? left || right : left && right;
 
-    public void Meet(in WalkerState other, Vector2 apart, float room)
+    public void Meet(in WalkerState other, Vector2 offset, float distance)
     {
-        if (!other.HasArrived || room > gap || other.Remaining >= walker.Remaining) return;
+        if (!other.HasArrived || distance > gap || other.Remaining >= walker.Remaining) return;
         if (Vector2.DistanceSquared(other.Goal, walker.Goal) > SameGoal) return;
-        if (Vector2.Dot(apart, walker.Way) < .2f * apart.Length()) return;
-        if (apart.X * walker.Way.Y > apart.Y * walker.Way.X) right = true;
+        if (Vector2.Dot(offset, walker.Way) < .2f * offset.Length()) return;
+        if (offset.X * walker.Way.Y > offset.Y * walker.Way.X) right = true;
         else left = true;
     }
 }

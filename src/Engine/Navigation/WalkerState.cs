@@ -9,7 +9,7 @@ internal struct WalkerState(Walker walker)
     public const float Narrowing = .55f;
 
     public Vector2 At = walker.At;
-    public readonly Vector2 Pace = walker.Pace, Way = walker.Way, Goal = walker.Goal;
+    public readonly Vector2 Velocity = walker.GroundVelocity, Way = walker.Way, Goal = walker.Goal;
     public readonly float Radius = walker.Radius, Remaining = walker.Remaining, Held = walker.Held;
     public readonly bool HasArrived = walker.HasArrived;
 

@@ -14,7 +14,7 @@ namespace Engine.Networking;
 [OnlyOne]
 public class LanDiscovery : Component
 {
-    private const float AskInterval = 3, OthersFirst = .5f;
+    private const float AskSeconds = 3, LateAnswerSeconds = .5f;
     private const int HandshakeSize = 8, LargestDatagram = 1500, MostPerFrame = 64;
 
     /// <summary>The size of the hardware address that every cable and wireless adapter has.</summary>
@@ -25,7 +25,7 @@ public class LanDiscovery : Component
     private readonly byte[] buffer = new byte[LargestDatagram];
     private readonly WireWriter written = new();
     private IPAddress[] broadcasts = [];
-    private Socket? requestSocket, own, answerSocket;
+    private Socket? requestSocket, ownPortSocket, answerSocket;
     private double nextAsk;
 
     /// <summary>Raised when a host has answered, which it may do more than once.</summary>
@@ -36,7 +36,7 @@ public class LanDiscovery : Component
     /// <summary>The port on which hosts listen for requests.</summary>
     public ushort Port { get; set; }
 
-    public bool IsSearching => own is not null && requestSocket is null;
+    public bool IsSearching => ownPortSocket is not null && requestSocket is null;
 
     /// <summary>
     /// The address that reaches every program of this machine, also without a network. macOS has none, and there only one program is
@@ -49,22 +49,22 @@ public class LanDiscovery : Component
     public void Advertise()
     {
         Stop();
-        (requestSocket, own) = (Open(Port, shares: true), Open(0, shares: false));
+        (requestSocket, ownPortSocket) = (Open(Port, shares: true), Open(0, shares: false));
         broadcasts = [IPAddress.Broadcast, AllHere, .. NearAddresses().Select(BroadcastAt)];
     }
 
     public void Search()
     {
         Stop();
-        own = Open(0, shares: false);
+        ownPortSocket = Open(0, shares: false);
         nextAsk = 0;
     }
 
     public void Stop()
     {
         requestSocket?.Dispose();
-        own?.Dispose();
-        requestSocket = own = answerSocket = null;
+        ownPortSocket?.Dispose();
+        requestSocket = ownPortSocket = answerSocket = null;
     }
 
     /// <summary>Asks all machines, by broadcast.</summary>
@@ -118,7 +118,7 @@ public class LanDiscovery : Component
         written.Clear();
         written.Long(Handshake);
         write(written);
-        (answerSocket ?? own)?.SendTo(written.Written, SocketFlags.None, to);
+        (answerSocket ?? ownPortSocket)?.SendTo(written.Written, SocketFlags.None, to);
     }
 
     /// <summary>Writes what a request says after the handshake.</summary>
@@ -148,12 +148,12 @@ public class LanDiscovery : Component
         if (requestSocket is not null)
         {
             Receive(requestSocket, HandleRequest);
-            Receive(own, HandleRequest);
+            Receive(ownPortSocket, HandleRequest);
         }
-        else if (own is not null)
+        else if (ownPortSocket is not null)
         {
             BroadcastRegularly();
-            Receive(own, HandleAnswer);
+            Receive(ownPortSocket, HandleAnswer);
         }
     }
 
@@ -191,8 +191,8 @@ public class LanDiscovery : Component
     /// </summary>
     private IEnumerator<Wait> SendPortLate(NetworkManager session, IPEndPoint asker, Socket? asked)
     {
-        yield return Wait.RealSeconds(OthersFirst);
-        if (requestSocket is null || asked != requestSocket && asked != own) yield break;
+        yield return Wait.RealSeconds(LateAnswerSeconds);
+        if (requestSocket is null || asked != requestSocket && asked != ownPortSocket) yield break;
         answerSocket = asked;
         try
         {
@@ -208,7 +208,7 @@ public class LanDiscovery : Component
     private void BroadcastRegularly()
     {
         if (Clock.RealNow < nextAsk) return;
-        nextAsk = Clock.RealNow + AskInterval;
+        nextAsk = Clock.RealNow + AskSeconds;
         BroadcastRequest();
     }
 
@@ -216,7 +216,7 @@ public class LanDiscovery : Component
     private void Receive(Socket? socket, Action<WireReader, IPEndPoint> hear)
     {
         // An empty datagram has nothing available, but has to be taken out as well. A handler may close the sockets.
-        for (var i = 0; i < MostPerFrame && socket is not null && (socket == requestSocket || socket == own)
+        for (var i = 0; i < MostPerFrame && socket is not null && (socket == requestSocket || socket == ownPortSocket)
             && socket.Poll(0, SelectMode.SelectRead); i++)
         {
             EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
@@ -225,7 +225,7 @@ public class LanDiscovery : Component
             {
                 var size = socket.ReceiveMessageFrom(buffer, ref flags, ref sender, out var way);
                 // A request to one machine alone is answered from the socket that it reached.
-                answerSocket = broadcasts.Contains(way.Address) ? own : socket;
+                answerSocket = broadcasts.Contains(way.Address) ? ownPortSocket : socket;
                 if (size >= HandshakeSize && BinaryPrimitives.ReadInt64LittleEndian(buffer) == Handshake)
                     hear(new(buffer.AsMemory(HandshakeSize, size - HandshakeSize)), (IPEndPoint)sender);
             }

@@ -11,7 +11,7 @@ public sealed class NetworkClient
     private readonly NetworkManager session;
     private readonly ServerLink? link;
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
-    private double ahead = double.NaN, arrival = double.NaN, timedAt;
+    private double clockOffset = double.NaN, newsOffset = double.NaN, newsMeasuredAt;
 
     internal NetworkClient(NetworkManager session)
     {
@@ -29,7 +29,7 @@ public sealed class NetworkClient
         Handlers.Register<CallMessage>((_, asked) => Find(asked.Id)?.Take(asked, CallWay.ToAll));
         Handlers.Register<MoveMessage>((_, moved) =>
         {
-            Time(moved.At);
+            MeasureNews(moved.At);
             Find(moved.Id)?.Get<NetworkTransform>()?.Follow(moved);
         });
         Handlers.Register<TimeMessage>((server, beat) => SetClock(beat.Now + server.RoundTrip / 2 - Clock.RealNow));
@@ -41,10 +41,10 @@ public sealed class NetworkClient
     public Connection? Connection => link?.Connection;
 
     /// <summary>Seconds that the server's clock is ahead of this machine's.</summary>
-    internal double ClockOffset => double.IsNaN(ahead) ? 0 : ahead;
+    internal double ClockOffset => double.IsNaN(clockOffset) ? 0 : clockOffset;
 
     /// <summary>The time on the server's clock at which this machine shows moving objects.</summary>
-    internal double Shown => Clock.RealNow + arrival - DisplayDelay;
+    internal double Shown => Clock.RealNow + newsOffset - DisplayDelay;
 
     /// <summary>Returns the replica with that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
@@ -102,17 +102,17 @@ public sealed class NetworkClient
     }
 
     /// <summary>Measures how old news usually are when they arrive.</summary>
-    private void Time(double at)
+    private void MeasureNews(double at)
     {
         const double soon = .5, lost = .25;
-        var (measured, since) = (at - Clock.RealNow, Clock.RealNow - timedAt);
-        timedAt = Clock.RealNow;
-        arrival = double.IsNaN(arrival) || Math.Abs(measured - arrival) > lost
+        var (measured, since) = (at - Clock.RealNow, Clock.RealNow - newsMeasuredAt);
+        newsMeasuredAt = Clock.RealNow;
+        newsOffset = double.IsNaN(newsOffset) || Math.Abs(measured - newsOffset) > lost
             ? measured
-            : arrival + (measured - arrival) * Math.Min(1, since / soon);
+            : newsOffset + (measured - newsOffset) * Math.Min(1, since / soon);
     }
 
     // Single beats are early or late; only the trend counts.
     private void SetClock(double measured) =>
-        ahead = double.IsNaN(ahead) || Math.Abs(measured - ahead) > .25 ? measured : ahead + (measured - ahead) * .1;
+        clockOffset = double.IsNaN(clockOffset) || Math.Abs(measured - clockOffset) > .25 ? measured : clockOffset + (measured - clockOffset) * .1;
 }

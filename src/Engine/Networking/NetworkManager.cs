@@ -73,7 +73,7 @@ public class NetworkManager : Component
 
     public void StartServer()
     {
-        Refuse();
+        RequireOffline();
         NetworkServer server = new(this);
         if (!server.Start()) throw new SocketException((int)SocketError.AddressAlreadyInUse);
         Server = server;
@@ -83,7 +83,7 @@ public class NetworkManager : Component
     /// <summary>Begins to connect to the server at the address. It answers later, or the session ends.</summary>
     public void StartClient()
     {
-        Refuse();
+        RequireOffline();
         Refusal = Refusal.None;
         Client = new(this);
         if (!Client.Start())
@@ -173,7 +173,7 @@ public class NetworkManager : Component
     /// <summary>Called when this machine's client has ended, from whatever side.</summary>
     protected virtual void OnClientDisconnected() { }
 
-    private void Refuse()
+    private void RequireOffline()
     {
         if (IsOnline) throw new InvalidOperationException("A session runs already.");
     }

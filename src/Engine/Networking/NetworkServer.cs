@@ -14,16 +14,16 @@ public sealed class NetworkServer
     private const int MaxPendingClients = 64;
 
     /// <summary>Seconds of silence after which a player's machine may be gone: one that still runs is heard at least once a second.</summary>
-    private const float LongSilence = 2;
+    private const float SilenceSeconds = 2;
 
     /// <summary>Milliseconds that the last messages get to leave before a link is closed.</summary>
-    private const int LastWords = 40;
+    private const int LastWordsMilliseconds = 40;
 
     private readonly NetworkManager session;
-    private readonly LiteNetManager link;
+    private readonly LiteNetManager transport;
     private readonly List<Connection> connections = [];
     private readonly List<PendingClient> pendingClients = [];
-    private readonly Handlers door = new();
+    private readonly Handlers strangerHandlers = new();
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
     private readonly WireWriter changes = new(), packet = new();
     private double nextBeat;
@@ -34,7 +34,7 @@ public sealed class NetworkServer
     {
         this.session = session;
         EventBasedLiteNetListener events = new();
-        link = new(events)
+        transport = new(events)
         {
             AutoRecycle = true,
             MaxFragmentsCount = NetworkManager.MostFragments,
@@ -54,30 +54,30 @@ public sealed class NetworkServer
         {
             Connection connection = new(++lastConnection, peer);
             peer.Tag = connection;
-            Question(connection);
+            Challenge(connection);
             if (pendingClients.Count > MaxPendingClients) TurnAwayFirst();
         };
         // The transport only checks when the player connected, which a stranger could guess.
         events.PeerAddressChangedEvent += (peer, _) =>
         {
-            if (peer.Tag is Connection { IsLeaving: false } moved) Question(moved);
+            if (peer.Tag is Connection { IsLeaving: false } moved) Challenge(moved);
         };
         events.PeerDisconnectedEvent += (peer, _) =>
         {
             if (peer.Tag is not Connection connection) return;
             pendingClients.RemoveAll(one => one.Who == connection);
-            Part(connection);
+            RemovePlayer(connection);
         };
         events.NetworkReceiveEvent += (peer, data, _) =>
         {
             if (peer.Tag is not Connection { IsLeaving: false } sender) return;
-            if (sender.CountMessage()) NetworkManager.Receive(connections.Contains(sender) ? Handlers : door, sender, data);
+            if (sender.CountMessage()) NetworkManager.Receive(connections.Contains(sender) ? Handlers : strangerHandlers, sender, data);
             else sender.CutOff("it sends too many messages");
         };
         Handlers.Register<CallMessage>(TakeCall);
         // A client that was asked twice answers twice.
         Handlers.Register<HelloMessage>((player, hello) => HasAnswered(player, hello));
-        door.Register<HelloMessage>((stranger, hello) =>
+        strangerHandlers.Register<HelloMessage>((stranger, hello) =>
         {
             if (!HasAnswered(stranger, hello)) throw new WireException("it gave a wrong answer to the server's question");
             // Several clients may have asked for the last seat at once.
@@ -86,9 +86,9 @@ public sealed class NetworkServer
                 stranger.Refuse(why);
                 return;
             }
-            if (IsFull && SilentLineOf(stranger.Address) is { } old)
+            if (IsFull && SilentConnectionFrom(stranger.Address) is { } old)
             {
-                Part(old);
+                RemovePlayer(old);
                 old.CutOff("its machine has connected again");
             }
             Welcome(stranger);
@@ -107,7 +107,7 @@ public sealed class NetworkServer
 
     /// <summary>Returns the reason why a player at that address couldn't join now.</summary>
     public Refusal RefusalFor(IPAddress? machine) =>
-        !session.IsOpen ? Refusal.Closed : IsFull && SilentLineOf(machine) is null ? Refusal.Full : Refusal.None;
+        !session.IsOpen ? Refusal.Closed : IsFull && SilentConnectionFrom(machine) is null ? Refusal.Full : Refusal.None;
 
     /// <summary>Sends a message to all clients.</summary>
     /// <param name="about">The scene that the message is about: players who are shown another one don't get it.</param>
@@ -144,7 +144,7 @@ public sealed class NetworkServer
         foreach (var identity in objects.Values) Show(identity, connection);
     }
 
-    internal bool Start() => link.Start(session.Port);
+    internal bool Start() => transport.Start(session.Port);
 
     /// <summary>Gives a player a seat, and sends the world to them.</summary>
     internal void Welcome(Connection connection)
@@ -158,8 +158,8 @@ public sealed class NetworkServer
 
     internal void Poll()
     {
-        link.PollEvents();
-        link.UpdateTime = link.ConnectedPeersCount > 0 ? NetworkManager.SendInterval : NetworkManager.IdleSendInterval;
+        transport.PollEvents();
+        transport.UpdateTime = transport.ConnectedPeersCount > 0 ? NetworkManager.SendInterval : NetworkManager.IdleSendInterval;
         foreach (var connection in connections) connection.CutOffIfUnresponsive();
         while (pendingClients is [var first, ..] && Clock.RealNow > first.Until) TurnAwayFirst();
         foreach (var stranger in pendingClients)
@@ -195,15 +195,15 @@ public sealed class NetworkServer
     internal static void SendLastWords(LiteNetManager link)
     {
         link.TriggerUpdate();
-        Thread.Sleep(LastWords);
+        Thread.Sleep(LastWordsMilliseconds);
     }
 
     internal void Forget(NetworkIdentity identity) => objects.Remove(identity.NetId);
 
     internal void Stop()
     {
-        if (connections.Exists(static connection => !connection.IsLocal)) SendLastWords(link);
-        link.Stop();
+        if (connections.Exists(static connection => !connection.IsLocal)) SendLastWords(transport);
+        transport.Stop();
         connections.Clear();
         pendingClients.Clear();
         foreach (var identity in objects.Values) identity.End();
@@ -222,7 +222,7 @@ public sealed class NetworkServer
     }
 
     /// <summary>Asks a client to prove that it hears at its address and, if it has moved there, that it's still the same client.</summary>
-    private void Question(Connection client)
+    private void Challenge(Connection client)
     {
         var stranger = pendingClients.Find(one => one.Who == client);
         if (stranger is null) pendingClients.Add(stranger = new(client, Clock.RealNow + HelloTimeout));
@@ -254,10 +254,10 @@ public sealed class NetworkServer
     /// Returns a player's old connection from that address, if it has fallen silent. A player who was cut off and starts the game again
     /// comes back before the old connection is given up, and must find the old seat free.
     /// </summary>
-    private Connection? SilentLineOf(IPAddress? machine) =>
-        connections.Find(one => one.Silence > LongSilence && one.Address!.Equals(machine));
+    private Connection? SilentConnectionFrom(IPAddress? machine) =>
+        connections.Find(one => one.Silence > SilenceSeconds && one.Address!.Equals(machine));
 
-    private void Part(Connection connection)
+    private void RemovePlayer(Connection connection)
     {
         if (!connections.Contains(connection)) return;
         session.HandleDisconnect(connection);

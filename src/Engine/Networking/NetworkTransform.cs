@@ -19,7 +19,7 @@ public sealed class NetworkTransform : NetworkBehaviour
     // In single precision, a server that has been up for weeks would send the object's place in every frame.
     private double nextAt, lastAt;
     private byte leaps;
-    private int told;
+    private int repeats;
 
     /// <summary>Puts the object somewhere else at once, without showing it on the way.</summary>
     public void Teleport(Vector3 position, Quaternion rotation)
@@ -31,19 +31,19 @@ public sealed class NetworkTransform : NetworkBehaviour
     /// <summary>Takes over a movement from the server.</summary>
     internal void Follow(MoveMessage moved)
     {
-        if (told == 0 || moved.Leaps != last.Leaps || Vector3.DistanceSquared(moved.Position, last.Position) > Leap * Leap)
+        if (repeats == 0 || moved.Leaps != last.Leaps || Vector3.DistanceSquared(moved.Position, last.Position) > Leap * Leap)
         {
             track.Begin(moved.At, moved.Position, moved.Rotation);
             Transform.Place(moved.Position, moved.Rotation);
         }
         else track.Add(moved.At, moved.Position, moved.Rotation, Interval);
-        (last, told) = (moved, 1);
+        (last, repeats) = (moved, 1);
         Transform.LocalScale = new(moved.Scale);
     }
 
     protected override void OnUpdate()
     {
-        if (!IsReplica || told == 0) return;
+        if (!IsReplica || repeats == 0) return;
         var (position, rotation) = track.PlaceAt(Identity.Session!.Client!.Shown);
         Transform.Place(position, rotation);
     }
@@ -54,8 +54,8 @@ public sealed class NetworkTransform : NetworkBehaviour
         if (!IsServer || at < nextAt) return;
         MoveMessage now = new(Identity.NetId, at, leaps, Transform.Position, Transform.Rotation, Transform.LocalScale.X);
         var stands = now with { At = last.At } == last;
-        if (stands && told >= LastWords && at < lastAt + Reminder) return;
-        told = stands ? told + 1 : 0;
+        if (stands && repeats >= LastWords && at < lastAt + Reminder) return;
+        repeats = stands ? repeats + 1 : 0;
         (last, lastAt, nextAt) = (now, at, Math.Max(nextAt + Interval, at));
         Identity.Session!.Server!.Send(now, reliable: false, about: Owner.Scene);
     }

@@ -24,11 +24,11 @@ public sealed class RemoteCall<T> : ICall
         var (server, client) = (net.Session?.Server, net.Session?.Client);
         if (Way == CallWay.ToServer)
         {
-            if (!net.IsMine) Refuse("only its own player may ask the server for it");
+            if (!net.IsMine) WarnOf("only its own player may ask the server for it");
             else if (server is not null) body(argument);
             else client!.Connection?.Send(Pack(argument), reliable);
         }
-        else if (server is null || !net.IsServer) Refuse("only the server may ask for it");
+        else if (server is null || !net.IsServer) WarnOf("only the server may ask for it");
         else if (Way == CallWay.ToAll)
         {
             server.Send(Pack(argument), reliable, home.Owner.Scene);
@@ -59,5 +59,5 @@ public sealed class RemoteCall<T> : ICall
         return new(home.Identity.NetId, home.Place, index, Scratch.Written.ToArray());
     }
 
-    private void Refuse(string why) => Log.Warning($"[Network] {home.GetType().Name}.{name} on {home.Name}: {why}", home);
+    private void WarnOf(string why) => Log.Warning($"[Network] {home.GetType().Name}.{name} on {home.Name}: {why}", home);
 }

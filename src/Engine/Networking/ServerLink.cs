@@ -6,14 +6,14 @@ namespace Engine.Networking;
 /// <summary>A link to a remote server: it connects, repeats the server's word, and passes every message to its handler.</summary>
 public sealed class ServerLink
 {
-    private readonly LiteNetManager link;
+    private readonly LiteNetManager transport;
     private Task<IPEndPoint>? search;
-    private string word = "";
+    private string pendingKey = "";
 
     public ServerLink(Handlers handlers)
     {
         EventBasedLiteNetListener events = new();
-        link = new(events)
+        transport = new(events)
         {
             AutoRecycle = true,
             MaxFragmentsCount = NetworkManager.MostFragments,
@@ -44,9 +44,9 @@ public sealed class ServerLink
     /// <param name="key">The word that the server lets clients in for.</param>
     public bool Start(string address, int port, string key)
     {
-        if (!link.Start()) return false;
-        word = key;
-        if (IPAddress.TryParse(address, out var known)) link.Connect(new IPEndPoint(known, port), key);
+        if (!transport.Start()) return false;
+        pendingKey = key;
+        if (IPAddress.TryParse(address, out var known)) transport.Connect(new IPEndPoint(known, port), key);
         // Looking up a name may take seconds, and a game can't stand still for so long.
         else search = Task.Run(() => NetUtils.MakeEndPoint(address, port));
         return true;
@@ -63,16 +63,16 @@ public sealed class ServerLink
                 Ended?.Invoke(Refusal.None);
                 return;
             }
-            link.Connect(found.Result, word);
+            transport.Connect(found.Result, pendingKey);
         }
-        link.PollEvents();
+        transport.PollEvents();
     }
 
     /// <summary>Ends the link from this side, without raising <see cref="Ended"/>.</summary>
     public void Stop()
     {
-        if (Connection is not null) NetworkServer.SendLastWords(link);
-        link.Stop();
+        if (Connection is not null) NetworkServer.SendLastWords(transport);
+        transport.Stop();
         (Connection, search) = (null, null);
     }
 }

@@ -13,7 +13,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
     /// <summary>
     /// The largest number that any clock, purse or wound reaches, and the farthest that a place lies from the middle of the world.
     /// </summary>
-    private const double Most = 1e9, Farthest = 1e6;
+    private const double MaxNumber = 1e9, MaxDistance = 1e6;
 
     private int at;
 
@@ -65,7 +65,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
     public float Float()
     {
         var value = BinaryPrimitives.ReadSingleLittleEndian(Next(4));
-        return MathF.Abs(value) <= Most ? value : throw new WireException($"{value} is no number, or too large");
+        return MathF.Abs(value) <= MaxNumber ? value : throw new WireException($"{value} is no number, or too large");
     }
 
     /// <summary>Reads a number; beyond either end it counts as that end.</summary>
@@ -74,13 +74,13 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
     public double Double()
     {
         var value = BinaryPrimitives.ReadDoubleLittleEndian(Next(8));
-        return Math.Abs(value) <= Most ? value : throw new WireException($"{value} is no number, or too large");
+        return Math.Abs(value) <= MaxNumber ? value : throw new WireException($"{value} is no number, or too large");
     }
 
     public Vector3 Vector()
     {
         Vector3 value = new(Float(), Float(), Float());
-        return value.LengthSquared() <= Farthest * Farthest ? value : throw new WireException($"the position {value} is out of range");
+        return value.LengthSquared() <= MaxDistance * MaxDistance ? value : throw new WireException($"the position {value} is out of range");
     }
 
     /// <summary>Reads a value of an enumeration, which travels as a byte.</summary>

@@ -57,8 +57,8 @@ public static class Rotations
     {
         (from, to) = (from.Unit(), to.Unit());
         if (from == Vector3.Zero || to == Vector3.Zero) return Quaternion.Identity;
-        var alike = Vector3.Dot(from, to);
-        if (alike > -.99999f) return Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + alike));
+        var dot = Vector3.Dot(from, to);
+        if (dot > -.99999f) return Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + dot));
         var across = Vector3.Cross(MathF.Abs(from.X) < .7f ? Vector3.UnitX : Vector3.UnitY, from).Unit();
         return new(across, 0);
     }
@@ -66,8 +66,8 @@ public static class Rotations
     /// <summary>Returns the degrees between two rotations, 0 to 180.</summary>
     public static float Between(Quaternion a, Quaternion b)
     {
-        var alike = MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1);
-        return alike > Same ? 0 : 2 * MathF.Acos(alike) * Angles.ToDegrees;
+        var dot = MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1);
+        return dot > Same ? 0 : 2 * MathF.Acos(dot) * Angles.ToDegrees;
     }
 
     /// <summary>Turns to the goal by at most the given degrees, and lands on it exactly.</summary>

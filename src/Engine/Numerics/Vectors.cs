@@ -24,14 +24,14 @@ public static class Vectors
     /// <summary>Returns the same direction, no longer than the limit.</summary>
     public static Vector3 ClampLength(this Vector3 vector, float length)
     {
-        var own = vector.Length();
-        return own > length ? vector * (length / own) : vector;
+        var actual = vector.Length();
+        return actual > length ? vector * (length / actual) : vector;
     }
 
     public static Vector2 ClampLength(this Vector2 vector, float length)
     {
-        var own = vector.Length();
-        return own > length ? vector * (length / own) : vector;
+        var actual = vector.Length();
+        return actual > length ? vector * (length / actual) : vector;
     }
 
     /// <summary>Returns the part of a vector that lies in the plane across the normal, which has length 1.</summary>

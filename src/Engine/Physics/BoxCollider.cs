@@ -15,7 +15,7 @@ public sealed class BoxCollider : Collider
         set
         {
             centre = value;
-            Disturb();
+            MarkChanged();
         }
     }
 
@@ -26,7 +26,7 @@ public sealed class BoxCollider : Collider
         set
         {
             size = value;
-            Disturb();
+            MarkChanged();
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class BoxCollider : Collider
     /// <summary>Returns the thickest capsule that fits along the longest side.</summary>
     internal override Probe AsProbe()
     {
-        Settle();
+        UpdateShape();
         var half = box.Half;
         var axis = half.X > half.Y ? half.X > half.Z ? 0 : 2 : half.Y > half.Z ? 1 : 2;
         var radius = MathF.Min(half[(axis + 1) % 3], half[(axis + 2) % 3]);
@@ -54,7 +54,7 @@ public sealed class BoxCollider : Collider
         return new(Place, Vector3.Transform(along, box.Rotation), radius);
     }
 
-    private protected override (Vector3 Place, Bounds Bounds) Shape(Transform at)
+    private protected override (Vector3 Place, Bounds Bounds) ComputeShape(Transform at)
     {
         box = new(at.Rotation, Vector3.Abs(size * at.Scale) / 2);
         var place = at.PointToWorld(centre);

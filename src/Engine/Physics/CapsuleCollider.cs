@@ -12,7 +12,7 @@ public sealed class CapsuleCollider : RoundCollider
         set
         {
             height = value;
-            Disturb();
+            MarkChanged();
         }
     }
 

@@ -18,7 +18,7 @@ public sealed partial class CharacterBody : RoundCollider
         set
         {
             height = value;
-            Disturb();
+            MarkChanged();
         }
     }
 

@@ -9,9 +9,9 @@ public abstract class Collider : Component
     private readonly Action<Transform> moved;
     private List<Collider>? ignored;
     private Bounds bounds;
-    private bool stale = true;
+    private bool isStale = true;
 
-    protected Collider() => moved = _ => Disturb();
+    protected Collider() => moved = _ => MarkChanged();
 
     /// <summary>Whether the collider stops nothing, but reports what comes in.</summary>
     public bool IsTrigger { get; set; }
@@ -21,7 +21,7 @@ public abstract class Collider : Component
     {
         get
         {
-            Settle();
+            UpdateShape();
             return bounds;
         }
     }
@@ -37,7 +37,7 @@ public abstract class Collider : Component
     /// <summary>Returns the point on or in the collider that is nearest to another one.</summary>
     public Vector3 Closest(Vector3 point)
     {
-        Settle();
+        UpdateShape();
         return Touches(new(point, default, float.PositiveInfinity), out var gap) && gap.Distance > 0 ? Place + gap.Point : point;
     }
 
@@ -60,12 +60,12 @@ public abstract class Collider : Component
     }
 
     /// <summary>Moves the shape to where the object is now.</summary>
-    internal void Settle()
+    internal void UpdateShape()
     {
         // Only a collider that is switched on is told when its object moves.
-        if (!stale && Row >= 0) return;
-        stale = false;
-        (Place, bounds) = Shape(Transform);
+        if (!isStale && Row >= 0) return;
+        isStale = false;
+        (Place, bounds) = ComputeShape(Transform);
         if (Row >= 0) Space.Place(this, bounds);
     }
 
@@ -85,20 +85,20 @@ public abstract class Collider : Component
     internal abstract Probe AsProbe();
 
     /// <summary>Computes the shape in the world: the place that its points are counted from, and the box around it.</summary>
-    private protected abstract (Vector3 Place, Bounds Bounds) Shape(Transform at);
+    private protected abstract (Vector3 Place, Bounds Bounds) ComputeShape(Transform at);
 
     /// <summary>Call this when the shape has changed or moved.</summary>
-    private protected void Disturb()
+    private protected void MarkChanged()
     {
-        if (stale) return;
-        stale = true;
+        if (isStale) return;
+        isStale = true;
         if (Row >= 0) Space.MarkMoved(this);
     }
 
     protected override void OnEnable()
     {
         Transform.Moved += moved;
-        stale = true;
+        isStale = true;
         Space.Add(this);
     }
 

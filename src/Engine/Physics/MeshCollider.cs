@@ -19,7 +19,7 @@ public sealed class MeshCollider : Collider
         set
         {
             mesh = value;
-            Disturb();
+            MarkChanged();
         }
     }
 
@@ -59,15 +59,15 @@ public sealed class MeshCollider : Collider
         foreach (var row in net.Near(from.Bounds))
         {
             ref readonly var triangle = ref net[row];
-            var own = triangle.Near(from.Centre, from.Half);
-            if (own.Distance > from.Radius) continue;
+            var ownGap = triangle.Near(from.Centre, from.Half);
+            if (ownGap.Distance > from.Radius) continue;
             // A body that sank in leaves by the front.
-            if (own.Distance == 0 || own.Normal == -triangle.Face)
+            if (ownGap.Distance == 0 || ownGap.Normal == -triangle.Face)
             {
                 var depth = MathF.Min(triangle.Height(from.Centre + from.Half), triangle.Height(from.Centre - from.Half));
-                own = own with { Distance = depth, Normal = triangle.Face };
+                ownGap = ownGap with { Distance = depth, Normal = triangle.Face };
             }
-            if (own.Distance < gap.Distance) gap = own;
+            if (ownGap.Distance < gap.Distance) gap = ownGap;
         }
         return gap.Distance <= probe.Radius;
     }
@@ -89,7 +89,7 @@ public sealed class MeshCollider : Collider
     /// <summary>Returns the ball around the mesh.</summary>
     internal override Probe AsProbe() => new(Bounds.Centre, default, Bounds.Extents.Length());
 
-    private protected override (Vector3 Place, Bounds Bounds) Shape(Transform at)
+    private protected override (Vector3 Place, Bounds Bounds) ComputeShape(Transform at)
     {
         net.Fill([]);
         if (mesh is null) return (at.Position, default);

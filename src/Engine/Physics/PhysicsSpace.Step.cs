@@ -11,7 +11,7 @@ public sealed partial class PhysicsSpace
     private readonly List<CharacterBody> walkers = [];
     private readonly List<RigidBody> bodies = [];
     private readonly List<(RigidBody Body, Collider Own, Collider Other)> contacts = [];
-    private readonly List<TriggerOverlap> visits = [];
+    private readonly List<TriggerOverlap> overlaps = [];
     private int steps;
 
     internal void Add(CharacterBody walker) => walkers.Add(walker);
@@ -30,11 +30,11 @@ public sealed partial class PhysicsSpace
         steps++;
         // Only this and searches empty the list of disturbed colliders. Without a search, those that are gone would stay in it for
         // ever.
-        Settle();
+        UpdateMovedColliders();
         foreach (var body in bodies) body.Step(seconds);
-        foreach (var walker in walkers) Look(walker);
+        foreach (var walker in walkers) NoteTriggers(walker);
         foreach (var body in bodies)
-            if (body.Shape is { Row: >= 0 } shape) Look(shape);
+            if (body.Shape is { Row: >= 0 } shape) NoteTriggers(shape);
         foreach (var (body, own, other) in contacts)
         {
             Tell(body.Owner, other, Contact);
@@ -45,7 +45,7 @@ public sealed partial class PhysicsSpace
     }
 
     /// <summary>Notes the triggers that a collider is in.</summary>
-    private void Look(Collider visitor)
+    private void NoteTriggers(Collider visitor)
     {
         var probe = visitor.AsProbe();
         foreach (var row in Near(probe.Bounds))
@@ -55,24 +55,24 @@ public sealed partial class PhysicsSpace
                 || !trigger.Touches(probe, out _))
                 continue;
             var known = 0;
-            while (known < visits.Count && !visits[known].Is(trigger, visitor)) known++;
-            if (known < visits.Count) visits[known] = visits[known] with { Seen = steps };
-            else visits.Add(new(trigger, visitor, steps, steps));
+            while (known < overlaps.Count && !overlaps[known].Is(trigger, visitor)) known++;
+            if (known < overlaps.Count) overlaps[known] = overlaps[known] with { Seen = steps };
+            else overlaps.Add(new(trigger, visitor, steps, steps));
         }
     }
 
     private void ReportTriggers()
     {
         var kept = 0;
-        for (var i = 0; i < visits.Count; i++)
+        for (var i = 0; i < overlaps.Count; i++)
         {
-            var visit = visits[i];
+            var visit = overlaps[i];
             var call = visit.Seen != steps ? Exit : visit.Since == steps ? Enter : Stay;
             Tell(visit.Trigger.Owner, visit.Visitor, call);
             Tell(visit.Visitor.Owner, visit.Trigger, call);
-            if (visit.Seen == steps) visits[kept++] = visit;
+            if (visit.Seen == steps) overlaps[kept++] = visit;
         }
-        visits.RemoveRange(kept, visits.Count - kept);
+        overlaps.RemoveRange(kept, overlaps.Count - kept);
     }
 
     private static void Tell(SceneObject who, Collider other, Action<Component, Collider> call)

@@ -8,9 +8,9 @@ public sealed partial class PhysicsSpace
 {
     private readonly Boxes boxes = new();
     private readonly List<Collider?> members = [];
-    private readonly List<Collider> moved = [];
-    private int[] near = [];
-    private int gaps;
+    private readonly List<Collider> movedColliders = [];
+    private int[] foundRows = [];
+    private int emptyRows;
 
     private PhysicsSpace() { }
 
@@ -27,11 +27,11 @@ public sealed partial class PhysicsSpace
     /// <summary>Adds a collider. Searches find colliders in the order in which they were switched on.</summary>
     internal void Add(Collider collider)
     {
-        if (gaps > 64 && gaps > members.Count / 2) CloseGaps();
+        if (emptyRows > 64 && emptyRows > members.Count / 2) CloseGaps();
         collider.Row = members.Count;
         members.Add(collider);
         boxes[collider.Row] = default;
-        moved.Add(collider);
+        movedColliders.Add(collider);
     }
 
     internal void Remove(Collider collider)
@@ -39,39 +39,39 @@ public sealed partial class PhysicsSpace
         members[collider.Row] = null;
         boxes[collider.Row] = default;
         collider.Row = -1;
-        gaps++;
+        emptyRows++;
     }
 
-    internal void MarkMoved(Collider collider) => moved.Add(collider);
+    internal void MarkMoved(Collider collider) => movedColliders.Add(collider);
 
     internal void Place(Collider collider, in Bounds bounds) => boxes[collider.Row] = bounds;
 
     /// <summary>Returns the rows of all colliders whose boxes overlap the area now. Valid until the next call.</summary>
     private ReadOnlySpan<int> Near(in Bounds area)
     {
-        Settle();
-        var count = boxes.Find(area, ref near);
-        return near.AsSpan(0, count);
+        UpdateMovedColliders();
+        var count = boxes.Find(area, ref foundRows);
+        return foundRows.AsSpan(0, count);
     }
 
     /// <summary>Returns the rows of all colliders whose boxes a moving probe meets. Valid until the next call.</summary>
     private ReadOnlySpan<int> OnWay(in Probe probe, Vector3 direction, float length)
     {
-        Settle();
-        var count = boxes.Find(Sweep.Of(probe, direction, length), ref near);
-        return near.AsSpan(0, count);
+        UpdateMovedColliders();
+        var count = boxes.Find(Sweep.Of(probe, direction, length), ref foundRows);
+        return foundRows.AsSpan(0, count);
     }
 
-    private void Settle()
+    private void UpdateMovedColliders()
     {
-        foreach (var collider in moved)
-            if (collider.Row >= 0) collider.Settle();
-        moved.Clear();
+        foreach (var collider in movedColliders)
+            if (collider.Row >= 0) collider.UpdateShape();
+        movedColliders.Clear();
     }
 
     private void CloseGaps()
     {
-        gaps = 0;
+        emptyRows = 0;
         members.RemoveAll(static member => member is null);
         boxes.Clear();
         for (var row = 0; row < members.Count; row++)

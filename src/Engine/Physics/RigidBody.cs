@@ -11,9 +11,9 @@ namespace Engine.Physics;
 [Order(int.MinValue)]
 public sealed class RigidBody : Component
 {
-    private Vector3 velocity, place, before, shown;
-    private Quaternion turn, turnBefore, shownTurn;
-    private Collider? shape, touched, left;
+    private Vector3 velocity, place, previousPlace, shownPlace;
+    private Quaternion rotation, previousRotation, shownRotation;
+    private Collider? shape, lastTouched, startedIn;
     private bool launched;
 
     /// <summary>In kilograms.</summary>
@@ -50,8 +50,8 @@ public sealed class RigidBody : Component
 
     internal void Step(float seconds)
     {
-        if (Transform.Position != shown) Rebase();
-        before = place;
+        if (Transform.Position != shownPlace) Rebase();
+        previousPlace = place;
         var pull = HasGravity ? PhysicsSpace.Main.Gravity : Vector3.Zero;
         var way = velocity * seconds + pull * (seconds * seconds / 2);
         velocity += pull * seconds;
@@ -60,7 +60,7 @@ public sealed class RigidBody : Component
         else
         {
             place += way;
-            touched = null;
+            lastTouched = null;
         }
         Show(place);
     }
@@ -76,15 +76,15 @@ public sealed class RigidBody : Component
     /// <summary>Shows the object at its true place, where the fixed calls and the step of physics need it.</summary>
     protected override void OnFixedUpdate()
     {
-        if (Transform.Position == shown) Show(place);
-        if (Transform.Rotation == shownTurn) Show(turn);
+        if (Transform.Position == shownPlace) Show(place);
+        if (Transform.Rotation == shownRotation) Show(rotation);
     }
 
     /// <summary>Shows the object on its way from one step to the next, so that it flies evenly at any frame rate.</summary>
     protected override void OnUpdate()
     {
-        if (Transform.Position == shown) Show(Vector3.Lerp(before, place, Clock.FixedStepShare));
-        if (Transform.Rotation == shownTurn) Show(Quaternion.Slerp(turnBefore, turn, Clock.FixedStepShare));
+        if (Transform.Position == shownPlace) Show(Vector3.Lerp(previousPlace, place, Clock.FixedStepShare));
+        if (Transform.Rotation == shownRotation) Show(Quaternion.Slerp(previousRotation, rotation, Clock.FixedStepShare));
     }
 
     /// <summary>
@@ -94,19 +94,19 @@ public sealed class RigidBody : Component
     private bool Meets(Collider own, Vector3 way, out Hit hit)
     {
         var probe = own.AsProbe();
-        if (launched || left is not null) left = PhysicsSpace.Main.Holds(own, probe, out var around) ? around.Collider : null;
+        if (launched || startedIn is not null) startedIn = PhysicsSpace.Main.Holds(own, probe, out var around) ? around.Collider : null;
         launched = false;
-        return PhysicsSpace.Main.Blocks(own, probe, way, out hit, left);
+        return PhysicsSpace.Main.Blocks(own, probe, way, out hit, startedIn);
     }
 
     private void Turn(float seconds)
     {
-        if (Transform.Rotation != shownTurn) turn = Transform.Rotation;
-        turnBefore = turn;
+        if (Transform.Rotation != shownRotation) rotation = Transform.Rotation;
+        previousRotation = rotation;
         Spin = Spin.ClampLength(TopSpin);
         if (IsRotationFrozen || Spin == Vector3.Zero) return;
-        turn = Quaternion.Normalize(Rotations.About(Spin, Spin.Length() * seconds * Angles.ToDegrees) * turn);
-        Show(turn);
+        rotation = Quaternion.Normalize(Rotations.About(Spin, Spin.Length() * seconds * Angles.ToDegrees) * rotation);
+        Show(rotation);
     }
 
     /// <summary>
@@ -124,26 +124,26 @@ public sealed class RigidBody : Component
             other.velocity += hit.Normal * (shared - theirs);
         }
         velocity = velocity.Along(hit.Normal) + hit.Normal * shared;
-        if (ReferenceEquals(touched, hit.Collider)) return;
-        touched = hit.Collider;
+        if (ReferenceEquals(lastTouched, hit.Collider)) return;
+        lastTouched = hit.Collider;
         PhysicsSpace.Main.Struck(this, own, hit.Collider);
     }
 
     private void Rebase()
     {
-        place = before = shown = Transform.Position;
+        place = previousPlace = shownPlace = Transform.Position;
         launched = true;
     }
 
     private void Show(Vector3 at)
     {
         Transform.Position = at;
-        shown = Transform.Position;
+        shownPlace = Transform.Position;
     }
 
     private void Show(Quaternion turned)
     {
         Transform.Rotation = turned;
-        shownTurn = Transform.Rotation;
+        shownRotation = Transform.Rotation;
     }
 }

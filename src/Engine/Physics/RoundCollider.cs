@@ -18,7 +18,7 @@ public abstract class RoundCollider : Collider
         set
         {
             centre = value;
-            Disturb();
+            MarkChanged();
         }
     }
 
@@ -29,7 +29,7 @@ public abstract class RoundCollider : Collider
         set
         {
             radius = value;
-            Disturb();
+            MarkChanged();
         }
     }
 
@@ -49,11 +49,11 @@ public abstract class RoundCollider : Collider
 
     internal override Probe AsProbe()
     {
-        Settle();
+        UpdateShape();
         return new(Place, Round.Half, Round.Radius);
     }
 
-    private protected override (Vector3 Place, Bounds Bounds) Shape(Transform at)
+    private protected override (Vector3 Place, Bounds Bounds) ComputeShape(Transform at)
     {
         Round = Measure(at);
         var place = at.PointToWorld(centre);

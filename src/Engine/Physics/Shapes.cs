@@ -44,16 +44,16 @@ internal static class Shapes
     /// </summary>
     public static (float First, float Second) Nearest(Vector3 centre, Vector3 half, Vector3 other)
     {
-        float own = half.LengthSquared(), its = other.LengthSquared();
-        float ownWay = Vector3.Dot(half, centre), itsWay = Vector3.Dot(other, centre);
-        if (its < 1e-12f) return (own < 1e-12f ? 0 : Math.Clamp(-ownWay / own, -1, 1), 0);
-        if (own < 1e-12f) return (0, Math.Clamp(itsWay / its, -1, 1));
-        var shared = Vector3.Dot(half, other);
-        var across = own * its - shared * shared;
-        var first = across > 1e-6f * own * its ? Math.Clamp((shared * itsWay - ownWay * its) / across, -1, 1) : 0;
-        var second = (shared * first + itsWay) / its;
+        float firstSquared = half.LengthSquared(), secondSquared = other.LengthSquared();
+        float firstDot = Vector3.Dot(half, centre), secondDot = Vector3.Dot(other, centre);
+        if (secondSquared < 1e-12f) return (firstSquared < 1e-12f ? 0 : Math.Clamp(-firstDot / firstSquared, -1, 1), 0);
+        if (firstSquared < 1e-12f) return (0, Math.Clamp(secondDot / secondSquared, -1, 1));
+        var dot = Vector3.Dot(half, other);
+        var determinant = firstSquared * secondSquared - dot * dot;
+        var first = determinant > 1e-6f * firstSquared * secondSquared ? Math.Clamp((dot * secondDot - firstDot * secondSquared) / determinant, -1, 1) : 0;
+        var second = (dot * first + secondDot) / secondSquared;
         if (MathF.Abs(second) <= 1) return (first, second);
         second = Math.Clamp(second, -1, 1);
-        return (Math.Clamp((shared * second - ownWay) / own, -1, 1), second);
+        return (Math.Clamp((dot * second - firstDot) / firstSquared, -1, 1), second);
     }
 }

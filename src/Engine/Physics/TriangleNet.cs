@@ -6,9 +6,9 @@ namespace Engine.Physics;
 /// <summary>Many triangles, sorted so that a search can pass over whole blocks of them.</summary>
 internal sealed class TriangleNet
 {
-    private const int Block = 32;
+    private const int BlockSize = 32;
 
-    private static int[] near = [], nearBlocks = [];
+    private static int[] foundRows = [], foundBlocks = [];
 
     private readonly Boxes blocks = new(), boxes = new();
     private TriangleShape[] triangles = [];
@@ -31,24 +31,24 @@ internal sealed class TriangleNet
         for (var row = 0; row < shapes.Length; row++)
         {
             boxes[row] = shapes[row].Bounds;
-            blocks[row / Block] = row % Block == 0 ? boxes[row] : blocks[row / Block].With(boxes[row]);
+            blocks[row / BlockSize] = row % BlockSize == 0 ? boxes[row] : blocks[row / BlockSize].With(boxes[row]);
         }
     }
 
     /// <summary>Returns the rows of all triangles whose boxes overlap the area. Valid until the next search.</summary>
     public ReadOnlySpan<int> Near(in Bounds area)
     {
-        var count = boxes.Find(area, ref near);
-        return near.AsSpan(0, count);
+        var count = boxes.Find(area, ref foundRows);
+        return foundRows.AsSpan(0, count);
     }
 
     /// <summary>Returns the rows of all triangles whose boxes a moving box meets. Valid until the next search.</summary>
     public ReadOnlySpan<int> OnWay(in Sweep sweep)
     {
         var found = 0;
-        for (int i = 0, count = blocks.Find(sweep, ref nearBlocks); i < count; i++)
-            found = boxes.Find(sweep, ref near, found, nearBlocks[i] * Block, Block);
-        return near.AsSpan(0, found);
+        for (int i = 0, count = blocks.Find(sweep, ref foundBlocks); i < count; i++)
+            found = boxes.Find(sweep, ref foundRows, found, foundBlocks[i] * BlockSize, BlockSize);
+        return foundRows.AsSpan(0, found);
     }
 
     /// <summary>Returns the place on a curve that fills the space. Along it, neighbours in the row are neighbours in the world.</summary>

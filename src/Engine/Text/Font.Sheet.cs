@@ -9,28 +9,28 @@ public sealed partial class Font
 {
     private const int Columns = 2048;
 
-    private float digitRoom;
-    private int freeX, freeY, rowHeight;
+    private float digitAdvance;
+    private int nextX, nextY, rowHeight;
 
     private readonly record struct Cut(char Letter, SKPath Shape, float Advance, SKRect Box);
 
-    private bool CanMake(char letter) => !char.IsControl(letter) && (plan.Signs.ContainsKey(letter) || typeface.Has(letter));
+    private bool CanMake(char letter) => !char.IsControl(letter) && (settings.Signs.ContainsKey(letter) || typeface.Has(letter));
 
     private Texture MakeSheet()
     {
-        char[] known = [.. plan.Letters.Append('?').Append('H').Append('x').Distinct().Where(CanMake)];
+        char[] known = [.. settings.Letters.Append('?').Append('H').Append('x').Distinct().Where(CanMake)];
         var cuts = new Cut[known.Length];
-        for (var i = 0; i < known.Length; i++) cuts[i] = Take(known[i]);
-        digitRoom = cuts.Where(cut => char.IsAsciiDigit(cut.Letter)).Select(cut => cut.Advance).DefaultIfEmpty().Max();
+        for (var i = 0; i < known.Length; i++) cuts[i] = Prepare(known[i]);
+        digitAdvance = cuts.Where(cut => char.IsAsciiDigit(cut.Letter)).Select(cut => cut.Advance).DefaultIfEmpty().Max();
 
         // Tall letters come first, so that rows waste little. A last row stays free for letters that weren't planned.
         Array.Sort(cuts, static (a, b) => b.Box.Height.CompareTo(a.Box.Height));
         var cells = new (int X, int Y)[cuts.Length];
         for (var i = 0; i < cuts.Length; i++) cells[i] = MakeRoom(cuts[i].Box, int.MaxValue)!.Value;
-        var height = freeY + rowHeight + Cells(1.3f);
+        var height = nextY + rowHeight + CellTexels(1.3f);
         Texture sheet = new(Columns, height, format: TextureFormat.Grey, name: Name) { Repeats = false, Mipmaps = false };
         Parallel.For(0, cuts.Length, i => Draw(cuts[i], cells[i], sheet));
-        for (var i = 0; i < cuts.Length; i++) Enter(cuts[i], cells[i], sheet);
+        for (var i = 0; i < cuts.Length; i++) AddGlyph(cuts[i], cells[i], sheet);
         return sheet;
     }
 
@@ -39,30 +39,30 @@ public sealed partial class Font
     {
         if (glyphs.TryGetValue(letter, out glyph)) return true;
         if (!CanMake(letter)) return false;
-        var cut = Take(letter);
+        var cut = Prepare(letter);
         if (MakeRoom(cut.Box, Sheet.Height) is not { } cell) return false;
         Draw(cut, cell, Sheet);
-        Enter(cut, cell, Sheet);
+        AddGlyph(cut, cell, Sheet);
         Sheet.MarkChanged();
         glyph = glyphs[letter];
         return true;
     }
 
-    private Cut Take(char letter)
+    private Cut Prepare(char letter)
     {
-        var (shape, advance) = plan.Signs.TryGetValue(letter, out var own) ? own : (typeface.Shape(letter), typeface.Advance(letter));
-        if (plan.Hand is { } hand && !plan.Signs.ContainsKey(letter)) shape = hand(shape);
+        var (shape, advance) = settings.Signs.TryGetValue(letter, out var own) ? own : (typeface.Shape(letter), typeface.Advance(letter));
+        if (settings.Hand is { } hand && !settings.Signs.ContainsKey(letter)) shape = hand(shape);
         return new(letter, shape, advance, shape.TightBounds);
     }
 
-    private int Cells(float length) => length <= 0 ? 0 : (int)MathF.Ceiling(length * TexelsPerEm) + 2 * Spread;
+    private int CellTexels(float length) => length <= 0 ? 0 : (int)MathF.Ceiling(length * TexelsPerEm) + 2 * Spread;
 
     private (int X, int Y)? MakeRoom(SKRect box, int limit)
     {
-        int width = Cells(box.Width), height = Cells(box.Height);
-        var (x, y, row) = freeX + width > Columns ? (0, freeY + rowHeight, height) : (freeX, freeY, Math.Max(rowHeight, height));
+        int width = CellTexels(box.Width), height = CellTexels(box.Height);
+        var (x, y, row) = nextX + width > Columns ? (0, nextY + rowHeight, height) : (nextX, nextY, Math.Max(rowHeight, height));
         if (y + row > limit) return null;
-        (freeX, freeY, rowHeight) = (x + width, y, row);
+        (nextX, nextY, rowHeight) = (x + width, y, row);
         return (x, y);
     }
 
@@ -71,8 +71,8 @@ public sealed partial class Font
         if (cut.Box.Width <= 0) return;
         Outline outline = new(cut.Shape, .05f / TexelsPerEm);
         float texel = 1f / TexelsPerEm, reach = Spread * texel;
-        Span<float> row = stackalloc float[Cells(cut.Box.Width)];
-        for (int y = 0, height = Cells(cut.Box.Height); y < height; y++)
+        Span<float> row = stackalloc float[CellTexels(cut.Box.Width)];
+        for (int y = 0, height = CellTexels(cut.Box.Height); y < height; y++)
         {
             // The sheet begins with its lowest row, the shape with its highest.
             outline.Measure(cut.Box.Bottom - (y + .5f - Spread) * texel, cut.Box.Left + (.5f - Spread) * texel, texel, reach, row);
@@ -81,21 +81,21 @@ public sealed partial class Font
         }
     }
 
-    private void Enter(in Cut cut, (int X, int Y) cell, Texture sheet)
+    private void AddGlyph(in Cut cut, (int X, int Y) cell, Texture sheet)
     {
         // All digits take the same room, so that running numbers never push their neighbours.
-        var advance = char.IsAsciiDigit(cut.Letter) ? digitRoom : cut.Advance;
+        var advance = char.IsAsciiDigit(cut.Letter) ? digitAdvance : cut.Advance;
         float edge = (float)Spread / TexelsPerEm, left = cut.Box.Left - edge + (advance - cut.Advance) / 2, low = -cut.Box.Bottom - edge;
-        int width = Cells(cut.Box.Width), height = Cells(cut.Box.Height);
+        int width = CellTexels(cut.Box.Width), height = CellTexels(cut.Box.Height);
         Glyph glyph = new(
             advance, new(left, low, left + (float)width / TexelsPerEm, low + (float)height / TexelsPerEm),
             new Vector4(cell.X, cell.Y, cell.X + width, cell.Y + height) / new Vector4(Columns, sheet.Height, Columns, sheet.Height));
         glyphs[cut.Letter] = glyph;
-        if (width > 0) Fit(cut.Letter, glyph, cell, width, height, sheet);
+        if (width > 0) AddKerning(cut.Letter, glyph, cell, width, height, sheet);
     }
 
     /// <summary>Reads the letter's rows of ink back from its finished distances.</summary>
-    private void Fit(char letter, in Glyph glyph, (int X, int Y) cell, int width, int height, Texture sheet)
+    private void AddKerning(char letter, in Glyph glyph, (int X, int Y) cell, int width, int height, Texture sheet)
     {
         Span<(float, float, float)> rows = stackalloc (float, float, float)[height];
         var count = 0;

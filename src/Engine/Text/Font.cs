@@ -7,25 +7,25 @@ namespace Engine.Text;
 /// </summary>
 public sealed partial class Font
 {
-    private readonly FontSettings plan;
+    private readonly FontSettings settings;
     private readonly Typeface typeface;
     private readonly Dictionary<char, Glyph> glyphs = [];
     private readonly OpticalKerning kerning = new();
 
     /// <param name="path">A TrueType or OpenType file.</param>
-    public Font(string path, FontSettings plan)
+    public Font(string path, FontSettings settings)
     {
-        (this.plan, typeface) = (plan, new(path));
+        (this.settings, typeface) = (settings, new(path));
         Sheet = MakeSheet();
-        (CapitalHeight, SmallHeight) = (Reach('H'), Reach('x'));
-        LineHeight = plan.LineHeight;
+        (CapitalHeight, SmallHeight) = (HeightOf('H'), HeightOf('x'));
+        LineHeight = settings.LineHeight;
         Baseline = (LineHeight - CapitalHeight) / 2;
     }
 
     /// <summary>Fonts that are asked for letters which neither a font nor its own fallbacks have.</summary>
     public static IList<Font> CommonFallbacks { get; } = [];
 
-    public string Name => plan.Name;
+    public string Name => settings.Name;
 
     /// <summary>Fonts that are asked in turn for letters which this one lacks.</summary>
     public IList<Font> Fallbacks { get; } = [];
@@ -37,10 +37,10 @@ public sealed partial class Font
     public Texture Sheet { get; }
 
     /// <summary>Texels of an em on the sheet.</summary>
-    public int TexelsPerEm => plan.TexelsPerEm;
+    public int TexelsPerEm => settings.TexelsPerEm;
 
     /// <summary>Texels around each letter that hold the distance to its rim.</summary>
-    public int Spread => plan.Spread;
+    public int Spread => settings.Spread;
 
     /// <summary>Height of a line in ems; <see cref="Baseline"/> is the height of its baseline above its lower edge.</summary>
     public float LineHeight { get; }
@@ -71,5 +71,5 @@ public sealed partial class Font
         return glyphs['?'];
     }
 
-    private float Reach(char letter) => -typeface.Shape(letter).TightBounds.Top;
+    private float HeightOf(char letter) => -typeface.Shape(letter).TightBounds.Top;
 }

@@ -15,12 +15,12 @@ internal sealed class OpticalKerning
     private const float Deepest = .27f, Closest = .05f, Furthest = .11f;
 
     private readonly Dictionary<char, Sides> letters = [];
-    private float usual;
+    private float usualSpace;
 
     /// <summary>Adds a letter as rows of ink: height above the baseline, and free room to the left and right.</summary>
     public void Add(char letter, ReadOnlySpan<(float Height, float Left, float Right)> rows)
     {
-        float[] left = new float[Bands], right = new float[Bands], reach = new float[Bands];
+        float[] left = new float[Bands], right = new float[Bands], narrowest = new float[Bands];
         Array.Fill(left, Deepest);
         Array.Fill(right, Deepest);
         int bottom = Bands, top = -1;
@@ -32,9 +32,9 @@ internal sealed class OpticalKerning
         }
         if (top < 0) return;
         for (var band = 0; band < Bands; band++)
-            reach[band] = left[Math.Max(0, band - 2)..Math.Min(Bands, band + 3)].Min();
-        letters[letter] = new(left, right, reach, bottom, top);
-        if (letter == 'H') usual = Light(letters[letter], letters[letter]).Mean + .02f;
+            narrowest[band] = left[Math.Max(0, band - 2)..Math.Min(Bands, band + 3)].Min();
+        letters[letter] = new(left, right, narrowest, bottom, top);
+        if (letter == 'H') usualSpace = SpaceBetween(letters[letter], letters[letter]).Mean + .02f;
     }
 
     /// <summary>Returns how far the second letter moves, in ems; below zero is towards the first.</summary>
@@ -42,8 +42,8 @@ internal sealed class OpticalKerning
     {
         if (char.IsAsciiDigit(first) && char.IsAsciiDigit(second)) return 0;
         if (!letters.TryGetValue(first, out var left) || !letters.TryGetValue(second, out var right)) return 0;
-        var (mean, least) = Light(left, right);
-        var move = MathF.Min((mean - usual) * .9f, MathF.Min(least - Closest, Furthest));
+        var (mean, least) = SpaceBetween(left, right);
+        var move = MathF.Min((mean - usualSpace) * .9f, MathF.Min(least - Closest, Furthest));
         return move > .008f ? -move : 0;
     }
 
@@ -51,7 +51,7 @@ internal sealed class OpticalKerning
     /// Returns the mean white space between two letters over the heights that both of them reach, and the width of its narrowest place.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static (float Mean, float Least) Light(in Sides first, in Sides second)
+    private static (float Mean, float Least) SpaceBetween(in Sides first, in Sides second)
     {
         int bottom = Math.Max(first.Bottom, second.Bottom), top = Math.Min(first.Top, second.Top);
         if (top < bottom) return (0, 0);

@@ -43,14 +43,14 @@ public sealed class Outline
 
         void Curve(Vector2 a, Vector2 b, Vector2 c, Vector2 d)
         {
-            var bow = Vector2.Distance(b, Vector2.Lerp(a, d, 1 / 3f)) + Vector2.Distance(c, Vector2.Lerp(a, d, 2 / 3f));
-            for (int i = 1, pieces = Pieces(bow * .55f, fineness); i <= pieces; i++) Next(Cubic(a, b, c, d, (float)i / pieces));
+            var bend = Vector2.Distance(b, Vector2.Lerp(a, d, 1 / 3f)) + Vector2.Distance(c, Vector2.Lerp(a, d, 2 / 3f));
+            for (int i = 1, pieces = Pieces(bend * .55f, fineness); i <= pieces; i++) Next(Cubic(a, b, c, d, (float)i / pieces));
         }
 
         void Round(Vector2 a, Vector2 b, Vector2 c, float weight)
         {
-            var bow = Vector2.Distance(b, (a + c) / 2) * .7f;
-            for (int i = 1, pieces = Pieces(bow, fineness); i <= pieces; i++) Next(Conic(a, b, c, weight, (float)i / pieces));
+            var bend = Vector2.Distance(b, (a + c) / 2) * .7f;
+            for (int i = 1, pieces = Pieces(bend, fineness); i <= pieces; i++) Next(Conic(a, b, c, weight, (float)i / pieces));
         }
 
         void Next(Vector2 point)
@@ -70,8 +70,8 @@ public sealed class Outline
         {
             if (from.Y <= y != to.Y <= y)
             {
-                var cross = from.X + (y - from.Y) * (to.X - from.X) / (to.Y - from.Y);
-                turns[Math.Clamp((int)MathF.Floor((cross - firstX) / step) + 1, 0, row.Length)] += to.Y > from.Y ? 1 : -1;
+                var crossing = from.X + (y - from.Y) * (to.X - from.X) / (to.Y - from.Y);
+                turns[Math.Clamp((int)MathF.Floor((crossing - firstX) / step) + 1, 0, row.Length)] += to.Y > from.Y ? 1 : -1;
             }
             if (y < MathF.Min(from.Y, to.Y) - reach || y > MathF.Max(from.Y, to.Y) + reach) continue;
             var low = Math.Max(0, (int)((MathF.Min(from.X, to.X) - reach - firstX) / step));
@@ -110,8 +110,8 @@ public sealed class Outline
         }
     }
 
-    private static int Pieces(float bow, float fineness) =>
-        Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(bow / fineness) * 1.2f), 2, MostPieces);
+    private static int Pieces(float bend, float fineness) =>
+        Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(bend / fineness) * 1.2f), 2, MostPieces);
 
     private static Vector2 At(SKPoint point) => new(point.X, point.Y);
 

@@ -47,7 +47,7 @@ public sealed partial class TextLayout
         var cell = letter.Glyph.Cell;
         var pixels = new Vector2(place.M21, place.M22).Length() * letter.Size;
         var texels = font.TexelsPerEm / MathF.Max(pixels, 1);
-        Vector4 more = new(
+        Vector4 forMaterial = new(
             2 * font.Spread / texels, letter.Heavy ? Heaviness * pixels : 0, texels / font.Sheet.Width, texels / font.Sheet.Height);
         var paint = (letter.Tint is { } tint ? tint.Faded(colour.A) : colour).Packed();
 
@@ -58,11 +58,11 @@ public sealed partial class TextLayout
             if (pixels < SmallText && pixels * font.SmallHeight is var small and > 1) up *= MathF.Round(small) / small;
         }
         var at = number * 4;
-        corners[at] = new(start + across * box.X + up * box.Y, paint, new(cell.X, cell.Y), more);
-        corners[at + 1] = new(start + across * box.X + up * box.W, paint, new(cell.X, cell.W), more);
-        corners[at + 2] = new(start + across * box.Z + up * box.W, paint, new(cell.Z, cell.W), more);
-        corners[at + 3] = new(start + across * box.Z + up * box.Y, paint, new(cell.Z, cell.Y), more);
-        ReadOnlySpan<int> joints = [0, 1, 2, 0, 2, 3];
-        for (var i = 0; i < joints.Length; i++) triangles[number * 6 + i] = at + joints[i];
+        corners[at] = new(start + across * box.X + up * box.Y, paint, new(cell.X, cell.Y), forMaterial);
+        corners[at + 1] = new(start + across * box.X + up * box.W, paint, new(cell.X, cell.W), forMaterial);
+        corners[at + 2] = new(start + across * box.Z + up * box.W, paint, new(cell.Z, cell.W), forMaterial);
+        corners[at + 3] = new(start + across * box.Z + up * box.Y, paint, new(cell.Z, cell.Y), forMaterial);
+        ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
+        for (var i = 0; i < quad.Length; i++) triangles[number * 6 + i] = at + quad[i];
     }
 }

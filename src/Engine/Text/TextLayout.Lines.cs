@@ -8,61 +8,61 @@ public sealed partial class TextLayout
     private readonly record struct Line(int First, int Count, float Width, float Height, float Baseline);
 
     /// <param name="broken">Whether a single word was too long for a line and had to be broken.</param>
-    private void Break(in TextStyle style, float size, float room, out bool broken)
+    private void BreakLines(in TextStyle style, float size, float maxWidth, out bool broken)
     {
         (lineCount, broken) = (0, false);
-        if (!style.Wraps) room = float.PositiveInfinity;
-        int start = 0, rest = -1;
-        float width = 0, inked = 0, inkedAtRest = 0;
+        if (!style.Wraps) maxWidth = float.PositiveInfinity;
+        int start = 0, lastSpace = -1;
+        float width = 0, inkedWidth = 0, inkedAtSpace = 0;
         for (var i = 0; i < letterCount; i++)
         {
             ref readonly var letter = ref letters[i];
             if (letter.Sign == '\n')
             {
-                End(start, i, inked, i, style, size);
-                (start, rest, width, inked) = (i + 1, -1, 0, 0);
+                EndLine(start, i, inkedWidth, i, style, size);
+                (start, lastSpace, width, inkedWidth) = (i + 1, -1, 0, 0);
                 continue;
             }
             if (letter.Sign == ' ')
             {
                 // A run of spaces is one place to break.
-                if (i == start || letters[i - 1].Sign != ' ') (rest, inkedAtRest) = (i, inked);
+                if (i == start || letters[i - 1].Sign != ' ') (lastSpace, inkedAtSpace) = (i, inkedWidth);
                 width += letter.Step(size, first: i == start);
                 continue;
             }
-            var next = width + letter.Step(size, first: i == start);
-            if (next > room + Tolerance && i > start)
+            var widthWithLetter = width + letter.Step(size, first: i == start);
+            if (widthWithLetter > maxWidth + Tolerance && i > start)
             {
-                if (rest > start)
+                if (lastSpace > start)
                 {
-                    End(start, rest, inkedAtRest, rest, style, size);
-                    start = rest;
+                    EndLine(start, lastSpace, inkedAtSpace, lastSpace, style, size);
+                    start = lastSpace;
                     while (letters[start].Sign == ' ') start++;
                     width = 0;
                     for (var k = start; k < i; k++) width += letters[k].Step(size, first: k == start);
                 }
                 else
                 {
-                    End(start, i, inked, i, style, size);
+                    EndLine(start, i, inkedWidth, i, style, size);
                     (start, width, broken) = (i, 0, true);
                 }
-                rest = -1;
-                next = width + letter.Step(size, first: i == start);
-                if (next > room + Tolerance && i > start)
+                lastSpace = -1;
+                widthWithLetter = width + letter.Step(size, first: i == start);
+                if (widthWithLetter > maxWidth + Tolerance && i > start)
                 {
                     // The word that was carried over is itself too long.
-                    End(start, i, width, i, style, size);
+                    EndLine(start, i, width, i, style, size);
                     (start, broken) = (i, true);
-                    next = letter.Step(size, first: true);
+                    widthWithLetter = letter.Step(size, first: true);
                 }
             }
-            width = inked = next;
+            width = inkedWidth = widthWithLetter;
         }
-        End(start, letterCount, inked, letterCount - 1, style, size);
+        EndLine(start, letterCount, inkedWidth, letterCount - 1, style, size);
     }
 
     /// <param name="sample">A letter that gives an empty line its height.</param>
-    private void End(int first, int end, float width, int sample, in TextStyle style, float size)
+    private void EndLine(int first, int end, float width, int sample, in TextStyle style, float size)
     {
         float height = 0, baseline = 0;
         for (var i = first; i < end; i++) Take(letters[i].Font, letters[i].SizeIn(size));
@@ -72,11 +72,11 @@ public sealed partial class TextLayout
         if (lineCount == lines.Length) Array.Resize(ref lines, lines.Length * 2);
         lines[lineCount++] = new(first, end - first, width, height, baseline);
 
-        void Take(Font font, float own)
+        void Take(Font font, float letterSize)
         {
             // A line is as high as its highest letter, whichever font that comes from.
-            height = MathF.Max(height, font.LineHeight * own);
-            baseline = MathF.Max(baseline, font.Baseline * own);
+            height = MathF.Max(height, font.LineHeight * letterSize);
+            baseline = MathF.Max(baseline, font.Baseline * letterSize);
         }
     }
 }

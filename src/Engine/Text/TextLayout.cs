@@ -32,8 +32,8 @@ public sealed partial class TextLayout
     public Vector2 Measure(ReadOnlySpan<char> text, in TextStyle style, float width = float.PositiveInfinity)
     {
         Read(text, style);
-        Break(style, style.Size, width - style.Margins.X - style.Margins.Z, out _);
-        return Whole(style, style.Size, lineCount) + new Vector2(style.Margins.X + style.Margins.Z, style.Margins.Y + style.Margins.W);
+        BreakLines(style, style.Size, width - style.Margins.X - style.Margins.Z, out _);
+        return SizeOf(style, style.Size, lineCount) + new Vector2(style.Margins.X + style.Margins.Z, style.Margins.Y + style.Margins.W);
     }
 
     /// <summary>Puts every letter of a text in its place in a box.</summary>
@@ -46,15 +46,15 @@ public sealed partial class TextLayout
         var fits = Fits(style, FontSize, room);
         Overflows = !fits;
         var shown = fits || style.Overflow == TextOverflow.Show ? lineCount : LinesIn(style, room.Y);
-        Size = Whole(style, FontSize, shown);
+        Size = SizeOf(style, FontSize, shown);
         if (style.Overflow != TextOverflow.Show) Size = Size with { X = MathF.Min(Size.X, MathF.Max(room.X, 0)) };
         glyphCount = 0;
-        var (side, height) = ((int)style.Alignment % 3, (int)style.Alignment / 3);
-        var top = margins.Y + room.Y - (room.Y - Size.Y) * height / 2;
+        var (column, row) = ((int)style.Alignment % 3, (int)style.Alignment / 3);
+        var top = margins.Y + room.Y - (room.Y - Size.Y) * row / 2;
         for (var i = 0; i < shown; i++)
         {
-            var end = style.Overflow == TextOverflow.Show || fits ? default : Cut(i, i == shown - 1 && shown < lineCount, style, room.X);
-            Place(lines[i], end, margins.X, room.X, side, top);
+            var end = style.Overflow == TextOverflow.Show || fits ? default : CutLine(i, i == shown - 1 && shown < lineCount, style, room.X);
+            PlaceLine(lines[i], end, margins.X, room.X, column, top);
             top -= lines[i].Height + style.LineSpacing / 100 * FontSize;
         }
     }
@@ -75,19 +75,19 @@ public sealed partial class TextLayout
 
     private bool Fits(in TextStyle style, float size, Vector2 room)
     {
-        Break(style, size, room.X, out var broken);
-        var whole = Whole(style, size, lineCount);
+        BreakLines(style, size, room.X, out var broken);
+        var whole = SizeOf(style, size, lineCount);
         return !broken && whole.X <= room.X + Tolerance && whole.Y <= room.Y + Tolerance;
     }
 
     private int LinesIn(in TextStyle style, float height)
     {
         var count = lineCount;
-        while (count > 1 && Whole(style, FontSize, count).Y > height + Tolerance) count--;
+        while (count > 1 && SizeOf(style, FontSize, count).Y > height + Tolerance) count--;
         return count;
     }
 
-    private Vector2 Whole(in TextStyle style, float size, int count)
+    private Vector2 SizeOf(in TextStyle style, float size, int count)
     {
         Vector2 whole = new(0, (count - 1) * style.LineSpacing / 100 * size);
         foreach (ref readonly var line in lines.AsSpan(0, count)) whole = new(MathF.Max(whole.X, line.Width), whole.Y + line.Height);
@@ -95,11 +95,11 @@ public sealed partial class TextLayout
     }
 
     /// <summary>Finds where a line that is too long ends, and whether dots follow.</summary>
-    /// <param name="more">Whether lines that found no room would follow.</param>
-    private Ending Cut(int number, bool more, in TextStyle style, float room)
+    /// <param name="isLastShown">Whether lines that found no room would follow.</param>
+    private Ending CutLine(int number, bool isLastShown, in TextStyle style, float room)
     {
         ref readonly var line = ref lines[number];
-        if (line.Width <= room + Tolerance && !(more && style.Overflow == TextOverflow.Ellipsis)) return default;
+        if (line.Width <= room + Tolerance && !(isLastShown && style.Overflow == TextOverflow.Ellipsis)) return default;
         if (line.Count == 0) return default;
         var last = letters[line.First + line.Count - 1];
         var dots = style.Overflow == TextOverflow.Ellipsis ? last.Font.Find('…', out _).Advance * last.SizeIn(FontSize) : 0;
@@ -115,7 +115,7 @@ public sealed partial class TextLayout
         return new(true, count, style.Overflow == TextOverflow.Ellipsis);
     }
 
-    private void Place(in Line line, Ending end, float left, float room, int side, float top)
+    private void PlaceLine(in Line line, Ending end, float left, float room, int column, float top)
     {
         var count = end.IsCut ? end.Count : line.Count;
         var width = 0f;
@@ -129,7 +129,7 @@ public sealed partial class TextLayout
             dots = letters[line.First].Font.Find('…', out dotFont);
             width += dots.Advance * letters[line.First].SizeIn(FontSize);
         }
-        var x = left + (room - width) * side / 2;
+        var x = left + (room - width) * column / 2;
         var baseline = top - line.Height + line.Baseline;
         for (var i = 0; i < count; i++)
         {

@@ -44,7 +44,7 @@ internal sealed class Hollow : IDisposable
     /// <summary>Lets all walkers go on until a condition is met. Returns false if it isn't within the given seconds.</summary>
     public bool Within(float seconds, Func<bool> until)
     {
-        for (var step = 0; step * Crowd.Beat < seconds && !until(); step++) Crowd.Advance();
+        for (var step = 0; step * Crowd.StepSeconds < seconds && !until(); step++) Crowd.Advance();
         return until();
     }
 

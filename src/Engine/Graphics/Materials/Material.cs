@@ -7,8 +7,8 @@ namespace Engine.Graphics;
 public sealed class Material
 {
     private static readonly PropertyId MainColour = "_Color", MainTexture = "_MainTexture", MainTiling = "_MainTiling";
-    private static readonly PropertyId HidesOthers = "_ZWrite";
-    private static readonly ValueBlock Mixture = new();
+    private static readonly PropertyId WritesDepth = "_ZWrite";
+    private static readonly ValueBlock Scratch = new();
     private readonly HashSet<string> keywords = [];
     private Shader? shader;
     private int? queue;
@@ -84,7 +84,7 @@ public sealed class Material
     /// <summary>Use of depth; the value "_ZWrite" overrides the shader's own setting.</summary>
     internal DepthUse DepthUse =>
         ShowsThrough ? DepthUse.None
-        : Values.Has(HidesOthers) ? Values.Float(HidesOthers) > 0 ? DepthUse.Write : DepthUse.Test
+        : Values.Has(WritesDepth) ? Values.Float(WritesDepth) > 0 ? DepthUse.Write : DepthUse.Test
         : blend is null && shader is not null ? shader.Depth!.Value
         : Blend == BlendMode.Solid ? DepthUse.Write : DepthUse.Test;
 
@@ -132,17 +132,17 @@ public sealed class Material
     /// <summary>Turns into a mixture of two materials of one shader, with the textures of the nearer.</summary>
     public void Mix(Material from, Material to, float share)
     {
-        Mixture.Clear();
+        Scratch.Clear();
         var nearer = share < .5f ? from : to;
         foreach (var values in (ReadOnlySpan<ValueBlock>)[from.Values, to.Values])
             for (var i = 0; i < values.Count; i++)
             {
                 var id = values.IdAt(i);
-                Mixture.Set(id, Vector4.Lerp(from.Vector(id), to.Vector(id), Math.Clamp(share, 0, 1)));
-                Mixture.Set(id, nearer.GetTexture(id));
-                if (nearer.Values.Row(id) is { Length: > 0 } row) Mixture.Set(id, row);
+                Scratch.Set(id, Vector4.Lerp(from.Vector(id), to.Vector(id), Math.Clamp(share, 0, 1)));
+                Scratch.Set(id, nearer.GetTexture(id));
+                if (nearer.Values.Row(id) is { Length: > 0 } row) Scratch.Set(id, row);
             }
         if (!ReferenceEquals(this, nearer)) CopyFrom(nearer);
-        Values.CopyFrom(Mixture);
+        Values.CopyFrom(Scratch);
     }
 }

@@ -108,10 +108,10 @@ public sealed class Mesh(string name = "") : IDisposable
             for (var i = 0; i < part.Length; i += 3)
             {
                 var (a, b, c) = (part[i], part[i + 1], part[i + 2]);
-                var way = Vector3.Cross(Positions[b] - Positions[a], Positions[c] - Positions[a]);
-                normals[a] += way;
-                normals[b] += way;
-                normals[c] += way;
+                var normal = Vector3.Cross(Positions[b] - Positions[a], Positions[c] - Positions[a]);
+                normals[a] += normal;
+                normals[b] += normal;
+                normals[c] += normal;
             }
         for (var i = 0; i < normals.Length; i++)
             normals[i] = normals[i].LengthSquared() > 1e-20f ? Vector3.Normalize(normals[i]) : Vector3.UnitY;

@@ -11,64 +11,64 @@ public readonly record struct MeshPiece(Mesh Mesh, int Part, Matrix4x4 Place)
     /// </summary>
     public static Mesh Join(string name, ReadOnlySpan<MeshPiece> pieces)
     {
-        int corners = 0, triangles = 0;
-        bool coloured = false, shaded = false, first = false, second = false, third = false, free = false;
+        int vertexCount = 0, indexCount = 0;
+        bool hasColours = false, hasNormals = false, hasUv0 = false, hasUv1 = false, hasUv2 = false, hasShaderValues = false;
         foreach (var (mesh, part, _) in pieces)
         {
             if (!mesh.Readable) throw new InvalidOperationException($"\"{mesh.Name}\" was sealed and can't be joined.");
-            corners += mesh.Positions.Length;
-            triangles += mesh.Parts[part].Length;
-            coloured |= mesh.Colours.Length > 0;
-            shaded |= mesh.Normals.Length > 0;
-            first |= mesh.Uv0.Length > 0;
-            second |= mesh.Uv1.Length > 0;
-            third |= mesh.Uv2.Length > 0;
-            free |= mesh.ShaderValues.Length > 0;
+            vertexCount += mesh.Positions.Length;
+            indexCount += mesh.Parts[part].Length;
+            hasColours |= mesh.Colours.Length > 0;
+            hasNormals |= mesh.Normals.Length > 0;
+            hasUv0 |= mesh.Uv0.Length > 0;
+            hasUv1 |= mesh.Uv1.Length > 0;
+            hasUv2 |= mesh.Uv2.Length > 0;
+            hasShaderValues |= mesh.ShaderValues.Length > 0;
         }
         Mesh joined = new(name)
         {
-            Positions = new Vector3[corners],
-            Normals = new Vector3[shaded ? corners : 0],
-            Colours = new Vector4[coloured ? corners : 0],
-            Uv0 = new Vector4[first ? corners : 0],
-            Uv1 = new Vector4[second ? corners : 0],
-            Uv2 = new Vector4[third ? corners : 0],
-            ShaderValues = new float[free ? corners : 0],
-            Triangles = new int[triangles],
+            Positions = new Vector3[vertexCount],
+            Normals = new Vector3[hasNormals ? vertexCount : 0],
+            Colours = new Vector4[hasColours ? vertexCount : 0],
+            Uv0 = new Vector4[hasUv0 ? vertexCount : 0],
+            Uv1 = new Vector4[hasUv1 ? vertexCount : 0],
+            Uv2 = new Vector4[hasUv2 ? vertexCount : 0],
+            ShaderValues = new float[hasShaderValues ? vertexCount : 0],
+            Triangles = new int[indexCount],
         };
-        int corner = 0, joint = 0;
+        int vertex = 0, index = 0;
         foreach (var (mesh, part, place) in pieces)
         {
             var count = mesh.Positions.Length;
-            for (var i = 0; i < count; i++) joined.Positions[corner + i] = Vector3.Transform(mesh.Positions[i], place);
-            for (var i = 0; shaded && i < count; i++)
-                joined.Normals[corner + i] = mesh.Normals.Length == 0
+            for (var i = 0; i < count; i++) joined.Positions[vertex + i] = Vector3.Transform(mesh.Positions[i], place);
+            for (var i = 0; hasNormals && i < count; i++)
+                joined.Normals[vertex + i] = mesh.Normals.Length == 0
                     ? Vector3.UnitY
                     : Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], place));
-            Copy(mesh.Colours, joined.Colours, corner, count, Vector4.One);
-            Copy(mesh.Uv0, joined.Uv0, corner, count, default);
-            Copy(mesh.Uv1, joined.Uv1, corner, count, default);
-            Copy(mesh.Uv2, joined.Uv2, corner, count, default);
-            Copy(mesh.ShaderValues, joined.ShaderValues, corner, count, 0);
+            Copy(mesh.Colours, joined.Colours, vertex, count, Vector4.One);
+            Copy(mesh.Uv0, joined.Uv0, vertex, count, default);
+            Copy(mesh.Uv1, joined.Uv1, vertex, count, default);
+            Copy(mesh.Uv2, joined.Uv2, vertex, count, default);
+            Copy(mesh.ShaderValues, joined.ShaderValues, vertex, count, 0);
 
             // A mirrored piece would show its inside, so its triangles are turned round.
             var (middle, last) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
             var list = mesh.Parts[part];
-            for (var i = 0; i < list.Length; i += 3, joint += 3)
+            for (var i = 0; i < list.Length; i += 3, index += 3)
             {
-                joined.Triangles[joint] = corner + list[i];
-                joined.Triangles[joint + 1] = corner + list[i + middle];
-                joined.Triangles[joint + 2] = corner + list[i + last];
+                joined.Triangles[index] = vertex + list[i];
+                joined.Triangles[index + 1] = vertex + list[i + middle];
+                joined.Triangles[index + 2] = vertex + list[i + last];
             }
-            corner += count;
+            vertex += count;
         }
         return joined.WithBounds();
     }
 
-    private static void Copy<T>(T[] from, T[] to, int at, int count, T plain)
+    private static void Copy<T>(T[] from, T[] to, int at, int count, T missing)
     {
         if (to.Length == 0) return;
         if (from.Length > 0) from.CopyTo(to, at);
-        else to.AsSpan(at, count).Fill(plain);
+        else to.AsSpan(at, count).Fill(missing);
     }
 }

@@ -38,7 +38,7 @@ internal static class MeshSkinning
         var mesh = body.Mesh!;
         ReadOnlySpan<Vector3> positions = mesh.Positions, normals = mesh.Normals;
         ReadOnlySpan<BoneWeights> weights = mesh.Weights;
-        ReadOnlySpan<float> free = mesh.ShaderValues;
+        ReadOnlySpan<float> shaderValues = mesh.ShaderValues;
         var posed = body.PosedPoints;
         ref var skin = ref MemoryMarshal.GetReference(MemoryMarshal.Cast<Matrix4x4, Vector128<float>>(body.Skin));
         for (var i = from; i < to; i++)
@@ -50,11 +50,11 @@ internal static class MeshSkinning
             {
                 var share = Vector128.Create(weight.Share0);
                 (x, y, z, w) = (x * share, y * share, z * share, w * share);
-                Join(ref Unsafe.Add(ref skin, weight.Bone1 * 4), weight.Share1, ref x, ref y, ref z, ref w);
+                AddBone(ref Unsafe.Add(ref skin, weight.Bone1 * 4), weight.Share1, ref x, ref y, ref z, ref w);
                 if (weight.Share2 > 0)
-                    Join(ref Unsafe.Add(ref skin, weight.Bone2 * 4), weight.Share2, ref x, ref y, ref z, ref w);
+                    AddBone(ref Unsafe.Add(ref skin, weight.Bone2 * 4), weight.Share2, ref x, ref y, ref z, ref w);
                 if (weight.Share3 > 0)
-                    Join(ref Unsafe.Add(ref skin, weight.Bone3 * 4), weight.Share3, ref x, ref y, ref z, ref w);
+                    AddBone(ref Unsafe.Add(ref skin, weight.Bone3 * 4), weight.Share3, ref x, ref y, ref z, ref w);
             }
             var place = positions[i];
             var moved = Vector128.MultiplyAddEstimate(x, Vector128.Create(place.X), w);
@@ -64,15 +64,15 @@ internal static class MeshSkinning
             var turned = x * normal.X + y * normal.Y + z * normal.Z;
             turned *= 127 * MathF.ReciprocalSqrtEstimate(Vector128.Dot(turned, turned) + 1e-20f);
             var bytes = Vector128.ConvertToInt32(turned);
-            var spare = free.Length > 0 ? (byte)(sbyte)(Math.Clamp(free[i], -1, 1) * 127) : 0;
+            var shaderValue = shaderValues.Length > 0 ? (byte)(sbyte)(Math.Clamp(shaderValues[i], -1, 1) * 127) : 0;
             posed[i] = new(
                 moved.AsVector3(),
-                (byte)bytes[0] | (uint)(byte)bytes[1] << 8 | (uint)(byte)bytes[2] << 16 | (uint)spare << 24);
+                (byte)bytes[0] | (uint)(byte)bytes[1] << 8 | (uint)(byte)bytes[2] << 16 | (uint)shaderValue << 24);
         }
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static void Join(
+    private static void AddBone(
         ref Vector128<float> bone, float weight,
         ref Vector128<float> x, ref Vector128<float> y, ref Vector128<float> z, ref Vector128<float> w)
     {

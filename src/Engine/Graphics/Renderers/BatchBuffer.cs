@@ -34,25 +34,25 @@ public sealed class BatchBuffer
     }
 
     /// <summary>Returns room for a number of vertices, joined into triangles by indices that count from the first of them.</summary>
-    public Span<BatchVertex> Triangles(int corners, ReadOnlySpan<int> joints)
+    public Span<BatchVertex> Triangles(int vertexCount, ReadOnlySpan<int> triangleIndices)
     {
         var first = Count;
-        var room = Take(corners, joints.Length, out var triangles);
-        for (var i = 0; i < joints.Length; i++) triangles[i] = first + joints[i];
+        var room = Take(vertexCount, triangleIndices.Length, out var triangles);
+        for (var i = 0; i < triangleIndices.Length; i++) triangles[i] = first + triangleIndices[i];
         return room;
     }
 
     public void Clear() => Count = IndexCount = 0;
 
-    private Span<BatchVertex> Take(int corners, int joints, out Span<int> triangles)
+    private Span<BatchVertex> Take(int vertexCount, int indexCount, out Span<int> triangles)
     {
-        if (Count + corners > vertices.Length)
-            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, Count + corners));
-        if (IndexCount + joints > indices.Length)
-            Array.Resize(ref indices, Math.Max(indices.Length * 2, IndexCount + joints));
-        var room = vertices.AsSpan(Count, corners);
-        triangles = indices.AsSpan(IndexCount, joints);
-        (Count, IndexCount) = (Count + corners, IndexCount + joints);
+        if (Count + vertexCount > vertices.Length)
+            Array.Resize(ref vertices, Math.Max(vertices.Length * 2, Count + vertexCount));
+        if (IndexCount + indexCount > indices.Length)
+            Array.Resize(ref indices, Math.Max(indices.Length * 2, IndexCount + indexCount));
+        var room = vertices.AsSpan(Count, vertexCount);
+        triangles = indices.AsSpan(IndexCount, indexCount);
+        (Count, IndexCount) = (Count + vertexCount, IndexCount + indexCount);
         return room;
     }
 }

@@ -7,9 +7,9 @@ namespace Engine.Graphics;
 public abstract class Renderer : Component
 {
     private static readonly List<Renderer> All = [];
-    private int place = -1;
+    private int listIndex = -1;
     private ValueBlock? values;
-    private Material?[]? owned;
+    private Material?[]? ownMaterials;
 
     /// <summary>One material for each part of the mesh. The array isn't copied, so renderers can share it.</summary>
     public Material?[] Materials { get; set; } = [];
@@ -59,8 +59,8 @@ public abstract class Renderer : Component
     /// <summary>Returns copies of the materials that are this renderer's alone, made at the first call.</summary>
     public Material?[] OwnMaterials()
     {
-        if (!ReferenceEquals(Materials, owned))
-            Materials = owned = [.. Materials.Select(static shared => shared is null ? null : new Material(shared))];
+        if (!ReferenceEquals(Materials, ownMaterials))
+            Materials = ownMaterials = [.. Materials.Select(static shared => shared is null ? null : new Material(shared))];
         return Materials;
     }
 
@@ -92,16 +92,16 @@ public abstract class Renderer : Component
 
     protected override void OnEnable()
     {
-        place = All.Count;
+        listIndex = All.Count;
         All.Add(this);
     }
 
     protected override void OnDisable()
     {
-        if (place < 0) return;
-        All[place] = All[^1];
-        All[place].place = place;
+        if (listIndex < 0) return;
+        All[listIndex] = All[^1];
+        All[listIndex].listIndex = listIndex;
         All.RemoveAt(All.Count - 1);
-        place = -1;
+        listIndex = -1;
     }
 }

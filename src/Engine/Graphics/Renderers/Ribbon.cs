@@ -14,19 +14,19 @@ internal static class Ribbon
     {
         if (knots.Length < 2) return;
         var pieces = closed ? knots.Length : knots.Length - 1;
-        var room = corners.Quads(pieces);
-        var last = Side(knots, 0, view, closed, plane);
+        var vertices = corners.Quads(pieces);
+        var side = Side(knots, 0, view, closed, plane);
         for (var i = 0; i < pieces; i++)
         {
             ref readonly var from = ref knots[i];
             ref readonly var to = ref knots[(i + 1) % knots.Length];
-            var next = Side(knots, (i + 1) % knots.Length, view, closed, plane);
-            var end = i + 1 < knots.Length ? to.Along : from.Along + (from.Along - knots[i - 1].Along);
-            room[i * 4] = new(from.Place - last, from.Colour, new(from.Along, 0, 0, 0));
-            room[i * 4 + 1] = new(from.Place + last, from.Colour, new(from.Along, 1, 0, 0));
-            room[i * 4 + 2] = new(to.Place + next, to.Colour, new(end, 1, 0, 0));
-            room[i * 4 + 3] = new(to.Place - next, to.Colour, new(end, 0, 0, 0));
-            last = next;
+            var nextSide = Side(knots, (i + 1) % knots.Length, view, closed, plane);
+            var endAlong = i + 1 < knots.Length ? to.Along : from.Along + (from.Along - knots[i - 1].Along);
+            vertices[i * 4] = new(from.Place - side, from.Colour, new(from.Along, 0, 0, 0));
+            vertices[i * 4 + 1] = new(from.Place + side, from.Colour, new(from.Along, 1, 0, 0));
+            vertices[i * 4 + 2] = new(to.Place + nextSide, to.Colour, new(endAlong, 1, 0, 0));
+            vertices[i * 4 + 3] = new(to.Place - nextSide, to.Colour, new(endAlong, 0, 0, 0));
+            side = nextSide;
         }
         if (closed || roundness == 0) return;
         Cap(knots[0], knots[0].Place - knots[1].Place, Side(knots, 0, view, closed, plane), corners, roundness);

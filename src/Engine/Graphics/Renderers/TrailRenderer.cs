@@ -9,7 +9,7 @@ public sealed class TrailRenderer : BatchRenderer
 {
     private readonly List<(Vector3 Place, double Born)> path = [];
     private Ribbon.Knot[] knots = [];
-    private bool left;
+    private bool hasLeftPoints;
 
     /// <summary>Seconds that a point of the trail stays.</summary>
     public float Seconds { get; set; } = 1;
@@ -51,8 +51,8 @@ public sealed class TrailRenderer : BatchRenderer
         path.RemoveRange(0, old);
         var here = Transform.Position;
         if (Emitting && (path.Count == 0 || Vector3.Distance(path[^1].Place, here) >= LeastStep)) Add(here);
-        left |= path.Count > 0;
-        if (DestroysWhenFaded && left && path.Count == 0) Owner.Destroy();
+        hasLeftPoints |= path.Count > 0;
+        if (DestroysWhenFaded && hasLeftPoints && path.Count == 0) Owner.Destroy();
     }
 
     protected internal override void Fill(Camera view, BatchBuffer corners)
