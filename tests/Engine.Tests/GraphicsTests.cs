@@ -44,10 +44,8 @@ public class GraphicsTests
         Assert.False(camera.Sees(Bounds.Around(camera.Transform.Position - 4 * camera.Transform.Forward, Vector3.One)));
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_baked_pose_fits_when_it_is_placed_like_its_object(bool withScale)
+    [Fact]
+    public void A_skinned_mesh_follows_its_bones()
     {
         var body = new SceneObject("Body").Add<SkinnedMeshRenderer>();
         body.Transform.Place(new(5, 0, 1), Quaternion.CreateFromYawPitchRoll(1, 0, 0));
@@ -59,16 +57,9 @@ public class GraphicsTests
         mesh.BindPoses = [Matrix4x4.Identity];
         (body.Mesh, body.Bones) = (mesh, [bone]);
 
-        Mesh baked = new();
-        body.Bake(baked, withScale);
-        var place = Matrix4x4.CreateScale(withScale ? 2 : 1) * Matrix4x4.CreateFromQuaternion(body.Transform.Rotation)
-            * Matrix4x4.CreateTranslation(body.Transform.Position);
+        body.Pose();
         for (var i = 0; i < mesh.Positions.Length; i++)
-        {
-            var wanted = bone.PointToWorld(mesh.Positions[i]);
-            Assert.InRange(Vector3.Distance(wanted, Vector3.Transform(baked.Positions[i], place)), 0, 1e-4f);
-            Assert.InRange(Vector3.Distance(wanted, body.Posed[i].Position), 0, 1e-4f);
-        }
+            Assert.InRange(Vector3.Distance(bone.PointToWorld(mesh.Positions[i]), body.Posed[i].Position), 0, 1e-4f);
         Assert.True(body.Bounds.Contains(bone.Position));
     }
 

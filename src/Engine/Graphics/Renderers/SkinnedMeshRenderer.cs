@@ -3,7 +3,7 @@ using Engine.Numerics;
 
 namespace Engine.Graphics;
 
-/// <summary>Shows a mesh that bones move. Only the bones' places matter, not the object's own.</summary>
+/// <summary>Shows a mesh that bones move. The object's own place only matters for points whose bone is missing.</summary>
 public sealed class SkinnedMeshRenderer : Renderer
 {
     /// <summary>Share of the mesh's size by which its box grows, since limbs reach further than in the resting mesh.</summary>
@@ -48,39 +48,22 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>The points as they were last drawn or posed.</summary>
     public ReadOnlySpan<PosedPoint> Posed => posed.AsSpan(0, mesh?.Positions.Length ?? 0);
 
-    /// <summary>Byte in the renderer's buffer at which this picture's posed points begin.</summary>
+    /// <summary>
+    /// Byte at which the posed points begin in the buffer that the renderer fills for each picture; -1 when the picture lacks them.
+    /// </summary>
     internal int StreamOffset { get; set; } = -1;
 
+    /// <summary>For each bone, the matrix that carries resting points into the world.</summary>
     internal ReadOnlySpan<Matrix4x4> Skin => skin;
 
+    /// <summary>The memory behind <see cref="Posed"/>, for writing; it may have room for more points than the mesh.</summary>
     internal Span<PosedPoint> PosedPoints => posed;
 
     /// <summary>Moves the points to where the bones are now.</summary>
     public void Pose() => MeshSkinning.Pose([this]);
 
-    /// <summary>Writes the present pose into a mesh, relative to this object, so that the mesh fits when it is placed like the object.</summary>
-    /// <param name="withScale">Whether the object's scale will be applied again when the mesh is placed.</param>
-    public void Bake(Mesh into, bool withScale = true)
-    {
-        if (mesh is null) return;
-        Pose();
-        var place = withScale
-            ? Transform.ToWorld
-            : Matrix4x4.CreateFromQuaternion(Transform.Rotation) * Matrix4x4.CreateTranslation(Transform.Position);
-        Matrix4x4.Invert(place, out var toLocal);
-        var (points, normals) = (new Vector3[Posed.Length], new Vector3[Posed.Length]);
-        for (var i = 0; i < points.Length; i++)
-        {
-            points[i] = Vector3.Transform(posed[i].Position, toLocal);
-            normals[i] = Vector3.Normalize(Vector3.TransformNormal(posed[i].Normal, toLocal));
-        }
-        (into.Positions, into.Normals, into.Parts) = (points, normals, mesh.Parts);
-        (into.Colours, into.Uv0, into.Uv1, into.Uv2, into.ShaderValues) = (mesh.Colours, mesh.Uv0, mesh.Uv1, mesh.Uv2, mesh.ShaderValues);
-        into.WithBounds().MarkChanged();
-    }
-
     /// <summary>
-    /// Computes the matrices that carry resting points into the world. For the main thread only, since reading a place may update it.
+    /// Computes <see cref="Skin"/>; returns false when there is nothing to pose. For the main thread only, since reading a place may update it.
     /// </summary>
     internal bool UpdateBones()
     {
