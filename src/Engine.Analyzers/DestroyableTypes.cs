@@ -27,7 +27,7 @@ internal sealed class DestroyableTypes
         _ => IsEngineObject(type),
     };
 
-    /// <summary>The engine's own searches find no destroyed object, and OrNull() is for the rest.</summary>
+    /// <summary>Whether a method never returns a destroyed object: the engine's own searches skip them, and OrNull() gives null for one.</summary>
     public bool AreFilteredBy(IMethodSymbol method) =>
         method.Name is "OrNull" or "Get" or "GetInParents" or "GetInChildren" or "First" or "Named"
         && SymbolEqualityComparer.Default.Equals(method.ContainingAssembly, engineObject.ContainingAssembly);

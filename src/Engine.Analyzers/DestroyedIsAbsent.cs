@@ -25,7 +25,8 @@ public sealed class DestroyedIsAbsent : DiagnosticAnalyzer
         context.RegisterCompilationStartAction(static start =>
         {
             // The engine itself ends its objects' lives and knows what it holds.
-            if (start.Compilation.AssemblyName is "Engine" or "Engine.Desktop" || DestroyableTypes.In(start.Compilation) is not { } destroyable) return;
+            if (start.Compilation.AssemblyName is "Engine" or "Engine.Desktop"
+                || DestroyableTypes.In(start.Compilation) is not { } destroyable) return;
             Check(OperationKind.ConditionalAccess, static operation => ((IConditionalAccessOperation)operation).Operation);
             Check(OperationKind.Coalesce, static operation => ((ICoalesceOperation)operation).Value);
             Check(OperationKind.CoalesceAssignment, static operation => ((ICoalesceAssignmentOperation)operation).Target);

@@ -19,6 +19,7 @@ internal static class LivingValues
             IConditionalOperation { WhenFalse: { } otherwise } choice =>
                 Contains(choice.WhenTrue, destroyable, visited) && Contains(otherwise, destroyable, visited),
             ICoalesceOperation choice => Contains(choice.Value, destroyable, visited) && Contains(choice.WhenNull, destroyable, visited),
+            // A local that is being examined already was assigned in a circle, which brings in no new value.
             ILocalReferenceOperation local => !visited.Add(local.Local) || IsAlwaysLiving(local, destroyable, visited),
             _ => false,
         };

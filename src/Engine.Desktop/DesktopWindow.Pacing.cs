@@ -13,7 +13,10 @@ public sealed unsafe partial class DesktopWindow
     /// <summary>Lowest refresh rate that is believed. Some virtual machines report 1, which only stands for the usual rate.</summary>
     private const float MinRefreshRate = 20;
 
+    /// <summary>The vertical sync that the window was last given; -1 before the first.</summary>
     private int swapInterval = -1;
+
+    /// <summary>When the next frame is due, in the ticks of <see cref="Stopwatch"/>.</summary>
     private long nextFrameAt;
 
     /// <summary>
@@ -39,7 +42,11 @@ public sealed unsafe partial class DesktopWindow
             Gl.Flush();
             return;
         }
-        if (swapInterval != Screen.VerticalSync) SDL_GL_SetSwapInterval(swapInterval = Screen.VerticalSync);
+        if (swapInterval != Screen.VerticalSync)
+        {
+            swapInterval = Screen.VerticalSync;
+            SDL_GL_SetSwapInterval(swapInterval);
+        }
         SDL_GL_SwapWindow(window);
     }
 

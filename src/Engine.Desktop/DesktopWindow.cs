@@ -12,6 +12,12 @@ public sealed unsafe partial class DesktopWindow : IDisposable
 {
     private const string Offscreen = "offscreen";
 
+    /// <summary>OpenGL's own values for a context without outdated functions.</summary>
+    private const int CoreProfile = 1, ForwardCompatible = 2;
+
+    /// <summary>Dots an inch of a screen that shows everything unscaled.</summary>
+    private const int UnscaledDpi = 96;
+
     private const SDL_WindowFlags Flags =
         SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
 
@@ -33,8 +39,8 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         this.offscreen = SDL_GetCurrentVideoDriver() == Offscreen;
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        Ask(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, 1);
-        Ask(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, 2);
+        Ask(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, CoreProfile);
+        Ask(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, ForwardCompatible);
         Ask(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         if (!this.offscreen) (width, height) = FitToScreen(width, height);
         window = SDL_CreateWindow(title, width, height, Flags);
@@ -180,6 +186,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
+    /// <summary>Handles everything that the window system has reported since the last frame.</summary>
     private void Pump()
     {
         SDL_Event message;
@@ -211,6 +218,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         device.Resize(Screen.Width, Screen.Height);
     }
 
+    /// <summary>Tells the game the picture's size, the area that nothing covers, and the screen's density.</summary>
     private void Measure()
     {
         int width, height;
@@ -221,6 +229,6 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         Screen.SafeArea = SDL_GetWindowSafeArea(window, &safe)
             ? new(safe.x * density, Screen.Height - (safe.y + safe.h) * density, safe.w * density, safe.h * density)
             : new(0, 0, Screen.Width, Screen.Height);
-        Screen.Dpi = SDL_GetWindowDisplayScale(window) * 96;
+        Screen.Dpi = SDL_GetWindowDisplayScale(window) * UnscaledDpi;
     }
 }

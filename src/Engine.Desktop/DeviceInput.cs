@@ -24,6 +24,8 @@ public sealed unsafe class DeviceInput : IDisposable
     private readonly DesktopWindow window;
     private readonly Gamepads pads = new();
     private bool locked, visible = true, typing;
+
+    /// <summary>When the present scene was finished, in nanoseconds on the clock of the window's events.</summary>
     private ulong sceneShownAt;
 
     static DeviceInput()
@@ -131,6 +133,7 @@ public sealed unsafe class DeviceInput : IDisposable
         static Vector2 Place(SDL_TouchFingerEvent finger) => new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height);
     }
 
+    /// <summary>Applies the game's settings for the mouse pointer and for text input to the window.</summary>
     private void UpdateWindow()
     {
         if (locked != Cursor.Locked) SDL_SetWindowRelativeMouseMode(window.Handle, locked = Cursor.Locked);

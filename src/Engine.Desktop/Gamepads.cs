@@ -99,6 +99,8 @@ internal sealed unsafe class Gamepads : IDisposable
 
     private void Rumble()
     {
-        foreach (var pad in open.Values) SDL_RumbleGamepad((SDL_Gamepad*)pad, 0x8000, 0x8000, 250);
+        const ushort HalfStrength = 0x8000;
+        const uint Milliseconds = 250;
+        foreach (var pad in open.Values) SDL_RumbleGamepad((SDL_Gamepad*)pad, HalfStrength, HalfStrength, Milliseconds);
     }
 }

@@ -16,13 +16,18 @@ public sealed unsafe class SoundDevice : IDisposable
     private const long RerouteMilliseconds = 2000;
 
     private static float[] buffer = new float[4096];
+
+    /// <summary>When the system last asked for sound, in milliseconds since it started.</summary>
     private static long lastRequestAt;
 
     private readonly DesktopWindow window;
     private SDL_AudioStream* stream;
     private SDL_AudioDeviceID removedDevice;
     private long checkedAt;
+
+    /// <summary>Whether the sound system was started anew after a loss, so that the next check opens the device.</summary>
     private bool isRestarted;
+
     private Task opening = Task.CompletedTask;
 
     public SoundDevice(DesktopWindow window)

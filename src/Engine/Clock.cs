@@ -16,6 +16,8 @@ public static class Clock
     private const double ShaderRound = 20000;
 
     private static long lastTimestamp = Stopwatch.GetTimestamp();
+
+    /// <summary>Game seconds for which physics has yet to take its steps.</summary>
     private static double pendingPhysics;
 
     /// <summary>Game seconds since the start.</summary>

@@ -83,17 +83,7 @@ public sealed class Transform : Component
     }
 
     /// <summary>Lengths of the three local axes in the world.</summary>
-    public Vector3 Scale
-    {
-        get
-        {
-            var matrix = ToWorld;
-            return new(
-                new Vector3(matrix.M11, matrix.M12, matrix.M13).Length(),
-                new Vector3(matrix.M21, matrix.M22, matrix.M23).Length(),
-                new Vector3(matrix.M31, matrix.M32, matrix.M33).Length());
-        }
-    }
+    public Vector3 Scale => ScaleOf(ToWorld);
 
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
 
@@ -194,25 +184,24 @@ public sealed class Transform : Component
 
     internal void Leave() => Siblings.Remove(this);
 
+    private static Vector3 ScaleOf(in Matrix4x4 matrix) => new(
+        new Vector3(matrix.M11, matrix.M12, matrix.M13).Length(),
+        new Vector3(matrix.M21, matrix.M22, matrix.M23).Length(),
+        new Vector3(matrix.M31, matrix.M32, matrix.M33).Length());
+
+    /// <summary>Puts the object back where it was in the world before it got another parent.</summary>
     private void KeepWorldPlace(in Matrix4x4 place, Quaternion turn)
     {
         if (Parent is null)
         {
             localPosition = place.Translation;
             localRotation = turn;
-            localScale = new(
-                new Vector3(place.M11, place.M12, place.M13).Length(),
-                new Vector3(place.M21, place.M22, place.M23).Length(),
-                new Vector3(place.M31, place.M32, place.M33).Length());
+            localScale = ScaleOf(place);
             return;
         }
         localPosition = Vector3.Transform(place.Translation, Parent.ToLocal);
         localRotation = Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * turn);
-        var parentScale = Parent.Scale;
-        var worldScale = new Vector3(
-            new Vector3(place.M11, place.M12, place.M13).Length(),
-            new Vector3(place.M21, place.M22, place.M23).Length(),
-            new Vector3(place.M31, place.M32, place.M33).Length());
+        var (parentScale, worldScale) = (Parent.Scale, ScaleOf(place));
         localScale = new(Share(worldScale.X, parentScale.X), Share(worldScale.Y, parentScale.Y), Share(worldScale.Z, parentScale.Z));
 
         static float Share(float part, float whole) => whole == 0 ? part : part / whole;

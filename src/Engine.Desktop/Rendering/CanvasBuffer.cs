@@ -19,13 +19,15 @@ internal sealed unsafe class CanvasBuffer : DeviceResource
         (vertices, indices) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ElementArrayBuffer));
         vertices.Begin(0);
         indices.Begin(0);
-        ReadOnlySpan<(uint Place, int Parts, int Offset)> layout = [(0, 2, 0), (2, 4, 8), (3, 2, 12), (4, 4, 20)];
-        foreach (var (place, parts, offset) in layout)
+        // The place, colour, texture coordinates and free numbers of a CanvasVertex, with the bytes at which they begin.
+        const uint Colour = 2;
+        ReadOnlySpan<(uint Attribute, int Numbers, int Offset)> layout = [(0, 2, 0), (Colour, 4, 8), (3, 2, 12), (4, 4, 20)];
+        foreach (var (attribute, numbers, offset) in layout)
         {
-            var packed = place == 2;
-            gl.EnableVertexAttribArray(place);
+            var packed = attribute == Colour;
+            gl.EnableVertexAttribArray(attribute);
             gl.VertexAttribPointer(
-                place, parts, packed ? VertexAttribPointerType.UnsignedByte : VertexAttribPointerType.Float, packed,
+                attribute, numbers, packed ? VertexAttribPointerType.UnsignedByte : VertexAttribPointerType.Float, packed,
                 (uint)sizeof(CanvasVertex), (void*)offset);
         }
     }

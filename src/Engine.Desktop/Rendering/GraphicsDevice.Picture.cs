@@ -7,6 +7,7 @@ namespace Engine.Desktop.Rendering;
 
 internal sealed unsafe partial class GraphicsDevice
 {
+    /// <summary>Converts depths from 0 to 1 into those from -1 to 1 that OpenGL wants.</summary>
     private static readonly Matrix4x4 ToOpenGL = Matrix4x4.CreateScale(1, 1, 2) * Matrix4x4.CreateTranslation(0, 0, -1);
 
     /// <summary>Metres from a camera that looks along the ground to the middle of its view, and height of people's chests in metres.</summary>
@@ -24,7 +25,10 @@ internal sealed unsafe partial class GraphicsDevice
 
     /// <summary>The fence that signals that the last portion is filled.</summary>
     private nint portionFence;
+
+    /// <summary>Triangles of the frame that the software renderer has been handed so far.</summary>
     private int trianglesHandedOver;
+
     private PixelBox glowingArea;
     private Matrix4x4 toScreen;
     private Vector3 eye;
@@ -32,7 +36,7 @@ internal sealed unsafe partial class GraphicsDevice
     private SunShadow? frameShadow, wholeShadow;
     private ShaderProgram? programInUse;
 
-    /// <param name="onDemand">True for a picture on demand, which must not use anything left over from the last frame.</param>
+    /// <param name="onDemand">Whether the game asked for this picture beside the frame's own, so that it uses nothing of the last frame.</param>
     private void Draw(Camera camera, TargetBuffer target, bool onDemand)
     {
         FinishWorld();

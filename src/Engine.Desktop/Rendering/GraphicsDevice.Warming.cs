@@ -38,7 +38,9 @@ internal sealed unsafe partial class GraphicsDevice
     /// <summary>Starts over for a scene with other needs; call it before its first picture, which compiles much by itself.</summary>
     private void CheckSceneNeeds()
     {
-        if (!ReferenceEquals(deferredVariants, Shader.DeferredVariants)) (deferredVariants, warmedShaders, preparedVariants, programs.IsPrepared) = (Shader.DeferredVariants, 0, 0, false);
+        if (ReferenceEquals(deferredVariants, Shader.DeferredVariants)) return;
+        deferredVariants = Shader.DeferredVariants;
+        (warmedShaders, preparedVariants, programs.IsPrepared) = (0, 0, false);
     }
 
     private void Warm(Shader shader, ShaderProgram program)

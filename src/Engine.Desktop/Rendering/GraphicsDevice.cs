@@ -190,11 +190,12 @@ internal sealed unsafe partial class GraphicsDevice : Device
         gl.BindVertexArray(array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, batchVertices.Name);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, batchIndices.Name);
-        ReadOnlySpan<(uint Place, int Parts, int Offset)> layout = [(0, 3, 0), (2, 4, 12), (3, 4, 28), (1, 3, 44)];
-        foreach (var (place, parts, offset) in layout)
+        // The position, colour, texture coordinates and normal of a BatchVertex, with the bytes at which they begin.
+        ReadOnlySpan<(uint Attribute, int Numbers, int Offset)> layout = [(0, 3, 0), (2, 4, 12), (3, 4, 28), (1, 3, 44)];
+        foreach (var (attribute, numbers, offset) in layout)
         {
-            gl.EnableVertexAttribArray(place);
-            gl.VertexAttribPointer(place, parts, VertexAttribPointerType.Float, false, (uint)sizeof(BatchVertex), (void*)offset);
+            gl.EnableVertexAttribArray(attribute);
+            gl.VertexAttribPointer(attribute, numbers, VertexAttribPointerType.Float, false, (uint)sizeof(BatchVertex), (void*)offset);
         }
         return array;
     }

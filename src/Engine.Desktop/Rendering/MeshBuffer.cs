@@ -8,12 +8,23 @@ namespace Engine.Desktop.Rendering;
 /// <summary>A mesh in OpenGL buffers: its vertices interleaved and packed as tightly as their values allow.</summary>
 internal sealed unsafe class MeshBuffer : DeviceResource
 {
+    /// <summary>Bytes of a position, after which a packed normal follows.</summary>
+    private const int NormalOffset = 12;
+
+    /// <summary>Number of the first of four vertex attributes that hold the matrix of an instance.</summary>
+    private const uint InstanceMatrix = 8;
+
     private readonly GL gl;
     private readonly uint vertexBuffer, indexBuffer, vertexArray;
+
+    /// <summary>First index of each <see cref="RowOf">row</see>, and the end of the last.</summary>
     private int[] rowStarts = [0];
+
     private int version = -1, stride, indicesEach = 3;
     private uint posedArray;
     private MeshStretches? stretches;
+
+    /// <summary>Numbers, type and first byte of each vertex attribute; one without numbers is left out.</summary>
     private (int Parts, VertexAttribPointerType Type, int Offset)[] layout = [];
 
     private MeshBuffer(GL gl)
@@ -59,6 +70,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     /// <summary>Draws the visible stretches of a part, and returns how many triangles they have.</summary>
     /// <param name="seen">The camera's view, in the mesh's own space.</param>
     /// <param name="eye">The camera's position, in the same space.</param>
+    /// <param name="reach">Metres from the eye up to which stretches are drawn.</param>
     public int DrawVisible(int part, in Frustum seen, Vector3 eye, float reach)
     {
         if (stretches is null)
@@ -91,7 +103,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         gl.EnableVertexAttribArray(0);
         gl.EnableVertexAttribArray(1);
         gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, (uint)sizeof(PosedPoint), (void*)offset);
-        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, (uint)sizeof(PosedPoint), (void*)(offset + 12));
+        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, (uint)sizeof(PosedPoint), (void*)(offset + NormalOffset));
     }
 
     /// <summary>Draws one copy for each matrix in a buffer.</summary>
@@ -101,14 +113,14 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
         for (uint i = 0; i < 4; i++)
         {
-            gl.EnableVertexAttribArray(8 + i);
-            gl.VertexAttribPointer(8 + i, 4, VertexAttribPointerType.Float, false, 64, (void*)(offset + i * 16));
-            gl.VertexAttribDivisor(8 + i, 1);
+            gl.EnableVertexAttribArray(InstanceMatrix + i);
+            gl.VertexAttribPointer(InstanceMatrix + i, 4, VertexAttribPointerType.Float, false, 64, (void*)(offset + i * 16));
+            gl.VertexAttribDivisor(InstanceMatrix + i, 1);
         }
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
         gl.DrawElementsInstanced(
             Shape, (uint)(rowStarts[part + 1] - rowStarts[part]), type, (void*)(rowStarts[part] * size), (uint)count);
-        for (uint i = 0; i < 4; i++) gl.DisableVertexAttribArray(8 + i);
+        for (uint i = 0; i < 4; i++) gl.DisableVertexAttribArray(InstanceMatrix + i);
     }
 
     protected override void Free()
@@ -122,6 +134,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     /// <summary>Returns the row of a part's indices; the coarse triangles of all parts follow the others.</summary>
     private int RowOf(int part, bool coarse) => coarse && rowStarts.Length > Parts + 1 ? Parts + part : part;
 
+    /// <summary>Returns how many numbers of each vector have to be kept, since the rest are 0 in all of them.</summary>
     private static int CountNumbers(Vector4[] vectors)
     {
         var numbers = vectors.Length == 0 ? 0 : 2;
@@ -161,12 +174,13 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         gl.BufferData<T>(BufferTargetARB.ElementArrayBuffer, all, BufferUsageARB.StaticDraw);
     }
 
+    /// <summary>Uploads the vertices: position, normal and free number, colour, texture coordinates; what the mesh lacks is left out.</summary>
     private void Pack(Mesh mesh)
     {
         var count = mesh.Positions.Length;
         var exceedsOne = mesh.Colours.Any(static colour => colour.X > 1 || colour.Y > 1 || colour.Z > 1 || colour.W > 1);
         int uv0Numbers = CountNumbers(mesh.Uv0), uv1Numbers = CountNumbers(mesh.Uv1), uv2Numbers = CountNumbers(mesh.Uv2);
-        var colourOffset = 12 + (mesh.Normals.Length + mesh.ShaderValues.Length > 0 ? 4 : 0);
+        var colourOffset = NormalOffset + (mesh.Normals.Length + mesh.ShaderValues.Length > 0 ? 4 : 0);
         var uvOffset = colourOffset + (mesh.Colours.Length == 0 ? 0 : exceedsOne ? 8 : 4);
         var stride = uvOffset + (uv0Numbers + uv1Numbers + uv2Numbers) * 4;
         var bytes = new byte[stride * count];
@@ -174,13 +188,13 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         {
             var vertex = bytes.AsSpan(i * stride, stride);
             MemoryMarshal.Write(vertex, mesh.Positions[i]);
-            if (colourOffset > 12)
+            if (colourOffset > NormalOffset)
             {
                 var normal = mesh.Normals.Length > 0 ? mesh.Normals[i] : Vector3.UnitY;
-                vertex[12] = Signed(normal.X);
-                vertex[13] = Signed(normal.Y);
-                vertex[14] = Signed(normal.Z);
-                vertex[15] = mesh.ShaderValues.Length > 0 ? Signed(mesh.ShaderValues[i]) : (byte)0;
+                vertex[NormalOffset] = Signed(normal.X);
+                vertex[NormalOffset + 1] = Signed(normal.Y);
+                vertex[NormalOffset + 2] = Signed(normal.Z);
+                vertex[NormalOffset + 3] = mesh.ShaderValues.Length > 0 ? Signed(mesh.ShaderValues[i]) : (byte)0;
             }
             if (exceedsOne)
                 for (var part = 0; part < 4; part++)
@@ -195,7 +209,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         this.stride = stride;
         layout =
         [
-            (3, VertexAttribPointerType.Float, 0), (colourOffset > 12 ? 4 : 0, VertexAttribPointerType.Byte, 12),
+            (3, VertexAttribPointerType.Float, 0), (colourOffset > NormalOffset ? 4 : 0, VertexAttribPointerType.Byte, NormalOffset),
             (uvOffset > colourOffset ? 4 : 0, exceedsOne ? VertexAttribPointerType.HalfFloat : VertexAttribPointerType.UnsignedByte, colourOffset),
             (uv0Numbers, VertexAttribPointerType.Float, uvOffset), (uv1Numbers, VertexAttribPointerType.Float, uvOffset + uv0Numbers * 4),
             (uv2Numbers, VertexAttribPointerType.Float, uvOffset + (uv0Numbers + uv1Numbers) * 4),

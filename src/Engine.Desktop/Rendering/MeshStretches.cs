@@ -57,8 +57,11 @@ internal sealed class MeshStretches
         && mesh.Parts.Any(part => part.Length > 2 * ShapesPerStretch * mesh.IndicesEach) ? new(mesh) : null;
 
     /// <summary>Finds the visible stretches of a part, and returns how many triangles they have.</summary>
+    /// <param name="first">The part's first index in the buffer; <paramref name="end"/> is the first one after it.</param>
+    /// <param name="size">Bytes of an index.</param>
     /// <param name="seen">The camera's view, in the mesh's own space.</param>
     /// <param name="eye">The camera's position, in the same space.</param>
+    /// <param name="reach">Metres from the eye up to which stretches are visible.</param>
     public int Find(int part, int first, int end, int size, in Frustum seen, Vector3 eye, float reach)
     {
         (Found, var visibleIndices, var wasSeen) = (0, 0, false);

@@ -29,7 +29,8 @@ internal static class MipmapBuilder
             yield return (width, height, pixels = smaller);
         }
 
-        Span<byte> Row(byte[] from, int row, int rowWidth, int rowCount) => from.AsSpan(Math.Min(row, rowCount - 1) * rowWidth * size, rowWidth * size);
+        Span<byte> Row(byte[] from, int row, int rowWidth, int rowCount) =>
+            from.AsSpan(Math.Min(row, rowCount - 1) * rowWidth * size, rowWidth * size);
 
         static Span<uint> Whole(Span<byte> row) => MemoryMarshal.Cast<byte, uint>(row);
     }
@@ -41,7 +42,9 @@ internal static class MipmapBuilder
             mean[i] = (byte)((low[i * 2] + low[i * 2 + step] + high[i * 2] + high[i * 2 + step] + 2) >> 2);
     }
 
-    /// <summary>Mixes pixels of four bytes, two bytes at a time, so that their sums have room.</summary>
+    /// <summary>
+    /// Mixes pixels of four bytes, two bytes at a time, so that their sums have room. A half is added to each sum, so that it is rounded.
+    /// </summary>
     private static void Mix(ReadOnlySpan<uint> low, ReadOnlySpan<uint> high, Span<uint> mean)
     {
         const uint Even = 0x00ff00ff, Half = 0x00020002;

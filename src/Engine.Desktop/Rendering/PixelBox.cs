@@ -18,6 +18,7 @@ internal readonly record struct PixelBox(int Left, int Low, int Right, int High)
                 (corner & 1) == 0 ? bounds.Low.X : bounds.High.X, (corner & 2) == 0 ? bounds.Low.Y : bounds.High.Y,
                 (corner & 4) == 0 ? bounds.Low.Z : bounds.High.Z);
             var seen = Vector4.Transform(new Vector4(place, 1), toPicture);
+            // A box that reaches behind the eye may cover any part of the picture.
             if (seen.W < .01f) return new(0, 0, width, height);
             var projected = new Vector2(seen.X, seen.Y) / seen.W;
             (low, high) = (Vector2.Min(low, projected), Vector2.Max(high, projected));

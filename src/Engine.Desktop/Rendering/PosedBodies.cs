@@ -4,7 +4,10 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>The points of all skinned meshes in a picture, posed once and used by all its passes.</summary>
+/// <summary>
+/// The points of all skinned meshes in a picture, posed once and used by all its passes. For each picture <see cref="DrawList"/> clears the
+/// list and adds the bodies; then <see cref="Pose"/> must run before any is bound.
+/// </summary>
 internal sealed class PosedBodies(GL gl)
 {
     private readonly List<SkinnedMeshRenderer> bodies = [];
@@ -14,6 +17,7 @@ internal sealed class PosedBodies(GL gl)
 
     public void Add(SkinnedMeshRenderer body) => bodies.Add(body);
 
+    /// <summary>Poses all added bodies, and uploads their points into one buffer.</summary>
     public unsafe void Pose()
     {
         if (bodies.Count == 0) return;
@@ -28,7 +32,7 @@ internal sealed class PosedBodies(GL gl)
         foreach (var body in bodies) points.Write(body.StreamOffset, body.Posed);
     }
 
-    /// <summary>Binds a body's posed points for drawing; null when the body isn't in this picture.</summary>
+    /// <summary>Binds a body's posed points for drawing; returns null when the body wasn't added for this picture.</summary>
     public MeshBuffer? Bind(SkinnedMeshRenderer body)
     {
         if (body.StreamOffset < 0 || body.Mesh is null) return null;

@@ -19,8 +19,8 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
     /// <summary>Number of vertices in the grid that head.glsl lays over the picture for skies.</summary>
     private const int SkyVertices = 32 * 18 * 6;
 
-    /// <summary>The bit for glow among those that name a program in <see cref="finishes"/>.</summary>
-    private const int Glowing = 2;
+    /// <summary>Bits for what a program in <see cref="finishes"/> does; together they are its key.</summary>
+    private const int Smoothing = 1, Glowing = 2, Darkening = 4, Graded = 8;
 
     private readonly Dictionary<int, ShaderProgram> finishes = [];
     private readonly ShaderProgram[] glows = new ShaderProgram[2];
@@ -160,16 +160,16 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         gl.Scissor(part.Left, part.Low, (uint)(part.Right - part.Left), (uint)(part.High - part.Low));
 
     private ShaderProgram Program(bool smooth, bool glow, bool vignette, bool graded) =>
-        Program((smooth ? 1 : 0) | (glow ? Glowing : 0) | (vignette ? 4 : 0) | (graded ? 8 : 0));
+        Program((smooth ? Smoothing : 0) | (glow ? Glowing : 0) | (vignette ? Darkening : 0) | (graded ? Graded : 0));
 
     private ShaderProgram Program(int key)
     {
         if (finishes.TryGetValue(key, out var program)) return program;
         List<string> switches = [];
-        if ((key & 1) != 0) switches.Add("SMOOTH");
+        if ((key & Smoothing) != 0) switches.Add("SMOOTH");
         if ((key & Glowing) != 0) switches.Add("GLOW");
-        if ((key & 4) != 0) switches.Add("VIGNETTE");
-        if ((key & 8) != 0) switches.Add("GRADED");
+        if ((key & Darkening) != 0) switches.Add("VIGNETTE");
+        if ((key & Graded) != 0) switches.Add("GRADED");
         program = programs.CompileOwn("finish.glsl", [.. switches]);
         program.Use();
         gl.Uniform1(program.LocationOf("world"), 1);

@@ -65,6 +65,7 @@ internal sealed class SceneBlock(GL gl)
 
     private static Vector3 ToVector(Colour colour) => new(colour.R, colour.G, colour.B);
 
+    /// <summary>Converts a colour as a screen shows it into amounts of light, which roughly are its squares.</summary>
     private static Vector3 ToLinear(Colour colour) => ToVector(colour) * ToVector(colour);
 
     private void Send(in Values values)
@@ -90,6 +91,7 @@ internal sealed class SceneBlock(GL gl)
         }
     }
 
+    /// <summary>Returns metres that make a light seem nearer or farther than any other, as its rank demands.</summary>
     private static float Handicap(LightRank rank) => rank switch { LightRank.First => -1e4f, LightRank.Last => 1e4f, _ => 0 };
 
     [InlineArray(4)]

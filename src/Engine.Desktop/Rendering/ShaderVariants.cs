@@ -8,6 +8,12 @@ internal sealed class ShaderVariants(GL gl)
 {
     private const string Instanced = "INSTANCED";
 
+    /// <summary>
+    /// Parts of the key under which a material's programs are kept: a bit for things drawn many at once, a bit for those that take
+    /// shadows, and, shifted past the two, a bit for each keyword that follows a value.
+    /// </summary>
+    private const int ManyBit = 1, ShadowBit = 2, ConditionShift = 2;
+
     private readonly string head = BuiltInShaders.Text("head.glsl");
     private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty, string? Veil)> settings = [default];
     private readonly HashSet<string> forms = [];
@@ -47,7 +53,8 @@ internal sealed class ShaderVariants(GL gl)
             choices.Version = version;
             choices.Known.Clear();
         }
-        var key = ActiveConditions(shader, material, overrides) << 2 | (instanced ? 1 : 0) | (takesShadows && shader.ReadsShadows ? 2 : 0);
+        var key = ActiveConditions(shader, material, overrides) << ConditionShift
+            | (instanced ? ManyBit : 0) | (takesShadows && shader.ReadsShadows ? ShadowBit : 0);
         if (!choices.Known.TryGetValue(key, out var program)) choices.Known[key] = program = Find(material, shader, key);
         return program;
     }
@@ -80,12 +87,12 @@ internal sealed class ShaderVariants(GL gl)
     private ShaderProgram? Find(Material material, Shader shader, int key)
     {
         HashSet<string> keywords = [];
-        if ((key & 1) != 0) keywords.Add(Instanced);
+        if ((key & ManyBit) != 0) keywords.Add(Instanced);
         foreach (var keyword in shader.Keywords)
             if (material.HasKeyword(keyword) || ShaderGlobals.HasKeyword(keyword)) keywords.Add(keyword);
         for (var i = 0; i < shader.Conditions.Count; i++)
-            if ((key >> 2 + i & 1) != 0) keywords.Add(shader.Conditions[i].Keyword);
-        return Find(shader, keywords, takesShadows: (key & 2) != 0);
+            if ((key >> ConditionShift + i & 1) != 0) keywords.Add(shader.Conditions[i].Keyword);
+        return Find(shader, keywords, takesShadows: (key & ShadowBit) != 0);
     }
 
     private ShaderProgram? Find(Shader shader, HashSet<string> keywords, bool takesShadows)

@@ -47,6 +47,7 @@ internal sealed class ShadowMap : IDisposable
     /// <summary>Areas that the last scrolling left empty.</summary>
     public List<PixelBox> EmptyAreas { get; } = [];
 
+    /// <summary>Metres that a point of the map covers.</summary>
     private float PointSize => Width / size;
 
     public void Dispose()
@@ -88,6 +89,7 @@ internal sealed class ShadowMap : IDisposable
     {
         if (box.IsEmpty) return default;
         var (low, high) = ((box.Low - new Vector3(Low, 0)) / PointSize, (box.High - new Vector3(Low, 0)) / PointSize);
+        // Two points more on each side; the right and high ends are the first beyond the box.
         return new(ToPoint(low.X - 2), ToPoint(low.Y - 2), ToPoint(high.X + 3), ToPoint(high.Y + 3));
 
         int ToPoint(float point) => (int)Math.Clamp(point, 0, size);

@@ -17,12 +17,14 @@ internal sealed unsafe class StreamBuffer(GL gl, BufferTargetARB target)
         gl.BufferData(target, size, null, BufferUsageARB.StreamDraw);
     }
 
+    /// <summary>Writes values from a byte of the buffer on, within the room that <see cref="Begin"/> made.</summary>
     public void Write<T>(int offset, ReadOnlySpan<T> content)
         where T : unmanaged
     {
         fixed (T* first = content) gl.BufferSubData(target, offset, (nuint)(content.Length * sizeof(T)), first);
     }
 
+    /// <summary>Replaces the whole content.</summary>
     public void Fill<T>(ReadOnlySpan<T> content)
         where T : unmanaged
     {

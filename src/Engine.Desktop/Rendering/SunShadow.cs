@@ -16,6 +16,9 @@ internal sealed class SunShadow : IDisposable
     /// <summary>Sine of the sun's height below which shadows are no longer measured on the ground.</summary>
     private const float LowestSun = .2f;
 
+    /// <summary>Sine of the least height that the sun counts as having, since the way to the ground would be endless below.</summary>
+    private const float LeastHeight = .02f;
+
     private readonly GL gl;
     private readonly ShadowMap[] maps;
     private readonly ShadowPainter painter;
@@ -25,7 +28,10 @@ internal sealed class SunShadow : IDisposable
     private Quaternion sunRotation;
     private Matrix4x4 toLight;
     private Vector2 middle;
+
+    /// <summary>Metres along the light at which the maps' depth begins.</summary>
     private float depthStart;
+
     private int lastFrame = -1;
 
     public SunShadow(GL gl, ShadowPainter painter, RenderQuality quality)
@@ -98,8 +104,9 @@ internal sealed class SunShadow : IDisposable
         var aside = Vector3.Cross(up, ahead);
 
         // Near the horizon shadows would grow without end, so the map gets coarser along them.
-        var stretch = Math.Min(1, MathF.Max(MathF.Abs(sunHeight), .02f) / LowestSun);
-        ahead = ahead * stretch + up * (stretch * length / (sunHeight < 0 ? Math.Min(sunHeight, -.02f) : Math.Max(sunHeight, .02f)));
+        var stretch = Math.Min(1, MathF.Max(MathF.Abs(sunHeight), LeastHeight) / LowestSun);
+        ahead = ahead * stretch
+            + up * (stretch * length / (sunHeight < 0 ? Math.Min(sunHeight, -LeastHeight) : Math.Max(sunHeight, LeastHeight)));
         return new(
             aside.X, ahead.X, light.X, 0,
             aside.Y, ahead.Y, light.Y, 0,

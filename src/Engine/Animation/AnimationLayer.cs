@@ -1,3 +1,5 @@
+using Engine.Numerics;
+
 namespace Engine.Animation;
 
 /// <summary>Plays a state on a whole body or on its upper half, and fades to it from the state before.</summary>
@@ -8,8 +10,17 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
 
     private readonly BonePose[] fadeStart = new BonePose[repertoire.Bones.Count], fasterPose = new BonePose[repertoire.Bones.Count];
     private string state = AnimationSet.Idle, previousState = AnimationSet.Idle;
-    private float fadeSeconds, fadedSeconds, progress, previousProgress, shownProgress;
-    private bool fadesFromPose, hasPose;
+
+    /// <summary>Length of the present fade, and how much of it is over.</summary>
+    private float fadeSeconds, fadedSeconds;
+
+    /// <summary>
+    /// Rounds that the clip of the present state has run, the same for the state before, and where the clip stood when it was last shown.
+    /// </summary>
+    private float progress, previousProgress, shownProgress;
+
+    /// <summary>Whether the fade starts from a pose that stands still, and whether the body has been posed at all.</summary>
+    private bool fadesFromStill, hasPose;
 
     public BonePose[] Pose { get; } = new BonePose[repertoire.Bones.Count];
 
@@ -20,33 +31,36 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
     public void CrossFade(string newState, float seconds)
     {
         // A fade that interrupts another one starts from the pose that is shown, which belongs to no state.
-        fadesFromPose = hasPose && fadedSeconds < fadeSeconds;
-        if (fadesFromPose) Pose.CopyTo(fadeStart, 0);
+        fadesFromStill = hasPose && fadedSeconds < fadeSeconds;
+        if (fadesFromStill) Pose.CopyTo(fadeStart, 0);
         (previousState, previousProgress) = (state, AdvancesItself(state) ? progress : shownProgress);
         // A new body was never seen standing idle, so it has nothing to fade from.
         (state, fadeSeconds, fadedSeconds) = (newState, hasPose ? seconds : 0, 0);
+        // A body that is told to move while it moves goes on with its step.
         if (newState != AnimationSet.Move) progress = 0;
     }
 
     public void Advance(float seconds)
     {
         progress = (progress + seconds * RoundsPerSecond(state)) % MostRounds;
-        if (!fadesFromPose && fadedSeconds < fadeSeconds) previousProgress += seconds * RoundsPerSecond(previousState);
+        if (!fadesFromStill && fadedSeconds < fadeSeconds) previousProgress += seconds * RoundsPerSecond(previousState);
         fadedSeconds += seconds;
         hasPose = true;
-        Read(state, shownProgress = ProgressOf(state), Pose);
+        shownProgress = ProgressOf(state);
+        Read(state, shownProgress, Pose);
         if (fadedSeconds >= fadeSeconds) return;
-        if (!fadesFromPose) Read(previousState, previousProgress, fadeStart);
-        var weight = fadedSeconds / fadeSeconds;
-        weight = weight * weight * (3 - 2 * weight);
+        if (!fadesFromStill) Read(previousState, previousProgress, fadeStart);
+        var weight = Smooth.Ease(fadedSeconds / fadeSeconds);
         for (var bone = 0; bone < Pose.Length; bone++) Pose[bone] = BonePose.Between(fadeStart[bone], Pose[bone], weight);
     }
 
+    /// <summary>Whether a state's clip runs by itself, so that the game needn't say how far it has come.</summary>
     private static bool AdvancesItself(string state) => state is AnimationSet.Idle or AnimationSet.Move;
 
-    /// <summary>Returns how far a state's clip has run. Standing and moving run by themselves; the game sets all other states.</summary>
+    /// <summary>Returns how far a state's clip has run, 1 being a whole round.</summary>
     private float ProgressOf(string name) => AdvancesItself(name) ? progress : animator.ClipTime(name);
 
+    /// <summary>Returns the speed of a state's clip; 0 for a clip that the game moves on.</summary>
     private float RoundsPerSecond(string name)
     {
         if (!AdvancesItself(name)) return 0;
@@ -56,7 +70,8 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
         return animator.MoveRate / float.Lerp(repertoire.CycleSeconds(slow), repertoire.CycleSeconds(fast), fastShare);
     }
 
-    private (int Slow, int Fast, float Share) MixGaits()
+    /// <summary>Returns the two gaits between which the body moves now, and the share of the faster one.</summary>
+    private (int Slow, int Fast, float FastShare) MixGaits()
     {
         var last = repertoire.Gaits.Length - 1;
         if (repertoire.GaitRates is { Length: > 0 } rates)
@@ -70,6 +85,7 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
         return ((int)position, Math.Min((int)position + 1, last), position - (int)position);
     }
 
+    /// <summary>Writes the pose of a state at a moment of its clip. A state without a clip of its own stands idle.</summary>
     private void Read(string name, float moment, BonePose[] into)
     {
         if (name == AnimationSet.Move && repertoire.Gaits.Length > 0)

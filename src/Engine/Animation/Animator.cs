@@ -71,7 +71,9 @@ public sealed class Animator : Component
         for (var i = 0; i < bones.Length; i++)
         {
             if (bones[i] is not { IsDestroyed: false } bone) continue;
-            var bonePose = upper is { Weight: > 0 } && animations.UpperBodyMask![i] ? BonePose.Between(pose[i], upper.Pose[i], upper.Weight) : pose[i];
+            var bonePose = upper is { Weight: > 0 } && animations.UpperBodyMask![i]
+                ? BonePose.Between(pose[i], upper.Pose[i], upper.Weight)
+                : pose[i];
             bone.PlaceLocally(bonePose.Position, Quaternion.Normalize(bonePose.Rotation));
         }
     }

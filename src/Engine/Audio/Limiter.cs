@@ -8,10 +8,11 @@ namespace Engine.Audio;
 /// </summary>
 public sealed class Limiter
 {
-    private const float LookAheadSeconds = 0.003f;
-    private const float ReleaseSeconds = 0.14f;
+    private const float LookAheadSeconds = 0.003f, ReleaseSeconds = 0.14f;
 
+    /// <summary>The highest sample that leaves, and the share of the way back to full gain that a frame makes.</summary>
     private readonly float ceiling, releaseShare;
+
     private readonly float[] delayed, gains;
     // The lowest gains still to come, in rising order, each with the frame it belongs to.
     private readonly (int Frame, float Gain)[] lowestGains;

@@ -18,7 +18,8 @@ public readonly record struct Listener(Vector3 Position, Vector3 Right)
         if (blend <= 0) return (1, 1);
         var offset = source - Position;
         var distance = offset.Length();
-        var nearness = maxDistance > minDistance ? Math.Clamp((maxDistance - distance) / (maxDistance - minDistance), 0, 1) : distance <= minDistance ? 1 : 0;
+        var nearness = maxDistance > minDistance ? Math.Clamp((maxDistance - distance) / (maxDistance - minDistance), 0, 1)
+            : distance <= minDistance ? 1 : 0;
         var gain = 1 - blend + blend * nearness;
         var side = blend * Vector3.Dot(offset, Right) / MathF.Max(distance, Near);
         // Moving a sound aside keeps its energy: what one ear loses, the other gains.

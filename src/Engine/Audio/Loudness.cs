@@ -5,6 +5,7 @@ namespace Engine.Audio;
 /// <summary>Measures loudness as the ear weighs it: K-weighted (ITU-R BS.1770), in LUFS.</summary>
 public static class Loudness
 {
+    /// <summary>Hundredths of a second in the 400 ms that are measured at a time.</summary>
     private const int StepsPerWindow = 40;
 
     /// <summary>Returns the loudness of the loudest 400 ms. Silence around a short sound counts, so a tap is as quiet as it seems.</summary>
@@ -21,6 +22,7 @@ public static class Loudness
         return ToLufs(loudest / (StepsPerWindow * (rate / 100)));
     }
 
+    /// <summary>Returns the loudness of a weighted mean square, by the formula of BS.1770; silence is some -121.</summary>
     public static float ToLufs(double meanSquare) => (float)(-0.691 + 10 * Math.Log10(meanSquare + 1e-12));
 
     /// <summary>Returns the weighted energy of each hundredth of a second.</summary>

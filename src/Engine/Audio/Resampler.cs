@@ -7,9 +7,12 @@ namespace Engine.Audio;
 /// <summary>Reads a clip at any speed: each value is a weighted sum of the 16 samples around its place.</summary>
 internal static class Resampler
 {
-    private const int Taps = 16;
-    private const int TapsBefore = Taps / 2 - 1;
+    /// <summary>Samples that make a value, and how many of them lie before its place.</summary>
+    private const int Taps = 16, TapsBefore = Taps / 2 - 1;
+
+    /// <summary>Places between two samples for which there are weights.</summary>
     private const int Phases = 512;
+
     private static readonly float[] Weights = MakeWeights();
 
     /// <summary>
@@ -73,6 +76,8 @@ internal static class Resampler
             {
                 var x = tap - TapsBefore - phase / (double)Phases;
                 var sinc = x == 0 ? cutoff : Math.Sin(Math.PI * cutoff * x) / (Math.PI * x);
+
+                // The Blackman window lets the weights end softly.
                 var angle = Math.PI * x / (Taps / 2);
                 row[tap] = (float)(sinc * (0.42 + 0.5 * Math.Cos(angle) + 0.08 * Math.Cos(2 * angle)));
                 sum += row[tap];

@@ -10,8 +10,12 @@ public sealed class Voice(Mixer mixer)
 {
     private SoundClip? clip;
     private Vector3 position;
+
+    /// <summary>Place in the clip, in samples.</summary>
     private double samplePosition;
     private bool playing;
+
+    /// <summary>Counts the starts, stops and jumps, by which the playhead notices that it must begin anew.</summary>
     private int startCount;
 
     /// <summary>The mixer's own state of this voice, which only the mixer touches.</summary>

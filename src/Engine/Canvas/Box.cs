@@ -82,6 +82,7 @@ public sealed class Box : Component
         return this;
     }
 
+    /// <summary>Gives the box a fixed size, with its pivot at an offset from a point of its parent.</summary>
     public Box Place(Vector2 anchor, Vector2 itsPivot, Vector2 at, Vector2 size)
     {
         (AnchorLow, AnchorHigh, Pivot, Position, ExtraSize) = (anchor, anchor, itsPivot, at, size);

@@ -9,6 +9,7 @@ namespace Engine.Canvas;
 [Requires(typeof(Box))]
 public sealed class Button : Component, IPointerTarget
 {
+    /// <summary>Seconds in which the tint changes and the button rises, and units by which its longer side grows as it does.</summary>
     private const float FadeSeconds = .05f, LiftSeconds = .08f, LiftUnits = 6;
 
     private static readonly List<Button> Everyone = [];
@@ -130,7 +131,9 @@ public sealed class Button : Component, IPointerTarget
     {
         var wantedLift = isDown ? -1 : Hovered == this && IsUsable ? 1 : 0;
         if (liftShare != wantedLift) Lift(Smooth.Toward(liftShare, wantedLift, Clock.RealDelta / LiftSeconds));
-        var goal = !interactable ? DisabledTint : isDown ? pressedSprite is null ? PressedTint : Colour.White : wantedLift > 0 ? HoverTint : Colour.White;
+        var goal = !interactable ? DisabledTint
+            : isDown ? (pressedSprite is null ? PressedTint : Colour.White)
+            : wantedLift > 0 ? HoverTint : Colour.White;
         if (shownTint == goal || Target == null) return;
         Vector4 change = (Vector4)goal - shownTint;
         var step = Clock.RealDelta / FadeSeconds;
@@ -138,6 +141,7 @@ public sealed class Button : Component, IPointerTarget
         Target.Tint = shownTint;
     }
 
+    /// <summary>Raises the button by a share of its full lift, from -1 to 1.</summary>
     private void Lift(float share)
     {
         liftShare = share;

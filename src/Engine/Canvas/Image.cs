@@ -112,6 +112,7 @@ public sealed class Image : Graphic
         }
     }
 
+    /// <summary>Draws nine parts: four corners that keep their size, four edges that stretch one way, and the middle.</summary>
     private void Slice(in Pen pen, Vector2 low, Vector2 size, Sprite shown, Material? material)
     {
         var whole = shown.Size / shown.PixelsPerUnit;
@@ -121,10 +122,11 @@ public sealed class Image : Graphic
         var (left, right) = Middle(whole.X, x[2] - x[1]);
         var (lower, upper) = Middle(whole.Y, y[2] - y[1]);
         float borderU = border / whole.X, borderV = border / whole.Y;
-        ReadOnlySpan<(float From, float To)> u = [(0, borderU), (left, right), (1 - borderU, 1)], v = [(0, borderV), (lower, upper), (1 - borderV, 1)];
+        ReadOnlySpan<(float From, float To)> u = [(0, borderU), (left, right), (1 - borderU, 1)];
+        ReadOnlySpan<(float From, float To)> v = [(0, borderV), (lower, upper), (1 - borderV, 1)];
         var paint = pen.Paint(Colour);
-        Span<CanvasVertex> vertices = stackalloc CanvasVertex[36];
-        Span<int> indices = stackalloc int[54];
+        Span<CanvasVertex> vertices = stackalloc CanvasVertex[9 * 4];
+        Span<int> indices = stackalloc int[9 * 6];
         for (var part = 0; part < 9; part++)
         {
             var (column, row) = (part % 3, part / 3);

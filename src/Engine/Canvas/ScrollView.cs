@@ -46,6 +46,16 @@ public sealed class ScrollView : Component, IPointerTarget
         }
     }
 
+    /// <summary>Pixels of the screen in a unit, along the direction in which the content moves.</summary>
+    private float PixelsPerUnit
+    {
+        get
+        {
+            var toScreen = Get<Box>()!.ToScreen;
+            return (IsHorizontal ? new Vector2(toScreen.M11, toScreen.M12) : new Vector2(toScreen.M21, toScreen.M22)).Length();
+        }
+    }
+
     /// <summary>Moves the content on, or back when the number is negative.</summary>
     public void Move(float units)
     {
@@ -55,18 +65,14 @@ public sealed class ScrollView : Component, IPointerTarget
     /// <summary>Moves just as far as it takes to see all of a box inside.</summary>
     public void Reveal(Box inside)
     {
-        var ((low, high), (viewLow, viewHigh), toScreen) = (inside.OnScreen(), Get<Box>()!.OnScreen(), Get<Box>()!.ToScreen);
-        if (IsHorizontal) Move((MathF.Max(0, high.X - viewHigh.X) - MathF.Max(0, viewLow.X - low.X)) / new Vector2(toScreen.M11, toScreen.M12).Length());
-        else Move((MathF.Max(0, viewLow.Y - low.Y) - MathF.Max(0, high.Y - viewHigh.Y)) / new Vector2(toScreen.M21, toScreen.M22).Length());
+        var ((low, high), (viewLow, viewHigh)) = (inside.OnScreen(), Get<Box>()!.OnScreen());
+        if (IsHorizontal) Move((MathF.Max(0, high.X - viewHigh.X) - MathF.Max(0, viewLow.X - low.X)) / PixelsPerUnit);
+        else Move((MathF.Max(0, viewLow.Y - low.Y) - MathF.Max(0, high.Y - viewHigh.Y)) / PixelsPerUnit);
     }
 
     void IPointerTarget.Press(in Pointer pointer) { }
 
-    void IPointerTarget.Drag(in Pointer pointer)
-    {
-        var toScreen = Get<Box>()!.ToScreen;
-        Move(IsHorizontal ? -pointer.Delta.X / new Vector2(toScreen.M11, toScreen.M12).Length() : pointer.Delta.Y / new Vector2(toScreen.M21, toScreen.M22).Length());
-    }
+    void IPointerTarget.Drag(in Pointer pointer) => Move((IsHorizontal ? -pointer.Delta.X : pointer.Delta.Y) / PixelsPerUnit);
 
     void IPointerTarget.Release(in Pointer pointer, bool inside) { }
 

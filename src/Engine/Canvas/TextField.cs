@@ -13,7 +13,11 @@ namespace Engine.Canvas;
 [Requires(typeof(Box))]
 public sealed class TextField : Component, IPointerTarget
 {
-    private const float RepeatDelay = .45f, RepeatInterval = .035f, BlinkSeconds = .55f, CursorWidth = 2;
+    /// <summary>Seconds until a held key counts again, and between all further times.</summary>
+    private const float RepeatDelay = .45f, RepeatInterval = .035f;
+
+    /// <summary>Seconds that the cursor is shown and then hidden, and its width in units.</summary>
+    private const float BlinkSeconds = .55f, CursorWidth = 2;
 
     private static readonly List<TextField> All = [];
     private static TextField? active;

@@ -40,11 +40,13 @@ public static class TouchSizes
         foreach (var button in Button.All)
         {
             if (DistanceWithinReach(button.Get<Box>()!, pixel, out var edge) is not { } far || far >= nearestDistance) continue;
-            if (top(edge) is { } graphic && ReferenceEquals(PointerEvents.TargetOf(graphic), button)) (nearestButton, nearestDistance) = (button, far);
+            if (top(edge) is { } graphic && ReferenceEquals(PointerEvents.TargetOf(graphic), button))
+                (nearestButton, nearestDistance) = (button, far);
         }
         return nearestButton;
     }
 
+    /// <summary>Returns the pixels from a finger to a box; null when it lies beyond the area that the box would need to be hit.</summary>
     /// <param name="edge">The nearest point of the box itself.</param>
     private static float? DistanceWithinReach(Box box, Vector2 pixel, out Vector2 edge)
     {

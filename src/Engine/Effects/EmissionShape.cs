@@ -9,6 +9,8 @@ namespace Engine.Effects;
 public readonly record struct EmissionShape
 {
     private readonly Kind kind;
+
+    /// <summary>Size of a box, else the radius; of a cone, z is the angle in degrees instead.</summary>
     private readonly Vector3 size;
 
     private EmissionShape(Kind kind, Vector3 size) => (this.kind, this.size) = (kind, size);

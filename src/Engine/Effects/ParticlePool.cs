@@ -9,6 +9,14 @@ namespace Engine.Effects;
 internal sealed class ParticlePool(int capacity)
 {
     private const int LaneCount = 8;
+
+    /// <summary>Brings eddies to about the speed that was asked for, since along each axis they are the sum of two waves.</summary>
+    private const float EddyFactor = .6f;
+
+    /// <summary>Share of its speed that the air gains with every metre above the floor, up to all of it.</summary>
+    private const float FreedomPerMetre = 4;
+
+    /// <summary>Most by which the phases of two tethered particles differ.</summary>
     private static readonly Lanes OwnEddies = Vector256.Create(100f);
     private static readonly Lanes LaneNumbers = Vector256.Create(0f, 1, 2, 3, 4, 5, 6, 7);
 
@@ -63,6 +71,7 @@ internal sealed class ParticlePool(int capacity)
 
     public void Clear() => Count = 0;
 
+    /// <summary>Moves all particles by the same way.</summary>
     public void Shift(Vector3 way)
     {
         for (var i = 0; i < Count; i++) Position[i] += way;
@@ -94,10 +103,11 @@ internal sealed class ParticlePool(int capacity)
                 Lanes scale = Vector256.Create(forces.EddiesPerMetre * MathF.PI), phase = Vector256.Create(forces.Phase);
                 // A common flow would draw tethered particles into a single thread, so each has eddies of its own.
                 if (forces.ReturnRate != 0) phase += Load(Seed, i) * OwnEddies;
+                // The axes change at paces of their own, all whole tenths, so that the phase can begin anew after ten turns.
                 var (sineX, cosineX) = Vector256.SinCos(placeX * scale + phase);
                 var (sineY, cosineY) = Vector256.SinCos(placeY * scale + phase * 1.3f);
                 var (sineZ, cosineZ) = Vector256.SinCos(placeZ * scale - phase * .7f);
-                var eddySpeed = Vector256.Create(forces.EddySpeed * .6f);
+                var eddySpeed = Vector256.Create(forces.EddySpeed * EddyFactor);
                 airX += (sineZ + cosineY) * eddySpeed;
                 airY += (sineX + cosineZ) * eddySpeed;
                 airZ += (sineY + cosineX) * eddySpeed;
@@ -106,7 +116,8 @@ internal sealed class ParticlePool(int capacity)
             if (hasFloor)
             {
                 // Close to the floor the air rests and nothing turns, so that fallen particles lie still.
-                var freedom = Vector256.Clamp(Height(forces.Floor, placeX, placeY, placeZ) * Vector256.Create(4f), Lanes.Zero, Lanes.One);
+                var height = Height(forces.Floor, placeX, placeY, placeZ);
+                var freedom = Vector256.Clamp(height * Vector256.Create(FreedomPerMetre), Lanes.Zero, Lanes.One);
                 (airX, airY, airZ, turnTime) = (airX * freedom, airY * freedom, airZ * freedom, time * freedom);
             }
             if (forces.ReturnRate != 0)
@@ -156,6 +167,7 @@ internal sealed class ParticlePool(int capacity)
         return placeX * normalX + placeY * normalY + placeZ * normalZ + Vector256.Create(floor.D);
     }
 
+    /// <summary>Lifts particles that are below the floor back onto it, and lets those that fell bounce.</summary>
     private static void Land(
         in Forces forces, ref Lanes placeX, ref Lanes placeY, ref Lanes placeZ, ref Lanes velocityX, ref Lanes velocityY, ref Lanes velocityZ)
     {

@@ -9,13 +9,19 @@ public sealed partial class ParticleSystem
     /// <summary>Metres in a frame beyond which the object was put elsewhere, and its particles go along.</summary>
     private const float LeapMetres = 100;
 
-    /// <summary>How fast eddies change, and the seconds after which all of them are as they were at first.</summary>
+    /// <summary>
+    /// Turn of the eddies' phase in radians per second, and the seconds for ten whole turns, after which all eddies are as they were at
+    /// first.
+    /// </summary>
     private const float EddyPace = .6f, EddyRound = 10 * MathF.Tau / EddyPace;
 
     private static readonly List<ParticleSystem> Playing = [];
     private readonly Dice dice;
     private ParticlePool pool = new(1000);
+
+    /// <summary>Number of particles that were there in the last frame; newer ones don't move yet.</summary>
     private int oldCount;
+
     private float roundTime, dueParticles, eddyPhase;
     private Vector3 lastPosition;
 
@@ -105,8 +111,9 @@ public sealed partial class ParticleSystem
         if (Count > 0)
         {
             pool.Move(oldCount, seconds, new(
-                PhysicsSpace.Main.Gravity * (Gravity * scale), Drag, Drift * scale, EddySpeed * scale, EddiesPerMetre / scale, eddyPhase * EddyPace,
-                Transform.Position, ReturnRate,
+                Acceleration: PhysicsSpace.Main.Gravity * (Gravity * scale), Drag, Drift * scale,
+                EddySpeed * scale, EddiesPerMetre / scale, Phase: eddyPhase * EddyPace,
+                Home: Transform.Position, ReturnRate,
                 Floor.OrNull() is { } floor ? new(floor.Up, -Vector3.Dot(floor.Up, floor.Position)) : default, Bounce, Grip));
             pool.RemoveExpired();
         }

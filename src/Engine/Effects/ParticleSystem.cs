@@ -10,7 +10,9 @@ namespace Engine.Effects;
 /// </summary>
 public sealed partial class ParticleSystem : BatchRenderer
 {
+    /// <summary>Steps of a life in the tables of <see cref="ColourOverLife"/> and <see cref="SizeOverLife"/>.</summary>
     private const int TableSteps = 64;
+
     private Gradient? colourOverLife;
     private Curve? sizeOverLife;
     private Vector4[]? colourTable;

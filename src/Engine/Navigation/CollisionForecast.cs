@@ -16,6 +16,9 @@ internal sealed class CollisionForecast
     /// <summary>Metres that walkers leave between them when they pass, and the least seconds that they take for it.</summary>
     private const float PassingGap = .1f, MinPassingSeconds = .3f;
 
+    /// <summary>Square metres that are added to a squared distance, so that two who would meet exactly still have one to divide by.</summary>
+    private const float LeastSquare = 1e-6f;
+
     private static readonly Vector256<int> LaneNumbers = Vector256.Create(0, 1, 2, 3, 4, 5, 6, 7);
 
     private float[] x = [], z = [], velocityX = [], velocityZ = [], wayX = [], wayZ = [], radius = [], held = [];
@@ -48,9 +51,14 @@ internal sealed class CollisionForecast
         }
     }
 
+    /// <summary>Starts over for the next walker.</summary>
     public void Begin() => (closeCount, sumX, sumZ) = (0, default, default);
 
-    /// <summary>Looks at the bodies of a row for a walker who wishes to walk on.</summary>
+    /// <summary>
+    /// Looks at a range of bodies for a walker who wishes to walk on: notes those who are <see cref="Close"/>, and adds to
+    /// <see cref="Avoidance"/> for each whom he would run into.
+    /// </summary>
+    /// <param name="index">The walker's own index, which is left out.</param>
     /// <param name="right">The direction to the right of his way.</param>
     /// <param name="closeDistance">Metres within which another walker counts as <see cref="Close"/>.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -76,26 +84,29 @@ internal sealed class CollisionForecast
             seen &= Vector256.GreaterThan(approach, default) & Vector256.LessThan(approach, closingSquared * LookAheadSeconds);
             if (seen == default) continue;
 
-            // The place of the other walker when the two are nearest; walkers pass each other on the right.
+            // Where the other walker is seen from this one when the two are nearest. It is moved a little to the left, so that two who
+            // would meet exactly both step to their right.
             var seconds = approach / closingSquared;
             var missX = offsetX - closingX * seconds - Vector256.Create(right.X * PassingGap);
             var missZ = offsetZ - closingZ * seconds - Vector256.Create(right.Y * PassingGap);
-            var missDistance = Vector256.Sqrt(missX * missX + missZ * missZ + Vector256.Create(1e-6f));
+            var missDistance = Vector256.Sqrt(missX * missX + missZ * missZ + Vector256.Create(LeastSquare));
             var missingGap = MinDistances(walker, i) + Vector256.Create(PassingGap) - missDistance;
             seen &= Vector256.GreaterThan(missingGap, default);
+
+            // Away from the other walker, as fast as it takes to open the missing gap until then, and less the later that is.
             var strength = missingGap / (missDistance * Vector256.Max(seconds, Vector256.Create(MinPassingSeconds)))
                 * (Vector256<float>.One - seconds * (1 / LookAheadSeconds));
-            sumX -= missX * strength & seen;
-            sumZ -= missZ * strength & seen;
+            sumX -= (missX * strength) & seen;
+            sumZ -= (missZ * strength) & seen;
         }
     }
 
-    /// <summary>Computes <see cref="WalkerState.MinDistance"/> for eight others.</summary>
+    /// <summary>Computes <see cref="WalkerState.MinDistance"/> for eight bodies from the given index on.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private Vector256<float> MinDistances(in WalkerState walker, int first)
     {
         var facing = Vector256.LoadUnsafe(ref wayX[first]) * walker.Way.X + Vector256.LoadUnsafe(ref wayZ[first]) * walker.Way.Y;
-        var squeeze = Vector256.Max(Vector256.LoadUnsafe(ref held[first]), Vector256.Create(walker.Held)) * WalkerState.Narrowing
+        var squeeze = (Vector256.Max(Vector256.LoadUnsafe(ref held[first]), Vector256.Create(walker.Held)) * WalkerState.Narrowing)
             & Vector256.LessThan(facing, default);
         return (Vector256.LoadUnsafe(ref radius[first]) + Vector256.Create(walker.Radius)) * (Vector256<float>.One - squeeze);
     }

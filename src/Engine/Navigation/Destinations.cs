@@ -67,7 +67,8 @@ internal sealed class Destinations
         public bool IsIdle => askedStep < ways.step - IdleSteps;
 
         public bool Fits(Vector2 goal, int side) =>
-            side == this.side && Vector2.DistanceSquared(middle, goal) < SharingDistance * SharingDistance && ways.ground.CanWalkStraight(middle, goal);
+            side == this.side && Vector2.DistanceSquared(middle, goal) < SharingDistance * SharingDistance
+            && ways.ground.CanWalkStraight(middle, goal);
 
         public void Settle(Vector2 goal, int side)
         {

@@ -20,8 +20,13 @@ internal sealed class DistanceMap(WalkGround ground)
     /// <summary>Distance that the wave must be past a point for all around the point to be settled as well.</summary>
     private readonly float margin = 3 * ground.Hardest;
 
+    /// <summary>Distance of each patch from the place; endless where the wave hasn't come.</summary>
     private readonly float[] distances = new float[ground.Effort.Length];
+
+    /// <summary>Whether a patch has yet to pass its distance on to its neighbours.</summary>
     private readonly bool[] isWaiting = new bool[ground.Effort.Length];
+
+    /// <summary>The patches that wait in each belt; <see cref="counts"/> has their numbers. Belts are used again in a circle.</summary>
     private readonly int[][] belts = [.. Enumerable.Range(0, Belts).Select(static _ => new int[512])];
     private readonly int[] counts = new int[Belts];
     private float[] jams = [];
@@ -109,7 +114,9 @@ internal sealed class DistanceMap(WalkGround ground)
         var here = distances[patch];
         return here == float.PositiveInfinity
             ? Vector2.Zero
-            : new(Rise(distances[patch - 1], distances[patch + 1]), Rise(distances[patch - ground.PatchesWide], distances[patch + ground.PatchesWide]));
+            : new(
+                Rise(distances[patch - 1], distances[patch + 1]),
+                Rise(distances[patch - ground.PatchesWide], distances[patch + ground.PatchesWide]));
 
         float Rise(float before, float after) => (before, after) switch
         {

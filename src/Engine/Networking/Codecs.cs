@@ -57,6 +57,7 @@ public static class Codecs
 
     private static ushort MarkOf(Type type)
     {
+        // The FNV-1a hash of the full name, folded to two bytes.
         var hash = 2166136261;
         foreach (var letter in type.FullName!) hash = (hash ^ letter) * 16777619;
         return (ushort)(hash ^ hash >> 16);

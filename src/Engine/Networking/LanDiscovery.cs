@@ -14,7 +14,10 @@ namespace Engine.Networking;
 [OnlyOne]
 public class LanDiscovery : Component
 {
+    /// <summary>Seconds between requests, and those by which a host without a free seat answers later.</summary>
     private const float AskSeconds = 3, LateAnswerSeconds = .5f;
+
+    /// <summary>Bytes of the handshake and of the largest datagram, and the most datagrams that a frame takes.</summary>
     private const int HandshakeSize = 8, LargestDatagram = 1500, MostPerFrame = 64;
 
     /// <summary>The size of the hardware address that every cable and wireless adapter has.</summary>
@@ -25,7 +28,13 @@ public class LanDiscovery : Component
     private readonly byte[] buffer = new byte[LargestDatagram];
     private readonly WireWriter written = new();
     private IPAddress[] broadcasts = [];
+
+    /// <summary>
+    /// A host's socket on the port that all hosts share; one on a port of its own, which a searching player has as well; and the one that
+    /// answers the request in hand.
+    /// </summary>
     private Socket? requestSocket, ownPortSocket, answerSocket;
+
     private double nextAsk;
 
     /// <summary>Raised when a host has answered, which it may do more than once.</summary>

@@ -8,9 +8,16 @@ public sealed class NetworkClient
     /// <summary>Seconds that objects are shown behind the news, which come unevenly.</summary>
     private const double DisplayDelay = 1 / 30.0;
 
+    /// <summary>Seconds by which a measured time must be off to replace the estimate at once instead of correcting it little by little.</summary>
+    private const double Jump = .25;
+
     private readonly NetworkManager session;
     private readonly ServerLink? link;
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
+    /// <summary>
+    /// Seconds that the server's clock is ahead of this one, and that the time of a movement's news is when they arrive, late by their way;
+    /// both are NaN before the first measurement. The third says when such news last came.
+    /// </summary>
     private double clockOffset = double.NaN, newsOffset = double.NaN, newsMeasuredAt;
 
     internal NetworkClient(NetworkManager session)
@@ -104,15 +111,18 @@ public sealed class NetworkClient
     /// <summary>Measures how old news usually are when they arrive.</summary>
     private void MeasureNews(double at)
     {
-        const double soon = .5, lost = .25;
+        // Seconds in which the estimate comes up to the measurements.
+        const double Soon = .5;
         var (measured, since) = (at - Clock.RealNow, Clock.RealNow - newsMeasuredAt);
         newsMeasuredAt = Clock.RealNow;
-        newsOffset = double.IsNaN(newsOffset) || Math.Abs(measured - newsOffset) > lost
+        newsOffset = double.IsNaN(newsOffset) || Math.Abs(measured - newsOffset) > Jump
             ? measured
-            : newsOffset + (measured - newsOffset) * Math.Min(1, since / soon);
+            : newsOffset + (measured - newsOffset) * Math.Min(1, since / Soon);
     }
 
     // Single beats are early or late; only the trend counts.
     private void SetClock(double measured) =>
-        clockOffset = double.IsNaN(clockOffset) || Math.Abs(measured - clockOffset) > .25 ? measured : clockOffset + (measured - clockOffset) * .1;
+        clockOffset = double.IsNaN(clockOffset) || Math.Abs(measured - clockOffset) > Jump
+            ? measured
+            : clockOffset + (measured - clockOffset) * .1;
 }

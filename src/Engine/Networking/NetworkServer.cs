@@ -23,7 +23,10 @@ public sealed class NetworkServer
     private readonly LiteNetManager transport;
     private readonly List<Connection> connections = [];
     private readonly List<PendingClient> pendingClients = [];
+
+    /// <summary>Handles messages of clients that have no seat yet.</summary>
     private readonly Handlers strangerHandlers = new();
+
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
     private readonly WireWriter changes = new(), packet = new();
     private double nextBeat;
@@ -257,6 +260,7 @@ public sealed class NetworkServer
     private Connection? SilentConnectionFrom(IPAddress? machine) =>
         connections.Find(one => one.Silence > SilenceSeconds && one.Address!.Equals(machine));
 
+    /// <summary>Takes a player's seat and object away; does nothing for a client without a seat.</summary>
     private void RemovePlayer(Connection connection)
     {
         if (!connections.Contains(connection)) return;

@@ -19,6 +19,8 @@ public sealed class NetworkTransform : NetworkBehaviour
     // In single precision, a server that has been up for weeks would send the object's place in every frame.
     private double nextAt, lastAt;
     private byte leaps;
+
+    /// <summary>On the server: how often the present place was sent again. On a client: 1 once a place has arrived.</summary>
     private int repeats;
 
     /// <summary>Puts the object somewhere else at once, without showing it on the way.</summary>

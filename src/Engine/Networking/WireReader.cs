@@ -28,6 +28,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         var other => throw new WireException($"{other} is neither true nor false"),
     };
 
+    /// <summary>Reads a whole number as <see cref="WireWriter.Unsigned"/> writes it.</summary>
     public ulong Unsigned()
     {
         var first = Byte();

@@ -25,6 +25,10 @@ public sealed class WireWriter
 
     public void Bool(bool value) => Byte(value ? (byte)1 : (byte)0);
 
+    /// <summary>
+    /// Writes a whole number: up to 240 as a single byte, up to 2287 in two, up to 67823 in three; a larger one as 247 plus the number of
+    /// its bytes, and then those bytes, the lowest first.
+    /// </summary>
     public void Unsigned(ulong value)
     {
         if (value <= 240) Byte((byte)value);
@@ -47,6 +51,7 @@ public sealed class WireWriter
         }
     }
 
+    /// <summary>Writes a whole number of either sign: doubled, and turned round below zero, so that small ones stay small.</summary>
     public void Signed(long value) => Unsigned((ulong)(value << 1 ^ value >> 63));
 
     public void Long(long value) => BinaryPrimitives.WriteInt64LittleEndian(Next(8), value);

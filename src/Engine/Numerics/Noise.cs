@@ -134,5 +134,6 @@ public static class Noise
         return Compass[way] * x + Compass[(way + 4) & 15] * y;
     }
 
+    /// <summary>Does as <see cref="Smooth.Ease"/> does, but without its limits, which a place between two grid lines doesn't need.</summary>
     private static float Ease(float t) => t * t * (3 - 2 * t);
 }

@@ -3,9 +3,12 @@ using Engine.Numerics;
 
 namespace Engine.Physics;
 
+/// <summary>A box that turns and grows with its object.</summary>
 public sealed class BoxCollider : Collider
 {
     private Vector3 centre, size = Vector3.One;
+
+    /// <summary>The box in the world, as <see cref="ComputeShape"/> last found it.</summary>
     private BoxShape box;
 
     /// <summary>Centre of the box, relative to the object.</summary>

@@ -59,7 +59,10 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>Moves the shape to where the object is now.</summary>
+    /// <summary>
+    /// Moves the shape to where the object is now. Searches of the space first do so for every collider that has moved; all other code that
+    /// reads the shape must call this itself.
+    /// </summary>
     internal void UpdateShape()
     {
         // Only a collider that is switched on is told when its object moves.
@@ -84,7 +87,9 @@ public abstract class Collider : Component
     /// <summary>Returns the probe that stands for this collider when it is compared with others.</summary>
     internal abstract Probe AsProbe();
 
-    /// <summary>Computes the shape in the world: the place that its points are counted from, and the box around it.</summary>
+    /// <summary>
+    /// Computes the shape in the world and keeps it for searches. Returns the place that its points are counted from, and the box around it.
+    /// </summary>
     private protected abstract (Vector3 Place, Bounds Bounds) ComputeShape(Transform at);
 
     /// <summary>Call this when the shape has changed or moved.</summary>

@@ -33,6 +33,7 @@ public abstract class RoundCollider : Collider
         }
     }
 
+    /// <summary>The shape in the world, as <see cref="ComputeShape"/> last found it.</summary>
     private protected RoundShape Round { get; private set; }
 
     internal override bool Meets(
@@ -60,5 +61,6 @@ public abstract class RoundCollider : Collider
         return (place, new Probe(place, Round.Half, Round.Radius).Bounds);
     }
 
+    /// <summary>Returns the shape in the world, around its own middle.</summary>
     private protected abstract RoundShape Measure(Transform at);
 }

@@ -50,7 +50,10 @@ internal static class Shapes
         if (firstSquared < 1e-12f) return (0, Math.Clamp(secondDot / secondSquared, -1, 1));
         var dot = Vector3.Dot(half, other);
         var determinant = firstSquared * secondSquared - dot * dot;
-        var first = determinant > 1e-6f * firstSquared * secondSquared ? Math.Clamp((dot * secondDot - firstDot * secondSquared) / determinant, -1, 1) : 0;
+        // Lines that run side by side are equally near all along, so the middle of the first will do.
+        var first = determinant > 1e-6f * firstSquared * secondSquared
+            ? Math.Clamp((dot * secondDot - firstDot * secondSquared) / determinant, -1, 1)
+            : 0;
         var second = (dot * first + secondDot) / secondSquared;
         if (MathF.Abs(second) <= 1) return (first, second);
         second = Math.Clamp(second, -1, 1);

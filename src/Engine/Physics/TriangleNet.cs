@@ -6,6 +6,7 @@ namespace Engine.Physics;
 /// <summary>Many triangles, sorted so that a search can pass over whole blocks of them.</summary>
 internal sealed class TriangleNet
 {
+    /// <summary>Triangles in a block; a multiple of eight, as <see cref="Boxes"/> needs.</summary>
     private const int BlockSize = 32;
 
     private static int[] foundRows = [], foundBlocks = [];
@@ -54,6 +55,7 @@ internal sealed class TriangleNet
     /// <summary>Returns the place on a curve that fills the space. Along it, neighbours in the row are neighbours in the world.</summary>
     private static uint PlaceOnCurve(Vector3 share)
     {
+        // Ten bits for each axis.
         var cell = share * 1023;
         return Spread((uint)cell.X) | Spread((uint)cell.Y) << 1 | Spread((uint)cell.Z) << 2;
 

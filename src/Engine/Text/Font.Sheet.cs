@@ -7,11 +7,16 @@ namespace Engine.Text;
 /// <summary>The sheet that holds a font's letters, row by row.</summary>
 public sealed partial class Font
 {
+    /// <summary>Texels in a row of the sheet.</summary>
     private const int Columns = 2048;
 
+    /// <summary>Width of the widest digit, in ems.</summary>
     private float digitAdvance;
+
+    /// <summary>Where the next letter goes, and the height of the row that it joins, in texels.</summary>
     private int nextX, nextY, rowHeight;
 
+    /// <summary>A letter's shape, ready to be drawn: its width and its box are in ems.</summary>
     private readonly record struct Cut(char Letter, SKPath Shape, float Advance, SKRect Box);
 
     private bool CanMake(char letter) => !char.IsControl(letter) && (settings.Signs.ContainsKey(letter) || typeface.Has(letter));
@@ -55,8 +60,10 @@ public sealed partial class Font
         return new(letter, shape, advance, shape.TightBounds);
     }
 
+    /// <summary>Returns the side of a cell for a shape of that length in ems, with the margin for its distances.</summary>
     private int CellTexels(float length) => length <= 0 ? 0 : (int)MathF.Ceiling(length * TexelsPerEm) + 2 * Spread;
 
+    /// <summary>Reserves a cell for a letter; returns null when it would reach beyond the limit of rows.</summary>
     private (int X, int Y)? MakeRoom(SKRect box, int limit)
     {
         int width = CellTexels(box.Width), height = CellTexels(box.Height);

@@ -9,12 +9,16 @@ namespace Engine.Text;
 internal sealed class OpticalKerning
 {
     private const int Bands = 32;
+
+    /// <summary>Height at which the lowest band begins, and the height of each band, in ems.</summary>
     private const float Lowest = -.26f, Band = .032f;
 
     /// <summary>In ems: the depth to which white space counts, the least distance of a pair, and the farthest that a pair is moved.</summary>
     private const float Deepest = .27f, Closest = .05f, Furthest = .11f;
 
     private readonly Dictionary<char, Sides> letters = [];
+
+    /// <summary>White space between two upright strokes, as in HH, which all other pairs are brought near to.</summary>
     private float usualSpace;
 
     /// <summary>Adds a letter as rows of ink: height above the baseline, and free room to the left and right.</summary>

@@ -10,6 +10,8 @@ public sealed class Outline
     private const int MostPieces = 24;
 
     private readonly (Vector2 From, Vector2 To)[] edges;
+
+    /// <summary>Picks the bits of the number of turns around a point that say whether it lies inside.</summary>
     private readonly int insideMask;
 
     /// <param name="fineness">The farthest that a straight edge may lie from the curve that it stands for.</param>
@@ -110,6 +112,7 @@ public sealed class Outline
         }
     }
 
+    /// <summary>Returns the number of straight edges for a curve that bends so far away from a straight line.</summary>
     private static int Pieces(float bend, float fineness) =>
         Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(bend / fineness) * 1.2f), 2, MostPieces);
 

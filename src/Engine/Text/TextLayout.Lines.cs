@@ -12,6 +12,7 @@ public sealed partial class TextLayout
     {
         (lineCount, broken) = (0, false);
         if (!style.Wraps) maxWidth = float.PositiveInfinity;
+        // The width up to the last letter that isn't a space, now and at the last place to break.
         int start = 0, lastSpace = -1;
         float width = 0, inkedWidth = 0, inkedAtSpace = 0;
         for (var i = 0; i < letterCount; i++)

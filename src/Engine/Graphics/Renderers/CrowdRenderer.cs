@@ -32,6 +32,7 @@ public sealed class CrowdRenderer : Renderer
     /// <summary>Removes all copies, for the next picture.</summary>
     public void Clear() => Count = 0;
 
+    /// <summary>Adds a copy by its matrix, whose fourth column names the pose.</summary>
     public void Add(in Matrix4x4 copy)
     {
         if (Count == copies.Length) Array.Resize(ref copies, Count * 2);
