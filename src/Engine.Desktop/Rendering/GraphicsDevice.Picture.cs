@@ -211,11 +211,11 @@ internal sealed unsafe partial class GraphicsDevice
                     buffer.DrawInstances(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
                     return;
                 }
-                var place = thing.Transform.ToWorld;
-                program.SetPlacement(place);
-                surface.Faces(item.Material.Faces, place.GetDeterminant() < 0);
+                var toWorld = thing.Transform.ToWorld;
+                program.SetPlacement(toWorld);
+                surface.Faces(item.Material.Faces, toWorld.GetDeterminant() < 0);
                 Triangles += buffer.DrawVisible(
-                    item.Part, new(place * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin);
+                    item.Part, new(toWorld * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin);
                 break;
             case CrowdRenderer { Mesh: { } mesh }:
                 var crowdMesh = MeshBuffer.Of(gl, mesh);

@@ -81,9 +81,9 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
         var drawn = stretches.Find(part, rowStarts[part], rowStarts[part + 1], size, seen, eye, reach);
         fixed (uint* counts = stretches.Counts)
-        fixed (nint* places = stretches.Firsts)
+        fixed (nint* firsts = stretches.Firsts)
             if (stretches.Found > 0)
-                gl.MultiDrawElements(Shape, counts, type, (void**)places, (uint)stretches.Found);
+                gl.MultiDrawElements(Shape, counts, type, (void**)firsts, (uint)stretches.Found);
         return drawn;
     }
 

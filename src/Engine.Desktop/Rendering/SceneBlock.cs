@@ -24,9 +24,9 @@ internal sealed class SceneBlock(GL gl)
         Values values = default;
         values.ToScreen = toScreen;
         Matrix4x4.Invert(toScreen, out values.FromScreen);
-        var place = camera.Transform;
-        values.Eye = new(place.Position, Clock.ToShaderTime(Clock.Now));
-        values.Ahead = new(place.Forward, 0);
+        var eye = camera.Transform;
+        values.Eye = new(eye.Position, Clock.ToShaderTime(Clock.Now));
+        values.Ahead = new(eye.Forward, 0);
         values.Up = new(Vector3.UnitY, RenderSettings.Exposure * FilmSpeed);
         if (sun is not null)
         {
@@ -48,7 +48,7 @@ internal sealed class SceneBlock(GL gl)
         values.Picture = new(size, 1 / size.X, 1 / size.Y);
         values.Development = RenderSettings.Tone;
         values.Mist = new(RenderSettings.MistDensity, 1 / RenderSettings.MistHeight, 0, RenderSettings.DarkDesaturation);
-        ChooseLamps(place.Position, ref values.Lamps);
+        ChooseLamps(eye.Position, ref values.Lamps);
         Send(values);
     }
 

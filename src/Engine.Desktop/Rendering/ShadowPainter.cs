@@ -70,9 +70,9 @@ internal sealed unsafe class ShadowPainter(
         Begin(depthProgram);
         if (thing is MeshRenderer { Mesh: { } mesh })
         {
-            var place = thing.Transform.ToWorld;
-            depthProgram.SetPlacement(place);
-            Draw(thing, MeshBuffer.Of(gl, mesh), place.GetDeterminant() < 0);
+            var toWorld = thing.Transform.ToWorld;
+            depthProgram.SetPlacement(toWorld);
+            Draw(thing, MeshBuffer.Of(gl, mesh), toWorld.GetDeterminant() < 0);
         }
         else if (thing is SkinnedMeshRenderer body && bodies.Bind(body) is { } buffer)
         {

@@ -66,12 +66,12 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
         if (!AdvancesItself(name)) return 0;
         if (name == AnimationSet.Idle || repertoire.Gaits.Length == 0)
             return repertoire.States.TryGetValue(AnimationSet.Idle, out var idle) ? 1 / idle.Seconds : 0;
-        var (slow, fast, fastShare) = MixGaits();
+        var (slow, fast, fastShare) = FindGaits();
         return animator.MoveRate / float.Lerp(repertoire.CycleSeconds(slow), repertoire.CycleSeconds(fast), fastShare);
     }
 
     /// <summary>Returns the two gaits between which the body moves now, and the share of the faster one.</summary>
-    private (int Slow, int Fast, float FastShare) MixGaits()
+    private (int Slow, int Fast, float FastShare) FindGaits()
     {
         var last = repertoire.Gaits.Length - 1;
         if (repertoire.GaitRates is { Length: > 0 } rates)
@@ -90,7 +90,7 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
     {
         if (name == AnimationSet.Move && repertoire.Gaits.Length > 0)
         {
-            var (slow, fast, fastShare) = MixGaits();
+            var (slow, fast, fastShare) = FindGaits();
             repertoire.Gaits[slow].Read(moment, into);
             if (fastShare <= 0) return;
             repertoire.Gaits[fast].Read(moment, fasterPose);

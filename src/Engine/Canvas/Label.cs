@@ -59,8 +59,8 @@ public sealed class Label : Graphic
             high = Vector2.Max(high, start + new Vector2(letter.Glyph.Advance, letter.Font.CapitalHeight) * letter.Size);
         }
         if (low.X > high.X) low = high = Box.Size / 2;
-        var place = Matrix3x2.CreateTranslation(Box.Low) * Box.ToScreen;
-        return (Vector2.Transform(low, place), Vector2.Transform(high, place));
+        var toScreen = Matrix3x2.CreateTranslation(Box.Low) * Box.ToScreen;
+        return (Vector2.Transform(low, toScreen), Vector2.Transform(high, toScreen));
     }
 
     /// <summary>Returns the width that another text would have here, on one line.</summary>

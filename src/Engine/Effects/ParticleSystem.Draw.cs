@@ -115,15 +115,15 @@ public sealed partial class ParticleSystem
             var step = (int)(Math.Clamp(pool.Age[i] / pool.Lifetime[i], 0, 1) * TableSteps);
             var size = pool.Size[i] * (sizeTable is null ? 1 : sizeTable[step]);
             var colour = colourTable is null ? pool.Colour[i] : pool.Colour[i] * colourTable[step];
-            var place = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Rotations.Euler(pool.Rotation[i]));
-            place.Translation = pool.Position[i];
+            var toWorld = Matrix4x4.CreateScale(size) * Matrix4x4.CreateFromQuaternion(Rotations.Euler(pool.Rotation[i]));
+            toWorld.Translation = pool.Position[i];
             var vertices = corners.Triangles(mesh.Positions.Length, mesh.Triangles);
             for (var corner = 0; corner < vertices.Length; corner++)
                 vertices[corner] = new(
-                    Vector3.Transform(mesh.Positions[corner], place),
+                    Vector3.Transform(mesh.Positions[corner], toWorld),
                     mesh.Colours.Length > 0 ? colour * mesh.Colours[corner] : colour,
                     mesh.Uv0.Length > 0 ? mesh.Uv0[corner] : default,
-                    mesh.Normals.Length > 0 ? Vector3.TransformNormal(mesh.Normals[corner], place) : default);
+                    mesh.Normals.Length > 0 ? Vector3.TransformNormal(mesh.Normals[corner], toWorld) : default);
         }
     }
 }

@@ -42,14 +42,14 @@ public sealed partial class Camera
 
     public Ray ViewportToRay(Vector2 spot)
     {
-        Matrix4x4.Invert(ViewProjection, out var back);
-        var at = spot * 2 - Vector2.One;
+        Matrix4x4.Invert(ViewProjection, out var toWorld);
+        var position = spot * 2 - Vector2.One;
         var (near, far) = (Place(0), Place(1));
         return new(near, Vector3.Normalize(far - near));
 
         Vector3 Place(float depth)
         {
-            var place = Vector4.Transform(new Vector4(at, depth, 1), back);
+            var place = Vector4.Transform(new Vector4(position, depth, 1), toWorld);
             return new Vector3(place.X, place.Y, place.Z) / place.W;
         }
     }
@@ -62,9 +62,9 @@ public sealed partial class Camera
     /// <summary>Returns the projection for a picture of another shape, unless the aspect was set by hand.</summary>
     internal Matrix4x4 ProjectionFor(int width, int height) => Project(aspect ?? (float)width / height);
 
-    private Matrix4x4 Project(float wide) => projection ?? (Orthographic
-        ? Matrix4x4.CreateOrthographicLeftHanded(HalfHeight * 2 * wide, HalfHeight * 2, Near, Far)
-        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, wide, Near, Far));
+    private Matrix4x4 Project(float widthByHeight) => projection ?? (Orthographic
+        ? Matrix4x4.CreateOrthographicLeftHanded(HalfHeight * 2 * widthByHeight, HalfHeight * 2, Near, Far)
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, widthByHeight, Near, Far));
 
     private Vector2 PictureSize => Target is { } target ? new(target.Width, target.Height) : Screen.Size;
 }

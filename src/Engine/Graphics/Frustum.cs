@@ -21,13 +21,13 @@ public readonly struct Frustum
     public bool Touches(in Bounds box)
     {
         if (box.IsEmpty) return false;
-        Vector3 centre = box.Centre, reach = box.Extents;
+        Vector3 centre = box.Centre, extents = box.Extents;
         return Inside(left) && Inside(right) && Inside(low) && Inside(high) && Inside(near) && Inside(far);
 
         bool Inside(Vector4 plane)
         {
             Vector3 normal = new(plane.X, plane.Y, plane.Z);
-            return Vector3.Dot(normal, centre) + plane.W >= -Vector3.Dot(Vector3.Abs(normal), reach);
+            return Vector3.Dot(normal, centre) + plane.W >= -Vector3.Dot(Vector3.Abs(normal), extents);
         }
     }
 }

@@ -56,9 +56,9 @@ internal sealed class DistanceMap(WalkGround ground)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public int Spread(int patches, Vector2 to)
     {
-        var until = ground.OpenPatchNear(to);
-        int wide = ground.PatchesWide, done = 0;
-        while (waiting > 0 && done < patches && distances[until] > belt * BeltMetres - margin)
+        var goal = ground.OpenPatchNear(to);
+        int patchesWide = ground.PatchesWide, patchesDone = 0;
+        while (waiting > 0 && patchesDone < patches && distances[goal] > belt * BeltMetres - margin)
         {
             ref var count = ref counts[belt % Belts];
             if (count == 0)
@@ -70,13 +70,13 @@ internal sealed class DistanceMap(WalkGround ground)
             waiting--;
             if (!isWaiting[patch]) continue;
             isWaiting[patch] = false;
-            done++;
-            UpdateDistance(patch - 1, distances[patch], wide);
-            UpdateDistance(patch + 1, distances[patch], wide);
-            UpdateDistance(patch - wide, distances[patch], wide);
-            UpdateDistance(patch + wide, distances[patch], wide);
+            patchesDone++;
+            UpdateDistance(patch - 1, distances[patch], patchesWide);
+            UpdateDistance(patch + 1, distances[patch], patchesWide);
+            UpdateDistance(patch - patchesWide, distances[patch], patchesWide);
+            UpdateDistance(patch + patchesWide, distances[patch], patchesWide);
         }
-        return done;
+        return patchesDone;
     }
 
     /// <summary>Whether the wave has passed a point, so that the way from there is known.</summary>
@@ -127,14 +127,16 @@ internal sealed class DistanceMap(WalkGround ground)
         };
     }
 
+    /// <summary>Computes a patch's distance from those of its neighbours, one of which the wave has just reached.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void UpdateDistance(int patch, float from, int wide)
+    private void UpdateDistance(int patch, float reached, int patchesWide)
     {
         var effort = ground.Effort[patch];
-        if (effort == 0 || distances[patch] <= from) return;
+        if (effort == 0 || distances[patch] <= reached) return;
         effort += jams[patch];
-        float across = MathF.Min(distances[patch - 1], distances[patch + 1]), along = MathF.Min(distances[patch - wide], distances[patch + wide]),
-            difference = across - along;
+        var across = MathF.Min(distances[patch - 1], distances[patch + 1]);
+        var along = MathF.Min(distances[patch - patchesWide], distances[patch + patchesWide]);
+        var difference = across - along;
         // The wave comes slantwise between two neighbours, or straight from the nearer one.
         var distance = MathF.Abs(difference) < effort
             ? (across + along + MathF.Sqrt(2 * effort * effort - difference * difference)) / 2

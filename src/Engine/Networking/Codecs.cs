@@ -16,6 +16,7 @@ public static class Codecs
         [typeof(double)] = new Codec<double>(static (to, value) => to.Double(value), static from => from.Double()),
         [typeof(string)] = new Codec<string>(static (to, value) => to.Text(value), static from => from.Text()),
         [typeof(Vector3)] = new Codec<Vector3>(static (to, value) => to.Vector(value), static from => from.Vector()),
+        // The fourth number of a rotation follows from the other three, if it is made positive first.
         [typeof(Quaternion)] = new Codec<Quaternion>(
             static (to, value) => to.Vector(new Vector3(value.X, value.Y, value.Z) * (value.W < 0 ? -1 : 1)),
             static from =>

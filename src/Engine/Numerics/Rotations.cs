@@ -59,8 +59,8 @@ public static class Rotations
         if (from == Vector3.Zero || to == Vector3.Zero) return Quaternion.Identity;
         var dot = Vector3.Dot(from, to);
         if (dot > -.99999f) return Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + dot));
-        var across = Vector3.Cross(MathF.Abs(from.X) < .7f ? Vector3.UnitX : Vector3.UnitY, from).Unit();
-        return new(across, 0);
+        var axis = Vector3.Cross(MathF.Abs(from.X) < .7f ? Vector3.UnitX : Vector3.UnitY, from).Unit();
+        return new(axis, 0);
     }
 
     /// <summary>Returns the degrees between two rotations, 0 to 180.</summary>

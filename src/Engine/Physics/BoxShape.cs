@@ -7,11 +7,11 @@ internal readonly record struct BoxShape(Quaternion Rotation, Vector3 Half) : IS
 {
     public Gap Near(Vector3 centre, Vector3 half)
     {
-        var back = Quaternion.Conjugate(Rotation);
-        centre = Vector3.Transform(centre, back);
+        var toBox = Quaternion.Conjugate(Rotation);
+        centre = Vector3.Transform(centre, toBox);
         if (half != Vector3.Zero)
         {
-            half = Vector3.Transform(half, back);
+            half = Vector3.Transform(half, toBox);
             var nearest = centre + half * NearestShare(centre, half);
             if (nearest == Vector3.Clamp(nearest, -Half, Half)) return Through(centre, half);
             (centre, half) = (nearest, Vector3.Zero);

@@ -18,13 +18,13 @@ public sealed partial class CharacterBody
         var start = AsProbe();
         var up = Space.Up;
         var rise = Vector3.Dot(offset, up);
-        var side = offset - up * rise;
+        var sideways = offset - up * rise;
         // Solid things may press in as deep as the skin, so that a body which touches them isn't caught in them yet.
         var probe = start with { Radius = MathF.Max(start.Radius - Skin, .001f) };
         PushOut(ref probe);
-        if (rise > 0) probe = probe.At(probe.Centre + up * Reach(probe, up, rise, out _));
-        Walk(ref probe, side, up);
-        MoveDown(ref probe, MathF.Max(-rise, 0), rise > 0 || !IsGrounded ? 0 : side.Length() + Skin, up);
+        if (rise > 0) probe = probe.At(probe.Centre + up * FreeLength(probe, up, rise, out _));
+        Walk(ref probe, sideways, up);
+        MoveDown(ref probe, MathF.Max(-rise, 0), rise > 0 || !IsGrounded ? 0 : sideways.Length() + Skin, up);
         var moved = probe.Centre - start.Centre;
         if (moved != Vector3.Zero) Transform.Position += moved;
         Velocity = Clock.Delta > 0 ? moved / Clock.Delta : default;
@@ -42,38 +42,39 @@ public sealed partial class CharacterBody
     }
 
     /// <summary>Returns how far the body can go in a direction, and what stops it there.</summary>
-    private float Reach(in Probe probe, Vector3 direction, float length, out Hit hit)
+    private float FreeLength(in Probe probe, Vector3 direction, float length, out Hit hit)
     {
         if (!Space.Blocks(this, probe, direction * (length + Skin), out hit)) return length;
         // The body stops as soon as its skin touches, which on a slanting way is much earlier than the rest would.
         var closing = -Vector3.Dot(hit.Normal, direction);
-        var free = MathF.Max(hit.Distance - Skin / closing, 0);
-        if (free < length) return free;
+        var freeLength = MathF.Max(hit.Distance - Skin / closing, 0);
+        if (freeLength < length) return freeLength;
         hit = default;
         return length;
     }
 
-    private void Walk(ref Probe probe, Vector3 side, Vector3 up)
+    /// <summary>Moves to the side. What an obstacle stops goes on along it, or up it if the body can climb that, for up to five obstacles.</summary>
+    private void Walk(ref Probe probe, Vector3 sideways, Vector3 up)
     {
         var feet = Vector3.Dot(probe.Centre - probe.Half, up) - probe.Radius;
         var wall = Vector3.Zero;
-        var way = side;
-        for (var slide = 0; slide < 5 && way.Length() > 1e-5f; slide++)
+        var rest = sideways;
+        for (var slide = 0; slide < 5 && rest.Length() > 1e-5f; slide++)
         {
-            var (direction, length) = (way.Unit(), way.Length());
-            var free = Reach(probe, direction, length, out var hit);
-            probe = probe.At(probe.Centre + direction * free);
+            var (direction, length) = (rest.Unit(), rest.Length());
+            var freeLength = FreeLength(probe, direction, length, out var hit);
+            probe = probe.At(probe.Centre + direction * freeLength);
             if (hit.Collider is null) return;
-            way = direction * (length - free);
+            rest = direction * (length - freeLength);
             if (Climbs(hit, feet, up))
             {
-                way = way.Along(hit.Normal).Unit() * way.Length();
+                rest = rest.Along(hit.Normal).Unit() * rest.Length();
                 continue;
             }
             var normal = hit.Normal.Along(up).Unit();
-            way = way.Along(up).Along(normal);
+            rest = rest.Along(up).Along(normal);
             // In a corner the way along one wall leads into the other.
-            if (Vector3.Dot(way, wall) < 0 || Vector3.Dot(way, side) <= 0) return;
+            if (Vector3.Dot(rest, wall) < 0 || Vector3.Dot(rest, sideways) <= 0) return;
             wall = normal;
         }
     }
@@ -84,6 +85,7 @@ public sealed partial class CharacterBody
         && Carries(hit, up)
         && (lift >= LeastLift || Vector3.Dot(hit.Point, up) - feet <= StepHeight);
 
+    /// <summary>How far the steepest ground that carries the body faces up, 1 being level.</summary>
     private float LeastLift => MathF.Cos(SteepestSlope * Angles.ToRadians);
 
     private bool Carries(in Hit hit, Vector3 up) =>
@@ -94,17 +96,17 @@ public sealed partial class CharacterBody
     private void MoveDown(ref Probe probe, float fall, float follow, Vector3 up)
     {
         IsGrounded = false;
-        var free = Reach(probe, -up, MathF.Max(fall, follow), out var hit);
+        var freeFall = FreeLength(probe, -up, MathF.Max(fall, follow), out var hit);
         if (hit.Collider is null)
         {
             probe = probe.At(probe.Centre - up * fall);
             return;
         }
-        probe = probe.At(probe.Centre - up * free);
+        probe = probe.At(probe.Centre - up * freeFall);
         IsGrounded = true;
-        if (free >= fall || Carries(hit, up)) return;
-        var way = (-up * (fall - free)).Along(hit.Normal);
+        if (freeFall >= fall || Carries(hit, up)) return;
+        var way = (-up * (fall - freeFall)).Along(hit.Normal);
         if (way.Length() < 1e-5f) return;
-        probe = probe.At(probe.Centre + way.Unit() * Reach(probe, way.Unit(), way.Length(), out _));
+        probe = probe.At(probe.Centre + way.Unit() * FreeLength(probe, way.Unit(), way.Length(), out _));
     }
 }

@@ -23,19 +23,19 @@ internal static class Shapes
     {
         distance = 0;
         gap = shape.Near(probe.Centre, probe.Half);
-        var free = gap.Distance - probe.Radius;
-        if (free <= 0 && !fromInside) return false;
+        var distanceLeft = gap.Distance - probe.Radius;
+        if (distanceLeft <= 0 && !fromInside) return false;
         for (var step = 0; step < 24; step++)
         {
             var closing = -Vector3.Dot(gap.Normal, direction);
             if (closing < Grazing) return false;
-            if (free <= Touching) return true;
-            distance += free / closing;
+            if (distanceLeft <= Touching) return true;
+            distance += distanceLeft / closing;
             if (distance > length) return false;
             gap = shape.Near(probe.Centre + direction * distance, probe.Half);
-            free = gap.Distance - probe.Radius;
+            distanceLeft = gap.Distance - probe.Radius;
         }
-        return free <= Touching * 10;
+        return distanceLeft <= Touching * 10;
     }
 
     /// <summary>

@@ -38,9 +38,9 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
     private static Gap Edge(Vector3 from, Vector3 to, Vector3 centre, Vector3 half)
     {
         Vector3 middle = (from + to) / 2, reach = (to - from) / 2;
-        var (there, here) = Shapes.Nearest(centre - middle, half, reach);
-        var point = middle + reach * here;
-        var way = centre + half * there - point;
+        var (probeShare, edgeShare) = Shapes.Nearest(centre - middle, half, reach);
+        var point = middle + reach * edgeShare;
+        var way = centre + half * probeShare - point;
         var distance = way.Length();
         return new(distance, distance > 0 ? way / distance : Vector3.UnitX, point);
     }

@@ -21,10 +21,10 @@ public sealed partial class TextLayout
     /// <see cref="CanvasVertex.More"/>) the pixels from one end of the sheet's values to the other, the pixels by which strokes grow,
     /// and the size of a pixel on the sheet across and up.
     /// </summary>
-    /// <param name="place">
+    /// <param name="toPixels">
     /// The matrix from the text's box to pixels. Text that stands upright is set on whole pixels, which keeps it sharp.
     /// </param>
-    public void Draw(CanvasBatch canvas, in Matrix3x2 place, Colour colour, Material? material, in CanvasClip clip)
+    public void Draw(CanvasBatch canvas, in Matrix3x2 toPixels, Colour colour, Material? material, in CanvasClip clip)
     {
         if (corners.Length < glyphCount * 4)
         {
@@ -35,24 +35,25 @@ public sealed partial class TextLayout
         {
             var font = glyphs[start].Font;
             for (end = start; end < glyphCount && ReferenceEquals(glyphs[end].Font, font); end++)
-                Write(glyphs[end], end - start, place, colour);
+                Write(glyphs[end], end - start, toPixels, colour);
             canvas.Add(corners.AsSpan(0, (end - start) * 4), triangles.AsSpan(0, (end - start) * 6), material, font.Sheet, clip);
         }
     }
 
-    private void Write(in PlacedGlyph letter, int number, in Matrix3x2 place, Colour colour)
+    private void Write(in PlacedGlyph letter, int number, in Matrix3x2 toPixels, Colour colour)
     {
         var font = letter.Font;
         var box = letter.Glyph.Box * letter.Size;
         var cell = letter.Glyph.Cell;
-        var pixels = new Vector2(place.M21, place.M22).Length() * letter.Size;
+        var pixels = new Vector2(toPixels.M21, toPixels.M22).Length() * letter.Size;
         var texels = font.TexelsPerEm / MathF.Max(pixels, 1);
         Vector4 forMaterial = new(
             2 * font.Spread / texels, letter.Heavy ? Heaviness * pixels : 0, texels / font.Sheet.Width, texels / font.Sheet.Height);
         var paint = (letter.Tint is { } tint ? tint.Faded(colour.A) : colour).Packed();
 
-        Vector2 start = Vector2.Transform(new(letter.X, letter.Baseline), place), across = new(place.M11, place.M12), up = new(place.M21, place.M22);
-        if (place is { M12: 0, M21: 0 })
+        var start = Vector2.Transform(new(letter.X, letter.Baseline), toPixels);
+        Vector2 across = new(toPixels.M11, toPixels.M12), up = new(toPixels.M21, toPixels.M22);
+        if (toPixels is { M12: 0, M21: 0 })
         {
             start.Y = MathF.Round(start.Y);
             if (pixels < SmallText && pixels * font.SmallHeight is var small and > 1) up *= MathF.Round(small) / small;

@@ -54,14 +54,14 @@ public sealed class LineRenderer : BatchRenderer
     protected internal override void Fill(Camera view, BatchBuffer corners)
     {
         if (knots.Length < Count) knots = new Ribbon.Knot[points.Length];
-        var place = Transform.ToWorld;
+        var toWorld = Transform.ToWorld;
         var length = 0f;
         for (var i = 0; i < Count; i++)
         {
             var share = Count > 1 ? i / (Count - 1f) : 0;
             if (i > 0) length += Vector3.Distance(points[i - 1], points[i]);
             knots[i] = new(
-                InWorld ? points[i] : Vector3.Transform(points[i], place),
+                InWorld ? points[i] : Vector3.Transform(points[i], toWorld),
                 Width.At(share), Colours.At(share), TilesPerMetre > 0 ? length * TilesPerMetre : share);
         }
         Ribbon.Fill(knots.AsSpan(0, Count), view, corners, Closed, Plane, Roundness);

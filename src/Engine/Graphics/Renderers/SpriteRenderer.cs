@@ -42,13 +42,13 @@ public sealed class SpriteRenderer : BatchRenderer
     {
         if (sprite is null) return;
         var (low, high) = Corners();
-        var (uv, place) = (sprite.Uv, Transform.ToWorld);
+        var (uv, toWorld) = (sprite.Uv, Transform.ToWorld);
         if (Mirrored) (uv.X, uv.Z) = (uv.Z, uv.X);
         var room = corners.Quads(1);
-        room[0] = new(Vector3.Transform(new(low, 0), place), Colour, new(uv.X, uv.Y, 0, 0));
-        room[1] = new(Vector3.Transform(new(low.X, high.Y, 0), place), Colour, new(uv.X, uv.W, 0, 0));
-        room[2] = new(Vector3.Transform(new(high, 0), place), Colour, new(uv.Z, uv.W, 0, 0));
-        room[3] = new(Vector3.Transform(new(high.X, low.Y, 0), place), Colour, new(uv.Z, uv.Y, 0, 0));
+        room[0] = new(Vector3.Transform(new(low, 0), toWorld), Colour, new(uv.X, uv.Y, 0, 0));
+        room[1] = new(Vector3.Transform(new(low.X, high.Y, 0), toWorld), Colour, new(uv.X, uv.W, 0, 0));
+        room[2] = new(Vector3.Transform(new(high, 0), toWorld), Colour, new(uv.Z, uv.W, 0, 0));
+        room[3] = new(Vector3.Transform(new(high.X, low.Y, 0), toWorld), Colour, new(uv.Z, uv.Y, 0, 0));
     }
 
     private (Vector2 Low, Vector2 High) Corners()
