@@ -8,7 +8,7 @@ public sealed class BodyTilt : Component
 
     private Transform? figure;
     private Vector3 toward, shift;
-    private float degrees, share, speed;
+    private float degrees, tiltShare, tiltVelocity;
     private bool held;
 
     /// <param name="toward">Direction in which the head moves.</param>
@@ -30,12 +30,12 @@ public sealed class BodyTilt : Component
 
     protected override void OnLateUpdate()
     {
-        share = Smooth.Follow(share, held ? 1 : 0, ref speed, held ? FallSeconds : RiseSeconds, Clock.Delta);
-        if (share < .004f) return;
+        tiltShare = Smooth.Follow(tiltShare, held ? 1 : 0, ref tiltVelocity, held ? FallSeconds : RiseSeconds, Clock.Delta);
+        if (tiltShare < .004f) return;
         figure = Transform.Child("Visual");
         if (figure == null) return;
-        var turn = Rotations.About(Vector3.Cross(Vector3.UnitY, toward), degrees * share);
-        figure.Place(figure.Position + shift * share, turn * figure.Rotation);
+        var turn = Rotations.About(Vector3.Cross(Vector3.UnitY, toward), degrees * tiltShare);
+        figure.Place(figure.Position + shift * tiltShare, turn * figure.Rotation);
     }
 
     protected override void OnDisable() => Straighten();

@@ -27,8 +27,8 @@ public struct BodyWalking
     public void WalkSmoothly(CharacterBody? body, Vector3 velocity)
     {
         if (Clock.Frame - lastStep > 1) currentVelocity = default;
-        var (missing, most) = (velocity - currentVelocity, Acceleration * Clock.Delta);
-        currentVelocity = missing.Length() <= most ? velocity : currentVelocity + missing.Unit() * most;
+        var (change, maxChange) = (velocity - currentVelocity, Acceleration * Clock.Delta);
+        currentVelocity = change.Length() <= maxChange ? velocity : currentVelocity + change.Unit() * maxChange;
         lastStep = Clock.Frame;
         Walk(body, currentVelocity);
     }

@@ -18,8 +18,8 @@ public static partial class CoopFx
     private const int MaxEssentialPerSecond = 1000, MaxLastingPerSecond = 300;
 
     private static readonly HashSet<Kind> FireSeen = [];
-    private static int frame, effectsThisFrame, turned, left;
-    private static double second;
+    private static int countedFrame, effectsThisFrame, essentialThisSecond, lastingThisSecond;
+    private static double secondStartedAt;
 
     /// <summary>How a guest's machine shows each kind, and within which limits.</summary>
     private static readonly Dictionary<Kind, Row> Rows = new()
@@ -150,7 +150,7 @@ public static partial class CoopFx
         handlers.Register<RewardMessage>(static (_, sent) => HandleReward(sent));
         handlers.Register<RunMessage>(static (_, sent) =>
         {
-            if (!IsTooMuch(ArenaWeight, turns: true)) CatchUp(sent);
+            if (!IsTooMuch(ArenaWeight, essential: true)) CatchUp(sent);
         });
     }
 
@@ -167,12 +167,12 @@ public static partial class CoopFx
         if (row.Note is { } note) Log.Info($"[Roguelike] {note(sent)}");
     }
 
-    private static bool IsTooMuch(int weight = 0, bool turns = false)
+    private static bool IsTooMuch(int weight = 0, bool essential = false)
     {
-        if (frame != Clock.Frame) (frame, effectsThisFrame) = (Clock.Frame, 0);
-        if (Clock.RealNow - second > 1) (second, turned, left) = (Clock.RealNow, 0, 0);
-        if (!turns) return ++effectsThisFrame > MaxEffectsPerFrame || (left += weight) > MaxLastingPerSecond;
-        return (turned += 1 + weight) <= MaxEssentialPerSecond
+        if (countedFrame != Clock.Frame) (countedFrame, effectsThisFrame) = (Clock.Frame, 0);
+        if (Clock.RealNow - secondStartedAt > 1) (secondStartedAt, essentialThisSecond, lastingThisSecond) = (Clock.RealNow, 0, 0);
+        if (!essential) return ++effectsThisFrame > MaxEffectsPerFrame || (lastingThisSecond += weight) > MaxLastingPerSecond;
+        return (essentialThisSecond += 1 + weight) <= MaxEssentialPerSecond
             ? false
             : throw new WireException("the host reports more changes of the run than there can be");
     }

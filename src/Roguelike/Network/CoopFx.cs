@@ -42,7 +42,7 @@ public static partial class CoopFx
                 to.Text(sent.Text);
                 to.Vector(new(sent.Colour.R, sent.Colour.G, sent.Colour.B));
             },
-            static from => new(from.Vector(), from.Text(LongestShout), from.Vector() is var dye ? new(dye.X, dye.Y, dye.Z) : default));
+            static from => new(from.Vector(), from.Text(LongestShout), from.Vector() is var rgb ? new(rgb.X, rgb.Y, rgb.Z) : default));
         Codecs.Register<RewardMessage>(static (to, sent) => to.Text(sent.Label), static from => new(SafeText.Line(from.Text(LongestLabel))));
         Codecs.Register<RunMessage>(
             static (to, sent) =>

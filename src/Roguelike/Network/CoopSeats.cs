@@ -26,14 +26,14 @@ public static class CoopSeats
     public static void Seat(HeroNetwork hero)
     {
         ResolveDuplicateId(hero);
-        var back = hero.PlayerId is { } id && DepartedPlayers.Remove(id, out var record) && record.RunSeed == ArenaMapDirector.RunSeed
+        var returning = hero.PlayerId is { } id && DepartedPlayers.Remove(id, out var record) && record.RunSeed == ArenaMapDirector.RunSeed
             ? record
             : null;
         var present = Find.All<HeroNetwork>().Where(other => other != hero && other.Colour > 0).Select(static other => other.Colour).ToHashSet();
-        var colour = back is not null && !present.Contains(back.Colour) ? back.Colour : FreeColour(present);
+        var colour = returning is not null && !present.Contains(returning.Colour) ? returning.Colour : FreeColour(present);
         hero.SetColour(colour);
         var kinsman = HideKinsman(hero, colour - 1);
-        if (back is not null) Restore(hero, back);
+        if (returning is not null) Restore(hero, returning);
         else Log.Info($"[Roguelike] coop seat: {hero.Name} colour={colour} replaces kinsman {kinsman}");
     }
 
@@ -100,8 +100,8 @@ public static class CoopSeats
     /// <summary>Returns a free colour. Players who may come back keep theirs as long as there is another.</summary>
     private static int FreeColour(HashSet<int> present)
     {
-        var taken = DepartedPlayers.Values.Where(static gone => gone.RunSeed == ArenaMapDirector.RunSeed)
-            .Select(static gone => gone.Colour).Concat(present).ToHashSet();
+        var taken = DepartedPlayers.Values.Where(static player => player.RunSeed == ArenaMapDirector.RunSeed)
+            .Select(static player => player.Colour).Concat(present).ToHashSet();
         return Choose(taken.Count < Colours ? taken : present, Find.All<AllyFollower>().Select(static ally => ally.CoatIndex + 1).ToHashSet());
     }
 
@@ -145,8 +145,8 @@ public static class CoopSeats
             for (var i = 0; i < record.WarlordsHoards; i++) WaveManager.Strengthen(controller);
             // A player who left while he was fallen lies there again, unless a wave has been cleared since, which has raised the
             // others.
-            var left = record.Health > 0 ? record.Health : WavesCleared > record.WavesCleared ? health.MaxHealth / 2 : 0;
-            health.SetCurrentAndMaxHealth(MathF.Min(left, health.MaxHealth), health.MaxHealth);
+            var healthLeft = record.Health > 0 ? record.Health : WavesCleared > record.WavesCleared ? health.MaxHealth / 2 : 0;
+            health.SetCurrentAndMaxHealth(MathF.Min(healthLeft, health.MaxHealth), health.MaxHealth);
         }
         if (Find.First<RewardChest>() is { } hoard) hoard.OfferAgain(record.Body, controller);
         Log.Info($"[Roguelike] coop rejoin restored: {hero.Name} colour={hero.Colour} {record}");

@@ -69,9 +69,9 @@ public sealed class GuestRewardLimits
     public int LimitDeed(string id, int amount)
     {
         if (DeedCatalog.ById(id) is not { } deed || amount <= 0) return 0;
-        var done = feats.GetValueOrDefault(id);
-        var credited = Math.Clamp(amount, 0, MaxDeedAmount(id) - done);
-        feats[id] = done + credited;
+        var doneBefore = feats.GetValueOrDefault(id);
+        var credited = Math.Clamp(amount, 0, MaxDeedAmount(id) - doneBefore);
+        feats[id] = doneBefore + credited;
         // A deed of several different feats has a bit for each, and counts one at a time.
         return deed.Distinct && credited > 0 ? amount & -amount : credited;
     }

@@ -6,7 +6,7 @@ namespace Roguelike.Network;
 /// </summary>
 public sealed class HeroMark : Component
 {
-    private const float Above = 2.5f, Size = .05f, FullSizeFrom = 7, Shadow = .03f;
+    private const float Height = 2.5f, Size = .05f, FullSizeDistance = 7, ShadowOffset = .03f;
 
     private HeroNetwork hero = null!;
     private PlayerController controller = null!;
@@ -19,10 +19,10 @@ public sealed class HeroMark : Component
     {
         (hero, controller) = (Get<HeroNetwork>()!, Get<PlayerController>()!);
         mark = new SceneObject("Mark", Transform).Transform;
-        mark.LocalPosition = new(0, Above, 0);
+        mark.LocalPosition = new(0, Height, 0);
         (name, shadow) = (Line(1), Line(0));
         shadow.Colour = Colour.Black.Faded(.7f);
-        shadow.Transform.LocalPosition = new(Shadow, -Shadow, Shadow);
+        shadow.Transform.LocalPosition = new(ShadowOffset, -ShadowOffset, ShadowOffset);
         mark.Owner.SetActive(false);
         if (!PvpMatch.Active) return;
         wounds = WoundBar.AddTo(Owner);
@@ -54,6 +54,6 @@ public sealed class HeroMark : Component
         }
         mark.Rotation = view!.Transform.Rotation;
         name.CharacterSize = shadow.CharacterSize =
-            Size * MathF.Max(1, Vector3.Distance(view.Transform.Position, mark.Position) / FullSizeFrom);
+            Size * MathF.Max(1, Vector3.Distance(view.Transform.Position, mark.Position) / FullSizeDistance);
     }
 }

@@ -88,10 +88,10 @@ public sealed partial class PvpMatch
         double[] times = [.. blows.Select(static hit => hit.At)];
         var killer = PvpRules.Killer(seats, times, now);
         var assists = PvpRules.Assists(seats, times, now, killer);
-        if (fallen.Stats.OrNull() is { } own) own.Deaths++;
-        if (StatsOf(killer).OrNull() is { } winner) winner.Kills++;
+        if (fallen.Stats.OrNull() is { } fallenStats) fallenStats.Deaths++;
+        if (StatsOf(killer).OrNull() is { } killerStats) killerStats.Kills++;
         foreach (var seat in assists)
-            if (StatsOf(seat).OrNull() is { } helper) helper.Assists++;
+            if (StatsOf(seat).OrNull() is { } helperStats) helperStats.Assists++;
         Run(AnnounceFall(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}"));
         Log.Info(
             $"[PvP] kill: {Mark(fallen.Seat)} fell to {(killer < 0 ? "nobody" : Mark(killer))}"

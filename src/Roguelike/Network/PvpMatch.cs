@@ -17,7 +17,7 @@ public sealed partial class PvpMatch : Component
 
     private readonly List<Fighter> fighters = [];
     private RoguelikeGameController game = null!;
-    private (ushort Port, int Most, long Handshake) before;
+    private (ushort Port, int Most, long Handshake) sessionBefore;
     private float hostSecondsLeft;
     private double liveSince, overAt, nextRelay, hostTimeReceivedAt;
 
@@ -64,7 +64,7 @@ public sealed partial class PvpMatch : Component
         if (Current == null || RoguelikeNetworkManager.IsNetworkActive) return;
         var match = Current;
         match.DestroyNow();
-        match.PutBack();
+        match.RestoreSession();
         Rebuild();
         Log.Info("[PvP] session closed before it began");
     }
@@ -81,7 +81,7 @@ public sealed partial class PvpMatch : Component
         if (hero.Targetable != null) hero.Targetable.SetTeam(TeamOf(seat));
         if (hero.Health != null) hero.Health.OnDeath += () => HandleFall(fighter);
         Equip(fighter, picks);
-        if (Stage == Phase.Live) Raise(fighter, "joined");
+        if (Stage == Phase.Live) Revive(fighter, "joined");
         Relay();
     }
 
@@ -123,7 +123,7 @@ public sealed partial class PvpMatch : Component
     {
         (Current, game) = (this, Get<RoguelikeGameController>()!);
         var session = RoguelikeNetworkManager.Ready;
-        before = (session.Port, session.MostConnections, session.Discovery.Handshake);
+        sessionBefore = (session.Port, session.MostConnections, session.Discovery.Handshake);
         session.MostConnections = PvpRules.MaxPlayers;
         session.Port += PvpRules.PortOffset;
         session.Discovery.Handshake ^= PvpRules.HandshakeSalt;
@@ -172,10 +172,10 @@ public sealed partial class PvpMatch : Component
         if (arenas != null) arenas.BuildForWave(1, force: true);
     }
 
-    private void PutBack()
+    private void RestoreSession()
     {
         var session = RoguelikeNetworkManager.Ready;
-        (session.Port, session.MostConnections, session.Discovery.Handshake) = before;
+        (session.Port, session.MostConnections, session.Discovery.Handshake) = sessionBefore;
     }
 
     private void Tick(Fighter fighter)
@@ -183,7 +183,7 @@ public sealed partial class PvpMatch : Component
         var now = Clock.SceneNow;
         if (fighter.IsWarded && now >= fighter.WardUntil) Unward(fighter);
         if (fighter.SlowUntil >= 0 && now >= fighter.SlowUntil) SetSlow(fighter, 1);
-        if (fighter.RespawnAt >= 0 && now >= fighter.RespawnAt && Stage != Phase.Over) Raise(fighter, "respawn");
+        if (fighter.RespawnAt >= 0 && now >= fighter.RespawnAt && Stage != Phase.Over) Revive(fighter, "respawn");
     }
 
     private void Begin()
@@ -193,7 +193,7 @@ public sealed partial class PvpMatch : Component
         foreach (var fighter in fighters)
         {
             if (fighter.Stats.OrNull() is { } stats) (stats.Deaths, stats.Assists, stats.Kills, stats.Damage) = (0, 0, 0, 0);
-            Raise(fighter, "the fight begins");
+            Revive(fighter, "the fight begins");
         }
         NewsFeed.TellAll($"The fight begins! First to {KillTarget} kills", 3);
         Log.Info($"[PvP] match live: {fighters.Count} heroes, first to {KillTarget} kills or {MatchSeconds:0} s");
@@ -217,7 +217,7 @@ public sealed partial class PvpMatch : Component
         Relay();
     }
 
-    private void Raise(Fighter fighter, string why)
+    private void Revive(Fighter fighter, string why)
     {
         var (hero, place) = (fighter.Hero, SpawnPoint(fighter.Hero));
         var inward = -Ground.Flat(place);

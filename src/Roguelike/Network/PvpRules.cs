@@ -41,8 +41,8 @@ public static class PvpRules
     /// <summary>Returns which boons may stay: the first ones of each rarity.</summary>
     public static bool[] Fit(IEnumerable<int> rarities)
     {
-        int[] left = [.. Budget];
-        return [.. rarities.Select(rarity => left[Tier(rarity)]-- > 0)];
+        int[] budgetLeft = [.. Budget];
+        return [.. rarities.Select(rarity => budgetLeft[Tier(rarity)]-- > 0)];
     }
 
     public static float ArrowTurnDegrees(bool targetIsHero, float normal) => targetIsHero ? ArrowTurnVersusHero : normal;

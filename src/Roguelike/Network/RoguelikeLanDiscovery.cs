@@ -25,9 +25,9 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
     /// <summary>Returns the address at which neighbours reach this machine, or null if it is in no network.</summary>
     public static IPAddress? OwnAddress()
     {
-        var outwards = OutboundAddress();
+        var outbound = OutboundAddress();
         var near = NearAddresses();
-        return near.Count == 0 || near.Exists(own => own.Address.Equals(outwards)) ? outwards : near[0].Address;
+        return near.Count == 0 || near.Exists(candidate => candidate.Address.Equals(outbound)) ? outbound : near[0].Address;
     }
 
     /// <summary>Returns the address that leads out of this machine, maybe through a tunnel. Sends nothing to find it.</summary>

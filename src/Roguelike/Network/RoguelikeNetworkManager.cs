@@ -119,7 +119,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     }
 
     /// <summary>Returns where a hero arrives after this many others.</summary>
-    public Vector3 ArrivalPlace(int before) => SpawnCenter + new Vector3((before % 2 == 1 ? 1 : -1) * SpawnSpread * ((before + 1) / 2), 0, 0);
+    public Vector3 ArrivalPlace(int heroesBefore) => SpawnCenter + new Vector3((heroesBefore % 2 == 1 ? 1 : -1) * SpawnSpread * ((heroesBefore + 1) / 2), 0, 0);
 
     protected override void OnCreate()
     {
@@ -166,14 +166,14 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
 
     protected override void OnPlayerRequested(Connection connection)
     {
-        var before = Server!.Connections.Count(static other => other.Player != null);
+        var heroesBefore = Server!.Connections.Count(static other => other.Player != null);
         var match = PvpMatch.Current;
-        var made = FighterTemplates.Hero.Spawn(match != null ? match.SpawnPoint(null) : ToArenaPlace(ArrivalPlace(before)), Quaternion.Identity);
+        var made = FighterTemplates.Hero.Spawn(match != null ? match.SpawnPoint(null) : ToArenaPlace(ArrivalPlace(heroesBefore)), Quaternion.Identity);
         made.Name = $"Hero [conn={connection.Id}]";
         Server.Spawn(made, SharedKinds.NumberOf(FighterTemplates.Hero), connection);
         CatchUp(connection);
         if (match != null) match.Relay();
-        else if (before == 0) SpawnAllies(made.Get<PlayerController>());
+        else if (heroesBefore == 0) SpawnAllies(made.Get<PlayerController>());
     }
 
     protected override void OnServerDisconnected(Connection connection)

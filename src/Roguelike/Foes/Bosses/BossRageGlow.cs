@@ -8,20 +8,20 @@ public sealed class BossRageGlow : Component
 
     private static readonly PropertyId Emission = "_EmissionColor";
 
-    private readonly List<Renderer> body = [];
+    private readonly List<Renderer> renderers = [];
     private UlmarGiant? giant;
-    private Colour hot;
-    private float share;
-    private bool shown;
+    private Colour glowColour;
+    private float bodyShare;
+    private bool isGlowing;
 
-    /// <param name="hot">Colour of the glow, which may be brighter than white.</param>
-    /// <param name="share">Share of the glow that the body shows. The boss's weapon shows all of it.</param>
-    public static void Add(UlmarGiant giant, SceneObject root, Colour hot, float share)
+    /// <param name="glowColour">Colour of the glow, which may be brighter than white.</param>
+    /// <param name="bodyShare">Share of the glow that the body shows. The boss's weapon shows all of it.</param>
+    public static void Add(UlmarGiant giant, SceneObject root, Colour glowColour, float bodyShare)
     {
         var glow = root.Add<BossRageGlow>();
-        (glow.giant, glow.hot, glow.share) = (giant, hot, share);
-        root.GetAllInChildren(glow.body, includeInactive: true);
-        glow.body.RemoveAll(static part => part.Material is not { } worn || !worn.Has(Emission));
+        (glow.giant, glow.glowColour, glow.bodyShare) = (giant, glowColour, bodyShare);
+        root.GetAllInChildren(glow.renderers, includeInactive: true);
+        glow.renderers.RemoveAll(static part => part.Material is not { } material || !material.Has(Emission));
     }
 
     /// <summary>Returns the strength of the glow, from .35 to 1.</summary>
@@ -30,17 +30,17 @@ public sealed class BossRageGlow : Component
     protected override void OnLateUpdate()
     {
         var raging = giant != null && giant.IsRaging;
-        if (!raging && !shown) return;
-        foreach (var part in body)
+        if (!raging && !isGlowing) return;
+        foreach (var part in renderers)
         {
             if (part == null) continue;
-            var reach = part is SkinnedMeshRenderer ? share : 1;
-            var calm = part.Material!.Vector(Emission);
+            var strength = part is SkinnedMeshRenderer ? bodyShare : 1;
+            var usualColour = part.Material!.Vector(Emission);
             // Colours are stored as a screen shows them, while light adds up linearly: the square root of a share gives that share of
             // the light.
-            var glows = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * reach, 0, 1) * MaxGlowShare);
-            part.Write(Emission, raging ? Vector4.Lerp(calm, hot, glows) : null);
+            var glowShare = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * strength, 0, 1) * MaxGlowShare);
+            part.Write(Emission, raging ? Vector4.Lerp(usualColour, glowColour, glowShare) : null);
         }
-        shown = raging;
+        isGlowing = raging;
     }
 }

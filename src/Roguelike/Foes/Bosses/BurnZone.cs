@@ -32,16 +32,16 @@ public sealed class BurnZone
         for (var i = Zones.Count - 1; i >= 0; i--)
         {
             var zone = Zones[i];
-            var away = Ground.Flat(place - zone.Centre);
-            if (away.Length() > zone.Radius + .6f) continue;
+            var offset = Ground.Flat(place - zone.Centre);
+            if (offset.Length() > zone.Radius + .6f) continue;
             if (zone.Arc >= 360)
             {
-                escape = Ground.Heading(away, Vector3.UnitZ);
+                escape = Ground.Heading(offset, Vector3.UnitZ);
                 return true;
             }
-            if (Angles.Between(zone.Forward, away) > zone.Arc / 2 + 12) continue;
-            var side = Vector3.Cross(Vector3.UnitY, zone.Forward).Unit();
-            escape = Vector3.Dot(side, away) >= 0 ? side : -side;
+            if (Angles.Between(zone.Forward, offset) > zone.Arc / 2 + 12) continue;
+            var right = Vector3.Cross(Vector3.UnitY, zone.Forward).Unit();
+            escape = Vector3.Dot(right, offset) >= 0 ? right : -right;
             return true;
         }
         escape = default;

@@ -8,18 +8,18 @@ public sealed class FireBreathFx : Component
 
     private static readonly float[] StreamYaws = [-25, -13, 0, 13, 25];
 
-    private static Material? blown;
+    private static Material? streamMaterial;
 
     private readonly Transform[] streams = new Transform[StreamYaws.Length];
     private Transform? giant, head;
-    private HealthComponent? life;
-    private Light shine = null!;
+    private HealthComponent? health;
+    private Light glowLight = null!;
 
     public static void Show(Transform giant, float seconds)
     {
         var breath = new SceneObject("FireBreath").Add<FireBreathFx>();
-        (breath.giant, breath.head, breath.life) = (giant, giant.Descendant("Head"), giant.Get<HealthComponent>());
-        breath.Light();
+        (breath.giant, breath.head, breath.health) = (giant, giant.Descendant("Head"), giant.Get<HealthComponent>());
+        breath.AddFlames();
         breath.OnLateUpdate();
         JuiceKit.AttachLoop(breath.Owner, LoopKind.Blaze, .8f, 1);
         breath.Owner.Destroy(seconds);
@@ -27,27 +27,27 @@ public sealed class FireBreathFx : Component
 
     protected override void OnLateUpdate()
     {
-        if (giant == null || life != null && life.IsDead)
+        if (giant == null || health != null && health.IsDead)
         {
             Owner.Destroy();
             return;
         }
         var forward = Ground.Heading(giant.Forward, Vector3.UnitZ);
-        var foot = Ground.Flat(giant.Position);
-        Transform.Place(foot, Rotations.Look(forward));
-        var mouth = (head != null ? head.Position : foot + Vector3.UnitY * 3) + forward * .5f;
+        var feet = Ground.Flat(giant.Position);
+        Transform.Place(feet, Rotations.Look(forward));
+        var mouth = (head != null ? head.Position : feet + Vector3.UnitY * 3) + forward * .5f;
         for (var i = 0; i < streams.Length; i++)
         {
-            var way = Vector3.Transform(forward, Rotations.About(Vector3.UnitY, StreamYaws[i]));
-            FireStream.Lay(streams[i], mouth, foot + way * Reach + Vector3.UnitY * .3f, 3.4f);
+            var direction = Vector3.Transform(forward, Rotations.About(Vector3.UnitY, StreamYaws[i]));
+            FireStream.Lay(streams[i], mouth, feet + direction * Reach + Vector3.UnitY * .3f, 3.4f);
         }
-        shine.Transform.Position = foot + forward * 5 + Vector3.UnitY * 1.5f;
+        glowLight.Transform.Position = feet + forward * 5 + Vector3.UnitY * 1.5f;
     }
 
     /// <summary>Adds the flames. Those on the ground stand along the cone's edges, so that heroes between them stay visible.</summary>
-    private void Light()
+    private void AddFlames()
     {
-        var fire = blown ??= FireStream.StreamMaterial(.3f);
+        var fire = streamMaterial ??= FireStream.StreamMaterial(.3f);
         for (var i = 0; i < streams.Length; i++) streams[i] = FireStream.Card("Stream", fire, Transform);
         for (var row = 0; row < 4; row++)
         {
@@ -56,7 +56,7 @@ public sealed class FireBreathFx : Component
                 Burning.MakeFlame(Transform, .7f + .2f * row, 1.2f + .35f * row, 2).Transform.LocalPosition =
                     new(side * ahead * .5f, -.05f, ahead);
         }
-        shine = new SceneObject("Shine", Transform).Add<Light>();
-        (shine.Colour, shine.Intensity, shine.Range) = (new(1, .55f, .2f), 3, 12);
+        glowLight = new SceneObject("Shine", Transform).Add<Light>();
+        (glowLight.Colour, glowLight.Intensity, glowLight.Range) = (new(1, .55f, .2f), 3, 12);
     }
 }

@@ -3,15 +3,15 @@ namespace Roguelike.Foes;
 /// <summary>A ring of fire that spreads over the ground. Its front burns each hero once, unless he rolls through it.</summary>
 public sealed class FireRingWave : Component
 {
-    private const float Band = 1.1f;
-    private const int Flames = 48;
+    private const float FrontDepth = 1.1f;
+    private const int FlameCount = 48;
 
     private static readonly List<FireRingWave> Active = [];
 
-    private readonly HashSet<CombatTargetComponent> passed = [];
+    private readonly HashSet<CombatTargetComponent> heroesPassed = [];
     private CombatTargetComponent? owner;
-    private readonly Transform[] flames = new Transform[Flames];
-    private MeshRenderer? shown;
+    private readonly Transform[] flames = new Transform[FlameCount];
+    private MeshRenderer? glow;
     private float reach, speed, damage, burn, radius;
 
     /// <param name="owner">The attacker, or null for a ring that hurts no hero.</param>
@@ -23,10 +23,10 @@ public sealed class FireRingWave : Component
         wave.Transform.Position = centre with { Y = .2f };
         (wave.owner, wave.reach, wave.speed, wave.damage, wave.burn) = (owner, reach, speed, damage, burn);
         wave.radius = speed * since;
-        wave.shown = JuiceKit.MarkerCard("Glow", wave.Transform, JuiceKit.GetDangerRingTexture(), default);
-        wave.shown.Transform.LocalRotation = Rotations.About(Vector3.UnitX, 90);
-        wave.shown.Material = Burning.HeatMaterial(JuiceKit.GetDangerRingTexture(), new(1, .2f, .03f), .25f);
-        for (var i = 0; i < Flames; i++)
+        wave.glow = JuiceKit.MarkerCard("Glow", wave.Transform, JuiceKit.GetDangerRingTexture(), default);
+        wave.glow.Transform.LocalRotation = Rotations.About(Vector3.UnitX, 90);
+        wave.glow.Material = Burning.HeatMaterial(JuiceKit.GetDangerRingTexture(), new(1, .2f, .03f), .25f);
+        for (var i = 0; i < FlameCount; i++)
             wave.flames[i] = Burning.MakeFlame(wave.Transform, .8f, 1.25f + .3f * MathF.Sin(7.3f * i) + .25f * MathF.Sin(2.9f * i), 1).Transform;
         wave.Spread();
         JuiceKit.PlayFireBurst(centre);
@@ -38,8 +38,8 @@ public sealed class FireRingWave : Component
     {
         foreach (var wave in Active)
         {
-            var away = Ground.Distance(place, wave.Transform.Position);
-            if (wave.damage > 0 && away > wave.radius && away - wave.radius < ahead && away < wave.reach) return true;
+            var distance = Ground.Distance(place, wave.Transform.Position);
+            if (wave.damage > 0 && distance > wave.radius && distance - wave.radius < ahead && distance < wave.reach) return true;
         }
         return false;
     }
@@ -58,15 +58,15 @@ public sealed class FireRingWave : Component
 
     private void Spread()
     {
-        var left = Math.Clamp((reach - radius) / 2, 0, 1);
-        shown!.Material!.Colour = new(1, .45f, .1f, left);
-        shown.Transform.LocalScale = new(2 * radius);
-        for (var i = 0; i < Flames; i++)
+        var strength = Math.Clamp((reach - radius) / 2, 0, 1);
+        glow!.Material!.Colour = new(1, .45f, .1f, strength);
+        glow.Transform.LocalScale = new(2 * radius);
+        for (var i = 0; i < FlameCount; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Flames);
-            var behind = radius - .25f * MathF.Abs(MathF.Sin(5.1f * i));
-            flames[i].LocalPosition = new(sin * behind, -.3f, cos * behind);
-            flames[i].LocalScale = new(.5f + radius * .11f, left, 1);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / FlameCount);
+            var distance = radius - .25f * MathF.Abs(MathF.Sin(5.1f * i));
+            flames[i].LocalPosition = new(sin * distance, -.3f, cos * distance);
+            flames[i].LocalScale = new(.5f + radius * .11f, strength, 1);
         }
     }
 
@@ -75,14 +75,14 @@ public sealed class FireRingWave : Component
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             var target = hero.Targetable;
-            if (target == null || !target.IsAlive || passed.Contains(target)) continue;
-            var away = Ground.Distance(target.Position, Transform.Position);
-            if (away > radius) continue;
-            passed.Add(target);
-            if (away < radius - Band) continue;
+            if (target == null || !target.IsAlive || heroesPassed.Contains(target)) continue;
+            var distance = Ground.Distance(target.Position, Transform.Position);
+            if (distance > radius) continue;
+            heroesPassed.Add(target);
+            if (distance < radius - FrontDepth) continue;
             var dealt = FireWard.Hit(owner, target, damage, burn, "ring");
             Log.Info(
-                $"[Pkharmat] fire ring passed {hero.Name} at {away:0.0}m: dealt {dealt:0}{(dealt <= 0 ? " (rolled through)" : "")}");
+                $"[Pkharmat] fire ring passed {hero.Name} at {distance:0.0}m: dealt {dealt:0}{(dealt <= 0 ? " (rolled through)" : "")}");
         }
     }
 }

@@ -25,9 +25,9 @@ public static class FireStream
     {
         var camera = Camera.Main;
         if (camera == null) return;
-        Vector3 back = mouth - end, along = back.Unit(), middle = (mouth + end) / 2;
-        var facing = (camera.Transform.Position - middle).Along(along).Unit();
-        card.Place(middle, Rotations.Look(facing == Vector3.Zero ? Vector3.UnitY : facing, along));
-        card.LocalScale = new(width, back.Length(), 1);
+        Vector3 offset = mouth - end, direction = offset.Unit(), middle = (mouth + end) / 2;
+        var facing = (camera.Transform.Position - middle).Along(direction).Unit();
+        card.Place(middle, Rotations.Look(facing == Vector3.Zero ? Vector3.UnitY : facing, direction));
+        card.LocalScale = new(width, offset.Length(), 1);
     }
 }

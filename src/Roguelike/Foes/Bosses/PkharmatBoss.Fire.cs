@@ -19,7 +19,7 @@ public sealed partial class PkharmatBoss
     }
 
     /// <summary>Returns how hot the forge burns at so many seconds before it bursts.</summary>
-    public static float HeatBeforeBurst(float burst) => 2.4f - .6f * burst;
+    public static float HeatBeforeBurst(float secondsLeft) => 2.4f - .6f * secondsLeft;
 
     internal static void Show(Vector3 at, Forge moment)
     {
@@ -53,7 +53,7 @@ public sealed partial class PkharmatBoss
         using var warning = JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform);
         var zone = BurnZone.Add(At, BurstRadius, BurstWindup + .2f);
         Log.Info($"[Pkharmat] attack: fire burst windup {BurstWindup:0.0}s, radius {BurstRadius:0}m");
-        var opened = Phase;
+        var newPhase = Phase;
         (bursting, broken) = (true, false);
         for (var until = Clock.Now + BurstWindup; Clock.Now < until && !broken;)
         {
@@ -70,7 +70,7 @@ public sealed partial class PkharmatBoss
             yield return Wait.Seconds(ReelSeconds);
             SetHeat(1);
             if (!transitionDue) Shield(false);
-            Open(opened);
+            BeginPhase(newPhase);
             yield break;
         }
         CoopFx.Show(CoopFx.Kind.Slam, At, BurstRadius);
@@ -82,7 +82,7 @@ public sealed partial class PkharmatBoss
         SpillCoals();
         Shield(false);
         Log.Info($"[Pkharmat] fire burst: {damage:0} per hero, dealt {dealt:0}; phase {Phase} begins");
-        Open(opened);
+        BeginPhase(newPhase);
         yield return Wait.Seconds(.6f);
     }
 
@@ -99,9 +99,9 @@ public sealed partial class PkharmatBoss
         eruption.Transform.Position = at;
         for (var i = 0; i < 12; i++)
         {
-            var way = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, i * 30 + Chance.Between(-9, 9)));
+            var direction = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, i * 30 + Chance.Between(-9, 9)));
             Burning.MakeFlame(eruption.Transform, Chance.Between(1.1f, 1.8f), Chance.Between(2.6f, 4.8f), 1).Transform.LocalPosition =
-                way * Chance.Between(1.8f, 4.5f);
+                direction * Chance.Between(1.8f, 4.5f);
         }
         var flash = eruption.Add<Light>();
         (flash.Colour, flash.Intensity, flash.Range) = (new(1, .6f, .25f), 5, 16);
@@ -132,7 +132,7 @@ public sealed partial class PkharmatBoss
         Log.Info($"[Pkharmat] forge-break: burst cancelled, reeling {ReelSeconds:0.0}s at x{ReelingTaken}, t={Clock.Now:0.0}");
     }
 
-    private void Open(int phase)
+    private void BeginPhase(int phase)
     {
         if (phase == 2) Giant.BeginRage();
         (nextRingAt, nextRainAt) = (Clock.Now + 2, Clock.Now + 4);
@@ -222,13 +222,13 @@ public sealed partial class PkharmatBoss
     }
 
     /// <summary>Throws slag at the target and behind it, to cut off the retreat. Happens while the smith rages.</summary>
-    private void Spark()
+    private void ThrowSlag()
     {
         if (Giant.Target == null || !Giant.Target.IsAlive) return;
-        var on = Ground.Flat(Giant.Target.Position);
-        var way = Ground.Flat(on - At);
-        Run(DropSlag(on));
-        Run(DropSlag(on + (way.Length() > .1f ? way.Unit() : Vector3.UnitZ) * 3));
+        var place = Ground.Flat(Giant.Target.Position);
+        var offset = Ground.Flat(place - At);
+        Run(DropSlag(place));
+        Run(DropSlag(place + (offset.Length() > .1f ? offset.Unit() : Vector3.UnitZ) * 3));
     }
 
     private IEnumerator<Wait> DropSlag(Vector3 spot)

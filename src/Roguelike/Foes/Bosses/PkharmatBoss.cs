@@ -87,7 +87,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         if (Giant.IsRaging && Clock.Now >= nextSparkAt && UlmarGiant.RageMechanics)
         {
             nextSparkAt = Clock.Now + WaveManager.Tuned(BalanceNumbers.PkSparkEvery, SparkEvery);
-            Spark();
+            ThrowSlag();
         }
         if (Giant.Busy) return;
         if (transitionDue)
@@ -107,8 +107,8 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     private bool TargetWithin(float distance, float offFacing)
     {
         if (Giant.Target == null || !Giant.Target.IsAlive) return false;
-        var way = Ground.Flat(Giant.Target.Position - At);
-        return way.Length() <= distance && way.LengthSquared() > .01f && Angles.Between(Forward, way) <= offFacing;
+        var offset = Ground.Flat(Giant.Target.Position - At);
+        return offset.Length() <= distance && offset.LengthSquared() > .01f && Angles.Between(Forward, offset) <= offFacing;
     }
 
     private float RageFactor(float factor) => Giant.IsRaging ? UlmarGiant.EpicRage(factor, 1) : 1;
@@ -136,14 +136,14 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     protected override void HandleHealth(float current)
     {
         if (current <= 0 || transitionDue || Phase == 3) return;
-        var most = MathF.Max(Health!.MaxHealth, 1);
+        var maxHealth = MathF.Max(Health!.MaxHealth, 1);
         var threshold = Phase == 1 ? .66f : .33f;
-        if (current / most > threshold) return;
+        if (current / maxHealth > threshold) return;
         Phase++;
         transitionDue = true;
         Shield(true);
-        Log.Info($"[Pkharmat] phase {Phase} at {current / most:P0} health, t={Clock.Now:0.0}");
-        if (current / most < threshold - .01f) Health.SetCurrentAndMaxHealth(threshold * most, Health.MaxHealth);
+        Log.Info($"[Pkharmat] phase {Phase} at {current / maxHealth:P0} health, t={Clock.Now:0.0}");
+        if (current / maxHealth < threshold - .01f) Health.SetCurrentAndMaxHealth(threshold * maxHealth, Health.MaxHealth);
     }
 
     protected override void Fall()

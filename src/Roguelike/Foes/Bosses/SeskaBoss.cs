@@ -10,7 +10,7 @@ public sealed class SeskaBoss : GreatBoss
     private const int PressureHits = 3;
     private const float PressureWindow = 2.5f;
 
-    private readonly Queue<double> hits = [];
+    private readonly Queue<double> hitTimes = [];
     private readonly Dictionary<string, double> readyAt = [];
     private SeskaMoves moves = null!;
     private float lastHealth;
@@ -63,9 +63,9 @@ public sealed class SeskaBoss : GreatBoss
                 continue;
             }
             var raging = moves.Raging = Giant.IsRaging;
-            while (hits.TryPeek(out var hit) && Clock.Now - hit > PressureWindow) hits.Dequeue();
+            while (hitTimes.TryPeek(out var hit) && Clock.Now - hit > PressureWindow) hitTimes.Dequeue();
             var distance = Ground.Distance(moves.Target.Position, Transform.Position);
-            var choice = Choose(distance, Clock.Now, readyAt, hits.Count, Chance.Value);
+            var choice = Choose(distance, Clock.Now, readyAt, hitTimes.Count, Chance.Value);
             if (choice == "approach")
             {
                 yield return Wait.For(moves.Approach(5, .5f));
@@ -74,7 +74,7 @@ public sealed class SeskaBoss : GreatBoss
                 yield return Wait.Frame;
                 continue;
             }
-            Rest(choice, raging);
+            StartCooldowns(choice, raging);
             Log.Info(
                 $"[Seska] phase {Phase}: {choice} at {distance:0.0} m, hp {Health.CurrentHealth:0}/{Health.MaxHealth:0}, "
                 + $"t={Clock.Now:0.00}{(raging ? ", raging" : "")}");
@@ -83,37 +83,37 @@ public sealed class SeskaBoss : GreatBoss
         }
     }
 
-    private void Rest(string choice, bool raging)
+    private void StartCooldowns(string choice, bool raging)
     {
         var now = Clock.Now;
-        var leap = now + (raging ? LeapCooldown / RageLeapRate : LeapCooldown);
+        var leapReadyAt = now + (raging ? LeapCooldown / RageLeapRate : LeapCooldown);
         switch (choice)
         {
             case "leap-combo":
-                readyAt["leap"] = leap;
+                readyAt["leap"] = leapReadyAt;
                 break;
             case "thrust":
                 readyAt["thrust"] = now + ThrustCooldown;
                 break;
             case "guard-thrust":
                 (readyAt["guard"], readyAt["thrust"]) = (now + GuardCooldown, now + ThrustCooldown);
-                hits.Clear();
+                hitTimes.Clear();
                 break;
             case "feint-leap":
-                (readyAt["feint"], readyAt["leap"]) = (now + FeintCooldown, leap);
+                (readyAt["feint"], readyAt["leap"]) = (now + FeintCooldown, leapReadyAt);
                 break;
         }
     }
 
     protected override void HandleHealth(float current)
     {
-        if (current < lastHealth - .01f) hits.Enqueue(Clock.Now);
+        if (current < lastHealth - .01f) hitTimes.Enqueue(Clock.Now);
         lastHealth = current;
-        var left = current / MathF.Max(Health!.MaxHealth, 1);
-        var phase = left > .66f ? 1 : left > .33f ? 2 : 3;
+        var healthShare = current / MathF.Max(Health!.MaxHealth, 1);
+        var phase = healthShare > .66f ? 1 : healthShare > .33f ? 2 : 3;
         if (current <= 0 || phase <= Phase) return;
         Phase = phase;
         moves.Escalate(phase);
-        Log.Info($"[Seska] phase {phase} at {left:P0} health, t={Clock.Now:0.0}");
+        Log.Info($"[Seska] phase {phase} at {healthShare:P0} health, t={Clock.Now:0.0}");
     }
 }

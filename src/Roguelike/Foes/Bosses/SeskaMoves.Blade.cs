@@ -3,7 +3,7 @@ namespace Roguelike.Foes;
 public sealed partial class SeskaMoves
 {
     /// <summary>Number of moves, from the first, whose wind-ups get shorter in later phases. The guard comes after them and doesn't.</summary>
-    private const int Paced = 5;
+    private const int PacedMoves = 5;
 
     private const float SweepReach = 5.6f, SweepArc = 150, SweepStep = .9f, WhooshAhead = .29f;
     private const float SpinCoil = 45, SpinDegrees = 450, SpinTravel = 1.5f, SpinRadius = 6.2f, SpinDamage = 1.3f;
@@ -65,7 +65,7 @@ public sealed partial class SeskaMoves
         Busy = true;
         Sound("draw", () => JuiceKit.PlayEverywhere(SharedSound.SeskaDraw, At));
         Tell("combo-draw", $"{count} blows{(spinLast ? ", spin last" : "")}{(Raging ? ", raging" : "")}");
-        var timing = Pace(Move.Sweep);
+        var timing = TimingOf(Move.Sweep);
         for (var i = 0; i < (spinLast ? count - 1 : count); i++)
         {
             yield return Wait.For(Reel());
@@ -114,7 +114,7 @@ public sealed partial class SeskaMoves
     public IEnumerator<Wait> Spin()
     {
         Busy = true;
-        var timing = Pace(Move.Spin);
+        var timing = TimingOf(Move.Spin);
         using var warning = JuiceKit.PlayEverywhere(Danger.Ring(At, SpinRadius, timing.Windup));
         Tell("spin-telegraph", $"ring {SpinRadius:0.0} m");
         spinAt = Clock.Now + timing.Windup + timing.Active;
@@ -129,15 +129,15 @@ public sealed partial class SeskaMoves
         if (rig != null) rig.Release(.12f, timing.Recover + timing.Active);
         Sound("spin", () => JuiceKit.PlayEverywhere(SharedSound.SeskaSpin, At));
         (spinning, swordPose) = (true, SwordPose.Whirl);
-        var way = Target != null ? ToTarget() : Forward;
-        var travel = way.LengthSquared() > .01f ? way.Unit() * SpinTravel : default;
-        var swept = 0f;
+        var direction = Target != null ? ToTarget() : Forward;
+        var path = direction.LengthSquared() > .01f ? direction.Unit() * SpinTravel : default;
+        var before = 0f;
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
         {
-            var share = Smooth.Ease(elapsed / timing.Active);
-            Turn(yaw + SpinCoil - share * (SpinCoil + SpinDegrees));
-            Step(travel * (share - swept));
-            swept = share;
+            var progress = Smooth.Ease(elapsed / timing.Active);
+            Turn(yaw + SpinCoil - progress * (SpinCoil + SpinDegrees));
+            Step(path * (progress - before));
+            before = progress;
             yield return Wait.Frame;
         }
         Turn(yaw - SpinDegrees);
@@ -156,7 +156,7 @@ public sealed partial class SeskaMoves
     public IEnumerator<Wait> Thrust()
     {
         Busy = true;
-        var timing = Pace(Move.Thrust);
+        var timing = TimingOf(Move.Thrust);
         yield return Wait.For(Reel());
         FaceTarget();
         var (from, lane) = (At, Forward);
@@ -205,12 +205,12 @@ public sealed partial class SeskaMoves
     public IEnumerator<Wait> Feint()
     {
         Busy = true;
-        var shown = ShortenWindup(FeintShow);
+        var seconds = ShortenWindup(FeintShow);
         Sound("draw", () => JuiceKit.PlayEverywhere(SharedSound.SeskaDraw, At));
-        using var warning = JuiceKit.PlayEverywhere(Danger.Sweep(At, Forward, SweepReach, SweepArc, shown), this);
-        if (rig != null) rig.Windup(RigAnimator.Action.Light1, shown);
+        using var warning = JuiceKit.PlayEverywhere(Danger.Sweep(At, Forward, SweepReach, SweepArc, seconds), this);
+        if (rig != null) rig.Windup(RigAnimator.Action.Light1, seconds);
         Tell("feint-show", "a sweep's windup");
-        yield return Wait.Seconds(shown);
+        yield return Wait.Seconds(seconds);
         if (rig != null) rig.Cancel();
         Tell("feint-break", "into the leap");
         yield return Wait.For(Jump(AfterFeint));

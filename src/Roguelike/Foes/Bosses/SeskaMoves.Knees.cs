@@ -2,7 +2,7 @@ namespace Roguelike.Foes;
 
 public sealed partial class SeskaMoves
 {
-    private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f, Mail = .5f, ThrownMailFactor = .05f;
+    private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f, MailFactor = .5f, ThrownMailFactor = .05f;
 
     private static readonly float KneeDamageFactor = DeveloperSettings.SeskaKnee.Number ?? 2;
 
@@ -14,7 +14,7 @@ public sealed partial class SeskaMoves
 
     /// <summary>Returns the factor that Seska's guard, knees or mail give to a blow's damage.</summary>
     public static float HitMultiplier(bool guarding, float degreesOffFacing, float guardArc, bool kneesExposed) =>
-        guarding && degreesOffFacing < guardArc / 2 ? 0 : kneesExposed ? KneeDamageFactor : Mail;
+        guarding && degreesOffFacing < guardArc / 2 ? 0 : kneesExposed ? KneeDamageFactor : MailFactor;
 
     /// <summary>Returns the factor for damage by bleeding. For victims other than Seska it is 1.</summary>
     public static float TickShare(Component? victim) =>
@@ -43,16 +43,16 @@ public sealed partial class SeskaMoves
     public void ShowHostKnees(bool exposed)
     {
         kneesUntil = exposed ? float.PositiveInfinity : -1;
-        if (exposed) CallKnees();
+        if (exposed) AnnounceKnees();
     }
 
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
         var offset = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
-        var off = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, offset);
-        var share = HitMultiplier(Guarding, off, GuardArc, KneesExposed);
-        if (share > 0) return share;
+        var degreesOff = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, offset);
+        var factor = HitMultiplier(Guarding, degreesOff, GuardArc, KneesExposed);
+        if (factor > 0) return factor;
         Sound("guard-block", () => JuiceKit.PlayEverywhere(SharedSound.SeskaGuard, Waist));
         Tell("blocked", $"{damage:0} turned aside");
         return 0;
@@ -65,18 +65,18 @@ public sealed partial class SeskaMoves
         if (health != null && health.IsDead) return;
         (kneesUntil, reelUntil) = (Clock.Now + KneeSeconds, Clock.Now + ReelSeconds);
         if (rig != null) rig.Stagger(.6f * ReelSeconds, 10);
-        CallKnees();
+        AnnounceKnees();
         Tell("knees-exposed", $"after {cause}, {KneeSeconds:0.0}s");
         Log.Info($"[Seska] knees open: {cause}, t={Clock.Now:0.00}");
     }
 
-    private void CallKnees()
+    private void AnnounceKnees()
     {
         Sound("knees-open", () => JuiceKit.PlaySeskaHit(Waist, knee: true));
         DamagePopup.SpawnText(Waist + Vector3.UnitY, "KNEES!", WeakSpotGlow.Gold, .08f);
     }
 
-    private void LightKnees()
+    private void AddKneeGlows()
     {
         foreach (var name in (ReadOnlySpan<string>)["LeftLeg", "RightLeg"])
         {
@@ -85,10 +85,10 @@ public sealed partial class SeskaMoves
         }
     }
 
-    private void GlowKnees()
+    private void UpdateKneeGlows()
     {
-        var shown = KneesExposed && (health == null || !health.IsDead) ? Math.Clamp((float)(kneesUntil - Clock.Now), 0, 1) : 0;
-        foreach (var glow in kneeGlows) glow.Show(shown);
+        var strength = KneesExposed && (health == null || !health.IsDead) ? Math.Clamp((float)(kneesUntil - Clock.Now), 0, 1) : 0;
+        foreach (var glow in kneeGlows) glow.Show(strength);
     }
 
     private void HandleHealthChanged(float current)
@@ -96,11 +96,11 @@ public sealed partial class SeskaMoves
         var loss = lastHealth - current;
         lastHealth = current;
         if (loss <= 0 || current <= 0) return;
-        var knee = KneesExposed;
-        if (knee) kneeDamage += loss;
+        var onKnee = KneesExposed;
+        if (onKnee) kneeDamage += loss;
         else mailDamage += loss;
-        Sound(knee ? "hit-knee" : "hit-metal", () => JuiceKit.PlaySeskaHit(Waist, knee));
-        Tell(knee ? "hit-knee" : "hit-mail", $"{loss:0}");
+        Sound(onKnee ? "hit-knee" : "hit-metal", () => JuiceKit.PlaySeskaHit(Waist, onKnee));
+        Tell(onKnee ? "hit-knee" : "hit-mail", $"{loss:0}");
     }
 
     private void HandleDeath()

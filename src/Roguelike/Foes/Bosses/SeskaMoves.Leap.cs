@@ -8,7 +8,7 @@ public sealed partial class SeskaMoves
     private const float RingHeight = .16f, CrackShare = .8f, CrackSeconds = 4, CrackTick = .06f;
 
     /// <summary>Kinds of jumps. Their indices are sent to guests.</summary>
-    private static readonly Bound[] Bounds =
+    private static readonly JumpKind[] Jumps =
     [
         new("leap", Move.Leap, LeapMin, LeapMax, LandRadius, 1), new("leap", Move.Leap, 0, LeapMax, LandRadius, 1),
         new("hop", Move.Hop, 0, HopMax, HopRadius, HopWeight),
@@ -25,24 +25,24 @@ public sealed partial class SeskaMoves
     /// <summary>Jumps a short way after a hero who has escaped the last leap.</summary>
     public IEnumerator<Wait> HopIfEscaped()
     {
-        var away = ToTarget().Length();
-        if (away is > .9f * LandRadius and < HopMax + HopRadius)
+        var distance = ToTarget().Length();
+        if (distance is > .9f * LandRadius and < HopMax + HopRadius)
             yield return Wait.For(Jump(ShortHop));
-        else Tell("hop-skipped", $"target {away:0.0} m away");
+        else Tell("hop-skipped", $"target {distance:0.0} m away");
     }
 
     /// <summary>Shows on any machine where Seska is about to land.</summary>
-    internal static void ShowAim(Vector3 at, float seconds, byte bound)
+    internal static void ShowAim(Vector3 at, float seconds, byte jump)
     {
         var she = SceneQuery.Nearest<SeskaMoves>(at);
         if (she == null) return;
         if (RoguelikeNetworkManager.IsRemoteClient) she.Target = SeskaBoss.FindTarget(she);
-        she.Run(she.Aim(Bounds[bound % Bounds.Length], seconds));
+        she.Run(she.ShowLandingRing(Jumps[jump % Jumps.Length], seconds));
     }
 
-    internal static void ShowLanding(Vector3 at, byte bound)
+    internal static void ShowLanding(Vector3 at, byte jump)
     {
-        var (_, _, _, _, radius, weight) = Bounds[bound % Bounds.Length];
+        var (_, _, _, _, radius, weight) = Jumps[jump % Jumps.Length];
         JuiceKit.SlamDust(at, 2.2f * weight);
         ImpactFx.GroundSlam(at, radius);
         ImpactFx.RockImpact(at, 2.4f * weight);
@@ -51,15 +51,15 @@ public sealed partial class SeskaMoves
         if (she != null) she.Run(Shockwave(at, 1.25f * radius, .4f));
     }
 
-    private IEnumerator<Wait> Jump(byte bound)
+    private IEnumerator<Wait> Jump(byte jump)
     {
-        var (name, pace, shortest, longest, radius, weight) = Bounds[bound];
-        var timing = Pace(pace);
+        var (name, move, shortest, longest, radius, weight) = Jumps[jump];
+        var timing = TimingOf(move);
         yield return Wait.For(Reel());
         Busy = true;
         if (rig != null) rig.Windup(RigAnimator.Action.Slam, timing.Windup);
         var aim = LandingPoint(shortest, longest);
-        CoopFx.Show(CoopFx.Kind.SeskaAims, At, timing.Windup, bound, reliable: true);
+        CoopFx.Show(CoopFx.Kind.SeskaAims, At, timing.Windup, jump, reliable: true);
         Tell($"{name}-crouch", $"ring at {Spot(aim)}");
         for (var until = Clock.Now + timing.Windup; Clock.Now < until;)
         {
@@ -76,8 +76,8 @@ public sealed partial class SeskaMoves
         var released = false;
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
         {
-            var f = elapsed / timing.Active;
-            Transform.Position = Vector3.Lerp(from, aim, f) with { Y = from.Y + 4 * LeapApex * weight * f * (1 - f) };
+            var progress = elapsed / timing.Active;
+            Transform.Position = Vector3.Lerp(from, aim, progress) with { Y = from.Y + 4 * LeapApex * weight * progress * (1 - progress) };
             if (!released && timing.Active - elapsed <= SwingAhead)
             {
                 released = true;
@@ -88,20 +88,20 @@ public sealed partial class SeskaMoves
         Transform.Position = aim with { Y = from.Y };
         if (body != null) body.Enabled = true;
         landingAt = -1;
-        Land(bound, aim);
+        Land(jump, aim);
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
     }
 
     /// <summary>Shows a ring that follows the target until Seska leaves the ground.</summary>
-    private IEnumerator<Wait> Aim(Bound bound, float seconds)
+    private IEnumerator<Wait> ShowLandingRing(JumpKind jump, float seconds)
     {
         var ring = GroundRing("SeskaLeapRing", new(1, .35f, .2f, .55f));
         try
         {
             for (var until = Clock.Now + seconds; Clock.Now < until && (health == null || !health.IsDead);)
             {
-                Lay(ring, LandingPoint(bound.Shortest, bound.Longest), 2 * bound.Radius);
+                Lay(ring, LandingPoint(jump.Shortest, jump.Longest), 2 * jump.Radius);
                 yield return Wait.Frame;
             }
         }
@@ -114,18 +114,18 @@ public sealed partial class SeskaMoves
     private Vector3 LandingPoint(float shortest, float longest)
     {
         var offset = Target != null ? ToTarget() : Forward * shortest;
-        var way = offset.LengthSquared() > .01f ? offset.Unit() : Ground.Flat(Forward).Unit();
-        return At + way * Math.Clamp(offset.Length() - LandShort, shortest, longest);
+        var direction = offset.LengthSquared() > .01f ? offset.Unit() : Ground.Flat(Forward).Unit();
+        return At + direction * Math.Clamp(offset.Length() - LandShort, shortest, longest);
     }
 
-    private void Land(byte bound, Vector3 point)
+    private void Land(byte jump, Vector3 point)
     {
-        var (name, _, _, _, radius, weight) = Bounds[bound];
+        var (name, _, _, _, radius, weight) = Jumps[jump];
         var heavy = weight >= 1;
         Tell($"{name}-land", $"at {Spot(point)}, {Within(point, radius)}");
         Strike($"{name}-land", point, Forward, radius, 360, heavy ? LeapDamage : HopDamage, heavy ? 4 : 1.6f, unblockable: true);
         Sound("land", () => JuiceKit.PlayEverywhere(SharedSound.SeskaLand, point));
-        CoopFx.Show(CoopFx.Kind.SeskaLands, point, flags: bound);
+        CoopFx.Show(CoopFx.Kind.SeskaLands, point, flags: jump);
         if (!Raging || !UlmarGiant.RageMechanics || Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
         FireWard.Pool(
             point, CrackShare * radius, CrackTick * Damage, CrackSeconds, self != null ? self.Membership.Value : null);
@@ -140,9 +140,9 @@ public sealed partial class SeskaMoves
         {
             for (var elapsed = 0f; elapsed < seconds; elapsed += Clock.Delta)
             {
-                var left = 1 - elapsed / seconds;
-                Lay(ring, point, float.Lerp(.6f, 2 * radius, 1 - left * left));
-                ring.Material!.Colour = new(1, .85f, .6f, .5f * left * left);
+                var remaining = 1 - elapsed / seconds;
+                Lay(ring, point, float.Lerp(.6f, 2 * radius, 1 - remaining * remaining));
+                ring.Material!.Colour = new(1, .85f, .6f, .5f * remaining * remaining);
                 yield return Wait.Frame;
             }
         }
@@ -166,5 +166,5 @@ public sealed partial class SeskaMoves
     }
 
     /// <summary>Metres that a jump may cover at least and at most, the radius of its landing, and how hard it is.</summary>
-    private readonly record struct Bound(string Name, Move Pace, float Shortest, float Longest, float Radius, float Weight);
+    private readonly record struct JumpKind(string Name, Move Move, float Shortest, float Longest, float Radius, float Weight);
 }

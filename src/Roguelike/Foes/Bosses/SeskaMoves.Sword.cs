@@ -11,7 +11,7 @@ public sealed partial class SeskaMoves
 
     private Transform? upperArm, foreArm, hand;
     private SwordPose swordPose;
-    private float swordWeight, coil;
+    private float swordWeight, coilShare;
 
     private enum SwordPose
     {
@@ -29,9 +29,9 @@ public sealed partial class SeskaMoves
 
     protected override void OnLateUpdate()
     {
-        var poses = swordPose != SwordPose.None && (health == null || !health.IsDead);
-        swordWeight = Smooth.Toward(swordWeight, poses ? 1 : 0, Clock.Delta / (poses ? PoseBlendInSeconds : PoseBlendOutSeconds));
-        coil = swordPose == SwordPose.Coil ? 1 : Smooth.Toward(coil, 0, Clock.Delta / UncoilSeconds);
+        var isPosed = swordPose != SwordPose.None && (health == null || !health.IsDead);
+        swordWeight = Smooth.Toward(swordWeight, isPosed ? 1 : 0, Clock.Delta / (isPosed ? PoseBlendInSeconds : PoseBlendOutSeconds));
+        coilShare = swordPose == SwordPose.Coil ? 1 : Smooth.Toward(coilShare, 0, Clock.Delta / UncoilSeconds);
         if (swordWeight > 0 && upperArm != null && foreArm != null && hand != null && rig != null && rig.WeaponTip is { } tip)
             PoseSword(upperArm, foreArm, hand, tip);
     }
@@ -46,23 +46,23 @@ public sealed partial class SeskaMoves
         Run(TraceDrawn());
     }
 
-    private void PoseSword(Transform upper, Transform fore, Transform held, Vector3 tip)
+    private void PoseSword(Transform upper, Transform fore, Transform wrist, Vector3 tip)
     {
-        var (right, weight, coiled) = (Transform.Right, Smooth.Ease(swordWeight), Smooth.Ease(coil));
-        var (handBefore, tipBefore) = (held.Position.Y - At.Y, tip.Y - At.Y);
-        var reach = Vector3.Lerp(
+        var (right, weight, coiled) = (Transform.Right, Smooth.Ease(swordWeight), Smooth.Ease(coilShare));
+        var (handBefore, tipBefore) = (wrist.Position.Y - At.Y, tip.Y - At.Y);
+        var armDirection = Vector3.Lerp(
             .85f * right + .2f * Forward - .55f * Vector3.UnitY, .55f * right - .8f * Forward - .1f * Vector3.UnitY, coiled);
-        RigAnimator.AimArm(upper, fore, reach, weight);
-        RigAnimator.AimArm(fore, held, reach, weight);
-        var blade = rig!.WeaponTip!.Value - held.Position;
-        var down = Math.Clamp((held.Position.Y - At.Y - CutHeight) / MathF.Max(blade.Length(), .1f), -.3f, .85f);
-        var way = Vector3.Lerp(
-            (.95f * right + .3f * Forward).Unit() * MathF.Sqrt(1 - down * down) - Vector3.UnitY * down,
+        RigAnimator.AimArm(upper, fore, armDirection, weight);
+        RigAnimator.AimArm(fore, wrist, armDirection, weight);
+        var blade = rig!.WeaponTip!.Value - wrist.Position;
+        var drop = Math.Clamp((wrist.Position.Y - At.Y - CutHeight) / MathF.Max(blade.Length(), .1f), -.3f, .85f);
+        var bladeDirection = Vector3.Lerp(
+            (.95f * right + .3f * Forward).Unit() * MathF.Sqrt(1 - drop * drop) - Vector3.UnitY * drop,
             (.35f * right - .9f * Forward).Unit(), coiled);
-        held.Rotation = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(blade, way), weight) * held.Rotation;
+        wrist.Rotation = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(blade, bladeDirection), weight) * wrist.Rotation;
         if (IsTracing && Clock.Frame % TracedEvery == 0)
             Log.Info(
-                $"[SeskaSwing] f{Clock.Frame} pose {(int)swordPose} w {weight:0.00} hand {handBefore:0.00}->{held.Position.Y - At.Y:0.00} m, "
+                $"[SeskaSwing] f{Clock.Frame} pose {(int)swordPose} w {weight:0.00} hand {handBefore:0.00}->{wrist.Position.Y - At.Y:0.00} m, "
                 + $"tip {tipBefore:0.00}->{rig.WeaponTip!.Value.Y - At.Y:0.00} m, shoulder {upper.Position.Y - At.Y:0.00} m");
     }
 

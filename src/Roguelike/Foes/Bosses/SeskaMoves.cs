@@ -7,7 +7,7 @@ namespace Roguelike.Foes;
 [Order(10500)]
 public sealed partial class SeskaMoves : Component, IDirectionalDefense
 {
-    private const float RageWindupFactor = .5f, RageSpeedFactor = 1.4f, RageDamageFactor = 1.25f, Snap = 100000;
+    private const float RageWindupFactor = .5f, RageSpeedFactor = 1.4f, RageDamageFactor = 1.25f, AtOnce = 100000;
     private const float RustleRate = 260, RustleEvery = .4f;
 
     private RigAnimator? rig;
@@ -61,7 +61,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     public void Escalate(int phase)
     {
         var factor = phase <= 2 ? .9f : .8f;
-        foreach (ref var timing in (Span<Timing>)timings.AsSpan(0, Paced)) timing.Windup *= factor;
+        foreach (ref var timing in (Span<Timing>)timings.AsSpan(0, PacedMoves)) timing.Windup *= factor;
         (comboBlows, hopChain) = phase <= 2 ? (4, 1) : (5, 2);
         Tell("escalate", $"phase {phase}: windups x{factor}, {comboBlows} sweeps, {hopChain} hops");
     }
@@ -77,7 +77,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
 
     protected override void OnStart()
     {
-        LightKnees();
+        AddKneeGlows();
         FindSwordArm();
         var steps = Get<Footfalls>();
         if (steps != null) steps.OnStep += at => Sound("step", () => JuiceKit.PlaySeskaStep(at));
@@ -90,7 +90,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
 
     protected override void OnUpdate()
     {
-        GlowKnees();
+        UpdateKneeGlows();
         var yaw = Ground.Yaw(Forward);
         if (!spinning && Clock.Now >= nextRustle && Clock.Delta > 0
             && MathF.Abs(Angles.Shortest(lastYaw, yaw)) > RustleRate * Clock.Delta)
@@ -113,7 +113,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
 
     private float ShortenWindup(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
 
-    private Timing Pace(Move move) => timings[(int)move] with { Windup = ShortenWindup(timings[(int)move].Windup) };
+    private Timing TimingOf(Move move) => timings[(int)move] with { Windup = ShortenWindup(timings[(int)move].Windup) };
 
     private Vector3 ToTarget() => Target != null ? Ground.Flat(Target.Position - At) : default;
 
@@ -131,7 +131,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
 
     private void FaceTarget()
     {
-        if (Target != null) Face(ToTarget(), Snap);
+        if (Target != null) Face(ToTarget(), AtOnce);
     }
 
     /// <summary>Waits while Seska staggers, after her knees were exposed.</summary>
@@ -149,8 +149,8 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
             self, origin, forward, range, arc, blow, knockback: knockback, heavyBlow: true, unblockable: unblockable);
         Tell("damage", $"{dealt:0} dealt (blow {blow:0}{(unblockable ? ", unblockable" : "")})");
         var hero = Find.First<PlayerController>();
-        var left = hero != null && hero.Health != null ? hero.Health.CurrentHealth : -1;
-        Log.Info($"[Seska] strike {move}: dealt {dealt:0}, hero hp {left:0}");
+        var heroHealth = hero != null && hero.Health != null ? hero.Health.CurrentHealth : -1;
+        Log.Info($"[Seska] strike {move}: dealt {dealt:0}, hero hp {heroHealth:0}");
     }
 
     private void Sound(string name, Action play)
@@ -167,16 +167,16 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     private string Within(Vector3 centre, float radius)
     {
         if (Target == null) return "no target";
-        var away = Ground.Distance(Target.Position, centre);
-        return away <= radius ? "TARGET IN" : $"target clear ({away:0.0} m)";
+        var distance = Ground.Distance(Target.Position, centre);
+        return distance <= radius ? "TARGET IN" : $"target clear ({distance:0.0} m)";
     }
 
     private string WithinSector(Vector3 centre, float radius, Vector3 forward, float arc)
     {
         if (Target == null) return "no target";
         var offset = Ground.Flat(Target.Position - centre);
-        var off = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(forward, offset);
-        return offset.Length() <= radius && off <= arc / 2 ? "TARGET IN" : $"target clear ({offset.Length():0.0} m, {off:0} deg)";
+        var degreesOff = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(forward, offset);
+        return offset.Length() <= radius && degreesOff <= arc / 2 ? "TARGET IN" : $"target clear ({offset.Length():0.0} m, {degreesOff:0} deg)";
     }
 
     private string WithinLane(Vector3 start, Vector3 forward, float length, float width)

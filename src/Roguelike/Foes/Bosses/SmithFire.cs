@@ -21,7 +21,7 @@ public sealed class SmithFire : Component
 
     private readonly List<(Transform Flame, Vector3 Size)> flames = [];
     private Light? forge;
-    private float heat = 1, warming;
+    private float heat = 1, heatVelocity;
     private double coldUntil;
     private UlmarGiant? smith;
 
@@ -36,11 +36,11 @@ public sealed class SmithFire : Component
         var head = Transform.Descendant("Head");
         if (head == null) return;
         var height = MathF.Max((head.Position.Y - Transform.Position.Y) / .67f, .5f);
-        foreach (var (name, at, width, high, tongues) in Openings)
-            Light(Transform.Descendant(name), at, width, high, tongues);
+        foreach (var (name, at, width, flameHeight, tongues) in Openings)
+            AddFlame(Transform.Descendant(name), at, width, flameHeight, tongues);
         var (back, arm) = (Transform.Descendant("Spine02"), Transform.Descendant("LeftArm"));
-        foreach (var (at, width, high) in Chimneys)
-            if (back != null && arm != null) Light(back, at + back.PointToLocal(arm.Position) with { X = 0 }, width, high, 3);
+        foreach (var (at, width, flameHeight) in Chimneys)
+            if (back != null && arm != null) AddFlame(back, at + back.PointToLocal(arm.Position) with { X = 0 }, width, flameHeight, 3);
         foreach (var name in (ReadOnlySpan<string>)["LeftHand", "RightHand"])
         {
             var hand = Transform.Descendant(name);
@@ -54,10 +54,10 @@ public sealed class SmithFire : Component
         (forge.Colour, forge.Range) = (new(1, .5f, .16f), 1.8f * height);
         Log.Info($"[Pkharmat] smith fire lit on {Name}: body {height:0.0} m");
 
-        void Light(Transform? on, Vector3 at, float width, float high, int tongues)
+        void AddFlame(Transform? bone, Vector3 at, float width, float flameHeight, int tongues)
         {
-            if (on == null) return;
-            var flame = Burning.MakeFlame(on, width, high, tongues).Transform;
+            if (bone == null) return;
+            var flame = Burning.MakeFlame(bone, width, flameHeight, tongues).Transform;
             flame.LocalPosition = at;
             flames.Add((flame, flame.LocalScale));
         }
@@ -70,7 +70,7 @@ public sealed class SmithFire : Component
             Heat = Clock.Now < coldUntil ? 0
                 : smith.IsWindingUp && smith.Windup == Windup.Ring ? PkharmatBoss.HeatBeforeBurst((float)(smith.StrikeAt - Clock.Now))
                 : 1;
-        heat = Smooth.Follow(heat, Heat, ref warming, .12f, Clock.Delta);
+        heat = Smooth.Follow(heat, Heat, ref heatVelocity, .12f, Clock.Delta);
         foreach (var (flame, size) in flames)
             if (flame != null) flame.LocalScale = size * new Vector3(MathF.Sqrt(heat), heat, MathF.Sqrt(heat));
         if (forge == null) return;

@@ -36,8 +36,8 @@ public sealed class WeakSpotGlow : Component
         var camera = Camera.Main;
         var spot = Transform.Parent;
         if (!card.Enabled || camera == null || spot == null) return;
-        var way = (camera.Transform.Position - spot.Position).Unit();
-        Transform.Place(spot.Position + way * (.6f * width), Rotations.Look(way));
+        var toCamera = (camera.Transform.Position - spot.Position).Unit();
+        Transform.Place(spot.Position + toCamera * (.6f * width), Rotations.Look(toCamera));
         Transform.LocalScale = new(width / MathF.Max(spot.Scale.Y, 1e-4f));
     }
 }

@@ -57,8 +57,8 @@ public sealed class GiantChain : Component
 
     protected override void OnLateUpdate()
     {
-        var life = Get<HealthComponent>();
-        if (life != null && life.IsDead)
+        var health = Get<HealthComponent>();
+        if (health != null && health.IsDead)
         {
             Drop();
             return;

@@ -58,17 +58,17 @@ public sealed class GiantRegalia : Component
         Pack(hips, hips.Position - right * .13f + forward * .05f, new(.065f));
         Log.Info($"[GiantRegalia] hurler stones packed on {Name}: height {height:0.0} m");
 
-        void Pack(Transform bone, Vector3 at, Vector3 share, Material? material = null)
+        void Pack(Transform bone, Vector3 at, Vector3 size, Material? material = null)
         {
-            var size = share * height;
+            var metres = size * height;
             SceneObject stone = new(StoneName);
             var shown = stone.Add<MeshRenderer>();
             shown.Mesh = JuiceKit.BoulderMesh;
             shown.Material = material ?? JuiceKit.BoulderMaterial;
             stone.Transform.Position = at;
-            stone.Transform.Rotation = bone.Rotation * Rotations.Euler(300 * size.X, 700 * size.Y, 0);
+            stone.Transform.Rotation = bone.Rotation * Rotations.Euler(300 * metres.X, 700 * metres.Y, 0);
             stone.Transform.SetParent(bone);
-            stone.Transform.LocalScale = size / bone.Scale;
+            stone.Transform.LocalScale = metres / bone.Scale;
         }
     }
 }

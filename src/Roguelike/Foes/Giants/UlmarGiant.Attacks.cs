@@ -2,7 +2,7 @@ namespace Roguelike.Foes;
 
 public sealed partial class UlmarGiant
 {
-    private const float Contact = .12f, TwistRadius = 4.2f, TwistWindup = 1, TwistFront = 60, SpinSpeed = 1030, LaneLength = 26,
+    private const float ContactSeconds = .12f, TwistRadius = 4.2f, TwistWindup = 1, TwistBlindDegrees = 60, SpinSpeed = 1030, LaneLength = 26,
         LaneWidth = 3.4f, MinWindupSeconds = .35f;
 
     private float twistCooldown = 4, twistLinger = .3f;
@@ -30,10 +30,10 @@ public sealed partial class UlmarGiant
     }
 
     /// <summary>Runs a boss's own move with this body. Meanwhile the giant himself doesn't fight.</summary>
-    public void RunSpecial(IEnumerator<Wait> body)
+    public void RunSpecial(IEnumerator<Wait> move)
     {
         IsAttacking = true;
-        Run(Special(body));
+        Run(Special(move));
     }
 
     /// <summary>
@@ -65,7 +65,7 @@ public sealed partial class UlmarGiant
     {
         if (blind) blindActs++;
         IsAttacking = true;
-        var windup = Pace(WindupSeconds);
+        var windup = ShortenWindup(WindupSeconds);
         Announce(Windup.Strike, windup);
         Shout();
         using var warning = JuiceKit.DangerSector(At, Forward, AttackRange, AttackArc, windup, Transform);
@@ -80,15 +80,15 @@ public sealed partial class UlmarGiant
         EndWindup();
         if (!IsDead)
         {
-            ReleaseRig(Contact, RecoverySeconds);
+            ReleaseRig(ContactSeconds, RecoverySeconds);
             JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
-            yield return Wait.For(Hold(Beat(Contact)));
+            yield return Wait.For(WaitForPhase(ShortenContact(ContactSeconds)));
             var point = At + Forward * (.6f * AttackRange);
             Impact(point, AttackRange);
             Blow(At, AttackRange, AttackArc, BaseDamage, 1.6f, heavy: false, "slam", unblockable: false);
             if (smith != null) smith.OnSlam(point);
         }
-        yield return Wait.For(Recover(RecoveryFor(WindupSeconds, windup, Contact, RecoverySeconds)));
+        yield return Wait.For(Recover(RecoveryFor(WindupSeconds, windup, ContactSeconds, RecoverySeconds)));
         EndAttack();
     }
 
@@ -97,7 +97,7 @@ public sealed partial class UlmarGiant
         IsAttacking = true;
         var warlord = affix == UlmarAffix.Warlord;
         var calm = warlord ? .55f : WindupSeconds;
-        var windup = Pace(calm);
+        var windup = ShortenWindup(calm);
         var flight = (warlord ? .62f : 1.05f) / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
         var damage = (warlord ? 1.1f : .9f) * BaseDamage * SmithRage;
         Announce(Windup.Throw, windup);
@@ -113,12 +113,12 @@ public sealed partial class UlmarGiant
         }
         else
         {
-            ReleaseRig(Contact, 1.3f * RecoverySeconds);
+            ReleaseRig(ContactSeconds, 1.3f * RecoverySeconds);
             var target = Target;
-            yield return Wait.For(Hold(Beat(Contact)));
+            yield return Wait.For(WaitForPhase(ShortenContact(ContactSeconds)));
             if (target != null) ThrowStone(target, damage, flight);
         }
-        yield return Wait.For(Recover(RecoveryFor(calm, windup, Contact, 1.3f * RecoverySeconds)));
+        yield return Wait.For(Recover(RecoveryFor(calm, windup, ContactSeconds, 1.3f * RecoverySeconds)));
         EndAttack();
     }
 
@@ -135,9 +135,9 @@ public sealed partial class UlmarGiant
         Boulder(aim - side, damage * .78f, flight * 1.3f);
         Log.Info("[UlmarGiant] elder volley: 3 boulders");
 
-        void Boulder(Vector3 at, float harm, float seconds)
+        void Boulder(Vector3 at, float rockDamage, float seconds)
         {
-            var rock = UlmarRock.Throw(Self!, from, at, harm, seconds, .85f, 2.3f);
+            var rock = UlmarRock.Throw(Self!, from, at, rockDamage, seconds, .85f, 2.3f);
             if (smith != null) smith.Kindle(rock);
         }
     }
@@ -161,7 +161,7 @@ public sealed partial class UlmarGiant
         EndWindup();
         if (!IsDead)
         {
-            ReleaseRig(Contact, RecoverySeconds);
+            ReleaseRig(ContactSeconds, RecoverySeconds);
             JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
             Impact(At, TwistRadius);
             var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
@@ -204,21 +204,21 @@ public sealed partial class UlmarGiant
             Millstone.Roll(Self, At + lane * 2.2f, lane, .9f * BaseDamage, LaneLength, speed);
             Impact(At + lane * 2, 3);
         }
-        yield return Wait.For(Hold(Beat(contact)));
+        yield return Wait.For(WaitForPhase(ShortenContact(contact)));
         yield return Wait.For(Recover(RecoveryFor(calm, windup, contact, RecoverySeconds)));
         nextMillstoneAt = Clock.Now + (raging ? 1.5f : 9);
         EndAttack();
     }
 
-    private IEnumerator<Wait> Special(IEnumerator<Wait> body)
+    private IEnumerator<Wait> Special(IEnumerator<Wait> move)
     {
-        yield return Wait.For(body);
+        yield return Wait.For(move);
         IsWindingUp = false;
         EndAttack();
     }
 
     /// <summary>Waits for the end of a phase, counted from the end of the phase before, so that partly used frames don't add up.</summary>
-    private IEnumerator<Wait> Hold(float seconds)
+    private IEnumerator<Wait> WaitForPhase(float seconds)
     {
         phaseEnds += seconds;
         while (Clock.Now < phaseEnds) yield return Wait.Frame;
@@ -250,7 +250,7 @@ public sealed partial class UlmarGiant
     private bool IsTwistDue(Vector3 toTarget)
     {
         if (affix != UlmarAffix.Warlord || Target == null || !Target.IsAlive
-            || toTarget.Length() > TwistRadius || Angles.Between(Forward, toTarget) <= TwistFront)
+            || toTarget.Length() > TwistRadius || Angles.Between(Forward, toTarget) <= TwistBlindDegrees)
         {
             flankSince = -1;
             return false;
@@ -281,9 +281,9 @@ public sealed partial class UlmarGiant
 
     private static void Impact(Vector3 at, float reach) => CoopFx.Show(CoopFx.Kind.Slam, at, reach);
 
-    private float Pace(float windup) => raging ? MathF.Max(MinWindupSeconds, windup / RageFrequency) : windup;
+    private float ShortenWindup(float windup) => raging ? MathF.Max(MinWindupSeconds, windup / RageFrequency) : windup;
 
-    private float Beat(float contact) => raging ? contact / RageFrequency : contact;
+    private float ShortenContact(float contact) => raging ? contact / RageFrequency : contact;
 
     private float RecoveryFor(float calmWindup, float windup, float contact, float recovery) =>
         raging ? RageRecovery(calmWindup, windup, contact, recovery, RageFrequency) : recovery;

@@ -43,10 +43,10 @@ public sealed partial class UlmarGiant
     }
 
     /// <summary>Returns the direction of the last blow, or null if it is too long ago.</summary>
-    private Vector3? LastBlow(float within)
+    private Vector3? LastBlow(float seconds)
     {
         var knockback = Get<KnockbackReceiver>();
-        return knockback != null && Clock.Now - knockback.LastHitTime < within && knockback.LastHitDirection.LengthSquared() > .01f
+        return knockback != null && Clock.Now - knockback.LastHitTime < seconds && knockback.LastHitDirection.LengthSquared() > .01f
             ? knockback.LastHitDirection
             : null;
     }

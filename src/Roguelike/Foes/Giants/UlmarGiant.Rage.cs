@@ -13,7 +13,7 @@ public sealed partial class UlmarGiant
 
     public bool IsRaging => raging;
 
-    public static float EpicRage(float now, float before) => WaveManager.Tuned(BalanceNumbers.EpicRage, 1) > .5f ? now : before;
+    public static float EpicRage(float tuned, float old) => WaveManager.Tuned(BalanceNumbers.EpicRage, 1) > .5f ? tuned : old;
 
     /// <summary>Begins the giant's rage. From now on rage and rest take turns until he dies.</summary>
     public void BeginRage()
@@ -43,11 +43,11 @@ public sealed partial class UlmarGiant
         if (!IsAttacking && Rig != null) Rig.Strike(RigAnimator.Action.Roar, 1.1f, .4f);
         JuiceKit.PlayRoar(At + Vector3.UnitY * 2, VoiceSeed);
         GameFeel.ShakeAt(At, .25f, .4f, 30);
-        var windup = Pace(WindupSeconds);
-        var cycle = windup + Contact + RecoveryFor(WindupSeconds, windup, Contact, RecoverySeconds);
+        var windup = ShortenWindup(WindupSeconds);
+        var cycle = windup + ContactSeconds + RecoveryFor(WindupSeconds, windup, ContactSeconds, RecoverySeconds);
         Log.Info(
             $"[UlmarGiant] rage {rages} starts at t={Clock.Now:0.0}: {seconds:0}s, slam every {cycle:0.00}s "
-            + $"(calm {WindupSeconds + Contact + RecoverySeconds:0.00}s), telegraph {windup:0.00}s, turn {TurnSpeed:0} deg/s");
+            + $"(calm {WindupSeconds + ContactSeconds + RecoverySeconds:0.00}s), telegraph {windup:0.00}s, turn {TurnSpeed:0} deg/s");
         Log.Info("[UlmarGiant] Warlord enraged");
         AnnounceRage(starts: true);
     }

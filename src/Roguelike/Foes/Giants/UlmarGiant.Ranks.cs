@@ -78,8 +78,8 @@ public sealed partial class UlmarGiant
     public void MakeFinal()
     {
         (twistCooldown, twistLinger) = (3.5f, .25f);
-        var most = Health != null ? Health.MaxHealth : 0;
-        Log.Info($"[UlmarGiant] final warlord: health {most:0}, twist {TwistDamage:0} every {twistCooldown:0.0}s");
+        var maxHealth = Health != null ? Health.MaxHealth : 0;
+        Log.Info($"[UlmarGiant] final warlord: health {maxHealth:0}, twist {TwistDamage:0} every {twistCooldown:0.0}s");
     }
 
     public void MakeOneEyed()

@@ -3,7 +3,7 @@ namespace Roguelike.Foes;
 /// <summary>A giant on a guest's machine, while the host moves him. The movements of his body arrive as cues for its rig.</summary>
 public sealed partial class UlmarGiant
 {
-    private Routine? threat;
+    private Routine? warningRoutine;
     private bool replicaWindupLogged, replicaTintLogged;
 
     public void SetClientRage(bool on)
@@ -30,7 +30,7 @@ public sealed partial class UlmarGiant
         replicaWindupLogged = true;
         IsWindingUp = winding;
         // Only a heavy hit ends a wind-up long before its time, and the warning ends with it.
-        if (winding || Clock.Now < StrikeAt - .15f) threat?.Stop();
+        if (winding || Clock.Now < StrikeAt - .15f) warningRoutine?.Stop();
         var seconds = remainingSeconds > 0 ? remainingSeconds : WindupSeconds;
         StrikeAt = Clock.Now + (winding ? seconds : 0);
         if (!winding) return;
@@ -47,7 +47,7 @@ public sealed partial class UlmarGiant
             Windup.Mark => JuiceKit.DangerMarker(At, 3, seconds),
             _ => null,
         };
-        if (warning != null) threat = Run(HoldWarning(warning));
+        if (warning != null) warningRoutine = Run(HoldWarning(warning));
     }
 
     private IEnumerator<Wait> HoldWarning(DangerMarkerPulse warning)

@@ -28,8 +28,8 @@ public sealed partial class UlmarGiant
 
     public bool CanSee(Vector3 point)
     {
-        var way = OffsetTo(point);
-        return !oneEyed || way.Length() <= .1f || Angles.Between(Forward, way) <= VisionHalfAngle;
+        var offset = OffsetTo(point);
+        return !oneEyed || offset.Length() <= .1f || Angles.Between(Forward, offset) <= VisionHalfAngle;
     }
 
     /// <summary>Returns the way to the target, or to the place where he saw it last.</summary>

@@ -49,7 +49,7 @@ public sealed partial class UlmarRock : Component
         Template? template = null)
     {
         var velocity = RigidBody.Throw(from, target, flight);
-        var thrown = template is null ? Raise(from, scale) : template.Spawn(from, Rotations.Look(velocity));
+        var thrown = template is null ? MakeBoulder(from, scale) : template.Spawn(from, Rotations.Look(velocity));
         var rock = thrown.Get<UlmarRock>().OrNull() ?? thrown.Add<UlmarRock>();
         rock.Launch(owner, from, target, velocity, scale);
         (rock.damage, rock.Radius) = (damage, radius);
@@ -85,7 +85,7 @@ public sealed partial class UlmarRock : Component
         owner = deflector;
         damage *= 1.25f;
         if (warning != null) warning.Dispose();
-        if (body != null) body.Velocity = WayBack(deflector);
+        if (body != null) body.Velocity = ReturnVelocity(deflector);
         CoopFx.Show(CoopFx.Kind.RockDeflected, Transform.Position + Vector3.UnitY * .4f);
         Log.Info(LogMarkers.RockDeflected);
         return true;
@@ -154,7 +154,7 @@ public sealed partial class UlmarRock : Component
         Owner.Destroy();
     }
 
-    private static SceneObject Raise(Vector3 from, float scale)
+    private static SceneObject MakeBoulder(Vector3 from, float scale)
     {
         var made = Boulder.Make();
         made.Name = "UlmarRock";
@@ -177,19 +177,19 @@ public sealed partial class UlmarRock : Component
             if (AlignsToVelocity) body.IsRotationFrozen = true;
             else
             {
-                var stray = Chance.InSphere();
+                var random = Chance.InSphere();
                 var roll = Vector3.Cross(Vector3.UnitY, velocity).Unit();
-                body.Spin = stray * 1.5f + roll * (2 * stray.X + (Size < BoulderScale ? 11 : 5));
+                body.Spin = random * 1.5f + roll * (2 * random.X + (Size < BoulderScale ? 11 : 5));
             }
         }
         // The rocks of a volley start from the same hand, so they pass through each other.
-        var own = Get<Collider>();
-        if (own == null) return;
+        var collider = Get<Collider>();
+        if (collider == null) return;
         foreach (var other in Flying)
         {
             if (other == this || Vector3.DistanceSquared(other.thrownFrom, from) > 1) continue;
-            var theirs = other.Get<Collider>();
-            if (theirs != null) own.Ignore(theirs);
+            var otherCollider = other.Get<Collider>();
+            if (otherCollider != null) collider.Ignore(otherCollider);
         }
     }
 
@@ -204,7 +204,7 @@ public sealed partial class UlmarRock : Component
         FireWard.Pool(at, 1.4f, .03f * damage, 3, thrower.Membership.Value, burst: true);
     }
 
-    private Vector3 WayBack(CombatTargetComponent deflector)
+    private Vector3 ReturnVelocity(CombatTargetComponent deflector)
     {
         var nearest = Hostiles.Nearest(Transform.Position, deflector);
         var velocity = body!.Velocity;

@@ -23,8 +23,8 @@ public sealed partial class AllyFollower
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
         if (!Tank || downed) return 1;
-        var from = OffsetTo(attacker != null ? attacker.Position : attackerPosition);
-        var degrees = from.Length() > .01f ? Angles.Between(Forward, from) : 0;
+        var toAttacker = OffsetTo(attacker != null ? attacker.Position : attackerPosition);
+        var degrees = toAttacker.Length() > .01f ? Angles.Between(Forward, toAttacker) : 0;
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
         var heavy = heavyBlow || Hostiles.IsGiant(attacker);
         var guard = GuardRules.Resolve(Guarding, degrees, (float)(Clock.Now - guardRaisedAt), thrall != null && !heavy, heavy);
@@ -116,7 +116,7 @@ public sealed partial class AllyFollower
         if (count == Nearby.Length) tally.CountOverlooked();
         crowd = 0;
         var raised = false;
-        Foe? held = null;
+        Foe? unaimed = null;
         foreach (var collider in Nearby.AsSpan(0, count))
         {
             var foe = collider.Owner.GetInParents<Foe>();
@@ -128,7 +128,7 @@ public sealed partial class AllyFollower
             if (raised || !foe.IsWindingUp || foe.StrikeAt - Clock.Now > .45f || distance > foe.TelegraphRange + 1.2f) continue;
             if (Angles.Between(body.Transform.Forward, -toFoe) > AimedDegrees || foe.StrikeAt - Clock.Now > Chance.Between(.08f, .45f))
             {
-                held ??= foe;
+                unaimed ??= foe;
                 continue;
             }
             raised = true;
@@ -138,8 +138,8 @@ public sealed partial class AllyFollower
             guardUntil = foe.StrikeAt + .15f;
         }
         Array.Clear(Nearby, 0, count);
-        if (raised || held is null || crowd < CrowdedAt || !IsOn(BalanceNumbers.KinHold)) return;
-        threat = held.Transform;
-        guardUntil = Math.Max(guardUntil, held.StrikeAt + .15f);
+        if (raised || unaimed is null || crowd < CrowdedAt || !IsOn(BalanceNumbers.KinHold)) return;
+        threat = unaimed.Transform;
+        guardUntil = Math.Max(guardUntil, unaimed.StrikeAt + .15f);
     }
 }

@@ -4,7 +4,7 @@ namespace Roguelike.Foes;
 public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
     private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2, ContactIn = .18f, Recovery = .24f,
-        Reach = 1.35f, ElbowRoom = 1, ElbowPace = 4, SwordRoom = 1.9f, SlotDegrees = 50, SightRoom = 2.2f, FightRoom = 1.2f,
+        Reach = 1.35f, ElbowRoom = 1, ElbowSpeed = 4, SwordRoom = 1.9f, SlotDegrees = 50, SightRoom = 2.2f, FightRoom = 1.2f,
         EyeDistance = 8, BurnRoom = .5f, FireRoom = 1;
 
     private static int coatsDealt;
@@ -190,13 +190,13 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     private IEnumerator<Wait> AttackRoutine(CombatTargetComponent target)
     {
-        var old = MeleeStrike.OldAttackFeel;
-        float recovery = old ? .2f : Recovery, contact = old ? .15f : ContactIn;
+        var oldFeel = MeleeStrike.OldAttackFeel;
+        float recovery = oldFeel ? .2f : Recovery, contact = oldFeel ? .15f : ContactIn;
         var flipped = Chance.Value > .5f;
         JuiceKit.PlayEverywhere(SharedSound.AllySwing, At);
         strikeEnds = Clock.Now + contact + recovery;
         if (rig != null) rig.Strike(flipped ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, contact, recovery);
-        var step = old ? 0 : MeleeStrike.StepIn(OffsetTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
+        var step = oldFeel ? 0 : MeleeStrike.StepIn(OffsetTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
         yield return Wait.For(MeleeStrike.Advance(controller, Forward * step, contact));
         if (!downed && target != null && target.IsAlive)
             MeleeStrike.ArcDamage(
@@ -213,17 +213,17 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     /// <param name="ring">Metres from the foe at which kinsmen stand.</param>
     private float AngleFromLeader(float distance, PlayerController leader, float ring)
     {
-        var own = flankAngleOffset / 2;
+        var flank = flankAngleOffset / 2;
         var cosine = (distance * distance + ring * ring - SwordRoom * SwordRoom) / (2 * MathF.Max(distance, .1f) * ring);
-        if (cosine >= 1) return own;
-        var (hand, before) = (own < 0 ? -1 : 1, 0);
+        if (cosine >= 1) return flank;
+        var (side, comradesBefore) = (flank < 0 ? -1 : 1, 0);
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
         {
             if (kinsman == this) break;
-            if (kinsman.Leader == leader && !kinsman.downed && kinsman.flankAngleOffset < 0 == own < 0) before++;
+            if (kinsman.Leader == leader && !kinsman.downed && kinsman.flankAngleOffset < 0 == flank < 0) comradesBefore++;
         }
-        var least = MathF.Acos(MathF.Max(cosine, -1)) * Angles.ToDegrees;
-        return hand * MathF.Min(MathF.Max(MathF.Abs(own), least) + before * SlotDegrees, 180);
+        var minDegrees = MathF.Acos(MathF.Max(cosine, -1)) * Angles.ToDegrees;
+        return side * MathF.Min(MathF.Max(MathF.Abs(flank), minDegrees) + comradesBefore * SlotDegrees, 180);
     }
 
     private void Follow(PlayerController leader)
@@ -250,20 +250,20 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     {
         var aside = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitX);
         var ahead = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitY);
-        var off = Vector3.Dot(slot, aside);
-        if (Vector3.Dot(slot, ahead) is > 0 or < -EyeDistance || MathF.Abs(off) >= room) return slot;
-        var hand = Vector3.Dot(At - leader.Transform.Position, aside) < 0 ? -1 : 1;
-        return slot + aside * (hand * room - off);
+        var sideways = Vector3.Dot(slot, aside);
+        if (Vector3.Dot(slot, ahead) is > 0 or < -EyeDistance || MathF.Abs(sideways) >= room) return slot;
+        var side = Vector3.Dot(At - leader.Transform.Position, aside) < 0 ? -1 : 1;
+        return slot + aside * (side * room - sideways);
     }
 
     /// <summary>Moves a kinsman away from comrades, whom he can walk through, and out of the camera's view of his leader.</summary>
     private void KeepApart(PlayerController leader)
     {
         var beside = At - leader.Transform.Position;
-        var way = Away(leader, FightRoom) + ClearCameraView(beside, leader, FightRoom) - beside;
+        var push = Away(leader, FightRoom) + ClearCameraView(beside, leader, FightRoom) - beside;
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
-            if (kinsman != this) way += Away(kinsman, ElbowRoom);
-        if (controller != null && way.LengthSquared() > .01f) controller.Move((way * ElbowPace - Vector3.UnitY) * Clock.Delta);
+            if (kinsman != this) push += Away(kinsman, ElbowRoom);
+        if (controller != null && push.LengthSquared() > .01f) controller.Move((push * ElbowSpeed - Vector3.UnitY) * Clock.Delta);
 
         Vector3 Away(Component comrade, float room)
         {

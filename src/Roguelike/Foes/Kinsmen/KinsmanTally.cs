@@ -46,18 +46,18 @@ public sealed class KinsmanTally : Component
     {
         waves = Find.First<WaveManager>();
         if (waves == null) return;
-        waves.OnWaveStarted += Begin;
-        waves.OnWaveCleared += Tell;
+        waves.OnWaveStarted += BeginWave;
+        waves.OnWaveCleared += LogWave;
     }
 
     protected override void OnDestroy()
     {
         if (waves == null) return;
-        waves.OnWaveStarted -= Begin;
-        waves.OnWaveCleared -= Tell;
+        waves.OnWaveStarted -= BeginWave;
+        waves.OnWaveCleared -= LogWave;
     }
 
-    private void Begin(int wave, int foes)
+    private void BeginWave(int wave, int foes)
     {
         // Kinsmen who stayed at home when a shared run began took no part in the wave.
         if (!Owner.Active) return;
@@ -94,7 +94,7 @@ public sealed class KinsmanTally : Component
         return kind?.Name ?? attacker.Name.Replace("(Clone)", "");
     }
 
-    private void Tell(int wave)
+    private void LogWave(int wave)
     {
         if (begunAt < 0 || health == null || RoguelikeNetworkManager.IsRemoteClient) return;
         var fate = downedAt >= 0 ? $"down@{downedAt - begunAt:0.0}" : "stood";

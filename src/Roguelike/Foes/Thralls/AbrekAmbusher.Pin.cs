@@ -60,10 +60,10 @@ public sealed partial class AbrekAmbusher
 
     private void FollowPinnedHero()
     {
-        var place = prey!.Transform;
-        var outward = Ground.Flat(At - place.Position);
-        var side = outward.Length() < .1f ? -place.Forward : outward.Unit();
-        Transform.Position = place.Position + side * HoldDistance;
+        var preyBody = prey!.Transform;
+        var outward = Ground.Flat(At - preyBody.Position);
+        var side = outward.Length() < .1f ? -preyBody.Forward : outward.Unit();
+        Transform.Position = preyBody.Position + side * HoldDistance;
         Transform.Rotation = Rotations.Look(-side);
         PosePinned(prey, side, heaves: Clock.Now < nextPress ? 14 : 0);
     }
@@ -132,9 +132,9 @@ public sealed partial class AbrekAmbusher
 
         public PlayerCommands ReadCommands()
         {
-            var wish = inner.OrNull()?.ReadCommands() ?? default;
-            if ((wish.LightAttack || wish.HeavyAttack || wish.Dodge) && pinner != null) pinner.Struggle();
-            return new() { CameraYawDelta = wish.CameraYawDelta, CameraPitchDelta = wish.CameraPitchDelta };
+            var commands = inner.OrNull()?.ReadCommands() ?? default;
+            if ((commands.LightAttack || commands.HeavyAttack || commands.Dodge) && pinner != null) pinner.Struggle();
+            return new() { CameraYawDelta = commands.CameraYawDelta, CameraPitchDelta = commands.CameraPitchDelta };
         }
     }
 }

@@ -29,8 +29,8 @@ public sealed partial class AbrekAmbusher
     private void Leap()
     {
         leapFrom = At;
-        var way = prey != null ? Ground.Flat(prey.Transform.Position - At) : Transform.Forward;
-        leapTo = leapFrom + way.Unit() * MathF.Max(0, way.Length() - .6f);
+        var offset = prey != null ? Ground.Flat(prey.Transform.Position - At) : Transform.Forward;
+        leapTo = leapFrom + offset.Unit() * MathF.Max(0, offset.Length() - .6f);
         if (body != null) body.Enabled = false;
         if (rig != null) rig.Release(LeapSeconds, .3f);
         JuiceKit.PlayEverywhere(SharedSound.ThrallSwing, At);
@@ -54,17 +54,17 @@ public sealed partial class AbrekAmbusher
             Stun("pounce found nobody");
             return;
         }
-        var off = Ground.Distance(target.Position, At);
-        if (off > LandReach)
+        var distance = Ground.Distance(target.Position, At);
+        if (distance > LandReach)
         {
-            Stun($"pounce missed ({off:F1} m off)");
+            Stun($"pounce missed ({distance:F1} m off)");
             return;
         }
         var blow = PounceDamage * damageScale;
-        var share = target.Get<IDirectionalDefense>()?
+        var factor = target.Get<IDirectionalDefense>()?
             .MitigateFrom(At, heavyBlow: false, self, blow, unblockable: true, DamageKind.Blade) ?? 1;
-        var dealt = MeleeStrike.Strike(self, target, new(share * blow, canEvade: true));
-        if (share < 1) Stun(share > 0 ? "pounce blocked" : "pounce parried");
+        var dealt = MeleeStrike.Strike(self, target, new(factor * blow, canEvade: true));
+        if (factor < 1) Stun(factor > 0 ? "pounce blocked" : "pounce parried");
         else if (dealt <= 0) Stun("pounce dodged");
         else Pin(target, dealt);
     }

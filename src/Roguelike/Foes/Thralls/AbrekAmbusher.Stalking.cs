@@ -60,11 +60,11 @@ public sealed partial class AbrekAmbusher
             if (prey != null && prey != before) Log.Info($"{LogMarkers.Abrek} stalking {prey.Name}");
         }
         if (prey == null) return;
-        var place = prey.Transform;
-        var toPrey = Ground.Flat(place.Position - At);
-        var toPost = Ground.Flat(place.Position - place.Forward * (Elapsed > 20 ? CloserRadius : StalkRadius) - At);
+        var preyBody = prey.Transform;
+        var toPrey = Ground.Flat(preyBody.Position - At);
+        var toPost = Ground.Flat(preyBody.Position - preyBody.Forward * (Elapsed > 20 ? CloserRadius : StalkRadius) - At);
         if (toPost.Length() > .6f) Walk(toPost.Unit(), StalkSpeed);
-        Turn(place.Position - At, 420);
+        Turn(preyBody.Position - At, 420);
         if (Clock.Now >= nextWhistle)
         {
             nextWhistle = Clock.Now + WhistleEvery + Chance.Between(-.5f, .5f);
@@ -84,14 +84,14 @@ public sealed partial class AbrekAmbusher
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (!IsUp(hero) || hero.IsConcealed) continue;
-            var apart = 60f;
+            var isolation = 60f;
             foreach (var other in SceneQuery.All<PlayerController>())
-                if (other != hero && IsUp(other)) apart = MathF.Min(apart, Vector3.Distance(other.Transform.Position, hero.Transform.Position));
+                if (other != hero && IsUp(other)) isolation = MathF.Min(isolation, Vector3.Distance(other.Transform.Position, hero.Transform.Position));
             foreach (var kinsman in SceneQuery.All<AllyFollower>())
                 if (kinsman.Get<CombatTargetComponent>() is { IsAlive: true })
-                    apart = MathF.Min(apart, Vector3.Distance(kinsman.Transform.Position, hero.Transform.Position));
-            if (Forced && GameSwitches.Abrek.Is("remote") && hero.ViewOwnedRemotely) apart += 100;
-            if (apart > best) (loneliest, best) = (hero, apart);
+                    isolation = MathF.Min(isolation, Vector3.Distance(kinsman.Transform.Position, hero.Transform.Position));
+            if (Forced && GameSwitches.Abrek.Is("remote") && hero.ViewOwnedRemotely) isolation += 100;
+            if (isolation > best) (loneliest, best) = (hero, isolation);
         }
         return loneliest;
 
@@ -113,6 +113,6 @@ public sealed partial class AbrekAmbusher
         if (body != null && body.Enabled) footing.WalkSmoothly(body, SteerAssist.Around(At, direction, 2.5f) * speed);
     }
 
-    private static void PlayOwn(Vector3 at, string evt, string slot, float height, float volume, float pitch, int priority) => JuiceKit.PlayClip(
-        evt, JuiceKit.Clips.First(slot), at + Vector3.UnitY * height, volume, pitch, priority);
+    private static void PlayOwn(Vector3 at, string sound, string clip, float height, float volume, float pitch, int priority) => JuiceKit.PlayClip(
+        sound, JuiceKit.Clips.First(clip), at + Vector3.UnitY * height, volume, pitch, priority);
 }

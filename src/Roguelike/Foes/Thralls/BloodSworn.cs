@@ -6,17 +6,17 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed class BloodSworn : ThrallAbility
 {
-    private const int Cuts = 5;
+    private const int CutCount = 5;
 
-    private const float Roar = .7f, CutWindup = .22f, AfterCut = .18f, CutScale = .8f, SpentSeconds = 1.6f, AvengeRadius = 20,
-        RoarSeconds = .5f, ChargeSpeed = 9, MaxChargeSeconds = 2.2f, AfterCharge = .25f;
+    private const float FirstWindup = .7f, CutWindup = .22f, CutRecovery = .18f, CutScale = .8f, SpentSeconds = 1.6f, AvengeRadius = 20,
+        RoarSeconds = .5f, ChargeSpeed = 9, MaxChargeSeconds = 2.2f, ChargeRecovery = .25f;
 
     private bool frenzied, raised;
     private double spentUntil;
 
     public override bool IsUnstoppable => frenzied || Spent;
 
-    public override float Taken => frenzied ? .5f : Spent ? 1.75f : 1;
+    public override float TakenFactor => frenzied ? .5f : Spent ? 1.75f : 1;
 
     private bool Spent => Clock.Now < spentUntil;
 
@@ -34,30 +34,30 @@ public sealed class BloodSworn : ThrallAbility
         JuiceKit.PlayEverywhere(SharedSound.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
         Log.Info("[Roguelike] berserker roars");
         int landed = 0, guarded = 0;
-        for (var cut = 1; cut <= Cuts; cut++)
+        for (var cut = 1; cut <= CutCount; cut++)
         {
-            var windup = cut == 1 ? Roar : CutWindup;
+            var windup = cut == 1 ? FirstWindup : CutWindup;
             Raise(windup);
             while (Clock.Now < Thrall.StrikeAt)
             {
                 Pursue(Thrall.Target, cut > 1 ? 1 : 0);
-                Swing(AfterCut);
+                Swing(CutRecovery);
                 yield return Wait.Frame;
             }
             Thrall.IsWindingUp = false;
             var hero = SceneQuery.Nearest<PlayerController>(At);
-            var met = hero != null && hero.IsGuarding;
-            var dealt = Thrall.LandCut(-1, AfterCut, CutScale);
+            var isGuarded = hero != null && hero.IsGuarding;
+            var dealt = Thrall.LandCut(-1, CutRecovery, CutScale);
             if (dealt > 0) landed++;
-            if (met) guarded++;
-            Log.Info($"[Roguelike] berserker cut {cut}/{Cuts}: dealt {dealt:F1}{(met ? " guarded" : "")}");
-            yield return Wait.Seconds(AfterCut);
+            if (isGuarded) guarded++;
+            Log.Info($"[Roguelike] berserker cut {cut}/{CutCount}: dealt {dealt:F1}{(isGuarded ? " guarded" : "")}");
+            yield return Wait.Seconds(CutRecovery);
         }
         frenzied = false;
         SetUnstoppable(false);
         if (Thrall.Rig != null) Thrall.Rig.Cancel();
         spentUntil = Clock.Now + SpentSeconds;
-        Log.Info($"[Roguelike] berserker spent: {landed}/{Cuts} cuts landed, {guarded} met by a raised guard");
+        Log.Info($"[Roguelike] berserker spent: {landed}/{CutCount} cuts landed, {guarded} met by a raised guard");
         yield return Wait.For(Thrall.Bow(24, SpentSeconds));
         Thrall.IsAttacking = false;
         Thrall.Rest();
@@ -86,17 +86,17 @@ public sealed class BloodSworn : ThrallAbility
     /// <summary>Releases the raised blade shortly before the blow lands, so that it is seen moving.</summary>
     private void Swing(float recovery)
     {
-        if (!raised || Clock.Now < Thrall.StrikeAt - ThrallWarrior.Whip) return;
+        if (!raised || Clock.Now < Thrall.StrikeAt - ThrallWarrior.SwingSeconds) return;
         raised = false;
         if (Thrall.Rig != null) Thrall.Rig.Release((float)(Thrall.StrikeAt - Clock.Now), recovery);
     }
 
-    private void Pursue(CombatTargetComponent? prey, float pace)
+    private void Pursue(CombatTargetComponent? prey, float speedFactor)
     {
         if (prey == null) return;
-        var way = Ground.Flat(prey.Position - At);
-        Thrall.Face(way);
-        if (pace > 0 && way.Length() > Thrall.AttackRange) Thrall.Step(way.Unit() * pace);
+        var offset = Ground.Flat(prey.Position - At);
+        Thrall.Face(offset);
+        if (speedFactor > 0 && offset.Length() > Thrall.AttackRange) Thrall.Step(offset.Unit() * speedFactor);
     }
 
     private void HandleKinFell(ThrallWarrior fallen)
@@ -124,13 +124,13 @@ public sealed class BloodSworn : ThrallAbility
         while (Clock.Now < Thrall.StrikeAt && prey != null)
         {
             Pursue(prey, Clock.Now - started > RoarSeconds ? ChargeSpeed / MathF.Max(Thrall.MoveSpeed, .1f) : 0);
-            Swing(AfterCharge);
+            Swing(ChargeRecovery);
             yield return Wait.Frame;
         }
         Thrall.IsWindingUp = false;
-        if (!Thrall.IsDead && prey != null && prey.IsAlive) Thrall.LandCut(-1, AfterCharge, 1);
+        if (!Thrall.IsDead && prey != null && prey.IsAlive) Thrall.LandCut(-1, ChargeRecovery, 1);
         else if (Thrall.Rig != null) Thrall.Rig.Cancel();
-        yield return Wait.Seconds(AfterCharge);
+        yield return Wait.Seconds(ChargeRecovery);
         Thrall.IsAttacking = false;
         Thrall.Rest();
     }

@@ -16,9 +16,9 @@ public sealed class ChainBound : ThrallAbility
 
     public override float DamageFactor => Driven ? 1.25f : 1;
 
-    public override float Taken => Driven ? .75f : 1;
+    public override float TakenFactor => Driven ? .75f : 1;
 
-    public override float Pace => Driven ? .85f : 1;
+    public override float WindupFactor => Driven ? .85f : 1;
 
     public override float ThrowReach => hookLength;
 
@@ -54,7 +54,7 @@ public sealed class ChainBound : ThrallAbility
         if (giant.Health != null) giant.Health.OnDeath += BreakFree;
         var neck = Transform.Descendant("NeckTwist01");
         chain = GiantChain.Attach(neck != null ? neck : Transform, giant.Transform, Thrall);
-        Log.Info($"[Roguelike] chain-bound buff on: cut x{DamageFactor}, blows taken x{Taken}, windup x{Pace}");
+        Log.Info($"[Roguelike] chain-bound buff on: cut x{DamageFactor}, blows taken x{TakenFactor}, windup x{WindupFactor}");
     }
 
     protected override void OnDestroy() => ForgetMaster();
@@ -157,10 +157,10 @@ public sealed class ChainBound : ThrallAbility
         JuiceKit.PlayEverywhere(SharedSound.Clang, tip);
         var hero = victim.Get<PlayerController>();
         if (hero != null && hero.IsGuarding) return $"guarded: dealt {dealt:F1}";
-        var way = Ground.Flat(At - victim.Position);
-        var pull = MathF.Max(way.Length() - HookStop, 0);
+        var offset = Ground.Flat(At - victim.Position);
+        var pull = MathF.Max(offset.Length() - HookStop, 0);
         var knockback = victim.Get<KnockbackReceiver>();
-        if (knockback != null) knockback.ApplyKnockback(way, pull);
+        if (knockback != null) knockback.ApplyKnockback(offset, pull);
         return $"caught: dealt {dealt:F1}, pulled {(knockback != null ? pull : 0):F1} m";
     }
 

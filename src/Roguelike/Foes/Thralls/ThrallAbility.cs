@@ -10,14 +10,14 @@ public abstract class ThrallAbility : Component
     public virtual bool IsUnstoppable => false;
 
     /// <summary>
-    /// Factor for the damage that the thrall does. <see cref="Taken"/> is the one for damage that he takes, <see cref="Pace"/> the one
+    /// Factor for the damage that the thrall does. <see cref="TakenFactor"/> is the one for damage that he takes, <see cref="WindupFactor"/> the one
     /// for his wind-ups.
     /// </summary>
     public virtual float DamageFactor => 1;
 
-    public virtual float Taken => 1;
+    public virtual float TakenFactor => 1;
 
-    public virtual float Pace => 1;
+    public virtual float WindupFactor => 1;
 
     /// <summary>Metres that an announced throw reaches.</summary>
     public virtual float ThrowReach => 0;

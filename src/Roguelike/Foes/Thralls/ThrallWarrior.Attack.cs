@@ -3,9 +3,9 @@ namespace Roguelike.Foes;
 public sealed partial class ThrallWarrior
 {
     /// <summary>Seconds before a blow at which the raised weapon starts to come down.</summary>
-    internal const float Whip = .1f;
+    internal const float SwingSeconds = .1f;
 
-    private const float Pace = 1.15f, Recovery = .3f, Reach = 1.5f;
+    private const float WindupPace = 1.15f, Recovery = .3f, Reach = 1.5f;
 
     private bool swingCommitted;
 
@@ -16,16 +16,16 @@ public sealed partial class ThrallWarrior
 
     private IEnumerator<Wait> AttackRoutine()
     {
-        var old = MeleeStrike.OldAttackFeel;
-        float recovery = old ? .25f : Recovery, whip = old ? 0 : Whip;
+        var oldFeel = MeleeStrike.OldAttackFeel;
+        float recovery = oldFeel ? .25f : Recovery, whip = oldFeel ? 0 : SwingSeconds;
         IsAttacking = true;
         swingCommitted = false;
-        BeginWindup(Windup.Strike, (ability != null ? ability.Pace : 1) * WindupSeconds * (old ? 1 : Pace));
+        BeginWindup(Windup.Strike, (ability != null ? ability.WindupFactor : 1) * WindupSeconds * (oldFeel ? 1 : WindupPace));
         Log.Info(LogMarkers.WindupStarted);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Lunge, (float)(StrikeAt - whip - Clock.Now));
         while (Clock.Now < StrikeAt - whip) yield return Wait.Frame;
         var stepped = -1f;
-        if (!old)
+        if (!oldFeel)
         {
             swingCommitted = true;
             if (Rig != null) Rig.Release((float)(StrikeAt - Clock.Now), recovery);

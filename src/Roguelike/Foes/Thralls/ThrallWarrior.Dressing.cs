@@ -7,24 +7,24 @@ public sealed partial class ThrallWarrior
     public override FoeKind Kind => kind;
 
     /// <summary>Sets the kind that a template makes, and returns the thrall.</summary>
-    public ThrallWarrior SetFirstKind(FoeKind own)
+    public ThrallWarrior SetFirstKind(FoeKind firstKind)
     {
-        kind = own;
+        kind = firstKind;
         return this;
     }
 
     /// <summary>Turns a plain thrall into another kind, with its clothes, equipment and abilities. Called on every machine.</summary>
-    public void SetKind(FoeKind other)
+    public void SetKind(FoeKind newKind)
     {
-        if (kind == other) return;
-        kind = other;
-        if (other.Size != 1) Transform.LocalScale = new(other.Size);
+        if (kind == newKind) return;
+        kind = newKind;
+        if (newKind.Size != 1) Transform.LocalScale = new(newKind.Size);
         var shown = Owner.GetInChildren<SkinnedMeshRenderer>();
-        if (shown != null && FighterTemplates.ClothesMaterial(other) is { } coat) shown.Material = coat;
-        if (other.HealthFactor != 1) Toughen(other.HealthFactor);
-        other.Equip?.Invoke(this);
+        if (shown != null && FighterTemplates.ClothesMaterial(newKind) is { } clothes) shown.Material = clothes;
+        if (newKind.HealthFactor != 1) Toughen(newKind.HealthFactor);
+        newKind.Equip?.Invoke(this);
         ability = Get<ThrallAbility>();
-        if (!RoguelikeNetworkManager.IsRemoteClient) Log.Info($"[Roguelike] thrall variant: {other}");
+        if (!RoguelikeNetworkManager.IsRemoteClient) Log.Info($"[Roguelike] thrall variant: {newKind}");
     }
 
     internal void Toughen(float factor)

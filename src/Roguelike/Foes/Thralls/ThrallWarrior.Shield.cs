@@ -22,7 +22,7 @@ public sealed partial class ThrallWarrior
 
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind) =>
-        (ability != null ? ability.Taken : 1) * ShieldFrom(attackerPosition, heavyBlow, kind);
+        (ability != null ? ability.TakenFactor : 1) * ShieldFrom(attackerPosition, heavyBlow, kind);
 
     public void RaiseShield()
     {
@@ -53,9 +53,9 @@ public sealed partial class ThrallWarrior
 
     private float ShieldFrom(Vector3 attackerPosition, bool heavyBlow, DamageKind kind)
     {
-        var way = OffsetTo(attackerPosition);
-        if (IsDead || way.LengthSquared() < 1e-4f) return 1;
-        var share = ShieldShare(IsShielded, ShieldBraced, Angles.Between(Forward, way), heavyBlow, kind);
+        var toAttacker = OffsetTo(attackerPosition);
+        if (IsDead || toAttacker.LengthSquared() < 1e-4f) return 1;
+        var share = ShieldShare(IsShielded, ShieldBraced, Angles.Between(Forward, toAttacker), heavyBlow, kind);
         if (share >= 1) return 1;
         var at = Self != null ? Self.AimPoint.Position : At + Vector3.UnitY * 1.4f;
         JuiceKit.PlayEverywhere("SHIELDED", at, new(.72f, .78f, .85f));

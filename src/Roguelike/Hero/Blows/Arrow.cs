@@ -6,31 +6,31 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed class Arrow : Component
 {
-    private const float TurnSpeed = 90, HitMargin = .3f, SubStep = .25f, MostFlight = 40, Overshoot = 12;
+    private const float TurnSpeed = 90, HitMargin = .3f, SubStep = .25f, MaxFlight = 40, Overshoot = 12;
 
     /// <summary>Flags by which other machines learn of a shot. The bits above them say how far the bow was drawn.</summary>
     private const int Heavy = 1, Fire = 2, Untargeted = 4, Knife = 8;
 
     private CombatTargetComponent? target;
     private Action<CombatTargetComponent, Vector3>? onHit;
-    private Vector3 guide, velocity;
-    private float travelled, flight, arcHeight, bodyRadius, turnSpeed;
+    private Vector3 linePoint, velocity;
+    private float travelled, flightLength, arcHeight, bodyRadius, turnSpeed;
 
     /// <summary>Shows a shot that was fired on the host.</summary>
     public static void OnRelay(Vector3 from, float value, byte flags)
     {
         CombatTargetComponent? target = null;
-        var way = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, value));
+        var direction = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, value));
         if ((flags & Untargeted) == 0)
         {
             var found = RoguelikeNetworkManager.Find((uint)value);
             target = found != null ? found.Owner.GetInChildren<CombatTargetComponent>() : null;
             if (target == null) return;
-            way = target.Position - from;
+            direction = target.Position - from;
         }
         bool heavy = (flags & Heavy) != 0, fire = (flags & Fire) != 0;
-        Loose(from, way, target, heavy, null, fire, (flags & Knife) != 0);
-        if (heavy) ImpactFx.BowRelease(from, way, (flags >> 4) / 15f);
+        Loose(from, direction, target, heavy, null, fire, (flags & Knife) != 0);
+        if (heavy) ImpactFx.BowRelease(from, direction, (flags >> 4) / 15f);
         if (RoguelikeHarness.Active)
             Log.Info(
                 $"[Roguelike] client arrow relay at {(target != null ? target.Name : "nothing")}{(heavy ? " heavy" : "")}{(fire ? " fire" : "")}");
@@ -42,13 +42,13 @@ public sealed class Arrow : Component
         Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, Action<CombatTargetComponent, Vector3>? onHit,
         bool fire, bool knife, float drawT = 0)
     {
-        var level = Ground.Flat(forward);
-        var aim = target != null ? target.AimPoint.Position : from + 25 * (level.LengthSquared() > 1e-4f ? level.Unit() : Vector3.UnitZ);
+        var flat = Ground.Flat(forward);
+        var aim = target != null ? target.AimPoint.Position : from + 25 * (flat.LengthSquared() > 1e-4f ? flat.Unit() : Vector3.UnitZ);
         var arrow = BowVisual.MakeArrow(heavy, fire, from, Rotations.Look(aim - from + new Vector3(0, 0, .001f)), knife).Add<Arrow>();
-        (arrow.target, arrow.onHit, arrow.guide) = (target, onHit, from);
+        (arrow.target, arrow.onHit, arrow.linePoint) = (target, onHit, from);
         arrow.velocity = (aim - from).Unit() * BowShot.ArrowSpeed;
-        arrow.flight = MathF.Max(1, Vector3.Distance(from, aim));
-        arrow.arcHeight = MathF.Min(1.2f, .05f * arrow.flight);
+        arrow.flightLength = MathF.Max(1, Vector3.Distance(from, aim));
+        arrow.arcHeight = MathF.Min(1.2f, .05f * arrow.flightLength);
         arrow.bodyRadius = target != null ? MeleeStrike.BodyRadius(target) : 0;
         arrow.turnSpeed = PvpRules.ArrowTurnDegrees(target != null && target.Get<PlayerController>() != null, TurnSpeed);
         arrow.Place(0);
@@ -64,23 +64,23 @@ public sealed class Arrow : Component
         {
             var alive = target != null && target.IsAlive;
             if (alive) Home(target!, seconds);
-            guide += velocity * seconds;
+            linePoint += velocity * seconds;
             travelled += BowShot.ArrowSpeed * seconds;
             if (alive && Touches(target!))
             {
-                if (onHit is not null) onHit(target!, guide);
+                if (onHit is not null) onHit(target!, linePoint);
                 else if (RoguelikeHarness.Active) Log.Info($"[Roguelike] client arrow landed on {target!.Name}");
                 LeaveStreak();
                 Owner.Destroy();
                 return;
             }
-            if (travelled <= MostFlight && travelled <= flight + Overshoot) continue;
+            if (travelled <= MaxFlight && travelled <= flightLength + Overshoot) continue;
             if (RoguelikeHarness.Active) Log.Info($"[Roguelike] arrow missed {(target != null ? target.Name : "(gone)")}");
-            JuiceKit.PlayArrowMiss(guide);
+            JuiceKit.PlayArrowMiss(linePoint);
             Owner.Destroy();
             return;
         }
-        Place(Math.Clamp(travelled / flight, 0, 1));
+        Place(Math.Clamp(travelled / flightLength, 0, 1));
     }
 
     private static void Relay(Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, bool fire, bool knife, float drawT)
@@ -93,23 +93,23 @@ public sealed class Arrow : Component
 
     private void Home(CombatTargetComponent prey, float seconds)
     {
-        var wanted = prey.AimPoint.Position - guide;
+        var wanted = prey.AimPoint.Position - linePoint;
         var off = Angles.Between(velocity, wanted);
         if (off > 0) velocity = Vectors.Swing(velocity, wanted.Unit() * BowShot.ArrowSpeed, turnSpeed * seconds / off);
     }
 
     private bool Touches(CombatTargetComponent prey)
     {
-        Vector3 feet = prey.Position, line = prey.AimPoint.Position - feet;
-        var share = line.LengthSquared() > 1e-4f ? Math.Clamp(Vector3.Dot(guide - feet, line) / line.LengthSquared(), 0, 1) : 0;
-        return Vector3.Distance(guide, feet + line * share) <= bodyRadius + HitMargin;
+        Vector3 feet = prey.Position, body = prey.AimPoint.Position - feet;
+        var share = body.LengthSquared() > 1e-4f ? Math.Clamp(Vector3.Dot(linePoint - feet, body) / body.LengthSquared(), 0, 1) : 0;
+        return Vector3.Distance(linePoint, feet + body * share) <= bodyRadius + HitMargin;
     }
 
     private void Place(float share)
     {
-        Transform.Position = guide + Vector3.UnitY * (4 * arcHeight * share * (1 - share));
-        var way = velocity + Vector3.UnitY * ((1 - 2 * share) * 4 * arcHeight / flight * BowShot.ArrowSpeed);
-        if (way.LengthSquared() > 1e-4f) Transform.Rotation = Rotations.Look(way);
+        Transform.Position = linePoint + Vector3.UnitY * (4 * arcHeight * share * (1 - share));
+        var direction = velocity + Vector3.UnitY * ((1 - 2 * share) * 4 * arcHeight / flightLength * BowShot.ArrowSpeed);
+        if (direction.LengthSquared() > 1e-4f) Transform.Rotation = Rotations.Look(direction);
     }
 
     /// <summary>Leaves the trail behind, which fades by itself.</summary>

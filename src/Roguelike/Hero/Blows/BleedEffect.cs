@@ -49,7 +49,7 @@ public sealed class BleedEffect : Component
         if (RoguelikeNetworkManager.IsRemoteClient) return;
         if (owner != null && !owner.IsAlive)
         {
-            if (SpreadingSkills > 0) PassTheDebt();
+            if (SpreadingSkills > 0) SpreadToKin();
             End("died");
         }
         else if (nextTick > endsAt + .01f) End("ran out");
@@ -72,7 +72,7 @@ public sealed class BleedEffect : Component
         CoopFx.Show(CoopFx.Kind.Hit, at, amount, flags: 10);
     }
 
-    private void PassTheDebt()
+    private void SpreadToKin()
     {
         var remaining = MathF.Max(0, (float)(endsAt - Clock.Now));
         if (remaining <= .4f || damagePerTick <= .5f) return;

@@ -6,8 +6,8 @@ namespace Roguelike.Hero;
 /// <summary>Blood that lies on the ground for a while. All of it is one mesh; when that is full, the oldest splash is replaced.</summary>
 public sealed class BloodSplats : Component
 {
-    private const int Cap = 96;
-    private const float Lift = .025f, OrderLift = .0004f, FadeSeconds = 3, Solid = 215;
+    private const int MaxSplats = 96;
+    private const float Lift = .025f, OrderLift = .0004f, FadeSeconds = 3, FullAlpha = 215;
 
     private static readonly Dice Rng = new(7717);
     private static readonly Hit[] Hits = new Hit[8];
@@ -15,9 +15,9 @@ public sealed class BloodSplats : Component
 
     private static BloodSplats? instance;
 
-    private readonly double[] born = new double[Cap];
-    private readonly float[] life = new float[Cap];
-    private readonly byte[] alpha = new byte[Cap];
+    private readonly double[] bornAt = new double[MaxSplats];
+    private readonly float[] lifetimes = new float[MaxSplats];
+    private readonly byte[] alpha = new byte[MaxSplats];
     private Mesh mesh = null!;
     private MeshRenderer shown = null!;
     private int next;
@@ -58,9 +58,9 @@ public sealed class BloodSplats : Component
         var side = Vector3.Cross(Vector3.UnitY, ahead);
         for (var i = 0; i < count; i++)
         {
-            var way = Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, Rng.Around(25)));
+            var direction = Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, Rng.Around(25)));
             float along = Rng.Between(.15f, 1), across = Rng.Around(.35f), scale = Rng.Between(.7f, 1.2f);
-            host.Place(at + ahead * (MathF.Sqrt(size) * along) + side * (across * size), way, scale * size);
+            host.Place(at + ahead * (MathF.Sqrt(size) * along) + side * (across * size), direction, scale * size);
         }
     }
 
@@ -82,13 +82,13 @@ public sealed class BloodSplats : Component
     protected override void OnLateUpdate()
     {
         Live = 0;
-        for (var i = 0; i < Cap; i++)
+        for (var i = 0; i < MaxSplats; i++)
         {
-            if (alpha[i] == 0 && life[i] == 0) continue;
-            var remaining = life[i] - (float)(Clock.Now - born[i]);
-            if (remaining <= 0) life[i] = 0;
+            if (alpha[i] == 0 && lifetimes[i] == 0) continue;
+            var remaining = lifetimes[i] - (float)(Clock.Now - bornAt[i]);
+            if (remaining <= 0) lifetimes[i] = 0;
             else Live++;
-            var wanted = (byte)(Solid * Math.Clamp(remaining / FadeSeconds, 0, 1));
+            var wanted = (byte)(FullAlpha * Math.Clamp(remaining / FadeSeconds, 0, 1));
             if (wanted == alpha[i]) continue;
             alpha[i] = wanted;
             mesh.Colours.AsSpan(4 * i, 4).Fill(new(Red, wanted / 255f));
@@ -121,12 +121,12 @@ public sealed class BloodSplats : Component
     {
         mesh = new("BloodSplats")
         {
-            Positions = new Vector3[4 * Cap],
-            Colours = new Vector4[4 * Cap],
-            Uv0 = new Vector4[4 * Cap],
+            Positions = new Vector3[4 * MaxSplats],
+            Colours = new Vector4[4 * MaxSplats],
+            Uv0 = new Vector4[4 * MaxSplats],
             Triangles =
             [
-                .. Enumerable.Range(0, Cap).SelectMany(static quad => new[] { 0, 2, 1, 1, 2, 3 }.Select(corner => 4 * quad + corner)),
+                .. Enumerable.Range(0, MaxSplats).SelectMany(static quad => new[] { 0, 2, 1, 1, 2, 3 }.Select(corner => 4 * quad + corner)),
             ],
         };
         shown = Add<MeshRenderer>();
@@ -147,7 +147,7 @@ public sealed class BloodSplats : Component
         if (!FindGround(centre, out var point, out var normal)) return;
         var half = new Vector2(Rng.Between(.5f, .7f), .45f) * size;
         var slot = next;
-        next = (next + 1) % Cap;
+        next = (next + 1) % MaxSplats;
         var side = Vector3.Cross(Vector3.UnitY, forward);
         var cell = Rng.Below(4);
         for (var i = 0; i < 4; i++)
@@ -159,6 +159,6 @@ public sealed class BloodSplats : Component
             mesh.Positions[4 * slot + i] = at + new Vector3(0, OrderLift * slot, 0);
             mesh.Uv0[4 * slot + i] = new(.5f * (cell % 2 + i % 2), .5f * (cell / 2 + i / 2), 0, 0);
         }
-        (born[slot], life[slot], alpha[slot], dirty) = (Clock.Now, Rng.Between(8, 15), 1, true);
+        (bornAt[slot], lifetimes[slot], alpha[slot], dirty) = (Clock.Now, Rng.Between(8, 15), 1, true);
     }
 }

@@ -33,7 +33,7 @@ public sealed class BowAimArc : Component
         game = Get<RoguelikeGameController>()!;
         mesh.Positions = new Vector3[Columns * Rows.Length + 3 * LineSteps * Lines.Length];
         mesh.Colours = new Vector4[mesh.Positions.Length];
-        mesh.Triangles = Join();
+        mesh.Triangles = MakeTriangles();
         mesh.Bounds = new(new(-Length - 1, -1, -1), new(Length + 1, 1, Length + 1));
         fan = Light("BowAimArc", mesh, null);
         ring = Light("BowAimTarget", Primitives.Quad, MarkerTextures.DangerRing);
@@ -97,19 +97,19 @@ public sealed class BowAimArc : Component
     private void Shape()
     {
         shaped = (arc, shown);
-        var (half, at) = (arc / 2 * Angles.ToRadians, 0);
+        var (halfAngle, vertex) = (arc / 2 * Angles.ToRadians, 0);
         foreach (var (along, beyond, alpha) in Rows)
             for (var i = 0; i < Columns; i++)
-                Put(Ray(half * (2f * i / (Columns - 1) - 1)) * (Inner + (Length - Inner) * along + beyond), alpha);
+                Put(Ray(halfAngle * (2f * i / (Columns - 1) - 1)) * (Inner + (Length - Inner) * along + beyond), alpha);
         foreach (var (side, width, alpha) in Lines)
         {
-            var way = Ray(side * half);
-            var across = new Vector3(way.Z, 0, -way.X) * (width / 2);
+            var direction = Ray(side * halfAngle);
+            var across = new Vector3(direction.Z, 0, -direction.X) * (width / 2);
             for (var i = 0; i < LineSteps; i++)
             {
                 // The line fades in from the bowman's feet, and is weaker at its tip.
                 var share = i / (LineSteps - 1f);
-                var middle = way * (Inner + (Length - Inner) * share);
+                var middle = direction * (Inner + (Length - Inner) * share);
                 Put(middle - across, 0);
                 Put(middle, alpha * Smooth.Ease(2.5f * share) * (i == LineSteps - 1 ? .6f : 1));
                 Put(middle + across, 0);
@@ -121,26 +121,26 @@ public sealed class BowAimArc : Component
 
         void Put(Vector3 point, float alpha)
         {
-            mesh.Positions[at] = point;
-            mesh.Colours[at++] = new(1, 1, 1, alpha * shown);
+            mesh.Positions[vertex] = point;
+            mesh.Colours[vertex++] = new(1, 1, 1, alpha * shown);
         }
     }
 
     /// <summary>Returns the triangles, which are the same for every shape of the fan.</summary>
-    private static int[] Join()
+    private static int[] MakeTriangles()
     {
-        List<int> corners = [];
+        List<int> triangles = [];
         for (var row = 0; row < Rows.Length - 1; row++) Strip(row * Columns, Columns, 1, Columns);
         for (var line = 0; line < Lines.Length; line++)
             for (var side = 0; side < 2; side++) Strip(Rows.Length * Columns + 3 * LineSteps * line + side, LineSteps, 3, 1);
-        return [.. corners];
+        return [.. triangles];
 
         void Strip(int first, int count, int along, int across)
         {
             for (var i = 0; i < count - 1; i++)
             {
-                var a = first + i * along;
-                corners.AddRange([a, a + across, a + along, a + along, a + across, a + along + across]);
+                var corner = first + i * along;
+                triangles.AddRange([corner, corner + across, corner + along, corner + along, corner + across, corner + along + across]);
             }
         }
     }

@@ -21,11 +21,11 @@ public static class BowShot
     /// <summary>Whether any part of a body lies in the arc.</summary>
     public static bool InArc(Vector3 from, float centreYaw, float arcDegrees, Vector3 candidate, float bodyRadius)
     {
-        var way = Ground.Flat(candidate - from);
-        var distance = way.Length();
+        var offset = Ground.Flat(candidate - from);
+        var distance = offset.Length();
         if (distance <= MathF.Max(bodyRadius, .01f)) return true;
         var halfWidth = MathF.Asin(Math.Clamp(bodyRadius / distance, 0, 1)) * Angles.ToDegrees;
-        return MathF.Abs(Angles.Shortest(centreYaw, Ground.Yaw(way))) - halfWidth <= arcDegrees / 2;
+        return MathF.Abs(Angles.Shortest(centreYaw, Ground.Yaw(offset))) - halfWidth <= arcDegrees / 2;
     }
 
     public static float Blow(float lightBlow, float drawT)
@@ -58,9 +58,9 @@ public static class BowShot
     /// <summary>Whether a body stands behind the first victim in the arrow's direction.</summary>
     public static bool InPierceLine(Vector3 shooter, Vector3 first, Vector3 candidate)
     {
-        Vector3 line = Ground.Flat(first - shooter), off = Ground.Flat(candidate - first);
-        return line.LengthSquared() > 1e-4f && off.LengthSquared() is > 1e-4f and <= PierceReach * PierceReach
-            && Angles.Between(line, off) <= PierceHalfAngle;
+        Vector3 line = Ground.Flat(first - shooter), beyond = Ground.Flat(candidate - first);
+        return line.LengthSquared() > 1e-4f && beyond.LengthSquared() is > 1e-4f and <= PierceReach * PierceReach
+            && Angles.Between(line, beyond) <= PierceHalfAngle;
     }
 
     public static float EagleEyeChance(int stacks) => EagleChance[Math.Clamp(stacks, 0, 3)];

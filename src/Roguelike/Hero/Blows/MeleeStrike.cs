@@ -8,9 +8,9 @@ public static class MeleeStrike
     private const int MostColliders = 32;
 
     /// <summary>Squared distance below which a body is hit whatever the direction.</summary>
-    private const float Touching = 1e-4f;
+    private const float TouchingSquared = 1e-4f;
 
-    private static readonly Stack<Sweep> Spare = new();
+    private static readonly Stack<Sweep> SpareSweeps = new();
 
     /// <summary>Raised when a blow kills, with the attacker and the victim.</summary>
     public static event Action<CombatTargetComponent, CombatTargetComponent>? KillingBlow;
@@ -36,7 +36,7 @@ public static class MeleeStrike
         if (attacker == null) return 0;
         var flat = Ground.Flat(forward).Unit();
         WorldImpacts.Strike(origin, flat, range, arcAngle, heavyBlow);
-        var sweep = Spare.TryPop(out var spare) ? spare : new();
+        var sweep = SpareSweeps.TryPop(out var spare) ? spare : new();
         try
         {
             var total = 0f;
@@ -51,10 +51,10 @@ public static class MeleeStrike
                     if (feet is not { } place || !InArc(target, place, flat, arcAngle)) continue;
                     from = place;
                 }
-                var way = Ground.Flat(target.Position - from);
+                var offset = Ground.Flat(target.Position - from);
                 var blow = perVictimScale is null ? damage : damage * perVictimScale(target);
                 total += Land(
-                    attacker, target, from, way.LengthSquared() > Touching ? way : flat, blow, canEvade, crit, knockback, heavyBlow,
+                    attacker, target, from, offset.LengthSquared() > TouchingSquared ? offset : flat, blow, canEvade, crit, knockback, heavyBlow,
                     unblockable, overhead: heavyBlow && arcAngle < 300);
                 hitTargets?.Add(target);
             }
@@ -63,7 +63,7 @@ public static class MeleeStrike
         finally
         {
             sweep.Targets.Clear();
-            Spare.Push(sweep);
+            SpareSweeps.Push(sweep);
         }
     }
 
@@ -153,7 +153,7 @@ public static class MeleeStrike
 
     private static bool InArc(CombatTargetComponent target, Vector3 from, Vector3 forward, float arcAngle) =>
         Ground.Flat(target.Position - from) is var way
-        && (way.LengthSquared() <= Touching || Angles.Between(forward, way) <= arcAngle / 2);
+        && (way.LengthSquared() <= TouchingSquared || Angles.Between(forward, way) <= arcAngle / 2);
 
     private static void Show(
         CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 along, float dealt, bool crit, float knockback,

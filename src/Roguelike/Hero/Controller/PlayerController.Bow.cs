@@ -68,18 +68,18 @@ public sealed partial class PlayerController
         comboStep = 0;
         IsDrawingBow = true;
         var speed = AttackSpeed;
-        float quick = BowShot.QuickDrawSeconds / speed, full = BowShot.FullDrawSeconds / speed;
+        float quickSeconds = BowShot.QuickDrawSeconds / speed, fullSeconds = BowShot.FullDrawSeconds / speed;
         var target = held ? null : BowTarget;
         if (held) AimDraw = 0;
-        if (rig != null) rig.Windup(RigAnimator.Action.Throw, held ? full : quick);
+        if (rig != null) rig.Windup(RigAnimator.Action.Throw, held ? fullSeconds : quickSeconds);
         BowVisual.Cue(BowCue.Draw, At, 0);
         AudioSource? creak = null;
-        var (drawn, peaked) = (BlowDelaySeconds, false);
+        var (drawn, isFullyDrawn) = (BlowDelaySeconds, false);
         try
         {
-            for (; drawn < quick || held && lastCommands.HeavyHeld; drawn += Clock.Delta)
+            for (; drawn < quickSeconds || held && lastCommands.HeavyHeld; drawn += Clock.Delta)
             {
-                if (drawn >= quick && !peaked)
+                if (drawn >= quickSeconds && !isFullyDrawn)
                 {
                     if (!IsChargingHeavy) creak = JuiceKit.PlayHeavyCharge(At);
                     IsChargingHeavy = true;
@@ -89,9 +89,9 @@ public sealed partial class PlayerController
                     AimDraw = BowShot.DrawT(drawn, speed);
                     AimTarget = FindAimedTarget();
                     FaceYaw(CameraYaw);
-                    if (drawn >= full && !peaked)
+                    if (drawn >= fullSeconds && !isFullyDrawn)
                     {
-                        peaked = true;
+                        isFullyDrawn = true;
                         JuiceKit.StopHeavyCharge(creak);
                         BowVisual.FullDraw(this);
                     }
@@ -123,7 +123,7 @@ public sealed partial class PlayerController
             FaceTarget(target);
         }
         // The player decides how long the hero aims, so only a quick shot makes up for lost time.
-        blowEnds = Clock.Now + BowShot.RecoverySeconds / speed - (held ? 0 : drawn - quick);
+        blowEnds = Clock.Now + BowShot.RecoverySeconds / speed - (held ? 0 : drawn - quickSeconds);
         if (rig != null) rig.Release(0, BowShot.RecoverySeconds / speed);
         BowVisual.Cue(BowCue.Loose, At, drawT);
         Loose(target, drawT, 1);

@@ -32,7 +32,7 @@ public sealed partial class PlayerController
         guardCancelFrom = Clock.Now;
         FaceNearestEnemy(kit.HeavyRange + 1.8f, 85);
         SetHyperArmour(true);
-        var began = Clock.Now;
+        var startedAt = Clock.Now;
         float windup = HeavyWindupSeconds - BlowDelaySeconds, recovery = kit.HeavyRecovery * CurrentHeavyPace;
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, windup);
         yield return Wait.Seconds(windup);
@@ -59,7 +59,7 @@ public sealed partial class PlayerController
         var target = FaceNearestEnemy(kit.HeavyRange + 1.8f, 100);
         var damage = Roll(HeavySwingShare * HeavyBlow * (1 + ChargeGain * chargeT), forced: false, out var crit);
         float push = .8f + .5f * chargeT, step = push;
-        blowEnds = began + windup + charge + recovery;
+        blowEnds = startedAt + windup + charge + recovery;
         if (MeleeStrike.OldAttackFeel)
         {
             guardCancelFrom = Clock.Now + SwingContact;
@@ -88,22 +88,22 @@ public sealed partial class PlayerController
         var perfect = Stats != null && Stats.PerfectCleave;
         var budget = Cleave.BudgetFor(RunDifficulty.Current, Class) + (Stats != null ? Stats.CleaveBonus : 0);
         var falloff = perfect ? 1 : Cleave.FalloffFor(Class);
-        float share = 1, cut = 0;
+        float lastShare = 1, massCut = 0;
         strikeVictims.Clear();
         var dealt = MeleeStrike.ArcDamage(
             Targetable, At + Forward * ahead, Forward, kit.HeavyRange + .5f * chargeT, kit.HeavyArc, damage, canEvade: true,
             strikeVictims, crit, 2.2f + 1.6f * chargeT,
             victim =>
             {
-                share = Cleave.Multiplier(cut, budget, falloff);
-                cut += Cleave.Mass(victim);
-                return VictimScale(victim) * share;
+                lastShare = Cleave.Multiplier(massCut, budget, falloff);
+                massCut += Cleave.Mass(victim);
+                return VictimScale(victim) * lastShare;
             },
             heavyBlow: true, feet: At);
-        if (share < 1 || perfect && cut > budget && strikeVictims.Count >= 2)
+        if (lastShare < 1 || perfect && massCut > budget && strikeVictims.Count >= 2)
             Log.Info(
                 $"[Roguelike] heavy cleave: {strikeVictims.Count} hit, killed {strikeVictims.Count(static victim => !victim.IsAlive)}, "
-                + $"mass {cut:0.#} / budget {budget:0.#}, blow {damage:0}, last x{share:0.00}");
+                + $"mass {massCut:0.#} / budget {budget:0.#}, blow {damage:0}, last x{lastShare:0.00}");
         if (kit.LightsBreakShields) Sunder();
         SwingSound(0, chargeT);
         ReportDamage(dealt, crit);

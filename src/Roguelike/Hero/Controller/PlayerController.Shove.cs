@@ -19,13 +19,13 @@ public sealed partial class PlayerController
         foreach (var foe in SceneQuery.All<CombatTargetComponent>())
         {
             if (Targetable == null || !Hostiles.AreHostile(foe, Targetable) || Ground.Distance(foe.Position, At) > PushRange) continue;
-            var way = Ground.Flat(foe.Position - At);
-            if (way.LengthSquared() <= 1e-4f) way = Forward;
-            else if (Angles.Between(Forward, way) > PushCone / 2) continue;
+            var direction = Ground.Flat(foe.Position - At);
+            if (direction.LengthSquared() <= 1e-4f) direction = Forward;
+            else if (Angles.Between(Forward, direction) > PushCone / 2) continue;
             if (foe.Get<PlayerController>() != null)
             {
                 if (!PvpMatch.Allows(Targetable, foe) || !PvpMatch.TakesKnockback(foe)) continue;
-                Push(foe, way, Kit.Bash ? BashThrow : PushShove);
+                Push(foe, direction, Kit.Bash ? BashThrow : PushShove);
                 Log.Info($"[PvP] push: {PvpMatch.Name(Owner)} shoves {PvpMatch.Name(foe.Owner)} back");
                 rocked++;
                 continue;
@@ -33,12 +33,12 @@ public sealed partial class PlayerController
             var thrall = foe.Get<ThrallWarrior>();
             if (thrall != null && (Kit.Bash || !thrall.Kind.IsUnshakable))
             {
-                Stagger(foe, thrall, way, stagger);
+                Stagger(foe, thrall, direction, stagger);
                 staggered++;
             }
             else if (thrall == null && Kit.Bash && Hostiles.IsGiant(foe))
             {
-                Push(foe, way, PushShove);
+                Push(foe, direction, PushShove);
                 var giantRig = foe.Get<RigAnimator>();
                 if (giantRig != null) giantRig.Stagger(.45f, 14);
                 rocked++;

@@ -55,11 +55,11 @@ public sealed partial class PlayerController
         {
             var rock = UlmarRock.Active[i];
             if (rock == null) continue;
-            var way = rock.Transform.Position - At;
-            if (MathF.Abs(way.Y) > 2.8f) continue;
-            way.Y = 0;
-            if (way.Length() > range) continue;
-            if (way.LengthSquared() > .01f && Angles.Between(Forward, way) > maxAngleFromForward) continue;
+            var offset = rock.Transform.Position - At;
+            if (MathF.Abs(offset.Y) > 2.8f) continue;
+            offset.Y = 0;
+            if (offset.Length() > range) continue;
+            if (offset.LengthSquared() > .01f && Angles.Between(Forward, offset) > maxAngleFromForward) continue;
             if (rock.Deflect(Targetable)) turned++;
         }
         if (turned == 0) return false;
@@ -90,10 +90,10 @@ public sealed partial class PlayerController
         var best = float.PositiveInfinity;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            var way = Ground.Flat(candidate.Position - At);
-            var distance = way.Length();
+            var offset = Ground.Flat(candidate.Position - At);
+            var distance = offset.Length();
             if (distance < .01f || distance > maxRange) continue;
-            var angle = Angles.Between(Forward, way);
+            var angle = Angles.Between(Forward, offset);
             var score = distance + .02f * angle;
             if (angle > maxAngle || score >= best || !CanLockOnTo(candidate)) continue;
             (chosen, best) = (candidate, score);

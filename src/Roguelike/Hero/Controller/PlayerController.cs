@@ -171,8 +171,8 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     private void MoveAndTurn(Vector2 move, float factor, bool turn)
     {
-        var pace = Stats != null ? Stats.MoveSpeedMultiplier : 1;
-        PlanarVelocity = ViewRelative(CameraYaw, move) * (ClassPace * MoveSpeed * pace * factor);
+        var statsFactor = Stats != null ? Stats.MoveSpeedMultiplier : 1;
+        PlanarVelocity = ViewRelative(CameraYaw, move) * (ClassPace * MoveSpeed * statsFactor * factor);
         MoveAlongGround(PlanarVelocity);
         if (turn && PlanarVelocity.LengthSquared() > .01f) TurnToward(PlanarVelocity, TurnSpeed);
     }

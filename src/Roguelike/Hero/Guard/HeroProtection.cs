@@ -36,23 +36,23 @@ public sealed class HeroProtection : Component
 
     public static HeroProtection For(SceneObject hero) => hero.Add<HeroProtection>();
 
-    public void SetArmor(string source, float fraction) => Contribute(armorSources, source, fraction);
+    public void SetArmor(string source, float fraction) => SetSource(armorSources, source, fraction);
 
-    public void SetEvasion(string source, float fraction) => Contribute(evasionSources, source, fraction);
+    public void SetEvasion(string source, float fraction) => SetSource(evasionSources, source, fraction);
 
     public void Clear(string source)
     {
-        if (armorSources.Remove(source) | evasionSources.Remove(source)) Push();
+        if (armorSources.Remove(source) | evasionSources.Remove(source)) UpdateReceiver();
     }
 
-    private void Contribute(Dictionary<string, float> sources, string source, float fraction)
+    private void SetSource(Dictionary<string, float> sources, string source, float fraction)
     {
         if (fraction > 0) sources[source] = MathF.Min(fraction, 1);
         else if (!sources.Remove(source)) return;
-        Push();
+        UpdateReceiver();
     }
 
-    private void Push()
+    private void UpdateReceiver()
     {
         var receiver = Get<DamageReceiverComponent>();
         if (receiver != null) receiver.ConfigureProtection(Armor, Evasion);

@@ -30,10 +30,10 @@ public sealed class Stamina
     }
 
     /// <summary>Restores stamina over time. Returns whether there is enough to raise a broken guard again.</summary>
-    public bool Recover(float most, float rate, bool guarding)
+    public bool Recover(float max, float rate, bool guarding)
     {
-        if (Clock.Now >= spentAt + RegenDelay && Left < most)
-            Left = MathF.Min(Left + (guarding ? RegenGuarding : Regen) * rate * Clock.Delta, most);
-        return Left >= most * RecoverFraction;
+        if (Clock.Now >= spentAt + RegenDelay && Left < max)
+            Left = MathF.Min(Left + (guarding ? RegenGuarding : Regen) * rate * Clock.Delta, max);
+        return Left >= max * RecoverFraction;
     }
 }

@@ -21,12 +21,12 @@ public sealed partial class ThirdPersonCamera
     /// Degrees by which the view is wider and steeper on a phone held upright, which shows little beside the hero, and metres by which
     /// it stands further back.
     /// </summary>
-    private const float Wider = 22, Steeper = 8, Back = 3;
+    private const float UprightWiderDegrees = 22, UprightSteeperDegrees = 8, UprightFurther = 3;
 
-    private float side, sideVelocity, rise, riseVelocity, lookUp, lookUpVelocity;
+    private float sideDegrees, sideVelocity, riseDegrees, riseVelocity, lookUp, lookUpVelocity;
     private double calmSince = double.PositiveInfinity, hiddenSince = double.PositiveInfinity;
     private float upright, uprightVelocity;
-    private int way = 1;
+    private int sideSign = 1;
 
     /// <summary>
     /// Shape of the screen, from 0 for a wide one to 1 for a phone held upright. The title screen has its own view, and counts as 0.
@@ -36,31 +36,31 @@ public sealed partial class ThirdPersonCamera
     /// <summary>Returns by how many metres the view should stand further back than usual, and by how many degrees lower.</summary>
     private (float Further, float Lower) Frame()
     {
-        var own = Target!.Targetable;
-        if (own == null) return (0, FightDegrees);
-        var (near, giants, anybody, club, hidden) = (0, 0, false, false, false);
+        var heroBody = Target!.Targetable;
+        if (heroBody == null) return (0, FightDegrees);
+        var (foesNear, giants, anyFoe, clubRaised, heroHidden) = (0, 0, false, false, false);
         var (eye, heart) = (Transform.Position, Target.Transform.Position + Vector3.UnitY);
         for (var i = 0; i < CombatTargetComponent.Live.Count; i++)
         {
             var foe = CombatTargetComponent.Live[i];
-            if (!Hostiles.AreHostile(foe, own)) continue;
-            anybody = true;
+            if (!Hostiles.AreHostile(foe, heroBody)) continue;
+            anyFoe = true;
             var distance = Ground.Distance(foe.Position, heart);
             if (distance > FightRadius) continue;
-            near++;
+            foesNear++;
             if (MeleeStrike.BodyRadius(foe) < BroadRadius) continue;
             giants++;
-            club |= distance < ClubReach && foe.Get<Foe>() is { IsWindingUp: true };
-            hidden |= Hides(foe, eye, heart);
+            clubRaised |= distance < ClubReach && foe.Get<Foe>() is { IsWindingUp: true };
+            heroHidden |= Hides(foe, eye, heart);
         }
-        calmSince = anybody ? double.PositiveInfinity : Math.Min(calmSince, Clock.Now);
-        hiddenSince = hidden ? Math.Min(hiddenSince, Clock.Now) : double.PositiveInfinity;
-        var steps = Clock.Now - hiddenSince > HiddenSeconds || MathF.Abs(side) > 1 && hidden;
-        side = Smooth.Follow(side, steps ? way * AsideDegrees : 0, ref sideVelocity, steps ? .2f : .6f, Clock.RealDelta);
-        rise = Smooth.Follow(rise, steps ? AsideRise : 0, ref riseVelocity, steps ? .2f : .6f, Clock.RealDelta);
-        lookUp = Smooth.Follow(lookUp, club ? ClubLook : 0, ref lookUpVelocity, .25f, Clock.RealDelta);
-        if (!anybody && PassesArch()) return (CalmDistance - upright * Back, GatewayDegrees + upright * Steeper);
-        return near > 1 || giants > 0 ? (CrowdDistance, FightDegrees)
+        calmSince = anyFoe ? double.PositiveInfinity : Math.Min(calmSince, Clock.Now);
+        hiddenSince = heroHidden ? Math.Min(hiddenSince, Clock.Now) : double.PositiveInfinity;
+        var stepsAside = Clock.Now - hiddenSince > HiddenSeconds || MathF.Abs(sideDegrees) > 1 && heroHidden;
+        sideDegrees = Smooth.Follow(sideDegrees, stepsAside ? sideSign * AsideDegrees : 0, ref sideVelocity, stepsAside ? .2f : .6f, Clock.RealDelta);
+        riseDegrees = Smooth.Follow(riseDegrees, stepsAside ? AsideRise : 0, ref riseVelocity, stepsAside ? .2f : .6f, Clock.RealDelta);
+        lookUp = Smooth.Follow(lookUp, clubRaised ? ClubLook : 0, ref lookUpVelocity, .25f, Clock.RealDelta);
+        if (!anyFoe && PassesArch()) return (CalmDistance - upright * UprightFurther, GatewayDegrees + upright * UprightSteeperDegrees);
+        return foesNear > 1 || giants > 0 ? (CrowdDistance, FightDegrees)
             : Clock.Now - calmSince > CalmAfter ? (CalmDistance, CalmDegrees) : (0, FightDegrees);
     }
 
@@ -77,7 +77,7 @@ public sealed partial class ThirdPersonCamera
             var at = gate.Transform.PointToLocal(hero);
             var beyond = (at.Z - .7f) * MathF.Sign(ahead);
             // From further back, the view has to be lowered sooner.
-            var near = beyond > .3f - upright * Back && beyond < 8;
+            var near = beyond > .3f - upright * UprightFurther && beyond < 8;
             if (near && MathF.Abs(ahead) > .6f && MathF.Abs(at.X) < PassageLayout.HalfWidth + .5f) return true;
         }
         return false;
@@ -87,11 +87,11 @@ public sealed partial class ThirdPersonCamera
     private bool Hides(CombatTargetComponent foe, Vector3 eye, Vector3 heart)
     {
         var look = Ground.Flat(heart - eye);
-        var off = Ground.Flat(foe.Position - eye);
+        var toFoe = Ground.Flat(foe.Position - eye);
         var length = look.Length();
-        var (along, across) = (Vector3.Dot(off, look) / length, (off.X * look.Z - off.Z * look.X) / length);
+        var (along, across) = (Vector3.Dot(toFoe, look) / length, (toFoe.X * look.Z - toFoe.Z * look.X) / length);
         if (along < 1 || along > length - .3f || MathF.Abs(across) > MeleeStrike.BodyRadius(foe) + .2f) return false;
-        if (double.IsPositiveInfinity(hiddenSince)) way = across > 0 ? 1 : -1;
+        if (double.IsPositiveInfinity(hiddenSince)) sideSign = across > 0 ? 1 : -1;
         return true;
     }
 }

@@ -6,7 +6,7 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed partial class ThirdPersonCamera : Component
 {
-    private const float JumpDistance = 12, ProbeRadius = .35f, WallGap = .25f, Nearest = 2;
+    private const float JumpDistance = 12, ProbeRadius = .35f, WallGap = .25f, MinDistance = 2;
     private const float BossDistance = 11, BossLookHeight = 2.6f, BossLowered = 17, BossEase = .5f;
 
     /// <summary>Seconds for which the view stays wide after a great boss has died, since his fall is worth seeing.</summary>
@@ -39,13 +39,13 @@ public sealed partial class ThirdPersonCamera : Component
 
     private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
-    private Vector3 smoothedPivot, followVelocity, drawn, drawnVelocity;
+    private Vector3 smoothedPivot, followVelocity, lockOffset, lockOffsetVelocity;
     private float
         shakeIntensity, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, freeDistance, freeDistanceVelocity, behindStoneSeconds;
     private double shakeUntil;
     private Tremor tremor;
     private (float Distance, float LookHeight)? framingBefore;
-    private float aside, asideVelocity, below, belowVelocity, lowered, loweredVelocity, currentDistance = -1, standing, lifted, liftedVelocity;
+    private float aside, asideVelocity, below, belowVelocity, lowered, loweredVelocity, currentDistance = -1, currentDistanceVelocity, bossShare, bossShareVelocity;
     private double framesBossUntil;
 
     public PlayerController? Target { get; private set; }
@@ -70,7 +70,7 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Height around which the view turns when there is no great boss.</summary>
     private float PivotHeight => FramesBoss && framingBefore is var (_, own) ? own : LookHeight;
 
-    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(PivotHeight, BossLookHeight, lifted);
+    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(PivotHeight, BossLookHeight, bossShare);
 
     /// <summary>
     /// Returns the height above a hero around which his view turns, and the angle from which it looks down, for the angle that his
@@ -92,10 +92,10 @@ public sealed partial class ThirdPersonCamera : Component
     public void SnapBehindTarget()
     {
         if (Target == null) return;
-        followVelocity = drawnVelocity = default;
+        followVelocity = lockOffsetVelocity = default;
         (aside, asideVelocity, below, belowVelocity) = (AsideAngle, 0, BelowAngle, 0);
-        (lowered, loweredVelocity, currentDistance, standing) = (LoweredAngle > 0 ? LoweredAngle : FightDegrees, 0, Distance, 0);
-        (lifted, liftedVelocity) = (FramesBoss ? 1 : 0, 0);
+        (lowered, loweredVelocity, currentDistance, currentDistanceVelocity) = (LoweredAngle > 0 ? LoweredAngle : FightDegrees, 0, Distance, 0);
+        (bossShare, bossShareVelocity) = (FramesBoss ? 1 : 0, 0);
         smoothedPivot = Pivot;
         freeDistance = 0;
         Transform.Position = FindPosition(smoothedPivot);
@@ -129,7 +129,7 @@ public sealed partial class ThirdPersonCamera : Component
     protected override void OnLateUpdate()
     {
         if (Target == null) return;
-        lifted = Smooth.Follow(lifted, FramesBoss ? 1 : 0, ref liftedVelocity, BossEase, Clock.RealDelta);
+        bossShare = Smooth.Follow(bossShare, FramesBoss ? 1 : 0, ref bossShareVelocity, BossEase, Clock.RealDelta);
         var pivot = Pivot;
         upright = Smooth.Follow(upright, UprightShare, ref uprightVelocity, .35f, Clock.RealDelta);
         var (further, lower) = FramesBoss ? (0, BossLowered) : LoweredAngle > 0 ? (0, LoweredAngle) : Frame();
@@ -138,7 +138,7 @@ public sealed partial class ThirdPersonCamera : Component
         below = Smooth.Follow(below, BelowAngle, ref belowVelocity, .35f, Clock.RealDelta);
         var wanted = FramesBoss ? BossDistance : Distance + further;
         currentDistance = Smooth.Follow(
-            currentDistance, wanted, ref standing, FramesBoss || wanted < currentDistance ? BossEase : .3f, Clock.RealDelta);
+            currentDistance, wanted, ref currentDistanceVelocity, FramesBoss || wanted < currentDistance ? BossEase : .3f, Clock.RealDelta);
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance)
         {
             smoothedPivot = pivot;
@@ -163,27 +163,27 @@ public sealed partial class ThirdPersonCamera : Component
 
     private Vector3 FindPosition(Vector3 pivot)
     {
-        var away = currentDistance + upright * Back;
+        var wantedDistance = currentDistance + upright * UprightFurther;
         var turn = Rotations.Euler(
-            Lower(Target!.CameraPitch, lowered - upright * Steeper) + rise, Target.CameraYaw + side + aside * AsideOrbitShare, 0);
-        var way = Vector3.Transform(-Vector3.UnitZ, turn);
+            Lower(Target!.CameraPitch, lowered - upright * UprightSteeperDegrees) + riseDegrees, Target.CameraYaw + sideDegrees + aside * AsideOrbitShare, 0);
+        var direction = Vector3.Transform(-Vector3.UnitZ, turn);
         var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
-        var count = Cast.Sphere(pivot, ProbeRadius, way, away, occluders, triggers: false);
+        var count = Cast.Sphere(pivot, ProbeRadius, direction, wantedDistance, occluders, triggers: false);
         foreach (var hit in occluders.AsSpan(0, count))
             if (!Blocks(hit.Collider)) continue;
             else if (hit.Collider is CapsuleCollider) stones = MathF.Min(stones, hit.Distance);
             else walls = MathF.Min(walls, hit.Distance);
-        behindStoneSeconds = stones < away ? behindStoneSeconds + Clock.Delta : 0;
+        behindStoneSeconds = stones < wantedDistance ? behindStoneSeconds + Clock.Delta : 0;
         var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
-        var free = clear < away ? MathF.Max(clear - WallGap, Nearest) : away;
+        var free = clear < wantedDistance ? MathF.Max(clear - WallGap, MinDistance) : wantedDistance;
         // A wall in the way pushes the camera in at once, or in a glide on an upright phone, where it stands further back. When the
         // wall is gone, the camera moves back calmly.
-        var pushed = free < freeDistance && clear < away;
+        var pushed = free < freeDistance && clear < wantedDistance;
         if (freeDistance == 0 || pushed && walls <= clear && UprightShare == 0) (freeDistance, freeDistanceVelocity) = (free, 0);
         else freeDistance = Smooth.Follow(
             freeDistance, free, ref freeDistanceVelocity,
             !pushed ? MoveBackSeconds : walls <= clear ? WallPushSeconds : StonePushSeconds, Clock.Delta);
-        return pivot + way * freeDistance;
+        return pivot + direction * freeDistance;
     }
 
     // Fighters and slender trunks don't push the camera in.
@@ -206,26 +206,26 @@ public sealed partial class ThirdPersonCamera : Component
         var draw = Target!.AimDraw;
         var wanted = draw < 0 ? 0 : AimZoomStart + (AimZoomFull - AimZoomStart) * Smooth.Ease(draw);
         aimZoom = Smooth.Follow(aimZoom, wanted, ref aimZoomVelocity, wanted > aimZoom ? .25f : .07f, Clock.RealDelta);
-        view.FieldOfView = fovPunch + (baseFov + upright * Wider) * (1 - aimZoom);
+        view.FieldOfView = fovPunch + (baseFov + upright * UprightWiderDegrees) * (1 - aimZoom);
     }
 
     private void Aim(bool atOnce = false)
     {
         // When a wall has pushed the camera in, it looks less far above the hero, so that he doesn't sink out of the picture.
-        var near = MathF.Min(freeDistance / (currentDistance + upright * Back), 1);
-        var height = float.Lerp(PivotHeight + (Headroom + lookUp) * near, BossLookHeight, lifted);
+        var near = MathF.Min(freeDistance / (currentDistance + upright * UprightFurther), 1);
+        var height = float.Lerp(PivotHeight + (Headroom + lookUp) * near, BossLookHeight, bossShare);
         var look = Target!.Transform.Position + Vector3.UnitY * height;
         var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
         var locked = Target.LockedTarget;
         Vector3 toward = default;
         if (locked != null)
         {
-            var way = locked.AimPoint.Position - look;
-            toward = new Vector3(0, way.Y, Vector3.Dot(way, ahead)) * LockShare;
+            var toTarget = locked.AimPoint.Position - look;
+            toward = new Vector3(0, toTarget.Y, Vector3.Dot(toTarget, ahead)) * LockShare;
         }
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
-        drawn = atOnce ? toward : Smooth.Follow(drawn, toward, ref drawnVelocity, LockEase, Clock.RealDelta);
-        look += ahead * drawn.Z + Vector3.UnitY * drawn.Y;
+        lockOffset = atOnce ? toward : Smooth.Follow(lockOffset, toward, ref lockOffsetVelocity, LockEase, Clock.RealDelta);
+        look += ahead * lockOffset.Z + Vector3.UnitY * lockOffset.Y;
         Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(look - Transform.Position)
             * Rotations.About(Vector3.UnitX, below);
     }

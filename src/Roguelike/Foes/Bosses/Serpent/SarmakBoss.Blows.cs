@@ -3,29 +3,29 @@ namespace Roguelike.Foes;
 /// <summary>Damage of the serpent's moves.</summary>
 public sealed partial class SarmakBoss
 {
-    private void HandleStrike(string move, Vector3 a, Vector3 b)
+    private void HandleStrike(string move, Vector3 origin, Vector3 detail)
     {
         if (RoguelikeNetworkManager.IsRemoteClient || Health.IsDead) return;
         switch (move)
         {
-            case "bite": Bite(a, b); break;
-            case "flame": Flame(a, b); break;
-            case "sweep": Sweep(a, b); break;
-            case "volley": ThrowFireball(a, first: b.X < .5f); break;
-            case "ring": Ring(a); break;
+            case "bite": Bite(origin, detail); break;
+            case "flame": Flame(origin, detail); break;
+            case "sweep": Sweep(origin, detail); break;
+            case "volley": ThrowFireball(origin, first: detail.X < .5f); break;
+            case "ring": Ring(origin); break;
             case "tail":
                 var dealt = MeleeStrike.ArcDamage(
-                    Giant.Self, a, b, SarmakMoves.TailReach, SarmakMoves.TailArc, Blow * closeDamage, canEvade: false, knockback: 5,
+                    Giant.Self, origin, detail, SarmakMoves.TailReach, SarmakMoves.TailArc, Blow * closeDamage, canEvade: false, knockback: 5,
                     heavyBlow: true);
                 Log.Info($"[Sarmak] tail sweep dealt {dealt:0}");
                 break;
         }
     }
 
-    private void Bite(Vector3 at, Vector3 way)
+    private void Bite(Vector3 at, Vector3 direction)
     {
         var dealt = MeleeStrike.ArcDamage(
-            Giant.Self, at - 1.2f * way, way, 2.6f, 120, 1.6f * Blow * closeDamage, knockback: 6, heavyBlow: true, unblockable: true);
+            Giant.Self, at - 1.2f * direction, direction, 2.6f, 120, 1.6f * Blow * closeDamage, knockback: 6, heavyBlow: true, unblockable: true);
         Log.Info($"[Sarmak] bite dealt {dealt:0}");
         if (dealt > 0) return;
         foreach (var hero in SceneQuery.All<PlayerController>())
@@ -38,24 +38,24 @@ public sealed partial class SarmakBoss
     {
         if (Clock.Now < nextFlameTick) return;
         nextFlameTick = Clock.Now + .25f;
-        var way = to - from;
+        var line = to - from;
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Targetable == null || !hero.Targetable.IsAlive) continue;
-            var at = Ground.Flat(hero.Transform.Position);
-            var along = Math.Clamp(Vector3.Dot(at - from, way) / MathF.Max(way.LengthSquared(), .01f), 0, 1);
-            if (Vector3.Distance(at, from + way * along) > SarmakMoves.FlameWidth / 2 + .4f) continue;
+            var feet = Ground.Flat(hero.Transform.Position);
+            var share = Math.Clamp(Vector3.Dot(feet - from, line) / MathF.Max(line.LengthSquared(), .01f), 0, 1);
+            if (Vector3.Distance(feet, from + line * share) > SarmakMoves.FlameWidth / 2 + .4f) continue;
             var dealt = FireWard.Hit(Giant.Self, hero.Targetable, .12f * Blow, BurnShare * Blow, "sarmak flame");
             Log.Info($"[Sarmak] flame line dealt {dealt:0}");
         }
     }
 
-    private void Sweep(Vector3 from, Vector3 way)
+    private void Sweep(Vector3 from, Vector3 direction)
     {
         if (Clock.Now < nextSweepTick) return;
         nextSweepTick = Clock.Now + .2f;
         var dealt = FireWard.Arc(
-            Giant.Self, from, way, SarmakMoves.SweepReach, 30, .8f * Blow * closeDamage, BurnShare * Blow, 0, heavy: false, "sarmak arc");
+            Giant.Self, from, direction, SarmakMoves.SweepReach, 30, .8f * Blow * closeDamage, BurnShare * Blow, 0, heavy: false, "sarmak arc");
         if (dealt > 0) Log.Info($"[Sarmak] fire arc dealt {dealt:0}");
     }
 
@@ -68,8 +68,8 @@ public sealed partial class SarmakBoss
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Targetable == null || !hero.Targetable.IsAlive) continue;
-            var away = Vector3.Distance(hero.Transform.Position, rig.NeckBasePosition);
-            if (away > best) (farthest, best) = (hero, away);
+            var distance = Vector3.Distance(hero.Transform.Position, rig.NeckBasePosition);
+            if (distance > best) (farthest, best) = (hero, distance);
         }
         if (farthest == null || Giant.Self == null) return;
         var stray = first ? default : 3.5f * Chance.InDisc();

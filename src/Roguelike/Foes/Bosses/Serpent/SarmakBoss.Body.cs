@@ -76,21 +76,21 @@ public sealed partial class SarmakBoss
 
     protected override void HandleHealth(float current)
     {
-        var left = current / MathF.Max(Health.MaxHealth, 1);
+        var healthShare = current / MathF.Max(Health.MaxHealth, 1);
         if (current <= 0) return;
-        if (left <= .33f && Phase < 3)
+        if (healthShare <= .33f && Phase < 3)
         {
             Phase = 3;
             moves.SweepArc = WideSweep;
         }
-        else if (left > .33f && left <= WaveManager.Tuned(BalanceNumbers.SarmakRingAt, .66f) && Phase == 1)
+        else if (healthShare > .33f && healthShare <= WaveManager.Tuned(BalanceNumbers.SarmakRingAt, .66f) && Phase == 1)
         {
             Phase = 2;
             nextRingAt = Clock.Now + 1;
         }
         else return;
         JuiceKit.PlayEverywhere(SharedSound.Roar, rig.MouthPosition, Owner.Id);
-        Log.Info($"[Sarmak] phase {Phase} at {left:P0} health, t={Clock.Now:0.0}");
+        Log.Info($"[Sarmak] phase {Phase} at {healthShare:P0} health, t={Clock.Now:0.0}");
     }
 
     protected override void Fall()

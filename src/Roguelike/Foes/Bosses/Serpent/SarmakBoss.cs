@@ -49,9 +49,9 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     {
         var throat = rig.Throat;
         if (throat == null) return 1;
-        var away = Vector3.Distance(attackerPosition + Vector3.UnitY * 1.1f, throat.Position);
-        var share = HitMultiplier(ThroatBared, away, throatReach);
-        if (share > 1)
+        var distance = Vector3.Distance(attackerPosition + Vector3.UnitY * 1.1f, throat.Position);
+        var factor = HitMultiplier(ThroatBared, distance, throatReach);
+        if (factor > 1)
         {
             throatHits++;
             JuiceKit.PlayEverywhere(SharedSound.WeakSpot, throat.Position);
@@ -59,8 +59,8 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         else coilHits++;
         if (ThroatBared)
             Log.Info(
-                $"[Sarmak] blow while bared: {away:0.0} m from the throat (throat {throat.Position.Y:0.0} m up), x{share}");
-        return share;
+                $"[Sarmak] blow while bared: {distance:0.0} m from the throat (throat {throat.Position.Y:0.0} m up), x{factor}");
+        return factor;
     }
 
     protected override void OnUpdate()
@@ -71,9 +71,9 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         if (nearest == null) return;
         rig.Target = nearest.Transform;
         CheckRage();
-        var coil = Ground.Distance(nearest.Transform.Position, Transform.Position);
-        lastMove = Choose(coil, near, far);
-        Log.Info($"[Sarmak] picks {lastMove}: nearest hero {near:0.0} m from the neck base, {coil:0.0} m from the coil");
+        var coilDistance = Ground.Distance(nearest.Transform.Position, Transform.Position);
+        lastMove = Choose(coilDistance, near, far);
+        Log.Info($"[Sarmak] picks {lastMove}: nearest hero {near:0.0} m from the neck base, {coilDistance:0.0} m from the coil");
         Run(Attack(lastMove));
     }
 
@@ -88,19 +88,19 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Targetable == null || !hero.Targetable.IsAlive) continue;
-            var away = Ground.Distance(hero.Transform.Position, rig.NeckBasePosition);
-            if (away < near) (nearest, near) = (hero, away);
-            far = MathF.Max(far, away);
+            var distance = Ground.Distance(hero.Transform.Position, rig.NeckBasePosition);
+            if (distance < near) (nearest, near) = (hero, distance);
+            far = MathF.Max(far, distance);
         }
         return (nearest, near, far);
     }
 
-    private string Choose(float coil, float near, float far)
+    private string Choose(float coilDistance, float near, float far)
     {
         var roll = Chance.Value;
         var sweepOrFlame = lastMove == "sweep" ? "flame" : "sweep";
-        if (Phase >= 2 && Clock.Now >= nextRingAt && coil <= 9) return "ring";
-        if (TailCooldown > 0 && Clock.Now >= nextTailAt && coil <= SarmakMoves.TailReach - .5f && roll < .5f) return "tail";
+        if (Phase >= 2 && Clock.Now >= nextRingAt && coilDistance <= 9) return "ring";
+        if (TailCooldown > 0 && Clock.Now >= nextTailAt && coilDistance <= SarmakMoves.TailReach - .5f && roll < .5f) return "tail";
         if (far > VolleyRange && lastMove != "volley" && Chance.Value < (near > VolleyRange ? .6f : .3f)) return "volley";
         if (near <= .95f * rig.Reach)
             return roll < .55f && lastMove != "bite" ? "bite" : roll < .85f ? sweepOrFlame : "flame";

@@ -7,14 +7,14 @@ public sealed partial class SarmakMoves
 
     private readonly List<Transform> glows = [];
     private Transform[]? jet;
-    private Light? shine;
+    private Light? jetLight;
     private Vector3 jetEnd;
 
-    private static Material GroundFlames => groundFlames ??= Blue(Burning.FlameMaterial(1.3f, new(.1f, .4f, 1, .7f)), 1.2f);
+    private static Material GroundFlames => groundFlames ??= MakeBlue(Burning.FlameMaterial(1.3f, new(.1f, .4f, 1, .7f)), 1.2f);
 
-    private static Material BreathFlames => breathFlames ??= Blue(FireStream.StreamMaterial(1), 1.6f);
+    private static Material BreathFlames => breathFlames ??= MakeBlue(FireStream.StreamMaterial(1), 1.6f);
 
-    private static Material Blue(Material flame, float speed)
+    private static Material MakeBlue(Material flame, float speed)
     {
         flame.Set("_Low", new Vector4(0, .08f, .75f, 1));
         flame.Set("_High", new Vector4(.03f, .22f, .9f, 1));
@@ -39,38 +39,38 @@ public sealed partial class SarmakMoves
         for (var i = 0; i < 3; i++)
         {
             var at = .75f * radius * Chance.InDisc();
-            var tall = height * Chance.Between(.5f, 1.35f);
-            Flame(bed, new(at.X, -.1f * tall, at.Y), .4f + .35f * tall, tall, 1);
+            var flameHeight = height * Chance.Between(.5f, 1.35f);
+            Flame(bed, new(at.X, -.1f * flameHeight, at.Y), .4f + .35f * flameHeight, flameHeight, 1);
         }
     }
 
-    private Transform Glow()
+    private Transform AddGlow()
     {
         var glow = new SceneObject("SarmakThroatGlow").Transform;
         Flame(glow, new(0, -.6f, 0), 1.4f, 1.6f, 3);
         glows.Add(glow);
-        Kindle(glow, 0);
+        SetGlow(glow, 0);
         return glow;
     }
 
-    private void Hold(Transform glow)
+    private void MoveToMouth(Transform glow)
     {
         if (glow != null) glow.Position = Mouth;
     }
 
-    private void Kindle(Transform glow, float share)
+    private void SetGlow(Transform glow, float share)
     {
-        Hold(glow);
+        MoveToMouth(glow);
         if (glow != null) glow.LocalScale = new((1.2f * share * share + .2f) * rig.Unit * .05f);
     }
 
-    private void Quench(Transform glow)
+    private void RemoveGlow(Transform glow)
     {
         glows.Remove(glow);
         if (glow != null) glow.Owner.Destroy();
     }
 
-    private void Douse()
+    private void RemoveFire()
     {
         ShowJet(false);
         foreach (var glow in glows)
@@ -78,7 +78,7 @@ public sealed partial class SarmakMoves
         glows.Clear();
     }
 
-    private static SceneObject GroundFire(Vector3 from, Vector3 to)
+    private static SceneObject AddGroundFire(Vector3 from, Vector3 to)
     {
         SceneObject fire = new("SarmakBreathFire");
         var side = Vector3.Cross(Vector3.UnitY, Ground.Direction(from, to)) * (.42f * FlameWidth);
@@ -93,33 +93,33 @@ public sealed partial class SarmakMoves
 
     private static void PlaceLane(Transform lane, Vector3 from, Vector3 to)
     {
-        var way = Ground.Flat(to - from);
-        if (way.LengthSquared() < .01f) return;
-        var length = way.Length() + 3;
-        lane.Place((from + way.Unit() * (length / 2)) with { Y = lane.Position.Y }, DangerMarkerPulse.FlatRotation(way));
+        var offset = Ground.Flat(to - from);
+        if (offset.LengthSquared() < .01f) return;
+        var length = offset.Length() + 3;
+        lane.Place((from + offset.Unit() * (length / 2)) with { Y = lane.Position.Y }, DangerMarkerPulse.FlatRotation(offset));
         lane.LocalScale = new(FlameWidth, length, 1);
     }
 
     private void BurnLane(Vector3 from, Vector3 to)
     {
-        var way = Ground.Flat(to - from);
-        var length = way.Length();
+        var offset = Ground.Flat(to - from);
+        var length = offset.Length();
         if (length < 1.5f) return;
         SceneObject lane = new("SarmakLaneFire");
         var beds = 0;
         for (var along = 1.5f; along <= length; along += LaneStep, beds++)
-            Bed(lane, from + way.Unit() * along, .55f * FlameWidth, 1.2f, LaneSeconds);
+            AddBurningGround(lane, from + offset.Unit() * along, .55f * FlameWidth, 1.2f, LaneSeconds);
         lane.Destroy(LaneSeconds + .5f);
         Log.Info($"[Sarmak] burning lane: {beds} beds over {length:0.0} m for {LaneSeconds:0.0}s");
     }
 
-    private void LayFire(SceneObject zone, Vector3 root, Vector3 bearing)
+    private void BurnSweptGround(SceneObject zone, Vector3 root, Vector3 bearing)
     {
         for (var i = 0; i < 3; i++)
-            Bed(zone, root + bearing * ((.38f + .29f * i) * SweepReach), 1.2f + .45f * i, 1.1f + .3f * i, ZoneSeconds);
+            AddBurningGround(zone, root + bearing * ((.38f + .29f * i) * SweepReach), 1.2f + .45f * i, 1.1f + .3f * i, ZoneSeconds);
     }
 
-    private void Bed(SceneObject zone, Vector3 at, float radius, float height, float seconds)
+    private void AddBurningGround(SceneObject zone, Vector3 at, float radius, float height, float seconds)
     {
         var damage = BedDamage * (Raging ? UlmarGiant.EpicRage(1.25f, 1) : 1);
         var bed = HazardPatch.Spawn(at, radius, damage, seconds, ZoneSpares, zone.Transform);
@@ -140,14 +140,14 @@ public sealed partial class SarmakMoves
             foreach (var card in jet!)
                 if (card != null) card.Owner.Destroy();
             jet = null;
-            if (shine != null) shine.Owner.Destroy();
+            if (jetLight != null) jetLight.Owner.Destroy();
             return;
         }
         jet = [.. Enumerable.Range(0, 3).Select(static _ => FireStream.Card("SarmakBreath", BreathFlames))];
-        shine = new SceneObject("SarmakBreathLight").Add<Light>();
-        (shine.Colour, shine.Intensity, shine.Range) = (new(.3f, .6f, 1), 3.2f, 11);
+        jetLight = new SceneObject("SarmakBreathLight").Add<Light>();
+        (jetLight.Colour, jetLight.Intensity, jetLight.Range) = (new(.3f, .6f, 1), 3.2f, 11);
         AimJet();
-        JuiceKit.AttachLoop(shine.Owner, LoopKind.Blaze, .9f, .8f);
+        JuiceKit.AttachLoop(jetLight.Owner, LoopKind.Blaze, .9f, .8f);
     }
 
     /// <summary>Places the cards of the jet. They overlap, so that the fire is thickest at the mouth.</summary>
@@ -160,6 +160,6 @@ public sealed partial class SarmakMoves
             var share = 1 - .36f * i;
             FireStream.Lay(jet[i], mouth + (mouth - jetEnd) * (.05f * i), Vector3.Lerp(mouth, jetEnd, share), 2 * share + .6f);
         }
-        if (shine != null) shine.Transform.Position = Vector3.Lerp(mouth, jetEnd, .7f) + Vector3.UnitY;
+        if (jetLight != null) jetLight.Transform.Position = Vector3.Lerp(mouth, jetEnd, .7f) + Vector3.UnitY;
     }
 }

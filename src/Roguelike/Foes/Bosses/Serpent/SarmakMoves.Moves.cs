@@ -11,17 +11,17 @@ public sealed partial class SarmakMoves
 
     private IEnumerator<Wait> Bite()
     {
-        const float active = .13f;
+        const float lungeSeconds = .13f;
         Busy = true;
         var windup = SyncWindup(BiteWindup);
-        biteAt = Clock.Now + windup + active;
+        biteAt = Clock.Now + windup + lungeSeconds;
         yield return Wait.For(Tween(windup, PoseBiteWindup));
         var root = rig.NeckBasePosition;
         var prey = rig.Target != null ? rig.Target.Position + Vector3.UnitY * .9f : root + Transform.Forward * rig.Reach;
         prey = root + (prey - root).ClampLength(.92f * rig.Reach);
-        using var warning = JuiceKit.DangerMarker(Ground.Flat(prey), 1.4f, active + .15f);
+        using var warning = JuiceKit.DangerMarker(Ground.Flat(prey), 1.4f, lungeSeconds + .15f);
         (rig.HoldAim, rig.TurnBoost, rig.LungePoint) = (true, 8, prey);
-        yield return Wait.For(Tween(active, PoseBiteLunge));
+        yield return Wait.For(Tween(lungeSeconds, PoseBiteLunge));
         (rig.JawOpen, rig.LungeWeight) = (0, 1);
         Struck?.Invoke("bite", prey, (prey - root).Unit());
         biteAt = -1;
@@ -38,14 +38,14 @@ public sealed partial class SarmakMoves
         var windup = ShortenWindup(1.1f);
         var aim = TargetGround();
         using var lane = JuiceKit.DangerLane(MouthGround, aim - MouthGround, (aim - MouthGround).Length() + 3, FlameWidth, windup);
-        var glow = Glow();
+        var glow = AddGlow();
         ThroatBared = true;
-        yield return Wait.For(Tween(windup, k =>
+        yield return Wait.For(Tween(windup, progress =>
         {
-            PoseFlameWindup(k);
-            Kindle(glow, k);
+            PoseFlameWindup(progress);
+            SetGlow(glow, progress);
             if (rig.HoldAim) return;
-            if (k < 1 - FlameLock / windup)
+            if (progress < 1 - FlameLock / windup)
             {
                 aim = TargetGround();
                 if (lane != null) PlaceLane(lane.Transform, MouthGround, aim);
@@ -57,14 +57,14 @@ public sealed partial class SarmakMoves
         ThroatBared = false;
         rig.HoldAim = true;
         jetEnd = aim + (aim - MouthGround).Unit() * 1.5f;
-        var fire = GroundFire(MouthGround, jetEnd);
+        var fire = AddGroundFire(MouthGround, jetEnd);
         ShowJet(true);
         try
         {
-            yield return Wait.For(Tween(1.4f, k =>
+            yield return Wait.For(Tween(1.4f, progress =>
             {
-                PoseFlame(k);
-                Hold(glow);
+                PoseFlame(progress);
+                MoveToMouth(glow);
                 Struck?.Invoke("flame", MouthGround, jetEnd);
             }));
         }
@@ -74,7 +74,7 @@ public sealed partial class SarmakMoves
         }
         ShowJet(false);
         if (Raging && UlmarGiant.RageMechanics) BurnLane(MouthGround, jetEnd);
-        Quench(glow);
+        RemoveGlow(glow);
         rig.HoldAim = false;
         yield return Wait.For(Settle(.6f));
         Busy = false;
@@ -83,35 +83,35 @@ public sealed partial class SarmakMoves
     /// <summary>Breathes fire from one side to the other. The ground behind it keeps burning.</summary>
     private IEnumerator<Wait> Sweep()
     {
-        const float active = 1.1f;
+        const float breathSeconds = 1.1f;
         Busy = true;
         var (root, arc) = (NeckGround, SweepArc);
         var windup = SyncWindup(1.1f);
         var centre = (TargetGround() - root).Unit();
-        using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc, windup + active / 2);
-        var glow = Glow();
-        yield return Wait.For(Tween(windup, k =>
+        using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc, windup + breathSeconds / 2);
+        var glow = AddGlow();
+        yield return Wait.For(Tween(windup, progress =>
         {
-            PoseSweepWindup(k);
-            Kindle(glow, k);
+            PoseSweepWindup(progress);
+            SetGlow(glow, progress);
         }));
         (rig.HoldAim, rig.TurnBoost) = (true, 6);
         ShowJet(true);
         SceneObject zone = new("SarmakFireZone");
-        zone.Destroy(active + ZoneSeconds + .5f);
-        var rows = 0;
-        yield return Wait.For(Tween(active, k =>
+        zone.Destroy(breathSeconds + ZoneSeconds + .5f);
+        var burningSteps = 0;
+        yield return Wait.For(Tween(breathSeconds, progress =>
         {
-            PoseSweep(k);
-            var angle = Smooth.Ease(k) * arc;
-            var way = Bearing(angle);
-            jetEnd = root + way * SweepReach;
-            Hold(glow);
-            Struck?.Invoke("sweep", root, way);
-            for (; angle >= FireStepDegrees * rows && FireStepDegrees * rows <= arc; rows++) LayFire(zone, root, Bearing(FireStepDegrees * rows));
+            PoseSweep(progress);
+            var angle = Smooth.Ease(progress) * arc;
+            var direction = Bearing(angle);
+            jetEnd = root + direction * SweepReach;
+            MoveToMouth(glow);
+            Struck?.Invoke("sweep", root, direction);
+            for (; angle >= FireStepDegrees * burningSteps && FireStepDegrees * burningSteps <= arc; burningSteps++) BurnSweptGround(zone, root, Bearing(FireStepDegrees * burningSteps));
         }));
         ShowJet(false);
-        Quench(glow);
+        RemoveGlow(glow);
         rig.HoldAim = false;
         yield return Wait.For(Settle(.7f));
         Busy = false;
@@ -122,22 +122,22 @@ public sealed partial class SarmakMoves
     private IEnumerator<Wait> Volley()
     {
         Busy = true;
-        var glow = Glow();
+        var glow = AddGlow();
         ThroatBared = WaveManager.Tuned(BalanceNumbers.SarmakThroatVolley, 0) > .5f;
-        yield return Wait.For(Tween(ShortenWindup(.9f), k =>
+        yield return Wait.For(Tween(ShortenWindup(.9f), progress =>
         {
-            PoseVolleyWindup(k);
-            Kindle(glow, k);
+            PoseVolleyWindup(progress);
+            SetGlow(glow, progress);
         }));
         ThroatBared = false;
         rig.HoldAim = true;
         for (var i = 0; i < VolleyBalls + (Raging ? RageVolleyBalls : 0); i++)
         {
-            Hold(glow);
+            MoveToMouth(glow);
             Struck?.Invoke("volley", Mouth, new(i, 0, 0));
             yield return Wait.For(Tween(.25f, PoseRecoil(rig.PitchOffset)));
         }
-        Quench(glow);
+        RemoveGlow(glow);
         rig.HoldAim = false;
         yield return Wait.For(Settle(.5f));
         Busy = false;
@@ -157,17 +157,17 @@ public sealed partial class SarmakMoves
 
     private IEnumerator<Wait> TailSweep()
     {
-        const float active = .35f;
+        const float lashSeconds = .35f;
         Busy = true;
         var windup = SyncWindup(.9f);
         var centre = Ground.Flat(Transform.Position);
         var toward = Ground.Heading(TargetGround() - centre, Transform.Forward);
-        using var warning = JuiceKit.DangerSector(centre, toward, TailReach, TailArc, windup + active / 2);
+        using var warning = JuiceKit.DangerSector(centre, toward, TailReach, TailArc, windup + lashSeconds / 2);
         yield return Wait.For(Tween(windup, PoseTailDraw));
         Struck?.Invoke("tail", centre, toward);
         GameFeel.ShakeAt(centre, .35f, .3f, 24);
         ImpactFx.GroundDust(centre + toward * (.6f * TailReach), 2);
-        yield return Wait.For(Tween(active, PoseTailLash));
+        yield return Wait.For(Tween(lashSeconds, PoseTailLash));
         yield return Wait.For(Tween(.5f, PoseTailReturn));
         rig.TailFlick = 0;
         yield return Wait.For(Settle(.1f));
@@ -195,17 +195,17 @@ public sealed partial class SarmakMoves
         var skins = Owner.GetAllInChildren<SkinnedMeshRenderer>();
         foreach (var skin in skins) skin.OwnMaterials();
         var steamed = false;
-        yield return Wait.For(Tween(2, k =>
+        yield return Wait.For(Tween(2, progress =>
         {
-            PoseDeathSettle(k);
-            if (!steamed && k > .35f)
+            PoseDeathSettle(progress);
+            if (!steamed && progress > .35f)
             {
                 steamed = true;
                 ImpactFx.DeathPuff(Mouth, .7f);
             }
-            var left = 1 - .7f * Smooth.Ease(Math.Clamp((k - .4f) / .6f, 0, 1));
+            var brightness = 1 - .7f * Smooth.Ease(Math.Clamp((progress - .4f) / .6f, 0, 1));
             foreach (var skin in skins)
-                if (skin != null) skin.Material!.Colour = new(left, left, left);
+                if (skin != null) skin.Material!.Colour = new(brightness, brightness, brightness);
         }));
         rig.TailFlick = 0;
     }

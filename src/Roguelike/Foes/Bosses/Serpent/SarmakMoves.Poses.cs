@@ -26,11 +26,11 @@ public sealed partial class SarmakMoves
     {
         var (head, yaw, pitch, jaw, ripple) = (rig.HeadOffset, rig.YawOffset, rig.PitchOffset, rig.JawOpen, rig.RippleBoost);
         rig.TurnBoost = 0;
-        yield return Wait.For(Tween(seconds, k =>
+        yield return Wait.For(Tween(seconds, progress =>
         {
-            var left = 1 - Smooth.Ease(k);
-            (rig.HeadOffset, rig.YawOffset, rig.PitchOffset) = (head * left, yaw * left, pitch * left);
-            (rig.JawOpen, rig.RippleBoost) = (float.Lerp(RestingJaw, jaw, left), ripple * left);
+            var remaining = 1 - Smooth.Ease(progress);
+            (rig.HeadOffset, rig.YawOffset, rig.PitchOffset) = (head * remaining, yaw * remaining, pitch * remaining);
+            (rig.JawOpen, rig.RippleBoost) = (float.Lerp(RestingJaw, jaw, remaining), ripple * remaining);
         }));
         ClearPose();
     }
@@ -43,99 +43,99 @@ public sealed partial class SarmakMoves
         rig.JawOpen = float.Lerp(RestingJaw, 1, share);
     }
 
-    private void PoseBiteWindup(float k)
+    private void PoseBiteWindup(float progress)
     {
-        var share = Smooth.Ease(MathF.Min(1.6f * k, 1));
+        var share = Smooth.Ease(MathF.Min(1.6f * progress, 1));
         DrawHeadBack(share, .1f, -.15f, -6);
-        if (k > .6f) rig.HeadOffset += new Vector3(.004f * (float)Math.Sin(70 * Clock.Now) * share, 0, 0);
+        if (progress > .6f) rig.HeadOffset += new Vector3(.004f * (float)Math.Sin(70 * Clock.Now) * share, 0, 0);
     }
 
-    private void PoseBiteLunge(float k) => (rig.LungeWeight, rig.JawOpen, rig.Stoop) = (k * k, k < .75f ? 1 : 0, 1);
+    private void PoseBiteLunge(float progress) => (rig.LungeWeight, rig.JawOpen, rig.Stoop) = (progress * progress, progress < .75f ? 1 : 0, 1);
 
-    private Action<float> PoseBiteRecover(Vector3 from) => k =>
+    private Action<float> PoseBiteRecover(Vector3 from) => progress =>
     {
-        var share = Smooth.Ease(k);
+        var share = Smooth.Ease(progress);
         (rig.LungeWeight, rig.HeadOffset) = (1 - share, from * (1 - share));
         (rig.PitchOffset, rig.JawOpen) = (6 * share - 6, RestingJaw * share);
     };
 
-    private void PoseFlameWindup(float k)
+    private void PoseFlameWindup(float progress)
     {
-        DrawHeadBack(Smooth.Ease(k), .07f, -.11f, 10);
+        DrawHeadBack(Smooth.Ease(progress), .07f, -.11f, 10);
         rig.Stoop = 1;
     }
 
-    private void PoseFlame(float k)
+    private void PoseFlame(float progress)
     {
-        var thrown = Smooth.Ease(MathF.Min(5 * k, 1));
-        rig.HeadOffset = new(0, .07f - .09f * thrown + .004f * MathF.Sin(60 * k), .17f * thrown - .11f);
+        var thrown = Smooth.Ease(MathF.Min(5 * progress, 1));
+        rig.HeadOffset = new(0, .07f - .09f * thrown + .004f * MathF.Sin(60 * progress), .17f * thrown - .11f);
         rig.PitchOffset = 10 - 14 * thrown;
     }
 
-    private void PoseSweepWindup(float k)
+    private void PoseSweepWindup(float progress)
     {
-        var share = Smooth.Ease(k);
+        var share = Smooth.Ease(progress);
         DrawHeadBack(share, .04f, -.1f, 8, 1);
         rig.YawOffset = -.45f * SweepArc * share;
     }
 
-    private void PoseSweep(float k)
+    private void PoseSweep(float progress)
     {
-        rig.YawOffset = .45f * SweepArc * (2 * Smooth.Ease(k) - 1);
-        var low = Math.Clamp(MathF.Sin(MathF.Min(1.2f * k, 1) * MathF.PI), 0, 1);
+        rig.YawOffset = .45f * SweepArc * (2 * Smooth.Ease(progress) - 1);
+        var low = Math.Clamp(MathF.Sin(MathF.Min(1.2f * progress, 1) * MathF.PI), 0, 1);
         (rig.HeadOffset, rig.PitchOffset) = (new(0, .04f - .24f * low, .24f * low - .1f), 8 - 14 * low);
     }
 
-    private void PoseVolleyWindup(float k) => DrawHeadBack(Smooth.Ease(k), .12f, -.14f, 28, 1);
+    private void PoseVolleyWindup(float progress) => DrawHeadBack(Smooth.Ease(progress), .12f, -.14f, 28, 1);
 
-    private Action<float> PoseRecoil(float from) => k => rig.PitchOffset = from - 6 * MathF.Sin(MathF.PI * k);
+    private Action<float> PoseRecoil(float from) => progress => rig.PitchOffset = from - 6 * MathF.Sin(MathF.PI * progress);
 
-    private void PoseRingRear(float k) => DrawHeadBack(Smooth.Ease(k), .18f, -.1f, 25, 2);
+    private void PoseRingRear(float progress) => DrawHeadBack(Smooth.Ease(progress), .18f, -.1f, 25, 2);
 
-    private void PoseRingSlam(float k)
+    private void PoseRingSlam(float progress)
     {
-        (rig.HeadOffset, rig.PitchOffset) = (new(0, .18f - .33f * k * k, .2f * k * k - .1f), 25 - 35 * k * k);
+        (rig.HeadOffset, rig.PitchOffset) = (new(0, .18f - .33f * progress * progress, .2f * progress * progress - .1f), 25 - 35 * progress * progress);
         rig.Stoop = 1;
     }
 
-    private void PoseTailDraw(float k)
+    private void PoseTailDraw(float progress)
     {
-        var share = Smooth.Ease(k);
+        var share = Smooth.Ease(progress);
         (rig.TailFlick, rig.RippleBoost, rig.PitchOffset) = (-.6f * share, 2 * share, 10 * share);
     }
 
-    private void PoseTailLash(float k) => rig.TailFlick = 1.6f * Smooth.Ease(k) - .6f;
+    private void PoseTailLash(float progress) => rig.TailFlick = 1.6f * Smooth.Ease(progress) - .6f;
 
-    private void PoseTailReturn(float k) => rig.TailFlick = 1 - Smooth.Ease(k);
+    private void PoseTailReturn(float progress) => rig.TailFlick = 1 - Smooth.Ease(progress);
 
-    private void PoseFlinch(float k)
+    private void PoseFlinch(float progress)
     {
-        var share = k < .15f ? Smooth.Ease(k / .15f) : 1 - Smooth.Ease((k - .15f) / .85f);
+        var share = progress < .15f ? Smooth.Ease(progress / .15f) : 1 - Smooth.Ease((progress - .15f) / .85f);
         rig.HeadOffset = new Vector3(.06f, .07f, -.22f) * share;
         (rig.YawOffset, rig.PitchOffset, rig.RippleBoost) = (28 * share, 32 * share, 1.5f * share);
         rig.JawOpen = RestingJaw + .55f * share;
     }
 
-    private void PoseDeathRear(float k) => DrawHeadBack(Smooth.Ease(MathF.Min(1.5f * k, 1)), .2f, -.12f, 55, 6);
+    private void PoseDeathRear(float progress) => DrawHeadBack(Smooth.Ease(MathF.Min(1.5f * progress, 1)), .2f, -.12f, 55, 6);
 
-    private void PoseDeathThrash(float k)
+    private void PoseDeathThrash(float progress)
     {
-        var swing = MathF.Sin(6 * MathF.PI * k) * MathF.Sin(MathF.Min(1.3f * k, 1) * MathF.PI);
-        rig.HeadOffset = new(.16f * swing, .2f - .1f * k, .12f * k - .12f);
-        (rig.YawOffset, rig.PitchOffset, rig.RippleBoost) = (70 * swing, 55 - 40 * k + 12 * MathF.Abs(swing), 6);
-        rig.JawOpen = .6f + .4f * MathF.Abs(MathF.Sin(23 * k));
+        var swing = MathF.Sin(6 * MathF.PI * progress) * MathF.Sin(MathF.Min(1.3f * progress, 1) * MathF.PI);
+        rig.HeadOffset = new(.16f * swing, .2f - .1f * progress, .12f * progress - .12f);
+        (rig.YawOffset, rig.PitchOffset, rig.RippleBoost) = (70 * swing, 55 - 40 * progress + 12 * MathF.Abs(swing), 6);
+        rig.JawOpen = .6f + .4f * MathF.Abs(MathF.Sin(23 * progress));
     }
 
-    private Action<float> PoseDeathFall(float yaw) => k =>
+    private Action<float> PoseDeathFall(float yaw) => progress =>
     {
-        (rig.Collapse, rig.JawOpen) = (MathF.Pow(k, 2.5f), 1);
-        (rig.YawOffset, rig.PitchOffset, rig.RippleBoost) = (float.Lerp(yaw, 10, k), 15 - 15 * k, 6 - 4.5f * k);
+        (rig.Collapse, rig.JawOpen) = (MathF.Pow(progress, 2.5f), 1);
+        (rig.YawOffset, rig.PitchOffset, rig.RippleBoost) = (float.Lerp(yaw, 10, progress), 15 - 15 * progress, 6 - 4.5f * progress);
     };
 
-    private void PoseDeathSettle(float k)
+    private void PoseDeathSettle(float progress)
     {
-        rig.Collapse = 1 - .07f * MathF.Abs(MathF.Sin(3 * MathF.PI * k)) * MathF.Max(0, 1 - 2.5f * k);
-        (rig.RippleBoost, rig.JawOpen) = (1 - MathF.Min(2 * k, 1), 1 - .2f * k);
-        rig.TailFlick = k is > .45f and < .75f ? MathF.Sin((k - .45f) / .3f * MathF.Tau) : 0;
+        rig.Collapse = 1 - .07f * MathF.Abs(MathF.Sin(3 * MathF.PI * progress)) * MathF.Max(0, 1 - 2.5f * progress);
+        (rig.RippleBoost, rig.JawOpen) = (1 - MathF.Min(2 * progress, 1), 1 - .2f * progress);
+        rig.TailFlick = progress is > .45f and < .75f ? MathF.Sin((progress - .45f) / .3f * MathF.Tau) : 0;
     }
 }

@@ -106,13 +106,13 @@ public sealed partial class SarmakMoves : Component
     public void Abort()
     {
         StopRoutines();
-        Douse();
+        RemoveFire();
         ClearPose();
         (Busy, ThroatBared, biteAt) = (false, false, -1);
     }
 
     /// <summary>Removes the fire. It isn't attached to the body, so it would stay in the air if the body disappeared during a breath.</summary>
-    protected override void OnDestroy() => Douse();
+    protected override void OnDestroy() => RemoveFire();
 
     protected override void OnCreate()
     {

@@ -10,19 +10,19 @@ namespace Roguelike.Foes;
 public sealed class SerpentRig : Component
 {
     /// <summary>Distances from the head's joint in units: to the jaw's hinge, and to the mouth, ahead and below.</summary>
-    private const float Hinge = .1044f, MouthAhead = .261f, MouthBelow = .027f;
+    private const float HingeDistance = .1044f, MouthAhead = .261f, MouthBelow = .027f;
 
     private const int Spine = SerpentBody.Spine, Head = Spine, NeckBase = SerpentBody.NeckBase, NeckJoints = Head - NeckBase + 1;
     private const float StandHeight = .54f, StandForward = .46f, StoopHeight = .14f, HeadTurnSpeed = 140, CoilTurnBeyond = 55, CoilTurnSpeed = 28;
 
     private readonly Transform[] bones = new Transform[Spine + 1];
-    private readonly Vector3[] modelled = new Vector3[Spine + 1], joints = new Vector3[Spine + 1], sides = new Vector3[Spine + 1];
-    private readonly Vector3[] neck = new Vector3[NeckJoints];
-    private readonly Quaternion[] modelledFrames = new Quaternion[Spine], frames = new Quaternion[Spine], rest = new Quaternion[Spine + 1];
+    private readonly Vector3[] modelledJoints = new Vector3[Spine + 1], joints = new Vector3[Spine + 1], sides = new Vector3[Spine + 1];
+    private readonly Vector3[] neckJoints = new Vector3[NeckJoints];
+    private readonly Quaternion[] modelledFrames = new Quaternion[Spine], frames = new Quaternion[Spine], boneRests = new Quaternion[Spine + 1];
     private readonly float[] neckShares = new float[NeckJoints];
     private Transform jaw = null!;
     private Quaternion headFrame, jawRest;
-    private Vector3 lastNeckWay, front;
+    private Vector3 modelledNeckEnd, front;
     private float neckLength, unit, yaw, yawSpeed, pitch, pitchSpeed, jawOpen, jawSpeed, heldYaw, heldPitch, ripple, stoop, stoopSpeed;
     private bool bound;
 
@@ -88,7 +88,7 @@ public sealed class SerpentRig : Component
             return;
         }
         jaw = hinge;
-        Bind();
+        MeasureModel();
         bound = true;
         jawOpen = JawOpen;
     }
@@ -96,39 +96,39 @@ public sealed class SerpentRig : Component
     protected override void OnLateUpdate()
     {
         if (!bound) return;
-        var turned = Aim();
-        var way = Vector3.Transform(front, Rotations.About(Vector3.UnitY, yaw));
-        var right = Vector3.Cross(Vector3.UnitY, way);
-        var look = Vector3.Transform(way, Rotations.About(right, pitch));
+        var turnsCoil = Aim();
+        var forward = Vector3.Transform(front, Rotations.About(Vector3.UnitY, yaw));
+        var right = Vector3.Cross(Vector3.UnitY, forward);
+        var look = Vector3.Transform(forward, Rotations.About(right, pitch));
         var facing = Rotations.Look(look, Vector3.UnitY.Along(look));
-        PoseCoil(turned);
-        PoseNeck(way, right, facing);
+        PoseCoil(turnsCoil);
+        PoseNeck(forward, right, facing);
         SerpentSpine.Frames(joints, Vector3.UnitY, frames);
-        Pose(look, facing);
+        PlaceBones(look, facing);
     }
 
-    private void Bind()
+    private void MeasureModel()
     {
-        var back = Quaternion.Conjugate(Transform.Rotation);
+        var toLocal = Quaternion.Conjugate(Transform.Rotation);
         for (var i = 0; i <= Spine; i++)
         {
-            joints[i] = modelled[i] = Transform.PointToLocal(bones[i].Position);
-            rest[i] = back * bones[i].Rotation;
+            joints[i] = modelledJoints[i] = Transform.PointToLocal(bones[i].Position);
+            boneRests[i] = toLocal * bones[i].Rotation;
         }
-        var hinge = Transform.PointToLocal(jaw.Position) - modelled[Head];
-        unit = hinge.Length() / Hinge;
+        var hinge = Transform.PointToLocal(jaw.Position) - modelledJoints[Head];
+        unit = hinge.Length() / HingeDistance;
         headFrame = Rotations.Look(hinge, Vector3.UnitY.Along(hinge.Unit()));
-        rest[Head] = Quaternion.Conjugate(headFrame) * rest[Head];
+        boneRests[Head] = Quaternion.Conjugate(headFrame) * boneRests[Head];
         jawRest = jaw.LocalRotation;
         front = Ground.Flat(hinge).Unit();
-        lastNeckWay = (modelled[Head] - modelled[Head - 1]).Unit();
-        SerpentSpine.Frames(modelled, Vector3.UnitY, modelledFrames);
-        for (var i = 0; i < Spine; i++) rest[i] = Quaternion.Conjugate(modelledFrames[i]) * rest[i];
+        modelledNeckEnd = (modelledJoints[Head] - modelledJoints[Head - 1]).Unit();
+        SerpentSpine.Frames(modelledJoints, Vector3.UnitY, modelledFrames);
+        for (var i = 0; i < Spine; i++) boneRests[i] = Quaternion.Conjugate(modelledFrames[i]) * boneRests[i];
         for (var i = 0; i <= Spine; i++)
-            sides[i] = Vector3.Cross(Vector3.UnitY, modelled[Math.Min(i + 1, Spine)] - modelled[Math.Max(i - 1, 0)]).Unit();
-        neckLength = SerpentSpine.Length(modelled.AsSpan(NeckBase));
+            sides[i] = Vector3.Cross(Vector3.UnitY, modelledJoints[Math.Min(i + 1, Spine)] - modelledJoints[Math.Max(i - 1, 0)]).Unit();
+        neckLength = SerpentSpine.Length(modelledJoints.AsSpan(NeckBase));
         for (var i = 1; i < NeckJoints; i++)
-            neckShares[i] = SerpentSpine.Length(modelled.AsSpan(NeckBase, i + 1)) / neckLength;
+            neckShares[i] = SerpentSpine.Length(modelledJoints.AsSpan(NeckBase, i + 1)) / neckLength;
     }
 
     /// <summary>
@@ -136,25 +136,25 @@ public sealed class SerpentRig : Component
     /// </summary>
     private bool Aim()
     {
-        var goal = Target != null ? Transform.PointToLocal(Target.Position) : modelled[NeckBase] + 3 * front;
-        var aim = Angles.Signed(front, Ground.Flat(goal - modelled[NeckBase]), Vector3.UnitY);
-        var turns = Collapse < .001f && !HoldAim && Target != null && MathF.Abs(aim) > CoilTurnBeyond;
-        if (turns)
+        var target = Target != null ? Transform.PointToLocal(Target.Position) : modelledJoints[NeckBase] + 3 * front;
+        var targetYaw = Angles.Signed(front, Ground.Flat(target - modelledJoints[NeckBase]), Vector3.UnitY);
+        var turnsCoil = Collapse < .001f && !HoldAim && Target != null && MathF.Abs(targetYaw) > CoilTurnBeyond;
+        if (turnsCoil)
         {
-            var step = MathF.Sign(aim) * CoilTurnSpeed * Clock.Delta;
+            var step = MathF.Sign(targetYaw) * CoilTurnSpeed * Clock.Delta;
             Transform.Rotation = Rotations.About(Vector3.UnitY, step) * Transform.Rotation;
-            (yaw, aim) = (yaw - step, aim - step);
+            (yaw, targetYaw) = (yaw - step, targetYaw - step);
         }
         // The head looks at the target's chest, not at his feet.
-        var toGoal = goal + Vector3.UnitY * (1.2f / MathF.Max(Transform.Scale.X, .01f)) - joints[Head];
-        var down = Math.Clamp(MathF.Atan2(-toGoal.Y, Ground.Flat(toGoal).Length()) * Angles.ToDegrees, -35, 60);
-        if (HoldAim) (aim, down) = (heldYaw, heldPitch);
-        else (heldYaw, heldPitch) = (aim = Math.Clamp(aim, -110, 110), down);
+        var toChest = target + Vector3.UnitY * (1.2f / MathF.Max(Transform.Scale.X, .01f)) - joints[Head];
+        var targetPitch = Math.Clamp(MathF.Atan2(-toChest.Y, Ground.Flat(toChest).Length()) * Angles.ToDegrees, -35, 60);
+        if (HoldAim) (targetYaw, targetPitch) = (heldYaw, heldPitch);
+        else (heldYaw, heldPitch) = (targetYaw = Math.Clamp(targetYaw, -110, 110), targetPitch);
         var haste = 1 + TurnBoost;
-        yaw = Smooth.FollowAngle(yaw, aim + YawOffset, ref yawSpeed, .12f / haste, Clock.Delta, haste * HeadTurnSpeed);
-        var lifted = Smooth.Mix(down - PitchOffset, 25, Collapse);
-        pitch = Smooth.FollowAngle(pitch, lifted, ref pitchSpeed, .1f / haste, Clock.Delta, haste * 300);
-        return turns;
+        yaw = Smooth.FollowAngle(yaw, targetYaw + YawOffset, ref yawSpeed, .12f / haste, Clock.Delta, haste * HeadTurnSpeed);
+        var wantedPitch = Smooth.Mix(targetPitch - PitchOffset, 25, Collapse);
+        pitch = Smooth.FollowAngle(pitch, wantedPitch, ref pitchSpeed, .1f / haste, Clock.Delta, haste * 300);
+        return turnsCoil;
     }
 
     private void PoseCoil(bool turning)
@@ -164,41 +164,41 @@ public sealed class SerpentRig : Component
         for (var i = 0; i <= NeckBase; i++)
         {
             var wave = swing * MathF.Sin(i * MathF.PI / NeckBase) * MathF.Sin(.9f * i - ripple);
-            joints[i] = modelled[i] + sides[i] * (wave + .2f * TailFlick * unit * MathF.Max(0, 1 - i / 6f));
+            joints[i] = modelledJoints[i] + sides[i] * (wave + .2f * TailFlick * unit * MathF.Max(0, 1 - i / 6f));
         }
     }
 
-    private void PoseNeck(Vector3 way, Vector3 right, Quaternion facing)
+    private void PoseNeck(Vector3 forward, Vector3 right, Quaternion facing)
     {
-        var foot = joints[NeckBase];
+        var neckBase = joints[NeckBase];
         stoop = Smooth.Follow(stoop, Stoop, ref stoopSpeed, .2f, Clock.Delta);
-        var stands = float.Lerp(StandHeight, StoopHeight, stoop);
+        var height = float.Lerp(StandHeight, StoopHeight, stoop);
         var bob = .012f * (1 - Collapse) * (float)Math.Sin(1.3f * Clock.Now);
-        var head = foot + unit * (
-            Vector3.UnitY * (stands + bob + HeadOffset.Y) + way * (StandForward + HeadOffset.Z) + right * HeadOffset.X);
+        var head = neckBase + unit * (
+            Vector3.UnitY * (height + bob + HeadOffset.Y) + forward * (StandForward + HeadOffset.Z) + right * HeadOffset.X);
         if (LungeWeight > 0)
         {
             var prey = Transform.PointToLocal(LungePoint);
             head = Vector3.Lerp(head, prey - (prey - head).Unit() * (MouthAhead * unit), MathF.Min(LungeWeight, 1));
         }
-        var fallen = foot + unit * (.4f * way + .1f * right + .06f * Vector3.UnitY);
+        var fallen = neckBase + unit * (.4f * forward + .1f * right + .06f * Vector3.UnitY);
         head = Vector3.Lerp(head, fallen, Math.Clamp(Collapse, 0, 1));
-        var leaves = Ground.Flat(modelled[NeckBase] - modelled[NeckBase - 1]).Unit();
-        var arrives = Vector3.Transform(lastNeckWay, facing * Quaternion.Conjugate(headFrame));
-        SerpentSpine.Lay(neckShares, neck, foot, leaves, head, arrives, neckLength);
-        neck.AsSpan(1).CopyTo(joints.AsSpan(NeckBase + 1));
+        var startDirection = Ground.Flat(modelledJoints[NeckBase] - modelledJoints[NeckBase - 1]).Unit();
+        var endDirection = Vector3.Transform(modelledNeckEnd, facing * Quaternion.Conjugate(headFrame));
+        SerpentSpine.Lay(neckShares, neckJoints, neckBase, startDirection, head, endDirection, neckLength);
+        neckJoints.AsSpan(1).CopyTo(joints.AsSpan(NeckBase + 1));
     }
 
-    private void Pose(Vector3 look, Quaternion facing)
+    private void PlaceBones(Vector3 look, Quaternion facing)
     {
-        var here = Transform.Rotation;
-        for (var i = 0; i < Spine; i++) bones[i].Place(Transform.PointToWorld(joints[i]), here * frames[i] * rest[i]);
-        bones[Head].Place(Transform.PointToWorld(joints[Head]), here * facing * rest[Head]);
+        var ownRotation = Transform.Rotation;
+        for (var i = 0; i < Spine; i++) bones[i].Place(Transform.PointToWorld(joints[i]), ownRotation * frames[i] * boneRests[i]);
+        bones[Head].Place(Transform.PointToWorld(joints[Head]), ownRotation * facing * boneRests[Head]);
         jawOpen = Smooth.Follow(jawOpen, JawOpen, ref jawSpeed, .05f, Clock.Delta);
         jaw.LocalRotation = jawRest;
-        var head = here * facing;
-        jaw.Rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, head), 42 * jawOpen - 28) * jaw.Rotation;
+        var headRotation = ownRotation * facing;
+        jaw.Rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, headRotation), 42 * jawOpen - 28) * jaw.Rotation;
         MouthPosition = bones[Head].Position + Unit * (
-            Vector3.Transform(look, here) * MouthAhead - Vector3.Transform(Vector3.UnitY, head) * MouthBelow);
+            Vector3.Transform(look, ownRotation) * MouthAhead - Vector3.Transform(Vector3.UnitY, headRotation) * MouthBelow);
     }
 }

@@ -11,33 +11,33 @@ internal static class SerpentSpine
     /// </summary>
     public static void Frames(ReadOnlySpan<Vector3> joints, Vector3 up, Span<Quaternion> frames)
     {
-        var along = (joints[1] - joints[0]).Unit();
-        up = up.Along(along).Unit();
+        var direction = (joints[1] - joints[0]).Unit();
+        up = up.Along(direction).Unit();
         for (var i = 0; i < frames.Length; i++)
         {
             var next = (joints[i + 1] - joints[i]).Unit();
-            up = Vector3.Transform(up, Rotations.FromTo(along, next));
+            up = Vector3.Transform(up, Rotations.FromTo(direction, next));
             frames[i] = Rotations.Look(next, up);
-            along = next;
+            direction = next;
         }
     }
 
     /// <summary>Lays joints on a curve of fixed length between two points: the nearer these are, the more it bends.</summary>
     /// <param name="shares">Place of each joint on the neck, from 0 to 1.</param>
     public static void Lay(
-        ReadOnlySpan<float> shares, Span<Vector3> joints, Vector3 start, Vector3 leaves, Vector3 end, Vector3 arrives, float length)
+        ReadOnlySpan<float> shares, Span<Vector3> joints, Vector3 start, Vector3 startDirection, Vector3 end, Vector3 endDirection, float length)
     {
         end = start + (end - start).ClampLength(.98f * length);
         float low = .01f * length, high = 2.5f * length;
         for (var i = 0; i < Samples; i++)
         {
             var handle = (low + high) / 2;
-            Place(shares, joints, start, start + leaves * handle, end - arrives * handle, end);
+            Place(shares, joints, start, start + startDirection * handle, end - endDirection * handle, end);
             if (Length(joints) < length) low = handle;
             else high = handle;
         }
-        var last = (low + high) / 2;
-        Place(shares, joints, start, start + leaves * last, end - arrives * last, end);
+        var handleLength = (low + high) / 2;
+        Place(shares, joints, start, start + startDirection * handleLength, end - endDirection * handleLength, end);
     }
 
     public static float Length(ReadOnlySpan<Vector3> joints)
@@ -59,12 +59,12 @@ internal static class SerpentSpine
             points[i] = Vectors.Bezier(start, firstHandle, secondHandle, end, (float)i / Samples);
             covered[i] = covered[i - 1] + Vector3.Distance(points[i - 1], points[i]);
         }
-        var piece = 1;
+        var sample = 1;
         for (var i = 0; i < joints.Length; i++)
         {
             var wanted = shares[i] * covered[Samples];
-            while (piece < Samples && covered[piece] < wanted) piece++;
-            joints[i] = Vector3.Lerp(points[piece - 1], points[piece], Smooth.Share(covered[piece - 1], covered[piece], wanted));
+            while (sample < Samples && covered[sample] < wanted) sample++;
+            joints[i] = Vector3.Lerp(points[sample - 1], points[sample], Smooth.Share(covered[sample - 1], covered[sample], wanted));
         }
     }
 }
