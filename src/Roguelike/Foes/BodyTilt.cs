@@ -11,6 +11,7 @@ public sealed class BodyTilt : Component
     private float degrees, tiltShare, tiltVelocity;
     private bool held;
 
+    /// <summary>Tilts a body until <see cref="Release"/>.</summary>
     /// <param name="toward">Direction in which the head moves.</param>
     /// <param name="degrees">Degrees of the tilt; at 90 the body lies flat.</param>
     /// <param name="shift">Metres by which the figure is moved.</param>

@@ -33,6 +33,7 @@ public struct BodyWalking
         Walk(body, currentVelocity);
     }
 
+    /// <summary>Walks for one frame at exactly this velocity.</summary>
     public void Walk(CharacterBody? body, Vector3 velocity)
     {
         if (body == null) return;

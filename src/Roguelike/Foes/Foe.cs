@@ -11,6 +11,7 @@ public abstract class Foe : Component
     private readonly WedgeWatch wedge = new();
     private BodyWalking footing;
     private WoundWatch wounds;
+    // Seconds by which hits have delayed the announced blow; infinite if they can't.
     private float delayedSeconds;
     private double nextRetargetTime;
 
@@ -94,6 +95,7 @@ public abstract class Foe : Component
     /// <param name="loss">Health that the foe has lost; below 0 when he was healed.</param>
     protected abstract void HandleWound(float loss);
 
+    /// <summary>Called once when the foe dies, to let his body fall.</summary>
     protected abstract void Fall();
 
     /// <summary>Removes the foe for good.</summary>
@@ -124,6 +126,7 @@ public abstract class Foe : Component
         Target = nearest.Found;
     }
 
+    /// <summary>Makes the foe look for a target in the next frame.</summary>
     protected void RetargetNow() => nextRetargetTime = 0;
 
     /// <summary>Factor for the squared distance to a target: below 1 it attracts foes.</summary>
@@ -131,6 +134,7 @@ public abstract class Foe : Component
 
     protected Vector3 OffsetTo(Vector3 point) => Ground.Flat(point - At);
 
+    /// <summary>Turns toward a direction for one frame, at a multiple of the usual speed.</summary>
     protected internal void Face(Vector3 direction, float rate = 1) => BodyWalking.Turn(Transform, direction, TurnSpeed * rate);
 
     protected void Walk(Vector3 velocity) => footing.WalkSmoothly(Walker, velocity);

@@ -12,7 +12,7 @@ namespace Roguelike.Foes;
 public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Rank, float Weight, int GroupSize)
 {
     public static readonly FoeKind
-        Thrall = new("thrall", 1, 1, FoeRank.Basic, 6, 6),
+        Thrall = new("thrall", Cost: 1, FirstWave: 1, FoeRank.Basic, Weight: 6, GroupSize: 6),
         ChainBound = new("chain-bound", 2, 5, FoeRank.Basic, 1, 3)
         {
             Worn = 16, ClothesColour = new(.72f, .78f, .92f), Size = 1.12f, Danger = 2, Mass = 1.5f, Elite = true, RefreshesStealth = true,

@@ -6,6 +6,7 @@ public sealed class OutOfBoundsGuard : Component
 {
     private ArenaMapDirector? director;
 
+    /// <summary>Metres above the arena's centre below which a body counts as fallen.</summary>
     public float LowestY { get; set; } = -8;
 
     public float MaxRadius { get; set; } = 60;

@@ -3,14 +3,35 @@ namespace Roguelike.Hero;
 /// <summary>Rules for hiding and for blows from hiding.</summary>
 public static class Stealth
 {
+    /// <summary>Number of knives that an abrek carries.</summary>
     public const int Belt = 6;
 
-    public const float ConcealSeconds = 5, VanishCooldown = 16, KillRefund = .35f, OpenerWindow = 1, ConcealedMoveScale = 1.2f,
-        SmokeRadius = 3.5f, SmokeFalter = .6f, PanicRadius = 6, PanicSeconds = 1.5f, KnifeRegenSeconds = 2.5f;
+    /// <summary>Seconds for which a hero stays hidden, and until he can vanish again.</summary>
+    public const float ConcealSeconds = 5, VanishCooldown = 16;
 
-    private const float MinCooldownLeft = 4, OpenerMultiplier = 8, BossOpenerMultiplier = 3, Backstab = 1.5f, BackstabDegrees = 110,
-        ExecuteThrall = .4f, ExecuteGiant = .2f;
+    /// <summary>Share of that wait which a kill from hiding saves, and seconds after leaving his cover in which a kill counts as one.</summary>
+    public const float KillRefund = .35f, OpenerWindow = 1;
 
+    public const float ConcealedMoveScale = 1.2f;
+
+    /// <summary>Metres around the smoke in which thralls falter, and for how many seconds.</summary>
+    public const float SmokeRadius = 3.5f, SmokeFalter = .6f;
+
+    /// <summary>Metres around a victim killed from hiding in which thralls reel, and for how many seconds.</summary>
+    public const float PanicRadius = 6, PanicSeconds = 1.5f;
+
+    /// <summary>Seconds until a thrown knife is replaced.</summary>
+    public const float KnifeRegenSeconds = 2.5f;
+
+    private const float MinCooldownLeft = 4;
+
+    /// <summary>Factors for damage: from hiding, from hiding to a boss, and from behind, which begins at so many degrees.</summary>
+    private const float OpenerMultiplier = 8, BossOpenerMultiplier = 3, Backstab = 1.5f, BackstabDegrees = 110;
+
+    /// <summary>Shares of their health below which a blow from hiding finishes thralls and giants.</summary>
+    private const float ExecuteThrall = .4f, ExecuteGiant = .2f;
+
+    /// <summary>Whether this is a hero who is hidden from foes.</summary>
     public static bool Hides(Component? candidate)
     {
         var hero = candidate != null ? candidate.Get<PlayerController>() : null;
@@ -26,6 +47,8 @@ public static class Stealth
             : Angles.Between(victimFacing, toAttacker);
     }
 
+    /// <summary>Returns the factor for a blow's damage.</summary>
+    /// <param name="opener">Whether the attacker strikes from hiding.</param>
     public static float SneakScale(bool opener, bool boss, float degreesOffFacing, float bonus) =>
         opener ? boss ? BossOpenerMultiplier : OpenerMultiplier + bonus
         : degreesOffFacing > BackstabDegrees ? Backstab : 1;

@@ -5,8 +5,14 @@ public static partial class CoopFx
     /// <summary>Names the hold on a guest's time that lasts as long as the host is paused.</summary>
     internal const string HostPauseKey = "host pause";
 
+    /// <summary>Limits of what is accepted from a host. Lengths are in metres; a float can't hold greater ids exactly.</summary>
     private const float MostDamage = 1e6f, MostWave = 9999, MostId = 1 << 24, LongestLane = 100, WidestWall = 10;
-    private const int LongestFire = 20, MostWalls = 40, ArenaWeight = 100;
+
+    /// <summary>Most seconds that a fire burns, and most walls of stones that stand at once.</summary>
+    private const int LongestFire = 20, MostWalls = 40;
+
+    /// <summary>Weight of messages that let a guest's machine build an arena.</summary>
+    private const int ArenaWeight = 100;
 
     /// <summary>Most effects that are shown in one frame. More arrive only after a standstill, and what they would show is past.</summary>
     private const int MaxEffectsPerFrame = 40;
@@ -18,13 +24,14 @@ public static partial class CoopFx
     private const int MaxEssentialPerSecond = 1000, MaxLastingPerSecond = 300;
 
     private static readonly HashSet<Kind> FireSeen = [];
+    // What has arrived in the current frame and second.
     private static int countedFrame, effectsThisFrame, essentialThisSecond, lastingThisSecond;
     private static double secondStartedAt;
 
     /// <summary>How a guest's machine shows each kind, and within which limits.</summary>
     private static readonly Dictionary<Kind, Row> Rows = new()
     {
-        [Kind.Hit] = new(MostDamage, ShowHit),
+        [Kind.Hit] = new(MaxValue: MostDamage, ShowHit),
         [Kind.PierceHit] = new(MostDamage, ShowHit),
         [Kind.CrowdHit] = new(MostDamage, ShowHit),
         [Kind.Slam] = new(30, static sent => UlmarGiant.PlaySlamImpact(sent.Position, sent.Value > 0 ? sent.Value : 3)),
@@ -84,7 +91,7 @@ public static partial class CoopFx
             HazardPatch.Spawn(sent.Position, sent.Value, 0, Math.Clamp((int)sent.Flags, 1, LongestFire));
         }, Weight: 5),
         [Kind.FireRing] = new(30, static sent => FireRingWave.Launch(
-            null, sent.Position, sent.Value, 9, 0, 0, RoguelikeNetworkManager.RoundTripSeconds), Weight: 20),
+            null, sent.Position, sent.Value, FireRingWave.BossSpeed, damage: 0, burn: 0, RoguelikeNetworkManager.RoundTripSeconds), Weight: 20),
         [Kind.FireBreath] = new(5, static sent =>
         {
             if (SceneQuery.Nearest<UlmarGiant>(sent.Position) is var breather && breather != null) FireBreathFx.Show(breather.Transform, sent.Value);
@@ -167,14 +174,17 @@ public static partial class CoopFx
         if (row.Note is { } note) Log.Info($"[Roguelike] {note(sent)}");
     }
 
+    /// <summary>
+    /// Counts a message, and returns whether there are too many to show it. Throws if there are too many that the run can't do without.
+    /// </summary>
     private static bool IsTooMuch(int weight = 0, bool essential = false)
     {
         if (countedFrame != Clock.Frame) (countedFrame, effectsThisFrame) = (Clock.Frame, 0);
         if (Clock.RealNow - secondStartedAt > 1) (secondStartedAt, essentialThisSecond, lastingThisSecond) = (Clock.RealNow, 0, 0);
         if (!essential) return ++effectsThisFrame > MaxEffectsPerFrame || (lastingThisSecond += weight) > MaxLastingPerSecond;
-        return (essentialThisSecond += 1 + weight) <= MaxEssentialPerSecond
-            ? false
-            : throw new WireException("the host reports more changes of the run than there can be");
+        essentialThisSecond += 1 + weight;
+        if (essentialThisSecond <= MaxEssentialPerSecond) return false;
+        throw new WireException("the host reports more changes of the run than there can be");
     }
 
     /// <summary>Puts a player who has just joined where the party is.</summary>
@@ -209,6 +219,7 @@ public static partial class CoopFx
         if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.BuildForWave(wave);
     }
 
+    /// <summary>Notes on a guest's machine which wave has begun.</summary>
     private static void CountWave(int wave)
     {
         GuestRewardLimits.Current?.Begin(wave, Clock.RealNow);
@@ -244,6 +255,7 @@ public static partial class CoopFx
         WaveManager.ShowRouteArrival(kind);
     }
 
+    /// <summary>Returns the address of a node. Throws if the map has no such node.</summary>
     private static RouteAddress Known(int seed, int tier, int index) => RouteMap.Has(seed, tier, index)
         ? new(tier, index)
         : throw new WireException($"the map has no node {index} in tier {tier}");
@@ -265,7 +277,7 @@ public static partial class CoopFx
     private static void ShowHit(FxMessage sent)
     {
         var (kind, at, dealt, flags) = sent;
-        bool crit = (flags & 1) != 0, hostile = (flags & 2) != 0, heavy = (flags & 4) != 0, bleed = (flags & 8) != 0;
+        bool crit = (flags & CritHit) != 0, hostile = (flags & HostileHit) != 0, heavy = (flags & HeavyHit) != 0, bleed = (flags & BleedHit) != 0;
         DamagePopup.Spawn(at, dealt, crit, hostile, bleed);
         if (bleed) return;
         var body = UnpackBody(flags);

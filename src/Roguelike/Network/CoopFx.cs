@@ -6,7 +6,15 @@ namespace Roguelike.Network;
 /// </summary>
 public static partial class CoopFx
 {
+    /// <summary>
+    /// Flags of a hit: whether it was critical, whether its victim is a foe of the heroes, whether the blow was heavy, and whether the
+    /// victim lost the health by bleeding. The bits above them hold the body's size, as <see cref="PackBody"/> packs it.
+    /// </summary>
+    public const int CritHit = 1, HostileHit = 2, HeavyHit = 4, BleedHit = 8;
+
     private const int LongestLabel = 200, LongestShout = 60;
+
+    /// <summary>Metres that a warning reaches at most.</summary>
     private const float Widest = 100;
 
     static CoopFx()
@@ -94,8 +102,10 @@ public static partial class CoopFx
     /// <summary>Packs a body's size into the upper four bits of a hit's flags.</summary>
     public static byte PackBody(float body) => (byte)(Math.Clamp((int)MathF.Round((body - 1) * 5), 0, 15) << 4);
 
+    /// <summary>Returns the size of the body in a hit's flags, where 1 is a man's.</summary>
     public static float UnpackBody(byte flags) => (flags >> 4) / 5f + 1;
 
+    /// <param name="Value">A number whose meaning depends on the kind, as that of <paramref name="Flags"/> does.</param>
     public readonly record struct FxMessage(Kind Kind, Vector3 Position, float Value, byte Flags)
     {
         public int Number => (int)Value;

@@ -25,6 +25,7 @@ public sealed class CoopRunStats : NetworkBehaviour
 
     public int Deaths { get => deaths.Value; set => deaths.Value = value; }
 
+    /// <summary>Called on the host when a hero has done damage.</summary>
     public static void CreditHit(CombatTargetComponent? attacker, float dealt, bool killed)
     {
         if (dealt <= 0 || Of(attacker).OrNull() is not { } stats) return;

@@ -23,6 +23,7 @@ public static class CoopSeats
         WaitingKinsmen.Clear();
     }
 
+    /// <summary>Gives a hero a colour and a kinsman's place. A player who comes back gets what he had.</summary>
     public static void Seat(HeroNetwork hero)
     {
         ResolveDuplicateId(hero);
@@ -65,6 +66,8 @@ public static class CoopSeats
     }
 
     /// <summary>Returns the lowest colour that is free, if possible one whose kinsman is still there.</summary>
+    /// <param name="taken">Colours of other players.</param>
+    /// <param name="worn">Colours that kinsmen wear.</param>
     public static int Choose(IReadOnlySet<int> taken, IReadOnlySet<int> worn)
     {
         for (var colour = 1; colour <= Colours; colour++)
@@ -105,6 +108,7 @@ public static class CoopSeats
         return Choose(taken.Count < Colours ? taken : present, Find.All<AllyFollower>().Select(static ally => ally.CoatIndex + 1).ToHashSet());
     }
 
+    /// <summary>Lets a kinsman wait aside, if possible the one with this coat. Returns his name for the log.</summary>
     private static string HideKinsman(HeroNetwork hero, int coat)
     {
         var allies = Find.All<AllyFollower>();
@@ -152,6 +156,8 @@ public static class CoopSeats
         Log.Info($"[Roguelike] coop rejoin restored: {hero.Name} colour={hero.Colour} {record}");
     }
 
+    /// <summary>What a player who has left had in the run.</summary>
+    /// <param name="Body">Id of the object that was his hero.</param>
     private sealed record Departed(
         int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared,
         OneTimeGifts OneTimeGifts, int Body, int WarlordsHoards)

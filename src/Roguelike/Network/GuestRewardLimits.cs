@@ -15,6 +15,7 @@ public sealed class GuestRewardLimits
     /// <summary>Stones that any wave may give, whatever foes come in it.</summary>
     private const int MinStonesPerWave = 500;
 
+    /// <summary>Waves in a row that some deeds need, and players in a full party.</summary>
     private const int Streak = 8, FullParty = 4;
 
     /// <summary>Stones that the boon "Stone for the Tower" sends home for each body, once a hero has all of its stacks.</summary>
@@ -55,6 +56,7 @@ public sealed class GuestRewardLimits
     /// </summary>
     public int BestWave(int reached, int before) => Math.Min(reached, MetaSave.AddCapped(before, wavesSurvived));
 
+    /// <summary>Returns how many of these stones count.</summary>
     public int Stones(int haul) => (int)Math.Min(haul, stones);
 
     /// <summary>Returns how much of this glory counts. Only the boss at the end of a map gives any, and only once.</summary>

@@ -6,7 +6,10 @@ namespace Roguelike.Network;
 /// </summary>
 public sealed class HeroMark : Component
 {
-    private const float Height = 2.5f, Size = .05f, FullSizeDistance = 7, ShadowOffset = .03f;
+    /// <summary>Metres: above the hero's feet, from the camera up to which the mark keeps its size, and from the text to its shadow.</summary>
+    private const float Height = 2.5f, FullSizeDistance = 7, ShadowOffset = .03f;
+
+    private const float Size = .05f;
 
     private HeroNetwork hero = null!;
     private PlayerController controller = null!;

@@ -3,6 +3,7 @@ namespace Roguelike.Network;
 /// <summary>The calls by which the host tells things to the machine of the hero's own player.</summary>
 public sealed partial class HeroNetwork
 {
+    /// <summary>Boons that are recorded at most, however many a host sends.</summary>
     private const int MostBoons = 1000;
 
     private readonly RemoteCall<string> boonGranted, modifierRecorded, slain;

@@ -3,7 +3,13 @@ namespace Roguelike.Network;
 /// <summary>Sends a guest's input to the host, and handles it there.</summary>
 public sealed partial class HeroNetwork
 {
-    private const float LogEvery = 5, WidestTurn = 360, SilenceSeconds = .5f, JoinTimeoutSeconds = 10;
+    private const float LogEvery = 5, JoinTimeoutSeconds = 10;
+
+    /// <summary>Most degrees that one record of input can turn the view.</summary>
+    private const float WidestTurn = 360;
+
+    /// <summary>Seconds without a word from a player's machine after which his hero stops.</summary>
+    private const float SilenceSeconds = .5f;
 
     /// <summary>Seconds between two records of input, so that a host who stood still for a while doesn't find thousands of them.</summary>
     private const float SendEvery = 1 / 60f;
@@ -13,6 +19,7 @@ public sealed partial class HeroNetwork
     private readonly RemoteCall<PlayerCommands> sendCommands;
     private readonly RemoteCall<Joining> applyMeta, applyLoadout;
     private readonly NetworkPlayerCommandSource unsent = new();
+    // Turns of the view within the last second.
     private readonly Queue<(double At, float Degrees)> recentTurns = [];
     private NetworkPlayerCommandSource? remoteSource;
     private RoguelikeGameController? game;
@@ -43,8 +50,10 @@ public sealed partial class HeroNetwork
 
     public void CmdSendCommands(PlayerCommands commands) => sendCommands.Invoke(commands);
 
+    /// <summary>Asks to join a run, with this player's village as it is saved, his id and the class that he has chosen.</summary>
     public void CmdApplyMeta(string save, string playerId, int chosen) => applyMeta.Invoke(new(save, playerId, chosen));
 
+    /// <summary>Asks to join a match, with the boons that this player has picked, his id and the class that he has chosen.</summary>
     public void CmdApplyLoadout(string picks, string playerId, int chosen) => applyLoadout.Invoke(new(picks, playerId, chosen));
 
     protected override void OnServerStart()
@@ -239,5 +248,7 @@ public sealed partial class HeroNetwork
         return true;
     }
 
+    /// <param name="Brought">The saved village for a run, or the picked boons for a match.</param>
+    /// <param name="Chosen">Number of the <see cref="HeroClass"/>.</param>
     private readonly record struct Joining(string Brought, string PlayerId, int Chosen);
 }

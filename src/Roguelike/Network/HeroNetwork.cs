@@ -12,6 +12,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
 
     private static readonly Colour WardShimmer = new(.75f, .9f, 1);
 
+    /// <summary>Colours that mark heroes, in the order of <see cref="Colour"/>.</summary>
     private static readonly Colour[] RingTints =
         [new(.55f, .95f, .55f, .9f), new(1, .76f, .3f, .9f), new(1, .42f, .56f, .9f), new(.78f, .82f, .95f, .9f)];
 
@@ -92,11 +93,13 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         ShowColour();
     }
 
+    /// <summary>Shares whether the hero is hidden from foes.</summary>
     public void ServerConcealed(bool hidden)
     {
         if (OnHost(nameof(ServerConcealed))) concealed.Value = hidden;
     }
 
+    /// <summary>Shares whether the hero can neither deal nor take damage, which a shimmer shows.</summary>
     public void ServerWard(bool on)
     {
         if (!OnHost(nameof(ServerWard))) return;
@@ -155,6 +158,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         else if (abilitySlots[index].DiffersFrom(now)) abilitySlots[index] = now;
     }
 
+    /// <summary>Whether this is the host. Logs a warning if it isn't.</summary>
     private bool OnHost(string operation)
     {
         if (!IsServer) Log.Warning($"[Roguelike] {operation} on {Name}: only the host may do that");

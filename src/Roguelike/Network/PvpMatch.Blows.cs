@@ -30,6 +30,7 @@ public sealed partial class PvpMatch
         Current.pendingHit = null;
     }
 
+    /// <summary>Whether a blow pushes the target. A hero who was pushed just now isn't.</summary>
     public static bool TakesKnockback(CombatTargetComponent target)
     {
         if (Current == null || Current.Of(target) is not { } fighter) return true;
@@ -54,11 +55,13 @@ public sealed partial class PvpMatch
         return true;
     }
 
+    /// <summary>Returns for the log the seat of a fighter, or the name of another body.</summary>
     public static new string Name(SceneObject? body) =>
         body == null ? "nobody"
         : Current != null && Current.Of(body.Get<PlayerController>()) is { } fighter ? Mark(fighter.Seat)
         : body.Name;
 
+    /// <summary>Sets the factor for a fighter's speed; 1 ends all hindrances.</summary>
     private static void SetSlow(Fighter fighter, float scale)
     {
         if (fighter.Hero.Stats != null) fighter.Hero.Stats.MoveSpeedMultiplier *= scale / fighter.SlowScale;

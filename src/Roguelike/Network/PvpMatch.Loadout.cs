@@ -26,6 +26,7 @@ public sealed partial class PvpMatch
 
     public static int[] Rarities(IEnumerable<BoonDefinition> plan) => [.. plan.Select(static boon => (int)boon.Rarity)];
 
+    /// <summary>Returns the boons that the budget allows, and adds the ids of all others to a list.</summary>
     public static List<BoonDefinition> Fitted(IReadOnlyList<BoonDefinition> plan, List<string> dropped)
     {
         var fits = PvpRules.Fit(Rarities(plan));

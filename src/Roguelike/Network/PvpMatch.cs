@@ -17,6 +17,7 @@ public sealed partial class PvpMatch : Component
 
     private readonly List<Fighter> fighters = [];
     private RoguelikeGameController game = null!;
+    // Settings of the session for shared runs, which this match replaces.
     private (ushort Port, int Most, long Handshake) sessionBefore;
     private float hostSecondsLeft;
     private double liveSince, overAt, nextRelay, hostTimeReceivedAt;
@@ -92,6 +93,8 @@ public sealed partial class PvpMatch : Component
         CoopFx.Send(CoopFx.Kind.Pvp, default, Stage == Phase.Over ? WinnerSeat : SecondsLeft, (byte)Stage, reliable: true);
     }
 
+    /// <summary>Called on a guest's machine with the state of the match.</summary>
+    /// <param name="value">Seat of the winner once the match is over, before that the seconds that are left.</param>
     public void OnRelay(float value, byte phase)
     {
         var next = (Phase)Math.Min(phase, (byte)Phase.Over);
@@ -166,6 +169,7 @@ public sealed partial class PvpMatch : Component
         <= 0 => CombatTeam.Team1, 1 => CombatTeam.Team2, 2 => CombatTeam.Team3, _ => CombatTeam.Team4,
     };
 
+    /// <summary>Builds the arena of the first wave anew.</summary>
     private static void Rebuild()
     {
         var arenas = Find.First<ArenaMapDirector>();
@@ -217,6 +221,7 @@ public sealed partial class PvpMatch : Component
         Relay();
     }
 
+    /// <summary>Sets a fighter down far from the others with full health, and protects him for a moment.</summary>
     private void Revive(Fighter fighter, string why)
     {
         var (hero, place) = (fighter.Hero, SpawnPoint(fighter.Hero));

@@ -24,11 +24,13 @@ public static class PvpRules
     /// <summary>Keeps these matches apart from shared runs when games search for each other.</summary>
     public const long HandshakeSalt = 0x6F72_7661_6E65_0001;
 
+    /// <summary>Seconds after a push in which a hero isn't pushed again.</summary>
     private const float StaggerProtection = 1;
 
     /// <summary>Number of boons of each rarity that a fighter may bring.</summary>
     public static IReadOnlyList<int> Budget { get; } = [6, 4, 3, 2];
 
+    /// <summary>Returns how many boons of each rarity there are.</summary>
     public static int[] Spent(IEnumerable<int> rarities)
     {
         var spent = new int[Budget.Count];
@@ -49,6 +51,7 @@ public static class PvpRules
 
     public static bool TakesKnockback(double now, double last) => now - last >= StaggerProtection;
 
+    /// <summary>Returns how much a lasting damage may do in a second, beside another one that the hero already suffers.</summary>
     public static float CapDot(float perSecond, float otherPerSecond, float maxHealth) =>
         Math.Clamp(perSecond, 0, MathF.Max(0, DotCapShare * maxHealth - MathF.Max(0, otherPerSecond)));
 
@@ -89,6 +92,7 @@ public static class PvpRules
         var (best, tie) = (-1, false);
         for (var i = 0; i < kills.Count; i++)
         {
+            // More kills lead; between equals, the leader's deaths against this fighter's.
             var lead = best < 0 ? 1 : (kills[i], deaths[best]).CompareTo((kills[best], deaths[i]));
             if (lead > 0) (best, tie) = (i, false);
             else tie |= lead == 0;

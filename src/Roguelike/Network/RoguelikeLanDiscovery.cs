@@ -36,6 +36,7 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
         try
         {
             using Socket probe = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+            // Any address in a private network would do.
             probe.Connect("10.255.255.255", 1);
             return probe.LocalEndPoint is IPEndPoint { Address: var own } && !IPAddress.IsLoopback(own) && !own.Equals(IPAddress.Any)
                 ? own

@@ -68,6 +68,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// <summary>The middle of the row in which heroes arrive.</summary>
     public Vector3 SpawnCenter { get; set; } = new(0, 0, -4);
 
+    /// <summary>Metres between two heroes in that row.</summary>
     public float SpawnSpread { get; set; } = 2.5f;
 
     /// <summary>Ends the session, as host or as guest. The caller then loads the scene anew.</summary>
@@ -100,6 +101,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         if (Host is not null && made != null) Host.Spawn(made, SharedKinds.NumberOf(template));
     }
 
+    /// <summary>Adds a kinsman for all machines. Returns null if this isn't the host, or if neither a place nor a leader is given.</summary>
+    /// <param name="offset">His place in the formation, relative to the leader.</param>
+    /// <param name="flankAngle">Degrees around a foe at which he attacks.</param>
     public static AllyFollower? SpawnAlly(
         PlayerController? leader, Vector3 offset, float flankAngle, string name, Vector3? at = null, Quaternion? facing = null)
     {
@@ -119,7 +123,12 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     }
 
     /// <summary>Returns where a hero arrives after this many others.</summary>
-    public Vector3 ArrivalPlace(int heroesBefore) => SpawnCenter + new Vector3((heroesBefore % 2 == 1 ? 1 : -1) * SpawnSpread * ((heroesBefore + 1) / 2), 0, 0);
+    public Vector3 ArrivalPlace(int heroesBefore)
+    {
+        // They stand right and left of the first one in turn.
+        var side = heroesBefore % 2 == 1 ? 1 : -1;
+        return SpawnCenter + new Vector3(side * SpawnSpread * ((heroesBefore + 1) / 2), 0, 0);
+    }
 
     protected override void OnCreate()
     {
@@ -168,7 +177,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     {
         var heroesBefore = Server!.Connections.Count(static other => other.Player != null);
         var match = PvpMatch.Current;
-        var made = FighterTemplates.Hero.Spawn(match != null ? match.SpawnPoint(null) : ToArenaPlace(ArrivalPlace(heroesBefore)), Quaternion.Identity);
+        var place = match != null ? match.SpawnPoint(null) : ToArenaPlace(ArrivalPlace(heroesBefore));
+        var made = FighterTemplates.Hero.Spawn(place, Quaternion.Identity);
         made.Name = $"Hero [conn={connection.Id}]";
         Server.Spawn(made, SharedKinds.NumberOf(FighterTemplates.Hero), connection);
         CatchUp(connection);

@@ -33,6 +33,7 @@ internal static class SharedKinds
         }),
     ];
 
+    /// <summary>Returns the number by which messages name a template.</summary>
     public static byte NumberOf(Template template) => Array.FindIndex(Kinds, kind => ReferenceEquals(kind.Body, template)) is >= 0 and var found
         ? (byte)found
         : throw new ArgumentException($"{template.Name} is not among the things that a session shares.");

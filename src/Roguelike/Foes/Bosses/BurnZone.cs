@@ -3,10 +3,14 @@ namespace Roguelike.Foes;
 /// <summary>Ground that a great boss is about to burn. Bots keep clear of it.</summary>
 public sealed class BurnZone
 {
+    /// <summary>Metres and degrees beyond the edge at which a fighter still counts as in danger.</summary>
+    private const float SafetyMetres = .6f, SafetyDegrees = 12;
+
     private static readonly List<BurnZone> Zones = [];
 
     public Vector3 Centre { get; set; }
 
+    /// <summary>Middle direction of the arc; unused for a full circle.</summary>
     public Vector3 Forward { get; set; }
 
     public float Radius { get; private init; }
@@ -14,6 +18,7 @@ public sealed class BurnZone
     /// <summary>Degrees of the burning arc; 360 for a full circle.</summary>
     public float Arc { get; private init; }
 
+    /// <summary>Game time at which the fire is over.</summary>
     public double Until { get; private init; }
 
     public static BurnZone Add(Vector3 centre, float radius, float seconds, Vector3 forward = default, float arc = 360)
@@ -33,13 +38,13 @@ public sealed class BurnZone
         {
             var zone = Zones[i];
             var offset = Ground.Flat(place - zone.Centre);
-            if (offset.Length() > zone.Radius + .6f) continue;
+            if (offset.Length() > zone.Radius + SafetyMetres) continue;
             if (zone.Arc >= 360)
             {
                 escape = Ground.Heading(offset, Vector3.UnitZ);
                 return true;
             }
-            if (Angles.Between(zone.Forward, offset) > zone.Arc / 2 + 12) continue;
+            if (Angles.Between(zone.Forward, offset) > zone.Arc / 2 + SafetyDegrees) continue;
             var right = Vector3.Cross(Vector3.UnitY, zone.Forward).Unit();
             escape = Vector3.Dot(right, offset) >= 0 ? right : -right;
             return true;

@@ -4,8 +4,10 @@ namespace Roguelike.Foes;
 [Order(9000)]
 public sealed class FireBreathFx : Component
 {
+    /// <summary>Metres from the giant at which the streams meet the ground.</summary>
     private const float Reach = 8.5f;
 
+    /// <summary>Degrees between the giant's facing and each stream.</summary>
     private static readonly float[] StreamYaws = [-25, -13, 0, 13, 25];
 
     private static Material? streamMaterial;
@@ -39,7 +41,7 @@ public sealed class FireBreathFx : Component
         for (var i = 0; i < streams.Length; i++)
         {
             var direction = Vector3.Transform(forward, Rotations.About(Vector3.UnitY, StreamYaws[i]));
-            FireStream.Lay(streams[i], mouth, feet + direction * Reach + Vector3.UnitY * .3f, 3.4f);
+            FireStream.Lay(streams[i], mouth, feet + direction * Reach + Vector3.UnitY * .3f, width: 3.4f);
         }
         glowLight.Transform.Position = feet + forward * 5 + Vector3.UnitY * 1.5f;
     }

@@ -3,7 +3,12 @@ namespace Roguelike.Foes;
 /// <summary>A ring of fire that spreads over the ground. Its front burns each hero once, unless he rolls through it.</summary>
 public sealed class FireRingWave : Component
 {
+    /// <summary>Metres a second at which a boss's ring spreads. Guests' machines show it at the same speed.</summary>
+    public const float BossSpeed = 9;
+
+    /// <summary>Metres behind the front within which it still burns.</summary>
     private const float FrontDepth = 1.1f;
+
     private const int FlameCount = 48;
 
     private static readonly List<FireRingWave> Active = [];
@@ -15,6 +20,10 @@ public sealed class FireRingWave : Component
     private float reach, speed, damage, burn, radius;
 
     /// <param name="owner">The attacker, or null for a ring that hurts no hero.</param>
+    /// <param name="reach">Metres from the centre at which the ring disappears.</param>
+    /// <param name="speed">Metres a second.</param>
+    /// <param name="damage">Damage at once.</param>
+    /// <param name="burn">Damage a second of the fire that a struck hero catches.</param>
     /// <param name="since">Seconds for which the ring has already spread.</param>
     public static void Launch(
         CombatTargetComponent? owner, Vector3 centre, float reach, float speed, float damage, float burn, float since = 0)
@@ -33,7 +42,7 @@ public sealed class FireRingWave : Component
         JuiceKit.AttachLoop(wave.Owner, LoopKind.Blaze, .45f, 1.1f);
     }
 
-    /// <summary>Whether the front of a ring reaches a place within the next metres.</summary>
+    /// <summary>Whether the front of a ring that does damage is so many metres away from a place, or less, and will reach it.</summary>
     public static bool Arriving(Vector3 place, float ahead)
     {
         foreach (var wave in Active)

@@ -5,6 +5,9 @@ namespace Roguelike.Foes;
 /// </summary>
 public abstract class GreatBoss : Component
 {
+    /// <summary>Shares of the boss's health at which his second and his third phase begin.</summary>
+    protected const float SecondPhaseHealth = .66f, ThirdPhaseHealth = .33f;
+
     public abstract UltimateBoss Definition { get; }
 
     /// <summary>Phase of the fight, from 1 to 3. It never goes back.</summary>
@@ -25,8 +28,10 @@ public abstract class GreatBoss : Component
 
     protected override void OnDestroy() => ThirdPersonCamera.FrameBoss(false);
 
+    /// <summary>Called when the boss's health has changed, to begin the phase that follows from it.</summary>
     protected abstract void HandleHealth(float current);
 
+    /// <summary>Called when the boss dies, before his reward is paid.</summary>
     protected virtual void Fall() { }
 
     /// <summary>Logs which boss has appeared, with details about him.</summary>

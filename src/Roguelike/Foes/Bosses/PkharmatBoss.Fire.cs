@@ -2,10 +2,16 @@ namespace Roguelike.Foes;
 
 public sealed partial class PkharmatBoss
 {
-    private const float BurstRadius = 7, BurstWindup = 2.2f, BreathRange = 9, BreathArc = 60, BreathSeconds = 1.5f, RingReach = 14, RingSpeed = 9;
+    /// <summary>
+    /// Metres that the burst and the breath reach, degrees of the breath, and metres around the smith that announce a ring. Guests'
+    /// machines draw their warnings by them.
+    /// </summary>
+    internal const float BurstRadius = 7, BreathRange = 9, BreathArc = 60, RingMarkRadius = 3;
+
+    private const float BurstWindup = 2.2f, BreathSeconds = 1.5f, RingReach = 14;
     private const int RainBalls = 10;
 
-    /// <summary>Returns the seconds until a forge nearby bursts that can still be broken, or -1 if there is none.</summary>
+    /// <summary>Returns the seconds until a forge nearby bursts, if a heavy blow can still prevent it, or else -1.</summary>
     public static float BreakableBurst(Vector3 from, float reach, out Vector3 at)
     {
         foreach (var smith in SceneQuery.All<PkharmatBoss>())
@@ -18,7 +24,7 @@ public sealed partial class PkharmatBoss
         return -1;
     }
 
-    /// <summary>Returns how hot the forge burns at so many seconds before it bursts.</summary>
+    /// <summary>Returns how hot the forge burns at so many seconds before it bursts, as <see cref="SmithFire.Heat"/> counts it.</summary>
     public static float HeatBeforeBurst(float secondsLeft) => 2.4f - .6f * secondsLeft;
 
     internal static void Show(Vector3 at, Forge moment)
@@ -44,6 +50,7 @@ public sealed partial class PkharmatBoss
         if (fire != null) fire.PutOut(moment == Forge.Breaks ? ReelSeconds : float.PositiveInfinity);
     }
 
+    /// <summary>Begins a phase: the forge bursts after a wind-up, in which a heavy blow can break it.</summary>
     private IEnumerator<Wait> Transition()
     {
         Tell(Phase == 2
@@ -106,7 +113,7 @@ public sealed partial class PkharmatBoss
         var flash = eruption.Add<Light>();
         (flash.Colour, flash.Intensity, flash.Range) = (new(1, .6f, .25f), 5, 16);
         eruption.Destroy(.6f);
-        FireRingWave.Launch(null, at, BurstRadius, 2 * RingSpeed, 0, 0);
+        FireRingWave.Launch(null, at, BurstRadius, 2 * FireRingWave.BossSpeed, damage: 0, burn: 0);
         GameFeel.ShakeAt(at, .8f, .6f, 30);
     }
 
@@ -132,12 +139,14 @@ public sealed partial class PkharmatBoss
         Log.Info($"[Pkharmat] forge-break: burst cancelled, reeling {ReelSeconds:0.0}s at x{ReelingTaken}, t={Clock.Now:0.0}");
     }
 
+    /// <summary>Lets the smith use the moves of a new phase. From the second one on he rages.</summary>
     private void BeginPhase(int phase)
     {
         if (phase == 2) Giant.BeginRage();
         (nextRingAt, nextRainAt) = (Clock.Now + 2, Clock.Now + 4);
     }
 
+    /// <summary>Spills coals on four sides, which burn there for a while.</summary>
     private void SpillCoals()
     {
         for (var angle = 45; angle < 360; angle += 90)
@@ -183,7 +192,7 @@ public sealed partial class PkharmatBoss
         Giant.SetSpecialWindup(Windup.Mark, windup);
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Slam, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
-        using var warning = JuiceKit.DangerMarker(At, 3, windup);
+        using var warning = JuiceKit.DangerMarker(At, RingMarkRadius, windup);
         Log.Info($"[Pkharmat] attack: fire ring x{rings}, windup {windup:0.0}s, reach {RingReach:0}m");
         yield return Wait.Seconds(windup);
         Giant.EndSpecialWindup();
@@ -192,7 +201,7 @@ public sealed partial class PkharmatBoss
         {
             if (i > 0) yield return Wait.Seconds(.7f);
             CoopFx.Show(CoopFx.Kind.Slam, At, 3);
-            FireRingWave.Launch(Giant.Self, At, RingReach, RingSpeed, .9f * Slam, Burn);
+            FireRingWave.Launch(Giant.Self, At, RingReach, FireRingWave.BossSpeed, .9f * Slam, Burn);
             CoopFx.Send(CoopFx.Kind.FireRing, At, RingReach, reliable: true);
         }
         nextRingAt = Clock.Now + (Phase == 3 ? 9 : 11) / RageFactor(RageRingRate);
@@ -247,7 +256,7 @@ public sealed partial class PkharmatBoss
         const float radius = 2.2f;
         var flight = 1.3f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
         if (Giant.Self == null) return flight;
-        var ball = UlmarRock.Throw(Giant.Self, from, spot, .7f * Slam, flight, .85f, radius);
+        var ball = UlmarRock.Throw(Giant.Self, from, spot, .7f * Slam, flight, scale: .85f, radius);
         Kindle(ball);
         ball.Unblockable = true;
         BurnZone.Add(spot, radius, flight + .1f);

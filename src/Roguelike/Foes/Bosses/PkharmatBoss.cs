@@ -7,7 +7,13 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
 {
-    private const float BurnShare = .06f, ReelSeconds = 2, ReelingTaken = 1.5f, SparkEvery = 3, BreathCooldown = 9, RageRingRate = 1.4f;
+    /// <summary>Share of the slam's damage that the smith's fires do in a second.</summary>
+    private const float BurnShare = .06f;
+
+    /// <summary>Seconds for which the smith reels after his forge was broken, and the factor for the damage that he takes meanwhile.</summary>
+    private const float ReelSeconds = 2, ReelingTaken = 1.5f;
+
+    private const float SecondsBetweenSlag = 3, BreathCooldown = 9, RageRingRate = 1.4f;
 
     /// <summary>Events of the fire inside the smith. Their numbers are sent to guests.</summary>
     internal enum Forge : byte
@@ -86,7 +92,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         CheckRage();
         if (Giant.IsRaging && Clock.Now >= nextSparkAt && UlmarGiant.RageMechanics)
         {
-            nextSparkAt = Clock.Now + WaveManager.Tuned(BalanceNumbers.PkSparkEvery, SparkEvery);
+            nextSparkAt = Clock.Now + WaveManager.Tuned(BalanceNumbers.PkSparkEvery, SecondsBetweenSlag);
             ThrowSlag();
         }
         if (Giant.Busy) return;
@@ -104,6 +110,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         else if (Phase == 3 && Clock.Now >= nextRainAt) Giant.RunSpecial(Rain());
     }
 
+    /// <summary>Whether the target stands so near, and so few degrees to either side of where the smith faces.</summary>
     private bool TargetWithin(float distance, float offFacing)
     {
         if (Giant.Target == null || !Giant.Target.IsAlive) return false;
@@ -111,8 +118,10 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         return offset.Length() <= distance && offset.LengthSquared() > .01f && Angles.Between(Forward, offset) <= offFacing;
     }
 
+    /// <summary>Returns a factor while the smith rages, and 1 otherwise.</summary>
     private float RageFactor(float factor) => Giant.IsRaging ? UlmarGiant.EpicRage(factor, 1) : 1;
 
+    /// <summary>Protects the smith from all damage, or ends that.</summary>
     private void Shield(bool on)
     {
         if (receiver != null) receiver.SetDamageEnabled(!on);
@@ -124,8 +133,8 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         rageSeen = Giant.IsRaging;
         nextSparkAt = rageSeen ? Clock.Now + 1.5f : float.PositiveInfinity;
         Log.Info(rageSeen
-            ? $"[Pkharmat] rage at t={Clock.Now:0.0}: the Elder's tempo, damage x{RageFactor(1.25f):0.##}, burns x{RageFactor(1.5f):0.##}, "
-                + $"ring cooldown /{RageFactor(RageRingRate):0.##} (burn now {Burn:0.0}/s)"
+            ? $"[Pkharmat] rage at t={Clock.Now:0.0}: the Elder's tempo, damage x{RageFactor(UlmarGiant.BossRageDamage):0.##}, "
+                + $"burns x{RageFactor(1.5f):0.##}, ring cooldown /{RageFactor(RageRingRate):0.##} (burn now {Burn:0.0}/s)"
             : $"[Pkharmat] rage ends at t={Clock.Now:0.0}");
     }
 
@@ -137,7 +146,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     {
         if (current <= 0 || transitionDue || Phase == 3) return;
         var maxHealth = MathF.Max(Health!.MaxHealth, 1);
-        var threshold = Phase == 1 ? .66f : .33f;
+        var threshold = Phase == 1 ? SecondPhaseHealth : ThirdPhaseHealth;
         if (current / maxHealth > threshold) return;
         Phase++;
         transitionDue = true;

@@ -7,7 +7,10 @@ namespace Roguelike.Foes;
 public sealed class SeskaBoss : GreatBoss
 {
     private const float LeapCooldown = 7, RageLeapRate = 1.4f, ThrustCooldown = 6, GuardCooldown = 9, FeintCooldown = 12;
+
+    /// <summary>Hits within <see cref="PressureWindow"/> seconds after which Seska guards herself.</summary>
     private const int PressureHits = 3;
+
     private const float PressureWindow = 2.5f;
 
     private readonly Queue<double> hitTimes = [];
@@ -22,10 +25,11 @@ public sealed class SeskaBoss : GreatBoss
         var she = giant.Add<SeskaBoss>();
         she.moves.Damage = giant.AttackDamage;
         giant.RunSpecial(she.Brain());
-        she.Announce($"knee x{SeskaMoves.HitMultiplier(false, 0, 0, kneesExposed: true)}");
+        she.Announce($"knee x{SeskaMoves.HitMultiplier(guarding: false, degreesOffFacing: 0, guardArc: 0, kneesExposed: true)}");
     }
 
     /// <summary>Returns the boss's next move. The first rule that fits decides.</summary>
+    /// <param name="distance">Metres to the target.</param>
     /// <param name="readyAt">Game times from which moves may be chosen again.</param>
     /// <param name="recentHits">Number of hits that the boss took in the last moments.</param>
     /// <param name="roll">Random number from 0 to 1.</param>
@@ -52,6 +56,7 @@ public sealed class SeskaBoss : GreatBoss
         lastHealth = Health.CurrentHealth;
     }
 
+    /// <summary>Chooses one move after another until Seska dies.</summary>
     private IEnumerator<Wait> Brain()
     {
         while (!Health.IsDead)
@@ -110,7 +115,7 @@ public sealed class SeskaBoss : GreatBoss
         if (current < lastHealth - .01f) hitTimes.Enqueue(Clock.Now);
         lastHealth = current;
         var healthShare = current / MathF.Max(Health!.MaxHealth, 1);
-        var phase = healthShare > .66f ? 1 : healthShare > .33f ? 2 : 3;
+        var phase = healthShare > SecondPhaseHealth ? 1 : healthShare > ThirdPhaseHealth ? 2 : 3;
         if (current <= 0 || phase <= Phase) return;
         Phase = phase;
         moves.Escalate(phase);

@@ -5,13 +5,22 @@ public sealed partial class SeskaMoves
     /// <summary>Number of moves, from the first, whose wind-ups get shorter in later phases. The guard comes after them and doesn't.</summary>
     private const int PacedMoves = 5;
 
+    /// <summary>A cut: metres that it reaches, its degrees, metres that Seska steps, and seconds by which its sound comes first.</summary>
     private const float SweepReach = 5.6f, SweepArc = 150, SweepStep = .9f, WhooshAhead = .29f;
-    private const float SpinCoil = 45, SpinDegrees = 450, SpinTravel = 1.5f, SpinRadius = 6.2f, SpinDamage = 1.3f;
-    private const float ThrustLength = 9, ThrustWidth = 2.2f, ThrustDamage = 1.2f, GuardArc = 120, FeintShow = .32f;
 
+    /// <summary>A spin: degrees that Seska coils back and whirls, metres that she travels and reaches, and its share of her damage.</summary>
+    private const float SpinCoil = 45, SpinDegrees = 450, SpinTravel = 1.5f, SpinRadius = 6.2f, SpinDamage = 1.3f;
+
+    /// <summary>A thrust: length and width of its lane in metres, and its share of Seska's damage.</summary>
+    private const float ThrustLength = 9, ThrustWidth = 2.2f, ThrustDamage = 1.2f;
+
+    /// <summary>Degrees that the guard covers, and seconds for which a feint looks like a cut.</summary>
+    private const float GuardArc = 120, FeintShow = .32f;
+
+    /// <summary>Timings of the first phase, in the order of <see cref="Move"/>.</summary>
     private static readonly Timing[] CalmTimings =
     [
-        new(.575f, .6f, .35f), new(.345f, .38f, .3f), new(.48f, .12f, .16f), new(1.09f, 1, .55f), new(.69f, .32f, .45f),
+        new(Windup: .575f, Active: .6f, Recover: .35f), new(.345f, .38f, .3f), new(.48f, .12f, .16f), new(1.09f, 1, .55f), new(.69f, .32f, .45f),
         new(.15f, 1.6f, .25f),
     ];
 
@@ -23,6 +32,7 @@ public sealed partial class SeskaMoves
         Leap, Hop, Sweep, Spin, Thrust, Guard,
     }
 
+    /// <summary>Walks toward the target for some seconds at most.</summary>
     public IEnumerator<Wait> Approach(float stopDistance, float seconds)
     {
         for (var until = Clock.Now + seconds; Clock.Now < until && Target != null && ToTarget().Length() > stopDistance;)
@@ -33,6 +43,7 @@ public sealed partial class SeskaMoves
         }
     }
 
+    /// <summary>Performs several moves in a row, as <see cref="SeskaBoss.Choose"/> names them.</summary>
     public IEnumerator<Wait> Pattern(string name)
     {
         Tell("pattern", name);
@@ -99,7 +110,7 @@ public sealed partial class SeskaMoves
         if (!whooshed) Whoosh();
         blowAt = -1;
         Tell($"sweep{index}-contact", WithinSector(At, SweepReach, Forward, SweepArc));
-        Strike("sweep", At, Forward, SweepReach, SweepArc, 1, 1, unblockable: false);
+        Strike("sweep", At, Forward, SweepReach, SweepArc, share: 1, knockback: 1, unblockable: false);
         yield return Wait.Seconds(timing.Active);
         yield return Wait.Seconds(timing.Recover);
 
@@ -145,7 +156,7 @@ public sealed partial class SeskaMoves
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, 1.2f);
         spinAt = -1;
         Tell("spin-contact", Within(At, SpinRadius));
-        Strike("spin", At, Forward, SpinRadius, 360, SpinDamage, 1.6f, unblockable: true);
+        Strike("spin", At, Forward, SpinRadius, 360, SpinDamage, knockback: 1.6f, unblockable: true);
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
 
@@ -175,11 +186,12 @@ public sealed partial class SeskaMoves
         blowAt = -1;
         Tell("thrust-contact", WithinLane(from, lane, ThrustLength, ThrustWidth));
         var arc = 2 * MathF.Atan2(ThrustWidth, ThrustLength) * Angles.ToDegrees;
-        Strike("thrust", from, lane, ThrustLength, arc, ThrustDamage, 1.2f, unblockable: false);
+        Strike("thrust", from, lane, ThrustLength, arc, ThrustDamage, knockback: 1.2f, unblockable: false);
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
     }
 
+    /// <summary>Stops all blows from the front for a while.</summary>
     public IEnumerator<Wait> Guard()
     {
         Busy = true;

@@ -2,7 +2,11 @@ namespace Roguelike.Foes;
 
 public sealed partial class SeskaMoves
 {
-    private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f, MailFactor = .5f, ThrownMailFactor = .05f;
+    /// <summary>Seconds for which the knees stay exposed, for which Seska reels, and before a landing in which a dodge exposes them.</summary>
+    private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f;
+
+    /// <summary>Factors for damage while mail covers Seska's knees: by blows and bleeding, and by thrown weapons.</summary>
+    private const float MailFactor = .5f, ThrownMailFactor = .05f;
 
     private static readonly float KneeDamageFactor = DeveloperSettings.SeskaKnee.Number ?? 2;
 
@@ -18,8 +22,9 @@ public sealed partial class SeskaMoves
 
     /// <summary>Returns the factor for damage by bleeding. For victims other than Seska it is 1.</summary>
     public static float TickShare(Component? victim) =>
-        Of(victim) is var she && she != null ? HitMultiplier(false, 0, 0, she.KneesExposed) : 1;
+        Of(victim) is var she && she != null ? HitMultiplier(guarding: false, degreesOffFacing: 0, guardArc: 0, she.KneesExposed) : 1;
 
+    /// <summary>Returns the factor for damage by thrown weapons. For victims other than Seska it is 1.</summary>
     public static float ThrownShare(Component? victim) =>
         Of(victim) is var she && she != null ? she.KneesExposed ? KneeDamageFactor : ThrownMailFactor : 1;
 
@@ -37,6 +42,7 @@ public sealed partial class SeskaMoves
         return false;
     }
 
+    /// <summary>Called when a hero has parried Seska's blade.</summary>
     public void Parried() => ExposeKnees("perfect parry");
 
     /// <summary>Called on a guest's machine to show Seska's knees as they are on the host.</summary>

@@ -2,15 +2,31 @@ namespace Roguelike.Foes;
 
 public sealed partial class SeskaMoves
 {
-    private const float LeapMin = 8, LeapMax = 14, LeapApex = 3.2f, LandRadius = 3.4f, LandShort = 1.8f, LeapDamage = 2.25f;
-    private const float HopMax = 6, HopRadius = 2.6f, HopWeight = .55f, HopDamage = .8f, SwingAhead = .14f;
+    /// <summary>Metres: a leap's shortest and longest way, its height, its reach on landing, and how far before the target it ends.</summary>
+    private const float LeapMin = 8, LeapMax = 14, LeapApex = 3.2f, LandRadius = 3.4f, LandShort = 1.8f;
+
+    /// <summary>Metres: a hop's longest way and its reach on landing. Its weight is a share of a leap's.</summary>
+    private const float HopMax = 6, HopRadius = 2.6f, HopWeight = .55f;
+
+    /// <summary>Shares of Seska's damage that a landing does.</summary>
+    private const float LeapDamage = 2.25f, HopDamage = .8f;
+
+    /// <summary>Seconds before the landing at which the sword comes down.</summary>
+    private const float SwingAhead = .14f;
+
+    /// <summary>Metres above the ground at which rings are drawn.</summary>
+    private const float RingHeight = .16f;
+
+    /// <summary>The burning crack of a landing in rage: shares of the landing's radius and of Seska's damage, and its seconds.</summary>
+    private const float CrackShare = .8f, CrackTick = .06f, CrackSeconds = 4;
+
+    /// <summary>Indices in <see cref="Jumps"/>.</summary>
     private const byte FarLeap = 0, AfterFeint = 1, ShortHop = 2;
-    private const float RingHeight = .16f, CrackShare = .8f, CrackSeconds = 4, CrackTick = .06f;
 
     /// <summary>Kinds of jumps. Their indices are sent to guests.</summary>
     private static readonly JumpKind[] Jumps =
     [
-        new("leap", Move.Leap, LeapMin, LeapMax, LandRadius, 1), new("leap", Move.Leap, 0, LeapMax, LandRadius, 1),
+        new("leap", Move.Leap, LeapMin, LeapMax, LandRadius, Weight: 1), new("leap", Move.Leap, 0, LeapMax, LandRadius, 1),
         new("hop", Move.Hop, 0, HopMax, HopRadius, HopWeight),
     ];
 
@@ -40,6 +56,7 @@ public sealed partial class SeskaMoves
         she.Run(she.ShowLandingRing(Jumps[jump % Jumps.Length], seconds));
     }
 
+    /// <summary>Shows on any machine that Seska lands.</summary>
     internal static void ShowLanding(Vector3 at, byte jump)
     {
         var (_, _, _, _, radius, weight) = Jumps[jump % Jumps.Length];
@@ -51,6 +68,7 @@ public sealed partial class SeskaMoves
         if (she != null) she.Run(Shockwave(at, 1.25f * radius, .4f));
     }
 
+    /// <summary>Crouches while the target moves on, jumps to where it is then, and strikes all around the landing.</summary>
     private IEnumerator<Wait> Jump(byte jump)
     {
         var (name, move, shortest, longest, radius, weight) = Jumps[jump];
@@ -111,6 +129,7 @@ public sealed partial class SeskaMoves
         }
     }
 
+    /// <summary>Returns the place just before the target, or as near to it as a jump of this length can come.</summary>
     private Vector3 LandingPoint(float shortest, float longest)
     {
         var offset = Target != null ? ToTarget() : Forward * shortest;
@@ -133,6 +152,7 @@ public sealed partial class SeskaMoves
             $"[Seska] rage crack: {CrackShare * radius:0.0} m burning at {Spot(point)} for {CrackSeconds:0}s, t={Clock.Now:0.00}");
     }
 
+    /// <summary>Shows a ring that spreads over the ground and fades.</summary>
     private static IEnumerator<Wait> Shockwave(Vector3 point, float radius, float seconds)
     {
         var ring = GroundRing("SeskaShockwave", default);

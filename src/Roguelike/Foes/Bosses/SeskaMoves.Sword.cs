@@ -7,6 +7,8 @@ public sealed partial class SeskaMoves
     private const float CutHeight = 1.15f;
 
     private const float PoseBlendInSeconds = .15f, PoseBlendOutSeconds = .25f, UncoilSeconds = .12f;
+
+    /// <summary>Frames between two lines of the log that trace the sword.</summary>
     private const int TracedEvery = 3;
 
     private Transform? upperArm, foreArm, hand;
@@ -46,6 +48,11 @@ public sealed partial class SeskaMoves
         Run(TraceDrawn());
     }
 
+    /// <summary>
+    /// Stretches the arm out to the right, or behind Seska while she coils, and turns the sword so that its tip passes at
+    /// <see cref="CutHeight"/>.
+    /// </summary>
+    /// <param name="tip">Tip of the sword before the arm moves.</param>
     private void PoseSword(Transform upper, Transform fore, Transform wrist, Vector3 tip)
     {
         var (right, weight, coiled) = (Transform.Right, Smooth.Ease(swordWeight), Smooth.Ease(coilShare));

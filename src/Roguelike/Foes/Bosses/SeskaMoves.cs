@@ -7,7 +7,12 @@ namespace Roguelike.Foes;
 [Order(10500)]
 public sealed partial class SeskaMoves : Component, IDirectionalDefense
 {
-    private const float RageWindupFactor = .5f, RageSpeedFactor = 1.4f, RageDamageFactor = 1.25f, AtOnce = 100000;
+    private const float RageWindupFactor = .5f, RageSpeedFactor = 1.4f;
+
+    /// <summary>Degrees a second that turn Seska around within one frame.</summary>
+    private const float AtOnce = 100000;
+
+    /// <summary>Degrees a second from which Seska's armour rustles as she turns, and seconds between two such sounds.</summary>
     private const float RustleRate = 260, RustleEvery = .4f;
 
     private RigAnimator? rig;
@@ -53,8 +58,10 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     /// <summary>Returns the seconds until a blow of Seska's sword reaches a place, or -1.</summary>
     public static float BlowIn(Vector3 place) => SecondsUntil(place, static she => (she.blowAt, she.blowFrom, she.blowReach));
 
+    /// <summary>Returns the seconds until Seska's spin reaches a place, or -1.</summary>
     public static float SpinIn(Vector3 place) => SecondsUntil(place, static she => (she.spinAt, she.At, SpinRadius));
 
+    /// <summary>Returns the seconds until Seska lands on a place, or -1.</summary>
     public static float LandingIn(Vector3 place) => SecondsUntil(place, static she => (she.landingAt, she.landingPoint, she.landingRadius));
 
     /// <summary>Makes Seska fiercer with each phase: her wind-ups get shorter, and more blows follow each other.</summary>
@@ -117,6 +124,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
 
     private Vector3 ToTarget() => Target != null ? Ground.Flat(Target.Position - At) : default;
 
+    /// <summary>Moves Seska over the ground, and a little down, so that she doesn't lose touch with it.</summary>
     private void Step(Vector3 offset)
     {
         if (body != null && body.Enabled) body.Move(offset - Vector3.UnitY * (2 * Clock.Delta));
@@ -140,11 +148,12 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         while (Clock.Now < reelUntil && (health == null || !health.IsDead)) yield return Wait.Frame;
     }
 
+    /// <param name="share">Share of Seska's damage that the blow does.</param>
     private void Strike(
         string move, Vector3 origin, Vector3 forward, float range, float arc, float share, float knockback, bool unblockable)
     {
         if (Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
-        var blow = Damage * share * (Raging ? RageDamageFactor : 1);
+        var blow = Damage * share * (Raging ? UlmarGiant.BossRageDamage : 1);
         var dealt = MeleeStrike.ArcDamage(
             self, origin, forward, range, arc, blow, knockback: knockback, heavyBlow: true, unblockable: unblockable);
         Tell("damage", $"{dealt:0} dealt (blow {blow:0}{(unblockable ? ", unblockable" : "")})");

@@ -19,6 +19,9 @@ public sealed class SmithFire : Component
     private static readonly (Vector3 At, float Width, float Height)[] Chimneys =
         [(new(.29f, .53f, -.34f), .38f, .66f), (new(-.26f, .36f, -.33f), .32f, .5f)];
 
+    /// <summary>Height of the head's joint as a share of the smith's own.</summary>
+    private const float HeadHeightShare = .67f;
+
     private readonly List<(Transform Flame, Vector3 Size)> flames = [];
     private Light? forge;
     private float heat = 1, heatVelocity;
@@ -28,6 +31,7 @@ public sealed class SmithFire : Component
     /// <summary>How hot the forge is: 1 is usual, at 0 it is out.</summary>
     public float Heat { get; set; } = 1;
 
+    /// <summary>Keeps the fire out for some seconds on a guest's machine.</summary>
     public void PutOut(float seconds) => coldUntil = Clock.Now + seconds;
 
     protected override void OnStart()
@@ -35,7 +39,7 @@ public sealed class SmithFire : Component
         smith = Get<UlmarGiant>();
         var head = Transform.Descendant("Head");
         if (head == null) return;
-        var height = MathF.Max((head.Position.Y - Transform.Position.Y) / .67f, .5f);
+        var height = MathF.Max((head.Position.Y - Transform.Position.Y) / HeadHeightShare, .5f);
         foreach (var (name, at, width, flameHeight, tongues) in Openings)
             AddFlame(Transform.Descendant(name), at, width, flameHeight, tongues);
         var (back, arm) = (Transform.Descendant("Spine02"), Transform.Descendant("LeftArm"));

@@ -7,7 +7,10 @@ public sealed class GiantChain : Component
 {
     public static readonly Colour Iron = new(.22f, .22f, .25f), Ember = new(1, .42f, .08f);
 
+    /// <summary>Points by which the chain and the ring at the thrall's feet are drawn.</summary>
     private const int Links = 12, AuraPoints = 24;
+
+    /// <summary>Seconds for which a broken chain can be seen.</summary>
     private const float SnapSeconds = .75f;
 
     private static Texture? linkTexture;
@@ -18,6 +21,8 @@ public sealed class GiantChain : Component
     private double snappedAt = -1;
     private Vector3 snapBreak;
 
+    /// <param name="collar">Bone of the thrall to which the chain is fastened.</param>
+    /// <param name="holder">The giant who holds the other end.</param>
     public static GiantChain Attach(Transform collar, Transform holder, ThrallWarrior thrall)
     {
         var chain = thrall.Add<GiantChain>();
@@ -43,6 +48,7 @@ public sealed class GiantChain : Component
         return chain;
     }
 
+    /// <summary>Breaks the chain in the middle. Happens by itself when the giant is gone.</summary>
     public void Snap()
     {
         if (snappedAt >= 0) return;

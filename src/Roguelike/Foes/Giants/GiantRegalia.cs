@@ -58,6 +58,7 @@ public sealed class GiantRegalia : Component
         Pack(hips, hips.Position - right * .13f + forward * .05f, new(.065f));
         Log.Info($"[GiantRegalia] hurler stones packed on {Name}: height {height:0.0} m");
 
+        // Fastens a stone to a bone, at a place in the world. Its size is a share of the giant's height.
         void Pack(Transform bone, Vector3 at, Vector3 size, Material? material = null)
         {
             var metres = size * height;

@@ -3,6 +3,9 @@ namespace Roguelike.Foes;
 /// <summary>A stone disc that rolls down a lane and crushes friends and foes in it, but not the giant who rolled it.</summary>
 public sealed class Millstone : Component
 {
+    /// <summary>Metres ahead of a giant at which he holds the stone and lets it go.</summary>
+    public const float HeldAhead = 2.2f;
+
     private const float Radius = 1.08f;
 
     private static readonly Collider[] Overlaps = new Collider[16];
@@ -13,8 +16,12 @@ public sealed class Millstone : Component
     private float damage, speed, travelled, nextScuffAt;
     private double expiresAt, nextDust, nextRumble;
 
+    /// <summary>Place where the stone touches the ground.</summary>
     private Vector3 Contact => Transform.Position - Vector3.UnitY * Radius;
 
+    /// <summary>Rolls a stone that crushes fighters, and tells the guests.</summary>
+    /// <param name="laneLength">Metres.</param>
+    /// <param name="rollSpeed">Metres a second.</param>
     public static Millstone Roll(
         CombatTargetComponent thrower, Vector3 origin, Vector3 direction, float damage, float laneLength, float rollSpeed)
     {
@@ -43,7 +50,7 @@ public sealed class Millstone : Component
     public static void Heave(Transform giant, RigAnimator? rig, Vector3 lane)
     {
         lane = Ground.Heading(lane, giant.Forward);
-        var stone = Build(giant.Position + lane * 2.2f + Vector3.UnitY * Radius, lane);
+        var stone = Build(giant.Position + lane * HeldAhead + Vector3.UnitY * Radius, lane);
         stone.Name = GiantRegalia.StoneName;
         stone.Transform.SetParent(giant);
         stone.Add<HeldMillstone>().Rig = rig;
@@ -110,7 +117,8 @@ public sealed class Millstone : Component
             var dealt = MeleeStrike.Strike(thrower, victim, new(damage, canEvade: true));
             // A victim who rolls away in time isn't pushed.
             if (dealt <= 0) continue;
-            CoopFx.Show(CoopFx.Kind.Hit, victim.AimPoint.Position, dealt, (byte)(victim.Membership.Value == CombatTeam.Enemy ? 2 : 0));
+            var flags = victim.Membership.Value == CombatTeam.Enemy ? CoopFx.HostileHit : 0;
+            CoopFx.Show(CoopFx.Kind.Hit, victim.AimPoint.Position, dealt, (byte)flags);
             var knockback = victim.Get<KnockbackReceiver>();
             if (knockback != null) knockback.ApplyKnockback(travel, 3.2f);
         }

@@ -2,14 +2,31 @@ namespace Roguelike.Foes;
 
 public sealed partial class UlmarGiant
 {
-    private const float ContactSeconds = .12f, TwistRadius = 4.2f, TwistWindup = 1, TwistBlindDegrees = 60, SpinSpeed = 1030, LaneLength = 26,
-        LaneWidth = 3.4f, MinWindupSeconds = .35f;
+    /// <summary>Seconds from the end of a wind-up until the blow lands.</summary>
+    private const float ContactSeconds = .12f;
+
+    /// <summary>Metres that a twist reaches, its seconds of wind-up, and degrees a second at which the giant then whirls.</summary>
+    private const float TwistRadius = 4.2f, TwistWindup = 1, SpinSpeed = 1030;
+
+    /// <summary>Degrees from the giant's facing within which a hero doesn't make him twist.</summary>
+    private const float TwistFront = 60;
+
+    /// <summary>Metres of the lane down which a millstone rolls.</summary>
+    private const float LaneLength = 26, LaneWidth = 3.4f;
+
+    private const float MinWindupSeconds = .35f;
 
     private float twistCooldown = 4, twistLinger = .3f;
     private double phaseEnds, nextTwistAt, flankSince = -1, nextMillstoneAt;
     private bool twistQueued;
 
-    public override float TelegraphRange => Windup switch { Windup.Twist => TwistRadius, Windup.Ring => 7, Windup.Cone => 9, _ => AttackRange };
+    public override float TelegraphRange => Windup switch
+    {
+        Windup.Twist => TwistRadius,
+        Windup.Ring => PkharmatBoss.BurstRadius,
+        Windup.Cone => PkharmatBoss.BreathRange,
+        _ => AttackRange,
+    };
 
     public float TwistDamage => BaseDamage * 1.8f;
 
@@ -18,9 +35,14 @@ public sealed partial class UlmarGiant
     /// <summary>Returns the shorter wind-up of a raging boss, which still leaves time to see the blow.</summary>
     public static float RageWindup(float windup, float factor) => MathF.Max(MathF.Min(windup, MinWindupSeconds), windup * factor);
 
+    /// <summary>
+    /// Returns the seconds for which a raging giant recovers from a blow: what is left of its usual time, divided by
+    /// <paramref name="frequency"/>, after the shortened wind-up and contact.
+    /// </summary>
     public static float RageRecovery(float calmWindup, float windup, float contact, float recovery, float frequency) =>
         MathF.Max(.04f, (calmWindup + contact + recovery) / frequency - windup - contact / frequency);
 
+    /// <param name="reach">Metres around the impact at which dust rises.</param>
     public static void PlaySlamImpact(Vector3 at, float reach)
     {
         WorldImpacts.ApplyImpact(at, .8f);
@@ -45,6 +67,7 @@ public sealed partial class UlmarGiant
 
     public void EndSpecialWindup() => EndWindup();
 
+    /// <summary>Turns to the target during an attack, at a share of the usual speed.</summary>
     public void TrackTarget(float rateScale)
     {
         if (Target == null || !Target.IsAlive || blind) return;
@@ -137,7 +160,7 @@ public sealed partial class UlmarGiant
 
         void Boulder(Vector3 at, float rockDamage, float seconds)
         {
-            var rock = UlmarRock.Throw(Self!, from, at, rockDamage, seconds, .85f, 2.3f);
+            var rock = UlmarRock.Throw(Self!, from, at, rockDamage, seconds, scale: .85f, radius: 2.3f);
             if (smith != null) smith.Kindle(rock);
         }
     }
@@ -201,7 +224,7 @@ public sealed partial class UlmarGiant
         if (!IsDead && Self != null)
         {
             var speed = 11 * RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
-            Millstone.Roll(Self, At + lane * 2.2f, lane, .9f * BaseDamage, LaneLength, speed);
+            Millstone.Roll(Self, At + lane * Millstone.HeldAhead, lane, .9f * BaseDamage, LaneLength, speed);
             Impact(At + lane * 2, 3);
         }
         yield return Wait.For(WaitForPhase(ShortenContact(contact)));
@@ -247,10 +270,11 @@ public sealed partial class UlmarGiant
         Run(TwistRoutine());
     }
 
+    /// <summary>Whether a warlord should whirl, since the target has stood at his side for a while. Called in every frame.</summary>
     private bool IsTwistDue(Vector3 toTarget)
     {
         if (affix != UlmarAffix.Warlord || Target == null || !Target.IsAlive
-            || toTarget.Length() > TwistRadius || Angles.Between(Forward, toTarget) <= TwistBlindDegrees)
+            || toTarget.Length() > TwistRadius || Angles.Between(Forward, toTarget) <= TwistFront)
         {
             flankSince = -1;
             return false;
@@ -279,6 +303,7 @@ public sealed partial class UlmarGiant
         if (Rig != null) Rig.Release(contact, recovery);
     }
 
+    /// <summary>Shows a slam on all machines.</summary>
     private static void Impact(Vector3 at, float reach) => CoopFx.Show(CoopFx.Kind.Slam, at, reach);
 
     private float ShortenWindup(float windup) => raging ? MathF.Max(MinWindupSeconds, windup / RageFrequency) : windup;

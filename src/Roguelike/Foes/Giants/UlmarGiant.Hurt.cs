@@ -2,7 +2,11 @@ namespace Roguelike.Foes;
 
 public sealed partial class UlmarGiant
 {
-    private const float MaxWindupPush = .5f, MinDelayingLoss = 18, FlinchLock = 2.5f;
+    /// <summary>Health that a blow must cost to delay the giant's own, and seconds by which all of them together can delay it.</summary>
+    private const float MinDelayingLoss = 18, MaxWindupPush = .5f;
+
+    /// <summary>Seconds after a flinch in which the giant doesn't flinch again.</summary>
+    private const float FlinchLock = 2.5f;
 
     private double flinchImmuneUntil;
 
@@ -60,7 +64,7 @@ public sealed partial class UlmarGiant
         ImpactFx.DeathPuff(At + Vector3.UnitY * .6f, .9f * size);
         var blow = LastBlow(.5f) ?? -Forward;
         if (Gore.Off) BloodSplats.Kill(At, blow, size);
-        else Gore.GiantKilled(At, blow, Self != null ? Math.Clamp((Self.AimPoint.Position.Y - At.Y) / 1.2f, 1, 4) : 2.1f);
+        else Gore.GiantKilled(At, blow, Self != null ? Math.Clamp((Self.AimPoint.Position.Y - At.Y) / MeleeStrike.ManAimHeight, 1, 4) : 2.1f);
         GameFeel.ShakeAt(At, .16f, .22f, 22);
         if (!RoguelikeNetworkManager.IsRemoteClient) Run(SinkRoutine());
     }

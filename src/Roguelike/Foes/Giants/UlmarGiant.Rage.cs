@@ -2,17 +2,27 @@ namespace Roguelike.Foes;
 
 public sealed partial class UlmarGiant
 {
-    private const float RageSeconds = 60, ElderRageSeconds = 30, RestSeconds = 30, RageFrequency = 6, RageTurn = 3.5f, RageSpeed = 1.5f;
+    /// <summary>Factor for the damage that a great boss does while he rages.</summary>
+    public const float BossRageDamage = 1.25f;
+
+    private const float RageSeconds = 60, ElderRageSeconds = 30, RestSeconds = 30;
+
+    /// <summary>Factors while a giant rages: for how often he attacks, and how fast he turns and walks.</summary>
+    private const float RageFrequency = 6, RageTurn = 3.5f, RageSpeed = 1.5f;
 
     private bool warlordEnraged, raging;
     private double rageEndsAt, nextRageAt = Never, nextRageSteam;
     private int rages;
     private Colour? calmTint;
 
+    /// <summary>Whether great bosses have additional attacks while they rage, unless a developer has turned these off.</summary>
     public static bool RageMechanics => WaveManager.Tuned(BalanceNumbers.RageMech, 1) > .5f;
 
     public bool IsRaging => raging;
 
+    /// <summary>
+    /// Returns a number of a great boss's rage: the first one, unless a developer has turned the stronger rage off.
+    /// </summary>
     public static float EpicRage(float tuned, float old) => WaveManager.Tuned(BalanceNumbers.EpicRage, 1) > .5f ? tuned : old;
 
     /// <summary>Begins the giant's rage. From now on rage and rest take turns until he dies.</summary>

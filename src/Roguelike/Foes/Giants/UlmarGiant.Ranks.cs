@@ -11,7 +11,7 @@ public sealed partial class UlmarGiant
     public bool IsElder => elder && UltimateBoss.Of(this) is null;
 
     /// <summary>Factor for the smith's damage, which is higher while he rages; 1 for other giants.</summary>
-    public float SmithRage => smith != null && raging ? EpicRage(1.25f, 1) : 1;
+    public float SmithRage => smith != null && raging ? EpicRage(BossRageDamage, 1) : 1;
 
     public override void Configure(float healthValue, float damageValue, float speedValue)
     {

@@ -43,8 +43,8 @@ public sealed partial class UlmarGiant
             Windup.Strike => JuiceKit.DangerSector(At, Forward, range, AttackArc, seconds, Transform),
             Windup.Heave => JuiceKit.DangerLane(At, Forward, LaneLength, LaneWidth, seconds),
             Windup.Twist or Windup.Ring => JuiceKit.DangerSector(At, Forward, range, 360, seconds, Transform),
-            Windup.Cone => JuiceKit.DangerSector(At, Forward, range, 60, seconds, Transform),
-            Windup.Mark => JuiceKit.DangerMarker(At, 3, seconds),
+            Windup.Cone => JuiceKit.DangerSector(At, Forward, range, PkharmatBoss.BreathArc, seconds, Transform),
+            Windup.Mark => JuiceKit.DangerMarker(At, PkharmatBoss.RingMarkRadius, seconds),
             _ => null,
         };
         if (warning != null) warningRoutine = Run(HoldWarning(warning));

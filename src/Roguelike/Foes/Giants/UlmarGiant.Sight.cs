@@ -3,8 +3,15 @@ namespace Roguelike.Foes;
 /// <summary>The sight of a one-eyed giant. He loses a target that leaves the cone in front of him, until he finds it again.</summary>
 public sealed partial class UlmarGiant
 {
-    private const float VisionHalfAngle = 55, MaxBlindSeconds = 2.75f, RevealSeconds = 1, SearchTurnRate = .6f;
+    /// <summary>Degrees to either side that a one-eyed giant sees.</summary>
+    private const float VisionHalfAngle = 55;
 
+    /// <summary>Seconds after which he finds a lost target in any case, and for which he then sees it wherever it goes.</summary>
+    private const float MaxBlindSeconds = 2.75f, RevealSeconds = 1;
+
+    private const float SearchTurnRate = .6f;
+
+    /// <summary>Indices in <see cref="OneEyedTells"/>.</summary>
     private const byte Lost = 0, Searches = 1, Found = 2;
 
     private static readonly (string Text, Colour Colour)[] OneEyedTells =
@@ -32,7 +39,10 @@ public sealed partial class UlmarGiant
         return !oneEyed || offset.Length() <= .1f || Angles.Between(Forward, offset) <= VisionHalfAngle;
     }
 
-    /// <summary>Returns the way to the target, or to the place where he saw it last.</summary>
+    /// <summary>
+    /// Returns the way to the target, or to the place where he saw it last. Called once a frame, since it also decides whether he loses
+    /// or finds the target.
+    /// </summary>
     private Vector3 LastSeenOffset(Vector3 toTarget)
     {
         if (!oneEyed || Target == null) return toTarget;

@@ -6,7 +6,10 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class UlmarGiant : Foe
 {
-    private const float StopRangeShare = .85f, Never = float.MaxValue;
+    /// <summary>Share of the attack range at which the giant stops walking on.</summary>
+    private const float StopRangeShare = .85f;
+
+    private const float Never = float.MaxValue;
 
     private double crowdedSince = -1;
 
@@ -16,10 +19,12 @@ public sealed partial class UlmarGiant : Foe
 
     public float BaseDamage { get; set; } = 26;
 
+    /// <summary>Degrees.</summary>
     public float AttackArc { get; set; } = 100;
 
     public float RecoverySeconds { get; set; } = 1.6f;
 
+    /// <summary>Health that a blow must cost to make the giant flinch.</summary>
     public float FlinchThreshold { get; set; } = 75;
 
     public float AttackDamage => BaseDamage * SmithRage;
@@ -75,6 +80,7 @@ public sealed partial class UlmarGiant : Foe
         else if (offFacing < 35) Run(AttackRoutine());
     }
 
+    /// <summary>Lets a warlord attack from a distance. Returns whether he does.</summary>
     private bool TryFarAttack(float distance, float offFacing)
     {
         if (blind) return false;

@@ -44,6 +44,10 @@ public sealed partial class UlmarRock : Component
     private float Size => Transform.Scale.X;
 
     /// <summary>Throws a rock that lands on a point after exactly the given time.</summary>
+    /// <param name="flight">Seconds.</param>
+    /// <param name="scale">Size of a boulder, where 1 is a metre across.</param>
+    /// <param name="radius">Metres around the landing within which it does damage.</param>
+    /// <param name="template">What is thrown in place of a boulder.</param>
     public static UlmarRock Throw(
         CombatTargetComponent owner, Vector3 from, Vector3 target, float damage, float flight, float scale, float radius,
         Template? template = null)

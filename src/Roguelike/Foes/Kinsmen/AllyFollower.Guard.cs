@@ -3,9 +3,21 @@ namespace Roguelike.Foes;
 /// <summary>How a kinsman stays alive: he steps out of danger, raises his sword against blows, and falls back when badly hurt.</summary>
 public sealed partial class AllyFollower
 {
-    private const float RetreatBelow = .35f, RallyAbove = .7f, RecoverPerSecond = .06f, DodgeMargin = .8f, CrowdRadius = 3,
-        BlockScale = .35f, HeavyBlockScale = .6f, AimedDegrees = 60, LongAgo = -99;
+    /// <summary>Shares of his health below which a kinsman falls back, above which he returns, and that he recovers in a second.</summary>
+    private const float RetreatBelow = .35f, RallyAbove = .7f, RecoverPerSecond = .06f;
 
+    /// <summary>Metres that he keeps from danger beyond its reach, and within which foes crowd him.</summary>
+    private const float DodgeMargin = .8f, CrowdRadius = 3;
+
+    /// <summary>Shares of damage that get through his guard.</summary>
+    private const float BlockScale = .35f, HeavyBlockScale = .6f;
+
+    /// <summary>Degrees from a foe's facing within which its blow is meant for him.</summary>
+    private const float AimedDegrees = 60;
+
+    private const float LongAgo = -99;
+
+    /// <summary>Number of foes nearby that make a crowd.</summary>
     private const int CrowdedAt = 3;
 
     private static readonly Collider[] Nearby = new Collider[64];
@@ -50,6 +62,7 @@ public sealed partial class AllyFollower
 
     private static bool IsOn(BalanceNumber lever) => WaveManager.Tuned(lever, 1) >= .5f;
 
+    /// <summary>Avoids danger, guards against blows and falls back, whichever is needed first.</summary>
     /// <returns>Whether the kinsman was busy protecting himself in this frame.</returns>
     private bool TankReflexes(PlayerController leader)
     {
@@ -93,6 +106,7 @@ public sealed partial class AllyFollower
         Step(toRest.Unit());
     }
 
+    /// <summary>Finds the nearest place that a stone or a giant's blow is about to hit.</summary>
     private void ScanForDanger()
     {
         dangerRadius = 0;
@@ -110,6 +124,10 @@ public sealed partial class AllyFollower
         }
     }
 
+    /// <summary>
+    /// Raises the guard against a blow that is about to land, mostly at the last moment. In a crowd it also stays up against blows that
+    /// are meant for others.
+    /// </summary>
     private void ScanForWindup()
     {
         var count = Overlap.Sphere(At, 6, Nearby);

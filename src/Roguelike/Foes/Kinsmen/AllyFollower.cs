@@ -3,9 +3,25 @@ namespace Roguelike.Foes;
 /// <summary>A kinsman of a hero. He keeps his place beside his leader, fights the foes nearby, and is never killed, only downed.</summary>
 public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
-    private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2, ContactIn = .18f, Recovery = .24f,
-        Reach = 1.35f, ElbowRoom = 1, ElbowSpeed = 4, SwordRoom = 1.9f, SlotDegrees = 50, SightRoom = 2.2f, FightRoom = 1.2f,
-        EyeDistance = 8, BurnRoom = .5f, FireRoom = 1;
+    private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2;
+
+    /// <summary>Seconds until a blow lands and for which the kinsman then recovers, and metres from which he needn't step closer.</summary>
+    private const float ContactIn = .18f, Recovery = .24f, Reach = 1.35f;
+
+    /// <summary>Metres that comrades keep from each other, and metres a second for each metre that is missing.</summary>
+    private const float ElbowRoom = 1, ElbowSpeed = 4;
+
+    /// <summary>Metres that a kinsman leaves his leader to strike, and degrees around the foe between him and the next comrade.</summary>
+    private const float SwordRoom = 1.9f, SlotDegrees = 50;
+
+    /// <summary>
+    /// Metres to the side of the camera's view of the leader that stay free, on the march and in a fight, and metres behind him up to
+    /// which that matters.
+    /// </summary>
+    private const float SightRoom = 2.2f, FightRoom = 1.2f, EyeDistance = 8;
+
+    /// <summary>Metres that a kinsman keeps from fire where he stands, and where he means to go.</summary>
+    private const float BurnRoom = .5f, FireRoom = 1;
 
     private static int coatsDealt;
 
@@ -20,6 +36,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private BodyWalking footing;
     private bool downed;
 
+    /// <summary>Factor for the squared distance at which thralls see a kinsman: below 1 he draws them to himself.</summary>
     public static float AggroScale => Tank ? WaveManager.Tuned(BalanceNumbers.KinAggro, .6f) : 1;
 
     public float MoveSpeed { get; set; } = 6;
@@ -47,12 +64,15 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     public bool Charging => Clock.Now < chargeUntil;
 
+    /// <summary>Whether kinsmen guard themselves and draw foes off their leader, unless a developer has turned that off.</summary>
     internal static bool Tank => WaveManager.Tuned(BalanceNumbers.KinTank, 1) >= .5f;
 
     private Vector3 At => Transform.Position;
 
     private Vector3 Forward => Transform.Forward;
 
+    /// <param name="offset">Place beside the leader, relative to where he faces.</param>
+    /// <param name="flankAngle">Degrees around a foe by which this kinsman goes to attack it.</param>
     public void Initialize(PlayerController? leader, Vector3 offset, float flankAngle)
     {
         (Leader, formationOffset, flankAngleOffset) = (leader, offset, flankAngle);
@@ -154,6 +174,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         return nearest.Found;
     }
 
+    /// <summary>Steps back from a giant's blow, or goes to a place beside the foe and strikes.</summary>
     private void Engage(CombatTargetComponent target, PlayerController leader)
     {
         var giant = target.Get<UlmarGiant>();
@@ -214,6 +235,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private float AngleFromLeader(float distance, PlayerController leader, float ring)
     {
         var flank = flankAngleOffset / 2;
+        // By the law of cosines: the angle at the foe of a triangle whose third side is the room for the leader's sword.
         var cosine = (distance * distance + ring * ring - SwordRoom * SwordRoom) / (2 * MathF.Max(distance, .1f) * ring);
         if (cosine >= 1) return flank;
         var (side, comradesBefore) = (flank < 0 ? -1 : 1, 0);
@@ -242,6 +264,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         Step(toSlot.Unit() * Math.Clamp(distance / FollowDistance, 0, 1));
     }
 
+    /// <summary>Returns the kinsman's place in the formation, relative to his leader.</summary>
     private Vector3 Slot(PlayerController leader) =>
         Vector3.Transform(formationOffset, Rotations.About(Vector3.UnitY, leader.Transform.Rotation.Euler().Y));
 

@@ -107,6 +107,7 @@ public sealed class KinsmanTally : Component
         begunAt = -1;
     }
 
+    /// <summary>Numbers of blows by how they met the kinsman, of guards raised, and of moments with too many foes to see.</summary>
     private struct Counts
     {
         public int Parries, Raises, Full, Guarded, Open, Flank, Cleave, Crowd, Fleeing, Overlooked;

@@ -2,7 +2,18 @@ namespace Roguelike.Foes;
 
 public sealed partial class AbrekAmbusher
 {
-    private const float PinDps = 7.5f, PinTick = .5f, PinMax = 5, KinReactMin = 1.5f, KinReactMax = 2, HoldDistance = .85f;
+    /// <summary>Damage a second while a hero is held down, seconds between two stabs, and most seconds of it all.</summary>
+    private const float PinDps = 7.5f, PinTick = .5f, PinMax = 5;
+
+    /// <summary>Seconds after which kinsmen come to help.</summary>
+    private const float KinReactMin = 1.5f, KinReactMax = 2;
+
+    private const float HoldDistance = .85f;
+
+    /// <summary>
+    /// Shares of the struggle that each press gains and each second loses, and seconds in which only one press counts. At 1 the hero is
+    /// free.
+    /// </summary>
     private const float StrugglePerPress = .075f, StruggleDecay = .05f, PressGap = .1f;
 
     private PinnedCommands? pinned;
@@ -69,6 +80,8 @@ public sealed partial class AbrekAmbusher
     }
 
     /// <summary>Lays the hero flat on the ground, with the ambusher kneeling on him.</summary>
+    /// <param name="side">Direction from the hero to the ambusher.</param>
+    /// <param name="heaves">Degrees by which the hero rears up as he struggles.</param>
     private void PosePinned(PlayerController hero, Vector3 side, float heaves)
     {
         BodyTilt.Hold(hero.Owner, -side, 90 - heaves, side * .45f + Vector3.UnitY * .14f);
@@ -123,7 +136,7 @@ public sealed partial class AbrekAmbusher
     }
 
     private static void ShowHit(CombatTargetComponent target, float dealt, bool crit) =>
-        CoopFx.Show(CoopFx.Kind.Hit, target.AimPoint.Position, dealt, (byte)(crit ? 1 : 0));
+        CoopFx.Show(CoopFx.Kind.Hit, target.AimPoint.Position, dealt, (byte)(crit ? CoopFx.CritHit : 0));
 
     /// <summary>Commands of a hero who is held down: he can only look around and struggle.</summary>
     private sealed class PinnedCommands(IPlayerCommandSource? inner, AbrekAmbusher pinner) : IPlayerCommandSource

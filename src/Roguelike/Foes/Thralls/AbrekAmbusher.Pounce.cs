@@ -2,7 +2,10 @@ namespace Roguelike.Foes;
 
 public sealed partial class AbrekAmbusher
 {
-    private const float TellSeconds = 1, LeapSeconds = .35f, LandReach = 1.7f, PounceDamage = 9, StunSeconds = .9f;
+    private const float TellSeconds = 1, LeapSeconds = .35f, StunSeconds = .9f, PounceDamage = 9;
+
+    /// <summary>Metres from the landing within which the prey is caught.</summary>
+    private const float LandReach = 1.7f;
 
     private Vector3 leapFrom, leapTo;
 
@@ -69,6 +72,8 @@ public sealed partial class AbrekAmbusher
         else Pin(target, dealt);
     }
 
+    /// <summary>Leaves the ambusher stunned, after which he flees.</summary>
+    /// <param name="why">Reason for the log if his attack has failed.</param>
     private void Stun(string? why = null)
     {
         if (why is not null) Log.Info($"{LogMarkers.Abrek} foiled: {why}");

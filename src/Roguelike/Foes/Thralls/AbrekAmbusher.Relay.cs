@@ -3,7 +3,11 @@ namespace Roguelike.Foes;
 /// <summary>Moments of the ambusher that are shown on every machine.</summary>
 public sealed partial class AbrekAmbusher
 {
-    private const float MinShare = .02f, ShareSteps = 31;
+    /// <summary>Least progress that is shown while a hero is held down, since none at all would mean that he is free.</summary>
+    private const float MinShare = .02f;
+
+    /// <summary>Steps in which the progress is sent: the five bits above those of the cue.</summary>
+    private const float ShareSteps = 31;
 
     private float relayedProgress;
 
@@ -12,6 +16,8 @@ public sealed partial class AbrekAmbusher
         None, Hide, Whistle, Tell, Pin, PinTick, Release, Flee,
     }
 
+    /// <summary>Shows a moment that the host has sent.</summary>
+    /// <param name="flags">The <see cref="Cue"/> in the lowest three bits, and the progress of the struggle above them.</param>
     public static void OnRelay(Vector3 at, uint netId, byte flags)
     {
         var found = RoguelikeNetworkManager.Find(netId);

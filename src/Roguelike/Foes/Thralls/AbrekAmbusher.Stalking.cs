@@ -2,8 +2,16 @@ namespace Roguelike.Foes;
 
 public sealed partial class AbrekAmbusher
 {
-    private const float StalkRadius = 9.5f, CloserRadius = 8, StalkSpeed = 4.4f, FleeSpeed = 6.5f, FleeSeconds = 4;
-    private const float WhistleEvery = 3, MinStalk = 6, ForcedMinStalk = 4, PounceMin = 6, PounceMax = 10.5f;
+    /// <summary>Metres behind the prey at which the ambusher lurks, at first and after a while.</summary>
+    private const float StalkRadius = 9.5f, CloserRadius = 8;
+
+    private const float StalkSpeed = 4.4f, FleeSpeed = 6.5f, FleeSeconds = 4;
+
+    /// <summary>Seconds between two whistles, and seconds that the ambusher lurks at least before he leaps.</summary>
+    private const float WhistleEvery = 3, MinStalk = 6, ForcedMinStalk = 4;
+
+    /// <summary>Metres from which the ambusher leaps.</summary>
+    private const float PounceMin = 6, PounceMax = 10.5f;
 
     private double nextWhistle, nextPick;
     private BodyWalking footing;
@@ -86,7 +94,8 @@ public sealed partial class AbrekAmbusher
             if (!IsUp(hero) || hero.IsConcealed) continue;
             var isolation = 60f;
             foreach (var other in SceneQuery.All<PlayerController>())
-                if (other != hero && IsUp(other)) isolation = MathF.Min(isolation, Vector3.Distance(other.Transform.Position, hero.Transform.Position));
+                if (other != hero && IsUp(other))
+                    isolation = MathF.Min(isolation, Vector3.Distance(other.Transform.Position, hero.Transform.Position));
             foreach (var kinsman in SceneQuery.All<AllyFollower>())
                 if (kinsman.Get<CombatTargetComponent>() is { IsAlive: true })
                     isolation = MathF.Min(isolation, Vector3.Distance(kinsman.Transform.Position, hero.Transform.Position));

@@ -6,6 +6,7 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class AbrekAmbusher : Component
 {
+    /// <summary>Seconds until the next ambusher may come.</summary>
     private const float Cooldown = 90, ForcedCooldown = 5;
 
     private static readonly Colour RingTint = new(.95f, .22f, .12f, .9f);
@@ -98,7 +99,7 @@ public sealed partial class AbrekAmbusher : Component
                 break;
             case Phase.Flee: Flee(); break;
         }
-        if (!dead) JuiceKit.KinRing(Transform, phase == Phase.Pin ? MathF.Max(struggle, .02f) : 0, RingTint);
+        if (!dead) JuiceKit.KinRing(Transform, phase == Phase.Pin ? MathF.Max(struggle, MinShare) : 0, RingTint);
     }
 
     protected override void OnDestroy()

@@ -8,8 +8,17 @@ public sealed class BloodSworn : ThrallAbility
 {
     private const int CutCount = 5;
 
-    private const float FirstWindup = .7f, CutWindup = .22f, CutRecovery = .18f, CutScale = .8f, SpentSeconds = 1.6f, AvengeRadius = 20,
-        RoarSeconds = .5f, ChargeSpeed = 9, MaxChargeSeconds = 2.2f, ChargeRecovery = .25f;
+    /// <summary>Seconds of the frenzy: wind-up of the first cut and of the others, rest after each, and exhaustion at the end.</summary>
+    private const float FirstWindup = .7f, CutWindup = .22f, CutRecovery = .18f, SpentSeconds = 1.6f;
+
+    /// <summary>Share of the thrall's damage that each cut does.</summary>
+    private const float CutScale = .8f;
+
+    /// <summary>Metres within which the death of another thrall enrages him.</summary>
+    private const float AvengeRadius = 20;
+
+    /// <summary>The charge at the killer: seconds of the roar, metres a second, most seconds of running, and rest after the blow.</summary>
+    private const float RoarSeconds = .5f, ChargeSpeed = 9, MaxChargeSeconds = 2.2f, ChargeRecovery = .25f;
 
     private bool frenzied, raised;
     private double spentUntil;
@@ -47,7 +56,7 @@ public sealed class BloodSworn : ThrallAbility
             Thrall.IsWindingUp = false;
             var hero = SceneQuery.Nearest<PlayerController>(At);
             var isGuarded = hero != null && hero.IsGuarding;
-            var dealt = Thrall.LandCut(-1, CutRecovery, CutScale);
+            var dealt = Thrall.LandCut(stepped: -1, CutRecovery, CutScale);
             if (dealt > 0) landed++;
             if (isGuarded) guarded++;
             Log.Info($"[Roguelike] berserker cut {cut}/{CutCount}: dealt {dealt:F1}{(isGuarded ? " guarded" : "")}");
@@ -76,6 +85,8 @@ public sealed class BloodSworn : ThrallAbility
         if (Thrall.Rig != null) Thrall.Rig.ShrugsOffHits = on;
     }
 
+    /// <summary>Raises the blade for a blow that lands after some seconds.</summary>
+    /// <param name="firm">Whether hits can't delay the blow.</param>
     private void Raise(float seconds, bool firm = false)
     {
         Thrall.BeginWindup(Windup.Strike, seconds, firm);
@@ -91,6 +102,7 @@ public sealed class BloodSworn : ThrallAbility
         if (Thrall.Rig != null) Thrall.Rig.Release((float)(Thrall.StrikeAt - Clock.Now), recovery);
     }
 
+    /// <param name="speedFactor">Factor for the thrall's usual speed; at 0 he only turns.</param>
     private void Pursue(CombatTargetComponent? prey, float speedFactor)
     {
         if (prey == null) return;
@@ -128,7 +140,7 @@ public sealed class BloodSworn : ThrallAbility
             yield return Wait.Frame;
         }
         Thrall.IsWindingUp = false;
-        if (!Thrall.IsDead && prey != null && prey.IsAlive) Thrall.LandCut(-1, ChargeRecovery, 1);
+        if (!Thrall.IsDead && prey != null && prey.IsAlive) Thrall.LandCut(stepped: -1, ChargeRecovery, scale: 1);
         else if (Thrall.Rig != null) Thrall.Rig.Cancel();
         yield return Wait.Seconds(ChargeRecovery);
         Thrall.IsAttacking = false;

@@ -5,8 +5,16 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed class ChainBound : ThrallAbility
 {
-    private const float Toughness = 1.4f, HurlMin = 4, HurlMax = 10, HurlWindup = .8f, HookSpeed = 24, HookWidth = 1.2f, HurlCooldown = 6,
-        HookDamageScale = .5f, HookStop = 1.6f;
+    /// <summary>Factor for the thrall's health.</summary>
+    private const float Toughness = 1.4f;
+
+    /// <summary>Metres to the target from which he throws the hook, and seconds of the wind-up and between two throws.</summary>
+    private const float HurlMin = 4, HurlMax = 10, HurlWindup = .8f, HurlCooldown = 6;
+
+    /// <summary>The hook: metres a second, metres of its warning's width, and metres from the thrall to which it pulls a victim.</summary>
+    private const float HookSpeed = 24, HookWidth = 1.2f, HookStop = 1.6f;
+
+    private const float HookDamageScale = .5f;
 
     private UlmarGiant? master;
     private GiantChain? chain;
@@ -24,6 +32,7 @@ public sealed class ChainBound : ThrallAbility
 
     private static float FlightSpeed => HookSpeed * RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
 
+    /// <summary>Whether a giant still holds the chain.</summary>
     private bool Driven => master != null && !Thrall.IsDead;
 
     private Vector3 Hand => At + Vector3.UnitY * 1.4f + Transform.Forward * .4f;
@@ -111,6 +120,7 @@ public sealed class ChainBound : ThrallAbility
         Thrall.Rest(.5f);
     }
 
+    /// <summary>Throws the hook and pulls it back, with the victim that it has caught.</summary>
     private IEnumerator<Wait> Fly(Vector3 direction, float length)
     {
         var line = HookLine();
@@ -142,6 +152,7 @@ public sealed class ChainBound : ThrallAbility
         }
     }
 
+    /// <summary>Draws the chain from the hand to the hook, and returns the hook's place.</summary>
     private Vector3 Stretch(LineRenderer line, Vector3 direction, float reach)
     {
         var tip = At + direction * reach + Vector3.UnitY * 1.1f;
@@ -149,6 +160,7 @@ public sealed class ChainBound : ThrallAbility
         return tip;
     }
 
+    /// <summary>Strikes a victim with the hook and pulls it close. Returns for the log what came of it.</summary>
     private string Catch(CombatTargetComponent victim, Vector3 tip, Vector3 direction)
     {
         var dealt = MeleeStrike.ArcDamage(

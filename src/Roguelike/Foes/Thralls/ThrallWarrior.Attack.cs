@@ -5,7 +5,14 @@ public sealed partial class ThrallWarrior
     /// <summary>Seconds before a blow at which the raised weapon starts to come down.</summary>
     internal const float SwingSeconds = .1f;
 
-    private const float WindupPace = 1.15f, Recovery = .3f, Reach = 1.5f;
+    /// <summary>Factor that makes wind-ups long enough to be seen.</summary>
+    private const float WindupPace = 1.15f;
+
+    /// <summary>Seconds after a blow, and metres from the foe's body from which the thrall needn't step closer.</summary>
+    private const float Recovery = .3f, Reach = 1.5f;
+
+    /// <summary>Speed of the step that goes with a blow, as a multiple of the thrall's own.</summary>
+    private const float BlowStep = 1.6f;
 
     private bool swingCommitted;
 
@@ -43,6 +50,7 @@ public sealed partial class ThrallWarrior
         IsAttacking = false;
     }
 
+    /// <summary>Cuts at all that stands ahead, and returns the health that it cost them.</summary>
     /// <param name="stepped">Metres that the thrall has stepped forward for the blow, or less than 0 if he strikes on the spot.</param>
     internal float LandCut(float stepped, float recovery, float scale)
     {
@@ -51,10 +59,10 @@ public sealed partial class ThrallWarrior
         Vector3 origin;
         if (stepped < 0)
         {
-            Step(Forward * 1.6f);
+            Step(Forward * BlowStep);
             origin = At;
         }
-        else origin = At + Forward * (1.6f * MoveSpeed * Clock.Delta - stepped);
+        else origin = At + Forward * (BlowStep * MoveSpeed * Clock.Delta - stepped);
         var damage = AttackDamage * (ability != null ? ability.DamageFactor : 1) * scale;
         var dealt = MeleeStrike.ArcDamage(
             Self, origin, Forward, AttackRange + .4f, 100, damage, perVictimScale: Kind == FoeKind.Pyromaniac ? NoteStruck : null);

@@ -2,6 +2,7 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
+    /// <summary>Seconds for which the body slides and then sinks, and metres that it sinks.</summary>
     private const float SlideSeconds = .4f, SinkSeconds = .55f, SinkDepth = .9f;
 
     protected override void Fall()

@@ -2,7 +2,13 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
-    private const float StaggerThreshold = 8, CancelThreshold = 45, MaxWindupPush = .45f, StandBackSpeed = 3.6f;
+    /// <summary>Health that a blow must cost to make the thrall flinch, and to stop what he does.</summary>
+    private const float StaggerThreshold = 8, CancelThreshold = 45;
+
+    /// <summary>Seconds by which all hits together can delay one of his blows.</summary>
+    private const float MaxWindupPush = .45f;
+
+    private const float StandBackSpeed = 3.6f;
 
     private double staggerImmuneUntil, pacifiedUntil;
 
@@ -29,6 +35,7 @@ public sealed partial class ThrallWarrior
         Run(Bow(18, seconds));
     }
 
+    /// <summary>Ends a bow, so that the thrall fights again.</summary>
     public void Rally()
     {
         pacifiedUntil = 0;
@@ -40,7 +47,8 @@ public sealed partial class ThrallWarrior
     {
         if (!IsPacified) return;
         var away = -OffsetTo(from);
-        if (away.Length() is var distance && (distance >= minDistance || distance < .05f)) return;
+        var distance = away.Length();
+        if (distance >= minDistance || distance < .05f) return;
         Walk(away.Unit() * StandBackSpeed);
         Face(-away);
     }

@@ -2,6 +2,7 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
+    /// <summary>Share of the thrall's damage that his fire does in a second.</summary>
     private const float BurnFraction = .28f;
 
     private readonly List<(PlayerController Hero, float Before)> struck = [];
@@ -32,6 +33,7 @@ public sealed partial class ThrallWarrior
         Log.Info($"[Roguelike] pyromaniac blade lit (blade scale {blade.Transform.Scale.Y:F3})");
     }
 
+    /// <summary>Remembers a hero's health before a blow. Returns the factor for the blow, which is always 1.</summary>
     private float NoteStruck(CombatTargetComponent victim)
     {
         var hero = victim.Get<PlayerController>();

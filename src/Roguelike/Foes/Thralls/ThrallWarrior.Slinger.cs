@@ -2,8 +2,10 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
+    /// <summary>Metres from the target around which the thrall stays.</summary>
     public float PreferredRange { get; set; } = 9;
 
+    /// <summary>What the thrall shoots, or null for stones.</summary>
     public Template? ProjectileTemplate { get; set; }
 
     private Vector3 SlingOrigin => At + Vector3.UnitY * 1.4f + Forward * .4f;
@@ -37,7 +39,7 @@ public sealed partial class ThrallWarrior
             var stray = Chance.InDisc() * .6f;
             UlmarRock.Throw(
                 Self, SlingOrigin, Target!.Position + new Vector3(stray.X, 0, stray.Y), AttackDamage,
-                .8f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current), .35f, 1.2f, ProjectileTemplate);
+                .8f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current), scale: .35f, radius: 1.2f, ProjectileTemplate);
         }
         else if (Rig != null) Rig.Cancel();
         yield return Wait.Seconds(.2f);

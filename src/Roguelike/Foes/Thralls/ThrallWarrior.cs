@@ -12,6 +12,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 
     private Transform? visual;
     private ThrallAbility? ability;
+    // Degrees by which this thrall's way to a distant target bends aside.
     private float flankAngleOffset;
     private double nextAttackTime, staggeredUntil;
 

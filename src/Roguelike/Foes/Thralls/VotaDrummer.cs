@@ -3,6 +3,7 @@ namespace Roguelike.Foes;
 /// <summary>A thrall whose drum makes those around him attack faster. When it falls silent, they falter.</summary>
 public sealed class VotaDrummer : ThrallAbility
 {
+    /// <summary>Metres that the drum is heard, factor for how often thralls then attack, and seconds between two beats.</summary>
     private const float Earshot = 12, Urgency = 1.35f, BeatSeconds = 1.6f;
 
     private readonly List<ThrallWarrior> driven = [];
@@ -38,6 +39,7 @@ public sealed class VotaDrummer : ThrallAbility
         drum.Transform.SetParent(hips);
     }
 
+    /// <summary>Finds anew the thralls who hear the drum.</summary>
     private void Refresh(bool sounding)
     {
         Release();
@@ -51,6 +53,7 @@ public sealed class VotaDrummer : ThrallAbility
         }
     }
 
+    /// <summary>Lets all thralls attack at their usual rate again.</summary>
     private void Release()
     {
         foreach (var thrall in driven)

@@ -6,17 +6,26 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed class Arrow : Component
 {
-    private const float TurnSpeed = 90, HitMargin = .3f, SubStep = .25f, MaxFlight = 40, Overshoot = 12;
+    /// <summary>Degrees a second by which an arrow turns toward its target.</summary>
+    private const float TurnSpeed = 90;
+
+    /// <summary>Metres beside a body at which it is still hit, and metres between two checks whether it is.</summary>
+    private const float HitMargin = .3f, SubStep = .25f;
+
+    /// <summary>Metres after which an arrow disappears: in all, and beyond the place where its target stood.</summary>
+    private const float MaxFlight = 40, Overshoot = 12;
 
     /// <summary>Flags by which other machines learn of a shot. The bits above them say how far the bow was drawn.</summary>
     private const int Heavy = 1, Fire = 2, Untargeted = 4, Knife = 8;
 
     private CombatTargetComponent? target;
     private Action<CombatTargetComponent, Vector3>? onHit;
+    // The arrow's place and velocity on its straight line. It is drawn higher, along an arc.
     private Vector3 linePoint, velocity;
     private float travelled, flightLength, arcHeight, bodyRadius, turnSpeed;
 
     /// <summary>Shows a shot that was fired on the host.</summary>
+    /// <param name="value">The target's number in the session, or the direction in degrees if there is no target.</param>
     public static void OnRelay(Vector3 from, float value, byte flags)
     {
         CombatTargetComponent? target = null;
@@ -36,8 +45,10 @@ public sealed class Arrow : Component
                 $"[Roguelike] client arrow relay at {(target != null ? target.Name : "nothing")}{(heavy ? " heavy" : "")}{(fire ? " fire" : "")}");
     }
 
+    /// <summary>Shoots an arrow or throws a knife, on all machines if it can hit.</summary>
     /// <param name="forward">Direction of the flight if there is no target.</param>
     /// <param name="onHit">Called with the victim and the place, or null for an arrow that is only shown.</param>
+    /// <param name="drawT">How far the bow was drawn, from 0 to 1.</param>
     public static Arrow Loose(
         Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, Action<CombatTargetComponent, Vector3>? onHit,
         bool fire, bool knife, float drawT = 0)
@@ -91,6 +102,7 @@ public sealed class Arrow : Component
         CoopFx.Send(CoopFx.Kind.Arrow, from, id > 0 ? id : Ground.Yaw(forward), (byte)flags);
     }
 
+    /// <summary>Turns the flight toward the target.</summary>
     private void Home(CombatTargetComponent prey, float seconds)
     {
         var wanted = prey.AimPoint.Position - linePoint;
@@ -105,6 +117,7 @@ public sealed class Arrow : Component
         return Vector3.Distance(linePoint, feet + body * share) <= bodyRadius + HitMargin;
     }
 
+    /// <summary>Draws the arrow at a share of its arc, from 0 to 1.</summary>
     private void Place(float share)
     {
         Transform.Position = linePoint + Vector3.UnitY * (4 * arcHeight * share * (1 - share));

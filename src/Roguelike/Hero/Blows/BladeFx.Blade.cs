@@ -10,8 +10,12 @@ public sealed partial class BladeFx
         /// <summary>Share of the length next to the fist that is only grip and fittings.</summary>
         private const float GripShare = .12f;
 
+        /// <summary>Rings into which the length is divided to measure it.</summary>
+        private const int Rings = 50;
+
         private readonly float scale;
         private readonly Vector3 axis;
+        // Points in the middle of the blade, with their shares of its length.
         private readonly List<(float Along, Vector3 Middle)> middleLine = [(0, default)];
 
         public Blade(Transform look, Vector3 tip)
@@ -23,7 +27,9 @@ public sealed partial class BladeFx
             if (weapon != null && weapon.Mesh is { } mesh)
             {
                 var corners = mesh.Positions.Select(at => look.PointToLocal(weapon.Transform.PointToWorld(at)));
-                var rings = corners.GroupBy(at => MathF.Round(50 * Vector3.Dot(at, tip) / tip.LengthSquared()) / 50).OrderBy(static ring => ring.Key);
+                // Corners at about the same share of the length make a ring around the blade.
+                var rings = corners.GroupBy(at => MathF.Round(Rings * Vector3.Dot(at, tip) / tip.LengthSquared()) / Rings)
+                    .OrderBy(static ring => ring.Key);
                 middleLine.AddRange(rings.Where(static ring => ring.Key > GripShare).Select(static ring => (ring.Key, Middle(ring))));
             }
             if (middleLine.Count == 1) middleLine.Add((1, tip));
@@ -35,7 +41,9 @@ public sealed partial class BladeFx
 
         public float Length => scale * Tip.Length();
 
-        /// <summary>Adds two crossed bands along a part of the blade, with a given width in metres.</summary>
+        /// <summary>
+        /// Adds two crossed bands along a part of the blade, between two shares of its length, with a given width in metres.
+        /// </summary>
         public void Strip(float from, float to, float width, Material material)
         {
             var halfWidth = width / scale / 2;
@@ -48,13 +56,18 @@ public sealed partial class BladeFx
                     var middle = At(float.Lerp(from, to, share));
                     mesh.Positions = [.. mesh.Positions, middle - side, middle + side];
                     mesh.Uv0 = [.. mesh.Uv0, new(0, share, 0, 0), new(1, share, 0, 0)];
-                    if (part < StripParts) mesh.Triangles = [.. mesh.Triangles, firstVertex, firstVertex + 2, firstVertex + 1, firstVertex + 1, firstVertex + 2, firstVertex + 3];
+                    if (part < StripParts)
+                        mesh.Triangles =
+                        [
+                            .. mesh.Triangles, firstVertex, firstVertex + 2, firstVertex + 1, firstVertex + 1, firstVertex + 2, firstVertex + 3,
+                        ];
                 }
             var strip = new SceneObject("Strip", Look).Add<MeshRenderer>();
             strip.Mesh = mesh.WithBounds();
             (strip.Material, strip.Shadows, strip.TakesShadows) = (material, ShadowMode.Off, false);
         }
 
+        /// <summary>Returns the middle of the box around some points.</summary>
         private static Vector3 Middle(IEnumerable<Vector3> ring)
         {
             var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));

@@ -4,6 +4,7 @@ namespace Roguelike.Hero;
 [OnlyOne]
 public sealed partial class BladeFx : Component
 {
+    /// <summary>Flags for what is on a blade.</summary>
     public const byte Fire = 1, Bleed = 2;
 
     private static readonly Colour FireTint = new(1, .5f, .12f), GlowTint = new(1, .38f, .05f), BleedTint = new(.75f, .08f, .06f);
@@ -57,7 +58,7 @@ public sealed partial class BladeFx : Component
         if ((Flags & Fire) != 0) trail.EdgeTint = Kindle(blade);
         if ((Flags & Bleed) != 0)
         {
-            blade.Strip(.2f, 1.02f, .09f, BloodMaterial);
+            blade.Strip(from: .2f, to: 1.02f, width: .09f, BloodMaterial);
             trail.EdgeTint ??= BleedTint;
         }
         var (fire, bleed) = ((Flags & Fire) != 0 ? $"fire {FireStyle}" : "", (Flags & Bleed) != 0 ? " bleed" : "");
@@ -70,7 +71,7 @@ public sealed partial class BladeFx : Component
         switch (FireStyle)
         {
             case 'c':
-                blade.Strip(.1f, 1.04f, .14f, MakeGlow(2.2f));
+                blade.Strip(from: .1f, to: 1.04f, width: .14f, MakeGlow(2.2f));
                 break;
             case 'b':
                 blade.Strip(.05f, 1.3f, .55f, FlameMaterial);

@@ -4,7 +4,10 @@ namespace Roguelike.Hero;
 [OnlyOne]
 public sealed class BleedEffect : Component
 {
-    private const float TickInterval = .5f, SpreadRange = 5.5f, SpreadDecay = .7f;
+    private const float TickInterval = .5f;
+
+    /// <summary>Metres that bleeding spreads to the next body, and the share of its damage that is left there.</summary>
+    private const float SpreadRange = 5.5f, SpreadDecay = .7f;
 
     private DamageReceiverComponent? damageable;
     private CombatTargetComponent? owner;
@@ -36,6 +39,7 @@ public sealed class BleedEffect : Component
         if (wound != null) wound.endsAt = 0;
     }
 
+    /// <summary>Returns the health that bleeding costs a body each second.</summary>
     public static float PerSecondOn(SceneObject? body)
     {
         var wound = body != null ? body.Get<BleedEffect>() : null;
@@ -69,9 +73,10 @@ public sealed class BleedEffect : Component
         bled += amount;
         damageable.ApplyDamage(new(amount, canEvade: false));
         var at = owner != null ? owner.AimPoint.Position : Transform.Position + new Vector3(0, 1.5f, 0);
-        CoopFx.Show(CoopFx.Kind.Hit, at, amount, flags: 10);
+        CoopFx.Show(CoopFx.Kind.Hit, at, amount, flags: CoopFx.HostileHit | CoopFx.BleedHit);
     }
 
+    /// <summary>Lets the nearest body of the dead one's team bleed for the time that is left.</summary>
     private void SpreadToKin()
     {
         var remaining = MathF.Max(0, (float)(endsAt - Clock.Now));

@@ -7,7 +7,12 @@ namespace Roguelike.Hero;
 public sealed class BloodSplats : Component
 {
     private const int MaxSplats = 96;
-    private const float Lift = .025f, OrderLift = .0004f, FadeSeconds = 3, FullAlpha = 215;
+
+    /// <summary>Metres above the ground, and metres by which each splash lies higher than the one before.</summary>
+    private const float Lift = .025f, OrderLift = .0004f;
+
+    /// <summary>Seconds in which a splash fades, and its opacity before, of 255.</summary>
+    private const float FadeSeconds = 3, FullAlpha = 215;
 
     private static readonly Dice Rng = new(7717);
     private static readonly Hit[] Hits = new Hit[8];
@@ -105,8 +110,10 @@ public sealed class BloodSplats : Component
         mesh.Dispose();
     }
 
+    /// <summary>Returns a factor for the size of splashes, which grows more slowly than the body.</summary>
     private static float SizeFor(float bodyScale) => MathF.Pow(MathF.Max(bodyScale, .5f), .8f);
 
+    /// <summary>Returns the scene's blood, which is created when first needed, or null if it can't be drawn.</summary>
     private static BloodSplats? Host()
     {
         if (instance == null && JuiceKit.AlphaShader is not null)

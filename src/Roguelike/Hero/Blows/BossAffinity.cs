@@ -15,6 +15,7 @@ public static class BossAffinity
             ? Note(victim, boss, kind, "tick", boss[kind] * (kind == DamageKind.Bleed ? SeskaMoves.TickShare(victim) : 1))
             : 1;
 
+    /// <summary>Returns the factor for a thrown weapon.</summary>
     public static float Thrown(CombatTargetComponent victim) =>
         UltimateBoss.Of(victim) is { } boss
             ? Note(victim, boss, DamageKind.Blade, "thrown", SeskaMoves.ThrownShare(victim) * (boss.HasOwnThrownScale ? 1 : boss.Blade))

@@ -8,7 +8,12 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed class BowAimArc : Component
 {
-    private const float Length = 11, Inner = .7f, Height = .17f, FadeInSeconds = .08f, FadeOutSeconds = .15f, FillAlpha = .16f;
+    /// <summary>Metres from the bowman to the fan's inner and outer edge, and its height above the ground.</summary>
+    private const float Inner = .7f, Length = 11, Height = .17f;
+
+    private const float FadeInSeconds = .08f, FadeOutSeconds = .15f, FillAlpha = .16f;
+
+    /// <summary>Vertices across the fan, and along each of its lines.</summary>
     private const int Columns = 25, LineSteps = 9;
 
     private static readonly Colour Drawing = new(1, .7f, .3f), Full = new(1, .93f, .76f);
@@ -24,7 +29,7 @@ public sealed class BowAimArc : Component
     private RoguelikeGameController game = null!;
     private MeshRenderer fan = null!, ring = null!;
     private CombatTargetComponent? ringed;
-    private float shown, arc = 90, yaw;
+    private float shown, arc = BowShot.WideArc, yaw;
     private double fullAt = -1, ringedAt;
     private (float Arc, float Shown) shaped = (-1, -1);
 
@@ -71,7 +76,7 @@ public sealed class BowAimArc : Component
         {
             fan.Transform.Place(hero!.Transform.Position with { Y = Height }, Rotations.About(Vector3.UnitY, yaw));
             if (shaped != (arc, shown)) Shape();
-            var draw = (90 - arc) / 80;
+            var draw = (BowShot.WideArc - arc) / (BowShot.WideArc - BowShot.NarrowArc);
             fan.Material!.Colour = fullAt < 0
                 ? Brighten(Colour.Mix(Drawing, Full, .4f * draw), 1.4f)
                 : Brighten(Full, 1.9f + 3 * MathF.Exp(-7 * (float)(Clock.RealNow - fullAt)));
@@ -81,6 +86,7 @@ public sealed class BowAimArc : Component
 
     private static Colour Brighten(Colour colour, float strength) => new(colour.R * strength, colour.G * strength, colour.B * strength);
 
+    /// <summary>Draws the ring under a foe, or hides it.</summary>
     private void Ring(CombatTargetComponent? target)
     {
         if (target != ringed) (ringed, ringedAt) = (target, Clock.RealNow);
@@ -94,6 +100,7 @@ public sealed class BowAimArc : Component
         ring.Material!.Colour = Brighten(Full, 1.6f + .4f * (float)Math.Sin(8 * Clock.RealNow));
     }
 
+    /// <summary>Moves the vertices to the present arc and opacity. Those of the rows come first, then those of the lines.</summary>
     private void Shape()
     {
         shaped = (arc, shown);
@@ -135,6 +142,7 @@ public sealed class BowAimArc : Component
             for (var side = 0; side < 2; side++) Strip(Rows.Length * Columns + 3 * LineSteps * line + side, LineSteps, 3, 1);
         return [.. triangles];
 
+        // Joins two rows of vertices. Both steps count vertices: along the rows, and across from one to the other.
         void Strip(int first, int count, int along, int across)
         {
             for (var i = 0; i < count - 1; i++)

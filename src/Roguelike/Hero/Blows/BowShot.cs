@@ -5,14 +5,33 @@ public static class BowShot
 {
     public const string EagleEye = "eagle_eye";
 
-    public const float QuickDrawSeconds = .7f, FullDrawSeconds = 1.5f, RecoverySeconds = .4f, Range = 25, ArrowSpeed = 36,
-        MoveScale = .5f, PierceShare = .6f, ScreenInset = .03f;
+    public const float QuickDrawSeconds = .7f, FullDrawSeconds = 1.5f, RecoverySeconds = .4f;
 
-    private const float QuickShare = .495f, DrawRise = 6.5f, FullDrawBonus = 1, WideArc = 90, NarrowArc = 10, LightBodyReach = 2.1f,
-        PierceReach = 6, PierceHalfAngle = 25;
+    /// <summary>Metres that the bow reaches, and metres a second at which arrows fly.</summary>
+    public const float Range = 25, ArrowSpeed = 36;
+
+    /// <summary>Degrees of the arc in which a held shot finds its target, when the draw begins and at full draw.</summary>
+    public const float WideArc = 90, NarrowArc = 10;
+
+    /// <summary>Factors for the bowman's speed while he draws, and for an arrow's damage to its second victim.</summary>
+    public const float MoveScale = .5f, PierceShare = .6f;
+
+    /// <summary>Share of the screen at each edge in which a foe doesn't count as seen.</summary>
+    public const float ScreenInset = .03f;
+
+    /// <summary>Damage of a quick arrow as a share of a light blow, and the multiples of it that the draw and a full draw add.</summary>
+    private const float QuickShare = .495f, DrawRise = 6.5f, FullDrawBonus = 1;
+
+    /// <summary>Factor for a quick arrow's damage to a body with a mass of 1.</summary>
+    private const float LightBodyReach = 2.1f;
+
+    /// <summary>Metres and degrees behind the first victim within which an arrow flies on to another.</summary>
+    private const float PierceReach = 6, PierceHalfAngle = 25;
 
     private static readonly float[] EagleChance = [0, .12f, .22f, .3f], EagleCritDamage = [1, 1.2f, 1.35f, 1.5f];
 
+    /// <summary>Returns how far the bow is drawn: 0 up to a quick shot, 1 at full draw.</summary>
+    /// <param name="speed">Factor for the hero's speed of attack.</param>
     public static float DrawT(float drawnSeconds, float speed) =>
         Math.Clamp((drawnSeconds * speed - QuickDrawSeconds) / (FullDrawSeconds - QuickDrawSeconds), 0, 1);
 
@@ -28,6 +47,7 @@ public static class BowShot
         return MathF.Abs(Angles.Shortest(centreYaw, Ground.Yaw(offset))) - halfWidth <= arcDegrees / 2;
     }
 
+    /// <summary>Returns an arrow's damage before the factors for its victim.</summary>
     public static float Blow(float lightBlow, float drawT)
     {
         drawT = Math.Clamp(drawT, 0, 1);
@@ -41,15 +61,20 @@ public static class BowShot
     public static float BodyScale(float mass, float drawT, float floor) =>
         MathF.Max(floor, Smooth.Mix(LightBodyReach / MathF.Max(mass, .1f), floor, drawT));
 
+    /// <summary>Whether a point of the picture is visible and not too close to the edge.</summary>
     public static bool OnScreen(Vector3 viewport, float inset) =>
         viewport.Z > 0 && viewport.X >= inset && viewport.X <= 1 - inset && viewport.Y >= inset && viewport.Y <= 1 - inset;
 
-    /// <summary>Returns where a point appears in the picture of a hero whose player is on another machine.</summary>
+    /// <summary>
+    /// Returns where a point appears in the picture of a hero whose player is on another machine: from 0 to 1 across and up, and its
+    /// distance as Z.
+    /// </summary>
     public static Vector3 OwnerViewport(Vector3 hero, float yaw, float pitch, Vector3 point)
     {
-        const float back = 7, halfView = .52056706f, aspect = 16f / 9;
+        // The tangent of half a view of 55 degrees. The shape of that player's screen isn't known, so it is assumed.
+        const float halfView = .52056706f, aspect = 16f / 9;
         var seen = Vector3.Transform(point - hero - Vector3.UnitY * 1.5f, Quaternion.Conjugate(Rotations.Euler(pitch, yaw, 0)));
-        var depth = seen.Z + back;
+        var depth = seen.Z + ThirdPersonCamera.UsualDistance;
         return depth <= 0
             ? new(.5f, .5f, depth)
             : new(seen.X / 2 / (depth * halfView * aspect) + .5f, seen.Y / 2 / (depth * halfView) + .5f, depth);

@@ -6,6 +6,7 @@ public sealed record MeleeKit
     /// <summary>Factor that makes light blows slow enough to be read.</summary>
     public const float LightPace = 1.18f;
 
+    /// <summary>Shares of a light blow's duration: until it lands, and for the recovery, which is longer after the third step.</summary>
     private const float LightContact = .47f, StepRecover = .55f, FinisherRecover = 1.05f;
 
     public static readonly MeleeKit Swordsman = new()
@@ -55,16 +56,19 @@ public sealed record MeleeKit
 
     public float HeavyWindup { get; init; }
 
+    /// <summary>Seconds for which the blow can be held back to grow stronger.</summary>
     public float HeavyCharge { get; init; }
 
     public float HeavyRecovery { get; init; }
 
+    /// <summary>Seconds from the end of the charge until the blade lands, or 0 for the usual ones.</summary>
     public float HeavyWhip { get; init; }
 
     public float HeavyRange { get; init; }
 
     public float HeavyArc { get; init; }
 
+    /// <summary>Factor for the damage of a heavy blow with a blade.</summary>
     public float HeavyShare { get; init; } = 1;
 
     /// <summary>Armour while a blow is under way.</summary>
@@ -87,7 +91,8 @@ public sealed record MeleeKit
 
     public bool CanBlock { get; init; } = true;
 
-    public float GuardArc { get; init; } = 70;
+    /// <summary>Degrees to either side that the guard covers.</summary>
+    public float GuardArc { get; init; } = GuardRules.Arc;
 
     public float BlockCostScale { get; init; } = 1;
 
@@ -106,5 +111,6 @@ public sealed record MeleeKit
     /// <summary>Returns the share of a combo step's duration after which its blade lands. Steps count from 1.</summary>
     public float ContactShare(int step) => StepContacts?[step - 1] ?? LightContact;
 
+    /// <summary>Returns the share of a combo step's duration for which the hero recovers.</summary>
     public float RecoverShare(int step) => LightContact + (step == 3 ? FinisherRecover : StepRecover) - ContactShare(step);
 }

@@ -5,6 +5,10 @@ namespace Roguelike.Hero;
 /// </summary>
 public static class MeleeStrike
 {
+    /// <summary>Metres above the ground at which a man is aimed at. Bodies are measured by it.</summary>
+    public const float ManAimHeight = 1.2f;
+
+    /// <summary>Most colliders that one sweep can meet.</summary>
     private const int MostColliders = 32;
 
     /// <summary>Squared distance below which a body is hit whatever the direction.</summary>
@@ -23,6 +27,7 @@ public static class MeleeStrike
 
     public static bool ResolvingHeavy { get; private set; }
 
+    /// <summary>Whether a developer has brought back the old timing of blows, without a step toward the foe.</summary>
     public static bool OldAttackFeel => WaveManager.Tuned(BalanceNumbers.AttackFeel, 1) < .5f;
 
     /// <summary>Strikes every hostile body in an arc once, the nearest first. Returns the health that they lost.</summary>
@@ -127,6 +132,7 @@ public static class MeleeStrike
         return health != null ? health.CurrentHealth : 0;
     }
 
+    /// <summary>Returns the metres from a body's middle to its edge.</summary>
     public static float BodyRadius(CombatTargetComponent target)
     {
         var body = target.Get<CharacterBody>();
@@ -155,6 +161,7 @@ public static class MeleeStrike
         Ground.Flat(target.Position - from) is var way
         && (way.LengthSquared() <= TouchingSquared || Angles.Between(forward, way) <= arcAngle / 2);
 
+    /// <summary>Shows a blow that did damage on all machines, and pushes the victim.</summary>
     private static void Show(
         CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 along, float dealt, bool crit, float knockback,
         bool heavy, bool overhead, DamageKind kind)
@@ -162,7 +169,7 @@ public static class MeleeStrike
         Vector3 hit = target.AimPoint.Position, feet = target.Position, at = hit;
         var hostile = target.Membership.Value == CombatTeam.Enemy;
         DamagePopup.Spawn(hit, dealt, crit, hostile);
-        var size = (hit.Y - feet.Y) / 1.2f;
+        var size = (hit.Y - feet.Y) / ManAimHeight;
         if (size > 1.3f) at = BladeContact(attacker, target, along, hit);
         size = Math.Clamp(size, .5f, 4);
         var crowd = target.Get<PlayerController>() == null && (attacker == null || attacker.Get<PlayerController>() == null);
@@ -170,7 +177,7 @@ public static class MeleeStrike
         JuiceKit.PlayHit(at, crit, kind == DamageKind.Pierce, crowd);
         ImpactFx.HitSpark(at, along, heavy, crit, hostile, overhead);
         BloodSplats.Wound(feet, along, heavy, size);
-        var flags = (crit ? 1 : 0) | (hostile ? 2 : 0) | (heavy ? 4 : 0) | CoopFx.PackBody(size);
+        var flags = (crit ? CoopFx.CritHit : 0) | (hostile ? CoopFx.HostileHit : 0) | (heavy ? CoopFx.HeavyHit : 0) | CoopFx.PackBody(size);
         CoopFx.Send(crowd ? CoopFx.Kind.CrowdHit : kind == DamageKind.Pierce ? CoopFx.Kind.PierceHit : CoopFx.Kind.Hit, at, dealt, (byte)flags);
         if (knockback <= 0 || !PvpMatch.TakesKnockback(target)) return;
         var receiver = target.Get<KnockbackReceiver>();

@@ -3,6 +3,7 @@ namespace Roguelike.Hero;
 /// <summary>A guard that stays up after a tap. Decides what a tap on attack does meanwhile.</summary>
 public sealed class GuardToggle
 {
+    /// <summary>Seconds after a shove in which a tap strikes, and after which one shoves again. In between, taps do nothing.</summary>
     private const float FollowUpWindow = .35f, RepeatPushSeconds = .5f;
 
     private double pushedAt = double.NegativeInfinity;

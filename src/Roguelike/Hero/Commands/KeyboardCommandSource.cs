@@ -3,7 +3,11 @@ namespace Roguelike.Hero;
 /// <summary>Reads keyboard, mouse and gamepad of this machine as one record for each frame.</summary>
 public sealed class KeyboardCommandSource : IPlayerCommandSource
 {
-    private const float MouseYaw = 3.2f, MousePitch = 2.2f, KeyYaw = 120, PadPitchShare = .7f;
+    /// <summary>Degrees for each unit of the mouse's axes, and degrees a second while a key is held.</summary>
+    private const float MouseYaw = 3.2f, MousePitch = 2.2f, KeyYaw = 120;
+
+    /// <summary>Speed at which a stick tilts the view, as a share of that at which it turns it.</summary>
+    private const float PadPitchShare = .7f;
 
     private static int menuUntilFrame = -1;
     private static float? padLookSpeed;
@@ -26,6 +30,7 @@ public sealed class KeyboardCommandSource : IPlayerCommandSource
         var attackDown = mouse && Input.Held(Key.MouseLeft) || Input.Held(Key.J) || Input.Held(GamepadMap.X)
             || GamepadMap.AttackTriggerHeld;
         var guardDown = mouse && Input.Held(Key.MouseRight) || Input.Held(Key.LeftControl) || GamepadMap.GuardHeld;
+        // After a gap, such as a menu, buttons that are still down don't count as pressed.
         if (lastReadFrame + 1 < Clock.Frame)
         {
             attack.Resync(attackDown);

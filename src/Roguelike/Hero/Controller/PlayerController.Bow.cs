@@ -2,6 +2,7 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
+    /// <summary>Seconds of the draw for several arrows at once, and between them.</summary>
     private const float ScatterDrawSeconds = .5f, ScatterSpacing = .04f;
 
     private Func<CombatTargetComponent, bool>? inAimArc;
@@ -127,8 +128,8 @@ public sealed partial class PlayerController
         if (rig != null) rig.Release(0, BowShot.RecoverySeconds / speed);
         BowVisual.Cue(BowCue.Loose, At, drawT);
         Loose(target, drawT, 1);
-        if (drawT >= 1) FeelOwn(0, .09f, .14f, 4);
-        else if (drawT >= .5f) FeelOwn(0, .05f, .14f, 2.5f);
+        if (drawT >= 1) FeelOwn(hitstop: 0, shake: .09f, shakeSeconds: .14f, fovPunch: 4);
+        else if (drawT >= .5f) FeelOwn(hitstop: 0, shake: .05f, shakeSeconds: .14f, fovPunch: 2.5f);
         guardCancelFrom = Clock.Now;
         inRecovery = true;
         yield return Wait.Seconds((float)(blowEnds - Clock.Now));
@@ -136,6 +137,8 @@ public sealed partial class PlayerController
         EndAttack();
     }
 
+    /// <summary>Shoots one arrow, or straight ahead if there is no target.</summary>
+    /// <param name="share">Factor for the arrow's damage.</param>
     private void Loose(CombatTargetComponent? target, float drawT, float share)
     {
         var big = target != null && (Hostiles.IsGiant(target) || PvpMatch.Active && target.Get<PlayerController>() != null);
@@ -195,6 +198,7 @@ public sealed partial class PlayerController
         Log.Info($"[Roguelike] bowman's mastery: the arrow flies on from {first.Name} to {next.Name}");
     }
 
+    /// <summary>Returns the factor that skills and a great boss's nature give to an arrow or a knife.</summary>
     private float PierceScale(CombatTargetComponent victim) =>
         Events.DamageScaleFor(victim) * BossAffinity.Blow(victim, DamageKind.Pierce);
 }

@@ -11,6 +11,9 @@ public sealed partial class PlayerController
     /// </summary>
     private const float BlowPauseSeconds = 1 / 30f;
 
+    /// <summary>A bit for each slot of the ability bar.</summary>
+    private const int AllSlots = 0b11_1111;
+
     private BufferedAction buffered;
     private double bufferedAt;
     private Vector2 bufferedMove;
@@ -27,13 +30,20 @@ public sealed partial class PlayerController
     /// Seconds by which a blow that follows another at once begins too late, or too early if negative. The blow makes up for them, so that
     /// heroes strike equally often at any frame rate.
     /// </summary>
-    private float BlowDelaySeconds =>
-        (float)(Clock.Now - blowEnds) is >= 0 and var since && since <= MathF.Max(2 * Clock.Delta, BlowPauseSeconds) ? since - BlowPauseSeconds : 0;
+    private float BlowDelaySeconds
+    {
+        get
+        {
+            var since = (float)(Clock.Now - blowEnds);
+            var followsAtOnce = since >= 0 && since <= MathF.Max(2 * Clock.Delta, BlowPauseSeconds);
+            return followsAtOnce ? since - BlowPauseSeconds : 0;
+        }
+    }
 
     private void BufferPress(in PlayerCommands commands)
     {
         var action = commands.Dodge ? BufferedAction.Dodge
-            : (commands.AbilityPresses & 63) != 0 ? BufferedAction.Ability
+            : (commands.AbilityPresses & AllSlots) != 0 ? BufferedAction.Ability
             : commands.HeavyAttack ? BufferedAction.Heavy
             : commands.LightAttack ? BufferedAction.Light
             : BufferedAction.None;

@@ -41,7 +41,7 @@ public sealed partial class PlayerController
             OnDodge?.Invoke();
             CoopFx.Show(CoopFx.Kind.SpawnDust, At, .35f);
             JuiceKit.PlayEverywhere(SharedSound.Dodge, At);
-            FeelOwn(0, 0, 0, 6);
+            FeelOwn(hitstop: 0, shake: 0, shakeSeconds: 0, fovPunch: 6);
             CheckPerfectDodge();
             Protection.SetEvasion(DodgeSource, 1);
             if (rig != null) rig.Dodge(Kit.DodgeDuration);
@@ -72,6 +72,7 @@ public sealed partial class PlayerController
         }
     }
 
+    /// <summary>Rewards a dodge that begins just before a foe's blow would land nearby.</summary>
     private void CheckPerfectDodge()
     {
         var slips = AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.LandingOn(this);
@@ -87,7 +88,7 @@ public sealed partial class PlayerController
         lastDodgeTime = DodgeCharges >= 2 ? previousDodgeTime : -99;
         previousDodgeTime = -99;
         GrantCounterWindow(1.5f);
-        FeelOwn(.1f, 0, 0, 0);
+        FeelOwn(hitstop: .1f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         CoopFx.Show(CoopFx.Kind.PerfectDodge, At + Vector3.UnitY * 1.6f);
         Events.RaisePerfectDodged();
         Log.Info(LogMarkers.PerfectDodge);

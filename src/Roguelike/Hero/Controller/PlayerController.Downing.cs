@@ -2,7 +2,10 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    private const float KinReviveRadius = 2.4f, KinReviveSeconds = 3, HalfHealth = .5f;
+    /// <summary>Metres to a fallen hero within which a partner revives him, and the seconds that it takes.</summary>
+    private const float KinReviveRadius = 2.4f, KinReviveSeconds = 3;
+
+    private const float HalfHealth = .5f;
 
     private bool downed;
     private float kinReviveSeconds, lastKnownHealth;
@@ -62,7 +65,7 @@ public sealed partial class PlayerController
         lastKnownHealth = current;
         if (lost <= 0) return;
         JuiceKit.PlayHeroPain(At, ViewOwnedRemotely ? 1 : current / Health!.MaxHealth);
-        FeelOwn(0, .22f, .25f, 0);
+        FeelOwn(hitstop: 0, shake: .22f, shakeSeconds: .25f, fovPunch: 0);
         Events.RaiseWounded(lost);
     }
 
@@ -94,7 +97,7 @@ public sealed partial class PlayerController
         // The fire or wound that nearly killed the hero would finish him with its next tick, and evasion doesn't help against it.
         Burning.PutOutHero(this);
         BleedEffect.StopBleeding(this);
-        FeelOwn(.2f, .3f, .35f, 0);
+        FeelOwn(hitstop: .2f, shake: .3f, shakeSeconds: .35f, fovPunch: 0);
         TellEverywhere(tell);
         NewsFeed.TellAll(shout, 2);
     }
@@ -132,6 +135,7 @@ public sealed partial class PlayerController
         OnRevived?.Invoke();
     }
 
+    /// <summary>Called in every frame while the hero lies there. The progress falls twice as fast when no partner is near.</summary>
     private void TickKinRevive()
     {
         PlayerController? reviver = null;

@@ -4,12 +4,14 @@ public sealed partial class PlayerController
 {
     private readonly Stamina stamina = new();
     private double guardPressedAt = -99, guardCancelFrom = double.PositiveInfinity;
+    // Whether the player has turned the view since he raised the guard.
     private bool guardFollowsView;
 
     public bool IsGuarding => lastCommands.Guard && Kit.CanBlock && !IsDodging && !actionLocked;
 
     public bool GuardBroken { get; set; }
 
+    /// <summary>Share of the stamina that is left, as the bar shows it.</summary>
     public float StaminaFraction { get; set; } = 1;
 
     public float MaxStamina => Stats != null ? Stats.MaxStamina : 100;
@@ -59,6 +61,7 @@ public sealed partial class PlayerController
         DamagePopup.SpawnText(at, "GUARD BROKEN", new(1, .35f, .25f), .08f);
     }
 
+    /// <summary>Blocks a blow, and returns the share of its damage that gets through.</summary>
     private float Block(GuardResult result, BlowKind blow, bool fromBehind, float damage)
     {
         var before = stamina.Left;
@@ -91,7 +94,7 @@ public sealed partial class PlayerController
         if (thrall != null) thrall.Falter(.8f);
         if (swordGiant != null) swordGiant.Parried();
         GrantCounterWindow(1.5f);
-        FeelOwn(.08f, 0, 0, 0);
+        FeelOwn(hitstop: .08f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         CoopFx.Show(CoopFx.Kind.Parry, At + Vector3.UnitY * 1.6f);
         Log.Info(LogMarkers.Parry);
     }

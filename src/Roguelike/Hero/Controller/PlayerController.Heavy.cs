@@ -2,7 +2,19 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    private const float HeavyPace = 1.1f, HeavyReach = 1.2f, DefaultWhip = .1f, ChargeGain = .8f;
+    /// <summary>Factor that makes heavy blows slow enough to be read.</summary>
+    private const float HeavyPace = 1.1f;
+
+    /// <summary>Metres to a foe's body from which the hero needn't step closer.</summary>
+    private const float HeavyReach = 1.2f;
+
+    /// <summary>Seconds that the blade swings if the class doesn't say otherwise.</summary>
+    private const float DefaultWhip = .1f;
+
+    /// <summary>Share of its damage that a fully charged blow gains.</summary>
+    private const float ChargeGain = .8f;
+
+    /// <summary>Metres that a whirlwind reaches, its seconds, and those until it strikes.</summary>
     private const float WhirlwindRange = 3.4f, WhirlwindSeconds = .65f, WhirlwindContact = .35f * WhirlwindSeconds;
 
     private AudioSource? chargeSound;
@@ -24,6 +36,7 @@ public sealed partial class PlayerController
         chargeSound = on && Class != HeroClass.Abrek ? JuiceKit.PlayHeavyCharge(At) : null;
     }
 
+    /// <summary>Winds up, holds the blow back as long as the player likes, and strikes.</summary>
     private IEnumerator<Wait> HeavyRoutine()
     {
         var kit = Kit;
@@ -81,6 +94,8 @@ public sealed partial class PlayerController
         EndAttack();
     }
 
+    /// <param name="chargeT">How far the blow was charged, from 0 to 1.</param>
+    /// <param name="ahead">Metres ahead of the hero at which the arc begins.</param>
     private void StrikeHeavy(MeleeKit kit, float damage, bool crit, float chargeT, float ahead)
     {
         Slash(At + Vector3.UnitY * 1.1f + Forward * 1.4f, heavy: true, HasSwordTrail ? .55f : 1);
@@ -92,7 +107,7 @@ public sealed partial class PlayerController
         strikeVictims.Clear();
         var dealt = MeleeStrike.ArcDamage(
             Targetable, At + Forward * ahead, Forward, kit.HeavyRange + .5f * chargeT, kit.HeavyArc, damage, canEvade: true,
-            strikeVictims, crit, 2.2f + 1.6f * chargeT,
+            strikeVictims, crit, knockback: 2.2f + 1.6f * chargeT,
             victim =>
             {
                 lastShare = Cleave.Multiplier(massCut, budget, falloff);
@@ -145,7 +160,7 @@ public sealed partial class PlayerController
         Slash(At + Vector3.UnitY * 1.1f, heavy: true, HasSwordTrail ? .6f : 1);
         strikeVictims.Clear();
         var dealt = MeleeStrike.ArcDamage(
-            Targetable, At, Forward, reach, 360, damage, canEvade: true, strikeVictims, crit, staggers ? 4.5f : 1.8f,
+            Targetable, At, Forward, reach, 360, damage, canEvade: true, strikeVictims, crit, knockback: staggers ? 4.5f : 1.8f,
             victim => VictimScale(victim) * WhirlwindAbility.BodyScale(victim), heavyBlow: true);
         ReportDamage(dealt, crit);
         var hit = strikeVictims.Count;
@@ -159,8 +174,8 @@ public sealed partial class PlayerController
         if (staggers) CoopFx.Show(CoopFx.Kind.SpawnDust, At, 1.6f);
         Brazier.ToppleNear(At, reach + .8f);
         if (dealt <= 0) return;
-        if (staggers) LandFeel(.16f, .34f, .34f);
-        else LandFeel(.1f, .2f, .25f);
+        if (staggers) LandFeel(stop: .16f, shake: .34f, shakeSeconds: .34f);
+        else LandFeel(stop: .1f, shake: .2f, shakeSeconds: .25f);
     }
 
     /// <summary>Dashes in a direction. With evasion, blows that can be evaded miss the hero meanwhile.</summary>

@@ -4,6 +4,7 @@ public sealed partial class PlayerController
 {
     private const float SmokeDust = 2.6f;
 
+    // Counts parts of a knife as well, since they come back little by little.
     private float knives = Stealth.Belt;
     private double concealedUntil, vanishReadyAt, openerUntil = -99;
     private bool killRefundsBound;
@@ -70,6 +71,7 @@ public sealed partial class PlayerController
         StaminaFraction = knives / KnifeBelt;
     }
 
+    /// <summary>Shortens the wait for the next smoke pot after a kill from hiding.</summary>
     private void RefundKill(CombatTargetComponent victim)
     {
         if (Class != HeroClass.Abrek || Clock.Now > openerUntil || victim == null) return;

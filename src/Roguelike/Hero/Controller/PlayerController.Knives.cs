@@ -2,7 +2,11 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    private const float KnifeReach = 14, KnifeDraw = .3f, FanDraw = .6f, KnifeRecovery = .35f, KnifeShare = 1.5f;
+    /// <summary>Metres that knives reach, and their damage as a multiple of a light blow's.</summary>
+    private const float KnifeReach = 14, KnifeShare = 1.5f;
+
+    /// <summary>Seconds until one knife is thrown, or three, and of the recovery.</summary>
+    private const float KnifeDraw = .3f, FanDraw = .6f, KnifeRecovery = .35f;
 
     /// <summary>Throws one knife after a tap, or up to three if the button was held.</summary>
     private IEnumerator<Wait> KnifeRoutine()

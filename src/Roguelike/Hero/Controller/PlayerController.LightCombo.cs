@@ -5,7 +5,11 @@ public sealed partial class PlayerController
     /// <summary>Seconds from the beginning of a combo step in which another one can follow it.</summary>
     private const float ComboWindow = 1.1f;
 
-    private const float LightReach = 1.1f, LightShove = .25f, FinisherShove = .7f, SwingContact = .08f;
+    /// <summary>Metres to a foe's body from which the hero needn't step closer, and metres by which blows push foes back.</summary>
+    private const float LightReach = 1.1f, LightShove = .25f, FinisherShove = .7f;
+
+    /// <summary>Seconds after a blow has landed from which raising the guard cancels the rest.</summary>
+    private const float SwingContact = .08f;
 
     private static readonly RigAnimator.Action[] LightActions =
         [RigAnimator.Action.Light1, RigAnimator.Action.Light2, RigAnimator.Action.Light3];
@@ -55,7 +59,7 @@ public sealed partial class PlayerController
         // The arc begins where a full step would have carried the hero, however far he really stepped.
         var dealt = MeleeStrike.ArcDamage(
             Targetable, At + Forward * (push - step), Forward, kit.LightRange, kit.LightArc, damage, canEvade: true,
-            strikeVictims, crit, number == 3 ? FinisherShove : LightShove,
+            strikeVictims, crit, knockback: number == 3 ? FinisherShove : LightShove,
             Class == HeroClass.Abrek ? victim => VictimScale(victim) * SneakScale(victim, opener, counter, damage) : VictimScale,
             heavyBlow: kit.LightsBreakShields, feet: At);
         SwingSound(number, -1);
@@ -74,6 +78,8 @@ public sealed partial class PlayerController
         EndAttack();
     }
 
+    /// <summary>Returns a blow's damage with the hero's skills, and whether it is critical.</summary>
+    /// <param name="forced">Whether it is critical in any case.</param>
     private float Roll(float damage, bool forced, out bool crit)
     {
         crit = forced;

@@ -2,7 +2,14 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    private const float PushCost = 20, PushCooldown = .5f, PushRange = 2.5f, PushCone = 150, PushShove = 1.2f, BashThrow = 3 * PushShove;
+    /// <summary>Stamina and seconds that a push costs.</summary>
+    private const float PushCost = 20, PushCooldown = .5f;
+
+    /// <summary>Metres and degrees in which a push reaches foes.</summary>
+    private const float PushRange = 2.5f, PushCone = 150;
+
+    /// <summary>Metres by which foes are pushed back, with a small and with a large shield.</summary>
+    private const float PushShove = 1.2f, BashThrow = 3 * PushShove;
 
     private double nextPushAt;
 

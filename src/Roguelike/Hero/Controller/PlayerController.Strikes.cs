@@ -15,6 +15,7 @@ public sealed partial class PlayerController
 
     private float AttackSpeed => Stats != null ? Stats.AttackSpeedMultiplier : 1;
 
+    /// <summary>Factor that skills, a great boss's nature and the hero's class give to a blow, for each victim.</summary>
     private Func<CombatTargetComponent, float> VictimScale => victimScale ??= victim =>
         Events.DamageScaleFor(victim) * BossAffinity.Blow(victim, DamageKind.Blade)
         * HeroClasses.VersusBig(Class, Hostiles.IsGiant(victim));
@@ -64,7 +65,7 @@ public sealed partial class PlayerController
         }
         if (turned == 0) return false;
         deflectReadyAt = Clock.Now + 1.75f;
-        FeelOwn(.12f, .2f, .2f, 0);
+        FeelOwn(hitstop: .12f, shake: .2f, shakeSeconds: .2f, fovPunch: 0);
         return true;
     }
 
@@ -102,6 +103,7 @@ public sealed partial class PlayerController
         return chosen;
     }
 
+    /// <summary>Returns the metres that the hero steps forward for a blow.</summary>
     private float StepFor(CombatTargetComponent? target, float reach, float cap, float withoutTarget) =>
         target == null
             ? withoutTarget
@@ -120,6 +122,7 @@ public sealed partial class PlayerController
         foreach (var victim in strikeVictims.ToArray()) Events.RaiseHitLanded(victim, damage, crit);
     }
 
+    /// <summary>Stops time and shakes the view for a blow that hit, more strongly if it hit a giant.</summary>
     private void LandFeel(float stop, float shake, float shakeSeconds)
     {
         var big = strikeVictims.Exists(static victim => Hostiles.IsGiant(victim));

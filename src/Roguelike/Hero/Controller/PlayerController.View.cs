@@ -2,7 +2,11 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    private const float LockOnRange = 22, LockOnTurnSpeed = 6;
+    /// <summary>Metres within which a foe can be locked on to.</summary>
+    private const float LockOnRange = 22;
+
+    /// <summary>Multiple of the remaining angle at which the view turns toward a locked foe each second.</summary>
+    private const float LockOnTurnSpeed = 6;
 
     /// <summary>Direction of the view along the ground, in degrees.</summary>
     public float CameraYaw { get; private set; }

@@ -7,6 +7,7 @@ namespace Roguelike.Hero;
 [OnlyOne]
 public sealed partial class PlayerController : Component, IDirectionalDefense
 {
+    /// <summary>Metres and degrees a second.</summary>
     private const float MoveSpeed = 6.5f, TurnSpeed = 720;
 
     private readonly List<CombatTargetComponent> strikeVictims = [];
@@ -18,6 +19,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     private BodyWalking footing;
     private bool actionLocked, inRecovery;
 
+    /// <summary>Raised when a blow has done damage: how much, and whether it was critical.</summary>
     public event Action<float, bool>? OnDamageDealt;
 
     public event Action? OnDodge;

@@ -3,6 +3,7 @@ namespace Roguelike.Hero;
 /// <summary>Rules for when a guard holds, what it costs, and when it is a parry. They are the same for heroes and kinsmen.</summary>
 public static class GuardRules
 {
+    /// <summary>Degrees to either side that a guard covers, and seconds after it was raised in which it parries.</summary>
     public const float Arc = 70, ParryWindow = .18f;
 
     /// <param name="sincePress">Seconds since the guard was freshly raised.</param>
@@ -30,6 +31,7 @@ public static class GuardRules
         return fromBehind ? 1 : result == GuardResult.HeavyBlock ? .6f : .25f;
     }
 
+    /// <summary>Returns the stamina that a blocked blow costs.</summary>
     public static float Cost(BlowKind kind) => kind switch
     {
         BlowKind.Thrall => 10,

@@ -52,6 +52,7 @@ public sealed class HeroProtection : Component
         UpdateReceiver();
     }
 
+    /// <summary>Passes armour and evasion on to the component that receives damage.</summary>
     private void UpdateReceiver()
     {
         var receiver = Get<DamageReceiverComponent>();

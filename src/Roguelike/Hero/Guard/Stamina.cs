@@ -6,7 +6,11 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed class Stamina
 {
-    private const float RegenDelay = .8f, Regen = 25, RegenGuarding = 8, RecoverFraction = .3f;
+    /// <summary>Seconds without use after which stamina comes back, and how much of it does in a second.</summary>
+    private const float RegenDelay = .8f, Regen = 25, RegenGuarding = 8;
+
+    /// <summary>Share of the stamina that a broken guard needs to be raised again.</summary>
+    private const float RecoverFraction = .3f;
 
     private double spentAt = -99;
 

@@ -5,7 +5,13 @@ namespace Roguelike.Hero;
 /// <summary>A slowly turning ring at the feet of the foe that the hero has locked on to. It shrinks onto each new foe.</summary>
 public sealed class LockOnRing : Component
 {
-    private const float Height = .17f, Margin = .55f, TurnSpeed = 60, ShrinkSeconds = .18f;
+    /// <summary>Metres above the ground, and metres between the foe's body and the ring.</summary>
+    private const float Height = .17f, Margin = .55f;
+
+    /// <summary>Degrees a second.</summary>
+    private const float TurnSpeed = 60;
+
+    private const float ShrinkSeconds = .18f;
 
     private RoguelikeGameController? game;
     private MeshRenderer? ring;

@@ -6,7 +6,17 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed partial class ThirdPersonCamera
 {
-    private const float FightRadius = 9, ClubReach = 6, CrowdDistance = 1, CalmDistance = -.8f, ClubLook = .3f, CalmAfter = 2;
+    /// <summary>Metres around the hero in which foes count, and from which a giant's blow reaches him.</summary>
+    private const float FightRadius = 9, ClubReach = 6;
+
+    /// <summary>Metres by which the view stands further back than usual, in a crowd and where all is calm.</summary>
+    private const float CrowdDistance = 1, CalmDistance = -.8f;
+
+    /// <summary>Metres by which the view looks higher for a giant's raised club.</summary>
+    private const float ClubLook = .3f;
+
+    /// <summary>Seconds without any foe after which all is calm.</summary>
+    private const float CalmAfter = 2;
 
     /// <summary>
     /// Radius in metres from which a body hides the hero, seconds for which it may, and degrees by which the view then moves aside and
@@ -25,7 +35,9 @@ public sealed partial class ThirdPersonCamera
 
     private float sideDegrees, sideVelocity, riseDegrees, riseVelocity, lookUp, lookUpVelocity;
     private double calmSince = double.PositiveInfinity, hiddenSince = double.PositiveInfinity;
+    // Follows UprightShare smoothly.
     private float upright, uprightVelocity;
+    // Side of a broad body on which there is room: 1 or -1.
     private int sideSign = 1;
 
     /// <summary>

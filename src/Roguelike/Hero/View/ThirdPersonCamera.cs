@@ -6,7 +6,16 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed partial class ThirdPersonCamera : Component
 {
-    private const float JumpDistance = 12, ProbeRadius = .35f, WallGap = .25f, MinDistance = 2;
+    /// <summary>Metres from the hero at which the camera stands if nothing changes that.</summary>
+    public const float UsualDistance = 7;
+
+    /// <summary>Metres in one frame from which the hero counts as moved elsewhere, so that the camera follows at once.</summary>
+    private const float JumpDistance = 12;
+
+    /// <summary>Metres that stay free around the camera and between it and a wall, and its least distance to the hero.</summary>
+    private const float ProbeRadius = .35f, WallGap = .25f, MinDistance = 2;
+
+    /// <summary>How the camera frames a great boss: metres away and up, degrees by which it is lowered, and seconds of the change.</summary>
     private const float BossDistance = 11, BossLookHeight = 2.6f, BossLowered = 17, BossEase = .5f;
 
     /// <summary>Seconds for which the view stays wide after a great boss has died, since his fall is worth seeing.</summary>
@@ -29,7 +38,13 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Angles between which the camera is lowered less and less, since a view from near the ground shows enough sky.</summary>
     private const float NoLoweringPitch = -5, FullLoweringPitch = 15;
 
-    private const float AimZoomStart = .03f, AimZoomFull = .11f, LockShare = .35f, LockEase = .15f, MoveBackSeconds = .15f, WallPushSeconds = .07f;
+    /// <summary>Shares of the field of view by which the camera zooms in as the hero aims: at first, and at full draw.</summary>
+    private const float AimZoomStart = .03f, AimZoomFull = .11f;
+
+    /// <summary>Share of the way from the hero to his locked target at which the camera looks, and the smoothing time of that.</summary>
+    private const float LockShare = .35f, LockEase = .15f;
+
+    private const float MoveBackSeconds = .15f, WallPushSeconds = .07f;
 
     /// <summary>
     /// Seconds for which a stone may stand between the camera and the hero before it pushes the camera in, and the smoothing time of
@@ -45,12 +60,15 @@ public sealed partial class ThirdPersonCamera : Component
     private double shakeUntil;
     private Tremor tremor;
     private (float Distance, float LookHeight)? framingBefore;
-    private float aside, asideVelocity, below, belowVelocity, lowered, loweredVelocity, currentDistance = -1, currentDistanceVelocity, bossShare, bossShareVelocity;
+    private float aside, asideVelocity, below, belowVelocity, lowered, loweredVelocity, currentDistance = -1, currentDistanceVelocity;
+
+    // How far the view has changed to that of a great boss, from 0 to 1.
+    private float bossShare, bossShareVelocity;
     private double framesBossUntil;
 
     public PlayerController? Target { get; private set; }
 
-    public float Distance { get; set; } = 7;
+    public float Distance { get; set; } = UsualDistance;
 
     public float LookHeight { get; set; } = 1.5f;
 
@@ -78,9 +96,8 @@ public sealed partial class ThirdPersonCamera : Component
     /// </summary>
     public static (float Height, float Pitch) Framing(float pitch)
     {
-        const float usual = 7;
         var (sin, cos) = MathF.SinCos(Lower(pitch, FightDegrees) * Angles.ToRadians);
-        return (Headroom, MathF.Atan2(usual * sin - Headroom, usual * cos) * Angles.ToDegrees);
+        return (Headroom, MathF.Atan2(UsualDistance * sin - Headroom, UsualDistance * cos) * Angles.ToDegrees);
     }
 
     public void SetTarget(PlayerController? hero)
@@ -158,14 +175,17 @@ public sealed partial class ThirdPersonCamera : Component
         Aim();
     }
 
+    /// <summary>Returns the chosen angle, lowered by some degrees or by less if it is near the ground already.</summary>
     private static float Lower(float pitch, float degrees) =>
         pitch - degrees * Math.Clamp((pitch - NoLoweringPitch) / (FullLoweringPitch - NoLoweringPitch), 0, 1);
 
+    /// <summary>Returns where the camera stands behind the pivot, in front of any wall.</summary>
     private Vector3 FindPosition(Vector3 pivot)
     {
         var wantedDistance = currentDistance + upright * UprightFurther;
         var turn = Rotations.Euler(
-            Lower(Target!.CameraPitch, lowered - upright * UprightSteeperDegrees) + riseDegrees, Target.CameraYaw + sideDegrees + aside * AsideOrbitShare, 0);
+            Lower(Target!.CameraPitch, lowered - upright * UprightSteeperDegrees) + riseDegrees,
+            Target.CameraYaw + sideDegrees + aside * AsideOrbitShare, 0);
         var direction = Vector3.Transform(-Vector3.UnitZ, turn);
         var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
         var count = Cast.Sphere(pivot, ProbeRadius, direction, wantedDistance, occluders, triggers: false);

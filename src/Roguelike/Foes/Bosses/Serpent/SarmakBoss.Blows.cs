@@ -3,6 +3,7 @@ namespace Roguelike.Foes;
 /// <summary>Damage of the serpent's moves.</summary>
 public sealed partial class SarmakBoss
 {
+    /// <summary>Does the damage of a move. <see cref="SarmakMoves.Struck"/> tells what the vectors are.</summary>
     private void HandleStrike(string move, Vector3 origin, Vector3 detail)
     {
         if (RoguelikeNetworkManager.IsRemoteClient || Health.IsDead) return;
@@ -75,7 +76,7 @@ public sealed partial class SarmakBoss
         var stray = first ? default : 3.5f * Chance.InDisc();
         var spot = Ground.Flat(farthest.Transform.Position + new Vector3(stray.X, 0, stray.Y));
         var flight = 1.2f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
-        var ball = UlmarRock.Throw(Giant.Self, mouth, spot, .6f * Blow, flight, .85f, radius);
+        var ball = UlmarRock.Throw(Giant.Self, mouth, spot, .6f * Blow, flight, scale: .85f, radius);
         ball.MakeFiery(BurnShare * Blow);
         ball.Unblockable = true;
         BurnZone.Add(spot, radius, flight + .1f);
@@ -85,7 +86,7 @@ public sealed partial class SarmakBoss
     {
         var damage = .9f * Blow * closeDamage;
         CoopFx.Show(CoopFx.Kind.Slam, at, 3);
-        FireRingWave.Launch(Giant.Self, at, RingReach, 9, damage, BurnShare * Blow);
+        FireRingWave.Launch(Giant.Self, at, RingReach, FireRingWave.BossSpeed, damage, BurnShare * Blow);
         CoopFx.Send(CoopFx.Kind.FireRing, at, RingReach, reliable: true);
         Log.Info($"[Sarmak] fire ring: {damage:0} per hero, reach {RingReach:0} m");
     }

@@ -44,6 +44,7 @@ public sealed partial class SarmakBoss
         Announce($"{hurtboxes} hurtboxes");
     }
 
+    /// <summary>Keeps the invisible giant busy for ever, so that he neither walks nor strikes.</summary>
     private static IEnumerator<Wait> Rooted()
     {
         while (true) yield return Wait.Frame;
@@ -53,6 +54,7 @@ public sealed partial class SarmakBoss
     private static int AddHurtboxes(SceneObject body)
     {
         var count = 0;
+        // Every other bone of the spine, and then the head.
         for (var bone = 1; bone <= 21; bone += 2)
         {
             var head = bone > 19;
@@ -65,6 +67,7 @@ public sealed partial class SarmakBoss
         return count;
     }
 
+    /// <summary>Shows whether the throat is bared, and logs each time that it opens.</summary>
     private void ShowThroat()
     {
         if (!moves.SetThroatGlow(ThroatBared)) return;
@@ -78,12 +81,12 @@ public sealed partial class SarmakBoss
     {
         var healthShare = current / MathF.Max(Health.MaxHealth, 1);
         if (current <= 0) return;
-        if (healthShare <= .33f && Phase < 3)
+        if (healthShare <= ThirdPhaseHealth && Phase < 3)
         {
             Phase = 3;
             moves.SweepArc = WideSweep;
         }
-        else if (healthShare > .33f && healthShare <= WaveManager.Tuned(BalanceNumbers.SarmakRingAt, .66f) && Phase == 1)
+        else if (healthShare > ThirdPhaseHealth && healthShare <= WaveManager.Tuned(BalanceNumbers.SarmakRingAt, SecondPhaseHealth) && Phase == 1)
         {
             Phase = 2;
             nextRingAt = Clock.Now + 1;

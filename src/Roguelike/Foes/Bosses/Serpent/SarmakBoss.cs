@@ -7,7 +7,17 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 {
-    private const float VolleyRange = 10, RingReach = 12, WideSweep = 220, ThroatFactor = 3, CoilFactor = .5f, BurnShare = .04f;
+    /// <summary>Metres to the farthest hero beyond which the serpent throws volleys, and metres that a ring of fire spreads.</summary>
+    private const float VolleyRange = 10, RingReach = 12;
+
+    /// <summary>Degrees that a sweep covers in the third phase.</summary>
+    private const float WideSweep = 220;
+
+    /// <summary>Factors for damage to the bared throat and to all other parts.</summary>
+    private const float ThroatFactor = 3, CoilFactor = .5f;
+
+    /// <summary>Share of <see cref="Blow"/> that burning costs a hero each second.</summary>
+    private const float BurnShare = .04f;
 
     private SerpentRig rig = null!;
     private SarmakMoves moves = null!;
@@ -20,12 +30,14 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 
     public bool ThroatBared => (moves.ThroatBared || Clock.Now < throatUntil) && !Health.IsDead;
 
+    /// <summary>Factor for the pauses between attacks while the serpent rages.</summary>
     private static float RagePause => WaveManager.Tuned(BalanceNumbers.SarmakRagePause, .5f * UlmarGiant.EpicRage(.7f, 1));
 
+    /// <summary>Factor for how often the serpent sends rings of fire while it rages.</summary>
     private static float RageRingRate => UlmarGiant.EpicRage(1.4f, 1);
 
     /// <summary>Damage of which each of the serpent's moves does a share.</summary>
-    private float Blow => Giant.AttackDamage * (moves.Raging ? UlmarGiant.EpicRage(1.25f, 1) : 1);
+    private float Blow => Giant.AttackDamage * (moves.Raging ? UlmarGiant.EpicRage(UlmarGiant.BossRageDamage, 1) : 1);
 
     public static void Make(UlmarGiant giant) => giant.Add<SarmakBoss>().BecomeSerpent();
 
@@ -42,6 +54,8 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         return false;
     }
 
+    /// <summary>Returns the factor for a blow's damage.</summary>
+    /// <param name="toThroat">Metres from the attacker to the throat, which he can strike within <paramref name="reach"/>.</param>
     public static float HitMultiplier(bool bared, float toThroat, float reach) => bared && toThroat <= reach ? ThroatFactor : CoilFactor;
 
     public float MitigateFrom(
@@ -95,6 +109,9 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         return (nearest, near, far);
     }
 
+    /// <summary>Chooses the next move by chance, from those that reach a hero.</summary>
+    /// <param name="coilDistance">Metres from the coil to the nearest hero.</param>
+    /// <param name="near">Metres from the base of the neck to the nearest hero; <paramref name="far"/> to the farthest.</param>
     private string Choose(float coilDistance, float near, float far)
     {
         var roll = Chance.Value;
@@ -142,7 +159,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         Log.Info(moves.Raging
             ? $"[Sarmak] rage at t={Clock.Now:0.00}: windups x{SarmakMoves.RageWindupFactor:0.##} (at least 0.35s), "
                 + $"pauses x{RagePause:0.##}, volley +{SarmakMoves.RageVolleyBalls} balls, ring cooldown /{RageRingRate:0.##}, "
-                + $"damage x{UlmarGiant.EpicRage(1.25f, 1):0.##}"
+                + $"damage x{UlmarGiant.EpicRage(UlmarGiant.BossRageDamage, 1):0.##}"
             : $"[Sarmak] rage ends at t={Clock.Now:0.00}");
     }
 }

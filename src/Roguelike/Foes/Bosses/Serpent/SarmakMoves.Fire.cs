@@ -14,6 +14,7 @@ public sealed partial class SarmakMoves
 
     private static Material BreathFlames => breathFlames ??= MakeBlue(FireStream.StreamMaterial(1), 1.6f);
 
+    /// <summary>Gives a material of fire the serpent's blue, and returns it.</summary>
     private static Material MakeBlue(Material flame, float speed)
     {
         flame.Set("_Low", new Vector4(0, .08f, .75f, 1));
@@ -25,7 +26,7 @@ public sealed partial class SarmakMoves
         return flame;
     }
 
-    private static Transform Flame(Transform parent, Vector3 at, float width, float height, int cards)
+    private static Transform AddFlame(Transform parent, Vector3 at, float width, float height, int cards)
     {
         var flames = Burning.MakeFlame(parent, width, height, cards);
         flames.Transform.LocalPosition = at;
@@ -40,14 +41,15 @@ public sealed partial class SarmakMoves
         {
             var at = .75f * radius * Chance.InDisc();
             var flameHeight = height * Chance.Between(.5f, 1.35f);
-            Flame(bed, new(at.X, -.1f * flameHeight, at.Y), .4f + .35f * flameHeight, flameHeight, 1);
+            AddFlame(bed, new(at.X, -.1f * flameHeight, at.Y), .4f + .35f * flameHeight, flameHeight, 1);
         }
     }
 
+    /// <summary>Adds a glow in the mouth, which is small at first.</summary>
     private Transform AddGlow()
     {
         var glow = new SceneObject("SarmakThroatGlow").Transform;
-        Flame(glow, new(0, -.6f, 0), 1.4f, 1.6f, 3);
+        AddFlame(glow, new(0, -.6f, 0), 1.4f, 1.6f, 3);
         glows.Add(glow);
         SetGlow(glow, 0);
         return glow;
@@ -58,6 +60,7 @@ public sealed partial class SarmakMoves
         if (glow != null) glow.Position = Mouth;
     }
 
+    /// <param name="share">Size of the glow, from 0 to 1.</param>
     private void SetGlow(Transform glow, float share)
     {
         MoveToMouth(glow);
@@ -78,6 +81,7 @@ public sealed partial class SarmakMoves
         glows.Clear();
     }
 
+    /// <summary>Adds flames on both sides of the line that a breath burns. They only show it, and do no damage.</summary>
     private static SceneObject AddGroundFire(Vector3 from, Vector3 to)
     {
         SceneObject fire = new("SarmakBreathFire");
@@ -86,11 +90,12 @@ public sealed partial class SarmakMoves
         {
             var along = .4f + .6f * i / 9;
             var at = Vector3.Lerp(from, to, along) + side * (i % 2 * 2 - 1) * Chance.Between(.6f, 1.2f);
-            Flame(fire.Transform, at, .5f + .5f * along, .8f + 1.2f * along * Chance.Between(.6f, 1.1f), 1);
+            AddFlame(fire.Transform, at, .5f + .5f * along, .8f + 1.2f * along * Chance.Between(.6f, 1.1f), 1);
         }
         return fire;
     }
 
+    /// <summary>Places the warning of a breath anew, since its lane follows the target.</summary>
     private static void PlaceLane(Transform lane, Vector3 from, Vector3 to)
     {
         var offset = Ground.Flat(to - from);
@@ -100,6 +105,7 @@ public sealed partial class SarmakMoves
         lane.LocalScale = new(FlameWidth, length, 1);
     }
 
+    /// <summary>Leaves burning ground along a breath.</summary>
     private void BurnLane(Vector3 from, Vector3 to)
     {
         var offset = Ground.Flat(to - from);
@@ -113,6 +119,7 @@ public sealed partial class SarmakMoves
         Log.Info($"[Sarmak] burning lane: {beds} beds over {length:0.0} m for {LaneSeconds:0.0}s");
     }
 
+    /// <summary>Leaves burning ground in one direction of a sweep.</summary>
     private void BurnSweptGround(SceneObject zone, Vector3 root, Vector3 bearing)
     {
         for (var i = 0; i < 3; i++)
@@ -121,7 +128,7 @@ public sealed partial class SarmakMoves
 
     private void AddBurningGround(SceneObject zone, Vector3 at, float radius, float height, float seconds)
     {
-        var damage = BedDamage * (Raging ? UlmarGiant.EpicRage(1.25f, 1) : 1);
+        var damage = BedDamage * (Raging ? UlmarGiant.EpicRage(UlmarGiant.BossRageDamage, 1) : 1);
         var bed = HazardPatch.Spawn(at, radius, damage, seconds, ZoneSpares, zone.Transform);
         var glow = bed.Transform.Child("Glow");
         if (glow != null && glow.Owner.Get<MeshRenderer>() is { } shown)
@@ -132,6 +139,7 @@ public sealed partial class SarmakMoves
         AddFlames(bed.Transform, radius, height);
     }
 
+    /// <summary>Adds or removes the fire that leaves the mouth.</summary>
     private void ShowJet(bool on)
     {
         if (on == jet is not null) return;

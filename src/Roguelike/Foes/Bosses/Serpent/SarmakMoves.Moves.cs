@@ -2,11 +2,21 @@ namespace Roguelike.Foes;
 
 public sealed partial class SarmakMoves
 {
-    public const float TailReach = 6.5f, TailArc = 240, FlameWidth = 2.2f, SweepReach = 10.5f, DeathSeconds = 4.7f;
+    /// <summary>Metres that the tail and the sweeping breath reach, and metres across the lane of fire.</summary>
+    public const float TailReach = 6.5f, SweepReach = 10.5f, FlameWidth = 2.2f;
+
+    /// <summary>Degrees that the tail sweeps.</summary>
+    public const float TailArc = 240;
+
+    /// <summary>Seconds of the whole death, whose parts follow.</summary>
+    public const float DeathSeconds = DeathRearSeconds + DeathThrashSeconds + DeathFallSeconds + DeathRestSeconds;
+
+    private const float DeathRearSeconds = .9f, DeathThrashSeconds = 1.3f, DeathFallSeconds = .5f, DeathRestSeconds = 2;
 
     /// <summary>Seconds before the fire in which its lane stands still, which is the moment to roll away.</summary>
     private const float FlameLock = .18f;
 
+    /// <summary>Degrees between the rows of burning ground that a sweep leaves.</summary>
     private const float FireStepDegrees = 20;
 
     private IEnumerator<Wait> Bite()
@@ -44,6 +54,7 @@ public sealed partial class SarmakMoves
         {
             PoseFlameWindup(progress);
             SetGlow(glow, progress);
+            // The head holds its aim from the moment when the lane stands still.
             if (rig.HoldAim) return;
             if (progress < 1 - FlameLock / windup)
             {
@@ -108,7 +119,8 @@ public sealed partial class SarmakMoves
             jetEnd = root + direction * SweepReach;
             MoveToMouth(glow);
             Struck?.Invoke("sweep", root, direction);
-            for (; angle >= FireStepDegrees * burningSteps && FireStepDegrees * burningSteps <= arc; burningSteps++) BurnSweptGround(zone, root, Bearing(FireStepDegrees * burningSteps));
+            for (; FireStepDegrees * burningSteps <= MathF.Min(angle, arc); burningSteps++)
+                BurnSweptGround(zone, root, Bearing(FireStepDegrees * burningSteps));
         }));
         ShowJet(false);
         RemoveGlow(glow);
@@ -116,6 +128,7 @@ public sealed partial class SarmakMoves
         yield return Wait.For(Settle(.7f));
         Busy = false;
 
+        // Returns the direction at so many degrees from the beginning of the sweep.
         Vector3 Bearing(float angle) => Vector3.Transform(centre, Rotations.About(Vector3.UnitY, angle - arc / 2));
     }
 
@@ -184,10 +197,10 @@ public sealed partial class SarmakMoves
     private IEnumerator<Wait> Death()
     {
         Busy = true;
-        yield return Wait.For(Tween(.9f, PoseDeathRear));
+        yield return Wait.For(Tween(DeathRearSeconds, PoseDeathRear));
         (rig.HoldAim, rig.TurnBoost) = (true, 6);
-        yield return Wait.For(Tween(1.3f, PoseDeathThrash));
-        yield return Wait.For(Tween(.5f, PoseDeathFall(rig.YawOffset)));
+        yield return Wait.For(Tween(DeathThrashSeconds, PoseDeathThrash));
+        yield return Wait.For(Tween(DeathFallSeconds, PoseDeathFall(rig.YawOffset)));
         rig.Collapse = 1;
         GameFeel.ShakeAt(MouthGround, 1, .55f, 40);
         ImpactFx.GroundSlam(MouthGround, 3.5f);
@@ -195,7 +208,7 @@ public sealed partial class SarmakMoves
         var skins = Owner.GetAllInChildren<SkinnedMeshRenderer>();
         foreach (var skin in skins) skin.OwnMaterials();
         var steamed = false;
-        yield return Wait.For(Tween(2, progress =>
+        yield return Wait.For(Tween(DeathRestSeconds, progress =>
         {
             PoseDeathSettle(progress);
             if (!steamed && progress > .35f)

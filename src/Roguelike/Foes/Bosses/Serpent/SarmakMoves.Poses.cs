@@ -22,6 +22,7 @@ public sealed partial class SarmakMoves
         (rig.HoldAim, rig.LungeWeight, rig.RippleBoost, rig.TurnBoost, rig.Stoop) = (false, 0, 0, 0, 0);
     }
 
+    /// <summary>Lets the head return to its usual place in some seconds.</summary>
     private IEnumerator<Wait> Settle(float seconds)
     {
         var (head, yaw, pitch, jaw, ripple) = (rig.HeadOffset, rig.YawOffset, rig.PitchOffset, rig.JawOpen, rig.RippleBoost);
@@ -36,9 +37,12 @@ public sealed partial class SarmakMoves
     }
 
     /// <summary>Draws the head back, and opens the jaw with it.</summary>
-    private void DrawHeadBack(float share, float up, float back, float pitch, float ripple = 0)
+    /// <param name="share">How far the head has come, from 0 to 1.</param>
+    /// <param name="up">Units by which the head rises; <paramref name="forward"/> is below 0, since it moves back.</param>
+    /// <param name="pitch">Degrees by which the head is raised.</param>
+    private void DrawHeadBack(float share, float up, float forward, float pitch, float ripple = 0)
     {
-        rig.HeadOffset = new Vector3(0, up, back) * share;
+        rig.HeadOffset = new Vector3(0, up, forward) * share;
         (rig.PitchOffset, rig.RippleBoost) = (pitch * share, ripple * share);
         rig.JawOpen = float.Lerp(RestingJaw, 1, share);
     }
@@ -46,7 +50,7 @@ public sealed partial class SarmakMoves
     private void PoseBiteWindup(float progress)
     {
         var share = Smooth.Ease(MathF.Min(1.6f * progress, 1));
-        DrawHeadBack(share, .1f, -.15f, -6);
+        DrawHeadBack(share, up: .1f, forward: -.15f, pitch: -6);
         if (progress > .6f) rig.HeadOffset += new Vector3(.004f * (float)Math.Sin(70 * Clock.Now) * share, 0, 0);
     }
 
@@ -61,7 +65,7 @@ public sealed partial class SarmakMoves
 
     private void PoseFlameWindup(float progress)
     {
-        DrawHeadBack(Smooth.Ease(progress), .07f, -.11f, 10);
+        DrawHeadBack(Smooth.Ease(progress), up: .07f, forward: -.11f, pitch: 10);
         rig.Stoop = 1;
     }
 
@@ -75,7 +79,7 @@ public sealed partial class SarmakMoves
     private void PoseSweepWindup(float progress)
     {
         var share = Smooth.Ease(progress);
-        DrawHeadBack(share, .04f, -.1f, 8, 1);
+        DrawHeadBack(share, up: .04f, forward: -.1f, pitch: 8, ripple: 1);
         rig.YawOffset = -.45f * SweepArc * share;
     }
 
@@ -86,15 +90,16 @@ public sealed partial class SarmakMoves
         (rig.HeadOffset, rig.PitchOffset) = (new(0, .04f - .24f * low, .24f * low - .1f), 8 - 14 * low);
     }
 
-    private void PoseVolleyWindup(float progress) => DrawHeadBack(Smooth.Ease(progress), .12f, -.14f, 28, 1);
+    private void PoseVolleyWindup(float progress) => DrawHeadBack(Smooth.Ease(progress), up: .12f, forward: -.14f, pitch: 28, ripple: 1);
 
     private Action<float> PoseRecoil(float from) => progress => rig.PitchOffset = from - 6 * MathF.Sin(MathF.PI * progress);
 
-    private void PoseRingRear(float progress) => DrawHeadBack(Smooth.Ease(progress), .18f, -.1f, 25, 2);
+    private void PoseRingRear(float progress) => DrawHeadBack(Smooth.Ease(progress), up: .18f, forward: -.1f, pitch: 25, ripple: 2);
 
     private void PoseRingSlam(float progress)
     {
-        (rig.HeadOffset, rig.PitchOffset) = (new(0, .18f - .33f * progress * progress, .2f * progress * progress - .1f), 25 - 35 * progress * progress);
+        rig.HeadOffset = new(0, .18f - .33f * progress * progress, .2f * progress * progress - .1f);
+        rig.PitchOffset = 25 - 35 * progress * progress;
         rig.Stoop = 1;
     }
 
@@ -116,7 +121,8 @@ public sealed partial class SarmakMoves
         rig.JawOpen = RestingJaw + .55f * share;
     }
 
-    private void PoseDeathRear(float progress) => DrawHeadBack(Smooth.Ease(MathF.Min(1.5f * progress, 1)), .2f, -.12f, 55, 6);
+    private void PoseDeathRear(float progress) =>
+        DrawHeadBack(Smooth.Ease(MathF.Min(1.5f * progress, 1)), up: .2f, forward: -.12f, pitch: 55, ripple: 6);
 
     private void PoseDeathThrash(float progress)
     {

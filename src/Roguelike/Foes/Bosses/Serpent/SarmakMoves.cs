@@ -16,10 +16,19 @@ public sealed partial class SarmakMoves : Component
     private WeakSpotGlow? throat;
     private bool isThroatGlowing;
 
-    /// <summary>Raised when a move lands, with its name and the two vectors that describe it.</summary>
+    /// <summary>
+    /// Raised when a move strikes, and in each frame of a breath. After the move's name come its place and a second vector:
+    /// <list type="bullet">
+    /// <item>bite: the point between the jaws, and the direction of the lunge;</item>
+    /// <item>flame: the two ends of the burning line on the ground;</item>
+    /// <item>sweep and tail: the centre on the ground, and the direction;</item>
+    /// <item>volley: the mouth, and the number of the ball as X, from 0 on;</item>
+    /// <item>ring: its centre, and zero.</item>
+    /// </list>
+    /// </summary>
     public event Action<string, Vector3, Vector3>? Struck;
 
-    /// <summary>A move as guests are told of it, with what makes it faster or wider than usual.</summary>
+    /// <summary>A move as guests are told of it. Rage makes it faster, and a sweep may be wider than usual.</summary>
     /// <param name="Prey">Number in the session of the hero to whom it turns.</param>
     public readonly record struct Cue(string Move, bool Raging, float SweepArc, uint Prey = 0);
 
@@ -38,11 +47,13 @@ public sealed partial class SarmakMoves : Component
 
     public int VolleyBalls { get; set; } = 5;
 
+    /// <summary>Seconds.</summary>
     public float BiteWindup { get; set; } = .9f;
 
     /// <summary>Degrees that a sweep covers.</summary>
     public float SweepArc { get; set; } = 140;
 
+    /// <summary>Damage of each tick of burning ground.</summary>
     public float BedDamage { get; set; } = 6;
 
     /// <summary>Team that its fire doesn't hurt.</summary>

@@ -12,10 +12,21 @@ public sealed class SerpentRig : Component
     /// <summary>Distances from the head's joint in units: to the jaw's hinge, and to the mouth, ahead and below.</summary>
     private const float HingeDistance = .1044f, MouthAhead = .261f, MouthBelow = .027f;
 
+    /// <summary>Degrees that the jaw opens in all, and by which it is already open in the model (see SerpentHead in Content).</summary>
+    private const float JawDegrees = 42, ModelledJawDegrees = 28;
+
     private const int Spine = SerpentBody.Spine, Head = Spine, NeckBase = SerpentBody.NeckBase, NeckJoints = Head - NeckBase + 1;
-    private const float StandHeight = .54f, StandForward = .46f, StoopHeight = .14f, HeadTurnSpeed = 140, CoilTurnBeyond = 55, CoilTurnSpeed = 28;
+
+    /// <summary>Usual place of the head in units, above and ahead of the neck's base, and its height when it stoops.</summary>
+    private const float StandHeight = .54f, StandForward = .46f, StoopHeight = .14f;
+
+    /// <summary>Degrees a second at which head and coil turn, and degrees to the target beyond which the coil turns as well.</summary>
+    private const float HeadTurnSpeed = 140, CoilTurnSpeed = 28, CoilTurnBeyond = 55;
 
     private readonly Transform[] bones = new Transform[Spine + 1];
+
+    // Places and rotations are in the rig's own space. A frame is the rotation of the stretch between two joints; a bone's rest is its
+    // rotation within that frame, as modelled.
     private readonly Vector3[] modelledJoints = new Vector3[Spine + 1], joints = new Vector3[Spine + 1], sides = new Vector3[Spine + 1];
     private readonly Vector3[] neckJoints = new Vector3[NeckJoints];
     private readonly Quaternion[] modelledFrames = new Quaternion[Spine], frames = new Quaternion[Spine], boneRests = new Quaternion[Spine + 1];
@@ -32,6 +43,7 @@ public sealed class SerpentRig : Component
     /// <summary>Offset of the head from its usual place in units: to the right, up and forward.</summary>
     public Vector3 HeadOffset { get; set; }
 
+    /// <summary>Degrees by which the head is turned to the side.</summary>
     public float YawOffset { get; set; }
 
     /// <summary>Degrees by which the head is raised.</summary>
@@ -54,10 +66,13 @@ public sealed class SerpentRig : Component
     /// <summary>How far the head is lowered; at 1 a blade can reach it.</summary>
     public float Stoop { get; set; }
 
+    /// <summary>How much more the coil ripples than usual; 0 at rest.</summary>
     public float RippleBoost { get; set; }
 
+    /// <summary>How much faster the head turns than usual; at 1 it is twice as fast.</summary>
     public float TurnBoost { get; set; }
 
+    /// <summary>How far the tail is swung to the side, below 0 to the other one.</summary>
     public float TailFlick { get; set; }
 
     public Vector3 MouthPosition { get; private set; }
@@ -149,7 +164,11 @@ public sealed class SerpentRig : Component
         var toChest = target + Vector3.UnitY * (1.2f / MathF.Max(Transform.Scale.X, .01f)) - joints[Head];
         var targetPitch = Math.Clamp(MathF.Atan2(-toChest.Y, Ground.Flat(toChest).Length()) * Angles.ToDegrees, -35, 60);
         if (HoldAim) (targetYaw, targetPitch) = (heldYaw, heldPitch);
-        else (heldYaw, heldPitch) = (targetYaw = Math.Clamp(targetYaw, -110, 110), targetPitch);
+        else
+        {
+            targetYaw = Math.Clamp(targetYaw, -110, 110);
+            (heldYaw, heldPitch) = (targetYaw, targetPitch);
+        }
         var haste = 1 + TurnBoost;
         yaw = Smooth.FollowAngle(yaw, targetYaw + YawOffset, ref yawSpeed, .12f / haste, Clock.Delta, haste * HeadTurnSpeed);
         var wantedPitch = Smooth.Mix(targetPitch - PitchOffset, 25, Collapse);
@@ -197,7 +216,7 @@ public sealed class SerpentRig : Component
         jawOpen = Smooth.Follow(jawOpen, JawOpen, ref jawSpeed, .05f, Clock.Delta);
         jaw.LocalRotation = jawRest;
         var headRotation = ownRotation * facing;
-        jaw.Rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, headRotation), 42 * jawOpen - 28) * jaw.Rotation;
+        jaw.Rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, headRotation), JawDegrees * jawOpen - ModelledJawDegrees) * jaw.Rotation;
         MouthPosition = bones[Head].Position + Unit * (
             Vector3.Transform(look, ownRotation) * MouthAhead - Vector3.Transform(Vector3.UnitY, headRotation) * MouthBelow);
     }

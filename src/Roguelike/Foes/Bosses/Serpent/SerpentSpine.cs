@@ -3,6 +3,7 @@ namespace Roguelike.Foes;
 /// <summary>Geometry of a long body: rotations along a line without twist, and a neck of fixed length that is laid on a curve.</summary>
 internal static class SerpentSpine
 {
+    /// <summary>Points by which a curve is measured, and steps by which its length is approached.</summary>
     private const int Samples = 16;
 
     /// <summary>
@@ -24,10 +25,13 @@ internal static class SerpentSpine
 
     /// <summary>Lays joints on a curve of fixed length between two points: the nearer these are, the more it bends.</summary>
     /// <param name="shares">Place of each joint on the neck, from 0 to 1.</param>
+    /// <param name="startDirection">Unit vector in which the curve leaves its start.</param>
+    /// <param name="endDirection">Unit vector in which the curve arrives at its end.</param>
     public static void Lay(
         ReadOnlySpan<float> shares, Span<Vector3> joints, Vector3 start, Vector3 startDirection, Vector3 end, Vector3 endDirection, float length)
     {
         end = start + (end - start).ClampLength(.98f * length);
+        // The longer the curve's two handles, the longer the curve, so halving the interval finds the handles for this length.
         float low = .01f * length, high = 2.5f * length;
         for (var i = 0; i < Samples; i++)
         {
@@ -47,6 +51,7 @@ internal static class SerpentSpine
         return length;
     }
 
+    /// <summary>Places the joints along a Bézier curve, at their shares of its length.</summary>
     private static void Place(
         ReadOnlySpan<float> shares, Span<Vector3> joints, Vector3 start, Vector3 firstHandle, Vector3 secondHandle, Vector3 end)
     {
