@@ -106,10 +106,10 @@ public abstract class Foe : Component
     }
 
     /// <summary>Sets the most health that the foe can have, and heals him fully.</summary>
-    protected void SetHealth(float most)
+    protected void SetHealth(float max)
     {
         if (Health == null) return;
-        Health.SetMaxHealth(most, preserveHealthRatio: false);
+        Health.SetMaxHealth(max, preserveHealthRatio: false);
         Health.ResetToFull();
         wounds = new(Health);
     }
@@ -155,10 +155,10 @@ public abstract class Foe : Component
     }
 
     /// <summary>Delays the announced blow after a good hit, up to a limit for all hits together.</summary>
-    protected void DelayWindup(float seconds, float most)
+    protected void DelayWindup(float seconds, float maxDelay)
     {
-        if (!IsWindingUp || delayedSeconds >= most) return;
-        var more = MathF.Min(seconds, most - delayedSeconds);
+        if (!IsWindingUp || delayedSeconds >= maxDelay) return;
+        var more = MathF.Min(seconds, maxDelay - delayedSeconds);
         delayedSeconds += more;
         StrikeAt += more;
         Log.Info("[Roguelike] enemy windup delayed");

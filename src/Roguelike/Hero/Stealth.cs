@@ -61,7 +61,7 @@ public static class Stealth
     /// <summary>Returns when a cooldown ends after part of it was refunded. A few seconds always remain.</summary>
     public static double RefundedReadyAt(double now, double readyAt, float cooldown, float refund)
     {
-        var left = readyAt - now;
-        return left <= 0 ? readyAt : now + Math.Max(Math.Min(left, MinCooldownLeft), left - cooldown * refund);
+        var waitLeft = readyAt - now;
+        return waitLeft <= 0 ? readyAt : now + Math.Max(Math.Min(waitLeft, MinCooldownLeft), waitLeft - cooldown * refund);
     }
 }

@@ -146,8 +146,8 @@ public static partial class CoopFx
             if (sent.Danger.Seconds <= 0) EndWarning(sent.Danger);
             else if (!IsTooMuch(weight: 5))
             {
-                var left = MathF.Max(sent.Danger.Seconds - RoguelikeNetworkManager.RoundTripSeconds, 0);
-                (sent.Danger with { Seconds = left }).Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
+                var secondsLeft = MathF.Max(sent.Danger.Seconds - RoguelikeNetworkManager.RoundTripSeconds, 0);
+                (sent.Danger with { Seconds = secondsLeft }).Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
             }
         });
         handlers.Register<ShoutMessage>(static (_, sent) =>

@@ -57,11 +57,11 @@ public static class CoopSeats
     }
 
     /// <summary>Keeps one of these cards for a player who left while he was choosing from them, until he comes back.</summary>
-    public static void KeepCards(PlayerController left, IEnumerable<RewardChoice> cards)
+    public static void KeepCards(PlayerController player, IEnumerable<RewardChoice> cards)
     {
         // A boon for the whole party isn't his alone.
         if (cards.FirstOrDefault(static card => !card.PartyWide).Definition is { } boon
-            && DepartedPlayers.FirstOrDefault(seat => seat.Value.Body == left.Id) is { Key: { } id, Value: var record })
+            && DepartedPlayers.FirstOrDefault(seat => seat.Value.Body == player.Id) is { Key: { } id, Value: var record })
             DepartedPlayers[id] = record with { Boons = [.. record.Boons, boon] };
     }
 

@@ -54,7 +54,7 @@ public sealed class GuestRewardLimits
     /// Returns the wave that counts for the guest's record if the run ends in the one reached. Each wave through which he has lived can
     /// raise the record by one.
     /// </summary>
-    public int BestWave(int reached, int before) => Math.Min(reached, MetaSave.AddCapped(before, wavesSurvived));
+    public int BestWave(int reached, int bestBefore) => Math.Min(reached, MetaSave.AddCapped(bestBefore, wavesSurvived));
 
     /// <summary>Returns how many of these stones count.</summary>
     public int Stones(int haul) => (int)Math.Min(haul, stones);

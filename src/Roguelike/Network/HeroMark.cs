@@ -16,7 +16,7 @@ public sealed class HeroMark : Component
     private PopupText name = null!, shadow = null!;
     private Transform mark = null!;
     private SceneObject? wounds;
-    private int shown = -1;
+    private int shownColour = -1;
 
     protected override void OnCreate()
     {
@@ -49,10 +49,10 @@ public sealed class HeroMark : Component
             if (wounds != null) wounds.SetActive(shows);
         }
         if (!shows) return;
-        if (shown != hero.Colour)
+        if (shownColour != hero.Colour)
         {
-            shown = hero.Colour;
-            name.Text = shadow.Text = PvpMatch.Mark(shown);
+            shownColour = hero.Colour;
+            name.Text = shadow.Text = PvpMatch.Mark(shownColour);
             name.Colour = hero.Tint with { A = 1 };
         }
         mark.Rotation = view!.Transform.Rotation;

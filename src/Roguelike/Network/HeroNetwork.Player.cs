@@ -165,10 +165,10 @@ public sealed partial class HeroNetwork
             return;
         }
         var pressed = game == null || game.State == RunState.Playing ? sampler.ReadCommands() : default;
-        var before = controller.CameraYaw;
+        var yawBefore = controller.CameraYaw;
         controller.ApplyLookDelta(pressed.CameraYawDelta, pressed.CameraPitchDelta);
         controller.TurnViewTowardLock();
-        pressed.CameraYawDelta = controller.CameraYaw - before;
+        pressed.CameraYawDelta = controller.CameraYaw - yawBefore;
         recentTurns.Enqueue((Clock.RealNow, pressed.CameraYawDelta));
         while (recentTurns.Peek().At < Clock.RealNow - 1) recentTurns.Dequeue();
         unsent.Push(pressed);

@@ -175,10 +175,10 @@ public sealed partial class HeroNetwork : NetworkBehaviour
 
     private void ShowClass(byte chosen)
     {
-        var worn = HeroClasses.Clamp(chosen);
-        if (worn == controller.Class) return;
-        controller.SetClass(worn);
-        Log.Info($"[Roguelike] client hero class: netId={Identity.NetId} {worn} local={Identity.IsMine}");
+        var newClass = HeroClasses.Clamp(chosen);
+        if (newClass == controller.Class) return;
+        controller.SetClass(newClass);
+        Log.Info($"[Roguelike] client hero class: netId={Identity.NetId} {newClass} local={Identity.IsMine}");
     }
 
     private void ShowWard(bool on)

@@ -49,7 +49,7 @@ public static class PvpRules
 
     public static float ArrowTurnDegrees(bool targetIsHero, float normal) => targetIsHero ? ArrowTurnVersusHero : normal;
 
-    public static bool TakesKnockback(double now, double last) => now - last >= StaggerProtection;
+    public static bool TakesKnockback(double now, double lastKnockback) => now - lastKnockback >= StaggerProtection;
 
     /// <summary>Returns how much a lasting damage may do in a second, beside another one that the hero already suffers.</summary>
     public static float CapDot(float perSecond, float otherPerSecond, float maxHealth) =>
@@ -58,10 +58,10 @@ public static class PvpRules
     /// <summary>Returns the seat that struck last, or -1 if that was too long ago.</summary>
     public static int Killer(IReadOnlyList<int> seats, IReadOnlyList<double> hitTimes, double now)
     {
-        var last = -1;
+        var lastHit = -1;
         for (var i = 0; i < seats.Count; i++)
-            if (IsRecentHit(hitTimes[i], now) && (last < 0 || hitTimes[i] >= hitTimes[last])) last = i;
-        return last < 0 ? -1 : seats[last];
+            if (IsRecentHit(hitTimes[i], now) && (lastHit < 0 || hitTimes[i] >= hitTimes[lastHit])) lastHit = i;
+        return lastHit < 0 ? -1 : seats[lastHit];
     }
 
     /// <summary>Returns all other seats that struck lately, each once.</summary>

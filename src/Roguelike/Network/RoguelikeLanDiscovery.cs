@@ -7,10 +7,10 @@ namespace Roguelike.Network;
 public sealed class RoguelikeLanDiscovery : LanDiscovery
 {
     /// <summary>Returns all addresses that share the first three parts of this one.</summary>
-    public static IEnumerable<IPAddress> Neighbours(IPAddress own)
+    public static IEnumerable<IPAddress> Neighbours(IPAddress address)
     {
-        var parts = own.GetAddressBytes();
-        for (var last = 1; last <= 254; last++) yield return new([parts[0], parts[1], parts[2], (byte)last]);
+        var parts = address.GetAddressBytes();
+        for (var lastPart = 1; lastPart <= 254; lastPart++) yield return new([parts[0], parts[1], parts[2], (byte)lastPart]);
     }
 
     /// <summary>Also asks this machine, which a broadcast may not reach.</summary>

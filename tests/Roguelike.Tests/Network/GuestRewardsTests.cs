@@ -15,7 +15,7 @@ public sealed class GuestRewardsTests
     public void A_host_cannot_give_a_guest_more_than_his_waves_allow()
     {
         for (var i = 0; i < 4; i++) rewards.Begin(16, now: 5);
-        Assert.Equal(8, rewards.BestWave(9999, before: 7));
+        Assert.Equal(8, rewards.BestWave(9999, bestBefore: 7));
         Assert.Equal(1000, rewards.Stones(int.MaxValue));
         Assert.Equal((6, 0), (rewards.Glory(9999), rewards.Glory(9999)));
         Assert.Equal((3, 0), (rewards.LimitDeed(DeedCatalog.ElderFeller, int.MaxValue), rewards.LimitDeed(DeedCatalog.ElderFeller, 1)));
@@ -33,7 +33,7 @@ public sealed class GuestRewardsTests
     public void A_guest_gets_all_rewards_of_an_honest_run()
     {
         for (var wave = 1; wave <= 16; wave++) rewards.Begin(wave, now: wave * 40);
-        Assert.Equal((16, 640, 3), (rewards.BestWave(16, before: 0), rewards.Stones(640), rewards.Glory(3)));
+        Assert.Equal((16, 640, 3), (rewards.BestWave(16, bestBefore: 0), rewards.Stones(640), rewards.Glory(3)));
         Assert.Equal(48, rewards.LimitDeed(DeedCatalog.ThrallBreaker, 48));
     }
 

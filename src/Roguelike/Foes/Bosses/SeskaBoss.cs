@@ -43,7 +43,7 @@ public sealed class SeskaBoss : GreatBoss
             : roll < .2f && Ready("feint") ? "feint-leap"
             : "combo";
 
-        bool Ready(string move) => !readyAt.TryGetValue(move, out var from) || now >= from;
+        bool Ready(string move) => !readyAt.TryGetValue(move, out var readyFrom) || now >= readyFrom;
     }
 
     public static Transform? FindTarget(SeskaMoves she) =>

@@ -142,13 +142,13 @@ public sealed partial class SeskaMoves
         (spinning, swordPose) = (true, SwordPose.Whirl);
         var direction = Target != null ? ToTarget() : Forward;
         var path = direction.LengthSquared() > .01f ? direction.Unit() * SpinTravel : default;
-        var before = 0f;
+        var progressBefore = 0f;
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
         {
             var progress = Smooth.Ease(elapsed / timing.Active);
             Turn(yaw + SpinCoil - progress * (SpinCoil + SpinDegrees));
-            Step(path * (progress - before));
-            before = progress;
+            Step(path * (progress - progressBefore));
+            progressBefore = progress;
             yield return Wait.Frame;
         }
         Turn(yaw - SpinDegrees);

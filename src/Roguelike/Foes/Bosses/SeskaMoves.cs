@@ -192,8 +192,8 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     {
         if (Target == null) return "no target";
         var offset = Ground.Flat(Target.Position - start);
-        float along = Vector3.Dot(forward, offset), off = (offset - forward * along).Length();
-        return along >= 0 && along <= length && off <= width / 2
-            ? "TARGET IN" : $"target clear ({along:0.0} m along, {off:0.0} m off the lane)";
+        float along = Vector3.Dot(forward, offset), offLane = (offset - forward * along).Length();
+        return along >= 0 && along <= length && offLane <= width / 2
+            ? "TARGET IN" : $"target clear ({along:0.0} m along, {offLane:0.0} m off the lane)";
     }
 }

@@ -33,7 +33,7 @@ public sealed class GiantRegalia : Component
             return;
         }
         for (var slot = 0; slot < RankGear.Length; slot++)
-            if (RankGear[slot] is var kit && kit != null) kit.SetActive((int)kind == slot + 1);
+            if (RankGear[slot] is var gear && gear != null) gear.SetActive((int)kind == slot + 1);
         var skin = kind == Kind.Elder ? ElderBody : WarlordBody;
         if (kind != Kind.None && Body != null && skin is not null) Body.Material = skin;
     }
@@ -49,11 +49,11 @@ public sealed class GiantRegalia : Component
         // The renderer's own bounds leave room for every pose, so they don't tell how tall the giant is.
         var height = Body != null && Body.Mesh is { } skin ? skin.Bounds.Size.Y * Body.Transform.Scale.Y : 4;
         Vector3 forward = Transform.Forward * height, right = Transform.Right * height, up = Transform.Up * height;
-        var back = spine.Position - forward * .22f + up * .05f;
+        var backPlace = spine.Position - forward * .22f + up * .05f;
         Material sack = new(JuiceKit.BoulderMaterial!) { Colour = new(.42f, .3f, .18f) };
-        Pack(spine, back, new(.186f, .234f, .15f), sack);
-        Pack(spine, back + up * .15f + right * .07f, new(.14f));
-        Pack(spine, back + up * .13f - right * .08f, new(.12f));
+        Pack(spine, backPlace, new(.186f, .234f, .15f), sack);
+        Pack(spine, backPlace + up * .15f + right * .07f, new(.14f));
+        Pack(spine, backPlace + up * .13f - right * .08f, new(.12f));
         Pack(hips, hips.Position + right * .13f + forward * .05f, new(.07f));
         Pack(hips, hips.Position - right * .13f + forward * .05f, new(.065f));
         Log.Info($"[GiantRegalia] hurler stones packed on {Name}: height {height:0.0} m");
@@ -63,9 +63,9 @@ public sealed class GiantRegalia : Component
         {
             var metres = size * height;
             SceneObject stone = new(StoneName);
-            var shown = stone.Add<MeshRenderer>();
-            shown.Mesh = JuiceKit.BoulderMesh;
-            shown.Material = material ?? JuiceKit.BoulderMaterial;
+            var renderer = stone.Add<MeshRenderer>();
+            renderer.Mesh = JuiceKit.BoulderMesh;
+            renderer.Material = material ?? JuiceKit.BoulderMaterial;
             stone.Transform.Position = at;
             stone.Transform.Rotation = bone.Rotation * Rotations.Euler(300 * metres.X, 700 * metres.Y, 0);
             stone.Transform.SetParent(bone);

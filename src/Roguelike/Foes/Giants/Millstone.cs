@@ -84,14 +84,14 @@ public sealed class Millstone : Component
     private static SceneObject Build(Vector3 centre, Vector3 direction)
     {
         SceneObject stone = new("Millstone");
-        var shown = stone.Add<MeshRenderer>();
-        shown.Mesh = JuiceKit.MillstoneMesh ?? Primitives.Cylinder;
+        var renderer = stone.Add<MeshRenderer>();
+        renderer.Mesh = JuiceKit.MillstoneMesh ?? Primitives.Cylinder;
         if (JuiceKit.MillstoneMesh is null)
         {
             stone.Transform.LocalScale = new(2.2f, .3f, 2.2f);
-            shown.Material = new(Shader.Find("Standard")) { Colour = new(.5f, .48f, .45f) };
+            renderer.Material = new(Shader.Find("Standard")) { Colour = new(.5f, .48f, .45f) };
         }
-        else shown.Material = JuiceKit.BoulderMaterial;
+        else renderer.Material = JuiceKit.BoulderMaterial;
         stone.Transform.Position = centre;
         stone.Transform.Rotation = Rotations.Look(direction) * Rotations.About(Vector3.UnitZ, 90);
         return stone;

@@ -153,9 +153,9 @@ public sealed partial class UlmarGiant
         JuiceKit.PlayEverywhere(SharedSound.HeavyThrow, from);
         Boulder(aim, damage, flight);
         if (!volleyThrow) return;
-        var side = Vector3.Cross(Vector3.UnitY, aim - from).Unit() * 3.4f;
-        Boulder(aim + side, damage * .78f, flight * 1.15f);
-        Boulder(aim - side, damage * .78f, flight * 1.3f);
+        var sideOffset = Vector3.Cross(Vector3.UnitY, aim - from).Unit() * 3.4f;
+        Boulder(aim + sideOffset, damage * .78f, flight * 1.15f);
+        Boulder(aim - sideOffset, damage * .78f, flight * 1.3f);
         Log.Info("[UlmarGiant] elder volley: 3 boulders");
 
         void Boulder(Vector3 at, float rockDamage, float seconds)
@@ -189,10 +189,10 @@ public sealed partial class UlmarGiant
             Impact(At, TwistRadius);
             var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
             Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
-            for (var left = 360f; left > 0 && !IsDead;)
+            for (var degreesLeft = 360f; degreesLeft > 0 && !IsDead;)
             {
-                var step = MathF.Min(SpinSpeed * Clock.Delta, left);
-                left -= step;
+                var step = MathF.Min(SpinSpeed * Clock.Delta, degreesLeft);
+                degreesLeft -= step;
                 Transform.Rotation = Rotations.About(Vector3.UnitY, step) * Transform.Rotation;
                 yield return Wait.Frame;
             }

@@ -18,18 +18,18 @@ public sealed partial class UlmarGiant
     {
         AppliedTint = colour;
         var skin = Colour.Mix(Colour.White, colour, Math.Clamp(bodyWash, 0, 1));
-        foreach (var shown in Owner.GetAllInChildren<Renderer>(includeInactive: true))
+        foreach (var renderer in Owner.GetAllInChildren<Renderer>(includeInactive: true))
         {
-            if (shown is SpriteRenderer or BatchRenderer || shown.Name == GiantRegalia.StoneName || shown.Material is not { } worn) continue;
+            if (renderer is SpriteRenderer or BatchRenderer || renderer.Name == GiantRegalia.StoneName || renderer.Material is not { } worn) continue;
             if (!worn.Has(Main)) continue;
-            if (!tintBases.TryGetValue(shown, out var entry) || !ReferenceEquals(worn, entry.Own))
+            if (!tintBases.TryGetValue(renderer, out var entry) || !ReferenceEquals(worn, entry.Own))
             {
                 entry = (new(worn), worn.Colour, worn.Has(Emission) ? worn.Vector(Emission) : Colour.Black);
-                tintBases[shown] = entry;
-                shown.Material = entry.Own;
+                tintBases[renderer] = entry;
+                renderer.Material = entry.Own;
             }
-            var tint = shown is SkinnedMeshRenderer ? skin : colour;
-            entry.Own.Colour = shown is SkinnedMeshRenderer ? entry.Base * tint : tint;
+            var tint = renderer is SkinnedMeshRenderer ? skin : colour;
+            entry.Own.Colour = renderer is SkinnedMeshRenderer ? entry.Base * tint : tint;
             entry.Own.Set(Emission, entry.Glow * tint);
         }
     }

@@ -9,8 +9,8 @@ public sealed partial class UlmarRock : Component
     /// <summary>The boulders that giants throw.</summary>
     public static readonly Template Boulder = new("UlmarRock", static made =>
     {
-        var shown = made.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = Look();
+        var renderer = made.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = Look();
         made.Add<SphereCollider>().Radius = .5f;
         made.Add<RigidBody>().Mass = 6;
         made.Add<UlmarRock>();
@@ -72,12 +72,12 @@ public sealed partial class UlmarRock : Component
 
     public static void PlayImpact(Vector3 at, float size)
     {
-        var big = size >= BoulderScale;
-        WorldImpacts.ApplyImpact(at, big ? .9f : .35f);
-        if (big) JuiceKit.PlaySlam(at);
+        var isBoulder = size >= BoulderScale;
+        WorldImpacts.ApplyImpact(at, isBoulder ? .9f : .35f);
+        if (isBoulder) JuiceKit.PlaySlam(at);
         else JuiceKit.PlayStoneHit(at);
         ImpactFx.RockImpact(at, size);
-        if (big) GameFeel.ShakeAt(at, .22f, .28f, 20);
+        if (isBoulder) GameFeel.ShakeAt(at, .22f, .28f, 20);
         else GameFeel.ShakeAt(at, .06f, .15f, 10);
     }
 
@@ -107,11 +107,11 @@ public sealed partial class UlmarRock : Component
             body.IsRotationFrozen = true;
             Transform.Rotation = Quaternion.Identity;
         }
-        foreach (var shown in Owner.GetAllInChildren<Renderer>())
+        foreach (var renderer in Owner.GetAllInChildren<Renderer>())
         {
-            if (shown.Material is not { } worn) continue;
-            shown.Material = new(worn) { Colour = new(.55f, .16f, .05f) };
-            shown.Material.Set("_EmissionColor", new Vector4(1.6f, .45f, .08f, 1));
+            if (renderer.Material is not { } worn) continue;
+            renderer.Material = new(worn) { Colour = new(.55f, .16f, .05f) };
+            renderer.Material.Set("_EmissionColor", new Vector4(1.6f, .45f, .08f, 1));
         }
         var flame = Burning.MakeFlame(Transform, 1.4f, 2.2f, 4);
         if (flame != null) flame.Transform.LocalPosition = new(0, -.3f, 0);
@@ -173,8 +173,8 @@ public sealed partial class UlmarRock : Component
     private void Launch(CombatTargetComponent thrower, Vector3 from, Vector3 target, Vector3 velocity, float scale)
     {
         (owner, thrownAt, thrownFrom, LandingPoint) = (thrower, Clock.Now, from, target);
-        var big = scale >= BoulderScale;
-        Whirr(big);
+        var isBoulder = scale >= BoulderScale;
+        Whirr(isBoulder);
         if (body != null)
         {
             body.Velocity = velocity;

@@ -190,13 +190,13 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             return;
         }
         var tank = Tank;
-        var side = Ground.Flat((tank ? leader.Transform.Position : At) - target.Position);
-        var angle = tank ? AngleFromLeader(side.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
-        side = Vector3.Transform(side, Rotations.About(Vector3.UnitY, angle));
-        if (side.Length() < .1f) side = -target.Transform.Forward;
+        var fromTarget = Ground.Flat((tank ? leader.Transform.Position : At) - target.Position);
+        var angle = tank ? AngleFromLeader(fromTarget.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
+        fromTarget = Vector3.Transform(fromTarget, Rotations.About(Vector3.UnitY, angle));
+        if (fromTarget.Length() < .1f) fromTarget = -target.Transform.Forward;
         var radius = MeleeStrike.BodyRadius(target);
-        var place = target.Position + side.Unit() * (.7f * AttackRange + radius) - leader.Transform.Position;
-        var toPoint = OffsetTo(leader.Transform.Position + ClearCameraView(place, leader, FightRoom));
+        var fromLeader = target.Position + fromTarget.Unit() * (.7f * AttackRange + radius) - leader.Transform.Position;
+        var toPoint = OffsetTo(leader.Transform.Position + ClearCameraView(fromLeader, leader, FightRoom));
         if (toPoint.Length() > .6f)
         {
             Face(toPoint);
@@ -275,8 +275,8 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var ahead = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitY);
         var sideways = Vector3.Dot(slot, aside);
         if (Vector3.Dot(slot, ahead) is > 0 or < -EyeDistance || MathF.Abs(sideways) >= room) return slot;
-        var side = Vector3.Dot(At - leader.Transform.Position, aside) < 0 ? -1 : 1;
-        return slot + aside * (side * room - sideways);
+        var sideSign = Vector3.Dot(At - leader.Transform.Position, aside) < 0 ? -1 : 1;
+        return slot + aside * (sideSign * room - sideways);
     }
 
     /// <summary>Moves a kinsman away from comrades, whom he can walk through, and out of the camera's view of his leader.</summary>
@@ -290,9 +290,9 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
         Vector3 Away(Component comrade, float room)
         {
-            var from = -OffsetTo(comrade.Transform.Position);
-            var distance = from.Length();
-            return distance > .01f && distance < room ? from * ((room - distance) / distance) : default;
+            var offset = -OffsetTo(comrade.Transform.Position);
+            var distance = offset.Length();
+            return distance > .01f && distance < room ? offset * ((room - distance) / distance) : default;
         }
     }
 

@@ -19,8 +19,8 @@ public sealed partial class ThrallWarrior
         if (kind == newKind) return;
         kind = newKind;
         if (newKind.Size != 1) Transform.LocalScale = new(newKind.Size);
-        var shown = Owner.GetInChildren<SkinnedMeshRenderer>();
-        if (shown != null && FighterTemplates.ClothesMaterial(newKind) is { } clothes) shown.Material = clothes;
+        var body = Owner.GetInChildren<SkinnedMeshRenderer>();
+        if (body != null && FighterTemplates.ClothesMaterial(newKind) is { } clothes) body.Material = clothes;
         if (newKind.HealthFactor != 1) Toughen(newKind.HealthFactor);
         newKind.Equip?.Invoke(this);
         ability = Get<ThrallAbility>();

@@ -46,11 +46,11 @@ public sealed partial class ThrallWarrior
     public void StandBack(Vector3 from, float minDistance)
     {
         if (!IsPacified) return;
-        var away = -OffsetTo(from);
-        var distance = away.Length();
+        var offset = -OffsetTo(from);
+        var distance = offset.Length();
         if (distance >= minDistance || distance < .05f) return;
-        Walk(away.Unit() * StandBackSpeed);
-        Face(-away);
+        Walk(offset.Unit() * StandBackSpeed);
+        Face(-offset);
     }
 
     protected override void HandleWound(float loss)

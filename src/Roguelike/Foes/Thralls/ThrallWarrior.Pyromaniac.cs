@@ -22,13 +22,13 @@ public sealed partial class ThrallWarrior
         var box = blade.Mesh.Bounds;
         var size = box.Size;
         var axis = size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2;
-        var along = Vector3.Zero;
-        along[axis] = size[axis] / 2;
+        var halfBlade = Vector3.Zero;
+        halfBlade[axis] = size[axis] / 2;
         var grip = blade.Transform.PointToLocal(hand!.Position);
-        if (Vector3.DistanceSquared(box.Centre + along, grip) < Vector3.DistanceSquared(box.Centre - along, grip)) along = -along;
+        if (Vector3.DistanceSquared(box.Centre + halfBlade, grip) < Vector3.DistanceSquared(box.Centre - halfBlade, grip)) halfBlade = -halfBlade;
         brand = Burning.MakeFlame(Transform, .45f, .85f, 3);
         if (brand == null) return;
-        brand.Transform.Position = blade.Transform.PointToWorld(box.Centre + along * .4f);
+        brand.Transform.Position = blade.Transform.PointToWorld(box.Centre + halfBlade * .4f);
         brand.Transform.SetParent(blade.Transform);
         Log.Info($"[Roguelike] pyromaniac blade lit (blade scale {blade.Transform.Scale.Y:F3})");
     }

@@ -71,11 +71,11 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         if (distance > AttackRange)
         {
             // Thralls fan out on their way.
-            var way = distance > 2.5f * AttackRange
+            var direction = distance > 2.5f * AttackRange
                 ? Vector3.Transform(toTarget, Rotations.About(Vector3.UnitY, flankAngleOffset))
                 : toTarget;
-            Face(way);
-            Step(way.Unit());
+            Face(direction);
+            Step(direction.Unit());
         }
         else if (SwingsAt(Target) < MaxSwingsPerTarget)
         {

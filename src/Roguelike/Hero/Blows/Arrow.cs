@@ -106,8 +106,8 @@ public sealed class Arrow : Component
     private void Home(CombatTargetComponent prey, float seconds)
     {
         var wanted = prey.AimPoint.Position - linePoint;
-        var off = Angles.Between(velocity, wanted);
-        if (off > 0) velocity = Vectors.Swing(velocity, wanted.Unit() * BowShot.ArrowSpeed, turnSpeed * seconds / off);
+        var degreesOff = Angles.Between(velocity, wanted);
+        if (degreesOff > 0) velocity = Vectors.Swing(velocity, wanted.Unit() * BowShot.ArrowSpeed, turnSpeed * seconds / degreesOff);
     }
 
     private bool Touches(CombatTargetComponent prey)

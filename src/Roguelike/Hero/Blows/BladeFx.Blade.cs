@@ -18,15 +18,15 @@ public sealed partial class BladeFx
         // Points in the middle of the blade, with their shares of its length.
         private readonly List<(float Along, Vector3 Middle)> middleLine = [(0, default)];
 
-        public Blade(Transform look, Vector3 tip)
+        public Blade(Transform root, Vector3 tip)
         {
-            (Look, axis, scale) = (look, tip.Unit(), MathF.Max(look.Scale.X, .01f));
-            var hand = look.Parent!;
+            (Root, axis, scale) = (root, tip.Unit(), MathF.Max(root.Scale.X, .01f));
+            var hand = root.Parent!;
             var weapon = hand.Owner.GetAllInChildren<MeshRenderer>().Where(held => held.Transform.Parent == hand)
                 .MaxBy(static held => held.Mesh?.Bounds.Size.Z ?? 0);
             if (weapon != null && weapon.Mesh is { } mesh)
             {
-                var corners = mesh.Positions.Select(at => look.PointToLocal(weapon.Transform.PointToWorld(at)));
+                var corners = mesh.Positions.Select(at => root.PointToLocal(weapon.Transform.PointToWorld(at)));
                 // Corners at about the same share of the length make a ring around the blade.
                 var rings = corners.GroupBy(at => MathF.Round(Rings * Vector3.Dot(at, tip) / tip.LengthSquared()) / Rings)
                     .OrderBy(static ring => ring.Key);
@@ -35,7 +35,7 @@ public sealed partial class BladeFx
             if (middleLine.Count == 1) middleLine.Add((1, tip));
         }
 
-        public Transform Look { get; }
+        public Transform Root { get; }
 
         public Vector3 Tip => middleLine[^1].Middle;
 
@@ -62,7 +62,7 @@ public sealed partial class BladeFx
                             .. mesh.Triangles, firstVertex, firstVertex + 2, firstVertex + 1, firstVertex + 1, firstVertex + 2, firstVertex + 3,
                         ];
                 }
-            var strip = new SceneObject("Strip", Look).Add<MeshRenderer>();
+            var strip = new SceneObject("Strip", Root).Add<MeshRenderer>();
             strip.Mesh = mesh.WithBounds();
             (strip.Material, strip.Shadows, strip.TakesShadows) = (material, ShadowMode.Off, false);
         }

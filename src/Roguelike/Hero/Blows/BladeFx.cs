@@ -18,17 +18,17 @@ public sealed partial class BladeFx : Component
 
     public static byte Get(PlayerController? hero)
     {
-        var look = hero != null ? hero.Get<BladeFx>() : null;
-        return look != null ? look.Flags : (byte)0;
+        var effects = hero != null ? hero.Get<BladeFx>() : null;
+        return effects != null ? effects.Flags : (byte)0;
     }
 
     public static void Set(PlayerController? hero, byte flags)
     {
         if (hero == null) return;
-        var look = hero.Add<BladeFx>();
-        if (look.Flags == flags) return;
-        look.Flags = flags;
-        look.Build();
+        var effects = hero.Add<BladeFx>();
+        if (effects.Flags == flags) return;
+        effects.Flags = flags;
+        effects.Build();
     }
 
     public static void Add(PlayerController? hero, byte flag) => Set(hero, (byte)(Get(hero) | flag));
@@ -83,7 +83,7 @@ public sealed partial class BladeFx : Component
                 blade.Strip(.65f, 1.25f, .24f, FlameMaterial);
                 break;
         }
-        var sparks = Burning.MakeSparks(blade.Look, blade.Length);
+        var sparks = Burning.MakeSparks(blade.Root, blade.Length);
         sparks.Transform.LocalPosition = blade.Tip;
         (sparks.Rate, sparks.RatePerMetre) = (0, FireStyle == 'c' ? 18 : 6);
         sparks.Play();

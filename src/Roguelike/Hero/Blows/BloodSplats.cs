@@ -24,7 +24,7 @@ public sealed class BloodSplats : Component
     private readonly float[] lifetimes = new float[MaxSplats];
     private readonly byte[] alpha = new byte[MaxSplats];
     private Mesh mesh = null!;
-    private MeshRenderer shown = null!;
+    private MeshRenderer meshRenderer = null!;
     private int next;
     private bool dirty;
 
@@ -50,14 +50,14 @@ public sealed class BloodSplats : Component
     /// <summary>Adds a pool of blood under an object that has come to rest.</summary>
     public static void Pool(Vector3 at, float size)
     {
-        var host = Host();
+        var host = Instance();
         if (host != null) host.Place(at, Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, Rng.Between(0, 360))), size);
     }
 
     /// <summary>Adds splashes in the direction of a blow.</summary>
     public static void Splash(Vector3 at, Vector3 blow, float size, int count)
     {
-        var host = Host();
+        var host = Instance();
         if (host == null) return;
         var ahead = Ground.Heading(blow, Vector3.UnitZ);
         var side = Vector3.Cross(Vector3.UnitY, ahead);
@@ -77,8 +77,8 @@ public sealed class BloodSplats : Component
         foreach (ref readonly var hit in Hits.AsSpan(0, count))
         {
             if (hit.Distance >= best || hit.Collider is CharacterBody) continue;
-            var thing = hit.Collider.Owner;
-            if (thing.GetInParents<CombatTargetComponent>() != null || thing.GetInParents<UlmarRock>() != null) continue;
+            var obstacle = hit.Collider.Owner;
+            if (obstacle.GetInParents<CombatTargetComponent>() != null || obstacle.GetInParents<UlmarRock>() != null) continue;
             (best, point, normal) = (hit.Distance, hit.Point, hit.Normal);
         }
         return best < float.PositiveInfinity;
@@ -99,7 +99,7 @@ public sealed class BloodSplats : Component
             mesh.Colours.AsSpan(4 * i, 4).Fill(new(Red, wanted / 255f));
             dirty = true;
         }
-        shown.Enabled = Live > 0;
+        meshRenderer.Enabled = Live > 0;
         if (dirty) mesh.WithBounds().MarkChanged();
         dirty = false;
     }
@@ -114,7 +114,7 @@ public sealed class BloodSplats : Component
     private static float SizeFor(float bodyScale) => MathF.Pow(MathF.Max(bodyScale, .5f), .8f);
 
     /// <summary>Returns the scene's blood, which is created when first needed, or null if it can't be drawn.</summary>
-    private static BloodSplats? Host()
+    private static BloodSplats? Instance()
     {
         if (instance == null && JuiceKit.AlphaShader is not null)
         {
@@ -136,14 +136,14 @@ public sealed class BloodSplats : Component
                 .. Enumerable.Range(0, MaxSplats).SelectMany(static quad => new[] { 0, 2, 1, 1, 2, 3 }.Select(corner => 4 * quad + corner)),
             ],
         };
-        shown = Add<MeshRenderer>();
-        (shown.Mesh, shown.Shadows, shown.TakesShadows) = (mesh, ShadowMode.Off, false);
+        meshRenderer = Add<MeshRenderer>();
+        (meshRenderer.Mesh, meshRenderer.Shadows, meshRenderer.TakesShadows) = (mesh, ShadowMode.Off, false);
         // Blood is drawn under everything else that lies on the ground.
-        shown.Material = new(ContentShaders.Find("Roguelike/Blood"), "BloodSplats")
+        meshRenderer.Material = new(ContentShaders.Find("Roguelike/Blood"), "BloodSplats")
         {
             Texture = BloodTexture.Atlas, Colour = new(.8f, .75f, .75f), Queue = Shader.Blended - 1,
         };
-        shown.Material.Set("_Depth", BloodTexture.Depth);
+        meshRenderer.Material.Set("_Depth", BloodTexture.Depth);
     }
 
     /// <summary>
@@ -152,14 +152,14 @@ public sealed class BloodSplats : Component
     private void Place(Vector3 centre, Vector3 forward, float size)
     {
         if (!FindGround(centre, out var point, out var normal)) return;
-        var half = new Vector2(Rng.Between(.5f, .7f), .45f) * size;
+        var halfSize = new Vector2(Rng.Between(.5f, .7f), .45f) * size;
         var slot = next;
         next = (next + 1) % MaxSplats;
         var side = Vector3.Cross(Vector3.UnitY, forward);
         var cell = Rng.Below(4);
         for (var i = 0; i < 4; i++)
         {
-            var corner = centre + forward * (i % 2 == 0 ? -half.X : half.X) + side * (i < 2 ? -half.Y : half.Y);
+            var corner = centre + forward * (i % 2 == 0 ? -halfSize.X : halfSize.X) + side * (i < 2 ? -halfSize.Y : halfSize.Y);
             var at = FindGround(corner, out var ground, out var slope)
                 ? ground + slope * Lift
                 : corner - normal * Vector3.Dot(corner - point, normal) + normal * Lift;

@@ -29,7 +29,7 @@ public sealed class BowAimArc : Component
     private RoguelikeGameController game = null!;
     private MeshRenderer fan = null!, ring = null!;
     private CombatTargetComponent? ringed;
-    private float shown, arc = BowShot.WideArc, yaw;
+    private float opacity, arc = BowShot.WideArc, yaw;
     private double fullAt = -1, ringedAt;
     private (float Arc, float Shown) shaped = (-1, -1);
 
@@ -65,17 +65,17 @@ public sealed class BowAimArc : Component
         var hero = game.Hero;
         var stands = hero != null && hero.Owner.Active && (!hero.IsDead);
         var aims = stands && hero!.AimDraw >= 0;
-        shown = !stands ? 0 : Smooth.Toward(shown, aims ? 1 : 0, Clock.RealDelta / (aims ? FadeInSeconds : FadeOutSeconds));
-        fan.Owner.SetActive(shown > 0);
+        opacity = !stands ? 0 : Smooth.Toward(opacity, aims ? 1 : 0, Clock.RealDelta / (aims ? FadeInSeconds : FadeOutSeconds));
+        fan.Owner.SetActive(opacity > 0);
         if (aims)
         {
             (arc, yaw) = (BowShot.ArcDegrees(hero!.AimDraw), hero.CameraYaw);
             fullAt = hero.AimDraw < 1 ? -1 : fullAt < 0 ? Clock.RealNow : fullAt;
         }
-        if (shown > 0)
+        if (opacity > 0)
         {
             fan.Transform.Place(hero!.Transform.Position with { Y = Height }, Rotations.About(Vector3.UnitY, yaw));
-            if (shaped != (arc, shown)) Shape();
+            if (shaped != (arc, opacity)) Shape();
             var draw = (BowShot.WideArc - arc) / (BowShot.WideArc - BowShot.NarrowArc);
             fan.Material!.Colour = fullAt < 0
                 ? Brighten(Colour.Mix(Drawing, Full, .4f * draw), 1.4f)
@@ -103,7 +103,7 @@ public sealed class BowAimArc : Component
     /// <summary>Moves the vertices to the present arc and opacity. Those of the rows come first, then those of the lines.</summary>
     private void Shape()
     {
-        shaped = (arc, shown);
+        shaped = (arc, opacity);
         var (halfAngle, vertex) = (arc / 2 * Angles.ToRadians, 0);
         foreach (var (along, beyond, alpha) in Rows)
             for (var i = 0; i < Columns; i++)
@@ -129,7 +129,7 @@ public sealed class BowAimArc : Component
         void Put(Vector3 point, float alpha)
         {
             mesh.Positions[vertex] = point;
-            mesh.Colours[vertex++] = new(1, 1, 1, alpha * shown);
+            mesh.Colours[vertex++] = new(1, 1, 1, alpha * opacity);
         }
     }
 

@@ -83,9 +83,9 @@ public static class BowShot
     /// <summary>Whether a body stands behind the first victim in the arrow's direction.</summary>
     public static bool InPierceLine(Vector3 shooter, Vector3 first, Vector3 candidate)
     {
-        Vector3 line = Ground.Flat(first - shooter), beyond = Ground.Flat(candidate - first);
-        return line.LengthSquared() > 1e-4f && beyond.LengthSquared() is > 1e-4f and <= PierceReach * PierceReach
-            && Angles.Between(line, beyond) <= PierceHalfAngle;
+        Vector3 toFirst = Ground.Flat(first - shooter), beyond = Ground.Flat(candidate - first);
+        return toFirst.LengthSquared() > 1e-4f && beyond.LengthSquared() is > 1e-4f and <= PierceReach * PierceReach
+            && Angles.Between(toFirst, beyond) <= PierceHalfAngle;
     }
 
     public static float EagleEyeChance(int stacks) => EagleChance[Math.Clamp(stacks, 0, 3)];

@@ -74,15 +74,15 @@ public static class MeleeStrike
 
     /// <summary>Lands one blow: the target's guard reduces it, then it hurts, shows and pushes. Returns the health that was lost.</summary>
     public static float Land(
-        CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 origin, Vector3 along, float damage,
+        CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 origin, Vector3 direction, float damage,
         bool canEvade = true, bool crit = false, float knockback = 0, bool heavyBlow = false, bool unblockable = false,
         bool overhead = false, DamageKind kind = DamageKind.Blade)
     {
         var defense = target.Get<IDirectionalDefense>();
         if (defense is not null) damage *= defense.MitigateFrom(origin, heavyBlow, attacker, damage, unblockable, kind);
-        along.Y = 0;
+        direction.Y = 0;
         var (outerBlow, outerHeavy) = (ResolvingBlow, ResolvingHeavy);
-        ResolvingBlow = along.LengthSquared() > 1e-4f ? along.Unit() : Vector3.UnitZ;
+        ResolvingBlow = direction.LengthSquared() > 1e-4f ? direction.Unit() : Vector3.UnitZ;
         ResolvingHeavy = heavyBlow;
         float dealt;
         try
@@ -93,7 +93,7 @@ public static class MeleeStrike
         {
             (ResolvingBlow, ResolvingHeavy) = (outerBlow, outerHeavy);
         }
-        if (dealt > 0 && target != null) Show(attacker, target, along, dealt, crit, knockback, heavyBlow, overhead, kind);
+        if (dealt > 0 && target != null) Show(attacker, target, direction, dealt, crit, knockback, heavyBlow, overhead, kind);
         return dealt;
     }
 
@@ -101,7 +101,7 @@ public static class MeleeStrike
     public static float Strike(CombatTargetComponent? attacker, CombatTargetComponent target, DamageRequest request)
     {
         if (!PvpMatch.Allows(attacker, target)) return 0;
-        var before = CurrentHealth(target);
+        var healthBefore = CurrentHealth(target);
         PvpMatch.Striking(attacker, target);
         var outer = Resolving;
         Resolving = attacker;
@@ -113,7 +113,7 @@ public static class MeleeStrike
         {
             Resolving = outer;
         }
-        var dealt = MathF.Max(before - CurrentHealth(target), 0);
+        var dealt = MathF.Max(healthBefore - CurrentHealth(target), 0);
         var killed = !target.IsAlive;
         CoopRunStats.CreditHit(attacker, dealt, killed);
         PvpMatch.Struck(dealt);
@@ -158,30 +158,30 @@ public static class MeleeStrike
     }
 
     private static bool InArc(CombatTargetComponent target, Vector3 from, Vector3 forward, float arcAngle) =>
-        Ground.Flat(target.Position - from) is var way
-        && (way.LengthSquared() <= TouchingSquared || Angles.Between(forward, way) <= arcAngle / 2);
+        Ground.Flat(target.Position - from) is var offset
+        && (offset.LengthSquared() <= TouchingSquared || Angles.Between(forward, offset) <= arcAngle / 2);
 
     /// <summary>Shows a blow that did damage on all machines, and pushes the victim.</summary>
     private static void Show(
-        CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 along, float dealt, bool crit, float knockback,
+        CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 direction, float dealt, bool crit, float knockback,
         bool heavy, bool overhead, DamageKind kind)
     {
         Vector3 hit = target.AimPoint.Position, feet = target.Position, at = hit;
         var hostile = target.Membership.Value == CombatTeam.Enemy;
         DamagePopup.Spawn(hit, dealt, crit, hostile);
         var size = (hit.Y - feet.Y) / ManAimHeight;
-        if (size > 1.3f) at = BladeContact(attacker, target, along, hit);
+        if (size > 1.3f) at = BladeContact(attacker, target, direction, hit);
         size = Math.Clamp(size, .5f, 4);
         var crowd = target.Get<PlayerController>() == null && (attacker == null || attacker.Get<PlayerController>() == null);
-        JuiceKit.Blood(at, along, heavy, crit, size);
+        JuiceKit.Blood(at, direction, heavy, crit, size);
         JuiceKit.PlayHit(at, crit, kind == DamageKind.Pierce, crowd);
-        ImpactFx.HitSpark(at, along, heavy, crit, hostile, overhead);
-        BloodSplats.Wound(feet, along, heavy, size);
+        ImpactFx.HitSpark(at, direction, heavy, crit, hostile, overhead);
+        BloodSplats.Wound(feet, direction, heavy, size);
         var flags = (crit ? CoopFx.CritHit : 0) | (hostile ? CoopFx.HostileHit : 0) | (heavy ? CoopFx.HeavyHit : 0) | CoopFx.PackBody(size);
         CoopFx.Send(crowd ? CoopFx.Kind.CrowdHit : kind == DamageKind.Pierce ? CoopFx.Kind.PierceHit : CoopFx.Kind.Hit, at, dealt, (byte)flags);
         if (knockback <= 0 || !PvpMatch.TakesKnockback(target)) return;
         var receiver = target.Get<KnockbackReceiver>();
-        if (receiver != null) receiver.ApplyKnockback(along, knockback);
+        if (receiver != null) receiver.ApplyKnockback(direction, knockback);
     }
 
     /// <summary>Returns where a blow shows on a tall body, no higher than the attacker can reach.</summary>
@@ -189,9 +189,9 @@ public static class MeleeStrike
     {
         if (attacker == null) return aim;
         var feet = target.Position;
-        var back = toTarget.LengthSquared() > 1e-4f ? -toTarget.Unit() : Vector3.Zero;
+        var towardAttacker = toTarget.LengthSquared() > 1e-4f ? -toTarget.Unit() : Vector3.Zero;
         var height = MathF.Max(feet.Y + .4f, MathF.Min(attacker.AimPoint.Position.Y, aim.Y));
-        return (feet + back * BodyRadius(target)) with { Y = height };
+        return (feet + towardAttacker * BodyRadius(target)) with { Y = height };
     }
 
     /// <summary>Finds the bodies that a sweep meets.</summary>

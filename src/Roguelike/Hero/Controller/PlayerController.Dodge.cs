@@ -15,8 +15,8 @@ public sealed partial class PlayerController
     private int DodgeCharges => Stats != null ? Stats.DodgeCharges : 1;
 
     /// <summary>Whether a dodge is available. With two charges, the cooldown counts from the dodge before the last one.</summary>
-    public static bool DodgeChargeReady(double now, double last, double previous, float cooldown, int charges) =>
-        now >= (charges >= 2 ? previous : last) + cooldown;
+    public static bool DodgeChargeReady(double now, double lastDodge, double dodgeBefore, float cooldown, int charges) =>
+        now >= (charges >= 2 ? dodgeBefore : lastDodge) + cooldown;
 
     public bool DodgeReady() => DodgeChargeReady(
         Clock.Now, lastDodgeTime, previousDodgeTime,
@@ -66,8 +66,8 @@ public sealed partial class PlayerController
         for (var turning = 0f; turning < .2f; turning += Clock.Delta)
         {
             if (LockedTarget == null || IsDodging || actionLocked || lastCommands.Move.LengthSquared() >= .01f) yield break;
-            var way = Ground.Flat(LockedTarget.Position - At);
-            if (way.LengthSquared() > .01f) TurnToward(way, 1080);
+            var toTarget = Ground.Flat(LockedTarget.Position - At);
+            if (toTarget.LengthSquared() > .01f) TurnToward(toTarget, 1080);
             yield return Wait.Frame;
         }
     }

@@ -19,8 +19,8 @@ public sealed partial class PlayerController
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
-        var way = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
-        var angle = way.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, way);
+        var toAttacker = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
+        var angle = toAttacker.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, toAttacker);
         var guarding = IsGuarding;
         if (unblockable && guarding
             && GuardRules.ShieldTakesUnblockable(Kit.Bash, UltimateBoss.Of(attacker) is { BreaksLargeShields: true }, angle, Kit.GuardArc))
@@ -64,19 +64,19 @@ public sealed partial class PlayerController
     /// <summary>Blocks a blow, and returns the share of its damage that gets through.</summary>
     private float Block(GuardResult result, BlowKind blow, bool fromBehind, float damage)
     {
-        var before = stamina.Left;
+        var staminaBefore = stamina.Left;
         var broken = GuardBroken;
         var costScale = Kit.BlockCostScale * (Stats != null ? Stats.BlockCostMultiplier : 1);
-        var left = stamina.Block(result, blow, fromBehind, costScale, ref broken);
+        var damageShare = stamina.Block(result, blow, fromBehind, costScale, ref broken);
         if (blow == BlowKind.Unblockable)
         {
             Log.Info($"[Roguelike] unblockable blow lands through the guard: {damage:F0}");
-            return left;
+            return damageShare;
         }
         JuiceKit.PlayEverywhere(SharedSound.Block, At + Vector3.UnitY * 1.2f);
-        if (stamina.Left < before)
+        if (stamina.Left < staminaBefore)
             Log.Info(
-                $"[Roguelike] stamina block cost {before - stamina.Left:F1} ({blow}, {stamina.Left:F0}/{MaxStamina:F0} left)"
+                $"[Roguelike] stamina block cost {staminaBefore - stamina.Left:F1} ({blow}, {stamina.Left:F0}/{MaxStamina:F0} left)"
                 + (fromBehind ? ", from behind" : ""));
         if (broken && !GuardBroken)
         {
@@ -84,7 +84,7 @@ public sealed partial class PlayerController
             PlayGuardBreakFx();
             Log.Info("[Roguelike] guard broken");
         }
-        return left;
+        return damageShare;
     }
 
     private void Parry(ThrallWarrior? thrall, SeskaMoves? swordGiant)

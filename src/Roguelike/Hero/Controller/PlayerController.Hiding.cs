@@ -77,12 +77,12 @@ public sealed partial class PlayerController
         if (Class != HeroClass.Abrek || Clock.Now > openerUntil || victim == null) return;
         var boosted = Stats != null && Stats.OpenerBonus > 0;
         var refund = boosted || FoeKind.Of(victim) is { RefreshesStealth: true } ? 1 : Stats != null ? Stats.StealthKillRefund : Stealth.KillRefund;
-        var before = VanishReadyIn;
+        var waitBefore = VanishReadyIn;
         vanishReadyAt = boosted
             ? Clock.Now
             : Stealth.RefundedReadyAt(Clock.Now, vanishReadyAt, Stealth.VanishCooldown, refund);
         knives = MathF.Min(KnifeBelt, knives + 2);
-        Log.Info($"[Roguelike] abrek kill from hiding ({victim.Name}): vanish {before:0.0}s -> {VanishReadyIn:0.0}s");
+        Log.Info($"[Roguelike] abrek kill from hiding ({victim.Name}): vanish {waitBefore:0.0}s -> {VanishReadyIn:0.0}s");
     }
 
     /// <summary>Returns the factor for a blow from hiding or from behind. It finishes a victim that would have little health left.</summary>
@@ -110,13 +110,13 @@ public sealed partial class PlayerController
             var reeling = 0;
             foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             {
-                var way = Ground.Flat(thrall.Transform.Position - victim.Position);
+                var offset = Ground.Flat(thrall.Transform.Position - victim.Position);
                 var target = thrall.Get<CombatTargetComponent>();
-                if (way.Length() > Stealth.PanicRadius || thrall.Kind.IsUnshakable
+                if (offset.Length() > Stealth.PanicRadius || thrall.Kind.IsUnshakable
                     || target != null && !target.IsAlive) continue;
                 thrall.Pacify(Stealth.PanicSeconds);
                 var knockback = thrall.Get<KnockbackReceiver>();
-                if (knockback != null) knockback.ApplyKnockback(way.LengthSquared() > .01f ? way : Vector3.UnitZ, PushShove);
+                if (knockback != null) knockback.ApplyKnockback(offset.LengthSquared() > .01f ? offset : Vector3.UnitZ, PushShove);
                 reeling++;
             }
             ShowOwnText(victim.Position + Vector3.UnitY * 1.8f, "SILENCED", new(.62f, .68f, .9f));

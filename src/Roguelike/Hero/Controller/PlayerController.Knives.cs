@@ -32,8 +32,8 @@ public sealed partial class PlayerController
         IsChargingHeavy = false;
         var fan = held >= fanAt;
         // Only the wait for the end of the frame is made up for, not the time for which the player held the knives.
-        var over = held - (fan ? fanAt : throwAt);
-        blowEnds = Clock.Now + KnifeRecovery / speed - (over <= Clock.Delta ? over : 0);
+        var lateSeconds = held - (fan ? fanAt : throwAt);
+        blowEnds = Clock.Now + KnifeRecovery / speed - (lateSeconds <= Clock.Delta ? lateSeconds : 0);
         ThrowKnives(fan);
         guardCancelFrom = Clock.Now;
         inRecovery = true;

@@ -59,17 +59,17 @@ public sealed partial class PlayerController
             + $"(stamina {stamina.Left:F0}/{MaxStamina:F0}{(ViewOwnedRemotely ? ", joined player" : "")})");
     }
 
-    private static void Push(CombatTargetComponent foe, Vector3 way, float distance)
+    private static void Push(CombatTargetComponent foe, Vector3 direction, float distance)
     {
         var knockback = foe.Get<KnockbackReceiver>();
-        if (knockback != null) knockback.ApplyKnockback(way, distance);
+        if (knockback != null) knockback.ApplyKnockback(direction, distance);
     }
 
-    private void Stagger(CombatTargetComponent foe, ThrallWarrior thrall, Vector3 way, float seconds)
+    private void Stagger(CombatTargetComponent foe, ThrallWarrior thrall, Vector3 direction, float seconds)
     {
         thrall.Falter(seconds);
-        if (Kit.Bash) MeleeStrike.Land(Targetable, foe, At, way, Roll(LightBlow * .5f, forced: false, out _));
-        Push(foe, way, Kit.Bash ? BashThrow : PushShove);
+        if (Kit.Bash) MeleeStrike.Land(Targetable, foe, At, direction, Roll(LightBlow * .5f, forced: false, out _));
+        Push(foe, direction, Kit.Bash ? BashThrow : PushShove);
         var thrallRig = foe.Get<RigAnimator>();
         if (thrallRig != null) thrallRig.Stagger(.7f, 22);
     }

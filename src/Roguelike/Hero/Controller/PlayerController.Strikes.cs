@@ -82,7 +82,7 @@ public sealed partial class PlayerController
     /// </summary>
     private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
     {
-        if (LockedTarget != null && LockedTarget.IsAlive && Ground.Distance(LockedTarget.Position, At) is var far and > .1f && far <= maxRange + 2)
+        if (LockedTarget != null && LockedTarget.IsAlive && Ground.Distance(LockedTarget.Position, At) is var lockedDistance and > .1f && lockedDistance <= maxRange + 2)
         {
             FaceTarget(LockedTarget);
             return LockedTarget;
@@ -125,8 +125,8 @@ public sealed partial class PlayerController
     /// <summary>Stops time and shakes the view for a blow that hit, more strongly if it hit a giant.</summary>
     private void LandFeel(float stop, float shake, float shakeSeconds)
     {
-        var big = strikeVictims.Exists(static victim => Hostiles.IsGiant(victim));
-        FeelOwn(big ? stop + .025f : stop, big ? shake * 1.25f : shake, shakeSeconds, 0);
+        var hitGiant = strikeVictims.Exists(static victim => Hostiles.IsGiant(victim));
+        FeelOwn(hitGiant ? stop + .025f : stop, hitGiant ? shake * 1.25f : shake, shakeSeconds, 0);
     }
 
     private void Slash(Vector3 at, bool heavy, float size, bool turned = false) => CoopFx.Show(

@@ -31,9 +31,9 @@ public sealed partial class PlayerController
     public void TurnViewTowardLock()
     {
         if (LockedTarget == null || AimDraw >= 0) return;
-        var way = Ground.Flat(LockedTarget.Position - At);
-        if (way.LengthSquared() < .01f) return;
-        CameraYaw += Angles.Shortest(CameraYaw, Ground.Yaw(way)) * Math.Clamp(1 - MathF.Exp(-LockOnTurnSpeed * Clock.Delta), 0, 1);
+        var toTarget = Ground.Flat(LockedTarget.Position - At);
+        if (toTarget.LengthSquared() < .01f) return;
+        CameraYaw += Angles.Shortest(CameraYaw, Ground.Yaw(toTarget)) * Math.Clamp(1 - MathF.Exp(-LockOnTurnSpeed * Clock.Delta), 0, 1);
     }
 
     /// <summary>Whether a foe can be seen by this hero's player.</summary>

@@ -64,8 +64,8 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     public void FaceTarget(CombatTargetComponent? target)
     {
         if (target == null) return;
-        var way = Ground.Flat(target.Position - At);
-        if (way.LengthSquared() > .01f) FaceYaw(Ground.Yaw(way));
+        var toTarget = Ground.Flat(target.Position - At);
+        if (toTarget.LengthSquared() > .01f) FaceYaw(Ground.Yaw(toTarget));
     }
 
     /// <summary>Shows a short text only to the hero's own player, at whichever machine.</summary>
@@ -164,11 +164,11 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     private void Walk()
     {
         var guarding = IsGuarding;
-        var pace = IsDrawingBow ? BowShot.MoveScale
+        var actionFactor = IsDrawingBow ? BowShot.MoveScale
             : guarding && !actionLocked ? Kit.GuardMoveScale
             : actionLocked ? .15f
             : 1;
-        MoveAndTurn(lastCommands.Move, pace, turn: !guarding && !IsDrawingBow);
+        MoveAndTurn(lastCommands.Move, actionFactor, turn: !guarding && !IsDrawingBow);
     }
 
     private void MoveAndTurn(Vector2 move, float factor, bool turn)

@@ -26,11 +26,11 @@ public sealed class Stamina
     /// <param name="broken">Whether the guard is broken, now or already before.</param>
     public float Block(GuardResult result, BlowKind blow, bool fromBehind, float costScale, ref bool broken)
     {
-        var left = Left;
-        var passes = GuardRules.Block(result, blow, fromBehind, ref left, ref broken, costScale);
-        if (left < Left) spentAt = Clock.Now;
-        Left = left;
-        return passes;
+        var remaining = Left;
+        var damageShare = GuardRules.Block(result, blow, fromBehind, ref remaining, ref broken, costScale);
+        if (remaining < Left) spentAt = Clock.Now;
+        Left = remaining;
+        return damageShare;
     }
 
     /// <summary>Restores stamina over time. Returns whether there is enough to raise a broken guard again.</summary>

@@ -86,7 +86,7 @@ public sealed partial class ThirdPersonCamera : Component
     private bool FramesBoss => Clock.Now < framesBossUntil;
 
     /// <summary>Height around which the view turns when there is no great boss.</summary>
-    private float PivotHeight => FramesBoss && framingBefore is var (_, own) ? own : LookHeight;
+    private float PivotHeight => FramesBoss && framingBefore is var (_, usualHeight) ? usualHeight : LookHeight;
 
     private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(PivotHeight, BossLookHeight, bossShare);
 
@@ -234,19 +234,19 @@ public sealed partial class ThirdPersonCamera : Component
         // When a wall has pushed the camera in, it looks less far above the hero, so that he doesn't sink out of the picture.
         var near = MathF.Min(freeDistance / (currentDistance + upright * UprightFurther), 1);
         var height = float.Lerp(PivotHeight + (Headroom + lookUp) * near, BossLookHeight, bossShare);
-        var look = Target!.Transform.Position + Vector3.UnitY * height;
+        var lookAt = Target!.Transform.Position + Vector3.UnitY * height;
         var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
         var locked = Target.LockedTarget;
         Vector3 toward = default;
         if (locked != null)
         {
-            var toTarget = locked.AimPoint.Position - look;
+            var toTarget = locked.AimPoint.Position - lookAt;
             toward = new Vector3(0, toTarget.Y, Vector3.Dot(toTarget, ahead)) * LockShare;
         }
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
         lockOffset = atOnce ? toward : Smooth.Follow(lockOffset, toward, ref lockOffsetVelocity, LockEase, Clock.RealDelta);
-        look += ahead * lockOffset.Z + Vector3.UnitY * lockOffset.Y;
-        Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(look - Transform.Position)
+        lookAt += ahead * lockOffset.Z + Vector3.UnitY * lockOffset.Y;
+        Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(lookAt - Transform.Position)
             * Rotations.About(Vector3.UnitX, below);
     }
 }

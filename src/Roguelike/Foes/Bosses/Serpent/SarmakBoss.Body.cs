@@ -5,7 +5,7 @@ public sealed partial class SarmakBoss
     /// <summary>Hides a giant, puts the serpent's body in his place, and returns that body.</summary>
     public static SceneObject ReplaceGiant(SceneObject giant)
     {
-        foreach (var shown in giant.GetAllInChildren<Renderer>(includeInactive: true)) shown.Enabled = false;
+        foreach (var renderer in giant.GetAllInChildren<Renderer>(includeInactive: true)) renderer.Enabled = false;
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
         var body = FighterTemplates.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);

@@ -82,14 +82,14 @@ public sealed partial class SarmakMoves
     }
 
     /// <summary>Adds flames on both sides of the line that a breath burns. They only show it, and do no damage.</summary>
-    private static SceneObject AddGroundFire(Vector3 from, Vector3 to)
+    private static SceneObject AddGroundFire(Vector3 start, Vector3 end)
     {
         SceneObject fire = new("SarmakBreathFire");
-        var side = Vector3.Cross(Vector3.UnitY, Ground.Direction(from, to)) * (.42f * FlameWidth);
+        var side = Vector3.Cross(Vector3.UnitY, Ground.Direction(start, end)) * (.42f * FlameWidth);
         for (var i = 0; i < 10; i++)
         {
             var along = .4f + .6f * i / 9;
-            var at = Vector3.Lerp(from, to, along) + side * (i % 2 * 2 - 1) * Chance.Between(.6f, 1.2f);
+            var at = Vector3.Lerp(start, end, along) + side * (i % 2 * 2 - 1) * Chance.Between(.6f, 1.2f);
             AddFlame(fire.Transform, at, .5f + .5f * along, .8f + 1.2f * along * Chance.Between(.6f, 1.1f), 1);
         }
         return fire;

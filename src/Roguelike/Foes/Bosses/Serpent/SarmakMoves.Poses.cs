@@ -86,8 +86,8 @@ public sealed partial class SarmakMoves
     private void PoseSweep(float progress)
     {
         rig.YawOffset = .45f * SweepArc * (2 * Smooth.Ease(progress) - 1);
-        var low = Math.Clamp(MathF.Sin(MathF.Min(1.2f * progress, 1) * MathF.PI), 0, 1);
-        (rig.HeadOffset, rig.PitchOffset) = (new(0, .04f - .24f * low, .24f * low - .1f), 8 - 14 * low);
+        var lowering = Math.Clamp(MathF.Sin(MathF.Min(1.2f * progress, 1) * MathF.PI), 0, 1);
+        (rig.HeadOffset, rig.PitchOffset) = (new(0, .04f - .24f * lowering, .24f * lowering - .1f), 8 - 14 * lowering);
     }
 
     private void PoseVolleyWindup(float progress) => DrawHeadBack(Smooth.Ease(progress), up: .12f, forward: -.14f, pitch: 28, ripple: 1);

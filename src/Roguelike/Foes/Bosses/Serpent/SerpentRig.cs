@@ -114,12 +114,12 @@ public sealed class SerpentRig : Component
         var turnsCoil = Aim();
         var forward = Vector3.Transform(front, Rotations.About(Vector3.UnitY, yaw));
         var right = Vector3.Cross(Vector3.UnitY, forward);
-        var look = Vector3.Transform(forward, Rotations.About(right, pitch));
-        var facing = Rotations.Look(look, Vector3.UnitY.Along(look));
+        var headDirection = Vector3.Transform(forward, Rotations.About(right, pitch));
+        var facing = Rotations.Look(headDirection, Vector3.UnitY.Along(headDirection));
         PoseCoil(turnsCoil);
         PoseNeck(forward, right, facing);
         SerpentSpine.Frames(joints, Vector3.UnitY, frames);
-        PlaceBones(look, facing);
+        PlaceBones(headDirection, facing);
     }
 
     private void MeasureModel()
@@ -208,7 +208,7 @@ public sealed class SerpentRig : Component
         neckJoints.AsSpan(1).CopyTo(joints.AsSpan(NeckBase + 1));
     }
 
-    private void PlaceBones(Vector3 look, Quaternion facing)
+    private void PlaceBones(Vector3 headDirection, Quaternion facing)
     {
         var ownRotation = Transform.Rotation;
         for (var i = 0; i < Spine; i++) bones[i].Place(Transform.PointToWorld(joints[i]), ownRotation * frames[i] * boneRests[i]);
@@ -218,6 +218,6 @@ public sealed class SerpentRig : Component
         var headRotation = ownRotation * facing;
         jaw.Rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, headRotation), JawDegrees * jawOpen - ModelledJawDegrees) * jaw.Rotation;
         MouthPosition = bones[Head].Position + Unit * (
-            Vector3.Transform(look, ownRotation) * MouthAhead - Vector3.Transform(Vector3.UnitY, headRotation) * MouthBelow);
+            Vector3.Transform(headDirection, ownRotation) * MouthAhead - Vector3.Transform(Vector3.UnitY, headRotation) * MouthBelow);
     }
 }
