@@ -154,6 +154,7 @@ public sealed partial class PkharmatBoss
                 At + Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, angle)) * 4.5f, 2, Slam * BurnShare, 8, Team, burst: true);
     }
 
+    /// <summary>Breathes fire ahead, while the smith slowly turns after his target.</summary>
     private IEnumerator<Wait> Breath()
     {
         const float windup = 1.1f;
@@ -185,6 +186,7 @@ public sealed partial class PkharmatBoss
         yield return Wait.Seconds(.8f);
     }
 
+    /// <summary>Sends out a ring of fire, and in the last phase a second one behind it.</summary>
     private IEnumerator<Wait> Ring()
     {
         const float windup = 1;
@@ -246,8 +248,8 @@ public sealed partial class PkharmatBoss
         Log.Info($"[Pkharmat] forge sparks: slag at ({spot.X:0.0},{spot.Z:0.0}), lands in {flight:0.00}s, t={Clock.Now:0.0}");
         yield return Wait.Seconds(flight);
         if (Health.IsDead) yield break;
-        FireWard.Pool(spot, 1.8f, Slam * BurnShare, 6, Team);
-        BurnZone.Add(spot, 1.8f, 6);
+        FireWard.Pool(spot, PoolRadius, Slam * BurnShare, PoolSeconds, Team);
+        BurnZone.Add(spot, PoolRadius, PoolSeconds);
     }
 
     /// <summary>Drops a ball of fire, and returns the seconds that it falls.</summary>

@@ -13,6 +13,9 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     /// <summary>Seconds for which the smith reels after his forge was broken, and the factor for the damage that he takes meanwhile.</summary>
     private const float ReelSeconds = 2, ReelingTaken = 1.5f;
 
+    /// <summary>Metres and seconds of the fires that slams and slag leave on the ground.</summary>
+    private const float PoolRadius = 1.8f, PoolSeconds = 6;
+
     private const float SecondsBetweenSlag = 3, BreathCooldown = 9, RageRingRate = 1.4f;
 
     /// <summary>Events of the fire inside the smith. Their numbers are sent to guests.</summary>
@@ -64,7 +67,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     /// <summary>Called when the smith's slam lands. From the second phase on it sets the ground on fire.</summary>
     public void OnSlam(Vector3 at)
     {
-        if (Phase >= 2) FireWard.Pool(at, 1.8f, Slam * BurnShare, 6, Team, burst: true);
+        if (Phase >= 2) FireWard.Pool(at, PoolRadius, Slam * BurnShare, PoolSeconds, Team, burst: true);
     }
 
     public void Kindle(UlmarRock? rock)

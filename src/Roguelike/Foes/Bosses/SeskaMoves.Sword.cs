@@ -57,6 +57,7 @@ public sealed partial class SeskaMoves
     {
         var (right, weight, coiled) = (Transform.Right, Smooth.Ease(swordWeight), Smooth.Ease(coilShare));
         var (handBefore, tipBefore) = (wrist.Position.Y - At.Y, tip.Y - At.Y);
+        // Both directions change from that of the whirl to that of the coil.
         var armDirection = Vector3.Lerp(
             .85f * right + .2f * Forward - .55f * Vector3.UnitY, .55f * right - .8f * Forward - .1f * Vector3.UnitY, coiled);
         RigAnimator.AimArm(upper, fore, armDirection, weight);

@@ -58,6 +58,7 @@ public sealed class SmithFire : Component
         (forge.Colour, forge.Range) = (new(1, .5f, .16f), 1.8f * height);
         Log.Info($"[Pkharmat] smith fire lit on {Name}: body {height:0.0} m");
 
+        // Adds a small flame to a bone, if the body has it.
         void AddFlame(Transform? bone, Vector3 at, float width, float flameHeight, int tongues)
         {
             if (bone == null) return;

@@ -131,10 +131,13 @@ public sealed class GiantChain : Component
         for (var row = 0; row < height; row++)
             for (var column = 0; column < width; column++)
             {
-                float v = (row + .5f) / height * 2 - 1, u = (column + .5f) / width;
-                var ring = MathF.Sqrt(v * v + (u - .28f) / .27f * ((u - .28f) / .27f));
-                var solid = u < .56f && ring is > .5f and < 1 || u is > .54f and < .98f && MathF.Abs(v) < .42f;
-                var grey = (byte)(255 * (.75f + .25f * (1 - MathF.Abs(v))));
+                // From -1 to 1 across the chain, and from 0 to 1 along it.
+                float across = (row + .5f) / height * 2 - 1, along = (column + .5f) / width;
+                var fromCentre = MathF.Sqrt(across * across + (along - .28f) / .27f * ((along - .28f) / .27f));
+                var isLink = along < .56f && fromCentre is > .5f and < 1;
+                var isBar = along is > .54f and < .98f && MathF.Abs(across) < .42f;
+                var solid = isLink || isBar;
+                var grey = (byte)(255 * (.75f + .25f * (1 - MathF.Abs(across))));
                 var at = (row * width + column) * 4;
                 (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (grey, grey, grey, solid ? (byte)255 : (byte)0);
             }

@@ -141,12 +141,12 @@ public sealed partial class PlayerController
     /// <param name="share">Factor for the arrow's damage.</param>
     private void Loose(CombatTargetComponent? target, float drawT, float share)
     {
-        var isBigGame = target != null && (Hostiles.IsGiant(target) || PvpMatch.Active && target.Get<PlayerController>() != null);
+        var countsAsBig = target != null && (Hostiles.IsGiant(target) || PvpMatch.Active && target.Get<PlayerController>() != null);
         var stacks = BoonInventory.For(Owner).StacksOf(BowShot.EagleEye);
-        var eagle = isBigGame && Chance.Value < BowShot.EagleEyeChance(stacks);
+        var eagle = countsAsBig && Chance.Value < BowShot.EagleEyeChance(stacks);
         var primed = Events.ConsumePrimedCrit();
         var blow = Roll(BowShot.Blow(LightBlow, drawT) * share, ConsumeCounter() | eagle | primed, out var crit);
-        if (isBigGame && crit) blow *= BowShot.EagleEyeCritDamage(stacks);
+        if (countsAsBig && crit) blow *= BowShot.EagleEyeCritDamage(stacks);
         if (crit && stacks > 0 && PvpMatch.Active && target != null && target.Get<PlayerController>() != null)
             Log.Info(
                 $"[PvP] eagle eye: {PvpMatch.Name(Owner)}'s arrow at {PvpMatch.Name(target.Owner)} crits "
@@ -160,7 +160,7 @@ public sealed partial class PlayerController
         if (RoguelikeHarness.Active)
             Log.Info(
                 $"[Roguelike] bow loose {(drawT > 0 ? $"draw {drawT:0.00}" : "quick")} at "
-                + $"{(target != null ? target.Name : "nothing (straight ahead)")}{(isBigGame ? " (big)" : "")}: {blow:0}{(crit ? " crit" : "")}");
+                + $"{(target != null ? target.Name : "nothing (straight ahead)")}{(countsAsBig ? " (big)" : "")}: {blow:0}{(crit ? " crit" : "")}");
     }
 
     private void ArrowLanded(

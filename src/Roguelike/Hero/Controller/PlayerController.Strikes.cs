@@ -82,7 +82,8 @@ public sealed partial class PlayerController
     /// </summary>
     private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
     {
-        if (LockedTarget != null && LockedTarget.IsAlive && Ground.Distance(LockedTarget.Position, At) is var lockedDistance and > .1f && lockedDistance <= maxRange + 2)
+        if (LockedTarget != null && LockedTarget.IsAlive
+            && Ground.Distance(LockedTarget.Position, At) is var lockedDistance and > .1f && lockedDistance <= maxRange + 2)
         {
             FaceTarget(LockedTarget);
             return LockedTarget;

@@ -87,6 +87,7 @@ public sealed partial class ThirdPersonCamera
             if (gate == null || !gate.IsOpen) continue;
             var ahead = Vector3.Dot(look, gate.Out);
             var at = gate.Transform.PointToLocal(hero);
+            // Metres by which the hero has passed the gateway in the direction of the view.
             var beyond = (at.Z - .7f) * MathF.Sign(ahead);
             // From further back, the view has to be lowered sooner.
             var near = beyond > .3f - upright * UprightFurther && beyond < 8;
