@@ -37,16 +37,16 @@ internal sealed class InputHints
         LocalizedText.Set(label, IsPad ? onPad : keys);
     }
 
-    public void ShowWithKeys(params ReadOnlySpan<Box> shown)
+    public void ShowWithKeys(params ReadOnlySpan<Box> boxes)
     {
-        foreach (var cap in shown) cap.Owner.SetActive(!IsPad);
-        keyCaps.AddRange(shown);
+        foreach (var cap in boxes) cap.Owner.SetActive(!IsPad);
+        keyCaps.AddRange(boxes);
     }
 
-    public void ShowWithPad(Box shown)
+    public void ShowWithPad(Box box)
     {
-        shown.Owner.SetActive(IsPad);
-        padCaps.Add(shown);
+        box.Owner.SetActive(IsPad);
+        padCaps.Add(box);
     }
 
     /// <summary>Adds a key and a gamepad button in the same place, of which one is shown. Returns the key.</summary>

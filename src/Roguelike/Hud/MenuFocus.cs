@@ -17,13 +17,13 @@ internal sealed class MenuFocus(Box canvas)
     /// </summary>
     public bool Move(Box panel, Button? first = null)
     {
-        var (pushed, leaned) = (pad.Step(GamepadMap.DPad), stick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))));
+        var (padStep, stickStep) = (pad.Step(GamepadMap.DPad), stick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))));
         if (IsIn(panel))
         {
             // The stick already moves the focus by itself.
-            if (pushed != default) Focus.Move(pushed);
+            if (padStep != default) Focus.Move(padStep);
         }
-        else if (pushed != default || leaned != default) Focus.Selected = first.OrNull() ?? panel.Owner.GetAllInChildren<Button>().First();
+        else if (padStep != default || stickStep != default) Focus.Selected = first.OrNull() ?? panel.Owner.GetAllInChildren<Button>().First();
         Follow(panel);
         return IsIn(panel);
     }
@@ -38,13 +38,13 @@ internal sealed class MenuFocus(Box canvas)
             frame = canvas.Plate("Focus", PlateKind.Bronze, 3);
             frame.IsHollow = true;
         }
-        var shown = chosen != null;
-        if (shown && frame.Transform.Parent != chosen!.Transform)
+        var isShown = chosen != null;
+        if (isShown && frame.Transform.Parent != chosen!.Transform)
         {
             frame.Transform.SetParent(chosen.Transform, keepWorldPlace: false);
             frame.Box.Fill(-6);
             frame.Box.Reorder(int.MaxValue);
         }
-        if (frame.Owner.ActiveSelf != shown) frame.Owner.SetActive(shown);
+        if (frame.Owner.ActiveSelf != isShown) frame.Owner.SetActive(isShown);
     }
 }

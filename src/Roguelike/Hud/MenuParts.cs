@@ -41,10 +41,10 @@ internal static class MenuParts
         (part.AnchorLow, part.AnchorHigh, part.ExtraSize) = (new(from, part.AnchorLow.Y), new(to, part.AnchorHigh.Y), part.ExtraSize with { X = 0 });
 
     /// <summary>Adds emblems on both sides of a heading.</summary>
-    public static void Flank(this Box plate, Vector2 anchor, float apart, float y)
+    public static void Flank(this Box plate, Vector2 anchor, float distance, float y)
     {
-        plate.Emblem("OrnamentL", anchor, new(-apart, y));
-        plate.Emblem("OrnamentR", anchor, new(apart, y));
+        plate.Emblem("OrnamentL", anchor, new(-distance, y));
+        plate.Emblem("OrnamentR", anchor, new(distance, y));
     }
 
     /// <summary>Adds a plate's only text, in light letters on its dark face.</summary>
@@ -65,5 +65,5 @@ internal static class MenuParts
     /// <summary>Returns a colour as rich text writes it.</summary>
     public static string Hex(this Colour colour) => $"{Part(colour.R)}{Part(colour.G)}{Part(colour.B)}";
 
-    private static string Part(float light) => ((int)MathF.Round(Math.Clamp(light, 0, 1) * 255)).ToString("X2");
+    private static string Part(float channel) => ((int)MathF.Round(Math.Clamp(channel, 0, 1) * 255)).ToString("X2");
 }

@@ -9,7 +9,7 @@ namespace Roguelike.Hud;
 public sealed class RoguelikeHUD : Component
 {
     /// <summary>Least width of a wide page, so that the deeds fit in beside the village's plaque.</summary>
-    private const float WidestMenu = 1420;
+    private const float MinWidePage = 1420;
 
     private static readonly Vector2 Page = new(1920, 1080), UprightPage = new(Page.Y, Page.X);
 
@@ -111,7 +111,7 @@ public sealed class RoguelikeHUD : Component
 
     /// <summary>Adapts the page to the screen. A phone held upright has an upright page, on which everything keeps its size.</summary>
     private void FitOrientation() =>
-        (canvas.ReferenceSize, canvas.MinWidth) = Screen.IsPortrait ? (UprightPage, UprightPage.X) : (Page, WidestMenu);
+        (canvas.ReferenceSize, canvas.MinWidth) = Screen.IsPortrait ? (UprightPage, UprightPage.X) : (Page, MinWidePage);
 
     /// <summary>Returns the part of the screen that no notch covers: left, bottom, right and top, as shares.</summary>
     private static Vector4 SafeArea()
@@ -169,11 +169,11 @@ public sealed class RoguelikeHUD : Component
         switch (news)
         {
             case News.Line line: run.Banner.Tell(line.Text, line.Seconds); break;
-            case News.SideHint way: run.Banner.Point(way); break;
+            case News.SideHint hint: run.Banner.Point(hint); break;
             case News.Countdown countdown: run.Banner.CountDown(countdown.Seconds); break;
             case News.HostWave wave: ShowWave(wave.Number); break;
-            case News.HostPause told:
-                run.Banner.ShowPause(told.Holds);
+            case News.HostPause hostPause:
+                run.Banner.ShowPause(hostPause.Holds);
                 ShowPause();
                 break;
             case News.DeedEarned deed: run.ShowDeed(deed); break;

@@ -14,7 +14,7 @@ public sealed class ScreenFader : Component
 
     public bool IsRunning => running is { IsDone: false };
 
-    private static float Passed => GameFeel.SuppressTimeEffects ? Clock.Delta : Clock.RealDelta;
+    private static float FrameSeconds => GameFeel.SuppressTimeEffects ? Clock.Delta : Clock.RealDelta;
 
     public static ScreenFader Get()
     {
@@ -40,14 +40,14 @@ public sealed class ScreenFader : Component
     {
         yield return Wait.For(FadeTo(1, fadeOut));
         action?.Invoke();
-        for (var waited = 0f; waited < CoveredSeconds; waited += Passed) yield return Wait.Frame;
+        for (var waited = 0f; waited < CoveredSeconds; waited += FrameSeconds) yield return Wait.Frame;
         yield return Wait.For(FadeTo(0, fadeIn));
     }
 
     private IEnumerator<Wait> FadeTo(float alpha, float seconds)
     {
         var from = overlay.Colour.A;
-        for (var time = 0f; time < seconds; time += Passed)
+        for (var time = 0f; time < seconds; time += FrameSeconds)
         {
             overlay.Colour = overlay.Colour with { A = float.Lerp(from, alpha, time / seconds) };
             yield return Wait.Frame;

@@ -16,9 +16,9 @@ internal sealed class UprightLayout
     /// <summary>Labels that have a single line on a wide page, but may wrap on an upright one.</summary>
     private readonly List<Label> names = [];
 
-    public void Add(Box part, Vector2 at, Vector2 size)
+    public void Add(Box part, Vector2 position, Vector2 size)
     {
-        parts.Add((part, (part.Position, part.ExtraSize, part.Scale), (at, size / PartScale, new(PartScale))));
+        parts.Add((part, (part.Position, part.ExtraSize, part.Scale), (position, size / PartScale, new(PartScale))));
         if (part.Owner.GetInChildren<Label>() is { Style.Wraps: false } name) names.Add(name);
     }
 
@@ -35,7 +35,7 @@ internal sealed class UprightLayout
 
     public void Lay(bool upright)
     {
-        foreach (var (part, wide, narrow) in parts) (part.Position, part.ExtraSize, part.Scale) = upright ? narrow : wide;
+        foreach (var (part, widePlace, uprightPlace) in parts) (part.Position, part.ExtraSize, part.Scale) = upright ? uprightPlace : widePlace;
         foreach (var name in names) name.Style = name.Style with { Wraps = upright };
     }
 }

@@ -6,24 +6,24 @@ internal static class RendererTints
     private static readonly PropertyId Colour = "_Color";
     private static readonly ValueBlock Block = new();
 
-    public static void Tint(this Renderer shown, Colour colour)
+    public static void Tint(this Renderer renderer, Colour colour)
     {
-        shown.Read(Block);
+        renderer.Read(Block);
         Block.Set(Colour, colour);
-        shown.Write(Block);
+        renderer.Write(Block);
     }
 
     /// <summary>Multiplies the material's colour for this renderer. White changes nothing.</summary>
-    public static void Multiply(this Renderer shown, Colour tint)
+    public static void Multiply(this Renderer renderer, Colour tint)
     {
-        if (Vectors.Near((Vector4)tint, Vector4.One) || shown.Material is not { } worn || !worn.Has(Colour)) return;
-        shown.Tint(worn.Colour * tint);
+        if (Vectors.Near((Vector4)tint, Vector4.One) || renderer.Material is not { } material || !material.Has(Colour)) return;
+        renderer.Tint(material.Colour * tint);
     }
 
-    public static Vector4? OwnTint(this Renderer shown)
+    public static Vector4? OwnTint(this Renderer renderer)
     {
-        if (!shown.HasValues) return null;
-        shown.Read(Block);
+        if (!renderer.HasValues) return null;
+        renderer.Read(Block);
         return Block.Has(Colour) ? Block.Vector(Colour) : null;
     }
 }

@@ -26,10 +26,10 @@ public static class SteerAssist
         Vector3? burning = null;
         foreach (var angle in TryAngles)
         {
-            var way = Vector3.Transform(desired, Rotations.About(Vector3.UnitY, angle));
-            if (!IsClear(chest, way, lookAhead)) continue;
-            if (!HazardPatch.PathBurns(position, way, burnAhead)) return way;
-            burning ??= way;
+            var candidate = Vector3.Transform(desired, Rotations.About(Vector3.UnitY, angle));
+            if (!IsClear(chest, candidate, lookAhead)) continue;
+            if (!HazardPatch.PathBurns(position, candidate, burnAhead)) return candidate;
+            burning ??= candidate;
         }
         return clear ? desired : burning ?? desired;
     }
@@ -43,22 +43,22 @@ public static class SteerAssist
     /// </summary>
     public static bool Unwedge(CharacterBody body, Vector3 toward)
     {
-        var place = body.Transform;
-        Vector3 from = place.Position, scale = place.Scale;
+        var transform = body.Transform;
+        Vector3 from = transform.Position, scale = transform.Scale;
         var radius = body.Radius * MathF.Max(scale.X, scale.Z);
         var height = MathF.Max(body.Height * scale.Y, 2 * radius);
-        var way = Ground.Flat(toward).Unit();
-        if (way == Vector3.Zero) way = place.Forward;
+        var heading = Ground.Flat(toward).Unit();
+        if (heading == Vector3.Zero) heading = transform.Forward;
         if (!Touches(from, radius + .35f, MathF.Max(radius + .35f, height - radius), radius + .3f, onlyScenery: true)
-            && IsClear(from + Chest, way, 2.5f)) return false;
+            && IsClear(from + Chest, heading, 2.5f)) return false;
         foreach (var distance in (ReadOnlySpan<float>)[2 * radius + 1, 2 * radius + 2.5f, 2 * radius + 4.5f])
             foreach (var angle in EscapeDirections)
             {
-                var spot = from + Vector3.Transform(way, Rotations.About(Vector3.UnitY, angle)) * distance;
+                var spot = from + Vector3.Transform(heading, Rotations.About(Vector3.UnitY, angle)) * distance;
                 if (!Cast.Ray(spot + new Vector3(0, 3, 0), -Vector3.UnitY, 6, out var ground, Scenery, triggers: false)
                     || IsFighter(ground.Collider)
                     || Touches(ground.Point, radius + .1f, height - radius, radius, onlyScenery: false)) continue;
-                ArenaMapDirector.MoveBody(body, ground.Point, place.Rotation);
+                ArenaMapDirector.MoveBody(body, ground.Point, transform.Rotation);
                 Log.Info($"[Roguelike] {body.Name} wedged at {from} for {WedgeWatch.Seconds:0} s: lifted out to {ground.Point}");
                 return true;
             }

@@ -72,8 +72,8 @@ public sealed partial class BossTrial
     {
         Dictionary<string, int> picks = [];
         foreach (var entry in (text ?? "").Split([',', '+'], StringSplitOptions.RemoveEmptyEntries))
-            if (entry.Split(':') is [var id, var many, ..] && BoonCatalog.ById(id.Trim()) is { } boon
-                && int.TryParse(many, CultureInfo.InvariantCulture, out var count) && count > 0)
+            if (entry.Split(':') is [var id, var countText, ..] && BoonCatalog.ById(id.Trim()) is { } boon
+                && int.TryParse(countText, CultureInfo.InvariantCulture, out var count) && count > 0)
                 picks[boon.Id] = Math.Min(count, MaxPick(boon));
         return picks;
     }
@@ -81,10 +81,10 @@ public sealed partial class BossTrial
     public static void LoadSelection()
     {
         if (Preferences.GetString(SelectionKey, "").Split(';') is not [var boss, var aul, var picks]
-            || !int.TryParse(boss, CultureInfo.InvariantCulture, out var first)
-            || !int.TryParse(aul, CultureInfo.InvariantCulture, out var second)) return;
-        SelectedBoss = Math.Clamp(first, 0, BossIds.Count - 1);
-        SelectedAul = Math.Clamp(second, 0, AulIds.Count - 1);
+            || !int.TryParse(boss, CultureInfo.InvariantCulture, out var bossIndex)
+            || !int.TryParse(aul, CultureInfo.InvariantCulture, out var aulIndex)) return;
+        SelectedBoss = Math.Clamp(bossIndex, 0, BossIds.Count - 1);
+        SelectedAul = Math.Clamp(aulIndex, 0, AulIds.Count - 1);
         SelectedPicks.Clear();
         foreach (var (id, count) in Parse(picks)) SelectedPicks[id] = count;
     }

@@ -107,8 +107,8 @@ public sealed partial class BossTrial : Component
     {
         ended = true;
         var hero = game.Hero != null && game.Hero.Health != null ? game.Hero.Health.CurrentHealth : 0;
-        var left = fightStart < 0 ? -1 : bossHealth == null || bossHealth.IsDead ? 0 : bossHealth.CurrentHealth;
+        var bossHealthLeft = fightStart < 0 ? -1 : bossHealth == null || bossHealth.IsDead ? 0 : bossHealth.CurrentHealth;
         var time = fightStart < 0 ? 0 : (float)(Clock.Now - fightStart);
-        Log.Info($"{LogMarkers.Trial} {Trial} result={result} time={time:0} heroHpLeft={hero:0} bossHpLeft={left:0}");
+        Log.Info($"{LogMarkers.Trial} {Trial} result={result} time={time:0} heroHpLeft={hero:0} bossHpLeft={bossHealthLeft:0}");
     }
 }

@@ -169,7 +169,7 @@ public sealed partial class RoguelikeGameController
             Log.Warning($"[Roguelike] LAN discovery off ({error.Message}); direct joins still work");
         }
         if (PlayDevice.IsTouch) NewsFeed.Tell("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
-        else if (RoguelikeLanDiscovery.OwnAddress() is { } own) NewsFeed.Tell($"Hosting — your friends can join at {own}", 10);
+        else if (RoguelikeLanDiscovery.OwnAddress() is { } ownAddress) NewsFeed.Tell($"Hosting — your friends can join at {ownAddress}", 10);
     }
 
     private void Join(RoguelikeNetworkManager session, string address)

@@ -33,7 +33,7 @@ public sealed partial class RoguelikeGameController : Component
     public double StateChangedAt { get; private set; }
 
     public float DamageDealt =>
-        RoguelikeNetworkManager.IsRemoteClient && Hero != null && Hero.Get<CoopRunStats>() is { } told ? told.Damage : damageDealt;
+        RoguelikeNetworkManager.IsRemoteClient && Hero != null && Hero.Get<CoopRunStats>() is { } report ? report.Damage : damageDealt;
 
     public double RunSeconds { get; private set; }
 

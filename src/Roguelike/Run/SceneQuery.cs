@@ -19,8 +19,8 @@ public static class SceneQuery
         where T : Component
     {
         Nearest<T> nearest = new(from);
-        foreach (var one in All<T>())
-            if (one != null && (wanted is null || wanted(one))) nearest.Weigh(one, one.Transform.Position);
+        foreach (var component in All<T>())
+            if (component != null && (wanted is null || wanted(component))) nearest.Weigh(component, component.Transform.Position);
         return nearest.Found;
     }
 

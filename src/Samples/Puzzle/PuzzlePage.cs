@@ -6,7 +6,7 @@ namespace Samples.Puzzle;
 /// <summary>The interface over the board: the score, two buttons, and the result.</summary>
 public sealed class PuzzlePage : Component
 {
-    private const float Edge = 28, High = 108;
+    private const float Edge = 28, PlateHeight = 108;
 
     private static readonly Vector2 Left = new(0, 1), Right = Vector2.One;
 
@@ -17,7 +17,7 @@ public sealed class PuzzlePage : Component
     private (int Width, int Height) builtFor;
     private bool hasMoved;
 
-    public void Show(GameManager shown) => game = shown;
+    public void Show(GameManager manager) => game = manager;
 
     protected override void OnStart()
     {
@@ -38,13 +38,13 @@ public sealed class PuzzlePage : Component
         builtFor = (Screen.Width, Screen.Height);
         page = UiFactory.Page("Puzzle", MathF.Min(Screen.Width, Screen.Height) / 1080f, 1);
         var score = game.Get<ScoreTracker>()!;
-        score.ScoreLabel = Plate("SCORE", 0);
-        score.HighScoreLabel = Plate("BEST", 1);
+        score.ScoreLabel = AddNumber("SCORE", 0);
+        score.HighScoreLabel = AddNumber("BEST", 1);
         score.Score += 0;
         var again = page.Button("New game", "New game", PlateKind.Primary, 36, game.NewGame, 1.2f);
-        again.Get<Box>()!.Place(Right, Right, new(-Edge), new(300, High));
+        again.Get<Box>()!.Place(Right, Right, new(-Edge), new(300, PlateHeight));
         var mute = page.Button("Sound", "", PlateKind.Card, 30, ToggleSound);
-        mute.Get<Box>()!.Place(Right, Right, new(-Edge, -Edge - High - 16), new(300, 84));
+        mute.Get<Box>()!.Place(Right, Right, new(-Edge, -Edge - PlateHeight - 16), new(300, 84));
         sound = mute.Owner.GetInChildren<Label>()!;
         ShowSound();
         if (!hasMoved) ShowInstructions();
@@ -60,10 +60,10 @@ public sealed class PuzzlePage : Component
         hint = plate.Add<FadeGroup>();
     }
 
-    private Label Plate(string caption, int place)
+    private Label AddNumber(string caption, int index)
     {
-        const float wide = 270;
-        var plate = page.Plate(caption, PlateKind.Ability, Left, Left, new(Edge, -Edge - place * (High + 16)), new(wide, High), 1.5f).Box;
+        const float width = 270;
+        var plate = page.Plate(caption, PlateKind.Ability, Left, Left, new(Edge, -Edge - index * (PlateHeight + 16)), new(width, PlateHeight), 1.5f).Box;
         plate.Label("Caption", caption, TextRole.Caption, 26, StoneBronzeUiTheme.Chalk.Faded(.7f), TextAlignment.Left).OneLine(18)
             .Box.Fill(new(28, 0), new(150, 0));
         var number = plate.Label("Number", "", TextRole.Heading, 50, StoneBronzeUiTheme.Chalk, TextAlignment.Right).OneLine(26);

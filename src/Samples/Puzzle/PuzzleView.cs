@@ -18,8 +18,8 @@ public sealed class PuzzleView : Component
     {
         if (seenOn == Screen.Size) return;
         seenOn = Screen.Size;
-        var (tall, turn) = (MathF.Tan(Lens / 2 * Angles.ToRadians), Rotations.Euler(Pitch, Yaw, 0));
-        var away = MathF.Max(Across / (tall * Screen.Width / Screen.Height), Along / tall);
-        Transform.Place(Middle - Vector3.Transform(Vector3.UnitZ, turn) * away, turn);
+        var (halfHeight, rotation) = (MathF.Tan(Lens / 2 * Angles.ToRadians), Rotations.Euler(Pitch, Yaw, 0));
+        var distance = MathF.Max(Across / (halfHeight * Screen.Width / Screen.Height), Along / halfHeight);
+        Transform.Place(Middle - Vector3.Transform(Vector3.UnitZ, rotation) * distance, rotation);
     }
 }

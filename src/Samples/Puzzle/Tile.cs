@@ -63,10 +63,10 @@ public sealed class Tile : Component
     private void Pose()
     {
         if (!stone.Enabled) return;
-        var fresh = Smooth.Ease(Math.Clamp((float)(Clock.Now - appeared) / AppearSeconds, 0, 1));
+        var appearance = Smooth.Ease(Math.Clamp((float)(Clock.Now - appeared) / AppearSeconds, 0, 1));
         var hop = MathF.Sin(MathF.PI * Math.Clamp((float)(Clock.Now - merged) / MergeSeconds, 0, 1));
-        var wide = (.35f + .65f * fresh) * (1 + MergeSwell * hop);
-        stone.Transform.LocalScale = new(wide, 1 + Growth * MathF.Log2(number), wide);
-        stone.Transform.LocalPosition = new(0, MergeHop * hop + .9f * (1 - fresh), 0);
+        var width = (.35f + .65f * appearance) * (1 + MergeSwell * hop);
+        stone.Transform.LocalScale = new(width, 1 + Growth * MathF.Log2(number), width);
+        stone.Transform.LocalPosition = new(0, MergeHop * hop + .9f * (1 - appearance), 0);
     }
 }

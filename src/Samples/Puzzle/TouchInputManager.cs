@@ -13,10 +13,10 @@ public sealed class TouchInputManager : Component
     /// <summary>
     /// Returns the direction of a swipe on the screen: towards the lower right is right, towards the upper right up, and so on.
     /// </summary>
-    public static MoveDirection DirectionOf(Vector2 way)
+    public static MoveDirection DirectionOf(Vector2 swipe)
     {
         var (sin, cos) = MathF.SinCos(RotationDegrees * Angles.ToRadians);
-        Vector2 turned = new(way.X * cos - way.Y * sin, way.X * sin + way.Y * cos);
+        Vector2 turned = new(swipe.X * cos - swipe.Y * sin, swipe.X * sin + swipe.Y * cos);
         if (MathF.Abs(turned.X) > MathF.Abs(turned.Y)) return turned.X >= 0 ? MoveDirection.Right : MoveDirection.Left;
         return turned.Y >= 0 ? MoveDirection.Up : MoveDirection.Down;
     }
@@ -28,8 +28,8 @@ public sealed class TouchInputManager : Component
             // A swipe that begins on a button doesn't count.
             if (pointer.Pressed && !PointerEvents.HasCaught(pointer)) swipes[pointer.Id] = (pointer.Position, Clock.Now);
             if (!pointer.Released && !pointer.Cancelled || !swipes.Remove(pointer.Id, out var start) || pointer.Cancelled) continue;
-            var way = pointer.Position - start.At;
-            if (Clock.Now - start.Since < MaxSwipeTime && way.Length() > MinSwipeDist) Get<GameManager>()!.Move(DirectionOf(way));
+            var swipe = pointer.Position - start.At;
+            if (Clock.Now - start.Since < MaxSwipeTime && swipe.Length() > MinSwipeDist) Get<GameManager>()!.Move(DirectionOf(swipe));
         }
     }
 }

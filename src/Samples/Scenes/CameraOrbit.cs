@@ -17,8 +17,8 @@ public sealed class CameraOrbit : Component
         if (Target == null) return;
         currentAngle = (currentAngle + OrbitSpeed * Clock.Delta) % MathF.Tau;
         var (sin, cos) = MathF.SinCos(currentAngle);
-        var at = Target.Position + new Vector3(cos, 0, sin) * Distance;
-        Transform.Position = at with { Y = Transform.Position.Y };
+        var position = Target.Position + new Vector3(cos, 0, sin) * Distance;
+        Transform.Position = position with { Y = Transform.Position.Y };
         Transform.Rotation = Rotations.Look(Target.Position - Transform.Position);
     }
 }

@@ -22,8 +22,8 @@ public sealed class LootExample : Component
     public void ManualSpawnLootDrop()
     {
         if (Loot is null || SpawnPoints.Count == 0) return;
-        var at = SpawnPoints[Chance.Whole(0, SpawnPoints.Count)].Position;
-        SimulationSpawnComponent.Ensure(Owner).Spawn(Loot, at, Rotations.About(Vector3.UnitY, Chance.Whole(0, 360)));
+        var position = SpawnPoints[Chance.Whole(0, SpawnPoints.Count)].Position;
+        SimulationSpawnComponent.Ensure(Owner).Spawn(Loot, position, Rotations.About(Vector3.UnitY, Chance.Whole(0, 360)));
         dropCount++;
     }
 

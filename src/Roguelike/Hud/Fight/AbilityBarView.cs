@@ -42,17 +42,17 @@ internal sealed class AbilityBarView
     private static float Width(int sockets) => Spacing * (sockets - 1) + 184;
 
     /// <summary>Called in every frame.</summary>
-    /// <param name="glass">Buttons of a touch screen that show the abilities in place of the bar, or null.</param>
-    public void Refresh(PlayerController? hero, AbilitySlotView[]? glass)
+    /// <param name="touchSlots">Buttons of a touch screen that show the abilities in place of the bar, or null.</param>
+    public void Refresh(PlayerController? hero, AbilitySlotView[]? touchSlots)
     {
         ShowSlots(hero != null ? hero.AbilitySlots : AbilityBar.BaseSlots);
         // The abilities of a guest's hero are on the host.
-        var far = RoguelikeNetworkManager.IsRemoteClient && hero != null ? hero.Get<HeroNetwork>() : null;
+        var remoteHero = RoguelikeNetworkManager.IsRemoteClient && hero != null ? hero.Get<HeroNetwork>() : null;
         var any = false;
-        var views = glass ?? slots;
+        var views = touchSlots ?? slots;
         for (var i = 0; i < views.Length; i++)
         {
-            if (far != null && far.Slot(i) is var slot) views[i].Show(slot.Name, slot.Level, far.ReadyIn(slot), slot.Cooldown);
+            if (remoteHero != null && remoteHero.Slot(i) is var slot) views[i].Show(slot.Name, slot.Level, remoteHero.ReadyIn(slot), slot.Cooldown);
             else views[i].Show(hero != null ? hero.Abilities.OrNull()?.Get(i) : null);
             any |= views[i].Filled;
         }

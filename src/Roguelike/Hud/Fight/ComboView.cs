@@ -28,9 +28,9 @@ internal sealed class ComboView
     /// <summary>Called in every frame. Each new blow makes the plate swell.</summary>
     public void Show(int blows)
     {
-        var counts = blows >= First;
-        if (plate.Owner.ActiveSelf != counts) plate.Owner.SetActive(counts);
-        if (!counts)
+        var visible = blows >= First;
+        if (plate.Owner.ActiveSelf != visible) plate.Owner.SetActive(visible);
+        if (!visible)
         {
             shown = 0;
             return;

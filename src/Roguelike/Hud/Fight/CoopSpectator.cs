@@ -18,20 +18,20 @@ internal sealed class CoopSpectator : Component
     public static CoopSpectator Create(UlmarUiSkin skin, Box hud, Box news, RoguelikeGameController game, InputHints device, bool touch)
     {
         var root = hud.Group("Spectator");
-        var made = root.Add<CoopSpectator>();
-        (made.skin, made.game) = (skin, game);
-        made.plate = news.Plate("Watching", PlateKind.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
-        made.label = made.plate.Box.Label("Label", "", TextRole.Emphasis, 28);
-        made.label.BestFit(18);
-        made.label.Box.Fill(4);
-        if (touch) made.arrows = [made.Arrow(root, -1), made.Arrow(root, 1)];
+        var view = root.Add<CoopSpectator>();
+        (view.skin, view.game) = (skin, game);
+        view.plate = news.Plate("Watching", PlateKind.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
+        view.label = view.plate.Box.Label("Label", "", TextRole.Emphasis, 28);
+        view.label.BestFit(18);
+        view.label.Box.Fill(4);
+        if (touch) view.arrows = [view.Arrow(root, -1), view.Arrow(root, 1)];
         else
         {
-            device.AddKeyOrButton(made.plate.Box, ("Q", 12), ("LB", 12), Anchors.LeftMiddle, 0, 32);
-            device.AddKeyOrButton(made.plate.Box, ("E", -44), ("RB", -56), Anchors.RightMiddle, 0, 32);
+            device.AddKeyOrButton(view.plate.Box, ("Q", 12), ("LB", 12), Anchors.LeftMiddle, 0, 32);
+            device.AddKeyOrButton(view.plate.Box, ("E", -44), ("RB", -56), Anchors.RightMiddle, 0, 32);
         }
-        made.Show(false);
-        return made;
+        view.Show(false);
+        return view;
     }
 
     /// <summary>Watches the next hero of the party, or the previous one.</summary>
@@ -39,15 +39,15 @@ internal sealed class CoopSpectator : Component
 
     protected override void OnUpdate()
     {
-        var own = game.Hero;
+        var ownHero = game.Hero;
         if (!RoguelikeNetworkManager.IsNetworkActive || game.State is not (RunState.Playing or RunState.Paused)
-            || own != null && own.Health != null && !own.Health.IsDead)
+            || ownHero != null && ownHero.Health != null && !ownHero.Health.IsDead)
         {
             (watched, pendingStep) = (null, 0);
             Show(false);
             return;
         }
-        ListCandidates(own);
+        ListCandidates(ownHero);
         if (candidates.Count == 0)
         {
             Show(false);
@@ -56,19 +56,19 @@ internal sealed class CoopSpectator : Component
         // While the map is open, the same buttons turn its pages.
         if (game.State == RunState.Playing && !BoonsView.IsOpen) ReadInput();
         var index = watched != null ? candidates.IndexOf(watched) : -1;
-        if (index < 0) index = own != null ? 0 : Nearest();
+        if (index < 0) index = ownHero != null ? 0 : Nearest();
         index = ((index + pendingStep) % candidates.Count + candidates.Count) % candidates.Count;
         pendingStep = 0;
-        Watch(candidates[index], own);
+        Watch(candidates[index], ownHero);
     }
 
-    private void ListCandidates(PlayerController? own)
+    private void ListCandidates(PlayerController? ownHero)
     {
         candidates.Clear();
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero != own && hero.Health != null && !hero.Health.IsDead) candidates.Add(hero);
+            if (hero != ownHero && hero.Health != null && !hero.Health.IsDead) candidates.Add(hero);
         candidates.Sort(static (a, b) => CoopStatsView.ColourOf(a).CompareTo(CoopStatsView.ColourOf(b)));
-        if (own != null) candidates.Insert(0, own);
+        if (ownHero != null) candidates.Insert(0, ownHero);
     }
 
     private void ReadInput()
@@ -89,7 +89,7 @@ internal sealed class CoopSpectator : Component
         float Distance(int i) => Vector3.DistanceSquared(candidates[i].Transform.Position, from);
     }
 
-    private void Watch(PlayerController hero, PlayerController? own)
+    private void Watch(PlayerController hero, PlayerController? ownHero)
     {
         watched = hero;
         var colour = CoopStatsView.ColourOf(hero);
@@ -97,7 +97,7 @@ internal sealed class CoopSpectator : Component
         if (camera != null && camera.Target != hero)
         {
             camera.SetTarget(hero);
-            Log.Info($"[Roguelike] spectating P{colour + 1} {hero.Name}{(hero == own ? " (own fallen hero)" : "")}");
+            Log.Info($"[Roguelike] spectating P{colour + 1} {hero.Name}{(hero == ownHero ? " (own fallen hero)" : "")}");
         }
         LocalizedText.Set(label, $"Watching P{colour + 1}");
         label.Colour = CoopStatsView.PlayerColours[colour];

@@ -61,9 +61,9 @@ internal sealed class FallenView
         foreach (var line in (ReadOnlySpan<Label>)[title, hint]) line.Box.ExtraSize = line.Box.ExtraSize with { X = width - 2 * Edge };
     }
 
-    private void Tell(string what, string next)
+    private void Tell(string heading, string explanation)
     {
-        LocalizedText.Set(title, what);
-        LocalizedText.Set(hint, next);
+        LocalizedText.Set(title, heading);
+        LocalizedText.Set(hint, explanation);
     }
 }

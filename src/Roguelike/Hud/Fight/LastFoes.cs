@@ -10,13 +10,13 @@ internal sealed class LastFoes(RunBanner banner)
     private double since;
 
     /// <summary>Called in every frame.</summary>
-    public void Refresh(PlayerController? whose, int left)
+    public void Refresh(PlayerController? player, int foesLeft)
     {
-        hero = whose;
-        if (left is < 1 or > Few || FindSide() is null) since = Clock.RealNow;
+        hero = player;
+        if (foesLeft is < 1 or > Few || FindSide() is null) since = Clock.RealNow;
         if (Clock.RealNow - since < Patience) return;
         since = Clock.RealNow;
-        banner.Point(new(left == 1 ? "The last foe is" : "The last foes are", FindSide, Seconds));
+        banner.Point(new(foesLeft == 1 ? "The last foe is" : "The last foes are", FindSide, Seconds));
     }
 
     /// <summary>Returns on which side the nearest foe is, or null if one is near or in view. Hidden foes aren't given away.</summary>
@@ -24,15 +24,15 @@ internal sealed class LastFoes(RunBanner banner)
     {
         if (hero == null || hero.Targetable == null) return null;
         string? nearest = null;
-        var least = float.PositiveInfinity;
+        var leastDistance = float.PositiveInfinity;
         foreach (var foe in SceneQuery.All<CombatTargetComponent>())
         {
             if (foe == null || !Hostiles.AreHostile(foe, hero.Targetable) || Stealth.Hides(foe)) continue;
-            var way = Ground.Flat(foe.Position - hero.Transform.Position);
-            var side = way.Length() < Near ? null : DirectionHint.Of(way);
+            var offset = Ground.Flat(foe.Position - hero.Transform.Position);
+            var side = offset.Length() < Near ? null : DirectionHint.Of(offset);
             if (side is null) return null;
-            if (way.Length() >= least) continue;
-            (nearest, least) = (side, way.Length());
+            if (offset.Length() >= leastDistance) continue;
+            (nearest, leastDistance) = (side, offset.Length());
         }
         return nearest;
     }

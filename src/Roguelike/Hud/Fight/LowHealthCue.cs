@@ -37,10 +37,10 @@ public static class LowHealthCue
         return rim = new(new Texture(width, height, pixels, name: "LowHealthRim") { Repeats = false, Mipmaps = false });
     }
 
-    private static float Bump(float phase, float at)
+    private static float Bump(float phase, float peak)
     {
-        var away = phase - at + .5f;
-        away -= MathF.Floor(away) + .5f;
-        return MathF.Exp(-away * away / .005f);
+        var distance = phase - peak + .5f;
+        distance -= MathF.Floor(distance) + .5f;
+        return MathF.Exp(-distance * distance / .005f);
     }
 }

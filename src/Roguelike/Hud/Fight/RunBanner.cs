@@ -5,7 +5,7 @@ namespace Roguelike.Hud;
 /// <summary>Shows messages during a run, one at a time, and none while a card is being chosen.</summary>
 internal sealed class RunBanner
 {
-    private const float Height = -355, WaveSeconds = 2, CountSeconds = 1.5f;
+    private const float MessageY = -355, WaveSeconds = 2, CountSeconds = 1.5f;
 
     private static readonly Vector2 Size = new(1000, 104);
 
@@ -13,8 +13,8 @@ internal sealed class RunBanner
     private readonly WaveView wave;
     private readonly BoonListView boons;
     private readonly AnnouncementBanner banner;
-    private News.SideHint? way;
-    private string? side;
+    private News.SideHint? currentHint;
+    private string? shownSide;
     private double countsUntil, hintUntil;
     private bool silent;
 
@@ -22,7 +22,7 @@ internal sealed class RunBanner
     {
         (this.hud, this.wave, this.boons) = (hud, wave, boons);
         banner = AnnouncementBanner.Create(hud);
-        banner.Get<Box>()!.Place(Top, Centre, new(0, Height), Size);
+        banner.Get<Box>()!.Place(Top, Centre, new(0, MessageY), Size);
     }
 
     /// <summary>Whether messages are dropped.</summary>
@@ -42,10 +42,10 @@ internal sealed class RunBanner
     public CoopStatsView? Strip { get; set; }
 
     /// <summary>Shows for a while where something is. The message changes as the player turns.</summary>
-    public void Point(News.SideHint to)
+    public void Point(News.SideHint hint)
     {
-        if (to.FindSide() is null) return;
-        (way, side, hintUntil) = (to, null, Clock.RealNow + to.Seconds);
+        if (hint.FindSide() is null) return;
+        (currentHint, shownSide, hintUntil) = (hint, null, Clock.RealNow + hint.Seconds);
         Refresh();
     }
 
@@ -55,19 +55,19 @@ internal sealed class RunBanner
         // The party's table may appear or get another row while a message is shown.
         if (banner.Showing) FitWidth(banner.Get<Box>()!);
         else if (IsPausedByHost && !silent) ShowPause(holds: true);
-        if (way is not { } to) return;
-        var now = Clock.RealNow < hintUntil ? to.FindSide() : null;
-        if (now == side) return;
-        side = now;
-        if (now is null) Hide();
-        else Tell($"{to.Intro} {now}", (float)(hintUntil - Clock.RealNow));
-        way = now is null ? null : to;
+        if (currentHint is not { } hint) return;
+        var newSide = Clock.RealNow < hintUntil ? hint.FindSide() : null;
+        if (newSide == shownSide) return;
+        shownSide = newSide;
+        if (newSide is null) Hide();
+        else Tell($"{hint.Intro} {newSide}", (float)(hintUntil - Clock.RealNow));
+        currentHint = newSide is null ? null : hint;
     }
 
     /// <summary>Shows a message in place of the last one. Of several messages in one frame, only the last can be read.</summary>
     public void Tell(string message, float seconds)
     {
-        (countsUntil, way) = (0, null);
+        (countsUntil, currentHint) = (0, null);
         if (!silent) banner.Show(message, seconds);
     }
 
@@ -106,8 +106,8 @@ internal sealed class RunBanner
     {
         const float gap = 16;
         // The table hangs from the top of the screen, while messages may begin lower.
-        var lower = hud.Parent!.Size.Y - hud.Size.Y;
-        if (Strip.OrNull() is not { Showing: true, Box: var strip } || strip.Position.Y - strip.ExtraSize.Y + lower >= -top) return (0, width);
+        var hudOffset = hud.Parent!.Size.Y - hud.Size.Y;
+        if (Strip.OrNull() is not { Showing: true, Box: var strip } || strip.Position.Y - strip.ExtraSize.Y + hudOffset >= -top) return (0, width);
         var half = hud.Size.X / 2;
         var left = strip.Position.X + strip.ExtraSize.X + gap - half;
         var right = half + boons.Box.Position.X - boons.Box.ExtraSize.X - gap;
@@ -116,7 +116,7 @@ internal sealed class RunBanner
 
     private void FitWidth(Box box)
     {
-        var (x, width) = FreeWidthAt(-Height - Size.Y / 2, Size.X);
-        (box.Position, box.ExtraSize) = (new(x, Height), Size with { X = width });
+        var (x, width) = FreeWidthAt(-MessageY - Size.Y / 2, Size.X);
+        (box.Position, box.ExtraSize) = (new(x, MessageY), Size with { X = width });
     }
 }

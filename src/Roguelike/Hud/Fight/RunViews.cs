@@ -103,24 +103,24 @@ internal sealed class RunViews
     }
 
     /// <summary>Shows another hero's health and boons from now on.</summary>
-    public void Follow(PlayerController? next)
+    public void Follow(PlayerController? newHero)
     {
         if (hero != null && hero.Health != null)
         {
             hero.Health.OnHealthChanged -= HandleHealth;
             hero.Stats!.OnModifierAcquired -= HandleModifier;
         }
-        hero = next;
-        if (touch != null && next != null && next.CommandSource is KeyboardCommandSource)
+        hero = newHero;
+        if (touch != null && newHero != null && newHero.CommandSource is KeyboardCommandSource)
         {
-            next.CommandSource = touch;
+            newHero.CommandSource = touch;
             // On a guest's machine the network reads the player's commands through this sampler.
-            if (next.Get<HeroNetwork>() is { } far) far.LocalSampler = touch;
+            if (newHero.Get<HeroNetwork>() is { } remoteHero) remoteHero.LocalSampler = touch;
         }
-        if (next != null && next.Health != null)
+        if (newHero != null && newHero.Health != null)
         {
-            next.Health.OnHealthChanged += HandleHealth;
-            next.Stats!.OnModifierAcquired += HandleModifier;
+            newHero.Health.OnHealthChanged += HandleHealth;
+            newHero.Stats!.OnModifierAcquired += HandleModifier;
         }
         HandleHealth(0);
         boons.Show(hero);
@@ -242,13 +242,13 @@ internal sealed class RunViews
     private void PlaceStrip()
     {
         if (touch == null) return;
-        var lower = Root.IsUpright() ? UprightNewsOffset : 0;
+        var newsOffset = Root.IsUpright() ? UprightNewsOffset : 0;
         if (partyTable != null)
         {
             var top = health.Box.Position.Y - health.Box.Scale.Y * health.Box.ExtraSize.Y - 14;
             partyTable.Box.Position = partyTable.Box.Position with { Y = top };
-            if (Root.Size.X < WidePage) lower = MathF.Max(lower, partyTable.MaxHeight - top + 12 - FallenView.TopOffset);
+            if (Root.Size.X < WidePage) newsOffset = MathF.Max(newsOffset, partyTable.MaxHeight - top + 12 - FallenView.TopOffset);
         }
-        news.Fill(Vector2.Zero, new(0, lower));
+        news.Fill(Vector2.Zero, new(0, newsOffset));
     }
 }

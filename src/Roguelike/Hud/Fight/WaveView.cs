@@ -58,9 +58,9 @@ internal sealed class WaveView
 
     private void ShowFoes()
     {
-        var now = CountFoes();
-        if (now == Foes) return;
-        Foes = now;
+        var count = CountFoes();
+        if (count == Foes) return;
+        Foes = count;
         newsUntil = Clock.RealNow + 3;
         LocalizedText.Set(note, Foes >= 1 ? $"Foes remaining: {Foes}" : "");
     }
@@ -81,9 +81,9 @@ internal sealed class WaveView
 
     private void ShowMatch(PvpMatch match)
     {
-        var left = (int)MathF.Ceiling(match.SecondsLeft);
+        var secondsLeft = (int)MathF.Ceiling(match.SecondsLeft);
         var live = match.Stage == PvpMatch.Phase.Live;
-        LocalizedText.SetLiteral(title, live ? $"{left / 60}:{left % 60:00}" : MenuParts.Match);
+        LocalizedText.SetLiteral(title, live ? $"{secondsLeft / 60}:{secondsLeft % 60:00}" : MenuParts.Match);
         var waiting = match.Stage == PvpMatch.Phase.Waiting;
         LocalizedText.Set(note, live ? $"First to {PvpMatch.KillTarget} kills" : waiting ? "Waiting for a rival..." : "");
     }

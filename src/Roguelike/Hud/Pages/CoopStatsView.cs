@@ -24,7 +24,7 @@ public sealed class CoopStatsView : Component
     private bool markBest;
     private float size;
     private double nextPoll, nextLiveLog;
-    private string shown = "";
+    private string lastReport = "";
 
     public bool Showing => heroes.Length > 0;
 
@@ -45,11 +45,11 @@ public sealed class CoopStatsView : Component
         var back = view.Box.Plate("Plate", PlateKind.Panel, 1.6f);
         back.Box.Fill();
         view.plate = back.Owner;
-        float tag = 2.4f * size, bar = markBest ? 0 : 3 * size, value = 4.4f * size, valueX = Pad + tag + bar;
-        view.Box.ExtraSize = new(valueX + 3 * value + Pad, 0);
+        float tagWidth = 2.4f * size, barWidth = markBest ? 0 : 3 * size, valueWidth = 4.4f * size, valueX = Pad + tagWidth + barWidth;
+        view.Box.ExtraSize = new(valueX + 3 * valueWidth + Pad, 0);
         for (var i = 0; i < 3; i++)
         {
-            view.headers[i] = Cell("Head", TextRole.Caption, .8f * size, valueX + i * value, -Pad, value, view.HeaderHeight, UiFactory.MutedInk);
+            view.headers[i] = Cell("Head", TextRole.Caption, .8f * size, valueX + i * valueWidth, -Pad, valueWidth, view.HeaderHeight, UiFactory.MutedInk);
             view.headers[i].BestFit(.55f * size);
         }
         for (var row = 0; row < MaxRows; row++)
@@ -57,23 +57,23 @@ public sealed class CoopStatsView : Component
             var y = -(view.HeaderHeight + Pad + row * view.RowHeight);
             var best = new Image[3];
             var cells = new Label[3];
-            var name1 = Cell("Cell", TextRole.Heading, size, Pad, y, tag, view.RowHeight);
+            var tagLabel = Cell("Cell", TextRole.Heading, size, Pad, y, tagWidth, view.RowHeight);
             for (var i = 0; i < 3; i++)
             {
                 best[i] = back.Box.Plate(
-                    "Best", PlateKind.Selection, TopLeft, TopLeft, new(valueX + i * value + 8, y - 2), new(value - 16, view.RowHeight - 4), 2);
-                cells[i] = Cell("Cell", TextRole.Emphasis, size, valueX + i * value, y, value, view.RowHeight);
+                    "Best", PlateKind.Selection, TopLeft, TopLeft, new(valueX + i * valueWidth + 8, y - 2), new(valueWidth - 16, view.RowHeight - 4), 2);
+                cells[i] = Cell("Cell", TextRole.Emphasis, size, valueX + i * valueWidth, y, valueWidth, view.RowHeight);
             }
-            view.table[row] = new(name1, cells, best, bar > 0 ? new(skin, back.Box, new(Pad + tag, y), new(bar, view.RowHeight), size) : null);
+            view.table[row] = new(tagLabel, cells, best, barWidth > 0 ? new(skin, back.Box, new(Pad + tagWidth, y), new(barWidth, view.RowHeight), size) : null);
         }
         view.plate.SetActive(false);
         return view;
 
-        Label Cell(string called, TextRole role, float height, float x, float y, float width, float room, Colour? colour = null)
+        Label Cell(string cellName, TextRole role, float textSize, float x, float y, float width, float cellHeight, Colour? colour = null)
         {
-            var text = back.Box.Label(called, "", role, height, colour);
+            var text = back.Box.Label(cellName, "", role, textSize, colour);
             text.Style = text.Style with { Wraps = false };
-            text.Box.Place(TopLeft, TopLeft, new(x, y), new(width, room));
+            text.Box.Place(TopLeft, TopLeft, new(x, y), new(width, cellHeight));
             return text;
         }
     }
@@ -155,8 +155,8 @@ public sealed class CoopStatsView : Component
 
     private void Report(string text)
     {
-        if (text == shown || !markBest && Clock.RealNow < nextLiveLog) return;
-        (shown, nextLiveLog) = (text, Clock.RealNow + 10);
+        if (text == lastReport || !markBest && Clock.RealNow < nextLiveLog) return;
+        (lastReport, nextLiveLog) = (text, Clock.RealNow + 10);
         Log.Info($"[Roguelike] coop stats {(markBest ? "end" : "live")}{text}");
     }
 

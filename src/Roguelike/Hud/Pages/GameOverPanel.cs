@@ -7,7 +7,7 @@ namespace Roguelike.Hud;
 /// <summary>The page at the end of a run or a match, with its results.</summary>
 internal sealed class GameOverPanel
 {
-    private const int Haul = 5;
+    private const int HaulRow = 5;
 
     /// <summary>The slab with the results: its middle, its size, and the margin at both sides of its lines.</summary>
     private const float SlabY = 30, Width = 760, Height = 560, Side = 124, GemSize = 20, BoonsLeft = Side + GemSize + 12;
@@ -152,13 +152,13 @@ internal sealed class GameOverPanel
     {
         if (BossTrial.Active)
         {
-            foreach (var value in values.AsSpan(Haul)) LocalizedText.SetLiteral(value, "—");
+            foreach (var value in values.AsSpan(HaulRow)) LocalizedText.SetLiteral(value, "—");
             return;
         }
         int kept = game.StonesKept, haul = game.StonesHaul;
-        LocalizedText.SetLiteral(values[Haul], kept >= 0 ? $"+{kept} / {Math.Max(haul, kept)}" : haul >= 0 ? $"{haul}" : "…");
-        LocalizedText.SetLiteral(values[Haul + 1], $"+{MetaProgress.GloryThisRun}");
-        LocalizedText.SetLiteral(values[Haul + 2], $"+{MetaProgress.ValorThisRun}");
+        LocalizedText.SetLiteral(values[HaulRow], kept >= 0 ? $"+{kept} / {Math.Max(haul, kept)}" : haul >= 0 ? $"{haul}" : "…");
+        LocalizedText.SetLiteral(values[HaulRow + 1], $"+{MetaProgress.GloryThisRun}");
+        LocalizedText.SetLiteral(values[HaulRow + 2], $"+{MetaProgress.ValorThisRun}");
         if (kept >= 0) LocalizedText.Set(village, VillageNews(MetaSave.Current));
     }
 
@@ -187,14 +187,14 @@ internal sealed class GameOverPanel
 
     private void ShowMatch(PvpMatch match)
     {
-        var own = game.Hero != null && game.Hero.Get<HeroNetwork>() is { } net ? net.Colour : 0;
-        var (winner, won) = (match.WinnerSeat, match.WinnerSeat == own);
+        var ownSeat = game.Hero != null && game.Hero.Get<HeroNetwork>() is { } net ? net.Colour : 0;
+        var (winner, won) = (match.WinnerSeat, match.WinnerSeat == ownSeat);
         LocalizedText.Set(heading, winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS");
         heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         foreach (var part in runOnly) part.SetActive(false);
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
         if (TouchControls.Enabled) LocalizedText.Set(restartLabel, "TAP FOR THE TITLE");
         else device.SetText(restartLabel, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
-        Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(own)}");
+        Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(ownSeat)}");
     }
 }

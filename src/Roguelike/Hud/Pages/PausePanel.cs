@@ -33,19 +33,19 @@ internal sealed class PausePanel
         note = slab.Label("Note", "", TextRole.Body, 24, Top, new(0, touch ? -233 : -243), 520, UiFactory.MutedInk).BestFit(18);
         if (touch)
         {
-            BigButton(slab, "Resume", "Resume", TouchRowY, PlateKind.Primary, game.Resume);
-            BigButton(slab, "Abandon", "Abandon the run", TouchRowY - TouchRowsApart, PlateKind.Card, game.Restart);
+            AddBigButton(slab, "Resume", "Resume", TouchRowY, PlateKind.Primary, game.Resume);
+            AddBigButton(slab, "Abandon", "Abandon the run", TouchRowY - TouchRowsApart, PlateKind.Card, game.Restart);
         }
         else
         {
-            var resume = Row(slab, "Resume", "—  resume", -290, game.Resume);
+            var resume = AddRow(slab, "Resume", "—  resume", -290, game.Resume);
             var width = device.AddKeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).ExtraSize.X;
             var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
             device.ShowWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
-            var abandon = Row(slab, "Abandon", "—  abandon the run", -370, game.Restart);
+            var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Restart);
             device.ShowWithKeys(abandon.KeyCap("Q", LeftMiddle, KeyLeft, 0, KeyHeight).Cap.Box);
         }
-        GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
+        AddGraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
         languages = new(slab, "PauseLanguage", Top, new(0, touch ? TouchRowY - 3 * TouchRowsApart : -560), 1);
         EntranceAnimation.On(Root, 0);
         EntranceAnimation.On(slab);
@@ -64,7 +64,7 @@ internal sealed class PausePanel
     public void RefreshLanguage() => languages.Refresh();
 
     /// <summary>Adds a row that names an action beside its keys. All of the row can be pressed.</summary>
-    private static Box Row(Box slab, string name, string does, float y, Action onTap)
+    private static Box AddRow(Box slab, string name, string does, float y, Action onTap)
     {
         var strip = slab.Image(name, null, Colour.Clear);
         strip.Box.Place(Top, Centre, new(0, y), new(580, 66));
@@ -74,14 +74,14 @@ internal sealed class PausePanel
         return words;
     }
 
-    private static void BigButton(Box slab, string name, string label, float y, PlateKind surface, Action onTap)
+    private static void AddBigButton(Box slab, string name, string label, float y, PlateKind surface, Action onTap)
     {
         var plate = slab.Plate(name, surface, Top, Centre, new(0, y), new(480, 110), 1.4f);
         plate.Box.Label("Label", label, TextRole.Caption, 30, Centre, default, 440, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
         plate.Tappable(onTap);
     }
 
-    private static void GraphicsSwitch(Box slab, float y, bool touch)
+    private static void AddGraphicsSwitch(Box slab, float y, bool touch)
     {
         Selector selector = null!;
         selector = new(slab, "Graphics", Top, new(0, y), new(600, touch ? 100 : 84), touch ? (32, 23) : (26, 19), 360, 0, Step);

@@ -81,10 +81,10 @@ internal sealed class RewardCard
     public Box Block { get; }
 
     /// <summary>Lays out the card at a place of the panel. A flat card has its picture beside the texts instead of above them.</summary>
-    public void Arrange(bool flat, Vector2 at)
+    public void Arrange(bool flat, Vector2 position)
     {
         isFlat = flat;
-        glow.Box.Place(Centre, Centre, at, flat ? new(1800, 1000) : new(1200, 1500));
+        glow.Box.Place(Centre, Centre, position, flat ? new(1800, 1000) : new(1200, 1500));
         Root.ExtraSize = flat ? new(FlatWidth, FlatHeight) : new(Width, Height);
         (ribbon.Box.Position, ribbon.Box.Scale) =
             flat ? (new Vector2(FlatRibbonAt - FlatWidth / 2, -58), new Vector2(.88f)) : (new(0, -RibbonAt), Vector2.One);
@@ -153,12 +153,12 @@ internal sealed class RewardCard
             return;
         }
         var room = MathF.Min(MaxPictureSize, Field.ExtraSize.Y - StackFrom(0) - Gap);
-        var stands = picture.Enabled && room >= MinPictureSize;
-        var depth = stands ? StackFrom(room + Gap) : Block.ExtraSize.Y;
+        var fitsAbove = picture.Enabled && room >= MinPictureSize;
+        var depth = fitsAbove ? StackFrom(room + Gap) : Block.ExtraSize.Y;
         Block.ExtraSize = Block.ExtraSize with { Y = depth };
-        picture.Colour = Colour.White.Faded(stands ? 1 : BackgroundPictureAlpha);
-        picture.Box.ExtraSize = new(stands ? room : BackgroundPictureSize);
-        picture.Box.Position = new(0, stands ? (depth - room) / 2 : 0);
+        picture.Colour = Colour.White.Faded(fitsAbove ? 1 : BackgroundPictureAlpha);
+        picture.Box.ExtraSize = new(fitsAbove ? room : BackgroundPictureSize);
+        picture.Box.Position = new(0, fitsAbove ? (depth - room) / 2 : 0);
     }
 
     private float StackFrom(float top)

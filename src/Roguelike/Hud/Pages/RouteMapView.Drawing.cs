@@ -24,42 +24,42 @@ public sealed partial class RouteMapView
         var (tier, index) = builtAt;
         // At an act's boss the map already shows the next act.
         var act = tier / Tiers + (tier % Tiers == Tiers - 1 ? 1 : 0);
-        var stands = tier - act * Tiers;
+        var standsAt = tier - act * Tiers;
         var seed = ArenaMapDirector.RunSeed;
         var graph = RouteMap.Generate(seed, act);
         var walked = RouteTrail.Visited.Where(node => node.Tier / Tiers == act)
             .Select(node => (node.Tier - act * Tiers, node.Index)).ToHashSet();
-        var reachable = Reachable(graph, stands, index);
+        var reachable = Reachable(graph, standsAt, index);
         var routes = UltimateRoute.Routes(seed, act);
 
-        foreach (var (t, i, j) in Links(graph))
+        foreach (var (linkTier, lower, upper) in Links(graph))
         {
-            if (walked.Contains((t, i)) && walked.Contains((t + 1, j))) continue;
-            var (from, to) = (PlaceOf(graph, t, i), PlaceOf(graph, t + 1, j));
-            var open = reachable.Contains((t, i)) && reachable.Contains((t + 1, j));
-            if (t == stands && i == index) Road(from, to, 5, UiFactory.Bronze, 6);
-            else Road(from, to, 2.5f, UiFactory.Ink.Faded(open ? .45f : .15f), 7);
+            if (walked.Contains((linkTier, lower)) && walked.Contains((linkTier + 1, upper))) continue;
+            var (from, to) = (PlaceOf(graph, linkTier, lower), PlaceOf(graph, linkTier + 1, upper));
+            var reachableLink = reachable.Contains((linkTier, lower)) && reachable.Contains((linkTier + 1, upper));
+            if (linkTier == standsAt && lower == index) Road(from, to, 5, UiFactory.Bronze, 6);
+            else Road(from, to, 2.5f, UiFactory.Ink.Faded(reachableLink ? .45f : .15f), 7);
         }
         DrawLanes(graph, routes);
-        foreach (var (t, i, j) in Links(graph))
+        foreach (var (linkTier, lower, upper) in Links(graph))
         {
-            if (!walked.Contains((t, i)) || !walked.Contains((t + 1, j))) continue;
-            var (from, to) = (PlaceOf(graph, t, i), PlaceOf(graph, t + 1, j));
+            if (!walked.Contains((linkTier, lower)) || !walked.Contains((linkTier + 1, upper))) continue;
+            var (from, to) = (PlaceOf(graph, linkTier, lower), PlaceOf(graph, linkTier + 1, upper));
             Road(from, to, 13, UiFactory.Ink.Faded(.8f), 0);
             Road(from, to, 9, UiFactory.Bronze, 0);
         }
         var allies = SceneQuery.All<AllyFollower>().Length;
-        for (var t = 0; t < Tiers; t++)
-            for (var i = 0; i < graph.Nodes[t].Length; i++)
+        for (var row = 0; row < Tiers; row++)
+            for (var node = 0; node < graph.Nodes[row].Length; node++)
             {
-                var visited = walked.Contains((t, i));
-                var next = t == stands + 1 && (stands < 0 || graph.Next[stands][index].Contains(i));
-                var kind = visited ? graph.Nodes[t][i] : RouteMap.Effective(graph.Nodes[t][i], allies);
-                var at = PlaceOf(graph, t, i);
-                Token(content, at, kind, here: t == stands && i == index, next, visited || reachable.Contains((t, i)) ? 1 : .35f);
+                var visited = walked.Contains((row, node));
+                var isNext = row == standsAt + 1 && (standsAt < 0 || graph.Next[standsAt][index].Contains(node));
+                var kind = visited ? graph.Nodes[row][node] : RouteMap.Effective(graph.Nodes[row][node], allies);
+                var position = PlaceOf(graph, row, node);
+                Token(content, position, kind, here: row == standsAt && node == index, isNext, visited || reachable.Contains((row, node)) ? 1 : .35f);
                 // All trails start from the first stop, so a ring there would say nothing.
-                if (t > 0 && t < Tiers - 1)
-                    Rim(at, TokenSize * 1.04f, [.. routes.Where(route => route.Nodes[t].Index == i)], Strength, static _ => 1);
+                if (row > 0 && row < Tiers - 1)
+                    Rim(position, TokenSize * 1.04f, [.. routes.Where(route => route.Nodes[row].Index == node)], Strength, static _ => 1);
             }
         EpicRoute[] alive = [.. routes.Where(static route => UltimateRoute.Alive(route, RouteTrail.Visited))];
         DrawGoals(PlaceOf(graph, Tiers - 1, 0), alive);
@@ -81,15 +81,15 @@ public sealed partial class RouteMapView
             (Link: (tier, node.Index, tier + 1 < route.Nodes.Count ? route.Nodes[tier + 1].Index : 0), route)));
         foreach (var shared in lanes.GroupBy(static lane => lane.Link, static lane => lane.route))
         {
-            var (tier, i, j) = shared.Key;
-            var (from, to) = (PlaceOf(graph, tier, i), PlaceOf(graph, tier + 1, j));
+            var (tier, lower, upper) = shared.Key;
+            var (from, to) = (PlaceOf(graph, tier, lower), PlaceOf(graph, tier + 1, upper));
             var across = new Vector2(from.Y - to.Y, to.X - from.X).Unit();
             var offset = (1 - shared.Count()) / 2f * 5;
             foreach (var route in shared)
             {
-                var aside = across * offset;
-                Road(from + aside, to + aside, 4.5f, UiFactory.Ink.Faded(.6f * Strength(route)), 0);
-                Road(from + aside, to + aside, 2.5f, route.Boss.TrailColour.Faded(Strength(route)), 0);
+                var shift = across * offset;
+                Road(from + shift, to + shift, 4.5f, UiFactory.Ink.Faded(.6f * Strength(route)), 0);
+                Road(from + shift, to + shift, 2.5f, route.Boss.TrailColour.Faded(Strength(route)), 0);
                 offset += 5;
             }
         }
@@ -112,12 +112,12 @@ public sealed partial class RouteMapView
     {
         var length = Vector2.Distance(from, to);
         if (length <= 0) return;
-        var way = (to - from) / length;
+        var direction = (to - from) / length;
         for (var start = 0f; start < length; start += gap > 0 ? 3 * gap : length)
         {
-            var piece = gap > 0 ? MathF.Min(2 * gap, length - start) : length;
-            var line = content!.Sprite("Road", null, Centre, from + way * (start + piece / 2), new(piece, width), colour);
-            line.Box.Rotation = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;
+            var dash = gap > 0 ? MathF.Min(2 * gap, length - start) : length;
+            var line = content!.Sprite("Road", null, Centre, from + direction * (start + dash / 2), new(dash, width), colour);
+            line.Box.Rotation = MathF.Atan2(direction.Y, direction.X) * Angles.ToDegrees;
         }
     }
 

@@ -47,9 +47,9 @@ public sealed partial class RouteMapView : Component
     }
 
     /// <summary>Sets the margins below and above the map.</summary>
-    public void SetMargins(float low, float high)
+    public void SetMargins(float newBottom, float newTop)
     {
-        (bottom, top) = (low, high);
+        (bottom, top) = (newBottom, newTop);
         Fit();
     }
 
@@ -64,18 +64,18 @@ public sealed partial class RouteMapView : Component
         gatesWereOpen = open;
         if (((here - autoFrom) with { Y = 0 }).Length() > WalkOffDistance) autoUntil = 0;
         var shown = game.State == RunState.Playing && (held || Pinned || Clock.RealNow < autoUntil);
-        var comesUp = shown && !Owner.ActiveSelf;
+        var appears = shown && !Owner.ActiveSelf;
         if (!shown)
         {
             Owner.SetActive(false);
             return false;
         }
-        if (comesUp || builtAt != RouteTrail.Current) Show();
-        if (comesUp)
+        if (appears || builtAt != RouteTrail.Current) Show();
+        if (appears)
             Log.Info(
                 $"{LogMarkers.MapShown} (tier {RouteTrail.Current.Tier}, {ExitGate.Live.Count(static gate => gate.IsOpen)} beacons lit)");
         foreach (var glow in glows) glow.Colour = Ember.Faded(.7f + .15f * (float)Math.Sin(2 * Clock.RealNow));
-        return comesUp;
+        return appears;
     }
 
     /// <summary>Shows the map with the roads as they are now.</summary>
@@ -106,10 +106,10 @@ public sealed partial class RouteMapView : Component
     {
         HashSet<(int, int)> reached = [];
         List<int> row = tier < 0 ? [0] : [index];
-        for (var t = Math.Max(tier, 0); t < Tiers && row.Count > 0; t++)
+        for (var atTier = Math.Max(tier, 0); atTier < Tiers && row.Count > 0; atTier++)
         {
-            foreach (var i in row) reached.Add((t, i));
-            row = t < Tiers - 1 ? [.. row.SelectMany(i => graph.Next[t][i]).Distinct()] : [];
+            foreach (var node in row) reached.Add((atTier, node));
+            row = atTier < Tiers - 1 ? [.. row.SelectMany(node => graph.Next[atTier][node]).Distinct()] : [];
         }
         return reached;
     }

@@ -65,7 +65,7 @@ internal sealed class BoonPicker
     /// <summary>Opens the page that lists a boon, and tells what it gives.</summary>
     public void Inspect(string boon)
     {
-        (inspected, tab) = (boon, Math.Max(Array.FindIndex(GroupBoons(), group => group.Exists(one => one.Id == boon)), 0));
+        (inspected, tab) = (boon, Math.Max(Array.FindIndex(GroupBoons(), group => group.Exists(candidate => candidate.Id == boon)), 0));
         Refresh();
     }
 
@@ -141,19 +141,19 @@ internal sealed class BoonPicker
     {
         var heroClass = HeroClasses.Selected;
         if (groups is { } known && (known.Class, known.ForMatch) == (heroClass, ForMatch)) return known.Groups;
-        List<BoonDefinition>[] made = [[], [], [], []];
+        List<BoonDefinition>[] pages = [[], [], [], []];
         foreach (var boon in BoonCatalog.All)
         {
             if (BossTrial.HasRequirement(boon.Id) || !boon.IsFor(heroClass)) continue;
             var ability = boon.Tags.HasFlag(BoonTag.Active) || boon.Id == "second_wind";
-            made[ability ? 0 : boon.Tags is BoonTag.None || boon.IsPartyWide ? 3 : boon.IsOffensive ? 1 : 2].Add(boon);
-            if (ability) made[0].AddRange(BossTrial.BoonsRequiring(boon.Id).Where(more => more.IsFor(heroClass)));
+            pages[ability ? 0 : boon.Tags is BoonTag.None || boon.IsPartyWide ? 3 : boon.IsOffensive ? 1 : 2].Add(boon);
+            if (ability) pages[0].AddRange(BossTrial.BoonsRequiring(boon.Id).Where(dependent => dependent.IsFor(heroClass)));
         }
-        made[0].AddRange(BossTrial.BoonsRequiring(null));
+        pages[0].AddRange(BossTrial.BoonsRequiring(null));
         if (ForMatch)
-            foreach (var group in made) group.RemoveAll(static boon => boon.IsPartyWide);
-        groups = (heroClass, ForMatch, made);
-        return made;
+            foreach (var group in pages) group.RemoveAll(static boon => boon.IsPartyWide);
+        groups = (heroClass, ForMatch, pages);
+        return pages;
     }
 
     private void ShowNote()

@@ -9,9 +9,9 @@ public sealed class DifficultyEmblem : Graphic
 
     private int tier = 1;
 
-    public void SetTier(int shown, Colour metal)
+    public void SetTier(int newTier, Colour metal)
     {
-        (tier, Colour) = (shown, metal);
+        (tier, Colour) = (newTier, metal);
         MarkChanged();
     }
 

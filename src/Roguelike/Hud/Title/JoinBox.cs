@@ -17,18 +17,18 @@ public sealed class JoinBox : Component
         var plate = title.Plate("JoinBox", PlateKind.Card, 1.6f);
         // Catches clicks beside the field, which would otherwise start a run.
         plate.TakesPointers = true;
-        var made = plate.Add<JoinBox>();
-        made.game = game;
-        made.hint = plate.Box.Label("Hint", "", TextRole.Small, 19, new(0, 1), new(20, -28), -36, alignment: TextAlignment.Left);
-        made.hint.Box.AnchorHigh = Vector2.One;
-        made.hint.BestFit(13);
+        var joinBox = plate.Add<JoinBox>();
+        joinBox.game = game;
+        joinBox.hint = plate.Box.Label("Hint", "", TextRole.Small, 19, new(0, 1), new(20, -28), -36, alignment: TextAlignment.Left);
+        joinBox.hint.Box.AnchorHigh = Vector2.One;
+        joinBox.hint.BestFit(13);
         plate.Box.Label("Host", "Host IP", TextRole.Small, 19, new(0, 1), new(20, -74), 74, UiFactory.MutedInk, TextAlignment.Left).BestFit(12);
         var field = plate.Box.Plate("Address", PlateKind.Input, new(0, 1), new(0, .5f), new(98, -74), new(-118, 40), 2.4f);
         field.Box.AnchorHigh = Vector2.One;
-        made.address = field.Field("", 20, LongestAddress);
-        made.address.Edited += () => game.JoinAddress = made.address.Text;
-        made.address.Submitted += join;
-        return made;
+        joinBox.address = field.Field("", 20, LongestAddress);
+        joinBox.address.Edited += () => game.JoinAddress = joinBox.address.Text;
+        joinBox.address.Submitted += join;
+        return joinBox;
     }
 
     protected override void OnUpdate()

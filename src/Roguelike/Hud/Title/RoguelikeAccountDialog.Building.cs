@@ -15,45 +15,45 @@ public sealed partial class RoguelikeAccountDialog
         plate.Frame(UiFactory.Edges.None);
         panel = plate.Box;
         AddText(panel, "Zevrin account", 358, 42, 760, 70);
-        Press(panel, "Close", new(345, 358), new(210, 70), Hide);
+        AddButton(panel, "Close", new(345, 358), new(210, 70), Hide);
 
         credentials = panel.Group("Credentials");
         AddText(credentials, "Use the same email and password as Zevrin Kelmar. Playing as a guest is always available.", 220, 28, Width, 110);
         (email, password) = (Field("Email", 100, 254), Field("Password", -20, 256));
         password.IsSecret = true;
-        var enter = Press(
+        var signIn = AddButton(
             credentials, "Sign in", new(-HalfX, -140), new(HalfWidth, 90),
             () => RunCommand(() => presenter.SignInAsync(email.Text, password.Text, default)));
-        Press(
+        AddButton(
             credentials, "Create account", new(HalfX, -140), new(HalfWidth, 90),
             () => RunCommand(() => presenter.SignUpAsync(email.Text, password.Text, default)));
         email.Submitted += password.Enter;
-        password.Submitted += enter.Click;
+        password.Submitted += signIn.Click;
         AddText(credentials, "Accounts do not sync Orvane saves. Your Orvane progress stays on this device.", -250, 26, Width, 100);
 
         signedIn = panel.Group("SignedIn");
         identity = AddText(signedIn, "", 225, 32, Width, 90);
         AddText(signedIn, "This Zevrin account is shared with Kelmar. Orvane progress stays on this device.", 90, 30, Width, 120);
-        Press(signedIn, "Sign out", new(0, -65), new(580, 90), () => RunCommand(() => presenter.SignOutAsync(default)));
-        Press(signedIn, "Delete account", new(0, -190), new(580, 90), () => Turn(confirmation));
+        AddButton(signedIn, "Sign out", new(0, -65), new(580, 90), () => RunCommand(() => presenter.SignOutAsync(default)));
+        AddButton(signedIn, "Delete account", new(0, -190), new(580, 90), () => SwitchTo(confirmation));
 
         confirmation = panel.Group("ConfirmDeletion");
         AddText(confirmation, "Permanently delete your shared Zevrin account?", 210, 36, Width, 110);
         AddText(
             confirmation, "This deletes your account in BOTH games, including Kelmar cloud progress and account rankings. "
             + "You cannot undo this. Local Orvane progress stays on this device.", 10, 30, Width, 210);
-        Press(confirmation, "Cancel", new(-HalfX, -205), new(HalfWidth, 90), () => Turn(signedIn));
-        Press(
+        AddButton(confirmation, "Cancel", new(-HalfX, -205), new(HalfWidth, 90), () => SwitchTo(signedIn));
+        AddButton(
             confirmation, "Delete permanently", new(HalfX, -205), new(HalfWidth, 90), () => RunCommand(() => presenter.DeleteAccountAsync(default)));
 
         status = AddText(panel, "", -338, 26, Width, 100);
         identity.Style = identity.Style with { Tags = false };
         status.Style = status.Style with { Tags = false };
         if (!WebSite.IsConfigured) return;
-        Press(panel, "Privacy policy", new(-215, -405), new(390, 55), () => WebSite.Open("/privacy/orvane/"));
-        Press(panel, "Account deletion help", new(215, -405), new(390, 55), () => WebSite.Open("/support/account-deletion/"));
+        AddButton(panel, "Privacy policy", new(-215, -405), new(390, 55), () => WebSite.Open("/privacy/orvane/"));
+        AddButton(panel, "Account deletion help", new(215, -405), new(390, 55), () => WebSite.Open("/support/account-deletion/"));
 
-        void Turn(Box group)
+        void SwitchTo(Box group)
         {
             ShowOnly(group);
             Focus.Selected = null;
@@ -62,17 +62,17 @@ public sealed partial class RoguelikeAccountDialog
 
     private static Vector2 Centre => new(.5f);
 
-    private static Label AddText(Box group, string english, float y, float size, float wide, float high)
+    private static Label AddText(Box group, string english, float y, float size, float width, float height)
     {
         var label = group.Label("Text", english, TextRole.Body, size).BestFit(size - 4);
-        label.Box.Place(Centre, Centre, new(0, y), new(wide, high));
+        label.Box.Place(Centre, Centre, new(0, y), new(width, height));
         return label;
     }
 
-    private Button Press(Box group, string caption, Vector2 at, Vector2 size, Action onTap)
+    private Button AddButton(Box group, string caption, Vector2 position, Vector2 size, Action onTap)
     {
         var button = group.Button(caption, caption, PlateKind.Card, 28, onTap, 1.6f);
-        button.Get<Box>()!.Place(Centre, Centre, at, size);
+        button.Get<Box>()!.Place(Centre, Centre, position, size);
         actions.Add(button);
         return button;
     }

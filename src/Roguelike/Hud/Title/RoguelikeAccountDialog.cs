@@ -127,7 +127,7 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
 
     private void ShowOnly(Box? group)
     {
-        foreach (var one in (ReadOnlySpan<Box>)[credentials, signedIn, confirmation]) one.Owner.SetActive(one == group);
+        foreach (var part in (ReadOnlySpan<Box>)[credentials, signedIn, confirmation]) part.Owner.SetActive(part == group);
     }
 
     private void SetBusy(bool value)

@@ -14,17 +14,17 @@ internal sealed class Selector
 
     /// <param name="shift">How far the texts are moved to the right, to make room for a picture.</param>
     public Selector(
-        Box parent, string name, Vector2 anchor, Vector2 at, Vector2 size, (float Name, float Note) letters, float textWidth, float shift,
+        Box parent, string name, Vector2 anchor, Vector2 at, Vector2 size, (float Name, float Note) textSizes, float textWidth, float shift,
         Action<int> step)
     {
         var slab = parent.Plate(name, PlateKind.Panel, anchor, Centre, at, size, 1.25f);
         slab.Frame(UiFactory.Edges.None);
         Slab = slab.Box;
-        Name = Slab.Label("Name", "", TextRole.Caption, letters.Name, Centre, new(0, .17f * size.Y), 0);
-        Note = Slab.Label("Note", "", TextRole.Small, letters.Note, Centre, new(0, -.22f * size.Y), 0, UiFactory.MutedInk);
-        foreach (var words in (ReadOnlySpan<Box>)[Name.Box, Note.Box])
-            words.SpanWidth(.5f + (shift - textWidth / 2) / size.X, .5f + (shift + textWidth / 2) / size.X);
-        Name.BestFit(MathF.Min(18, letters.Name));
+        Name = Slab.Label("Name", "", TextRole.Caption, textSizes.Name, Centre, new(0, .17f * size.Y), 0);
+        Note = Slab.Label("Note", "", TextRole.Small, textSizes.Note, Centre, new(0, -.22f * size.Y), 0, UiFactory.MutedInk);
+        foreach (var text in (ReadOnlySpan<Box>)[Name.Box, Note.Box])
+            text.SpanWidth(.5f + (shift - textWidth / 2) / size.X, .5f + (shift + textWidth / 2) / size.X);
+        Name.BestFit(MathF.Min(18, textSizes.Name));
         Note.BestFit(14);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {

@@ -64,13 +64,13 @@ internal sealed partial class TitlePanel
         join.Fill().SpanWidth(1 - Half, 1);
     }
 
-    /// <param name="larger">Scale of the menu. Its width shrinks by as much, so that it still fits.</param>
-    private void ArrangeMenu(Vector2 anchor, float y, float larger)
+    /// <param name="scale">Scale of the menu. Its width shrinks by as much, so that it still fits.</param>
+    private void ArrangeMenu(Vector2 anchor, float y, float scale)
     {
         Put(menu, anchor, new(0, y));
-        (menu.ExtraSize, menu.Scale, languages.Row.Scale) = (new(MenuWidth / larger, 0), new(larger), new(larger));
+        (menu.ExtraSize, menu.Scale, languages.Row.Scale) = (new(MenuWidth / scale, 0), new(scale), new(scale));
         // The legend needs the whole width, so it isn't enlarged.
-        if (legend != null) legend.Scale = new(1 / larger);
+        if (legend != null) legend.Scale = new(1 / scale);
     }
 
     private void Frame()

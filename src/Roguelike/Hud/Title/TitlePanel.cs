@@ -39,7 +39,7 @@ internal sealed partial class TitlePanel
         words.Label("Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
         best = words.Label("Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
 
-        var begin = Cell("PromptPlate", PlateKind.Primary, 0, ButtonsY).Box
+        var begin = AddHalfPlate("PromptPlate", PlateKind.Primary, 0, ButtonsY).Box
             .Label("Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, StoneBronzeUiTheme.ActionLight).OneLine(18);
         begin.Box.Fill(new(30, 0), new(30, 0));
         Root.Add<PulseText>().Bind(begin);
@@ -55,8 +55,8 @@ internal sealed partial class TitlePanel
         notice.Box.ExtraSize = new(370, 84);
         notice.BestFit(15);
         noticePlate = plate.Box;
-        ClassSwitch();
-        DifficultySwitch();
+        AddClassSwitch();
+        AddDifficultySwitch();
         if (Touch) partyStatus = BuildPartyRow(openMatch);
         else
         {
@@ -128,7 +128,7 @@ internal sealed partial class TitlePanel
 
     /// <summary>Adds a plate that takes half of the menu's width.</summary>
     /// <param name="from">Share of the menu's width at which the plate begins.</param>
-    private Image Cell(string name, PlateKind surface, float from, float y)
+    private Image AddHalfPlate(string name, PlateKind surface, float from, float y)
     {
         var plate = menu.Plate(name, surface, Centre, Centre, new(0, y), new(0, ButtonHeight), 1.6f);
         plate.Box.SpanWidth(from, from + Half);
@@ -137,7 +137,7 @@ internal sealed partial class TitlePanel
 
     private Button BuildHomeButton()
     {
-        var plate = Cell("HomeButton", PlateKind.Card, 1 - Half, ButtonsY);
+        var plate = AddHalfPlate("HomeButton", PlateKind.Card, 1 - Half, ButtonsY);
         if (Touch) plate.Box.Label("Label", "FAMILY AUL", TextRole.Caption, 32).OneLine(20).Box.Fill(new(20, 0), new(20, 0));
         else LocalizedText.Set(AddTextBesideKey(plate, "Tab", 260), "FAMILY AUL");
         return plate.Tappable(game.OpenHome);
@@ -161,7 +161,7 @@ internal sealed partial class TitlePanel
         }
     }
 
-    private void ClassSwitch()
+    private void AddClassSwitch()
     {
         Selector selector = null!;
         selector = new(menu, "Class", Centre, new(0, ClassY), SelectorSize, SelectorLetters, 640, 0, Step);
@@ -183,7 +183,7 @@ internal sealed partial class TitlePanel
         if (game.Hero != null && game.Hero.Class != HeroClasses.Selected) game.Hero.SetClass(HeroClasses.Selected);
     }
 
-    private void DifficultySwitch()
+    private void AddDifficultySwitch()
     {
         (Selector selector, DifficultyEmblem emblem) = (null!, null!);
         selector = new(menu, "Difficulty", Centre, new(0, DifficultyY), SelectorSize, SelectorLetters, 500, 40, Step);
@@ -237,7 +237,7 @@ internal sealed partial class TitlePanel
 
         Button Entry(string name, string label, float from, float y, Action onTap)
         {
-            var plate = Cell(name, PlateKind.Card, from, y);
+            var plate = AddHalfPlate(name, PlateKind.Card, from, y);
             var words = plate.Box.Label("Label", label, TextRole.Caption, 32, Centre, default, 240);
             if (label.Length == 0) LocalizedText.SetLiteral(words, MenuParts.Match);
             return plate.Tappable(onTap);

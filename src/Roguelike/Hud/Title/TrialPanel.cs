@@ -50,8 +50,8 @@ internal sealed class TrialPanel
         var host = content.TrialPlate("PvpHost", "HOST", new(470, HeadY), 260, () => StartPvp(host: true), PlateKind.Primary);
         var join = content.TrialPlate("PvpJoin", "JOIN", new(750, HeadY), 260, () => StartPvp(host: false), PlateKind.Primary);
         matchOnly.AddRange([host.Owner, join.Owner]);
-        trialOnly.AddRange([start.Owner, Row("BOSS", BossesY, BossesYUpright), Row("FAMILY AUL", VillagesY, VillagesYUpright)]);
-        upgrades = Row("UPGRADES", BoonsY, PresetsYUpright);
+        trialOnly.AddRange([start.Owner, AddRowName("BOSS", BossesY, BossesYUpright), AddRowName("FAMILY AUL", VillagesY, VillagesYUpright)]);
+        upgrades = AddRowName("UPGRADES", BoonsY, PresetsYUpright);
         bosses = content.TrialRow(
             "Boss", Enumerable.Range(0, BossTrial.BossIds.Count).Select(BossTrial.BossName), new(RowLeft, BossesY), 300,
             boss => Choose(() => BossTrial.SelectedBoss = boss));
@@ -153,7 +153,7 @@ internal sealed class TrialPanel
         game.StartPvp(host);
     }
 
-    private SceneObject Row(string name, float y, float yUpright)
+    private SceneObject AddRowName(string name, float y, float yUpright)
     {
         var row = content.Label("Row", name, TextRole.Caption, 26, Centre, new(RowLeft - 15, y), 190, UiFactory.Chalk, TextAlignment.Right)
             .BestFit(16);

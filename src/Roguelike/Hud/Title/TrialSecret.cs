@@ -11,8 +11,8 @@ internal sealed class TrialSecret
 
     public TrialSecret(Box logo, Action open)
     {
-        Area("TrialFirst", -.25f, () => firstAt = Clock.RealNow);
-        Area("TrialSecond", .25f, () =>
+        AddArea("TrialFirst", -.25f, () => firstAt = Clock.RealNow);
+        AddArea("TrialSecond", .25f, () =>
         {
             var waited = (float)(Clock.RealNow - firstAt);
             firstAt = float.NegativeInfinity;
@@ -21,7 +21,7 @@ internal sealed class TrialSecret
             open();
         });
 
-        void Area(string name, float shift, Action tapped)
+        void AddArea(string name, float shift, Action tapped)
         {
             var area = logo.Image(name, null, Colour.Clear);
             area.Box.Place(new(.5f + shift, .5f), Centre, default, new(.22f * logo.ExtraSize.X, .7f * logo.ExtraSize.Y));

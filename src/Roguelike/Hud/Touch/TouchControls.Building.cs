@@ -18,18 +18,18 @@ public sealed partial class TouchControls
         pixelsPerUnit = MathF.Max(scale, .01f);
         float attackSize = Round(AttackMm), button = Round(ButtonMm), ability = Round(AbilityMm), small = Round(SmallMm);
         var (stick, gap) = (Math.Clamp(Units(StickMm), 160, 380), Units(GapMm));
-        float near = button / 2 + EdgeMargin, next = attackSize + EdgeMargin + gap + button / 2, far = next + button / 2 + gap + ability / 2;
+        float nearRow = button / 2 + EdgeMargin, middleRow = attackSize + EdgeMargin + gap + button / 2, farRow = middleRow + button / 2 + gap + ability / 2;
         Put(strike, LowRight, new(-attackSize / 2 - EdgeMargin, attackSize / 2 + EdgeMargin), attackSize);
-        Put(dodge, LowRight, new(-near, next), button);
-        Put(guard, LowRight, new(-next, near), button);
-        ReadOnlySpan<Vector2> cluster = [new(next, next), new(near, far), new(far, near), new(next, far), new(far, next), new(far, far)];
+        Put(dodge, LowRight, new(-nearRow, middleRow), button);
+        Put(guard, LowRight, new(-middleRow, nearRow), button);
+        ReadOnlySpan<Vector2> cluster = [new(middleRow, middleRow), new(nearRow, farRow), new(farRow, nearRow), new(middleRow, farRow), new(farRow, middleRow), new(farRow, farRow)];
         for (var i = 0; i < abilityPads.Length; i++)
         {
             Put(abilityPads[i], LowRight, new(-cluster[i].X, cluster[i].Y), ability);
             AbilitySlots[i].Get<Box>()!.Scale = new(ability / AbilitySlotView.SocketSize);
         }
         // On an upright screen the stick takes this button's usual place, but there is room above the others.
-        var (edge, beyond) = (small / 2 + EdgeMargin, far + ability / 2 + gap + small / 2);
+        var (edge, beyond) = (small / 2 + EdgeMargin, farRow + ability / 2 + gap + small / 2);
         Put(lockOn, LowRight, Screen.IsPortrait ? new(-edge, beyond) : new(-beyond, edge), small);
         Put(pause, HighLeft, new(small / 2 + EdgeMargin, -small / 2 - EdgeMargin), small);
         Put(map, HighLeft, new(EdgeMargin + 1.5f * small + 4 * gap, -small / 2 - EdgeMargin), small);
@@ -44,7 +44,7 @@ public sealed partial class TouchControls
 
         float Round(float millimetres) => Math.Clamp(Units(millimetres), 70, 260);
 
-        static void Put(TouchPad pad, Vector2 corner, Vector2 at, float size) => pad.Box.Place(corner, Middle, at, new(size));
+        static void Put(TouchPad pad, Vector2 corner, Vector2 position, float size) => pad.Box.Place(corner, Middle, position, new(size));
     }
 
     private void Build()
@@ -57,10 +57,10 @@ public sealed partial class TouchControls
         stickBase = page.Sprite("Stick", skin.SlotSocket, LowLeft, default, default, Colour.White.Faded(IdleAlpha));
         // The knob may reach beyond the screen, under a thumb at its edge.
         stickKnob = stickBase.Box.Sprite("FxKnob", skin.Disc, Middle, default, default, UiFactory.Chalk.Faded(.8f));
-        (strike, strikeGlyph) = Button("strike", Icon.Attack);
-        (dodge, _) = Button("dodge", Icon.Dodge);
-        (guard, guardGlyph) = Button("guard", Icon.Guard);
-        (lockOn, _) = Button("lock", Icon.Lock);
+        (strike, strikeGlyph) = AddButton("strike", Icon.Attack);
+        (dodge, _) = AddButton("dodge", Icon.Dodge);
+        (guard, guardGlyph) = AddButton("guard", Icon.Guard);
+        (lockOn, _) = AddButton("lock", Icon.Lock);
         strikeRing = strike.Box.Image("Charge", skin.SlotReady, Gold);
         strikeRing.Box.Fill().Reorder(0);
         aimTrack = strike.Box.Sprite("AimTrack", skin.BarFill, Middle, default, default, UiFactory.Chalk.Faded(.55f));
@@ -68,15 +68,15 @@ public sealed partial class TouchControls
         for (var i = 0; i < abilityPads.Length; i++)
         {
             var slot = i;
-            abilityPads[i] = Pad(page, $"ability{i + 1}", null, sinks: true);
+            abilityPads[i] = AddPad(page, $"ability{i + 1}", null, shrinks: true);
             buttons.Add(abilityPads[i]);
             abilityPads[i].Down = _ => presses |= 1 << slot;
             var view = AbilitySlots[i] = AbilitySlotView.Create(skin, abilityPads[i].Box, AbilityBar.SlotKeys[i]);
             view.HideCaptions();
             view.Get<Box>()!.Place(Middle, Middle, default, new(AbilitySlotView.SocketSize));
         }
-        (pause, _) = Button("pause", Icon.Pause);
-        (map, _) = Button("map", null);
+        (pause, _) = AddButton("pause", Icon.Pause);
+        (map, _) = AddButton("map", null);
         MapMountain.Build(map.Box);
         (strike.Down, strike.Dragged, strike.Up) = (PressStrike, DragStrike, LiftStrike);
         dodge.Down = _ => dodged = true;
@@ -89,16 +89,16 @@ public sealed partial class TouchControls
         pause.CanPress = null;
         pause.Down = _ => game.Pause();
 
-        void Zone(string name, float from, Action<Pointer> down, Action<Pointer> drag, Action<Pointer> up)
+        void Zone(string name, float leftShare, Action<Pointer> down, Action<Pointer> drag, Action<Pointer> up)
         {
-            var zone = Pad(page, name, null, sinks: false);
-            (zone.Box.AnchorLow, zone.Box.AnchorHigh) = (new(from, 0), new(from + .5f, 1));
+            var zone = AddPad(page, name, null, shrinks: false);
+            (zone.Box.AnchorLow, zone.Box.AnchorHigh) = (new(leftShare, 0), new(leftShare + .5f, 1));
             (zone.Down, zone.Dragged, zone.Up, zone.CanPress) = (down, drag, up, null);
         }
 
-        (TouchPad, Image) Button(string name, Icon? icon)
+        (TouchPad, Image) AddButton(string name, Icon? icon)
         {
-            var pad = Pad(page, name, skin.SlotSocket, sinks: true);
+            var pad = AddPad(page, name, skin.SlotSocket, shrinks: true);
             buttons.Add(pad);
             var glyph = pad.Box.Image("Glyph", icon is { } drawn ? IconOf(drawn) : null, UiFactory.Ink);
             (glyph.Box.AnchorLow, glyph.Box.AnchorHigh, glyph.Box.ExtraSize) = (new(.25f), new(.75f), default);
@@ -107,12 +107,12 @@ public sealed partial class TouchControls
         }
     }
 
-    private TouchPad Pad(Box parent, string name, Sprite? sprite, bool sinks)
+    private TouchPad AddPad(Box parent, string name, Sprite? sprite, bool shrinks)
     {
         var face = parent.Image(name, sprite, sprite is null ? Colour.Clear : Colour.White);
         face.TakesPointers = true;
         var pad = face.Add<TouchPad>();
-        (pad.ShrinksWhenPressed, pad.CanPress) = (sinks, () => Playing);
+        (pad.ShrinksWhenPressed, pad.CanPress) = (shrinks, () => Playing);
         return pad;
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class TouchControls
         lastRead = Clock.Frame;
         var edge = attack.Step(striking, Clock.RealNow);
         var hero = game.Hero;
-        var degrees = LookDegreesPerMm * 25.4f / Dpi;
+        var degreesPerPixel = LookDegreesPerMm * 25.4f / Dpi;
         var aimed = aimFinger != NoFinger && hero != null && hero.IsDrawingBow ? AimLookShare * aimSlide : 0;
         // Pad and keyboard still work; only their stick gives way to the one on the glass.
         var commands = otherDevices.ReadCommands();
@@ -47,8 +47,8 @@ public sealed partial class TouchControls
         commands.ToggleLockOn |= lockHeld;
         commands.CycleTarget |= lockTapped;
         commands.AbilityPresses |= (byte)presses;
-        commands.CameraYawDelta += degrees * (lookPixels.X + aimed);
-        commands.CameraPitchDelta -= PitchShare * degrees * lookPixels.Y;
+        commands.CameraYawDelta += degreesPerPixel * (lookPixels.X + aimed);
+        commands.CameraPitchDelta -= PitchShare * degreesPerPixel * lookPixels.Y;
         if (hero != null) ApplyGuard(ref commands, hero);
         ForgetPresses();
         return commands;
@@ -67,23 +67,23 @@ public sealed partial class TouchControls
             guardToggle.Tap();
             Log.Info($"[Roguelike] guard toggle {(guardToggle.On ? "on" : "off")}");
         }
-        var ender = commands.Dodge ? "dodge" : commands.HeavyAttack ? "heavy" : commands.AbilityPresses != 0 ? "ability" : null;
-        if (guardToggle.On && ender is not null)
+        var endedBy = commands.Dodge ? "dodge" : commands.HeavyAttack ? "heavy" : commands.AbilityPresses != 0 ? "ability" : null;
+        if (guardToggle.On && endedBy is not null)
         {
             guardToggle.Clear();
-            Log.Info($"[Roguelike] guard toggle off ({ender})");
+            Log.Info($"[Roguelike] guard toggle off ({endedBy})");
         }
         if (guardToggle.On && commands.LightAttack)
         {
             var tap = guardToggle.AttackTap(Clock.RealNow);
             commands.LightAttack = tap != GuardToggle.Attack.Swallowed;
-            var meant = tap switch
+            var meaning = tap switch
             {
                 GuardToggle.Attack.Push => "push",
                 GuardToggle.Attack.FollowUpLight => "follow-up light, guard off",
                 _ => "swallowed (push cooldown)",
             };
-            Log.Info($"[Roguelike] guard toggle attack tap: {meant}");
+            Log.Info($"[Roguelike] guard toggle attack tap: {meaning}");
         }
         commands.Guard |= guardToggle.On;
     }

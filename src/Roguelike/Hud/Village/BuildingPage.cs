@@ -40,24 +40,24 @@ internal sealed class BuildingPage
         title.Owner.SetActive(true);
         rule.Owner.SetActive(true);
         LocalizedText.Set(title, name);
-        var lines = MetaCatalog.Of(building).ToList();
+        var upgrades = MetaCatalog.Of(building).ToList();
         for (var i = 0; i < rows.Length; i++)
-            if (i < lines.Count) Dress(rows[i], lines[i], save);
+            if (i < upgrades.Count) Dress(rows[i], upgrades[i], save);
             else rows[i].Hide();
         kin.Owner.SetActive(building == MetaBuilding.Tower);
-        kin.Position = new(0, UpgradeRow.PlaceOf(lines.Count));
+        kin.Position = new(0, UpgradeRow.PlaceOf(upgrades.Count));
         LocalizedText.Set(kinCount, $"{save.Kinsmen} of {save.KinsmenMax} kinsmen");
     }
 
     private static void Dress(UpgradeRow row, MetaUpgrade upgrade, MetaSave save)
     {
         var level = save.Level(upgrade.Id);
-        var next = upgrade.NextCost(level);
-        var done = next < 0;
-        var can = !done && save.Stones >= next;
-        row.Show(upgrade.Id, upgrade.Name, done ? Value(upgrade, level) : $"{Value(upgrade, level)}  →  {Value(upgrade, level + 1)}", lines: 1);
+        var cost = upgrade.NextCost(level);
+        var isComplete = cost < 0;
+        var canPay = !isComplete && save.Stones >= cost;
+        row.Show(upgrade.Id, upgrade.Name, isComplete ? Value(upgrade, level) : $"{Value(upgrade, level)}  →  {Value(upgrade, level + 1)}", lines: 1);
         row.ShowLevel(level, upgrade.MaxLevel);
-        row.ShowPrice(done ? null : $"{next}", MenuParts.StoneTint, done ? PlateKind.MutedCard : can ? PlateKind.Primary : PlateKind.Disabled, can);
+        row.ShowPrice(isComplete ? null : $"{cost}", MenuParts.StoneTint, isComplete ? PlateKind.MutedCard : canPay ? PlateKind.Primary : PlateKind.Disabled, canPay);
     }
 
     private static string Value(MetaUpgrade upgrade, int level) =>

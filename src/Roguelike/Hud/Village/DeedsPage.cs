@@ -84,7 +84,7 @@ internal sealed class DeedsPage
         var tiers = entry?.Tiers ?? 0;
         var level = DeedCatalog.HighestLevel(tiers);
         List<string> facts = [UiLocalization.Text(deed.Rule)];
-        if (deed.Class is { } only) facts.Add(UiLocalization.Text($"{only} only"));
+        if (deed.Class is { } requiredClass) facts.Add(UiLocalization.Text($"{requiredClass} only"));
         if (deed.Coop) facts.Add(UiLocalization.Text("co-op"));
         if (deed.SaveNeed > 1 && level < DeedCatalog.Tiers) facts.Add($"{DeedCatalog.Progress(entry, deed)}/{deed.SaveNeed}");
         row.Show(deed.Id, deed.Name, string.Join("  ·  ", facts), lines: 2);
@@ -98,11 +98,11 @@ internal sealed class DeedsPage
     {
         var owned = ValorGifts.Has(save, gift.Id);
         var missing = owned ? null : ValorGifts.MissingRequirement(save, gift);
-        var can = ValorGifts.CanUnlock(save, gift.Id);
+        var canUnlock = ValorGifts.CanUnlock(save, gift.Id);
         var effect = UiLocalization.Text(gift.Effect);
         row.Show(gift.Id, gift.Name, missing is null ? effect : $"{UiLocalization.Text("Needs: " + missing)}  ·  {effect}", lines: 2);
         row.ShowMarks(1, _ => owned ? UiFactory.Bronze : null);
         row.ShowPrice(
-            owned ? null : $"{gift.Cost}", MenuParts.ValorTint, owned ? PlateKind.MutedCard : can ? PlateKind.Primary : PlateKind.Disabled, can);
+            owned ? null : $"{gift.Cost}", MenuParts.ValorTint, owned ? PlateKind.MutedCard : canUnlock ? PlateKind.Primary : PlateKind.Disabled, canUnlock);
     }
 }

@@ -122,12 +122,12 @@ internal sealed class HomePanel
     public void Layout()
     {
         var upright = Root.IsUpright();
-        var plaqueAt = upright ? TopLeft : Top;
-        plaque.Box.Place(plaqueAt, plaqueAt, new(upright ? Side : 0, -Above), plaque.Box.ExtraSize);
+        var plaqueAnchor = upright ? TopLeft : Top;
+        plaque.Box.Place(plaqueAnchor, plaqueAnchor, new(upright ? Side : 0, -Above), plaque.Box.ExtraSize);
         for (var i = 0; i < buildings.Length; i++)
         {
-            var at = upright ? TopLeft : LeftMiddle;
-            buildings[i].Box.Place(at, at, new(Side, (upright ? BuildingsUpright : BuildingsApart) - BuildingsApart * i), buildings[i].Box.ExtraSize);
+            var anchor = upright ? TopLeft : LeftMiddle;
+            buildings[i].Box.Place(anchor, anchor, new(Side, (upright ? BuildingsUpright : BuildingsApart) - BuildingsApart * i), buildings[i].Box.ExtraSize);
         }
         PlaceUpgrades();
     }
@@ -149,16 +149,16 @@ internal sealed class HomePanel
 
     private void BuildBuilding(UlmarUiSkin skin, int index)
     {
-        var at = (MetaBuilding)index;
+        var kind = (MetaBuilding)index;
         var plate = buildings[index] = Root.Plate(
-            $"Building_{at}", PlateKind.Card, LeftMiddle, LeftMiddle, new(Side, BuildingsApart - BuildingsApart * index), new(420, BuildingHeight),
+            $"Building_{kind}", PlateKind.Card, LeftMiddle, LeftMiddle, new(Side, BuildingsApart - BuildingsApart * index), new(420, BuildingHeight),
             1.25f);
         plate.Box.Sprite("Icon", skin.AulIcons[index], LeftMiddle, new(80, 0), new(120));
         names[index] = plate.Box.Label(
             "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
         levels[index] = plate.Box.Label("Level", "", TextRole.Body, 22, LeftMiddle, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
         if (!TouchControls.Enabled) device.ShowWithKeys(plate.Box.KeyCap($"{index + 1}", TopRight, -56, -30, 40).Cap.Box);
-        plate.Tappable(() => SelectBuilding(at));
+        plate.Tappable(() => SelectBuilding(kind));
     }
 
     private (Image, Label) BuildDeedsEntry(UlmarUiSkin skin)
@@ -267,10 +267,10 @@ internal sealed class HomePanel
         Focus.Selected = payable is not null ? payable.Buy : (showsDeeds ? deeds : buildings[(int)building]).Get<Button>();
     }
 
-    private void StepKinsmen(int by)
+    private void StepKinsmen(int change)
     {
         var save = MetaSave.Current;
-        save.StepKinsmen(by);
+        save.StepKinsmen(change);
         MetaSave.Persist();
         Log.Info($"[Roguelike] aul: kinsmen taken {save.Kinsmen} of {save.KinsmenMax}");
         Refresh();
@@ -286,12 +286,12 @@ internal sealed class HomePanel
     private bool Build(string id)
     {
         var save = MetaSave.Current;
-        int tower = MetaCatalog.TowerTier(save), before = save.Stones;
+        int tierBefore = MetaCatalog.TowerTier(save), stonesBefore = save.Stones;
         if (id.Length == 0 || !save.TryBuy(id)) return false;
         MetaSave.Persist();
-        Log.Info($"[Roguelike] aul built: {id} level {save.Level(id)} for {before - save.Stones} stone ({save.Stones} left)");
+        Log.Info($"[Roguelike] aul built: {id} level {save.Level(id)} for {stonesBefore - save.Stones} stone ({save.Stones} left)");
         if (village != null) village.Refresh(save);
-        if (MetaCatalog.TowerTier(save) is var tier && tier != tower) Log.Info($"[Roguelike] aul: the family tower rises to tier {tier}");
+        if (MetaCatalog.TowerTier(save) is var tier && tier != tierBefore) Log.Info($"[Roguelike] aul: the family tower rises to tier {tier}");
         if (village != null) village.Celebrate((int)MetaCatalog.ById(id)!.Building);
         return true;
     }
@@ -299,10 +299,10 @@ internal sealed class HomePanel
     private bool Unlock(string id)
     {
         var save = MetaSave.Current;
-        var before = save.Valor;
+        var valorBefore = save.Valor;
         if (!ValorGifts.TryUnlock(save, id)) return false;
         MetaSave.Persist();
-        Log.Info($"[Roguelike] aul gift: {id} for {before - save.Valor} valor ({save.Valor} left)");
+        Log.Info($"[Roguelike] aul gift: {id} for {valorBefore - save.Valor} valor ({save.Valor} left)");
         if (village != null) village.Celebrate(0);
         return true;
     }

@@ -78,12 +78,12 @@ internal sealed class UpgradeRow
     }
 
     /// <summary>Shows the level with a gem for each one reached, or with a bar if there are too many.</summary>
-    public void ShowLevel(int level, int most)
+    public void ShowLevel(int level, int maxLevel)
     {
-        if (most <= MaxMarks) ShowMarks(most, mark => mark < level ? UiFactory.Bronze : null);
+        if (maxLevel <= MaxMarks) ShowMarks(maxLevel, mark => mark < level ? UiFactory.Bronze : null);
         else ShowMarks(0, static _ => null);
-        track.Owner.SetActive(most > MaxMarks);
-        progress.Amount = level / (float)most;
+        track.Owner.SetActive(maxLevel > MaxMarks);
+        progress.Amount = level / (float)maxLevel;
     }
 
     /// <param name="colours">Returns the colour of a mark by its index, or null for an empty one.</param>

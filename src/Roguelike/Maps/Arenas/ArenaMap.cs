@@ -102,12 +102,12 @@ public sealed class ArenaMap
     }
 
     /// <summary>Finds the middle of some cells. Returns false if there are none.</summary>
-    public bool TryGetCentroid(IReadOnlyCollection<GridCell>? of, Vector3 arenaCentre, out Vector3 centroid)
+    public bool TryGetCentroid(IReadOnlyCollection<GridCell>? cells, Vector3 arenaCentre, out Vector3 centroid)
     {
         centroid = default;
-        if (of is not { Count: > 0 }) return false;
-        foreach (var cell in of) centroid += CellToWorld(cell, arenaCentre);
-        centroid /= of.Count;
+        if (cells is not { Count: > 0 }) return false;
+        foreach (var cell in cells) centroid += CellToWorld(cell, arenaCentre);
+        centroid /= cells.Count;
         return true;
     }
 }

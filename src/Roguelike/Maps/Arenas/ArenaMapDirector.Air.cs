@@ -14,7 +14,7 @@ public sealed partial class ArenaMapDirector
     private void ApplyTheme(ArenaTheme theme, float seconds)
     {
         if (theme == activeTheme) return;
-        var before = activeTheme ?? theme;
+        var previous = activeTheme ?? theme;
         activeTheme = theme;
         blend?.Stop();
         theme.PushShaderGlobals();
@@ -22,31 +22,31 @@ public sealed partial class ArenaMapDirector
         SetActiveByName("Braziers", theme.ShowBraziers);
         SetActiveByName("BogPools", theme.ShowPools);
         SetActiveByName("GroveDressing", theme.ShowGrove);
-        if (seconds > 0 && before != theme)
+        if (seconds > 0 && previous != theme)
         {
-            blend = Run(Blend(before, theme, seconds));
+            blend = Run(Blend(previous, theme, seconds));
             Log.Info($"[ArenaMap] theme applied: {theme.Name} (over {seconds:0.0} s)");
             return;
         }
-        BlendAtmosphere(before, theme, 1);
+        BlendAtmosphere(previous, theme, 1);
         RenderSettings.Sky = Weather.Sky(theme);
         Log.Info($"[ArenaMap] theme applied: {theme.Name}");
     }
 
     private IEnumerator<Wait> Blend(ArenaTheme from, ArenaTheme to, float seconds)
     {
-        var (old, next) = (Weather.Sky(from), Weather.Sky(to));
-        Material sky = new(next) { Name = "ArenaSky_blend" };
+        var (oldSky, nextSky) = (Weather.Sky(from), Weather.Sky(to));
+        Material sky = new(nextSky) { Name = "ArenaSky_blend" };
         RenderSettings.Sky = sky;
-        for (var time = 0f; time < 1; time += Clock.RealDelta / seconds)
+        for (var progress = 0f; progress < 1; progress += Clock.RealDelta / seconds)
         {
-            var share = Smooth.Ease(time);
+            var share = Smooth.Ease(progress);
             BlendAtmosphere(from, to, share);
-            sky.Mix(old, next, share);
+            sky.Mix(oldSky, nextSky, share);
             yield return Wait.Frame;
         }
         BlendAtmosphere(from, to, 1);
-        RenderSettings.Sky = next;
+        RenderSettings.Sky = nextSky;
     }
 
     private void BlendAtmosphere(ArenaTheme from, ArenaTheme to, float share)
@@ -69,7 +69,7 @@ public sealed partial class ArenaMapDirector
     private void TintNamed(string name, Colour colour)
     {
         var thing = Named(name);
-        var shown = thing != null ? thing.Get<Renderer>() : null;
-        if (shown != null) shown.Tint(colour);
+        var renderer = thing != null ? thing.Get<Renderer>() : null;
+        if (renderer != null) renderer.Tint(colour);
     }
 }

@@ -73,33 +73,33 @@ public sealed partial class ArenaMapDirector
         }
         var isTree = plan.Kind == ArenaMap.Cell.Tree;
         var template = isTree ? Trees.Length > 0 ? Trees[plan.Variant] : null
-            : Landmarks.TryGetValue(map.Name, out var own) ? own[(int)plan.Turn % own.Length]
+            : Landmarks.TryGetValue(map.Name, out var landmarks) ? landmarks[(int)plan.Turn % landmarks.Length]
             : plan.Kind == ArenaMap.Cell.Rock ? Rock : Stump;
         var prop = template is not null ? template.Spawn(root) : PlainBlock(root);
-        var place = prop.Transform;
-        place.PlaceLocally(plan.Position, Rotations.About(Vector3.UnitY, plan.Turn));
-        place.LocalScale *= plan.Scale;
-        Bounds whole = default;
-        foreach (var shown in prop.GetAllInChildren<Renderer>())
+        var transform = prop.Transform;
+        transform.PlaceLocally(plan.Position, Rotations.About(Vector3.UnitY, plan.Turn));
+        transform.LocalScale *= plan.Scale;
+        Bounds bounds = default;
+        foreach (var renderer in prop.GetAllInChildren<Renderer>())
         {
-            shown.Multiply(theme.PropTint);
-            whole = whole.With(shown.Bounds);
+            renderer.Multiply(theme.PropTint);
+            bounds = bounds.With(renderer.Bounds);
         }
-        if (whole.IsEmpty) whole = Bounds.Around(place.Position, Vector3.One);
-        var (scale, half) = (Vector3.Max(place.Scale, new(.01f)), whole.Extents);
-        var radius = isTree ? TreeColliderRadius : MathF.Max(.5f, .8f * MathF.Min(half.X, half.Z));
-        var trunk = prop.Add<CapsuleCollider>();
-        (trunk.Radius, trunk.Height) = (radius / scale.X, MathF.Max(2 * half.Y, 2 * radius) / scale.Y);
-        var middle = place.PointToLocal(whole.Centre);
-        trunk.Centre = isTree ? new(0, middle.Y, 0) : middle;
+        if (bounds.IsEmpty) bounds = Bounds.Around(transform.Position, Vector3.One);
+        var (scale, extents) = (Vector3.Max(transform.Scale, new(.01f)), bounds.Extents);
+        var radius = isTree ? TreeColliderRadius : MathF.Max(.5f, .8f * MathF.Min(extents.X, extents.Z));
+        var collider = prop.Add<CapsuleCollider>();
+        (collider.Radius, collider.Height) = (radius / scale.X, MathF.Max(2 * extents.Y, 2 * radius) / scale.Y);
+        var middle = transform.PointToLocal(bounds.Centre);
+        collider.Centre = isTree ? new(0, middle.Y, 0) : middle;
     }
 
     private static SceneObject PlainBlock(Transform root)
     {
         SceneObject block = new("Block", root);
         block.Transform.LocalScale = new(2, 1.6f, 2);
-        var shown = block.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (Primitives.Cube, new(Shader.Find("Standard")));
+        var renderer = block.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = (Primitives.Cube, new(Shader.Find("Standard")));
         return block;
     }
 

@@ -12,8 +12,8 @@ public sealed partial class ArenaMapDirector
 
     private static bool IsHearth(Component part)
     {
-        for (var at = part.Transform; at != null; at = at.Parent)
-            if (at.Name.Contains("campfire", StringComparison.OrdinalIgnoreCase) || at.Name.Contains("brazier", StringComparison.OrdinalIgnoreCase))
+        for (var ancestor = part.Transform; ancestor != null; ancestor = ancestor.Parent)
+            if (ancestor.Name.Contains("campfire", StringComparison.OrdinalIgnoreCase) || ancestor.Name.Contains("brazier", StringComparison.OrdinalIgnoreCase))
                 return true;
         return false;
     }
@@ -27,9 +27,9 @@ public sealed partial class ArenaMapDirector
         foreach (var part in hidden)
             if (part != null && !Brazier.HasFallen(part)) part.Enabled = true;
         hidden.Clear();
-        List<ArenaPassage> ways = [.. layout.Passages];
-        if (layout.WayBack != null) ways.Add(layout.WayBack);
-        PublishKeepOut(ways);
+        List<ArenaPassage> passages = [.. layout.Passages];
+        if (layout.WayBack != null) passages.Add(layout.WayBack);
+        PublishKeepOut(passages);
         var hoard = HoardWorld;
         foreach (var (part, point, reach) in clutter ??= CollectClutter())
         {
@@ -37,24 +37,24 @@ public sealed partial class ArenaMapDirector
             var world = shell != null ? shell.PointToWorld(point) : point;
             var blocksPath = (Ground.Distance(part.Transform.Position, hoard) < HoardClear || GroundRoads.InTheWay(world, reach))
                 && !IsHearth(part);
-            if (!blocksPath && !ways.Exists(way => Blocks(way, world, reach))) continue;
+            if (!blocksPath && !passages.Exists(passage => Blocks(passage, world, reach))) continue;
             part.Enabled = false;
             hidden.Add(part);
         }
     }
 
-    private static bool Blocks(ArenaPassage way, Vector3 world, float reach)
+    private static bool Blocks(ArenaPassage passage, Vector3 world, float reach)
     {
-        var at = way.Transform.PointToLocal(world);
-        return MathF.Abs(at.X) - reach < 3.8f && at.Z + reach > -10 && at.Z - reach < 15.5f;
+        var local = passage.Transform.PointToLocal(world);
+        return MathF.Abs(local.X) - reach < 3.8f && local.Z + reach > -10 && local.Z - reach < 15.5f;
     }
 
     /// <summary>Tells the grass where it must not grow.</summary>
-    private void PublishKeepOut(List<ArenaPassage> ways)
+    private void PublishKeepOut(List<ArenaPassage> passages)
     {
-        var count = Math.Min(ways.Count, KeepOutSlots);
+        var count = Math.Min(passages.Count, KeepOutSlots);
         for (var i = 0; i < count; i++)
-            keepOut[i] = new(ways[i].Mouth.X, ways[i].Mouth.Z, ways[i].Out.X, ways[i].Out.Z);
+            keepOut[i] = new(passages[i].Mouth.X, passages[i].Mouth.Z, passages[i].Out.X, passages[i].Out.Z);
         ShaderGlobals.Set("_RLKeepOut", keepOut);
         ShaderGlobals.Set("_RLKeepOutCount", count);
     }
@@ -63,9 +63,9 @@ public sealed partial class ArenaMapDirector
     private List<(Component Part, Vector3 Point, float Reach)> CollectClutter()
     {
         List<(Component, Vector3, float)> found = [];
-        foreach (var shown in Find.All<Renderer>(includeInactive: true)) Consider(shown, shown.Owner.Active ? shown.Bounds : default);
-        foreach (var solid in Find.All<Collider>(includeInactive: true))
-            if (!solid.IsTrigger) Consider(solid, solid.Owner.Active ? solid.Bounds : default);
+        foreach (var renderer in Find.All<Renderer>(includeInactive: true)) Consider(renderer, renderer.Owner.Active ? renderer.Bounds : default);
+        foreach (var collider in Find.All<Collider>(includeInactive: true))
+            if (!collider.IsTrigger) Consider(collider, collider.Owner.Active ? collider.Bounds : default);
         foreach (var light in Find.All<Light>(includeInactive: true))
             if (!light.IsSun) Consider(light, default);
         // Disabled as well, so that a hidden brazier can't be knocked over.
@@ -88,5 +88,5 @@ public sealed partial class ArenaMapDirector
         }
     }
 
-    private bool BelongsToShell(Transform thing) => shell == null || thing.IsUnder(shell) || shellLife != null && thing.IsUnder(shellLife);
+    private bool BelongsToShell(Transform part) => shell == null || part.IsUnder(shell) || shellLife != null && part.IsUnder(shellLife);
 }

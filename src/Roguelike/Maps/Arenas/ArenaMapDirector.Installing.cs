@@ -69,7 +69,7 @@ public sealed partial class ArenaMapDirector
 
     private ArenaMap? ChooseMap(int wave)
     {
-        if (ArenaOverride is { } only) return maps.Find(map => map.Name == only);
+        if (ArenaOverride is { } overrideName) return maps.Find(map => map.Name == overrideName);
         if (wave <= 1 || WaveManager.IsBossWave(wave)) return null;
         var forced = string.IsNullOrEmpty(ForcedMapName) ? null : maps.Find(static map => map.Name == ForcedMapName);
         return forced ?? maps[ArenaPlan.MapIndex(wave, RunSeed, maps.Count)];
@@ -117,10 +117,10 @@ public sealed partial class ArenaMapDirector
         }
         prerenderCamera.CopyFrom(main);
         (prerenderCamera.FieldOfView, prerenderCamera.Far) = (100, 400);
-        var around = Bounds.Around(layout.Root.Transform.Position, Vector3.One);
-        foreach (var shown in layout.Root.GetAllInChildren<Renderer>()) around = around.With(shown.Bounds);
-        var back = .7f * around.Extents.Length();
-        prerenderCamera.Transform.Place(around.Centre + new Vector3(0, back, -back), Rotations.Look(new(0, -.7f, .7f)));
+        var bounds = Bounds.Around(layout.Root.Transform.Position, Vector3.One);
+        foreach (var renderer in layout.Root.GetAllInChildren<Renderer>()) bounds = bounds.With(renderer.Bounds);
+        var distance = .7f * bounds.Extents.Length();
+        prerenderCamera.Transform.Place(bounds.Centre + new Vector3(0, distance, -distance), Rotations.Look(new(0, -.7f, .7f)));
         prerenderCamera.Render(prerenderTarget!);
         Log.Info($"[ArenaMap] arena warmed off-stage ({layout.MapName}): {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
     }

@@ -48,13 +48,13 @@ public sealed partial class ArenaMapDirector
     private string? FindExitSide()
     {
         string? nearest = null;
-        var least = float.PositiveInfinity;
-        foreach (var way in FindExitOffsets())
+        var leastDistance = float.PositiveInfinity;
+        foreach (var offset in FindExitOffsets())
         {
-            var side = way.Length() < NoHintRadius ? null : DirectionHint.Of(way);
+            var side = offset.Length() < NoHintRadius ? null : DirectionHint.Of(offset);
             if (side is null) return null;
-            if (way.Length() >= least) continue;
-            (nearest, least) = (side, way.Length());
+            if (offset.Length() >= leastDistance) continue;
+            (nearest, leastDistance) = (side, offset.Length());
         }
         return nearest;
     }

@@ -24,7 +24,7 @@ public sealed partial class ArenaMapDirector
     public bool Travelling => journey is not null || settling;
 
     /// <summary>The gate through which the party is leaving its arena.</summary>
-    public ExitGate? Taken => journey?.Way;
+    public ExitGate? Taken => journey?.Gate;
 
     public double LastHandOverMs { get; private set; }
 
@@ -85,10 +85,10 @@ public sealed partial class ArenaMapDirector
     {
         StageEnteredExit();
         ArenaVeil.Tick();
-        if (journey is { } under)
+        if (journey is { } ongoing)
         {
-            var deepest = DepthOfFirstHero(under.Way, out var isPast);
-            if ((ArenaVeil.Whole || isPast) && (deepest >= HandOverDepth || Clock.RealNow - under.Since >= HandOverSeconds))
+            var deepest = DepthOfFirstHero(ongoing.Gate, out var isPast);
+            if ((ArenaVeil.Whole || isPast) && (deepest >= HandOverDepth || Clock.RealNow - ongoing.Since >= HandOverSeconds))
             {
                 SwapArenas();
                 walkingIn = true;
@@ -105,9 +105,9 @@ public sealed partial class ArenaMapDirector
     {
         var back = -Ground.Flat(gate.Out);
         var turn = Rotations.About(Vector3.UnitY, Angles.Signed(entrance.Out, back, Vector3.UnitY));
-        var end = Vector3.Transform(entrance.Mouth + GorgeLength * entrance.Out, turn);
-        var meet = gate.Mouth + GorgeLength * gate.Out;
-        return new(new(meet.X - end.X, gate.Mouth.Y, meet.Z - end.Z), turn);
+        var entranceEnd = Vector3.Transform(entrance.Mouth + GorgeLength * entrance.Out, turn);
+        var gateEnd = gate.Mouth + GorgeLength * gate.Out;
+        return new(new(gateEnd.X - entranceEnd.X, gate.Mouth.Y, gateEnd.Z - entranceEnd.Z), turn);
     }
 
     /// <summary>
@@ -120,10 +120,10 @@ public sealed partial class ArenaMapDirector
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (!IsAlive(hero)) continue;
-            var at = hero.Transform.Position;
-            var depth = gate.Depth(at);
+            var position = hero.Transform.Position;
+            var depth = gate.Depth(position);
             isPast |= depth > 1;
-            if (gate.Holds(at)) deepest = MathF.Max(deepest, depth);
+            if (gate.Holds(position)) deepest = MathF.Max(deepest, depth);
         }
         return deepest;
     }
@@ -185,7 +185,7 @@ public sealed partial class ArenaMapDirector
     /// </summary>
     private static IEnumerator<Wait> CloseBehind(ExitGate gate)
     {
-        while (gate != null && Camera.Main is var view && view != null && gate.IsUnderRockfall(view.Transform.Position)) yield return Wait.Frame;
+        while (gate != null && Camera.Main is var camera && camera != null && gate.IsUnderRockfall(camera.Transform.Position)) yield return Wait.Frame;
         if (gate != null) gate.CloseBehind();
     }
 
@@ -196,7 +196,7 @@ public sealed partial class ArenaMapDirector
         journey = null;
         var started = Stopwatch.GetTimestamp();
         Finish(layout);
-        var finished = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        var finishedMs = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
         layout.Root!.Transform.Place(layout.Frame.Position, layout.Frame.Rotation);
         if (!RoguelikeNetworkManager.IsRemoteClient) FetchStragglers(gate);
         gate.Transform.SetParent(layout.Root.Transform);
@@ -204,14 +204,14 @@ public sealed partial class ArenaMapDirector
         gate.CloseBehind();
         gate.JoinNextArena();
         MoveShell(layout.Frame);
-        var moved = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        var movedMs = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
         if (current is { } old)
         {
             old.Root!.SetActive(false);
             Run(DestroyInSteps(old.Root));
             old.Roads?.Release();
         }
-        var hidden = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
+        var hiddenMs = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
         Install(layout, ThemeBlendSeconds);
         settling = true;
         Run(FinishSwap(layout));
@@ -220,16 +220,16 @@ public sealed partial class ArenaMapDirector
         LogBuild(layout);
         Log.Info(
             $"[ArenaMap] arena hand-over: {layout.Passages.Count} passages, staged {layout.StagedMs:0.0} ms over "
-            + $"{layout.Frames} frames, finished at hand-over {finished:0.0} ms, hand-over {LastHandOverMs:0.0} ms "
-            + $"(at: moved {moved:0.0} old hidden {hidden:0.0} installed {LastHandOverMs:0.0})");
+            + $"{layout.Frames} frames, finished at hand-over {finishedMs:0.0} ms, hand-over {LastHandOverMs:0.0} ms "
+            + $"(at: moved {movedMs:0.0} old hidden {hiddenMs:0.0} installed {LastHandOverMs:0.0})");
     }
 
     /// <summary>Sets heroes and their followers who aren't in the gorge yet down there, two by two behind the first hero.</summary>
     private static void FetchStragglers(ExitGate gate)
     {
-        var lead = .6f * GorgeLength;
+        var leadMetres = .6f * GorgeLength;
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (gate.Holds(hero.Transform.Position)) lead = MathF.Max(lead, gate.Depth(hero.Transform.Position) * GorgeLength);
+            if (gate.Holds(hero.Transform.Position)) leadMetres = MathF.Max(leadMetres, gate.Depth(hero.Transform.Position) * GorgeLength);
         var facing = Rotations.Look(gate.Out);
         var brought = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
@@ -247,12 +247,12 @@ public sealed partial class ArenaMapDirector
         {
             var from = body.Transform.Position;
             if (gate.Holds(from) && gate.Depth(from) * GorgeLength > 1.8f) return false;
-            var depth = Math.Clamp(lead - 1.4f - 1.1f * (brought / 2), 2.2f, 13.5f);
-            var across = new Vector3(gate.Out.Z, 0, -gate.Out.X) * (brought % 2 == 0 ? .9f : -.9f);
+            var metres = Math.Clamp(leadMetres - 1.4f - 1.1f * (brought / 2), 2.2f, 13.5f);
+            var sideways = new Vector3(gate.Out.Z, 0, -gate.Out.X) * (brought % 2 == 0 ? .9f : -.9f);
             brought++;
-            var to = (gate.Mouth + depth * gate.Out + across) with { Y = from.Y };
+            var to = (gate.Mouth + metres * gate.Out + sideways) with { Y = from.Y };
             MoveBody(body, to, facing);
-            foreach (var dust in (ReadOnlySpan<Vector3>)[from, to]) CoopFx.Show(CoopFx.Kind.SpawnDust, dust, StragglerDust, reliable: true);
+            foreach (var place in (ReadOnlySpan<Vector3>)[from, to]) CoopFx.Show(CoopFx.Kind.SpawnDust, place, StragglerDust, reliable: true);
             return true;
         }
     }
@@ -285,5 +285,5 @@ public sealed partial class ArenaMapDirector
         Log.Info("[Roguelike] passage: walked into the next arena");
     }
 
-    private sealed record Journey(ExitGate Way, Layout Next, double Since);
+    private sealed record Journey(ExitGate Gate, Layout Next, double Since);
 }

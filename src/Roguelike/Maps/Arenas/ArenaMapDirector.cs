@@ -72,10 +72,10 @@ public sealed partial class ArenaMapDirector : Component
     {
         var walker = body.Get<CharacterBody>();
         // A body that is already disabled, as in a leap, stays so.
-        var walks = walker != null && walker.Enabled;
-        if (walks) walker!.Enabled = false;
+        var wasEnabled = walker != null && walker.Enabled;
+        if (wasEnabled) walker!.Enabled = false;
         body.Transform.Place(position, rotation);
-        if (walks) walker!.Enabled = true;
+        if (wasEnabled) walker!.Enabled = true;
     }
 
     /// <summary>Sets the seed of the run and puts the party back to the start of the road.</summary>
@@ -128,8 +128,8 @@ public sealed partial class ArenaMapDirector : Component
     protected override void OnCreate()
     {
         shell = ArenaCenter != null ? ArenaCenter.Root : null;
-        var life = Find.First<WorldLife>();
-        if (life != null && life.Transform.Parent == null && life.Transform != shell) shellLife = life.Transform;
+        var worldLife = Find.First<WorldLife>();
+        if (worldLife != null && worldLife.Transform.Parent == null && worldLife.Transform != shell) shellLife = worldLife.Transform;
         ArenaVeil.Off();
         if (shell != null)
             shellGround = Array.Find(shell.Owner.GetAllInChildren<MeshRenderer>(includeInactive: true), static shown => shown.Name == "Ground");

@@ -66,11 +66,11 @@ public static class ArenaMapLint
         if (!map.ExitCells.All(reached.Contains))
             warnings.Add($"{layout}: exit (G) cell(s) unreachable from the way in");
 
-        for (var spot = 0; spot < spots.Count; spot++)
+        for (var index = 0; index < spots.Count; index++)
         {
-            var inside = spots[spot].Mouth - spots[spot].Out;
+            var inside = spots[index].Mouth - spots[index].Out;
             if (!reached.Contains(ArenaReach.NearestWalkable(map, inside, spots, arenaRadius, centreClearRadius)))
-                warnings.Add($"{layout}, {PassageName(spot)} passage: its mouth cannot be reached from the way in");
+                warnings.Add($"{layout}, {PassageName(index)} passage: its mouth cannot be reached from the way in");
         }
         foreach (var stop in ArenaPlan.RestStops(spots[0]))
             if (!reached.Contains(map.WorldToCell(stop, Vector3.Zero)))
@@ -96,13 +96,13 @@ public static class ArenaMapLint
                     warnings.Add($"{Name(index)}: runs into {Name(other)}");
         }
 
-        string Name(int spot) => $"{exits}-exit layout, {PassageName(spot)} passage";
+        string Name(int index) => $"{exits}-exit layout, {PassageName(index)} passage";
 
         bool Blocks(PassageSpot spot, Vector3 prop)
         {
-            var at = spot.Local(prop);
-            return MathF.Abs(at.X) < 3.8f
-                && at.Y is > -4 and < PassageLayout.Length
+            var local = spot.Local(prop);
+            return MathF.Abs(local.X) < 3.8f
+                && local.Y is > -4 and < PassageLayout.Length
                 && Ground.Flat(prop).Length() <= arenaRadius - 2.5f;
         }
     }
@@ -125,12 +125,12 @@ public static class ArenaMapLint
         float Distance(GridCell cell) => Ground.Flat(ArenaReach.Centre(map, cell)).Length();
     }
 
-    private static string PassageName(int spot) => spot == 0 ? "entrance" : $"exit {spot}";
+    private static string PassageName(int index) => index == 0 ? "entrance" : $"exit {index}";
 
     private static bool RunsInto(PassageSpot spot, PassageSpot other)
     {
-        for (var way = 0; way <= PassageLayout.Length; way++)
-            if (other.InInterior(spot.Mouth + spot.Out * way)) return true;
+        for (var metres = 0; metres <= PassageLayout.Length; metres++)
+            if (other.InInterior(spot.Mouth + spot.Out * metres)) return true;
         return false;
     }
 }

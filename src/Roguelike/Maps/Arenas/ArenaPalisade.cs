@@ -40,14 +40,14 @@ public sealed class ArenaPalisade : Component
         stakes.Mesh = Palisade.Build(Radius);
         stakes.Materials = [Wood, Rope];
         SceneObject ring = new("ArenaRing", Transform.Parent);
-        var far = Radius + .5f;
+        var wallDistance = Radius + .5f;
         for (var i = 0; i < WallSegments; i++)
         {
             SceneObject wall = new("Boundary", ring.Transform);
             var turn = Rotations.About(Vector3.UnitY, i * WallStep);
-            wall.Transform.Place(Vector3.Transform(new(0, 0, far), turn) + new Vector3(0, 4, 0), turn);
+            wall.Transform.Place(Vector3.Transform(new(0, 0, wallDistance), turn) + new Vector3(0, 4, 0), turn);
             var box = wall.Add<BoxCollider>();
-            box.Size = new(far * MathF.Tau / WallSegments + .3f, 8, 1);
+            box.Size = new(wallDistance * MathF.Tau / WallSegments + .3f, 8, 1);
             walls[i] = box;
         }
     }

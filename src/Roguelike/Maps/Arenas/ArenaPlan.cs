@@ -15,8 +15,8 @@ public static class ArenaPlan
     /// <summary>Returns the index of the map on which a wave is fought. It is never negative, whatever the seed.</summary>
     public static int MapIndex(int wave, int runSeed, int maps)
     {
-        var rest = (wave + runSeed - 2) % maps;
-        return rest < 0 ? rest + maps : rest;
+        var remainder = (wave + runSeed - 2) % maps;
+        return remainder < 0 ? remainder + maps : remainder;
     }
 
     public static int Seed(int wave, int runSeed) => wave * 7919 + runSeed * 31;
@@ -60,13 +60,13 @@ public static class ArenaPlan
     {
         var halfWidth = MathF.Asin(Math.Clamp(GapHalfWidth / palisadeRadius, 0, 1)) * Angles.ToDegrees;
         var gaps = new List<FenceGap>();
-        foreach (var (mouth, way, _) in spots)
+        foreach (var (mouth, direction, _) in spots)
         {
-            var along = Vector3.Dot(mouth, way);
-            var reach = palisadeRadius * palisadeRadius + along * along - mouth.LengthSquared();
-            var distance = MathF.Sqrt(MathF.Max(0, reach)) - along;
+            var along = Vector3.Dot(mouth, direction);
+            var discriminant = palisadeRadius * palisadeRadius + along * along - mouth.LengthSquared();
+            var distance = MathF.Sqrt(MathF.Max(0, discriminant)) - along;
             if (distance is < 0 or > PassageLayout.Length) continue;
-            var crossing = mouth + way * distance;
+            var crossing = mouth + direction * distance;
             gaps.Add(new(Ground.Yaw(crossing), halfWidth));
         }
         return gaps;
@@ -75,9 +75,9 @@ public static class ArenaPlan
     private static ArenaProp Prop(ArenaMap.Cell kind, Vector3 position, int trees, Dice dice)
     {
         if (kind == ArenaMap.Cell.Ember) return new(kind, position, 0, 0, 1);
-        var tree = kind == ArenaMap.Cell.Tree;
-        var variant = tree && trees > 0 ? dice.Below(trees) : 0;
+        var isTree = kind == ArenaMap.Cell.Tree;
+        var variant = isTree && trees > 0 ? dice.Below(trees) : 0;
         var turn = 360 * dice.Next();
-        return new(kind, position, variant, turn, tree ? 0.48f + 0.08f * dice.Next() : 1.6f + 0.9f * dice.Next());
+        return new(kind, position, variant, turn, isTree ? 0.48f + 0.08f * dice.Next() : 1.6f + 0.9f * dice.Next());
     }
 }

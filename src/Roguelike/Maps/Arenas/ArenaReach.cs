@@ -34,8 +34,8 @@ public static class ArenaReach
     {
         var walkable = AllCells(map).Where(cell => Walkable(map, cell.X, cell.Z, spots, arenaRadius, centreClearRadius));
         if (Nearest(map, walkable, position) is { } nearest) return nearest;
-        var own = map.WorldToCell(position, Vector3.Zero);
-        return new(Math.Clamp(own.X, 0, map.Width - 1), Math.Clamp(own.Z, 0, map.Depth - 1));
+        var fallback = map.WorldToCell(position, Vector3.Zero);
+        return new(Math.Clamp(fallback.X, 0, map.Width - 1), Math.Clamp(fallback.Z, 0, map.Depth - 1));
     }
 
     /// <summary>Returns the cells that the party can reach from the way in, in the order in which a flood from there would fill them.</summary>
@@ -103,11 +103,11 @@ public static class ArenaReach
     private static GridCell? Nearest(ArenaMap map, IEnumerable<GridCell> cells, Vector3 position)
     {
         GridCell? nearest = null;
-        var distance = float.PositiveInfinity;
+        var leastDistance = float.PositiveInfinity;
         foreach (var cell in cells)
         {
-            var own = Vector3.Distance(Centre(map, cell), position);
-            if (own < distance) (nearest, distance) = (cell, own);
+            var distance = Vector3.Distance(Centre(map, cell), position);
+            if (distance < leastDistance) (nearest, leastDistance) = (cell, distance);
         }
         return nearest;
     }

@@ -15,7 +15,7 @@ public static class ArenaVeil
         SunColourId = "_RLVeilSunColor", SkyColourId = "_RLVeilSkyColor", UpperSkyId = "_UpperColor", SkyExposureId = "_Exposure";
 
     private static readonly Vector4[] Spheres = new Vector4[Slots];
-    private static readonly bool Cut = DeveloperSettings.Veil.Is("off");
+    private static readonly bool IsOff = DeveloperSettings.Veil.Is("off");
     private static float clearSeconds = 1;
     private static double gatherFrom = -1, clearFrom = -1;
 
@@ -23,7 +23,7 @@ public static class ArenaVeil
     public static bool Whole => gatherFrom >= 0 && clearFrom < 0 && Clock.RealNow - gatherFrom >= GatherSeconds;
 
     /// <summary>Whether no mist hides the arena any more.</summary>
-    public static bool Lifted => Cut || gatherFrom < 0 || clearFrom >= 0 && Clock.RealNow - clearFrom >= clearSeconds;
+    public static bool Lifted => IsOff || gatherFrom < 0 || clearFrom >= 0 && Clock.RealNow - clearFrom >= clearSeconds;
 
     /// <summary>Covers a place with mist, which begins to gather unless it already does.</summary>
     public static void Cover(int slot, Vector3 centre, float radius)
@@ -52,7 +52,7 @@ public static class ArenaVeil
     /// <summary>Called every frame. Passes the state of the mist to the shaders.</summary>
     public static void Tick()
     {
-        if (gatherFrom < 0 || Cut) return;
+        if (gatherFrom < 0 || IsOff) return;
         var cleared = (float)(Clock.RealNow - clearFrom) / clearSeconds;
         if (clearFrom >= 0 && cleared >= 1)
         {
@@ -61,7 +61,7 @@ public static class ArenaVeil
         }
         var clearance = clearFrom >= 0 ? Smooth.Ease(cleared) : 1 - Smooth.Ease((float)(Clock.RealNow - gatherFrom) / GatherSeconds);
         Colour fog = RenderSettings.FogColour, sky = RenderSettings.AmbientSky;
-        var share = .3f * Luminance(fog) / MathF.Max(Luminance(sky), .05f);
+        var skyWeight = .3f * Luminance(fog) / MathF.Max(Luminance(sky), .05f);
         ShaderGlobals.Set(ColourId, new Vector4(Mist(fog.R, sky.R), Mist(fog.G, sky.G), Mist(fog.B, sky.B), 1));
         var sun = Light.Sun;
         ShaderGlobals.Set(SunColourId, sun != null ? (Vector4)sun.Colour * (MathF.Min(sun.Intensity, 1.3f) * .6f) : Vector4.UnitW);
@@ -71,7 +71,7 @@ public static class ArenaVeil
         ShaderGlobals.Set(SpheresId, Spheres);
         ShaderGlobals.Set(VeilId, new Vector4(Density, 1, Shell, clearance));
 
-        float Mist(float far, float above) => (.7f * far + share * above) * .9f + .03f;
+        float Mist(float far, float above) => (.7f * far + skyWeight * above) * .9f + .03f;
     }
 
     private static float Luminance(Colour colour) => .3f * colour.R + .59f * colour.G + .11f * colour.B;

@@ -40,7 +40,7 @@ public static class GroundRoads
     public static void Show(Set set, Place frame)
     {
         (live, liveFrame) = (set, frame);
-        if ((set.Mask ?? ground) is { } shown) ShaderGlobals.Set(Mask, shown);
+        if ((set.Mask ?? ground) is { } mask) ShaderGlobals.Set(Mask, mask);
     }
 
     /// <summary>Whether something of this size stands on a path of the arena that the party is in.</summary>
@@ -48,10 +48,10 @@ public static class GroundRoads
     {
         if (live is null) return false;
         var point = liveFrame.ToLocal(world);
-        foreach (var way in live.Ways)
+        foreach (var passage in live.Ways)
         {
-            var at = way.Local(point);
-            if (at.Y > Start(way) && at.Y < Beyond && MathF.Abs(at.X - Wander(way, at.Y)) < reach + Clear) return true;
+            var local = passage.Local(point);
+            if (local.Y > Start(passage) && local.Y < Beyond && MathF.Abs(local.X - Wander(passage, local.Y)) < reach + Clear) return true;
         }
         return false;
     }
@@ -70,22 +70,22 @@ public static class GroundRoads
             $"[ArenaMap] ground mask worn: {set.Ways.Length} paths in {spent.TotalMilliseconds:0.0} ms over {set.Ways.Length + 1} steps");
     }
 
-    private static TimeSpan Paint(PassageSpot[] ways, byte[] unworn, byte[] pixels)
+    private static TimeSpan Paint(PassageSpot[] passages, byte[] unworn, byte[] pixels)
     {
         var started = Stopwatch.GetTimestamp();
         unworn.CopyTo(pixels, 0);
         // Removes the paths that the painted mask has in the gorges.
-        foreach (var way in ways)
-            Band(way, (texel, _, at) =>
+        foreach (var passage in passages)
+            Band(passage, (texel, _, at) =>
             {
                 var kept = 1 - Math.Clamp((at.Y + 3) / 3, 0, 1) * Math.Clamp(6 - MathF.Abs(at.X), 0, 1);
                 pixels[texel + 1] = (byte)(pixels[texel + 1] * kept);
                 pixels[texel + 2] = (byte)(pixels[texel + 2] * kept);
             });
-        foreach (var way in ways)
-            Band(way, (texel, point, at) =>
+        foreach (var passage in passages)
+            Band(passage, (texel, point, at) =>
             {
-                var (wear, rut, patch) = Trodden(way, point, at);
+                var (wear, rut, patch) = Trodden(passage, point, at);
                 if (wear <= 0 && rut <= 0) return;
                 var worn = MathF.Max(pixels[texel + 1] / 255f, wear);
                 pixels[texel + 1] = (byte)MathF.Round(worn * 255);
@@ -96,23 +96,23 @@ public static class GroundRoads
     }
 
     /// <summary>Returns how far a path strays from the straight line. From the mouth on it doesn't.</summary>
-    internal static float Wander(PassageSpot way, float along)
+    internal static float Wander(PassageSpot passage, float along)
     {
         var inside = Inside(along);
         if (inside == 0) return 0;
-        var phase = .37f * way.Mouth.X + .11f * way.Mouth.Z;
+        var phase = .37f * passage.Mouth.X + .11f * passage.Mouth.Z;
         return inside * (MathF.Sin(.155f * along + phase) + .5f * MathF.Sin(.57f * along + 1.7f * phase)
             + .35f * MathF.Sin(.33f * along + 2.3f * phase));
     }
 
     /// <summary>
-    /// Returns how worn, rutted and bare the ground is at a point. <paramref name="at"/> is the same point in the passage's frame.
+    /// Returns how worn, rutted and bare the ground is at a point. <paramref name="local"/> is the same point in the passage's frame.
     /// </summary>
-    internal static (float Wear, float Rut, float Patch) Trodden(PassageSpot way, Vector3 point, Vector2 at)
+    internal static (float Wear, float Rut, float Patch) Trodden(PassageSpot passage, Vector3 point, Vector2 local)
     {
-        float start = Start(way), off = MathF.Abs(at.X - Wander(way, at.Y));
-        if (at.Y > Beyond || at.Y < start || off > 1.9f) return default;
-        float inside = Inside(at.Y), middle = MathF.Sqrt(point.X * point.X + point.Z * point.Z) / Ground.DiscRadius;
+        float start = Start(passage), offset = MathF.Abs(local.X - Wander(passage, local.Y));
+        if (local.Y > Beyond || local.Y < start || offset > 1.9f) return default;
+        float inside = Inside(local.Y), centreShare = MathF.Sqrt(point.X * point.X + point.Z * point.Z) / Ground.DiscRadius;
         float grass = 0, tone = .5f, bare = 0;
         if (inside > 0)
         {
@@ -120,29 +120,29 @@ public static class GroundRoads
             tone = Noise.Gradient(.8f * point.X + 133, .8f * point.Z + 201);
             bare = Noise.Gradient(.48f * point.X + 140, .48f * point.Z + 260);
         }
-        var half = MouthWidth + (1.6f - .57f * Math.Clamp(middle, 0, 1) + .48f * (tone - .5f) - MouthWidth) * inside;
-        var fade = Math.Clamp((at.Y - start) / 5, 0, 1) * Math.Clamp(Beyond - at.Y, 0, 1);
-        var wear = fade * Math.Clamp((half - off) / 1.13f, 0, 1) * float.Lerp(.98f, MathF.Min(.92f + .12f * tone, 1), inside);
+        var halfWidth = MouthWidth + (1.6f - .57f * Math.Clamp(centreShare, 0, 1) + .48f * (tone - .5f) - MouthWidth) * inside;
+        var fade = Math.Clamp((local.Y - start) / 5, 0, 1) * Math.Clamp(Beyond - local.Y, 0, 1);
+        var wear = fade * Math.Clamp((halfWidth - offset) / 1.13f, 0, 1) * float.Lerp(.98f, MathF.Min(.92f + .12f * tone, 1), inside);
         // Tufts of grass that haven't been trodden down yet.
-        var tufts = Math.Clamp(inside * Smooth.Ease((grass - .7f) / .1f) * Math.Clamp((middle - .06f) / .04f, 0, 1), 0, 1);
+        var tufts = Math.Clamp(inside * Smooth.Ease((grass - .7f) / .1f) * Math.Clamp((centreShare - .06f) / .04f, 0, 1), 0, 1);
         wear += (MathF.Min(wear, .15f) - wear) * tufts;
-        var wheel = (off - .42f * half) / (.1f * half);
+        var wheel = (offset - .42f * halfWidth) / (.1f * halfWidth);
         var rut = fade * MathF.Exp(-wheel * wheel)
-            * float.Lerp(.8f, (.6f + .4f * tone) * Math.Clamp((middle - .12f) / .06f, 0, 1), inside);
+            * float.Lerp(.8f, (.6f + .4f * tone) * Math.Clamp((centreShare - .12f) / .06f, 0, 1), inside);
         return (wear, rut, inside * .4f * Smooth.Ease(4 * (bare - .6f)));
     }
 
     private static float Inside(float along) => Smooth.Ease((-1 - along) / Settle);
 
     /// <summary>Returns where a path begins, measured from the mouth: a little beyond the arena's middle.</summary>
-    private static float Start(PassageSpot way) => -2 - Vector3.Dot(way.Out, way.Mouth);
+    private static float Start(PassageSpot passage) => -2 - Vector3.Dot(passage.Out, passage.Mouth);
 
     /// <summary>Calls a function for every texel near a path.</summary>
-    private static void Band(PassageSpot way, Action<int, Vector3, Vector2> visit)
+    private static void Band(PassageSpot passage, Action<int, Vector3, Vector2> visit)
     {
         const float Span = Ground.MaskSize, Texel = Span / GroundMask.Size;
-        float start = Start(way);
-        Vector3 from = way.Mouth + way.Out * start, to = way.Mouth + way.Out * Beyond, side = new Vector3(way.Out.Z, 0, -way.Out.X) * Reach;
+        float start = Start(passage);
+        Vector3 from = passage.Mouth + passage.Out * start, to = passage.Mouth + passage.Out * Beyond, side = new Vector3(passage.Out.Z, 0, -passage.Out.X) * Reach;
         Vector3 low = Vector3.Min(Vector3.Min(from - side, from + side), Vector3.Min(to - side, to + side)),
             high = Vector3.Max(Vector3.Max(from - side, from + side), Vector3.Max(to - side, to + side));
         int left = Index(low.X), right = Index(high.X);
@@ -151,8 +151,8 @@ public static class GroundRoads
             for (var column = left; column <= right; column++)
             {
                 Vector3 point = new((column + .5f) * Texel - Span / 2, 0, (row + .5f) * Texel - Span / 2);
-                var at = way.Local(point);
-                if (MathF.Abs(at.X) < Reach && at.Y > start - 1 && at.Y < Beyond + 1) visit((row * GroundMask.Size + column) * 4, point, at);
+                var local = passage.Local(point);
+                if (MathF.Abs(local.X) < Reach && local.Y > start - 1 && local.Y < Beyond + 1) visit((row * GroundMask.Size + column) * 4, point, local);
             }
         });
 

@@ -43,14 +43,14 @@ public sealed class HazardPatch : Component
         SceneObject card = new("Glow", bed.Transform);
         card.Transform.PlaceLocally(new(0, .16f, 0), Rotations.About(Vector3.UnitX, 90));
         card.Transform.LocalScale = new(2.2f * radius);
-        var shown = card.Add<MeshRenderer>();
-        shown.Mesh = Primitives.Quad;
-        shown.Shadows = ShadowMode.Off;
-        shown.Material = new(ContentShaders.Find("Roguelike/Embers"))
+        var renderer = card.Add<MeshRenderer>();
+        renderer.Mesh = Primitives.Quad;
+        renderer.Shadows = ShadowMode.Off;
+        renderer.Material = new(ContentShaders.Find("Roguelike/Embers"))
         {
             Texture = JuiceKit.GetEmberTexture(), Colour = new(1, .42f, .08f, .55f),
         };
-        patch.BindGlow(shown);
+        patch.BindGlow(renderer);
         return patch;
     }
 
@@ -67,9 +67,9 @@ public sealed class HazardPatch : Component
     {
         foreach (var patch in All)
         {
-            var off = Ground.Flat(place - patch.Transform.Position);
-            var missing = patch.Radius + room - off.Length();
-            if (missing > 0 && (patch.ImmuneTeam is not { } spared || spared != team)) place += Ground.Heading(off, Vector3.UnitZ) * missing;
+            var offset = Ground.Flat(place - patch.Transform.Position);
+            var missing = patch.Radius + room - offset.Length();
+            if (missing > 0 && (patch.ImmuneTeam is not { } spared || spared != team)) place += Ground.Heading(offset, Vector3.UnitZ) * missing;
         }
         return place;
     }

@@ -40,9 +40,9 @@ public partial class ArenaPassage
     /// <param name="others">All passages of the arena. Two exits lie close beside each other.</param>
     /// <param name="joined">Whether the arena was built beyond another one's gate, whose gorge this one continues.</param>
     public void Build(
-        PassageSpot spot, IReadOnlyList<PassageSpot> others, PassageKit art, Dice chance, bool joined, Colour grass, Colour props)
+        PassageSpot spot, IReadOnlyList<PassageSpot> others, PassageKit art, Dice chance, bool joined, Colour groundTint, Colour propTint)
     {
-        (Spot, kit, dice, StoneTint) = (spot, art, chance, props);
+        (Spot, kit, dice, StoneTint) = (spot, art, chance, propTint);
         neighbours = [.. others.Where(other => other.Exit && spot.Exit && other != spot)];
         Transform.PlaceLocally(spot.Mouth, Rotations.Look(spot.Out));
         detail = Add<PlantDetail>();
@@ -51,15 +51,15 @@ public partial class ArenaPassage
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
         var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));
         plinth.Tint(Underground);
-        LayGround(grass);
-        BuildSides(grass);
+        LayGround(groundTint);
+        BuildSides(groundTint);
         Scatter();
         if (!spot.Exit && !joined)
         {
             foreach (var x in (ReadOnlySpan<float>)[-1.6f, 0, 1.6f]) Boulder(new(x, -.2f, 14.9f), 3.2f, 1.1f);
             BlockWithRocks(8.1f, .7f);
         }
-        if (spot.Exit) LayRoad(grass);
+        if (spot.Exit) LayRoad(groundTint);
     }
 
     private static ReadOnlySpan<float> Sides => [-1, 1];
@@ -80,9 +80,9 @@ public partial class ArenaPassage
         SceneObject part = new(name, under.OrNull() ?? Transform);
         part.Transform.PlaceLocally(at, turn);
         part.Transform.LocalScale = scale;
-        var shown = part.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (shape, material);
-        return shown;
+        var renderer = part.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = (shape, material);
+        return renderer;
     }
 
     protected Transform? Boulder(Vector3 at, float size, float squat, Colour? tint = null, Transform? under = null)
@@ -103,10 +103,10 @@ public partial class ArenaPassage
         stone.Name = "PassageStone";
         stone.Transform.PlaceLocally(at, turn);
         stone.Transform.LocalScale = scale;
-        foreach (var shown in stone.GetAllInChildren<MeshRenderer>(includeInactive: true))
+        foreach (var renderer in stone.GetAllInChildren<MeshRenderer>(includeInactive: true))
         {
-            if (kit.Stone is not null) shown.Material = kit.Stone;
-            shown.Multiply(tint ?? StoneTint);
+            if (kit.Stone is not null) renderer.Material = kit.Stone;
+            renderer.Multiply(tint ?? StoneTint);
         }
         stone.SetActive(true);
         return stone.Transform;
@@ -142,27 +142,27 @@ public partial class ArenaPassage
         plant.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, 360 * dice.Next()));
         plant.Transform.LocalScale = new(scale);
         if (IsMerging)
-            foreach (var shown in plant.GetAllInChildren<Renderer>(includeInactive: true)) shown.Shadows = ShadowMode.Off;
+            foreach (var renderer in plant.GetAllInChildren<Renderer>(includeInactive: true)) renderer.Shadows = ShadowMode.Off;
         plant.SetActive(true);
     }
 
-    private MeshRenderer Ground(Vector3 at, Quaternion turn, Vector2 size, Colour grass, Transform? under = null)
+    private MeshRenderer Ground(Vector3 at, Quaternion turn, Vector2 size, Colour groundTint, Transform? under = null)
     {
         var tile = Visual("Ground", Tile.Value, kit.Ground, at, turn, new(size, 1), under);
-        tile.Tint(grass);
+        tile.Tint(groundTint);
         tile.Shadows = ShadowMode.Off;
         return tile;
     }
 
-    private void LayGround(Colour grass)
+    private void LayGround(Colour groundTint)
     {
         var flat = Rotations.About(Vector3.UnitX, 90);
         for (var i = 0; i < 3; i++)
         {
             var z = 5.2f * (i + .5f) - .8f;
-            Ground(new(0, .02f, z), flat, new(7.4f, 5.2f), grass);
+            Ground(new(0, .02f, z), flat, new(7.4f, 5.2f), groundTint);
             foreach (var side in Sides)
-                Ground(new(6.6f * side, -.415f, z), Rotations.About(Vector3.UnitZ, -6.923449f * side) * flat, new(7.1f, 5.2f), grass);
+                Ground(new(6.6f * side, -.415f, z), Rotations.About(Vector3.UnitZ, -6.923449f * side) * flat, new(7.1f, 5.2f), groundTint);
         }
     }
 
@@ -174,14 +174,14 @@ public partial class ArenaPassage
             Vector3 at = new(side * (1.2f + dice.Next()), -.05f, .5f + 13 * dice.Next());
             Boulder(at, .18f + .2f * dice.Next(), .6f);
         }
-        var lies = dice.Next() < .5f ? -1 : 1;
+        var logSide = dice.Next() < .5f ? -1 : 1;
         Visual(
-            "FallenLog", Primitives.Cylinder, kit.Wood, new(2.65f * lies, .22f, GorgeLength * (.6f + .25f * dice.Next())),
-            Rotations.Euler(90, 6 * lies, 0), new(.44f, 1.6f, .44f));
+            "FallenLog", Primitives.Cylinder, kit.Wood, new(2.65f * logSide, .22f, GorgeLength * (.6f + .25f * dice.Next())),
+            Rotations.Euler(90, 6 * logSide, 0), new(.44f, 1.6f, .44f));
     }
 
     /// <summary>Continues the road beyond the gorge and over a brow, so that the way seems to lead somewhere.</summary>
-    private void LayRoad(Colour grass)
+    private void LayRoad(Colour groundTint)
     {
         Road = new("RoadOn", Transform);
         Vector3 end = new(0, .02f, 14.8f), brow = default;
@@ -189,7 +189,7 @@ public partial class ArenaPassage
         {
             var slope = Rotations.About(Vector3.UnitX, pitch);
             var along = Vector3.Transform(Vector3.UnitZ, slope) * length;
-            Ground(end + along / 2, slope * Rotations.About(Vector3.UnitX, 90), new(13, length), grass, Road.Transform);
+            Ground(end + along / 2, slope * Rotations.About(Vector3.UnitX, 90), new(13, length), groundTint, Road.Transform);
             end += along;
             if (brow == default) brow = end;
         }
@@ -197,11 +197,11 @@ public partial class ArenaPassage
             foreach (var (across, back, size) in
                 (ReadOnlySpan<(float, float, float)>)[(1.6f, -3.2f, 2.2f), (.15f, 0, 1.1f), (2.9f, .2f, 1.7f), (4.4f, -.3f, 1.4f)])
             {
-                float squat = .55f + .2f * dice.Next(), apart = dice.Next();
+                float squat = .55f + .2f * dice.Next(), scatter = dice.Next();
                 var z = brow.Z + back + .6f * (dice.Next() - .5f);
                 var height = (brow.Y - .02f) * Smooth.Share(14.8f, brow.Z, z) + .02f + size * squat * (back < -1 ? .2f : -.28f);
-                Boulder(new(side * (across + PassageLayout.HalfWidth + .5f * apart), height, z), size, squat, under: Road.Transform);
+                Boulder(new(side * (across + PassageLayout.HalfWidth + .5f * scatter), height, z), size, squat, under: Road.Transform);
             }
-        foreach (var shown in Road.GetAllInChildren<Renderer>()) shown.Shadows = ShadowMode.Off;
+        foreach (var renderer in Road.GetAllInChildren<Renderer>()) renderer.Shadows = ShadowMode.Off;
     }
 }

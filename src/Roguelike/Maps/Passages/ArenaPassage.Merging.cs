@@ -11,48 +11,48 @@ public partial class ArenaPassage
     /// </summary>
     public void MergeDressing()
     {
-        var shown = Owner.GetAllInChildren<MeshRenderer>();
-        var casting = shown.Count(static one => one.Shadows != ShadowMode.Off);
+        var renderers = Owner.GetAllInChildren<MeshRenderer>();
+        var castingCount = renderers.Count(static renderer => renderer.Shadows != ShadowMode.Off);
         if (!IsMerging)
         {
-            Log.Info($"[ArenaMap] {Name} dressing not merged (passmerge=off): {shown.Length} renderers, {casting} casting");
+            Log.Info($"[ArenaMap] {Name} dressing not merged (passmerge=off): {renderers.Length} renderers, {castingCount} casting");
             return;
         }
         var started = Stopwatch.GetTimestamp();
         int merged = 0, mergedCasting = 0, groups = 0, groupsCasting = 0;
-        var alike = shown.Where(IsMergeable).GroupBy(one => (OnRoad(one), one.Material, one.OwnTint(), one.Shadows, one.Name == Pebble));
+        var alike = renderers.Where(IsMergeable).GroupBy(renderer => (OnRoad(renderer), renderer.Material, renderer.OwnTint(), renderer.Shadows, renderer.Name == Pebble));
         foreach (var group in alike.ToList())
         {
             var (onRoad, material, tint, shadows, small) = group.Key;
             var under = onRoad ? Road!.Transform : Transform;
             var toParent = under.ToLocal;
-            MeshPiece[] pieces = [.. group.Select(one => new MeshPiece(one.Mesh!, 0, one.Transform.ToWorld * toParent))];
+            MeshPiece[] pieces = [.. group.Select(renderer => new MeshPiece(renderer.Mesh!, 0, renderer.Transform.ToWorld * toParent))];
             SceneObject whole = new($"Merged_{material!.Name}", under);
             var joined = whole.Add<MeshRenderer>();
             joined.Mesh = MeshPiece.Join($"{Name}_{material.Name}", pieces);
             joined.Mesh.Seal();
             (joined.Material, joined.Shadows) = (material, shadows);
-            if (tint is { } own) joined.Tint(own);
+            if (tint is { } colour) joined.Tint(colour);
             if (small) detail!.Add(joined);
             merged += pieces.Length;
             groups++;
             if (shadows != ShadowMode.Off) (mergedCasting, groupsCasting) = (mergedCasting + pieces.Length, groupsCasting + 1);
-            foreach (var one in group) Remove(one);
+            foreach (var renderer in group) Remove(renderer);
         }
         Log.Info(
-            $"[ArenaMap] {Name} dressing merged: {shown.Length} renderers ({casting} casting) -> {shown.Length - merged + groups} "
-            + $"({casting - mergedCasting + groupsCasting} casting), {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
+            $"[ArenaMap] {Name} dressing merged: {renderers.Length} renderers ({castingCount} casting) -> {renderers.Length - merged + groups} "
+            + $"({castingCount - mergedCasting + groupsCasting} casting), {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
     }
 
-    private static void Remove(MeshRenderer one)
+    private static void Remove(MeshRenderer renderer)
     {
-        if (one.Transform.ChildCount == 0 && one.Owner.Components.Length == 2) one.Owner.DestroyNow();
-        else one.DestroyNow();
+        if (renderer.Transform.ChildCount == 0 && renderer.Owner.Components.Length == 2) renderer.Owner.DestroyNow();
+        else renderer.DestroyNow();
     }
 
-    private bool OnRoad(MeshRenderer one) => Road != null && one.Transform.IsUnder(Road.Transform);
+    private bool OnRoad(MeshRenderer renderer) => Road != null && renderer.Transform.IsUnder(Road.Transform);
 
-    private bool IsMergeable(MeshRenderer one) =>
-        one.Mesh is { Readable: true, Parts.Length: 1 } && one.Materials.Length == 1 && one.Material is { } worn
-        && (worn == kit.Stone || worn == kit.Wood || worn == kit.Ground);
+    private bool IsMergeable(MeshRenderer renderer) =>
+        renderer.Mesh is { Readable: true, Parts.Length: 1 } && renderer.Materials.Length == 1 && renderer.Material is { } material
+        && (material == kit.Stone || material == kit.Wood || material == kit.Ground);
 }

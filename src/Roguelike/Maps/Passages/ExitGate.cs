@@ -10,10 +10,10 @@ public sealed partial class ExitGate : ArenaPassage
     private static Material? timber, iron, linen;
     private static List<ExitGate> live = [];
 
-    private Transform left = null!, right = null!;
+    private Transform leftDoor = null!, rightDoor = null!;
     private Transform? cover;
     private Collider barrier = null!;
-    private MeshRenderer face = null!, rag = null!;
+    private MeshRenderer signFace = null!, rag = null!;
     private int seed;
     private bool closed;
 
@@ -43,8 +43,8 @@ public sealed partial class ExitGate : ArenaPassage
         if (Kit.Blocks.Length > 0)
             Visual("Gateway", GatewayMasonry.Stonework(Kit.Blocks, new(seed)), Kit.Stone, new(0, 0, .7f), Quaternion.Identity, Vector3.One)
                 .Multiply(StoneTint);
-        left = Leaf("LeftDoor", 1);
-        right = Leaf("RightDoor", -1);
+        leftDoor = Leaf("LeftDoor", 1);
+        rightDoor = Leaf("RightDoor", -1);
         barrier = Solid("Bar", new(0, .8f, .7f), new(4.6f, 1.6f, .8f));
         RaiseSign(signSide);
         CloseFenceGap(signSide);
@@ -58,8 +58,8 @@ public sealed partial class ExitGate : ArenaPassage
         EpicRoutes = UltimateRoute.RoutesOnto(ArenaMapDirector.RunSeed, RouteTrail.Visited, Target);
         Colour[] trails = [.. EpicRoutes.Select(static route => route.Boss.TrailColour)];
         var board = trails.Length == 0 ? SignBoardArt.Carved(node) : SignBoardArt.Painted(node, trails);
-        face.Material!.Texture = board;
-        if (OcclusionDither.Partner(face.Material) is { } twin) twin.Texture = board;
+        signFace.Material!.Texture = board;
+        if (OcclusionDither.Partner(signFace.Material) is { } twin) twin.Texture = board;
         rag.Tint(SignBoardArt.Accent(node));
         rag.Owner.SetActive(true);
         Run(SwingOpen());
@@ -109,8 +109,8 @@ public sealed partial class ExitGate : ArenaPassage
 
     private void Swing(float open)
     {
-        left.LocalRotation = Rotations.About(Vector3.UnitY, -OpenAngle * open);
-        right.LocalRotation = Rotations.About(Vector3.UnitY, OpenAngle * open);
+        leftDoor.LocalRotation = Rotations.About(Vector3.UnitY, -OpenAngle * open);
+        rightDoor.LocalRotation = Rotations.About(Vector3.UnitY, OpenAngle * open);
         // The cloth over the sign is rolled up to its rod.
         if (cover != null) cover.LocalScale = new(1, 1 - .97f * open, 1);
     }
@@ -137,7 +137,7 @@ public sealed partial class ExitGate : ArenaPassage
         // Signs hang in the shade and must be read from across the arena, so they glow a little.
         carved.SetKeyword("_EMISSION", true);
         carved.Set("_EmissionColor", new Vector4(.55f, .52f, .48f, 1));
-        face = Visual("Face", Primitives.Quad, carved, new(0, 2.45f, .065f), Rotations.Euler(0, 180, 1.5f), new(1.8f, 1.45f, 1), sign.Transform);
+        signFace = Visual("Face", Primitives.Quad, carved, new(0, 2.45f, .065f), Rotations.Euler(0, 180, 1.5f), new(1.8f, 1.45f, 1), sign.Transform);
         if (Kit.Sackcloth is { } cloth)
             cover = Visual(
                 "Cover", cloth, linen ??= new(Kit.Wood ?? carved) { Name = "SignCloth", Colour = new(.9f, .86f, .78f) }, new(0, 3.2f, .07f),

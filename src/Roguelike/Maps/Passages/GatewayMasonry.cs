@@ -39,32 +39,32 @@ public static class GatewayMasonry
                 var outer = 3.8f - .06f * course;
                 foreach (var side in (ReadOnlySpan<float>)[-1, 1])
                 {
-                    var joint = Half + (outer - Half) * Math.Clamp(.12f * dice.Next() + (course % 2 == 0 ? .35f : .55f), 0, 1);
-                    LayStone(Half, joint, 1, 1.3f - .03f * course);
+                    var seam = Half + (outer - Half) * Math.Clamp(.12f * dice.Next() + (course % 2 == 0 ? .35f : .55f), 0, 1);
+                    LayStone(Half, seam, 1, 1.3f - .03f * course);
                     var offset = dice.Next();
-                    LayStone(joint, outer, .92f + .1f * dice.Next(), 1.24f - .03f * course, offset);
+                    LayStone(seam, outer, .92f + .1f * dice.Next(), 1.24f - .03f * course, offset);
 
-                    void LayStone(float near, float far, float share, float depth, float? shift = null) => Lay(
+                    void LayStone(float near, float far, float heightShare, float depth, float? shift = null) => Lay(
                         new((near + far) / 2 * side, bottom + height / 2, .08f * ((shift ?? dice.Next()) - .5f)),
-                        new(far - near - .015f, height * share, depth));
+                        new(far - near - .015f, height * heightShare, depth));
                 }
                 bottom += height;
             }
         }
 
-        void LayArch(float middle, float apart, Vector3 size)
+        void LayArch(float height, float spacing, Vector3 size)
         {
-            for (var at = -1; at <= 1; at++) Lay(new(apart * at, middle - .1f * at * at, 0), size, -4 * at);
+            for (var i = -1; i <= 1; i++) Lay(new(spacing * i, height - .1f * i * i, 0), size, -4 * i);
         }
 
-        void LayRow(float middle, float width, float depth)
+        void LayRow(float height, float width, float depth)
         {
             var count = (int)MathF.Ceiling(width / .85f);
             for (var i = 0; i < count; i++)
             {
                 var offset = .08f * (dice.Next() - .5f);
                 Lay(
-                    new(width * ((i + .5f) / count - .5f), middle, offset),
+                    new(width * ((i + .5f) / count - .5f), height, offset),
                     new(width / count - .015f, .42f * (1 + .1f * dice.Next()), depth));
             }
         }
@@ -75,8 +75,8 @@ public static class GatewayMasonry
             var stone = stones[dice.Below(stones.Length)];
             float pitch = 3 * (dice.Next() - .5f), yaw = dice.Next() < .5f ? 0 : 180;
             var turn = Rotations.About(Vector3.UnitZ, lean) * Rotations.Euler(pitch, yaw + 5 * (dice.Next() - .5f), 3 * (dice.Next() - .5f));
-            var own = stone.Bounds;
-            laid.Add(new(stone, 0, Matrix4x4.CreateTranslation(-own.Centre) * Matrix4x4.CreateScale(size / own.Size)
+            var bounds = stone.Bounds;
+            laid.Add(new(stone, 0, Matrix4x4.CreateTranslation(-bounds.Centre) * Matrix4x4.CreateScale(size / bounds.Size)
                 * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(at)));
         }
     }
@@ -95,20 +95,20 @@ public static class GatewayMasonry
             Box(new(inward * .966f, .42f, -.1f), new(1.932f, .11f, .03f)), Box(new(inward * .966f, 2, -.1f), new(1.932f, .11f, .03f)),
             Box(new(inward * 1.98f, 1.176f, -.115f), new(.13f, .28f, .05f)),
         ]);
-        var corners = boards.Positions.Length / Planks;
+        var verticesPerBoard = boards.Positions.Length / Planks;
         for (var i = 0; i < boards.Positions.Length; i++)
         {
-            var (at, plank) = (boards.Positions[i], i / corners);
+            var (at, plank) = (boards.Positions[i], i / verticesPerBoard);
             var board = (inward > 0 ? plank : plank + 3) % 7;
-            var across = Math.Clamp(MathF.Abs(at.X) / Step - plank, 0, 1);
+            var boardShare = Math.Clamp(MathF.Abs(at.X) / Step - plank, 0, 1);
             boards.Uv0[i] = new(
-                float.Lerp(PlankSeams[board], PlankSeams[board + 1], across), .054f * ((5 * plank + board) % 7) + PlankPerMetre * at.Y, 0, 0);
+                float.Lerp(PlankSeams[board], PlankSeams[board + 1], boardShare), .054f * ((5 * plank + board) % 7) + PlankPerMetre * at.Y, 0, 0);
         }
-        var first = boards.Positions.Length;
+        var firstIronVertex = boards.Positions.Length;
         return new Mesh("GateDoor")
         {
             Positions = [.. boards.Positions, .. irons.Positions], Normals = [.. boards.Normals, .. irons.Normals],
-            Uv0 = [.. boards.Uv0, .. irons.Uv0], Parts = [boards.Triangles, [.. irons.Triangles.Select(corner => corner + first)]],
+            Uv0 = [.. boards.Uv0, .. irons.Uv0], Parts = [boards.Triangles, [.. irons.Triangles.Select(corner => corner + firstIronVertex)]],
         }.WithBounds();
     }
 

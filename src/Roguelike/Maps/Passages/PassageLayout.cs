@@ -41,8 +41,8 @@ public static class PassageLayout
         for (var exit = 0; exit < exits; exit++)
         {
             var side = exits == 1 ? 0 : exit == 0 ? -1 : 1;
-            var way = RotateYaw(ahead, side * (marked ? GateFan : OpenFan));
-            spots.Add(Spot(marked ? centre + right * (GateSpread * side) : way * OpenAnchor, way, true, arenaRadius));
+            var direction = RotateYaw(ahead, side * (marked ? GateFan : OpenFan));
+            spots.Add(Spot(marked ? centre + right * (GateSpread * side) : direction * OpenAnchor, direction, true, arenaRadius));
         }
         return spots;
     }
@@ -59,12 +59,12 @@ public static class PassageLayout
     public static bool Walkable(Vector3 point, float arenaRadius) => Ground.Flat(point).Length() <= arenaRadius - Rim;
 
     /// <summary>Returns the passage that leaves the arena on the line through a point.</summary>
-    public static PassageSpot Spot(Vector3 origin, Vector3 way, bool exit, float arenaRadius)
+    public static PassageSpot Spot(Vector3 origin, Vector3 direction, bool exit, float arenaRadius)
     {
-        for (var step = 0; step < MostStepsIn && !Walkable(origin, arenaRadius); step++) origin -= way * Step;
-        for (var step = 0; step < MostStepsOut && Walkable(origin, arenaRadius); step++) origin += way * Step;
-        return new(Ground.Flat(origin), way, exit);
+        for (var step = 0; step < MostStepsIn && !Walkable(origin, arenaRadius); step++) origin -= direction * Step;
+        for (var step = 0; step < MostStepsOut && Walkable(origin, arenaRadius); step++) origin += direction * Step;
+        return new(Ground.Flat(origin), direction, exit);
     }
 
-    internal static Vector3 RotateYaw(Vector3 way, float degrees) => Vector3.Transform(way, Rotations.Euler(0, degrees, 0));
+    internal static Vector3 RotateYaw(Vector3 direction, float degrees) => Vector3.Transform(direction, Rotations.Euler(0, degrees, 0));
 }

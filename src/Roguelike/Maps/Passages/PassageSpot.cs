@@ -13,8 +13,8 @@ public readonly record struct PassageSpot(Vector3 Mouth, Vector3 Out, bool Exit)
     /// </summary>
     public Vector2 Local(Vector3 point)
     {
-        var from = point - Mouth;
-        return new(from.X * Out.Z - from.Z * Out.X, Vector3.Dot(from, Out));
+        var offset = point - Mouth;
+        return new(offset.X * Out.Z - offset.Z * Out.X, Vector3.Dot(offset, Out));
     }
 
     /// <summary>Whether a point lies on the way through, between the walls.</summary>

@@ -19,11 +19,11 @@ public sealed class RouteStop : Component
 
     public static RouteStop Build(Transform root, RouteOffer offer, Vector3 at, Vector3 facing, PassageKit kit)
     {
-        SceneObject made = new($"RouteStop_{offer}", root);
-        made.Transform.PlaceLocally(at, Rotations.Look(facing));
-        var reach = made.Add<SphereCollider>();
-        (reach.Radius, reach.Centre, reach.IsTrigger) = (Reach, Vector3.UnitY, true);
-        var stop = made.Add<RouteStop>();
+        SceneObject owner = new($"RouteStop_{offer}", root);
+        owner.Transform.PlaceLocally(at, Rotations.Look(facing));
+        var trigger = owner.Add<SphereCollider>();
+        (trigger.Radius, trigger.Centre, trigger.IsTrigger) = (Reach, Vector3.UnitY, true);
+        var stop = owner.Add<RouteStop>();
         (stop.Offer, stop.kit) = (offer, kit);
         stop.Dress();
         return stop;
@@ -100,8 +100,8 @@ public sealed class RouteStop : Component
         SceneObject part = new(name, Transform);
         part.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, yaw));
         part.Transform.LocalScale = scale;
-        var shown = part.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (shape, kit.Wood);
-        if (tint is { } colour) shown.Tint(colour);
+        var renderer = part.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = (shape, kit.Wood);
+        if (tint is { } colour) renderer.Tint(colour);
     }
 }

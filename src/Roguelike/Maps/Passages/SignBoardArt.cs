@@ -41,8 +41,8 @@ public static class SignBoardArt
                 for (var sample = 0; sample < Samples * Samples; sample++)
                 {
                     Vector2 at = new(Samples * column + sample % Samples + .5f, Samples * row + sample / Samples + .5f);
-                    var last = Array.FindLast(shapes, shape => shape.Contains(at / (Mask * Samples)));
-                    if (last is { IsCutOut: false }) covered[row * Mask + column] += 1f / (Samples * Samples);
+                    var topShape = Array.FindLast(shapes, shape => shape.Contains(at / (Mask * Samples)));
+                    if (topShape is { IsCutOut: false }) covered[row * Mask + column] += 1f / (Samples * Samples);
                 }
         });
         return covered;

@@ -16,11 +16,11 @@ internal static class SignShapes
     {
         yield return SignShape.Disc(.5f, .79f, .085f);
         yield return SignShape.Polygon(new(.2f, .71f), new(.8f, .71f), new(.71f, .39f), new(.29f, .39f));
-        foreach (var i in (float[])[-1, 1])
+        foreach (var side in (float[])[-1, 1])
         {
-            yield return SignShape.Bar(new(.5f + .27f * i, .69f), new(.5f + .33f * i, .4f), .11f);
-            yield return SignShape.Disc(.5f + .335f * i, .37f, .065f);
-            yield return SignShape.Polygon(new(.5f + .02f * i, .4f), new(.5f + .2f * i, .4f), new(.5f + .19f * i, .04f), new(.5f + .035f * i, .04f));
+            yield return SignShape.Bar(new(.5f + .27f * side, .69f), new(.5f + .33f * side, .4f), .11f);
+            yield return SignShape.Disc(.5f + .335f * side, .37f, .065f);
+            yield return SignShape.Polygon(new(.5f + .02f * side, .4f), new(.5f + .2f * side, .4f), new(.5f + .19f * side, .04f), new(.5f + .035f * side, .04f));
         }
         yield return SignShape.Bar(new(.83f, .33f), new(.93f, .8f), .055f);
         yield return SignShape.Disc(.93f, .81f, .07f);
@@ -28,18 +28,18 @@ internal static class SignShapes
     }
 
     private static IEnumerable<SignShape> Crown() =>
-        from j in (float[])[-1, 0, 1]
+        from spike in (float[])[-1, 0, 1]
         select SignShape.Polygon(
-            new(.465f + .065f * j, .86f), new(.535f + .065f * j, .86f), new(.5f + .065f * j, j == 0 ? .99f : .955f));
+            new(.465f + .065f * spike, .86f), new(.535f + .065f * spike, .86f), new(.5f + .065f * spike, spike == 0 ? .99f : .955f));
 
     private static IEnumerable<SignShape> Tower()
     {
         yield return SignShape.Polygon(new(.36f, .03f), new(.64f, .03f), new(.607f, .64f), new(.393f, .64f));
-        foreach (var i in (float[])[-1, 1])
+        foreach (var side in (float[])[-1, 1])
         {
-            var wall = .5f + .105f * i;
-            yield return SignShape.Box(MathF.Min(wall, wall + .055f * i), .545f, MathF.Max(wall, wall + .055f * i), .615f);
-            yield return SignShape.Polygon(new(wall, .505f), new(wall + .05f * i, .545f), new(wall, .545f));
+            var wall = .5f + .105f * side;
+            yield return SignShape.Box(MathF.Min(wall, wall + .055f * side), .545f, MathF.Max(wall, wall + .055f * side), .615f);
+            yield return SignShape.Polygon(new(wall, .505f), new(wall + .05f * side, .545f), new(wall, .545f));
         }
         for (var k = 0; k < 9; k++)
         {
@@ -58,14 +58,14 @@ internal static class SignShapes
         yield return SignShape.Box(.415f, .82f, .585f, .94f);
         yield return SignShape.Disc(.5f, .77f, .065f);
         yield return SignShape.Polygon(new(.35f, .71f), new(.65f, .71f), new(.615f, .46f), new(.69f, .1f), new(.31f, .1f), new(.385f, .46f));
-        foreach (var i in (float[])[-1, 1])
+        foreach (var side in (float[])[-1, 1])
         {
-            yield return SignShape.Bar(new(.5f + .15f * i, .69f), new(.5f + .2f * i, .4f), .07f);
-            yield return SignShape.Disc(.5f + .2f * i, .385f, .04f);
-            yield return SignShape.Box(.47f + .12f * i, .02f, .53f + .12f * i, .11f);
+            yield return SignShape.Bar(new(.5f + .15f * side, .69f), new(.5f + .2f * side, .4f), .07f);
+            yield return SignShape.Disc(.5f + .2f * side, .385f, .04f);
+            yield return SignShape.Box(.47f + .12f * side, .02f, .53f + .12f * side, .11f);
             for (var k = 0; k < 4; k++)
             {
-                var x = .5f + (.045f + .017f * k) * i;
+                var x = .5f + (.045f + .017f * k) * side;
                 yield return SignShape.Box(x - .006f, .56f, x + .006f, .64f, erases: true);
             }
         }

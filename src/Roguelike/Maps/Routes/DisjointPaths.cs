@@ -8,7 +8,7 @@ namespace Roguelike.Maps;
 /// </summary>
 internal sealed class DisjointPaths
 {
-    private const int Last = TiersPerAct - 1;
+    private const int BossTier = TiersPerAct - 1;
 
     private readonly Graph graph;
     private readonly int most;
@@ -33,7 +33,7 @@ internal sealed class DisjointPaths
     /// <summary>Searches for one more way to the boss, if need be by taking back links that other ways use.</summary>
     private bool Raise(int tier, int node, ref RouteDraws draws)
     {
-        if (tier == Last) return true;
+        if (tier == BossTier) return true;
         if (!seen.Add((tier, node))) return false;
 
         var steps = new List<(int Tier, int Node)>();
@@ -42,10 +42,10 @@ internal sealed class DisjointPaths
         if (tier > 0)
             for (var below = 0; below < graph.Nodes[tier - 1].Length; below++)
                 if (Flow(tier - 1, below, node) > 0) steps.Add((tier - 1, below));
-        for (var left = steps.Count; left > 1; left--)
+        for (var remaining = steps.Count; remaining > 1; remaining--)
         {
-            var chosen = (int)(draws.Next() % (uint)left);
-            (steps[chosen], steps[left - 1]) = (steps[left - 1], steps[chosen]);
+            var chosen = (int)(draws.Next() % (uint)remaining);
+            (steps[chosen], steps[remaining - 1]) = (steps[remaining - 1], steps[chosen]);
         }
 
         foreach (var step in steps)
@@ -60,11 +60,11 @@ internal sealed class DisjointPaths
 
     private int[] Take()
     {
-        var walk = new int[Last];
-        for (var tier = 0; tier < Last - 1; tier++)
+        var walk = new int[BossTier];
+        for (var tier = 0; tier < BossTier - 1; tier++)
         {
-            var (from, at) = (walk[tier], tier);
-            var to = graph.Next[tier][from].First(above => Flow(at, from, above) > 0);
+            var (from, currentTier) = (walk[tier], tier);
+            var to = graph.Next[tier][from].First(above => Flow(currentTier, from, above) > 0);
             flow[(tier, from, to)]--;
             walk[tier + 1] = to;
         }

@@ -32,8 +32,8 @@ public static class EpicRouteArt
 
     private static float Band(float u, float v, float grow, float inner)
     {
-        var far = MathF.Sqrt(u * u + (v - .5f) * (v - .5f));
-        return MathF.Min(grow - inner + far, grow + .48f - far);
+        var radius = MathF.Sqrt(u * u + (v - .5f) * (v - .5f));
+        return MathF.Min(grow - inner + radius, grow + .48f - radius);
     }
 
     public static float Sword(float u, float v, float grow)

@@ -29,14 +29,14 @@ public static class RouteMap
         for (var tier = 0; tier < TiersPerAct; tier++)
         {
             var width = tier is 0 or TiersPerAct - 1 ? 1 : Math.Min((int)(draws.Next() % 3) + 2, 2 * nodes[tier - 1].Length);
-            var first = draws.Next();
+            var stopOrder = draws.Next();
             nodes[tier] = new RouteNode[width];
             for (var node = 0; node < width; node++)
                 nodes[tier][node] = tier switch
                 {
                     0 => RouteNode.Battle,
                     TiersPerAct - 1 => RouteNode.Boss,
-                    _ when tier % Cycle == 2 => (first + node) % 2 == 0 ? RouteNode.Watchtower : RouteNode.Village,
+                    _ when tier % Cycle == 2 => (stopOrder + node) % 2 == 0 ? RouteNode.Watchtower : RouteNode.Village,
                     _ => draws.Next() % 10 > 5 ? RouteNode.UlmarCamp : RouteNode.Battle,
                 };
         }
@@ -54,10 +54,10 @@ public static class RouteMap
     /// <summary>Returns the one or two nodes to which a node leads. An act's boss leads to the start of the next act.</summary>
     public static IReadOnlyList<RouteExit> Exits(int runSeed, int tier, int index)
     {
-        var (act, local) = Math.DivRem(tier, TiersPerAct);
-        if (local == TiersPerAct - 1) return [new(tier + 1, 0, Generate(runSeed, act + 1).Nodes[0][0])];
+        var (act, tierInAct) = Math.DivRem(tier, TiersPerAct);
+        if (tierInAct == TiersPerAct - 1) return [new(tier + 1, 0, Generate(runSeed, act + 1).Nodes[0][0])];
         var graph = Generate(runSeed, act);
-        return [.. graph.Next[local][index].Select(above => new RouteExit(tier + 1, above, graph.Nodes[local + 1][above]))];
+        return [.. graph.Next[tierInAct][index].Select(above => new RouteExit(tier + 1, above, graph.Nodes[tierInAct + 1][above]))];
     }
 
     public static bool IsFight(RouteNode node) => node is not (RouteNode.Watchtower or RouteNode.Village);
@@ -106,7 +106,7 @@ public static class RouteMap
         return [.. links.Select(list => list.ToArray())];
 
         // Whether all remaining nodes above can be reached if each one below leads to two at most.
-        bool Fits(int x, int y, int used) => uppers - y <= 2 * (lowers - x) + 1 - used;
+        bool Fits(int nextLower, int nextUpper, int linksUsed) => uppers - nextUpper <= 2 * (lowers - nextLower) + 1 - linksUsed;
     }
 
     /// <summary>One act: the kinds of its nodes, and the nodes of the next tier to which each of them leads.</summary>

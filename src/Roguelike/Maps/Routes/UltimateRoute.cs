@@ -57,7 +57,7 @@ public static class UltimateRoute
 
     /// <summary>Whether the party has never left the route.</summary>
     public static bool Alive(EpicRoute route, IReadOnlyList<RouteAddress> visited) =>
-        !visited.Any(node => route.Whole.Any(own => own.Tier == node.Tier && own.Index != node.Index));
+        !visited.Any(node => route.Whole.Any(step => step.Tier == node.Tier && step.Index != node.Index));
 
     /// <summary>Returns how many of the nodes that count the party has visited; 0 once it has left the route.</summary>
     public static int Taken(EpicRoute route, IReadOnlyList<RouteAddress> visited) =>
@@ -76,14 +76,14 @@ public static class UltimateRoute
     /// <summary>Returns the routes on which the party stays by going to a node.</summary>
     public static IReadOnlyList<EpicRoute> RoutesOnto(int runSeed, IReadOnlyList<RouteAddress> visited, RouteAddress target)
     {
-        var (act, local) = Math.DivRem(target.Tier, TiersPerAct);
+        var (act, tierInAct) = Math.DivRem(target.Tier, TiersPerAct);
         return [.. Routes(runSeed, act).Where(route => Alive(route, visited) && LeadsOn(route))];
 
-        bool LeadsOn(EpicRoute route) => local switch
+        bool LeadsOn(EpicRoute route) => tierInAct switch
         {
             0 => false,
             TiersPerAct - 1 => visited.Contains(route.Nodes[^1]),
-            _ => route.Nodes[local] == target,
+            _ => route.Nodes[tierInAct] == target,
         };
     }
 

@@ -40,10 +40,10 @@ public static class DeedCatalog
     public static int Pay(Deed deed, int tier) => deed.Base * TierPay[Math.Clamp(tier, 0, Tiers - 1)];
 
     /// <summary>Returns the hardest of the tiers that were earned, or 0.</summary>
-    public static int HighestLevel(int tiers)
+    public static int HighestLevel(int mask)
     {
         for (var level = Tiers; level > 0; level--)
-            if ((tiers & 1 << level - 1) != 0) return level;
+            if ((mask & 1 << level - 1) != 0) return level;
         return 0;
     }
 

@@ -162,9 +162,9 @@ public sealed class DeedTracker : Component
     private void Credit(string id, int amount)
     {
         if (DeedCatalog.ById(id) is not { } deed || BossTrial.Active) return;
-        if (deed.Class is { } only && only != hero.Class) return;
+        if (deed.Class is { } requiredClass && requiredClass != hero.Class) return;
         if (deed.Scope == DeedScope.Run && !doneThisRun.Add(id)) return;
-        if (hero.RemotePlayer.OrNull() is { } far) far.TargetDeedProgress(id, amount, RunDifficulty.Current);
+        if (hero.RemotePlayer.OrNull() is { } remotePlayer) remotePlayer.TargetDeedProgress(id, amount, RunDifficulty.Current);
         else MetaProgress.EarnDeed(id, amount, RunDifficulty.Current);
     }
 }

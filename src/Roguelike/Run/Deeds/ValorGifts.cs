@@ -27,7 +27,7 @@ public static class ValorGifts
     /// <summary>Returns the name of the gift or deed that is needed first, or null.</summary>
     public static string? MissingRequirement(MetaSave save, ValorGift gift)
     {
-        if (gift.RequiresGift is { } first && !Has(save, first) && ById(first) is { } required) return required.Name;
+        if (gift.RequiresGift is { } requiredId && !Has(save, requiredId) && ById(requiredId) is { } required) return required.Name;
         return gift.RequiresDeed is { } feat && (save.Deed(feat, create: false)?.Tiers ?? 0) == 0
             ? DeedCatalog.ById(feat)?.Name
             : null;

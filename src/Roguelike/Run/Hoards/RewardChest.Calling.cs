@@ -2,7 +2,7 @@ namespace Roguelike.Run;
 
 public sealed partial class RewardChest
 {
-    private const float NearEnough = 6, OtherArena = 45;
+    private const float HintDistance = 6, OtherArena = 45;
 
     /// <summary>The open hoard to which no hero has gone yet. Kinsmen look at it.</summary>
     public static RewardChest? Waiting { get; private set; }
@@ -21,9 +21,9 @@ public sealed partial class RewardChest
         Waiting = this;
         yield return Wait.Seconds(3);
         var game = Find.First<RoguelikeGameController>();
-        while (OffsetFromHero(game) is { } way && way.Length() <= OtherArena)
+        while (OffsetFromHero(game) is { } offset && offset.Length() <= OtherArena)
         {
-            if (way.Length() < NearEnough) NewsFeed.Tell("Step up to the hoard", 2.5f);
+            if (offset.Length() < HintDistance) NewsFeed.Tell("Step up to the hoard", 2.5f);
             else NewsFeed.Tell(new News.SideHint("The hoard waits", () => FindSide(game), 2.5f));
             yield return Wait.Seconds(4);
         }
@@ -31,7 +31,7 @@ public sealed partial class RewardChest
         if (Waiting == this) Waiting = null;
     }
 
-    private string? FindSide(RoguelikeGameController? game) => OffsetFromHero(game) is { } way ? DirectionHint.Of(way) : null;
+    private string? FindSide(RoguelikeGameController? game) => OffsetFromHero(game) is { } offset ? DirectionHint.Of(offset) : null;
 
     /// <summary>Returns the way from the hero to the hoard, or null if it is open already or there is no hero.</summary>
     private Vector3? OffsetFromHero(RoguelikeGameController? game) =>

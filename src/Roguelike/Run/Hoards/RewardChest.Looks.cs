@@ -11,10 +11,10 @@ public sealed partial class RewardChest
     public void SetKind(HoardKind kind)
     {
         Kind = kind;
-        if (kind.WoodColour is { } gilt)
+        if (kind.WoodColour is { } colour)
             foreach (var renderer in Owner.GetAllInChildren<MeshRenderer>(includeInactive: true))
                 if (renderer.Name != "BeaconBeam" && renderer.Mesh is { Readable: true, Colours.Length: > 0 })
-                    renderer.Mesh = TintedCopy(renderer.Mesh, gilt);
+                    renderer.Mesh = TintedCopy(renderer.Mesh, colour);
         if (beacon != null && kind.Light is { } light) beacon.Colour = light;
         if (beam != null && kind.BeamColour is { } ray) beam.Material?.Set("_Color", ray);
         SetBeacon(IsUnsealed);
@@ -24,13 +24,13 @@ public sealed partial class RewardChest
     /// <summary>Stands the chest on the ground below it, tilted with the slope and facing a point.</summary>
     public void SettleOnGround(Vector3 toward)
     {
-        var place = Transform.Position;
-        var (point, normal, ground) = GroundBelow(place);
+        var position = Transform.Position;
+        var (point, normal, ground) = GroundBelow(position);
         Transform.Place(point, Rotations.FromTo(Vector3.UnitY, normal) * Rotations.About(Vector3.UnitY, Ground.Yaw(toward - point)));
         var body = Transform.Child("Body");
-        var bottom = body != null && body.Get<Renderer>().OrNull() is { } shown ? shown.Bounds.Low.Y : point.Y;
+        var bottom = body != null && body.Get<Renderer>().OrNull() is { } renderer ? renderer.Bounds.Low.Y : point.Y;
         Log.Info(
-            $"[Roguelike] chest grounded: spot y {place.Y:0.000}, ground y {point.Y:0.000} on {ground}, "
+            $"[Roguelike] chest grounded: spot y {position.Y:0.000}, ground y {point.Y:0.000} on {ground}, "
             + $"slope {Angles.Between(normal, Vector3.UnitY):0.0} deg, body bottom y {bottom:0.000} "
             + $"({(bottom - point.Y) * 100:+0.0;-0.0} cm)");
     }
@@ -48,30 +48,30 @@ public sealed partial class RewardChest
         SetBeacon(open: false);
     }
 
-    private static Mesh TintedCopy(Mesh mesh, Colour gilt)
+    private static Mesh TintedCopy(Mesh mesh, Colour tint)
     {
         var copy = mesh.Copy();
         for (var i = 0; i < copy.Colours.Length; i++)
         {
             var colour = copy.Colours[i];
-            var light = (.299f * colour.X + .587f * colour.Y + .114f * colour.Z) * .8f + .6f;
-            copy.Colours[i] = Vector4.Lerp(colour, new(gilt.R * light, gilt.G * light, gilt.B * light, light), .8f);
+            var brightness = (.299f * colour.X + .587f * colour.Y + .114f * colour.Z) * .8f + .6f;
+            copy.Colours[i] = Vector4.Lerp(colour, new(tint.R * brightness, tint.G * brightness, tint.B * brightness, brightness), .8f);
         }
         copy.MarkChanged();
         return copy;
     }
 
-    private (Vector3 Point, Vector3 Normal, string Name) GroundBelow(Vector3 place)
+    private (Vector3 Point, Vector3 Normal, string Name) GroundBelow(Vector3 position)
     {
         Span<Hit> hits = new Hit[8];
-        var count = Cast.Ray(place + new Vector3(0, 3, 0), -Vector3.UnitY, 6, hits, triggers: false);
+        var count = Cast.Ray(position + new Vector3(0, 3, 0), -Vector3.UnitY, 6, hits, triggers: false);
         Hit? nearest = null;
         foreach (var hit in hits[..count])
         {
             if (hit.Collider is CharacterBody || hit.Collider.Owner.GetInParents<RewardChest>() == this) continue;
             if (nearest is not { } best || hit.Distance < best.Distance) nearest = hit;
         }
-        return nearest is { } ground ? (ground.Point, ground.Normal, ground.Collider.Name) : (place, Vector3.UnitY, "nothing");
+        return nearest is { } ground ? (ground.Point, ground.Normal, ground.Collider.Name) : (position, Vector3.UnitY, "nothing");
     }
 
     private void SetBeacon(bool open)
@@ -97,12 +97,12 @@ public sealed partial class RewardChest
 
     private IEnumerator<Wait> DropSeal(Transform dropped)
     {
-        const float fall = .42f;
+        const float fallSeconds = .42f;
         Vector3 forward = Transform.Forward, velocity = forward * 1.6f + Vector3.UnitY;
         ImpactFx.HitSpark(
             Transform.Position + forward * .55f + new Vector3(0, .65f, 0), -forward, heavy: false, crit: true, enemyVictim: true,
             overhead: false);
-        for (var elapsed = 0f; elapsed < fall; elapsed += Clock.Delta)
+        for (var elapsed = 0f; elapsed < fallSeconds; elapsed += Clock.Delta)
         {
             velocity += PhysicsSpace.Main.Gravity * (1.4f * Clock.Delta);
             dropped.Position += velocity * Clock.Delta;
@@ -111,8 +111,8 @@ public sealed partial class RewardChest
         }
         dropped.Place(
             Transform.Position + forward * 1.15f + Transform.Right * .8f, Transform.Rotation * Rotations.About(Vector3.UnitZ, 90));
-        var shown = dropped.Get<Renderer>();
-        if (shown != null) dropped.Position += new Vector3(0, Transform.Position.Y + .01f - shown.Bounds.Low.Y, 0);
+        var renderer = dropped.Get<Renderer>();
+        if (renderer != null) dropped.Position += new Vector3(0, Transform.Position.Y + .01f - renderer.Bounds.Low.Y, 0);
         JuiceKit.PlayClang(dropped.Position);
         ImpactFx.Scuff(dropped.Position, .6f);
     }
@@ -120,12 +120,12 @@ public sealed partial class RewardChest
     private static IEnumerator<Wait> OpenLid(Transform opened)
     {
         const float seconds = .6f;
-        Quaternion shut = opened.LocalRotation, wide = Rotations.About(Vector3.UnitX, -110);
+        Quaternion shut = opened.LocalRotation, open = Rotations.About(Vector3.UnitX, -110);
         for (var elapsed = 0f; elapsed < seconds; elapsed += Clock.Delta)
         {
-            opened.LocalRotation = Quaternion.Slerp(shut, wide, Smooth.Ease(elapsed / seconds));
+            opened.LocalRotation = Quaternion.Slerp(shut, open, Smooth.Ease(elapsed / seconds));
             yield return Wait.Frame;
         }
-        opened.LocalRotation = wide;
+        opened.LocalRotation = open;
     }
 }

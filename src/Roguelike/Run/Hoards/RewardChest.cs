@@ -64,7 +64,7 @@ public sealed partial class RewardChest : Component
             var choice = choices[Math.Clamp(index, 0, choices.Count - 1)];
             choice.Grant(hero);
             lastLabel = choice.Label;
-            if (hero.RemotePlayer.OrNull() is { } far) far.TargetBoonGranted(choice.Definition?.Name ?? choice.Label);
+            if (hero.RemotePlayer.OrNull() is { } remotePlayer) remotePlayer.TargetBoonGranted(choice.Definition?.Name ?? choice.Label);
             else OnChoicesResolved?.Invoke();
             JuiceKit.RewardGlow(hero.Transform.Position);
             JuiceKit.PlayBoonPick();
@@ -73,13 +73,13 @@ public sealed partial class RewardChest : Component
     }
 
     /// <summary>Shows a player who left while choosing the same cards again when he comes back.</summary>
-    /// <param name="before">Number of the body that he had before.</param>
-    public void OfferAgain(int before, PlayerController hero)
+    /// <param name="previousId">Number of the body that he had before.</param>
+    public void OfferAgain(int previousId, PlayerController hero)
     {
-        foreach (var (left, choices) in offers)
+        foreach (var (formerHero, choices) in offers)
         {
-            if (left.Id != before) continue;
-            offers.Remove(left);
+            if (formerHero.Id != previousId) continue;
+            offers.Remove(formerHero);
             Show(hero, offers[hero] = choices);
             return;
         }
@@ -121,7 +121,7 @@ public sealed partial class RewardChest : Component
     private void Show(PlayerController hero, List<RewardChoice> choices)
     {
         if (choices.Count == 0) Run(ExplainNoCards(hero));
-        else if (hero.RemotePlayer.OrNull() is { } far) CoopBoons.OfferTo(far.Identity.OwnerConnection, this, choices);
+        else if (hero.RemotePlayer.OrNull() is { } remotePlayer) CoopBoons.OfferTo(remotePlayer.Identity.OwnerConnection, this, choices);
         else OnChoicesOffered?.Invoke(choices, index => Choose(hero, index));
     }
 

@@ -3,7 +3,7 @@ namespace Roguelike.Run;
 /// <summary>Turns boons into cards, and grants them.</summary>
 public static class RewardPool
 {
-    private const string Unlock = "UNLOCK: ";
+    private const string UnlockPrefix = "UNLOCK: ";
 
     public static List<RewardChoice> GenerateChoices(PlayerController hero, int count, bool golden, bool rareFloor)
     {
@@ -25,7 +25,7 @@ public static class RewardPool
     }
 
     public static string UpgradeLabel(string name) =>
-        name.StartsWith(Unlock, StringComparison.Ordinal) ? "UPGRADE: " + name[Unlock.Length..] : name;
+        name.StartsWith(UnlockPrefix, StringComparison.Ordinal) ? "UPGRADE: " + name[UnlockPrefix.Length..] : name;
 
     /// <summary>
     /// Grants boons one after the other, since an earlier one may make a later one available. Unavailable ones are skipped. Returns the

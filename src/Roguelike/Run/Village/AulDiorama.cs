@@ -92,8 +92,8 @@ public sealed class AulDiorama : Component
     public void Celebrate(int building)
     {
         // Several purchases at once get one glow, since together they would be a white fire.
-        const float glows = .6f;
-        if (building < 0 || building >= Sites.Length || Clock.RealNow < celebratedAt + glows) return;
+        const float glowSeconds = .6f;
+        if (building < 0 || building >= Sites.Length || Clock.RealNow < celebratedAt + glowSeconds) return;
         celebratedAt = Clock.RealNow;
         JuiceKit.RewardGlow(Sites[building].Position);
     }
@@ -112,7 +112,7 @@ public sealed class AulDiorama : Component
         viewCamera.FieldOfView = Screen.IsPortrait ? UprightFieldOfView : usualField;
     }
 
-    private static void SetShadowDistance(float far) => RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = far };
+    private static void SetShadowDistance(float metres) => RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = metres };
 
     private static Quaternion Aim(Transform view) => !Screen.IsPortrait ? view.Rotation
         : Rotations.About(Vector3.UnitY, -UprightYaw) * view.Rotation * Rotations.About(Vector3.UnitX, UprightPitch);

@@ -52,18 +52,18 @@ public static class MetaCatalog
             [0, 2, 5, 8, 10, 12, 15, 18, 20, 22, 25, 28, 30, 32, 35, 38, 40, 42, 45, 48, 50], Every(10, 5, 20)),
     ];
 
-    public static MetaUpgrade? ById(string? id) => All.FirstOrDefault(line => line.Id == id);
+    public static MetaUpgrade? ById(string? id) => All.FirstOrDefault(upgrade => upgrade.Id == id);
 
-    public static IEnumerable<MetaUpgrade> Of(MetaBuilding building) => All.Where(line => line.Building == building);
+    public static IEnumerable<MetaUpgrade> Of(MetaBuilding building) => All.Where(upgrade => upgrade.Building == building);
 
     public static float Value(MetaSave? save, string id) => ById(id)?.Value(save?.Level(id) ?? 0) ?? 0;
 
     /// <summary>Returns the stones that the cheapest next level costs, or -1 if everything is built.</summary>
     public static int CheapestCost(MetaSave save) =>
-        All.Select(line => line.NextCost(save.Level(line.Id))).Where(static cost => cost >= 0).DefaultIfEmpty(-1).Min();
+        All.Select(upgrade => upgrade.NextCost(save.Level(upgrade.Id))).Where(static cost => cost >= 0).DefaultIfEmpty(-1).Min();
 
     /// <summary>Returns the height of the family tower, from 0 to 3.</summary>
-    public static int TowerTier(MetaSave save) => Math.Clamp(Of(MetaBuilding.Tower).Sum(line => save.Level(line.Id)) / 6, 0, 3);
+    public static int TowerTier(MetaSave save) => Math.Clamp(Of(MetaBuilding.Tower).Sum(upgrade => save.Level(upgrade.Id)) / 6, 0, 3);
 
     /// <summary>Returns the stones that a run earns, before its difficulty is taken into account.</summary>
     public static int Haul(int thralls, int giants, int wavesCleared, int towerStones)

@@ -29,7 +29,7 @@ public static class MetaProgress
     }
 
     /// <summary>Equips a hero with the upgrades of one player's village. Only the first call counts.</summary>
-    public static bool ApplyToHero(PlayerController? hero, MetaSave save, string whose)
+    public static bool ApplyToHero(PlayerController? hero, MetaSave save, string saveOwner)
     {
         if (hero == null || hero.Get<MetaMark>() != null) return false;
         hero.Add<MetaMark>();
@@ -53,7 +53,7 @@ public static class MetaProgress
         ValorGifts.ApplyToHero(hero, save);
         DeedTracker.Attach(hero);
         Log.Info(
-            $"[Roguelike] meta hero {hero.Name} ({whose} save): damage x{damage:0.00}, armor {mail:0.00}, "
+            $"[Roguelike] meta hero {hero.Name} ({saveOwner} save): damage x{damage:0.00}, armor {mail:0.00}, "
             + $"+{hearth:0} health (max {(health != null ? health.MaxHealth : 0):0}), "
             + $"abilities x{longer:0.00} longer, x{recharge:0.00} recharge, bread {bread:P0}");
         return true;
@@ -88,13 +88,13 @@ public static class MetaProgress
     }
 
     /// <summary>Banks a haul, and returns how much of it the storeroom kept.</summary>
-    /// <param name="before">Stones of the same haul that it has kept already.</param>
-    public static int Bank(int haul, int before = 0)
+    /// <param name="alreadyKept">Stones of the same haul that it has kept already.</param>
+    public static int Bank(int haul, int alreadyKept = 0)
     {
         var save = MetaSave.Current;
         var keep = MetaCatalog.Value(save, MetaCatalog.Storage);
-        var kept = Math.Max(MetaCatalog.Kept(haul, keep), before);
-        save.Bank(kept - before);
+        var kept = Math.Max(MetaCatalog.Kept(haul, keep), alreadyKept);
+        save.Bank(kept - alreadyKept);
         MetaSave.Persist();
         Log.Info($"[Roguelike] stones banked: haul {haul}, keep {keep:0}% -> {kept}, now {save.Stones}");
         return kept;

@@ -54,10 +54,10 @@ public sealed partial class MetaSave
         WasKeptAside = true;
         for (var number = 1;; number++)
         {
-            var (place, kept) = ($"{Key}.Aside{number}", Preferences.GetString($"{Key}.Aside{number}"));
-            if (kept == text) return;
-            if (kept.Length > 0) continue;
-            Preferences.SetString(place, text);
+            var (key, existing) = ($"{Key}.Aside{number}", Preferences.GetString($"{Key}.Aside{number}"));
+            if (existing == text) return;
+            if (existing.Length > 0) continue;
+            Preferences.SetString(key, text);
             return;
         }
     }

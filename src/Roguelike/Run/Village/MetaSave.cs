@@ -7,7 +7,7 @@ public sealed partial class MetaSave
 
     private const string PlayerKey = "Roguelike.Meta", HarnessKey = "Roguelike.Meta.Harness";
 
-    private static MetaSave? current, lent;
+    private static MetaSave? current, playersOwn;
 
     /// <summary>The record as it was on the disk when this process last looked. Null writes over whatever is there.</summary>
     private static string? lastReadText;
@@ -59,18 +59,18 @@ public sealed partial class MetaSave
     /// <summary>Saves the player's record. A borrowed one is never saved.</summary>
     public static void Persist()
     {
-        if (lent is not null) return;
-        var own = Current;
+        if (playersOwn is not null) return;
+        var record = Current;
         var saved = Preferences.Save(() =>
         {
             var stored = Preferences.GetString(Key);
             // Another window of the game has saved the record in the meantime.
             if (lastReadText is not null && stored.Length > 0 && stored != lastReadText)
             {
-                own.Merge(FromJson(stored), FromJson(lastReadText));
+                record.Merge(FromJson(stored), FromJson(lastReadText));
                 lastReadText = stored;
             }
-            Preferences.SetString(Key, own.ToJson());
+            Preferences.SetString(Key, record.ToJson());
         });
         if (saved) lastReadText = Preferences.GetString(Key);
     }
@@ -85,14 +85,14 @@ public sealed partial class MetaSave
     /// <summary>Puts another record in place of the player's until <see cref="Restore"/>.</summary>
     public static void Borrow(MetaSave? preset)
     {
-        lent ??= Current;
+        playersOwn ??= Current;
         current = preset ?? new();
     }
 
     public static void Restore()
     {
-        if (lent is null) return;
-        (current, lent) = (lent, null);
+        if (playersOwn is null) return;
+        (current, playersOwn) = (playersOwn, null);
     }
 
     public static MetaSave Maxed() => WithLevels(static line => line.MaxLevel);

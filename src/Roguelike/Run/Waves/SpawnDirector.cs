@@ -26,7 +26,7 @@ public static class SpawnDirector
             var rank = Draw(ranks, rng);
             if (rank < 0) return purse.Picks;
             for (var i = 0; i < kinds.Length; i++)
-                kinds[i] = FoeKind.All[i] is var one && one.Rank == (FoeRank)rank && purse.IsOpen(one) ? one.Weight : 0;
+                kinds[i] = FoeKind.All[i] is var candidate && candidate.Rank == (FoeRank)rank && purse.IsOpen(candidate) ? candidate.Weight : 0;
             var kind = FoeKind.All[Draw(kinds, rng)];
             for (var i = 0; i < kind.GroupSize && purse.IsOpen(kind); i++) purse.Take(kind);
         }
@@ -38,13 +38,13 @@ public static class SpawnDirector
         var sum = 0f;
         foreach (var weight in weights) sum += weight;
         if (sum <= 0) return -1;
-        var at = sum * (float)rng.NextDouble();
+        var roll = sum * (float)rng.NextDouble();
         var last = -1;
         for (var i = 0; i < weights.Length; i++)
         {
             if (weights[i] <= 0) continue;
-            if (at < weights[i]) return i;
-            at -= weights[i];
+            if (roll < weights[i]) return i;
+            roll -= weights[i];
             last = i;
         }
         return last;

@@ -45,10 +45,10 @@ public sealed partial class WaveManager
     private AllyFollower? SpawnOfflineAlly(Vector3 at, Quaternion facing, string name)
     {
         if (AllyTemplate is null) return null;
-        var made = AllyTemplate.Spawn(at, facing);
-        made.Name = name;
-        RoguelikeNetworkManager.Share(made, AllyTemplate);
-        return made.Get<AllyFollower>();
+        var kinsman = AllyTemplate.Spawn(at, facing);
+        kinsman.Name = name;
+        RoguelikeNetworkManager.Share(kinsman, AllyTemplate);
+        return kinsman.Get<AllyFollower>();
     }
 
     private IEnumerator<Wait> Muster(int total)

@@ -22,7 +22,7 @@ public sealed partial class WaveManager
         for (var i = 0; i < swordPostDrills; i++) Drill(joiner, "[Roguelike] sword-post catch-up");
     }
 
-    private static bool Drill(PlayerController? hero, string why)
+    private static bool Drill(PlayerController? hero, string logPrefix)
     {
         if (hero == null || hero.Stats == null) return false;
         var before = hero.Stats.DamageMultiplier;
@@ -31,7 +31,7 @@ public sealed partial class WaveManager
         hero.RemotePlayer.OrNull()?.TargetModifierRecorded("Sword-post drill");
         var joined = hero.ViewOwnedRemotely ? " (joined player)" : "";
         Log.Info(
-            $"{why}: {hero.Name}{joined} damage x{before:0.###} -> x{hero.Stats.DamageMultiplier:0.###}");
+            $"{logPrefix}: {hero.Name}{joined} damage x{before:0.###} -> x{hero.Stats.DamageMultiplier:0.###}");
         return true;
     }
 
@@ -39,8 +39,8 @@ public sealed partial class WaveManager
     {
         var centre = mapDirector!.ArenaFrame.Position;
         var waiting = node == RouteNode.Village ? SpawnWaitingKinsman(centre) : null;
-        var patience = Clock.Now + StopPatience;
-        for (var tellAt = Clock.Now; RouteStop.Claimed == null && Clock.Now < patience && !AllHeroesDead();)
+        var waitUntil = Clock.Now + StopPatience;
+        for (var tellAt = Clock.Now; RouteStop.Claimed == null && Clock.Now < waitUntil && !AllHeroesDead();)
         {
             // Nothing attacks here and no gate is open, so players must be told that they have to choose.
             if (Clock.Now >= tellAt)
@@ -83,7 +83,7 @@ public sealed partial class WaveManager
         Log.Info($"{LogMarkers.RouteStop}resolved: {stop.Offer} ({(claimed ? "walked into" : "taken after waiting")})");
     }
 
-    private static void MendParty(float fraction, string word)
+    private static void MendParty(float fraction, string message)
     {
         float before = 0, after = 0;
         var mended = 0;
@@ -95,7 +95,7 @@ public sealed partial class WaveManager
             after += hero.Health.CurrentHealth;
             mended++;
         }
-        NewsFeed.TellAll(mended > 0 ? word : NoHealingText, 3);
+        NewsFeed.TellAll(mended > 0 ? message : NoHealingText, 3);
         Log.Info($"{LogMarkers.RestStop} {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
     }
 

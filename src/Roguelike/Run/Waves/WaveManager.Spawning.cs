@@ -118,15 +118,15 @@ public sealed partial class WaveManager
     /// <summary>Decides how many thralls and slingers come at once, and how many are held back.</summary>
     private void CountPack(WavePlan plan)
     {
-        var (wave, first) = (plan.Wave, plan.Surges?[0]);
+        var (wave, firstSurge) = (plan.Wave, plan.Surges?[0]);
         var solo = OldEnemyMix && wave <= 1 ? 0
             : plan.IsBossWave ? plan.FinalWave ? 12 : 8
             : Math.Min((OldEnemyMix ? 3 : (int)Tuned(BalanceNumbers.ThrallBase, 5)) + 2 * wave, 18);
         plan.ThrallCount = (int)Tuned(BalanceNumbers.ThrallCount, PartyPackSize(solo, plan.HeroCount));
-        if (first is not null && plan.ThrallCount != 0)
+        if (firstSurge is not null && plan.ThrallCount != 0)
         {
             plan.ThrallKinds = new(plan.Surges!.SelectMany(static surge => surge.Where(static kind => kind.IsMelee)));
-            plan.ThrallCount = first.Count(static kind => kind.IsMelee);
+            plan.ThrallCount = firstSurge.Count(static kind => kind.IsMelee);
         }
         Log.Info(
             $"[Roguelike] wave {wave} party scale: {plan.HeroCount} hero(es), giant health x{PartyHealthScale(plan.HeroCount):0.00}, "
@@ -134,10 +134,10 @@ public sealed partial class WaveManager
         plan.SlingerCount = plan.SlingerCap =
             wave < 3 ? 0 : plan.IsBossWave ? 2 : Math.Min((wave - 3) / 2 + 1, 3);
         int thralls = plan.ThrallKinds?.Count ?? plan.ThrallCount, slingers = plan.SlingerCount;
-        if (first is not null)
+        if (firstSurge is not null)
         {
             slingers = plan.Surges!.Sum(static surge => surge.Count(static kind => kind.IsRanged));
-            plan.SlingerCount = first.Count(static kind => kind.IsRanged);
+            plan.SlingerCount = firstSurge.Count(static kind => kind.IsRanged);
         }
         Log.Info(
             $"[Roguelike] wave {wave} muster: {thralls} thralls + {slingers} slingers in all, "
@@ -187,9 +187,9 @@ public sealed partial class WaveManager
     {
         PerfKnobs.FirstUse("spawn", template, template.Name);
         var inward = Ground.Flat(plan.Center - point);
-        var made = template.Spawn(point, inward.LengthSquared() > .01f ? Rotations.Look(inward) : Quaternion.Identity);
-        RoguelikeNetworkManager.Share(made, template);
+        var spawned = template.Spawn(point, inward.LengthSquared() > .01f ? Rotations.Look(inward) : Quaternion.Identity);
+        RoguelikeNetworkManager.Share(spawned, template);
         CoopFx.Show(CoopFx.Kind.SpawnDust, point, dust);
-        return made;
+        return spawned;
     }
 }

@@ -8,8 +8,8 @@ public sealed partial class WaveManager
     {
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
-            var at = hero.Transform.Position;
-            if (!hero.IsDead && gate.Holds(at) && gate.Depth(at) >= .5f) return true;
+            var position = hero.Transform.Position;
+            if (!hero.IsDead && gate.Holds(position) && gate.Depth(position) >= .5f) return true;
         }
         return false;
     }
@@ -22,8 +22,8 @@ public sealed partial class WaveManager
         var nextWave = WaveNumber + 1;
         while (true)
         {
-            var ways = OpenExits(nextWave);
-            if (ways.Count == 0) yield break;
+            var gates = OpenExits(nextWave);
+            if (gates.Count == 0) yield break;
             // Replaces the line that the way is open, since only the latest one can be read.
             if (hoardWaits) NewsFeed.TellAll("The hoard waits — but the way opens anyway.", 3);
             hoardWaits = false;
@@ -33,8 +33,8 @@ public sealed partial class WaveManager
             {
                 if (AllHeroesDead()) yield break;
                 if (mapDirector.Staging) frames.Staging();
-                foreach (var way in ways)
-                    if (taken == null && HeroPastThreshold(way)) taken = way;
+                foreach (var gate in gates)
+                    if (taken == null && HeroPastThreshold(gate)) taken = gate;
                 if (taken == null) yield return Wait.Frame;
             }
             var node = taken.Node;
@@ -46,8 +46,8 @@ public sealed partial class WaveManager
                 yield return Wait.Frame;
             }
             yield return Wait.For(frames.Follow(mapDirector));
-            var patience = Clock.Now + ArrivalPatience;
-            while (!mapDirector.PartyArrived() && Clock.Now < patience && !AllHeroesDead()) yield return Wait.Frame;
+            var waitUntil = Clock.Now + ArrivalPatience;
+            while (!mapDirector.PartyArrived() && Clock.Now < waitUntil && !AllHeroesDead()) yield return Wait.Frame;
             HeroEvents.BroadcastGateTraveled();
             Log.Info($"{LogMarkers.Travelled} {nextWave} map ({node})");
             if (RouteMap.IsFight(node))
@@ -68,12 +68,12 @@ public sealed partial class WaveManager
         var allies = CountAllies();
         RouteNode[] kinds =
             [.. RouteMap.Exits(ArenaMapDirector.RunSeed, tier, index).Select(exit => RouteMap.Effective(exit.Kind, allies))];
-        var ways = mapDirector!.OpenPassages(kinds, nextWave);
-        if (ways.Count == 0) return ways;
+        var gates = mapDirector!.OpenPassages(kinds, nextWave);
+        if (gates.Count == 0) return gates;
         Log.Info($"[Roguelike] passages opened: {string.Join(" | ", kinds)} (tier {tier})");
         NewsFeed.Tell("The way is open!", 2.5f);
         CoopFx.Send(CoopFx.Kind.ExitOpened, new(tier, index, 0), nextWave, RouteMap.Pack(kinds), reliable: true);
-        return ways;
+        return gates;
     }
 
     private void Commit(ExitGate gate, int nextWave)
@@ -90,22 +90,22 @@ public sealed partial class WaveManager
     private static void ReportTrail()
     {
         var trail = RouteTrail.Visited;
-        var before = trail.Take(trail.Count - 1).ToArray();
+        var previousTrail = trail.Take(trail.Count - 1).ToArray();
         var (tier, index) = RouteTrail.Current;
-        if (before.Length == 0 || tier % 10 is 0 or 9) return;
+        if (previousTrail.Length == 0 || tier % 10 is 0 or 9) return;
         var seed = ArenaMapDirector.RunSeed;
-        var had = UltimateRoute.AliveRoutes(seed, before);
-        var left = UltimateRoute.AliveRoutes(seed, trail);
-        foreach (var route in had)
+        var routesBefore = UltimateRoute.AliveRoutes(seed, previousTrail);
+        var routesAlive = UltimateRoute.AliveRoutes(seed, trail);
+        foreach (var route in routesBefore)
             Log.Info(
                 $"[Roguelike] {route.Boss.TrailSign} route: {UltimateRoute.Taken(route, trail)} of {route.Length} taken, "
-                + $"alive {left.Any(other => other.Boss == route.Boss)} (tier {tier} node {index})");
-        var message = left.Count switch
+                + $"alive {routesAlive.Any(other => other.Boss == route.Boss)} (tier {tier} node {index})");
+        var message = routesAlive.Count switch
         {
             > 1 => UltimateRoute.RoutesTogether,
-            1 when UltimateRoute.Complete(left[0], trail) => left[0].Boss.TrailComplete,
-            1 => string.Format(left[0].Boss.TrailProgress, UltimateRoute.Taken(left[0], trail), left[0].Length),
-            _ => had.Count > 0 ? UltimateRoute.RouteBroken : null,
+            1 when UltimateRoute.Complete(routesAlive[0], trail) => routesAlive[0].Boss.TrailComplete,
+            1 => string.Format(routesAlive[0].Boss.TrailProgress, UltimateRoute.Taken(routesAlive[0], trail), routesAlive[0].Length),
+            _ => routesBefore.Count > 0 ? UltimateRoute.RouteBroken : null,
         };
         if (message is not null) NewsFeed.TellAll(message, 3.5f);
     }

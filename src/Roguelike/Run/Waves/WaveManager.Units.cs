@@ -15,9 +15,9 @@ public sealed partial class WaveManager
 
     private void SpawnGiant(WavePlan plan, int index, Vector3 point)
     {
-        var leads = index == 0 && plan.IsBossWave;
-        var giant = Land(plan, leads && plan.Ultimate is { } boss ? boss.Body : FoeKind.Giant.Body, point, 1.2f).Get<UlmarGiant>()!;
-        if (leads) MakeBoss(plan, giant);
+        var isBoss = index == 0 && plan.IsBossWave;
+        var giant = Land(plan, isBoss && plan.Ultimate is { } boss ? boss.Body : FoeKind.Giant.Body, point, 1.2f).Get<UlmarGiant>()!;
+        if (isBoss) MakeBoss(plan, giant);
         else
         {
             giant.Configure(plan.HealthValue, plan.DamageValue, plan.SpeedValue);
@@ -90,21 +90,21 @@ public sealed partial class WaveManager
         plan.Ultimate?.TransformGiant(giant);
     }
 
-    private void SpawnThrall(WavePlan plan, Vector3 point, int index, int chunk)
+    private void SpawnThrall(WavePlan plan, Vector3 point, int index, int groupSize)
     {
         var started = Stopwatch.GetTimestamp();
         var kind = ForcedThrallVariant;
-        if (kind is null && plan.ThrallKinds is { } dresses) kind = dresses.TryDequeue(out var next) ? next : FoeKind.Thrall;
+        if (kind is null && plan.ThrallKinds is { } kinds) kind = kinds.TryDequeue(out var next) ? next : FoeKind.Thrall;
         var foe = Land(plan, (kind ?? FoeKind.Thrall).Body, point, .6f).Get<Foe>()!;
-        var number = plan.PackSpawned++;
+        var packIndex = plan.PackSpawned++;
         foe.Configure(plan.ThrallHealth, plan.ThrallDamage, plan.ThrallSpeed);
-        kind ??= plan.Wave >= 3 ? RollThrallKind(plan, index, chunk, number) : FoeKind.Thrall;
+        kind ??= plan.Wave >= 3 ? RollThrallKind(plan, index, groupSize, packIndex) : FoeKind.Thrall;
         if (foe is ThrallWarrior thrall) thrall.SetKind(kind);
         plan.SpawnedCounts[kind] = plan.SpawnedCounts.GetValueOrDefault(kind) + 1;
         Enlist(foe);
         if (DeveloperSettings.Hitch.IsSet)
             Log.Info(
-                $"[Roguelike] spawn thrall {index + 1}/{chunk}: {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms, "
+                $"[Roguelike] spawn thrall {index + 1}/{groupSize}: {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms, "
                 + $"frame {Clock.Frame}, alive {alive.Count}");
     }
 
@@ -118,19 +118,19 @@ public sealed partial class WaveManager
     }
 
     /// <summary>Returns the kind of the next thrall in a wave that isn't composed. Each pack has a few of every kind, at random.</summary>
-    private FoeKind RollThrallKind(WavePlan plan, int index, int chunk, int number)
+    private FoeKind RollThrallKind(WavePlan plan, int index, int groupSize, int packIndex)
     {
-        var pack = number / Math.Max(plan.ThrallCount, 1) + 1;
-        if (Come(FoeKind.Shield) < 4 * pack && Chance.Value < .34f) return FoeKind.Shield;
-        if (plan.Wave >= 4 && index >= chunk - 2 && Come(FoeKind.Drummer) < pack) return FoeKind.Drummer;
-        if (Come(FoeKind.BloodSworn) < pack) return FoeKind.BloodSworn;
+        var pack = packIndex / Math.Max(plan.ThrallCount, 1) + 1;
+        if (CountOf(FoeKind.Shield) < 4 * pack && Chance.Value < .34f) return FoeKind.Shield;
+        if (plan.Wave >= 4 && index >= groupSize - 2 && CountOf(FoeKind.Drummer) < pack) return FoeKind.Drummer;
+        if (CountOf(FoeKind.BloodSworn) < pack) return FoeKind.BloodSworn;
         var fiery = plan.Ultimate is not null;
-        if (plan.Wave >= 4 && Come(FoeKind.Pyromaniac) < (fiery ? 3 : 2) * pack && Chance.Value < (fiery ? .45f : .3f))
+        if (plan.Wave >= 4 && CountOf(FoeKind.Pyromaniac) < (fiery ? 3 : 2) * pack && Chance.Value < (fiery ? .45f : .3f))
             return FoeKind.Pyromaniac;
-        return plan.Wave >= 5 && !plan.IsBossWave && Come(FoeKind.ChainBound) < 2 * pack && GiantsOnField > 0 && Chance.Value < .35f
+        return plan.Wave >= 5 && !plan.IsBossWave && CountOf(FoeKind.ChainBound) < 2 * pack && GiantsOnField > 0 && Chance.Value < .35f
             ? FoeKind.ChainBound
             : FoeKind.Thrall;
 
-        int Come(FoeKind kind) => plan.SpawnedCounts.GetValueOrDefault(kind);
+        int CountOf(FoeKind kind) => plan.SpawnedCounts.GetValueOrDefault(kind);
     }
 }
