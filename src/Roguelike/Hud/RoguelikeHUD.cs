@@ -246,11 +246,11 @@ public sealed class RoguelikeHUD : Component
     /// <summary>Keeps the views inside the visible part of the screen.</summary>
     private void Relayout()
     {
-        var now = (SafeArea(), canvas.Box.Size, canvas.Scale, TouchControls.Dpi);
+        var now = (Safe: SafeArea(), canvas.Box.Size, canvas.Scale, TouchControls.Dpi);
         if (laidOutFor == now) return;
         laidOutFor = now;
-        run.Layout(now.Item1, canvas.Scale);
-        title.Layout(now.Item1);
+        run.Layout(now.Safe, canvas.Scale);
+        title.Layout(now.Safe);
         Trials.Layout();
         rewards.Layout();
         gameOver.Layout();

@@ -11,7 +11,7 @@ internal sealed class UprightLayout
 
     private const float PartScale = 1.35f, Gap = 14;
 
-    private readonly List<(Box Part, (Vector2, Vector2, Vector2) Wide, (Vector2, Vector2, Vector2) Upright)> parts = [];
+    private readonly List<(Box Part, (Vector2 Position, Vector2 ExtraSize, Vector2 Scale) Wide, (Vector2, Vector2, Vector2) Upright)> parts = [];
 
     /// <summary>Labels that have a single line on a wide page, but may wrap on an upright one.</summary>
     private readonly List<Label> names = [];

@@ -20,6 +20,7 @@ internal static class RendererTints
         renderer.Tint(material.Colour * tint);
     }
 
+    /// <summary>Returns the colour that replaces the material's for this renderer, or null.</summary>
     public static Vector4? OwnTint(this Renderer renderer)
     {
         if (!renderer.HasValues) return null;

@@ -7,6 +7,8 @@ public static class SteerAssist
     private const int IgnoreRays = 1 << 2, Scenery = ~IgnoreRays;
 
     private static readonly Vector3 Chest = new(0, .9f, 0);
+
+    /// <summary>Degrees away from the wanted direction, in the order in which they are tried.</summary>
     private static readonly float[] TryAngles = [35, -35, 70, -70, 110, -110];
     private static readonly float[] EscapeDirections = [0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, 180];
     private static readonly Collider[] Touched = new Collider[16];
@@ -41,6 +43,7 @@ public static class SteerAssist
     /// <summary>
     /// Lifts a body that is stuck in scenery, or paces in front of it, to the nearest free ground. Returns whether the body was moved.
     /// </summary>
+    /// <param name="toward">Direction in which the body wants to go.</param>
     public static bool Unwedge(CharacterBody body, Vector3 toward)
     {
         var transform = body.Transform;
@@ -68,10 +71,10 @@ public static class SteerAssist
 
     private static bool IsFighter(Collider collider) => collider.Owner.GetInParents<CombatTargetComponent>() != null;
 
-    private static bool Touches(Vector3 foot, float low, float high, float radius, bool onlyScenery)
+    private static bool Touches(Vector3 foot, float lowest, float highest, float radius, bool onlyScenery)
     {
         var count = Overlap.Capsule(
-            foot + new Vector3(0, low, 0), foot + new Vector3(0, high, 0), radius, Touched, Scenery, triggers: false);
+            foot + new Vector3(0, lowest, 0), foot + new Vector3(0, highest, 0), radius, Touched, Scenery, triggers: false);
         foreach (var collider in Touched.AsSpan(0, count))
             if (!onlyScenery || collider is not CharacterBody && !IsFighter(collider)) return true;
         return false;

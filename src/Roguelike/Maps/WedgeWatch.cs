@@ -3,15 +3,20 @@ namespace Roguelike.Maps;
 /// <summary>Notices when a body that wants to move hasn't got anywhere for a while.</summary>
 public sealed class WedgeWatch
 {
+    /// <summary>Seconds after which a body counts as stuck.</summary>
     public const float Seconds = 6;
 
-    private Vector3 from;
+    private Vector3 startPosition;
     private double since = -1, last;
 
+    /// <summary>
+    /// Called in every frame in which the body wants to move. Returns whether it has stayed within half a metre for too long, and then
+    /// starts anew.
+    /// </summary>
     public bool Tick(Vector3 position)
     {
         var now = Clock.Now;
-        if (since < 0 || now - last > .5f || Vector3.DistanceSquared(from, position) > .25f) (from, since) = (position, now);
+        if (since < 0 || now - last > .5f || Vector3.DistanceSquared(startPosition, position) > .25f) (startPosition, since) = (position, now);
         last = now;
         if (now - since < Seconds) return false;
         since = -1;

@@ -7,11 +7,13 @@ public sealed partial class BossTrial
 {
     public const string SelectionKey = "Roguelike.TrialPicks";
 
+    /// <summary>Most times that one boon can be picked, even if a run would grant it more often.</summary>
     private const int MostPicks = 3;
 
     /// <summary>Number of boons that each preset takes from the list.</summary>
     private static readonly int[] PresetCounts = [3, 7, 12];
 
+    /// <summary>Boons of the presets, in the order in which they are taken. The bowman has a list of his own.</summary>
     private static readonly string[]
         Picks =
         [
@@ -35,6 +37,7 @@ public sealed partial class BossTrial
     public static IReadOnlyList<string> BossIds { get; } =
         ["elder", .. UltimateBoss.All.OrderBy(static boss => boss.Number).Select(static boss => boss.Id)];
 
+    /// <summary>How far the home village, the aul, is built.</summary>
     public static IReadOnlyList<string> AulIds { get; } = ["none", "half", "full"];
 
     public static IReadOnlyList<string> PresetIds { get; } = ["early", "mid", "late"];

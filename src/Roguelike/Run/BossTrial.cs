@@ -6,7 +6,7 @@ namespace Roguelike.Run;
 /// </summary>
 public sealed partial class BossTrial : Component
 {
-    private const int MapEnd = 16;
+    private const int MapEnd = WaveManager.MapLength;
 
     private RoguelikeGameController game = null!;
     private int boss, aul;

@@ -3,6 +3,9 @@ namespace Roguelike.Run;
 /// <summary>Tells a player on which side something lies that he doesn't see.</summary>
 internal static class DirectionHint
 {
+    /// <summary>
+    /// Degrees to each side that are in view, on a wide screen and on an upright one, and from which on something is behind the player.
+    /// </summary>
     private const float InView = 40, InViewUpright = 22, Behind = 130;
 
     /// <summary>Returns the side on which something in this direction lies for this machine's player, or null while he looks that way.</summary>

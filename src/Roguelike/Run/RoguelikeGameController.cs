@@ -8,7 +8,13 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Whether the title opens the home village at once after the scene has been loaded anew.</summary>
     private static bool homeOnLoad;
 
-    private int relayedHaul = -1, networkWave, carried;
+    /// <summary>On a guest's machine: stones that the run has earned, as the host counts them; -1 before the first count.</summary>
+    private int relayedHaul = -1;
+
+    /// <summary>Stones of this run that the storeroom has kept so far.</summary>
+    private int carried;
+
+    private int networkWave;
     private (int Ulmars, int Thralls) networkKills;
     private float damageDealt;
 

@@ -36,6 +36,7 @@ public sealed partial class RoguelikeStats : Component
     /// <summary>Number of further foes that a heavy blow hits with full damage.</summary>
     public float CleaveBonus { get; set; }
 
+    /// <summary>Whether heavy blows hit all foes with full damage.</summary>
     public bool PerfectCleave { get; set; }
 
     public float MaxStamina { get; set; } = 100;
@@ -73,20 +74,26 @@ public sealed partial class RoguelikeStats : Component
 
     public float BlockCostMultiplier { get; set; } = 1;
 
+    /// <summary>Share of damage that is stopped in addition while the hero swings a heavy blow.</summary>
     public float SwingArmorBonus { get; set; }
 
+    /// <summary>Added to the factor of speed while the hero hides.</summary>
     public float ConcealedPaceBonus { get; set; }
 
     public int KnifeBeltBonus { get; set; }
 
+    /// <summary>Whether thrown knives do more damage from behind, as blows do.</summary>
     public bool KnivesBackstab { get; set; }
 
+    /// <summary>Added to the share of health below which a blow from hiding kills a thrall. For giants, half of it is added.</summary>
     public float ExecuteBonus { get; set; }
 
     public float ConcealBonusSeconds { get; set; }
 
+    /// <summary>Share of the wait for the next hiding that a kill from hiding takes away.</summary>
     public float StealthKillRefund { get; set; } = .35f;
 
+    /// <summary>Added to the factor of damage of a blow from hiding.</summary>
     public float OpenerBonus { get; set; }
 
     public float SecondWindRestoreFraction { get; set; }

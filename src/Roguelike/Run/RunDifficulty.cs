@@ -7,14 +7,16 @@ public static class RunDifficulty
 
     private const string SelectedKey = "Roguelike.Difficulty";
 
-    /// <summary>Share of their base value with which foes start, and the wave at which they reach plain linear growth.</summary>
+    /// <summary>
+    /// Share of their base value with which foes start, and the wave by which they have caught up with plain growth at the usual pace.
+    /// </summary>
     private const float BaseShare = .7f;
 
     private const int PinnedWave = 16;
 
     private static readonly Tier[] Tiers =
     [
-        new("EASY · TIN", "Tin", new(.65f, .73f, .72f), .64f, .36f, .2f, 0, 1,
+        new("EASY · TIN", "Tin", new(.65f, .73f, .72f), Start: .64f, Growth: .36f, StoneShare: .2f, GloryFactor: 0, ProjectileSpeed: 1,
             "Enemies start far weaker and grow far slower · stone x0.2, no Glory"),
         new("NORMAL · BRONZE", "Bronze", new(.85f, .51f, .25f), .8f, .6f, .5f, 1, 1.05f,
             "Enemies start weaker and grow slower · stone x0.5"),

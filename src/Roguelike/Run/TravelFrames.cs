@@ -6,14 +6,17 @@ internal sealed class TravelFrames
     private float worstStaging;
     private int stagingFrames;
 
+    /// <summary>Seconds of the frame in which the arenas changed.</summary>
     public float HandOver { get; set; }
 
+    /// <summary>Called in every frame in which the next arena is being built.</summary>
     public void Staging()
     {
         stagingFrames++;
         worstStaging = MathF.Max(worstStaging, Clock.RealDelta);
     }
 
+    /// <summary>Measures the first frames in the new arena, and logs all results.</summary>
     public IEnumerator<Wait> Follow(ArenaMapDirector arenas)
     {
         var worst = 0f;

@@ -36,10 +36,11 @@ public sealed class PuzzlePage : Component
     {
         if (page != null) page.Owner.Destroy();
         builtFor = (Screen.Width, Screen.Height);
-        page = UiFactory.Page("Puzzle", MathF.Min(Screen.Width, Screen.Height) / 1080f, 1);
+        page = UiFactory.Page("Puzzle", MathF.Min(Screen.Width, Screen.Height) / 1080f, order: 1);
         var score = game.Get<ScoreTracker>()!;
         score.ScoreLabel = AddNumber("SCORE", 0);
         score.HighScoreLabel = AddNumber("BEST", 1);
+        // Writes the present score to the new labels.
         score.Score += 0;
         var again = page.Button("New game", "New game", PlateKind.Primary, 36, game.NewGame, 1.2f);
         again.Get<Box>()!.Place(Right, Right, new(-Edge), new(300, PlateHeight));
@@ -63,7 +64,8 @@ public sealed class PuzzlePage : Component
     private Label AddNumber(string caption, int index)
     {
         const float width = 270;
-        var plate = page.Plate(caption, PlateKind.Ability, Left, Left, new(Edge, -Edge - index * (PlateHeight + 16)), new(width, PlateHeight), 1.5f).Box;
+        var plate = page.Plate(
+            caption, PlateKind.Ability, Left, Left, new(Edge, -Edge - index * (PlateHeight + 16)), new(width, PlateHeight), 1.5f).Box;
         plate.Label("Caption", caption, TextRole.Caption, 26, StoneBronzeUiTheme.Chalk.Faded(.7f), TextAlignment.Left).OneLine(18)
             .Box.Fill(new(28, 0), new(150, 0));
         var number = plate.Label("Number", "", TextRole.Heading, 50, StoneBronzeUiTheme.Chalk, TextAlignment.Right).OneLine(26);

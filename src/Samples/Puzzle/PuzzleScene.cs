@@ -46,6 +46,6 @@ public static class PuzzleScene
         RenderSettings.AmbientGround = new(.2f, .14f, .1f);
         (RenderSettings.FogDensity, RenderSettings.MistDensity, RenderSettings.SunGlow, RenderSettings.Sky) = (0, 0, 0, null);
         RenderSettings.Vignette = .4f;
-        RenderSettings.Quality = new(1, 1, 40, 2048, true) { SoftShadows = true };
+        RenderSettings.Quality = new(Scale: 1, Cascades: 1, ShadowDistance: 40, ShadowSize: 2048, Effects: true) { SoftShadows = true };
     }
 }

@@ -3,6 +3,7 @@ namespace Samples.Puzzle;
 /// <summary>Looks at the board from its corner, as near as the screen's shape allows.</summary>
 public sealed class PuzzleView : Component
 {
+    /// <summary>Degrees: how far the camera looks down and to the side, and its field of view.</summary>
     private const float Pitch = 54, Yaw = 225, Lens = 26;
 
     /// <summary>Half of what must be in view across and along the line of sight: the board with its frame.</summary>
@@ -18,6 +19,7 @@ public sealed class PuzzleView : Component
     {
         if (seenOn == Screen.Size) return;
         seenOn = Screen.Size;
+        // Metres of half the height that is in view at a distance of one metre.
         var (halfHeight, rotation) = (MathF.Tan(Lens / 2 * Angles.ToRadians), Rotations.Euler(Pitch, Yaw, 0));
         var distance = MathF.Max(Across / (halfHeight * Screen.Width / Screen.Height), Along / halfHeight);
         Transform.Place(Middle - Vector3.Transform(Vector3.UnitZ, rotation) * distance, rotation);

@@ -10,6 +10,9 @@ public sealed class Tile : Component
 
     private const float AppearSeconds = .2f, MergeSeconds = .18f, MergeSwell = .13f, MergeHop = .22f;
 
+    /// <summary>Height from which a new stone drops.</summary>
+    private const float AppearHeight = .9f;
+
     private MeshRenderer stone = null!;
     private int number;
     private double appeared = double.NegativeInfinity, merged = double.NegativeInfinity;
@@ -67,6 +70,6 @@ public sealed class Tile : Component
         var hop = MathF.Sin(MathF.PI * Math.Clamp((float)(Clock.Now - merged) / MergeSeconds, 0, 1));
         var width = (.35f + .65f * appearance) * (1 + MergeSwell * hop);
         stone.Transform.LocalScale = new(width, 1 + Growth * MathF.Log2(number), width);
-        stone.Transform.LocalPosition = new(0, MergeHop * hop + .9f * (1 - appearance), 0);
+        stone.Transform.LocalPosition = new(0, MergeHop * hop + AppearHeight * (1 - appearance), 0);
     }
 }

@@ -6,6 +6,7 @@ namespace Samples.Puzzle;
 [Requires(typeof(GameManager))]
 public sealed class TouchInputManager : Component
 {
+    /// <summary>Pixels that a swipe must be long, seconds that it may take, and degrees by which the board is turned on the screen.</summary>
     private const float MinSwipeDist = 50, MaxSwipeTime = 1.5f, RotationDegrees = 45;
 
     private readonly Dictionary<int, (Vector2 At, double Since)> swipes = [];

@@ -7,9 +7,10 @@ public sealed class CameraOrbit : Component
 
     public Transform? Target { get; set; }
 
+    /// <summary>Metres from the target, over the ground.</summary>
     public float Distance { get; set; } = 10;
 
-    /// <summary>Radians a second.</summary>
+    /// <summary>Radians a second. The default is one and a half rounds, which is fast.</summary>
     public float OrbitSpeed { get; set; } = 10;
 
     protected override void OnUpdate()

@@ -6,7 +6,11 @@ namespace Roguelike.Hud;
 /// <summary>The hero's abilities in a row. On a touch screen its buttons show them, and the row only appears with a gamepad.</summary>
 internal sealed class AbilityBarView
 {
-    private const float Spacing = 136, DrawnWidth = 728, PadScale = .65f;
+    /// <summary>Distance between the middles of two slots, and the width at which the bar is drawn with any number of them.</summary>
+    private const float Spacing = 136, DrawnWidth = 728;
+
+    /// <summary>Scale of the bar on a touch screen, where it appears with a gamepad.</summary>
+    private const float PadScale = .65f;
 
     private readonly AbilitySlotView[] slots = new AbilitySlotView[AbilityBar.SlotCount];
     private readonly InputHints device;

@@ -101,6 +101,7 @@ public sealed class AbilitySlotView : Component
         (ready.Amount, ready.Colour) = (1 - sweep.Amount, UiFactory.Chalk.Faded(.9f));
         var whole = readyIn >= 1;
         var number = (int)MathF.Round(whole ? readyIn : readyIn * 10, MidpointRounding.AwayFromZero);
+        // Whole seconds and tenths must not count as the same text.
         var code = whole ? number + 1000 : number;
         if (code == shownCooldown) return;
         (shownCooldown, shownInitialOf) = (code, null);

@@ -35,15 +35,15 @@ internal sealed class DeedToast
     public void Add(News.DeedEarned deed) => waiting.Enqueue(deed);
 
     /// <summary>Called in every frame.</summary>
-    /// <param name="low">Whether another message takes its place, so that it has to stand lower.</param>
-    public void Refresh(bool low)
+    /// <param name="standsLower">Whether another message takes its place, so that it has to stand lower.</param>
+    public void Refresh(bool standsLower)
     {
         var elapsed = (float)(Clock.RealNow - shownAt);
         if (elapsed >= Seconds && waiting.TryDequeue(out var next))
         {
             (shownAt, elapsed) = (Clock.RealNow, 0);
             Show(next);
-            plate.Box.Position = new(0, low ? -420 : -162);
+            plate.Box.Position = new(0, standsLower ? -420 : -162);
         }
         var shown = elapsed < Seconds;
         if (plate.Owner.ActiveSelf != shown) plate.Owner.SetActive(shown);

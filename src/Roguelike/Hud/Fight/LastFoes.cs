@@ -3,8 +3,14 @@ namespace Roguelike.Hud;
 /// <summary>Tells a player where the last foes of a wave are when he hasn't seen any of them for a while.</summary>
 internal sealed class LastFoes(RunBanner banner)
 {
+    /// <summary>Most foes that count as the last ones.</summary>
     private const int Few = 8;
-    private const float Patience = 3, Seconds = 2.5f, Near = 8;
+
+    /// <summary>Seconds without a foe in view before the hint, and for which it is shown.</summary>
+    private const float Patience = 3, Seconds = 2.5f;
+
+    /// <summary>Metres within which the player finds a foe by himself.</summary>
+    private const float Near = 8;
 
     private PlayerController? hero;
     private double since;

@@ -3,6 +3,7 @@ namespace Roguelike.Hud;
 /// <summary>How the screen's edges and the heartbeat react to low health.</summary>
 public static class LowHealthCue
 {
+    /// <summary>Shares of full health below which the screen's edges turn red, the heart is heard, and the health bar flashes.</summary>
     public const float EdgeFrom = .6f, BeatFrom = .35f, FlashFrom = .2f;
 
     private static Sprite? rim;
@@ -13,6 +14,7 @@ public static class LowHealthCue
     /// <summary>Returns the strength of the heartbeat: a strong beat, and a weaker one right after it.</summary>
     public static float Beat(float phase) => MathF.Max(Bump(phase, 0), .6f * Bump(phase, .22f));
 
+    /// <summary>Returns the opacity of the screen's edges. It reaches .3 when the heartbeat sets in.</summary>
     public static float Edge(float health, float phase)
     {
         if (health is <= 0 or >= EdgeFrom) return 0;
@@ -37,6 +39,7 @@ public static class LowHealthCue
         return rim = new(new Texture(width, height, pixels, name: "LowHealthRim") { Repeats = false, Mipmaps = false });
     }
 
+    /// <summary>Returns how near a phase is to a peak: 1 at the peak, 0 away from it. Phases run from 0 to 1 and round again.</summary>
     private static float Bump(float phase, float peak)
     {
         var distance = phase - peak + .5f;

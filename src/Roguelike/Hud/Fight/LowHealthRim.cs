@@ -14,13 +14,13 @@ internal sealed class LowHealthRim(Box canvas)
     {
         // When the host leaves, a guest's hero disappears as well, and his wounds must not stay on the picture.
         var health = hero.OrNull()?.Health.OrNull()?.NormalizedHealth ?? 0;
-        var off = health <= 0 || !playing;
+        var hidden = health <= 0 || !playing;
         phase += Clock.RealDelta * LowHealthCue.BeatRate(health);
         phase -= MathF.Floor(phase);
         rim.Colour = rim.Colour with
         {
-            A = off ? Smooth.Toward(rim.Colour.A, 0, Clock.RealDelta / FadeSeconds) : LowHealthCue.Edge(health, phase),
+            A = hidden ? Smooth.Toward(rim.Colour.A, 0, Clock.RealDelta / FadeSeconds) : LowHealthCue.Edge(health, phase),
         };
-        bar.Flash(!off && health < LowHealthCue.FlashFrom ? LowHealthCue.Beat(phase) : 0);
+        bar.Flash(!hidden && health < LowHealthCue.FlashFrom ? LowHealthCue.Beat(phase) : 0);
     }
 }

@@ -12,7 +12,8 @@ internal sealed class PartyBar
     public PartyBar(UlmarUiSkin skin, Box parent, Vector2 position, Vector2 cell, float size)
     {
         trough = parent.Plate(
-            "HealthTrough", PlateKind.Input, new(0, 1), new(0, 1), new(position.X + 4, position.Y - .22f * cell.Y), new(cell.X - 8, .56f * cell.Y), 3);
+            "HealthTrough", PlateKind.Input, new(0, 1), new(0, 1), new(position.X + 4, position.Y - .22f * cell.Y),
+            new(cell.X - 8, .56f * cell.Y), 3);
         (rescue, health) = (Fill("Rescue"), Fill("Health"));
         mark = trough.Box.Label("Fallen", "", TextRole.Caption, .72f * size, UiFactory.Blood);
         LocalizedText.Set(mark, "FALLEN");

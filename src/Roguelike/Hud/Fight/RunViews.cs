@@ -140,7 +140,7 @@ internal sealed class RunViews
     public void RefreshNews()
     {
         fallen.Refresh();
-        deeds.Refresh(low: fallen.Showing);
+        deeds.Refresh(standsLower: fallen.Showing);
     }
 
     /// <summary>Called in every frame.</summary>

@@ -42,14 +42,15 @@ public sealed class CoopStatsView : Component
     {
         var view = new SceneObject(name, parent.Transform).Add<CoopStatsView>();
         (view.size, view.markBest, view.Box) = (size, markBest, view.Add<Box>());
-        var back = view.Box.Plate("Plate", PlateKind.Panel, 1.6f);
-        back.Box.Fill();
-        view.plate = back.Owner;
+        var background = view.Box.Plate("Plate", PlateKind.Panel, 1.6f);
+        background.Box.Fill();
+        view.plate = background.Owner;
         float tagWidth = 2.4f * size, barWidth = markBest ? 0 : 3 * size, valueWidth = 4.4f * size, valueX = Pad + tagWidth + barWidth;
         view.Box.ExtraSize = new(valueX + 3 * valueWidth + Pad, 0);
         for (var i = 0; i < 3; i++)
         {
-            view.headers[i] = Cell("Head", TextRole.Caption, .8f * size, valueX + i * valueWidth, -Pad, valueWidth, view.HeaderHeight, UiFactory.MutedInk);
+            view.headers[i] = Cell(
+                "Head", TextRole.Caption, .8f * size, valueX + i * valueWidth, -Pad, valueWidth, view.HeaderHeight, UiFactory.MutedInk);
             view.headers[i].BestFit(.55f * size);
         }
         for (var row = 0; row < MaxRows; row++)
@@ -60,18 +61,20 @@ public sealed class CoopStatsView : Component
             var tagLabel = Cell("Cell", TextRole.Heading, size, Pad, y, tagWidth, view.RowHeight);
             for (var i = 0; i < 3; i++)
             {
-                best[i] = back.Box.Plate(
-                    "Best", PlateKind.Selection, TopLeft, TopLeft, new(valueX + i * valueWidth + 8, y - 2), new(valueWidth - 16, view.RowHeight - 4), 2);
+                best[i] = background.Box.Plate(
+                    "Best", PlateKind.Selection, TopLeft, TopLeft, new(valueX + i * valueWidth + 8, y - 2),
+                    new(valueWidth - 16, view.RowHeight - 4), 2);
                 cells[i] = Cell("Cell", TextRole.Emphasis, size, valueX + i * valueWidth, y, valueWidth, view.RowHeight);
             }
-            view.table[row] = new(tagLabel, cells, best, barWidth > 0 ? new(skin, back.Box, new(Pad + tagWidth, y), new(barWidth, view.RowHeight), size) : null);
+            var bar = barWidth > 0 ? new PartyBar(skin, background.Box, new(Pad + tagWidth, y), new(barWidth, view.RowHeight), size) : null;
+            view.table[row] = new(tagLabel, cells, best, bar);
         }
         view.plate.SetActive(false);
         return view;
 
         Label Cell(string cellName, TextRole role, float textSize, float x, float y, float width, float cellHeight, Colour? colour = null)
         {
-            var text = back.Box.Label(cellName, "", role, textSize, colour);
+            var text = background.Box.Label(cellName, "", role, textSize, colour);
             text.Style = text.Style with { Wraps = false };
             text.Box.Place(TopLeft, TopLeft, new(x, y), new(width, cellHeight));
             return text;

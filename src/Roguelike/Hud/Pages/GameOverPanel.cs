@@ -7,6 +7,7 @@ namespace Roguelike.Hud;
 /// <summary>The page at the end of a run or a match, with its results.</summary>
 internal sealed class GameOverPanel
 {
+    /// <summary>Index of the statistic for stones. Those for glory and valor follow.</summary>
     private const int HaulRow = 5;
 
     /// <summary>The slab with the results: its middle, its size, and the margin at both sides of its lines.</summary>
@@ -19,6 +20,7 @@ internal sealed class GameOverPanel
     private const float ChoiceHeight = 68, ChoicesY = SlabY - Height / 2 - 34 - ChoiceHeight / 2, ChoicesApart = 500, VillageY = ChoicesY - 60,
         ChoicesYUpright = SlabY - Height / 2 - 70, ChoicesApartUpright = 132, VillageYUpright = ChoicesYUpright - ChoicesApartUpright - 88;
 
+    /// <summary>Seconds before the picture darkens after a fall, and before the results appear.</summary>
     private const float DuskAfterFall = .5f, AfterFall = 1.4f, AfterFallOnTouch = .6f, AfterVictory = .35f;
 
     private static readonly string[] Statistics =

@@ -2,7 +2,7 @@ namespace Roguelike.Hud;
 
 public sealed partial class RouteMapView
 {
-    private const float Spacing = 112, TokenSize = 56, BossSize = 84, RowMargin = 46;
+    private const float Spacing = 112, TokenSize = 56, BossSize = 84, RowMargin = 46, LaneSpacing = 5;
 
     private static readonly Colour Ember = new(.86f, .5f, .16f);
     private static readonly Dictionary<Texture, Sprite> Glyphs = [];
@@ -37,7 +37,7 @@ public sealed partial class RouteMapView
             if (walked.Contains((linkTier, lower)) && walked.Contains((linkTier + 1, upper))) continue;
             var (from, to) = (PlaceOf(graph, linkTier, lower), PlaceOf(graph, linkTier + 1, upper));
             var reachableLink = reachable.Contains((linkTier, lower)) && reachable.Contains((linkTier + 1, upper));
-            if (linkTier == standsAt && lower == index) Road(from, to, 5, UiFactory.Bronze, 6);
+            if (linkTier == standsAt && lower == index) Road(from, to, width: 5, UiFactory.Bronze, gap: 6);
             else Road(from, to, 2.5f, UiFactory.Ink.Faded(reachableLink ? .45f : .15f), 7);
         }
         DrawLanes(graph, routes);
@@ -56,7 +56,8 @@ public sealed partial class RouteMapView
                 var isNext = row == standsAt + 1 && (standsAt < 0 || graph.Next[standsAt][index].Contains(node));
                 var kind = visited ? graph.Nodes[row][node] : RouteMap.Effective(graph.Nodes[row][node], allies);
                 var position = PlaceOf(graph, row, node);
-                Token(content, position, kind, here: row == standsAt && node == index, isNext, visited || reachable.Contains((row, node)) ? 1 : .35f);
+                var strength = visited || reachable.Contains((row, node)) ? 1 : .35f;
+                Token(content, position, kind, isHere: row == standsAt && node == index, isNext, strength);
                 // All trails start from the first stop, so a ring there would say nothing.
                 if (row > 0 && row < Tiers - 1)
                     Rim(position, TokenSize * 1.04f, [.. routes.Where(route => route.Nodes[row].Index == node)], Strength, static _ => 1);
@@ -83,26 +84,26 @@ public sealed partial class RouteMapView
         {
             var (tier, lower, upper) = shared.Key;
             var (from, to) = (PlaceOf(graph, tier, lower), PlaceOf(graph, tier + 1, upper));
-            var across = new Vector2(from.Y - to.Y, to.X - from.X).Unit();
-            var offset = (1 - shared.Count()) / 2f * 5;
+            var sideways = new Vector2(from.Y - to.Y, to.X - from.X).Unit();
+            var offset = (1 - shared.Count()) / 2f * LaneSpacing;
             foreach (var route in shared)
             {
-                var shift = across * offset;
+                var shift = sideways * offset;
                 Road(from + shift, to + shift, 4.5f, UiFactory.Ink.Faded(.6f * Strength(route)), 0);
                 Road(from + shift, to + shift, 2.5f, route.Boss.TrailColour.Faded(Strength(route)), 0);
-                offset += 5;
+                offset += LaneSpacing;
             }
         }
     }
 
     /// <summary>Draws rings around the act's boss that show how much of each trail to a great boss is done.</summary>
-    private void DrawGoals(Vector2 at, EpicRoute[] alive)
+    private void DrawGoals(Vector2 centre, EpicRoute[] alive)
     {
-        Rim(at, BossSize * 1.3f, alive, static _ => .3f, static _ => 1);
-        Rim(at, BossSize * 1.3f, alive, static _ => 1, Done);
+        Rim(centre, BossSize * 1.3f, alive, static _ => .3f, static _ => 1);
+        Rim(centre, BossSize * 1.3f, alive, static _ => 1, Done);
         var signs = 0;
         foreach (var route in alive)
-            if (Done(route) > 0) RouteSign(content!, at + new Vector2(63 + 40 * signs++, 16.8f), route.Boss);
+            if (Done(route) > 0) RouteSign(content!, centre + new Vector2(63 + 40 * signs++, 16.8f), route.Boss);
 
         static float Done(EpicRoute route) => (float)UltimateRoute.Taken(route, RouteTrail.Visited) / route.Length;
     }
@@ -121,44 +122,44 @@ public sealed partial class RouteMapView
         }
     }
 
-    private void Token(Box parent, Vector2 at, RouteNode kind, bool here, bool next, float strength)
+    private void Token(Box parent, Vector2 position, RouteNode kind, bool isHere, bool isNext, float strength)
     {
         var boss = kind == RouteNode.Boss;
         var size = boss ? BossSize : TokenSize;
-        var token = new SceneObject($"Node{kind}", parent.Transform).Add<Box>().Place(Centre, Centre, at, new(size));
-        if (here) glows.Add(Piece("FxGlow", skin.GlowSoft, 2.3f, Ember));
-        else if (next) Piece("FxGlow", skin.GlowSoft, 1.8f, UiFactory.Bronze.Faded(.55f));
+        var token = new SceneObject($"Node{kind}", parent.Transform).Add<Box>().Place(Centre, Centre, position, new(size));
+        if (isHere) glows.Add(Piece("FxGlow", skin.GlowSoft, 2.3f, Ember));
+        else if (isNext) Piece("FxGlow", skin.GlowSoft, 1.8f, UiFactory.Bronze.Faded(.55f));
         Piece("Face", skin.Disc, boss ? .74f : .84f, Wash(kind).Faded(strength));
         Piece("Icon", skin.RouteIcons[(int)kind], boss ? .66f : .8f, Colour.White.Faded(strength));
-        var shine = here || next ? 1 : .62f;
+        var shine = isHere || isNext ? 1 : .62f;
         Piece("Ring", boss ? skin.RouteBossFrame : skin.RouteRing, 1, new(shine, shine, shine, strength));
-        if (here) Piece("HereRing", Glyph(EpicRouteArt.ThickRing), 1.32f, Ember);
+        if (isHere) Piece("HereRing", Glyph(EpicRouteArt.ThickRing), 1.32f, Ember);
 
         Image Piece(string name, Sprite? sprite, float share, Colour colour) =>
             token.Sprite(name, sprite, Centre, default, new(share * size), colour);
     }
 
     /// <summary>Draws a ring around a stop, divided among the trails that lead through it.</summary>
-    private void Rim(Vector2 at, float size, EpicRoute[] routes, Func<EpicRoute, float> strength, Func<EpicRoute, float> filled)
+    private void Rim(Vector2 centre, float size, EpicRoute[] routes, Func<EpicRoute, float> strength, Func<EpicRoute, float> filled)
     {
         var sector = 360f / Math.Max(routes.Length, 1);
         var gap = routes.Length < 2 ? 0 : 14;
         for (var i = 0; i < routes.Length; i++)
         {
             var colour = routes[i].Boss.TrailColour.Faded(strength(routes[i]));
-            var rim = content!.Sprite("RouteRim", Glyph(EpicRouteArt.Ring), Centre, at, new(size), colour);
+            var rim = content!.Sprite("RouteRim", Glyph(EpicRouteArt.Ring), Centre, centre, new(size), colour);
             (rim.Fill, rim.Amount) = (ImageFill.WithTheClock, (sector - gap) / 360 * filled(routes[i]));
             rim.Box.Rotation = -sector * i - gap / 2f;
         }
     }
 
-    private void RouteSign(Box parent, Vector2 at, UltimateBoss boss)
+    private void RouteSign(Box parent, Vector2 position, UltimateBoss boss)
     {
         const float scale = 1.25f;
-        parent.Sprite("RouteSignEdge", skin.Disc, Centre, at, new(32 * scale), UiFactory.Ink.Faded(.85f));
-        parent.Sprite("RouteSignFace", skin.Disc, Centre, at, new(28 * scale), Wash(RouteNode.Battle));
+        parent.Sprite("RouteSignEdge", skin.Disc, Centre, position, new(32 * scale), UiFactory.Ink.Faded(.85f));
+        parent.Sprite("RouteSignFace", skin.Disc, Centre, position, new(28 * scale), Wash(RouteNode.Battle));
         parent.Sprite(
-            "RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, at, new Vector2(18, 24) * scale, boss.TrailColour);
+            "RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, position, new Vector2(18, 24) * scale, boss.TrailColour);
     }
 
     private static Colour Wash(RouteNode kind) => kind switch

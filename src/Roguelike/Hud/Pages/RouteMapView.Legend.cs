@@ -27,7 +27,7 @@ public sealed partial class RouteMapView
         {
             var (kind, name, brings) = Signs[i];
             var y = RowAt(i, Signs.Length);
-            Token(signs, new(0, y + 36), kind, here: false, next: false, 1);
+            Token(signs, new(0, y + 36), kind, isHere: false, isNext: false, 1);
             Line(signs, name, TextRole.Emphasis, 22, y - 16);
             Line(signs, brings, TextRole.Body, 20, y - 42, UiFactory.MutedInk);
         }

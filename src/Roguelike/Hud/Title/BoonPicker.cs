@@ -90,7 +90,7 @@ internal sealed class BoonPicker
     }
 
     private static string NameOf(BoonDefinition boon) =>
-        boon.Name.StartsWith("UNLOCK: ", StringComparison.Ordinal) ? boon.Name["UNLOCK: ".Length..] : boon.Name;
+        boon.Name.StartsWith(RewardPool.UnlockPrefix, StringComparison.Ordinal) ? boon.Name[RewardPool.UnlockPrefix.Length..] : boon.Name;
 
     private static string Counted(BoonDefinition boon, int count) => count > 0 ? $"{NameOf(boon)} x{count}" : NameOf(boon);
 
@@ -146,7 +146,11 @@ internal sealed class BoonPicker
         {
             if (BossTrial.HasRequirement(boon.Id) || !boon.IsFor(heroClass)) continue;
             var ability = boon.Tags.HasFlag(BoonTag.Active) || boon.Id == "second_wind";
-            pages[ability ? 0 : boon.Tags is BoonTag.None || boon.IsPartyWide ? 3 : boon.IsOffensive ? 1 : 2].Add(boon);
+            var page = ability ? 0
+                : boon.Tags is BoonTag.None || boon.IsPartyWide ? 3
+                : boon.IsOffensive ? 1
+                : 2;
+            pages[page].Add(boon);
             if (ability) pages[0].AddRange(BossTrial.BoonsRequiring(boon.Id).Where(dependent => dependent.IsFor(heroClass)));
         }
         pages[0].AddRange(BossTrial.BoonsRequiring(null));

@@ -14,10 +14,10 @@ internal sealed class Selector
 
     /// <param name="shift">How far the texts are moved to the right, to make room for a picture.</param>
     public Selector(
-        Box parent, string name, Vector2 anchor, Vector2 at, Vector2 size, (float Name, float Note) textSizes, float textWidth, float shift,
+        Box parent, string name, Vector2 anchor, Vector2 position, Vector2 size, (float Name, float Note) textSizes, float textWidth, float shift,
         Action<int> step)
     {
-        var slab = parent.Plate(name, PlateKind.Panel, anchor, Centre, at, size, 1.25f);
+        var slab = parent.Plate(name, PlateKind.Panel, anchor, Centre, position, size, 1.25f);
         slab.Frame(UiFactory.Edges.None);
         Slab = slab.Box;
         Name = Slab.Label("Name", "", TextRole.Caption, textSizes.Name, Centre, new(0, .17f * size.Y), 0);

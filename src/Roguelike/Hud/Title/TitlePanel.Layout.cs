@@ -82,7 +82,7 @@ internal sealed partial class TitlePanel
             !Root.Owner.Active ? (0f, 0f, 0f) : Screen.IsPortrait ? (32, 18 * Screen.Size.X / Screen.Size.Y - 6, 13.3f) : (25, 30, 0);
     }
 
-    private static void Put(Box box, Vector2 anchor, Vector2 at) => (box.AnchorLow, box.AnchorHigh, box.Position) = (anchor, anchor, at);
+    private static void Put(Box box, Vector2 anchor, Vector2 position) => (box.AnchorLow, box.AnchorHigh, box.Position) = (anchor, anchor, position);
 
     /// <summary>Lays a page over a part of its parent, with its contents scaled.</summary>
     private void Cover(Box box, Vector4 area, float scale)

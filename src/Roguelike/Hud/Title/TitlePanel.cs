@@ -97,6 +97,7 @@ internal sealed partial class TitlePanel
         LocalizedText.Set(best, game.BestWave >= 1 ? $"Best run: wave {game.BestWave}" : "");
         // Without the line for the best run, the other two are centred.
         words.Position = new(0, game.BestWave >= 1 ? 0 : -22);
+        // Reads the village's record, since only that shows whether a part of it is damaged.
         _ = MetaSave.Current;
         var trouble = !Preferences.CanSave ? "Your progress can't be saved. Is the disk full?"
             : MetaSave.WasKeptAside ? "Part of your village's record couldn't be read. The old file was kept." : "";
@@ -127,11 +128,11 @@ internal sealed partial class TitlePanel
     }
 
     /// <summary>Adds a plate that takes half of the menu's width.</summary>
-    /// <param name="from">Share of the menu's width at which the plate begins.</param>
-    private Image AddHalfPlate(string name, PlateKind surface, float from, float y)
+    /// <param name="leftShare">Share of the menu's width at which the plate begins.</param>
+    private Image AddHalfPlate(string name, PlateKind surface, float leftShare, float y)
     {
         var plate = menu.Plate(name, surface, Centre, Centre, new(0, y), new(0, ButtonHeight), 1.6f);
-        plate.Box.SpanWidth(from, from + Half);
+        plate.Box.SpanWidth(leftShare, leftShare + Half);
         return plate;
     }
 
@@ -164,7 +165,7 @@ internal sealed partial class TitlePanel
     private void AddClassSwitch()
     {
         Selector selector = null!;
-        selector = new(menu, "Class", Centre, new(0, ClassY), SelectorSize, SelectorLetters, 640, 0, Step);
+        selector = new(menu, "Class", Centre, new(0, ClassY), SelectorSize, SelectorLetters, textWidth: 640, shift: 0, Step);
         selector.Slab.SpanWidth(0, 1);
         buttons.AddRange(selector.Arrows);
         Step(0);
@@ -186,7 +187,7 @@ internal sealed partial class TitlePanel
     private void AddDifficultySwitch()
     {
         (Selector selector, DifficultyEmblem emblem) = (null!, null!);
-        selector = new(menu, "Difficulty", Centre, new(0, DifficultyY), SelectorSize, SelectorLetters, 500, 40, Step);
+        selector = new(menu, "Difficulty", Centre, new(0, DifficultyY), SelectorSize, SelectorLetters, textWidth: 500, shift: 40, Step);
         selector.Slab.SpanWidth(0, 1);
         buttons.AddRange(selector.Arrows);
         emblem = new SceneObject("Emblem", selector.Slab.Transform).Add<DifficultyEmblem>();
@@ -235,9 +236,9 @@ internal sealed partial class TitlePanel
         status.Box.Fill(new(20, 0), new(20, 0));
         return status;
 
-        Button Entry(string name, string label, float from, float y, Action onTap)
+        Button Entry(string name, string label, float leftShare, float y, Action onTap)
         {
-            var plate = AddHalfPlate(name, PlateKind.Card, from, y);
+            var plate = AddHalfPlate(name, PlateKind.Card, leftShare, y);
             var words = plate.Box.Label("Label", label, TextRole.Caption, 32, Centre, default, 240);
             if (label.Length == 0) LocalizedText.SetLiteral(words, MenuParts.Match);
             return plate.Tappable(onTap);

@@ -5,7 +5,11 @@ public sealed partial class TouchControls
     /// <summary>Millimetres on the glass: the diameters of the buttons and the stick, and the gap between them.</summary>
     private const float AttackMm = 14, ButtonMm = 10.5f, AbilityMm = 9, SmallMm = 8, StickMm = 20, GapMm = 1.6f;
 
-    private const float EdgeMargin = 32, AimTrackScale = 1.75f, AimTrackThickness = .1f, AimKnobScale = .36f, IdleAlpha = .35f;
+    private const float MmPerInch = 25.4f;
+    private const float EdgeMargin = 32, IdleAlpha = .35f;
+
+    /// <summary>Size of the track on which a bow is aimed, and of its knob, as multiples of the strike button's.</summary>
+    private const float AimTrackScale = 1.75f, AimTrackThickness = .1f, AimKnobScale = .36f;
 
     private static readonly Vector2 Middle = new(.5f), LowLeft = default, LowRight = new(1, 0), HighLeft = new(0, 1);
 
@@ -18,11 +22,18 @@ public sealed partial class TouchControls
         pixelsPerUnit = MathF.Max(scale, .01f);
         float attackSize = Round(AttackMm), button = Round(ButtonMm), ability = Round(AbilityMm), small = Round(SmallMm);
         var (stick, gap) = (Math.Clamp(Units(StickMm), 160, 380), Units(GapMm));
-        float nearRow = button / 2 + EdgeMargin, middleRow = attackSize + EdgeMargin + gap + button / 2, farRow = middleRow + button / 2 + gap + ability / 2;
+        // Distances of the buttons' middles from the edges of the right corner, in three rows around the strike button.
+        var nearRow = button / 2 + EdgeMargin;
+        var middleRow = attackSize + EdgeMargin + gap + button / 2;
+        var farRow = middleRow + button / 2 + gap + ability / 2;
         Put(strike, LowRight, new(-attackSize / 2 - EdgeMargin, attackSize / 2 + EdgeMargin), attackSize);
         Put(dodge, LowRight, new(-nearRow, middleRow), button);
         Put(guard, LowRight, new(-middleRow, nearRow), button);
-        ReadOnlySpan<Vector2> cluster = [new(middleRow, middleRow), new(nearRow, farRow), new(farRow, nearRow), new(middleRow, farRow), new(farRow, middleRow), new(farRow, farRow)];
+        ReadOnlySpan<Vector2> cluster =
+        [
+            new(middleRow, middleRow), new(nearRow, farRow), new(farRow, nearRow), new(middleRow, farRow), new(farRow, middleRow),
+            new(farRow, farRow),
+        ];
         for (var i = 0; i < abilityPads.Length; i++)
         {
             Put(abilityPads[i], LowRight, new(-cluster[i].X, cluster[i].Y), ability);
@@ -40,7 +51,7 @@ public sealed partial class TouchControls
         (stickBase.Box.ExtraSize, stickKnob.Box.ExtraSize) = (new(stick), new(.42f * stick));
         ReleaseStick();
 
-        float Units(float millimetres) => millimetres / 25.4f * dpi / pixelsPerUnit;
+        float Units(float millimetres) => millimetres / MmPerInch * dpi / pixelsPerUnit;
 
         float Round(float millimetres) => Math.Clamp(Units(millimetres), 70, 260);
 

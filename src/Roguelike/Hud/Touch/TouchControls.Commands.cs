@@ -3,7 +3,12 @@ namespace Roguelike.Hud;
 public sealed partial class TouchControls
 {
     private const int NoFinger = int.MinValue;
-    private const float DeadShare = .12f, AimLookShare = .75f, PitchShare = .7f;
+
+    /// <summary>Share of the stick's way that doesn't count yet.</summary>
+    private const float DeadShare = .12f;
+
+    /// <summary>How far the view turns while a bow is aimed, and how far it tilts, as shares of its usual turn.</summary>
+    private const float AimLookShare = .75f, PitchShare = .7f;
 
     private static float? lookDegreesPerMm;
 
@@ -27,6 +32,7 @@ public sealed partial class TouchControls
         }
         var striking = strike.Held || struck;
         struck = false;
+        // After a gap, such as a menu, a finger that still lies on the button doesn't strike.
         if (lastRead + 1 < Clock.Frame)
         {
             attack.Resync(striking);
@@ -35,7 +41,7 @@ public sealed partial class TouchControls
         lastRead = Clock.Frame;
         var edge = attack.Step(striking, Clock.RealNow);
         var hero = game.Hero;
-        var degreesPerPixel = LookDegreesPerMm * 25.4f / Dpi;
+        var degreesPerPixel = LookDegreesPerMm * MmPerInch / Dpi;
         var aimed = aimFinger != NoFinger && hero != null && hero.IsDrawingBow ? AimLookShare * aimSlide : 0;
         // Pad and keyboard still work; only their stick gives way to the one on the glass.
         var commands = otherDevices.ReadCommands();

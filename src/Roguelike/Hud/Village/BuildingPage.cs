@@ -55,9 +55,12 @@ internal sealed class BuildingPage
         var cost = upgrade.NextCost(level);
         var isComplete = cost < 0;
         var canPay = !isComplete && save.Stones >= cost;
-        row.Show(upgrade.Id, upgrade.Name, isComplete ? Value(upgrade, level) : $"{Value(upgrade, level)}  →  {Value(upgrade, level + 1)}", lines: 1);
+        row.Show(
+            upgrade.Id, upgrade.Name, isComplete ? Value(upgrade, level) : $"{Value(upgrade, level)}  →  {Value(upgrade, level + 1)}", lines: 1);
         row.ShowLevel(level, upgrade.MaxLevel);
-        row.ShowPrice(isComplete ? null : $"{cost}", MenuParts.StoneTint, isComplete ? PlateKind.MutedCard : canPay ? PlateKind.Primary : PlateKind.Disabled, canPay);
+        row.ShowPrice(
+            isComplete ? null : $"{cost}", MenuParts.StoneTint,
+            isComplete ? PlateKind.MutedCard : canPay ? PlateKind.Primary : PlateKind.Disabled, canPay);
     }
 
     private static string Value(MetaUpgrade upgrade, int level) =>

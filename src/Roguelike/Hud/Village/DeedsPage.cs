@@ -103,6 +103,7 @@ internal sealed class DeedsPage
         row.Show(gift.Id, gift.Name, missing is null ? effect : $"{UiLocalization.Text("Needs: " + missing)}  ·  {effect}", lines: 2);
         row.ShowMarks(1, _ => owned ? UiFactory.Bronze : null);
         row.ShowPrice(
-            owned ? null : $"{gift.Cost}", MenuParts.ValorTint, owned ? PlateKind.MutedCard : canUnlock ? PlateKind.Primary : PlateKind.Disabled, canUnlock);
+            owned ? null : $"{gift.Cost}", MenuParts.ValorTint,
+            owned ? PlateKind.MutedCard : canUnlock ? PlateKind.Primary : PlateKind.Disabled, canUnlock);
     }
 }

@@ -19,7 +19,8 @@ internal sealed class HomePanel
 
     /// <summary>
     /// Size and place of the panel with the upgrades. Deeds have a pager below them, so for them the panel grows downwards. On an upright
-    /// page it lies above the button that leads back, and shrinks to the room that the buildings leave.
+    /// page it lies above the button that leads back, and shrinks to the room that the buildings leave: all of the
+    /// page's height but <see cref="TakenUpright"/>.
     /// </summary>
     private const float UpgradesWidth = 780, UpgradesHeight = 740, PagerRoom = 64, UpgradesY = -30, UpgradesUpright = 170,
         TakenUpright = -BuildingsUpright + 2 * BuildingsApart + BuildingHeight + 12 + UpgradesUpright;
@@ -127,7 +128,8 @@ internal sealed class HomePanel
         for (var i = 0; i < buildings.Length; i++)
         {
             var anchor = upright ? TopLeft : LeftMiddle;
-            buildings[i].Box.Place(anchor, anchor, new(Side, (upright ? BuildingsUpright : BuildingsApart) - BuildingsApart * i), buildings[i].Box.ExtraSize);
+            var top = upright ? BuildingsUpright : BuildingsApart;
+            buildings[i].Box.Place(anchor, anchor, new(Side, top - BuildingsApart * i), buildings[i].Box.ExtraSize);
         }
         PlaceUpgrades();
     }

@@ -6,6 +6,7 @@ namespace Roguelike.Maps;
 /// </summary>
 public sealed class ArenaMap
 {
+    /// <summary>Metres along each side of a cell.</summary>
     public const float CellSize = 4;
 
     private const string DefaultTheme = "moor";
@@ -17,6 +18,7 @@ public sealed class ArenaMap
         (Width, Depth) = (rows.Max(row => row.Length), rows.Count);
         Cells = new Cell[Width, Depth];
 
+        // E marks the way in, G the ways out, and 1 to 4 the regions where foes appear.
         var marks = new List<(char Token, GridCell Cell)>();
         for (var row = 0; row < Depth; row++)
             for (var x = 0; x < rows[row].Length; x++)

@@ -6,6 +6,7 @@ public sealed partial class ArenaMapDirector
 {
     private const int PiecesPerFrame = 6;
 
+    /// <summary>Metres of the radius in which a tree blocks the way, and of the watchtower's height.</summary>
     private const float TreeColliderRadius = .55f, WatchtowerHeight = 15;
 
     /// <summary>Where arenas are built: too far away to be seen or touched.</summary>
@@ -67,15 +68,13 @@ public sealed partial class ArenaMapDirector
     {
         if (plan.Kind == ArenaMap.Cell.Ember)
         {
-            var bed = HazardPatch.Spawn(root.PointToWorld(plan.Position), 1.7f, 3, 0, null, root);
+            var bed = HazardPatch.Spawn(
+                root.PointToWorld(plan.Position), radius: 1.7f, damagePerTick: 3, lifetime: 0, immuneTeam: null, root);
             Pyre?.Spawn(bed.Transform);
             return;
         }
         var isTree = plan.Kind == ArenaMap.Cell.Tree;
-        var template = isTree ? Trees.Length > 0 ? Trees[plan.Variant] : null
-            : Landmarks.TryGetValue(map.Name, out var landmarks) ? landmarks[(int)plan.Turn % landmarks.Length]
-            : plan.Kind == ArenaMap.Cell.Rock ? Rock : Stump;
-        var prop = template is not null ? template.Spawn(root) : PlainBlock(root);
+        var prop = TemplateOf(plan, map) is { } template ? template.Spawn(root) : PlainBlock(root);
         var transform = prop.Transform;
         transform.PlaceLocally(plan.Position, Rotations.About(Vector3.UnitY, plan.Turn));
         transform.LocalScale *= plan.Scale;
@@ -92,6 +91,14 @@ public sealed partial class ArenaMapDirector
         (collider.Radius, collider.Height) = (radius / scale.X, MathF.Max(2 * extents.Y, 2 * radius) / scale.Y);
         var middle = transform.PointToLocal(bounds.Centre);
         collider.Centre = isTree ? new(0, middle.Y, 0) : middle;
+    }
+
+    private Template? TemplateOf(in ArenaProp plan, ArenaMap map)
+    {
+        if (plan.Kind == ArenaMap.Cell.Tree) return Trees.Length > 0 ? Trees[plan.Variant] : null;
+        // The turn is random, so it also decides among the landmarks.
+        if (Landmarks.TryGetValue(map.Name, out var landmarks)) return landmarks[(int)plan.Turn % landmarks.Length];
+        return plan.Kind == ArenaMap.Cell.Rock ? Rock : Stump;
     }
 
     private static SceneObject PlainBlock(Transform root)

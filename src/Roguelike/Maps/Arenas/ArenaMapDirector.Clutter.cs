@@ -4,6 +4,7 @@ public sealed partial class ArenaMapDirector
 {
     private const int KeepOutSlots = 8;
 
+    /// <summary>Metres around the hoard that stay free, and width from which scenery is too large to be hidden.</summary>
     private const float HoardClear = 3.3f, LargestClutter = 12;
 
     private readonly Vector4[] keepOut = new Vector4[KeepOutSlots];
@@ -13,7 +14,8 @@ public sealed partial class ArenaMapDirector
     private static bool IsHearth(Component part)
     {
         for (var ancestor = part.Transform; ancestor != null; ancestor = ancestor.Parent)
-            if (ancestor.Name.Contains("campfire", StringComparison.OrdinalIgnoreCase) || ancestor.Name.Contains("brazier", StringComparison.OrdinalIgnoreCase))
+            if (ancestor.Name.Contains("campfire", StringComparison.OrdinalIgnoreCase)
+                || ancestor.Name.Contains("brazier", StringComparison.OrdinalIgnoreCase))
                 return true;
         return false;
     }
@@ -46,7 +48,8 @@ public sealed partial class ArenaMapDirector
     private static bool Blocks(ArenaPassage passage, Vector3 world, float reach)
     {
         var local = passage.Transform.PointToLocal(world);
-        return MathF.Abs(local.X) - reach < 3.8f && local.Z + reach > -10 && local.Z - reach < 15.5f;
+        return MathF.Abs(local.X) - reach < PassageLayout.ClearHalfWidth
+            && local.Z + reach > -PassageLayout.ApproachLane && local.Z - reach < PassageLayout.Length + 1.5f;
     }
 
     /// <summary>Tells the grass where it must not grow.</summary>

@@ -24,7 +24,7 @@ public sealed partial class ArenaMapDirector
         }
         if (!force && current is { } standing && standing.Wave == wave && standing.Node == node && standing.Seed == RunSeed) return;
         var frame = wave == 1 ? Place.Origin : ArenaFrame;
-        ReplaceAtOnce(Take(wave, node, current?.Wave == wave ? current.Kind : RouteNode.Battle, null, frame));
+        ReplaceAtOnce(Take(wave, node, current?.Wave == wave ? current.Kind : RouteNode.Battle, gate: null, frame));
     }
 
     /// <summary>Builds the same arena as on the host, for a player who joins a party that may have travelled far.</summary>
@@ -32,7 +32,7 @@ public sealed partial class ArenaMapDirector
     {
         SetRunSeed(arena.Seed);
         RouteTrail.MoveTo(arena.Node.Tier, arena.Node.Index);
-        ReplaceAtOnce(Take(arena.Wave, arena.Node, arena.Kind, null, new(arena.Centre, Rotations.About(Vector3.UnitY, arena.Yaw))));
+        ReplaceAtOnce(Take(arena.Wave, arena.Node, arena.Kind, gate: null, new(arena.Centre, Rotations.About(Vector3.UnitY, arena.Yaw))));
     }
 
     private static void Discard(Layout layout)

@@ -11,6 +11,7 @@ public sealed partial class ArenaMapDirector
 
         public required int Seed { get; init; }
 
+        /// <summary>The arena's place on the route map. <see cref="Kind"/> is what the party finds there.</summary>
         public required RouteAddress Node { get; init; }
 
         public required RouteNode Kind { get; init; }
@@ -38,6 +39,7 @@ public sealed partial class ArenaMapDirector
         /// <summary>The gate behind the party, through which it came.</summary>
         public ExitGate? WayBack { get; set; }
 
+        /// <summary>Builds the arena, a step with each move.</summary>
         public IEnumerator<bool> Work { get; set; } = null!;
 
         public IReadOnlyList<FenceGap> Gaps { get; set; } = [];

@@ -39,7 +39,9 @@ public sealed partial class ArenaMapDirector
     }
 
     private string? FindArenaSide() =>
-        game != null && game.Hero != null && game.Hero.Transform.Position is var at && WayIn(at) is { } inside ? DirectionHint.Of(inside - at) : null;
+        game != null && game.Hero != null && game.Hero.Transform.Position is var position && WayIn(position) is { } inside
+            ? DirectionHint.Of(inside - position)
+            : null;
 
     /// <summary>
     /// Returns the side on which the nearest open gate lies. Null if the player sees an open gate, stands before one, or has none left

@@ -6,8 +6,15 @@ public sealed partial class ArenaMapDirector
 {
     private const int DemolishPerFrame = 12;
 
-    private const float GorgeLength = PassageLayout.Length, HandOverDepth = .7f, HandOverSeconds = 2.5f, MistClearSeconds = 2.5f,
-        MistHoldSeconds = .2f, ThemeBlendSeconds = 2.5f, StragglerDust = .7f;
+    private const float GorgeLength = PassageLayout.Length;
+
+    /// <summary>
+    /// Share of the gorge that the first hero has gone when the new arena takes the place of the old one, and seconds after which it no
+    /// longer waits for that.
+    /// </summary>
+    private const float HandOverDepth = .7f, HandOverSeconds = 2.5f;
+
+    private const float MistClearSeconds = 2.5f, MistHoldSeconds = .2f, ThemeBlendSeconds = 2.5f, StragglerDust = .7f;
 
     private readonly List<Layout> staged = [];
     private Journey? journey;
@@ -103,8 +110,8 @@ public sealed partial class ArenaMapDirector
     /// <summary>Returns the place of an arena beyond a gate, such that its way in continues the gate's gorge.</summary>
     internal static Place FrameBeyond(ExitGate gate, PassageSpot entrance)
     {
-        var back = -Ground.Flat(gate.Out);
-        var turn = Rotations.About(Vector3.UnitY, Angles.Signed(entrance.Out, back, Vector3.UnitY));
+        var inward = -Ground.Flat(gate.Out);
+        var turn = Rotations.About(Vector3.UnitY, Angles.Signed(entrance.Out, inward, Vector3.UnitY));
         var entranceEnd = Vector3.Transform(entrance.Mouth + GorgeLength * entrance.Out, turn);
         var gateEnd = gate.Mouth + GorgeLength * gate.Out;
         return new(new(gateEnd.X - entranceEnd.X, gate.Mouth.Y, gateEnd.Z - entranceEnd.Z), turn);
@@ -137,6 +144,7 @@ public sealed partial class ArenaMapDirector
         return false;
     }
 
+    /// <summary>Makes sure that the arena behind a gate is being built as soon as a hero enters its gorge.</summary>
     private void StageEnteredExit()
     {
         if (openWave <= 0 || journey is not null || Clock.RealNow < nextGateCheck) return;
@@ -185,7 +193,8 @@ public sealed partial class ArenaMapDirector
     /// </summary>
     private static IEnumerator<Wait> CloseBehind(ExitGate gate)
     {
-        while (gate != null && Camera.Main is var camera && camera != null && gate.IsUnderRockfall(camera.Transform.Position)) yield return Wait.Frame;
+        while (gate != null && Camera.Main is var camera && camera != null && gate.IsUnderRockfall(camera.Transform.Position))
+            yield return Wait.Frame;
         if (gate != null) gate.CloseBehind();
     }
 
@@ -247,6 +256,7 @@ public sealed partial class ArenaMapDirector
         {
             var from = body.Transform.Position;
             if (gate.Holds(from) && gate.Depth(from) * GorgeLength > 1.8f) return false;
+            // Each pair stands 1.1 m behind the one before it, and none outside the gorge.
             var metres = Math.Clamp(leadMetres - 1.4f - 1.1f * (brought / 2), 2.2f, 13.5f);
             var sideways = new Vector3(gate.Out.Z, 0, -gate.Out.X) * (brought % 2 == 0 ? .9f : -.9f);
             brought++;

@@ -105,7 +105,7 @@ public sealed partial class ArenaMapDirector : Component
         return true;
     }
 
-    public bool IsOutsidePlayfield(Vector3 position) => Ground.Flat(ToArena(position)).Length() > ArenaRadius - 1.5f;
+    public bool IsOutsidePlayfield(Vector3 position) => Ground.Flat(ToArena(position)).Length() > ArenaRadius - PassageLayout.Rim;
 
     /// <summary>Brings foes who have got out of the arena back inside. Returns how many there were.</summary>
     public int PullStraysInside()
@@ -139,6 +139,7 @@ public sealed partial class ArenaMapDirector : Component
         palisade = Find.First<ArenaPalisade>();
         foreach (var (name, text) in MapAssets)
             if (ArenaMap.Parse(name, text) is { } map) maps.Add(map);
+        // Paints all boards now, so that no frame of a fight has to wait for one.
         _ = SignBoardArt.Blank;
         foreach (var node in Enum.GetValues<RouteNode>()) SignBoardArt.Carved(node);
     }

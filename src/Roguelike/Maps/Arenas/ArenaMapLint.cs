@@ -55,7 +55,7 @@ public static class ArenaMapLint
             warnings.Add(
                 $"{layout}: the hoard spot's cell {hoard} cannot be reached from the way in " +
                 "(the chest would stand where nobody can claim it)");
-        if (PassageLayout.KeepsClear(spots, ArenaReach.HoardSpot, 1.5f))
+        if (PassageLayout.KeepsClear(spots, ArenaReach.HoardSpot, reach: 1.5f))
             warnings.Add($"{layout}: the hoard spot stands in a passage's keep-out");
 
         foreach (var (region, cells) in map.SpawnRegions)
@@ -101,9 +101,9 @@ public static class ArenaMapLint
         bool Blocks(PassageSpot spot, Vector3 prop)
         {
             var local = spot.Local(prop);
-            return MathF.Abs(local.X) < 3.8f
+            return MathF.Abs(local.X) < PassageLayout.ClearHalfWidth
                 && local.Y is > -4 and < PassageLayout.Length
-                && Ground.Flat(prop).Length() <= arenaRadius - 2.5f;
+                && Ground.Flat(prop).Length() <= arenaRadius - ArenaReach.PropMargin;
         }
     }
 
@@ -113,8 +113,8 @@ public static class ArenaMapLint
             .Where(cell => map.Cells[cell.X, cell.Z] != ArenaMap.Cell.Open)
             .Select(Distance)
             .ToList();
-        var outside = props.Count(distance => distance > arenaRadius - 2.5f);
-        var central = props.Count(distance => distance <= arenaRadius - 2.5f && distance < centreClearRadius);
+        var outside = props.Count(distance => distance > arenaRadius - ArenaReach.PropMargin);
+        var central = props.Count(distance => distance <= arenaRadius - ArenaReach.PropMargin && distance < centreClearRadius);
         var edge = map.SpawnRegions.Values.SelectMany(cells => cells).Count(cell => Distance(cell) > arenaRadius - 2);
 
         if (outside > 0) warnings.Add($"{outside} obstacle cell(s) outside the arena radius (never placed)");

@@ -8,8 +8,13 @@ namespace Roguelike.Maps;
 /// </summary>
 public static class ArenaPlan
 {
+    /// <summary>Metres of a rest stop's offers from the arena's middle, to both sides and away from the way in.</summary>
     private const float RestStopSide = 4.2f, RestStopDepth = 1.5f;
+
+    /// <summary>Degrees between the way in and the watchtower, and metres between the stockade and the tower.</summary>
     private const float WatchtowerTurn = 34, WatchtowerMargin = 3.5f;
+
+    /// <summary>Metres of half a gap in the stockade.</summary>
     private const float GapHalfWidth = 2.8f;
 
     /// <summary>Returns the index of the map on which a wave is fought. It is never negative, whatever the seed.</summary>
@@ -62,6 +67,7 @@ public static class ArenaPlan
         var gaps = new List<FenceGap>();
         foreach (var (mouth, direction, _) in spots)
         {
+            // Finds where the passage's middle line crosses the ring of stakes.
             var along = Vector3.Dot(mouth, direction);
             var discriminant = palisadeRadius * palisadeRadius + along * along - mouth.LengthSquared();
             var distance = MathF.Sqrt(MathF.Max(0, discriminant)) - along;

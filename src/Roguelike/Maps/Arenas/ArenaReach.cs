@@ -3,7 +3,11 @@ namespace Roguelike.Maps;
 /// <summary>Tells which cells of an arena get a prop, which can be walked on, and which of those the party can reach.</summary>
 public static class ArenaReach
 {
-    private const float PropReach = 2, PropMargin = 2.5f;
+    /// <summary>Metres from the arena's rim within which no prop is built.</summary>
+    internal const float PropMargin = 2.5f;
+
+    /// <summary>Metres that a prop takes to each side.</summary>
+    private const float PropReach = 2;
 
     /// <summary>Usual place of the hoard, which moves only if the party can't get there.</summary>
     public static Vector3 HoardSpot { get; } = new(4.9f, 0, 0.6f);

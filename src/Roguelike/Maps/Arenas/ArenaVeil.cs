@@ -8,7 +8,10 @@ public static class ArenaVeil
 {
     private const int Slots = 2;
 
-    private const float GatherSeconds = 1.2f, Density = 2, Shell = 4.5f, BankTop = 14, BankSoft = 7, SunGlow = .3f;
+    private const float GatherSeconds = 1.2f, Density = 2, SunGlow = .3f;
+
+    /// <summary>Metres by which the mist reaches beyond the arena, the height of its top, and the depth over which it thins out there.</summary>
+    private const float Shell = 4.5f, BankTop = 14, BankSoft = 7;
 
     private static readonly PropertyId
         SpheresId = "_RLVeilSpheres", VeilId = "_RLVeil", BankId = "_RLVeilBank", SunId = "_RLVeilSun", ColourId = "_RLVeilColor",
@@ -61,6 +64,7 @@ public static class ArenaVeil
         }
         var clearance = clearFrom >= 0 ? Smooth.Ease(cleared) : 1 - Smooth.Ease((float)(Clock.RealNow - gatherFrom) / GatherSeconds);
         Colour fog = RenderSettings.FogColour, sky = RenderSettings.AmbientSky;
+        // The mist has the colour of the fog and some of the sky's, which is first made as bright as the fog.
         var skyWeight = .3f * Luminance(fog) / MathF.Max(Luminance(sky), .05f);
         ShaderGlobals.Set(ColourId, new Vector4(Mist(fog.R, sky.R), Mist(fog.G, sky.G), Mist(fog.B, sky.B), 1));
         var sun = Light.Sun;
@@ -71,7 +75,7 @@ public static class ArenaVeil
         ShaderGlobals.Set(SpheresId, Spheres);
         ShaderGlobals.Set(VeilId, new Vector4(Density, 1, Shell, clearance));
 
-        float Mist(float far, float above) => (.7f * far + skyWeight * above) * .9f + .03f;
+        float Mist(float fogChannel, float skyChannel) => (.7f * fogChannel + skyWeight * skyChannel) * .9f + .03f;
     }
 
     private static float Luminance(Colour colour) => .3f * colour.R + .59f * colour.G + .11f * colour.B;

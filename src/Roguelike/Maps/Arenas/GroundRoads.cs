@@ -10,7 +10,14 @@ namespace Roguelike.Maps;
 /// </summary>
 public static class GroundRoads
 {
-    private const float Clear = 2.4f, Beyond = 30, Settle = 8, MouthWidth = 1.3f, Reach = 6;
+    /// <summary>Metres to each side of a path that are kept free, and that are painted anew around it.</summary>
+    private const float Clear = 2.4f, Reach = 6;
+
+    /// <summary>Metres from a mouth to the outer end of its path, and metres before the mouth over which the path stops winding.</summary>
+    private const float Beyond = 30, Settle = 8;
+
+    /// <summary>Metres of half a path's width at the mouth.</summary>
+    private const float MouthWidth = 1.3f;
 
     private static readonly PropertyId Mask = "_RLGroundMask", DiscUv = "_RLDiscUV", LaidOut = "_LaidOut";
 
@@ -74,18 +81,19 @@ public static class GroundRoads
     {
         var started = Stopwatch.GetTimestamp();
         unworn.CopyTo(pixels, 0);
+        // Of each texel, the second byte tells how worn the ground is, and the third how bare.
         // Removes the paths that the painted mask has in the gorges.
         foreach (var passage in passages)
-            Band(passage, (texel, _, at) =>
+            Band(passage, (texel, _, local) =>
             {
-                var kept = 1 - Math.Clamp((at.Y + 3) / 3, 0, 1) * Math.Clamp(6 - MathF.Abs(at.X), 0, 1);
+                var kept = 1 - Math.Clamp((local.Y + 3) / 3, 0, 1) * Math.Clamp(6 - MathF.Abs(local.X), 0, 1);
                 pixels[texel + 1] = (byte)(pixels[texel + 1] * kept);
                 pixels[texel + 2] = (byte)(pixels[texel + 2] * kept);
             });
         foreach (var passage in passages)
-            Band(passage, (texel, point, at) =>
+            Band(passage, (texel, point, local) =>
             {
-                var (wear, rut, patch) = Trodden(passage, point, at);
+                var (wear, rut, patch) = Trodden(passage, point, local);
                 if (wear <= 0 && rut <= 0) return;
                 var worn = MathF.Max(pixels[texel + 1] / 255f, wear);
                 pixels[texel + 1] = (byte)MathF.Round(worn * 255);
@@ -120,12 +128,14 @@ public static class GroundRoads
             tone = Noise.Gradient(.8f * point.X + 133, .8f * point.Z + 201);
             bare = Noise.Gradient(.48f * point.X + 140, .48f * point.Z + 260);
         }
+        // The path is widest in the middle of the arena, and its edges are ragged.
         var halfWidth = MouthWidth + (1.6f - .57f * Math.Clamp(centreShare, 0, 1) + .48f * (tone - .5f) - MouthWidth) * inside;
         var fade = Math.Clamp((local.Y - start) / 5, 0, 1) * Math.Clamp(Beyond - local.Y, 0, 1);
         var wear = fade * Math.Clamp((halfWidth - offset) / 1.13f, 0, 1) * float.Lerp(.98f, MathF.Min(.92f + .12f * tone, 1), inside);
         // Tufts of grass that haven't been trodden down yet.
         var tufts = Math.Clamp(inside * Smooth.Ease((grass - .7f) / .1f) * Math.Clamp((centreShare - .06f) / .04f, 0, 1), 0, 1);
         wear += (MathF.Min(wear, .15f) - wear) * tufts;
+        // Carts have left a rut on each side of the middle line.
         var wheel = (offset - .42f * halfWidth) / (.1f * halfWidth);
         var rut = fade * MathF.Exp(-wheel * wheel)
             * float.Lerp(.8f, (.6f + .4f * tone) * Math.Clamp((centreShare - .12f) / .06f, 0, 1), inside);
@@ -138,13 +148,16 @@ public static class GroundRoads
     private static float Start(PassageSpot passage) => -2 - Vector3.Dot(passage.Out, passage.Mouth);
 
     /// <summary>Calls a function for every texel near a path.</summary>
+    /// <param name="visit">Takes the index of the texel's first byte, its point, and the same point in the passage's frame.</param>
     private static void Band(PassageSpot passage, Action<int, Vector3, Vector2> visit)
     {
         const float Span = Ground.MaskSize, Texel = Span / GroundMask.Size;
         float start = Start(passage);
-        Vector3 from = passage.Mouth + passage.Out * start, to = passage.Mouth + passage.Out * Beyond, side = new Vector3(passage.Out.Z, 0, -passage.Out.X) * Reach;
-        Vector3 low = Vector3.Min(Vector3.Min(from - side, from + side), Vector3.Min(to - side, to + side)),
-            high = Vector3.Max(Vector3.Max(from - side, from + side), Vector3.Max(to - side, to + side));
+        var from = passage.Mouth + passage.Out * start;
+        var to = passage.Mouth + passage.Out * Beyond;
+        var side = new Vector3(passage.Out.Z, 0, -passage.Out.X) * Reach;
+        var low = Vector3.Min(Vector3.Min(from - side, from + side), Vector3.Min(to - side, to + side));
+        var high = Vector3.Max(Vector3.Max(from - side, from + side), Vector3.Max(to - side, to + side));
         int left = Index(low.X), right = Index(high.X);
         Parallel.For(Index(low.Z), Index(high.Z) + 1, row =>
         {
@@ -152,7 +165,8 @@ public static class GroundRoads
             {
                 Vector3 point = new((column + .5f) * Texel - Span / 2, 0, (row + .5f) * Texel - Span / 2);
                 var local = passage.Local(point);
-                if (MathF.Abs(local.X) < Reach && local.Y > start - 1 && local.Y < Beyond + 1) visit((row * GroundMask.Size + column) * 4, point, local);
+                if (MathF.Abs(local.X) < Reach && local.Y > start - 1 && local.Y < Beyond + 1)
+                    visit((row * GroundMask.Size + column) * 4, point, local);
             }
         });
 

@@ -63,15 +63,15 @@ public sealed class HazardPatch : Component
     }
 
     /// <summary>Returns the place itself, or one beside the fire if it would burn a fighter of this team there.</summary>
-    public static Vector3 FindSafePlace(Vector3 place, CombatTeam? team, float room)
+    public static Vector3 FindSafePlace(Vector3 position, CombatTeam? team, float margin)
     {
         foreach (var patch in All)
         {
-            var offset = Ground.Flat(place - patch.Transform.Position);
-            var missing = patch.Radius + room - offset.Length();
-            if (missing > 0 && (patch.ImmuneTeam is not { } spared || spared != team)) place += Ground.Heading(offset, Vector3.UnitZ) * missing;
+            var offset = Ground.Flat(position - patch.Transform.Position);
+            var missing = patch.Radius + margin - offset.Length();
+            if (missing > 0 && (patch.ImmuneTeam is not { } spared || spared != team)) position += Ground.Heading(offset, Vector3.UnitZ) * missing;
         }
-        return place;
+        return position;
     }
 
     /// <summary>Whether a step in this direction leads into fire.</summary>
@@ -126,7 +126,7 @@ public sealed class HazardPatch : Component
 
     private void Burn(CombatTargetComponent target)
     {
-        var at = target.AimPoint.Position;
+        var position = target.AimPoint.Position;
         var amount = DamagePerTick;
         var hero = target.Get<PlayerController>();
         if (hero != null && hero.Health != null)
@@ -134,7 +134,7 @@ public sealed class HazardPatch : Component
             if (FireWard.Tempered(target))
             {
                 hero.Health.Heal(amount);
-                JuiceKit.PlayEverywhere($"+{MathF.Round(amount):0}", at, new(.55f, 1, .45f));
+                JuiceKit.PlayEverywhere($"+{MathF.Round(amount):0}", position, new(.55f, 1, .45f));
                 if (!temperLogged) Log.Info($"[Roguelike] smith's temper: burning ground mends {hero.Name} {amount:0.0} a tick");
                 temperLogged = true;
                 return;
@@ -143,7 +143,7 @@ public sealed class HazardPatch : Component
         }
         amount *= BossAffinity.Tick(target, DamageKind.Fire);
         target.Receiver.ApplyDamage(new(amount));
-        JuiceKit.PlayEverywhere($"{MathF.Round(amount):0}", at, new(1, .55f, .15f));
+        JuiceKit.PlayEverywhere($"{MathF.Round(amount):0}", position, new(1, .55f, .15f));
         if (!burnLogged) Log.Info(LogMarkers.HazardBurn);
         burnLogged = true;
     }

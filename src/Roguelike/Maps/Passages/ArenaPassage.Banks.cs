@@ -75,8 +75,8 @@ public partial class ArenaPassage
                 Ledge(new((x + .55f + .2f * dice.Next()) * side, 2.95f, z + .8f * (dice.Next() - .5f)), .8f + .15f * dice.Next(), .55f);
         }
 
-        void Ledge(Vector3 at, float size, float squat = 1, float depth = 1) => Stone(
-            kit.Ledges, at, Rotations.Euler(0, 90 - 90 * side + 9 * (dice.Next() - .5f), 0), new(size * depth, squat, size));
+        void Ledge(Vector3 position, float size, float squat = 1, float depth = 1) => Stone(
+            kit.Ledges, position, Rotations.Euler(0, 90 - 90 * side + 9 * (dice.Next() - .5f), 0), new(size * depth, squat, size));
     }
 
     /// <summary>Returns how far along the way the arena's stakes are passed, at this distance to its side.</summary>
@@ -90,7 +90,7 @@ public partial class ArenaPassage
 
     private void BuildWallSide(float side, float from, bool marked, Colour groundTint)
     {
-        const float edge = PassageLayout.HalfWidth + .45f, length = 1.6f;
+        const float edge = PassageLayout.HalfWidth + .45f, ledgeScale = 1.6f;
         var room = RoomToSide(side, from + SegmentLength);
         var width = MathF.Min(2.9f, room - edge);
         // The terrace begins behind the stakes, since it would hang over the arena otherwise.
@@ -111,11 +111,12 @@ public partial class ArenaPassage
                 kit.Ledges,
                 new(
                     (PassageLayout.HalfWidth + back) * side, -.4f,
-                    MathF.Max(from + SegmentLength / 2, terraceStart + length * (Ledges.Length / 2 + Ledges.Broken))),
-                Rotations.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(depth, height + .2f * dice.Next(), length));
+                    MathF.Max(from + SegmentLength / 2, terraceStart + ledgeScale * (Ledges.Length / 2 + Ledges.Broken))),
+                Rotations.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(depth, height + .2f * dice.Next(), ledgeScale));
         var terraceEnd = from + SegmentLength + .05f;
         Ground(
-            new((edge + width / 2) * side, TerraceHeight, (terraceStart + terraceEnd) / 2), Rotations.About(Vector3.UnitX, 90), new(width, terraceEnd - terraceStart), groundTint);
+            new((edge + width / 2) * side, TerraceHeight, (terraceStart + terraceEnd) / 2), Rotations.About(Vector3.UnitX, 90),
+            new(width, terraceEnd - terraceStart), groundTint);
         // Closes the ends of the terrace. Where the rock beside it is low, a player would otherwise look under it and out of the gorge.
         foreach (var (end, turn) in (ReadOnlySpan<(float, float)>)[(terraceStart, 0), (terraceEnd, 180)])
             Visual(

@@ -6,6 +6,9 @@ public partial class ArenaPassage
 {
     private const float BlockHeight = 1.6f, GorgeLength = PassageLayout.Length;
 
+    /// <summary>Metres from the mouth to the road that continues the gorge.</summary>
+    private const float RoadStart = 14.8f;
+
     /// <summary>Size below which stones are left out first when less detail is drawn.</summary>
     private const float Small = .5f;
 
@@ -57,7 +60,7 @@ public partial class ArenaPassage
         if (!spot.Exit && !joined)
         {
             foreach (var x in (ReadOnlySpan<float>)[-1.6f, 0, 1.6f]) Boulder(new(x, -.2f, 14.9f), 3.2f, 1.1f);
-            BlockWithRocks(8.1f, .7f);
+            BlockWithRocks(depth: 8.1f, spread: .7f);
         }
         if (spot.Exit) LayRoad(groundTint);
     }
@@ -65,43 +68,44 @@ public partial class ArenaPassage
     private static ReadOnlySpan<float> Sides => [-1, 1];
 
     /// <summary>Adds an invisible block that stops walkers.</summary>
-    protected Collider Solid(string name, Vector3 at, Vector3 size)
+    protected Collider Solid(string name, Vector3 position, Vector3 size)
     {
         SceneObject block = new(name, Transform);
-        block.Transform.LocalPosition = at;
+        block.Transform.LocalPosition = position;
         var box = block.Add<BoxCollider>();
         box.Size = size;
         return box;
     }
 
     protected MeshRenderer Visual(
-        string name, Mesh shape, Material? material, Vector3 at, Quaternion turn, Vector3 scale, Transform? under = null)
+        string name, Mesh shape, Material? material, Vector3 position, Quaternion turn, Vector3 scale, Transform? under = null)
     {
         SceneObject part = new(name, under.OrNull() ?? Transform);
-        part.Transform.PlaceLocally(at, turn);
+        part.Transform.PlaceLocally(position, turn);
         part.Transform.LocalScale = scale;
         var renderer = part.Add<MeshRenderer>();
         (renderer.Mesh, renderer.Material) = (shape, material);
         return renderer;
     }
 
-    protected Transform? Boulder(Vector3 at, float size, float squat, Colour? tint = null, Transform? under = null)
+    /// <param name="squat">Height as a share of the size.</param>
+    protected Transform? Boulder(Vector3 position, float size, float squat, Colour? tint = null, Transform? under = null)
     {
         // An enlarged stone would show how few sides it has, so large ones are made of ledges.
         var large = size > 1.2f && kit.Ledges.Length > 0;
         Vector3 turn = new(16 * (dice.Next() - .5f), 360 * dice.Next(), 16 * (dice.Next() - .5f));
         var kinds = large ? kit.Ledges : kit.Stones;
-        var stone = Stone(kinds, at, Rotations.Euler(turn), new Vector3(1.1f * size, squat * size, size) * (large ? .45f : 1), tint, under);
+        var stone = Stone(kinds, position, Rotations.Euler(turn), new Vector3(1.1f * size, squat * size, size) * (large ? .45f : 1), tint, under);
         if (stone != null && size < Small) stone.Owner.Name = Pebble;
         return stone;
     }
 
-    private Transform? Stone(Template[] kinds, Vector3 at, Quaternion turn, Vector3 scale, Colour? tint = null, Transform? under = null)
+    private Transform? Stone(Template[] kinds, Vector3 position, Quaternion turn, Vector3 scale, Colour? tint = null, Transform? under = null)
     {
         if (kinds.Length == 0) return null;
         var stone = kinds[dice.Below(kinds.Length)].Make(under.OrNull() ?? Transform);
         stone.Name = "PassageStone";
-        stone.Transform.PlaceLocally(at, turn);
+        stone.Transform.PlaceLocally(position, turn);
         stone.Transform.LocalScale = scale;
         foreach (var renderer in stone.GetAllInChildren<MeshRenderer>(includeInactive: true))
         {
@@ -113,17 +117,24 @@ public partial class ArenaPassage
     }
 
     /// <summary>Closes the way with rocks: with a loose row, or with rows that lean on each other after a cave-in.</summary>
+    /// <param name="depth">Metres from the mouth.</param>
+    /// <param name="spread">Metres by which each rock or row lies beyond the one before it; below 0 it lies nearer to the arena.</param>
     protected void BlockWithRocks(float depth, float spread, bool caveIn = false)
     {
         // A cave-in is piled higher, so that the camera of a player in front of it can't look over the edge into the stones.
         var height = caveIn ? 2.5f * BlockHeight : BlockHeight;
         Solid("Rockfall", new(0, height / 2, depth), new(5.1f, height, .8f));
-        for (var i = 0; !caveIn && i < 5; i++)
+        if (!caveIn)
         {
-            float x = 4.6f * (dice.Next() - .5f), size = 1.6f + 1.2f * dice.Next();
-            Boulder(new(x, -.1f, depth + .7f * (spread >= 0 ? 1 : -1) + i * spread), size, .75f, Colour.White);
+            for (var i = 0; i < 5; i++)
+            {
+                float x = 4.6f * (dice.Next() - .5f), size = 1.6f + 1.2f * dice.Next();
+                Boulder(new(x, -.1f, depth + .7f * (spread >= 0 ? 1 : -1) + i * spread), size, .75f, Colour.White);
+            }
+            return;
         }
-        for (var row = 0; caveIn && row < 3; row++)
+
+        for (var row = 0; row < 3; row++)
             for (int i = 0, count = 4 - row; i < count; i++)
             {
                 float x = 4.6f / count * (i - (count - 1) / 2f) + .6f * (dice.Next() - .5f), larger = dice.Next(), back = dice.Next();
@@ -133,22 +144,22 @@ public partial class ArenaPassage
             }
     }
 
-    private void Plant(Template[] kinds, Vector3 at, float scale)
+    private void Plant(Template[] kinds, Vector3 position, float scale)
     {
         if (kinds.Length == 0) return;
         var kind = kinds[dice.Below(kinds.Length)];
         var plant = kind.Make(Transform);
         plant.Name = kind.Name;
-        plant.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, 360 * dice.Next()));
+        plant.Transform.PlaceLocally(position, Rotations.About(Vector3.UnitY, 360 * dice.Next()));
         plant.Transform.LocalScale = new(scale);
         if (IsMerging)
             foreach (var renderer in plant.GetAllInChildren<Renderer>(includeInactive: true)) renderer.Shadows = ShadowMode.Off;
         plant.SetActive(true);
     }
 
-    private MeshRenderer Ground(Vector3 at, Quaternion turn, Vector2 size, Colour groundTint, Transform? under = null)
+    private MeshRenderer Ground(Vector3 position, Quaternion turn, Vector2 size, Colour groundTint, Transform? under = null)
     {
-        var tile = Visual("Ground", Tile.Value, kit.Ground, at, turn, new(size, 1), under);
+        var tile = Visual("Ground", Tile.Value, kit.Ground, position, turn, new(size, 1), under);
         tile.Tint(groundTint);
         tile.Shadows = ShadowMode.Off;
         return tile;
@@ -156,6 +167,7 @@ public partial class ArenaPassage
 
     private void LayGround(Colour groundTint)
     {
+        // The way itself is level. Beside it the ground falls by seven degrees.
         var flat = Rotations.About(Vector3.UnitX, 90);
         for (var i = 0; i < 3; i++)
         {
@@ -171,8 +183,8 @@ public partial class ArenaPassage
         for (var i = 0; i < 7; i++)
         {
             var side = dice.Next() < .5f ? -1 : 1;
-            Vector3 at = new(side * (1.2f + dice.Next()), -.05f, .5f + 13 * dice.Next());
-            Boulder(at, .18f + .2f * dice.Next(), .6f);
+            Vector3 position = new(side * (1.2f + dice.Next()), -.05f, .5f + 13 * dice.Next());
+            Boulder(position, .18f + .2f * dice.Next(), .6f);
         }
         var logSide = dice.Next() < .5f ? -1 : 1;
         Visual(
@@ -184,7 +196,7 @@ public partial class ArenaPassage
     private void LayRoad(Colour groundTint)
     {
         Road = new("RoadOn", Transform);
-        Vector3 end = new(0, .02f, 14.8f), brow = default;
+        Vector3 end = new(0, .02f, RoadStart), brow = default;
         foreach (var (length, pitch) in (ReadOnlySpan<(float, float)>)[(5, 4), (12, 24)])
         {
             var slope = Rotations.About(Vector3.UnitX, pitch);
@@ -199,7 +211,7 @@ public partial class ArenaPassage
             {
                 float squat = .55f + .2f * dice.Next(), scatter = dice.Next();
                 var z = brow.Z + back + .6f * (dice.Next() - .5f);
-                var height = (brow.Y - .02f) * Smooth.Share(14.8f, brow.Z, z) + .02f + size * squat * (back < -1 ? .2f : -.28f);
+                var height = (brow.Y - .02f) * Smooth.Share(RoadStart, brow.Z, z) + .02f + size * squat * (back < -1 ? .2f : -.28f);
                 Boulder(new(side * (across + PassageLayout.HalfWidth + .5f * scatter), height, z), size, squat, under: Road.Transform);
             }
         foreach (var renderer in Road.GetAllInChildren<Renderer>()) renderer.Shadows = ShadowMode.Off;

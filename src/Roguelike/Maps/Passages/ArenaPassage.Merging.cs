@@ -20,7 +20,8 @@ public partial class ArenaPassage
         }
         var started = Stopwatch.GetTimestamp();
         int merged = 0, mergedCasting = 0, groups = 0, groupsCasting = 0;
-        var alike = renderers.Where(IsMergeable).GroupBy(renderer => (OnRoad(renderer), renderer.Material, renderer.OwnTint(), renderer.Shadows, renderer.Name == Pebble));
+        var alike = renderers.Where(IsMergeable)
+            .GroupBy(renderer => (OnRoad(renderer), renderer.Material, renderer.OwnTint(), renderer.Shadows, renderer.Name == Pebble));
         foreach (var group in alike.ToList())
         {
             var (onRoad, material, tint, shadows, small) = group.Key;

@@ -6,6 +6,9 @@ namespace Roguelike.Maps;
 /// </summary>
 public partial class ArenaPassage : Component
 {
+    /// <summary>Metres from the mouth up to which a body counts as inside.</summary>
+    private const float InnerEnd = 14.3f;
+
     private static List<ArenaPassage> all = [];
 
     /// <summary>The passages of the arena that the party is in.</summary>
@@ -17,14 +20,16 @@ public partial class ArenaPassage : Component
 
     public Vector3 Out => Transform.Forward;
 
+    /// <summary>Middle of the gorge. The first hero who passes it takes the party along.</summary>
     public Vector3 Threshold => Mouth + PassageLayout.Length / 2 * Out;
 
     protected Collider? EndCap { get; private set; }
 
+    /// <summary>Whether a point lies in the gorge, between its walls.</summary>
     public bool Holds(Vector3 point)
     {
-        var at = Transform.PointToLocal(point);
-        return MathF.Abs(at.X) < 2.9f && at.Z is > -.3f and < 14.3f;
+        var local = Transform.PointToLocal(point);
+        return MathF.Abs(local.X) < 2.9f && local.Z is > -.3f and < InnerEnd;
     }
 
     /// <summary>Returns how far along the gorge a point lies: 0 at the mouth, 1 at the end, below 0 or above 1 outside.</summary>
@@ -33,8 +38,8 @@ public partial class ArenaPassage : Component
     /// <summary>Whether a point lies in the gorge or just in front of its mouth, at most this far from its middle line.</summary>
     public bool InCorridor(Vector3 point, float halfWidth)
     {
-        var at = Transform.PointToLocal(point);
-        return MathF.Abs(at.X) <= halfWidth && at.Z is >= -2 and <= 14.3f;
+        var local = Transform.PointToLocal(point);
+        return MathF.Abs(local.X) <= halfWidth && local.Z is >= -2 and <= InnerEnd;
     }
 
     internal static void Replace(IEnumerable<ArenaPassage> passages) => all = [.. passages];

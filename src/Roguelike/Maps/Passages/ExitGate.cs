@@ -5,7 +5,10 @@ namespace Roguelike.Maps;
 /// </summary>
 public sealed partial class ExitGate : ArenaPassage
 {
-    private const float SwingSeconds = .7f, OpenAngle = 92, RockfallDepth = .6f;
+    private const float SwingSeconds = .7f, OpenAngle = 92;
+
+    /// <summary>Metres from the mouth to the doors, and to the rocks that fall behind the party.</summary>
+    private const float GateDepth = .7f, RockfallDepth = .6f;
 
     private static Material? timber, iron, linen;
     private static List<ExitGate> live = [];
@@ -41,11 +44,11 @@ public sealed partial class ExitGate : ArenaPassage
         };
         iron ??= new(Kit.Wood ?? new Material(Shader.Find("Standard"))) { Name = "GateIron", Colour = new(.13f, .12f, .11f) };
         if (Kit.Blocks.Length > 0)
-            Visual("Gateway", GatewayMasonry.Stonework(Kit.Blocks, new(seed)), Kit.Stone, new(0, 0, .7f), Quaternion.Identity, Vector3.One)
+            Visual("Gateway", GatewayMasonry.Stonework(Kit.Blocks, new(seed)), Kit.Stone, new(0, 0, GateDepth), Quaternion.Identity, Vector3.One)
                 .Multiply(StoneTint);
         leftDoor = Leaf("LeftDoor", 1);
         rightDoor = Leaf("RightDoor", -1);
-        barrier = Solid("Bar", new(0, .8f, .7f), new(4.6f, 1.6f, .8f));
+        barrier = Solid("Bar", new(0, .8f, GateDepth), new(4.6f, 1.6f, .8f));
         RaiseSign(signSide);
         CloseFenceGap(signSide);
     }
@@ -80,17 +83,17 @@ public sealed partial class ExitGate : ArenaPassage
         Dice = new(seed + 7);
         BlockWithRocks(RockfallDepth, -.55f, caveIn: true);
         MergeDressing();
-        var at = Mouth + RockfallDepth * Out;
-        JuiceKit.PlaySlam(at);
-        JuiceKit.PlayCrumble(at);
-        JuiceKit.SlamDust(at, 1.4f);
+        var position = Mouth + RockfallDepth * Out;
+        JuiceKit.PlaySlam(position);
+        JuiceKit.PlayCrumble(position);
+        JuiceKit.SlamDust(position, 1.4f);
     }
 
     /// <summary>Whether a point lies where the stones come down when the mouth caves in.</summary>
     public bool IsUnderRockfall(Vector3 point)
     {
-        var at = Transform.PointToLocal(point);
-        return MathF.Abs(at.X) < 4 && at.Z is > -3 and < 2.5f;
+        var local = Transform.PointToLocal(point);
+        return MathF.Abs(local.X) < 4 && local.Z is > -3 and < 2.5f;
     }
 
     internal static void Replace(IEnumerable<ExitGate> gates) => live = [.. gates];
@@ -118,7 +121,7 @@ public sealed partial class ExitGate : ArenaPassage
     private Transform Leaf(string name, int inward)
     {
         var leaf = Visual(
-            name, GatewayMasonry.DoorLeaf(inward), timber, new(-inward * GatewayMasonry.Half, 0, .7f), Quaternion.Identity, Vector3.One);
+            name, GatewayMasonry.DoorLeaf(inward), timber, new(-inward * GatewayMasonry.Half, 0, GateDepth), Quaternion.Identity, Vector3.One);
         leaf.Materials = [timber, iron];
         return leaf.Transform;
     }
@@ -145,7 +148,7 @@ public sealed partial class ExitGate : ArenaPassage
         rag = Part("Rag", new(.15f, 1.35f, .02f), -12, new(.1f, .55f, .03f));
         rag.Owner.SetActive(false);
 
-        MeshRenderer Part(string name, Vector3 at, float roll, Vector3 scale) =>
-            Visual(name, Kit.Timber, Kit.Wood, at, Rotations.About(Vector3.UnitZ, roll), scale, sign.Transform);
+        MeshRenderer Part(string name, Vector3 position, float roll, Vector3 scale) =>
+            Visual(name, Kit.Timber, Kit.Wood, position, Rotations.About(Vector3.UnitZ, roll), scale, sign.Transform);
     }
 }

@@ -20,8 +20,8 @@ public static class GatewayMasonry
         List<MeshPiece> laid = [];
         LayJambs();
         // Three stones that lean on each other bear the rest. The row above juts out and throws its shade on them.
-        LayArch(2.87f, 2.04f, new(2.08f, .52f, 1.22f));
-        LayRow(3.25f, 6.9f, 1.42f);
+        LayArch(height: 2.87f, spacing: 2.04f, size: new(2.08f, .52f, 1.22f));
+        LayRow(height: 3.25f, width: 6.9f, depth: 1.42f);
         LayRow(3.62f, 5.3f, 1.15f);
         LayArch(3.95f, 1.3f, new(1.34f, .2f, 1.36f));
         // Fills the gaps between the stones, which could otherwise be looked through.
@@ -44,9 +44,9 @@ public static class GatewayMasonry
                     var offset = dice.Next();
                     LayStone(seam, outer, .92f + .1f * dice.Next(), 1.24f - .03f * course, offset);
 
-                    void LayStone(float near, float far, float heightShare, float depth, float? shift = null) => Lay(
-                        new((near + far) / 2 * side, bottom + height / 2, .08f * ((shift ?? dice.Next()) - .5f)),
-                        new(far - near - .015f, height * heightShare, depth));
+                    void LayStone(float nearEdge, float farEdge, float heightShare, float depth, float? shift = null) => Lay(
+                        new((nearEdge + farEdge) / 2 * side, bottom + height / 2, .08f * ((shift ?? dice.Next()) - .5f)),
+                        new(farEdge - nearEdge - .015f, height * heightShare, depth));
                 }
                 bottom += height;
             }
@@ -70,18 +70,19 @@ public static class GatewayMasonry
         }
 
         // A stone is stretched to fill its place, and turned so that no two look alike.
-        void Lay(Vector3 at, Vector3 size, float lean = 0)
+        void Lay(Vector3 position, Vector3 size, float lean = 0)
         {
             var stone = stones[dice.Below(stones.Length)];
             float pitch = 3 * (dice.Next() - .5f), yaw = dice.Next() < .5f ? 0 : 180;
             var turn = Rotations.About(Vector3.UnitZ, lean) * Rotations.Euler(pitch, yaw + 5 * (dice.Next() - .5f), 3 * (dice.Next() - .5f));
             var bounds = stone.Bounds;
             laid.Add(new(stone, 0, Matrix4x4.CreateTranslation(-bounds.Centre) * Matrix4x4.CreateScale(size / bounds.Size)
-                * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(at)));
+                * Matrix4x4.CreateFromQuaternion(turn) * Matrix4x4.CreateTranslation(position)));
         }
     }
 
     /// <summary>Builds a leaf of the door from upright boards, with iron straps and a handle. Its hinge is its origin.</summary>
+    /// <param name="inward">1 for the left leaf, which reaches to the right from its hinge; -1 for the right one.</param>
     public static Mesh DoorLeaf(int inward)
     {
         const float Step = Half / Planks;
@@ -99,6 +100,7 @@ public static class GatewayMasonry
         for (var i = 0; i < boards.Positions.Length; i++)
         {
             var (at, plank) = (boards.Positions[i], i / verticesPerBoard);
+            // Each board shows another plank of the texture, from another height on.
             var board = (inward > 0 ? plank : plank + 3) % 7;
             var boardShare = Math.Clamp(MathF.Abs(at.X) / Step - plank, 0, 1);
             boards.Uv0[i] = new(

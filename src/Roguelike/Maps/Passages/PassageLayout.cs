@@ -23,7 +23,13 @@ public static class PassageLayout
     /// <summary>Metres from the arena's middle at which the search for the mouth begins if the map has no marks.</summary>
     public const float OpenAnchor = 18;
 
-    private const float Rim = 1.5f, Step = 0.25f;
+    /// <summary>Metres to each side of a passage's middle line that neither props nor small scenery may block.</summary>
+    internal const float ClearHalfWidth = 3.8f;
+
+    /// <summary>Metres between the arena's rim and the circle in which bodies can walk.</summary>
+    internal const float Rim = 1.5f;
+
+    private const float Step = 0.25f;
     private const int MostStepsIn = 160, MostStepsOut = 240;
 
     /// <summary>Returns the way in, followed by the exits.</summary>

@@ -20,24 +20,24 @@ public readonly record struct PassageSpot(Vector3 Mouth, Vector3 Out, bool Exit)
     /// <summary>Whether a point lies on the way through, between the walls.</summary>
     public bool InInterior(Vector3 point)
     {
-        var at = Local(point);
-        return MathF.Abs(at.X) < PassageLayout.HalfWidth && at.Y is >= 0 and <= PassageLayout.Length;
+        var local = Local(point);
+        return MathF.Abs(local.X) < PassageLayout.HalfWidth && local.Y is >= 0 and <= PassageLayout.Length;
     }
 
     /// <summary>Whether a prop of this reach would stand in the passage, in its banks or in the lane that leads to it.</summary>
     public bool KeepsClear(Vector3 point, float reach)
     {
-        var at = Local(point);
-        return MathF.Abs(at.X) < reach + PassageLayout.HalfWidth + Margin
-            && at.Y > -PassageLayout.ApproachLane - reach
-            && at.Y < PassageLayout.Length + Margin;
+        var local = Local(point);
+        return MathF.Abs(local.X) < reach + PassageLayout.HalfWidth + Margin
+            && local.Y > -PassageLayout.ApproachLane - reach
+            && local.Y < PassageLayout.Length + Margin;
     }
 
     /// <summary>Whether a point lies in the passage or in its walls.</summary>
     public bool InFootprint(Vector3 point)
     {
-        var at = Local(point);
-        return MathF.Abs(at.X) < PassageLayout.HalfWidth + PassageLayout.Wall
-            && at.Y is >= -0.5f and <= PassageLayout.Length + Margin;
+        var local = Local(point);
+        return MathF.Abs(local.X) < PassageLayout.HalfWidth + PassageLayout.Wall
+            && local.Y is >= -0.5f and <= PassageLayout.Length + Margin;
     }
 }

@@ -17,10 +17,10 @@ public sealed class RouteStop : Component
 
     public RouteOffer Offer { get; private set; }
 
-    public static RouteStop Build(Transform root, RouteOffer offer, Vector3 at, Vector3 facing, PassageKit kit)
+    public static RouteStop Build(Transform root, RouteOffer offer, Vector3 position, Vector3 facing, PassageKit kit)
     {
         SceneObject owner = new($"RouteStop_{offer}", root);
-        owner.Transform.PlaceLocally(at, Rotations.Look(facing));
+        owner.Transform.PlaceLocally(position, Rotations.Look(facing));
         var trigger = owner.Add<SphereCollider>();
         (trigger.Radius, trigger.Centre, trigger.IsTrigger) = (Reach, Vector3.UnitY, true);
         var stop = owner.Add<RouteStop>();
@@ -87,18 +87,18 @@ public sealed class RouteStop : Component
         }
     }
 
-    private void PlaceOffer(Template? thing, Vector3 at, float size, float yaw = 0)
+    private void PlaceOffer(Template? thing, Vector3 position, float size, float yaw = 0)
     {
         if (thing is null) return;
-        var place = thing.Spawn(Transform).Transform;
-        place.PlaceLocally(at, Rotations.About(Vector3.UnitY, yaw));
-        place.LocalScale = new(size);
+        var transform = thing.Spawn(Transform).Transform;
+        transform.PlaceLocally(position, Rotations.About(Vector3.UnitY, yaw));
+        transform.LocalScale = new(size);
     }
 
-    private void Part(string name, Mesh shape, Vector3 at, Vector3 scale, Colour? tint = null, float yaw = 0)
+    private void Part(string name, Mesh shape, Vector3 position, Vector3 scale, Colour? tint = null, float yaw = 0)
     {
         SceneObject part = new(name, Transform);
-        part.Transform.PlaceLocally(at, Rotations.About(Vector3.UnitY, yaw));
+        part.Transform.PlaceLocally(position, Rotations.About(Vector3.UnitY, yaw));
         part.Transform.LocalScale = scale;
         var renderer = part.Add<MeshRenderer>();
         (renderer.Mesh, renderer.Material) = (shape, kit.Wood);

@@ -5,7 +5,11 @@ namespace Roguelike.Maps;
 /// </summary>
 public static class SignBoardArt
 {
-    private const int Mask = 128, Samples = 4, Face = 256, IconSpan = 176;
+    /// <summary>Cells along each side of a carved sign, and samples along each side of a cell.</summary>
+    private const int Mask = 128, Samples = 4;
+
+    /// <summary>Pixels along each side of a board, and those that the sign covers.</summary>
+    private const int Face = 256, IconSpan = 176, IconLeft = 40, IconBottom = 22;
 
     private static readonly Colour
         Wood = new(.46f, .39f, .31f), Groove = new(.12f, .09f, .07f), GrooveLit = new(.6f, .5f, .38f), Bronze = new(.5f, .34f, .15f),
@@ -40,8 +44,8 @@ public static class SignBoardArt
             for (var column = 0; column < Mask; column++)
                 for (var sample = 0; sample < Samples * Samples; sample++)
                 {
-                    Vector2 at = new(Samples * column + sample % Samples + .5f, Samples * row + sample / Samples + .5f);
-                    var topShape = Array.FindLast(shapes, shape => shape.Contains(at / (Mask * Samples)));
+                    Vector2 point = new(Samples * column + sample % Samples + .5f, Samples * row + sample / Samples + .5f);
+                    var topShape = Array.FindLast(shapes, shape => shape.Contains(point / (Mask * Samples)));
                     if (topShape is { IsCutOut: false }) covered[row * Mask + column] += 1f / (Samples * Samples);
                 }
         });
@@ -71,7 +75,7 @@ public static class SignBoardArt
         var grain = Math.Clamp(Noise.Gradient(.012f * x + 3, .16f * y + 2.5f * bend), 0, 1);
         var colour = Wood * ((.74f + .36f * grain) * (.45f + .55f * seam));
         if (x > 140 && MathF.Abs(y - (.06f * (Face - x) + 3 * MathF.Sin(.09f * x) + 128)) < 1.2f) colour *= .5f;
-        colour *= .55f + .45f * Math.Clamp(Math.Min(Math.Min(x, 255 - x), Math.Min(y, 255 - y)) / 22f, 0, 1);
+        colour *= .55f + .45f * Math.Clamp(Math.Min(Math.Min(x, Face - 1 - x), Math.Min(y, Face - 1 - y)) / 22f, 0, 1);
         if (node is not { } place || icon is null) return colour;
 
         if (y is >= 221 and <= 243 && Noise.Gradient(.08f * x, .3f * y) > .32f)
@@ -90,5 +94,7 @@ public static class SignBoardArt
     }
 
     private static float Cut(float[] icon, int x, int y) =>
-        x is < 40 or >= 40 + IconSpan || y is < 22 or >= 22 + IconSpan ? 0 : icon[Mask * (y - 22) / IconSpan * Mask + Mask * (x - 40) / IconSpan];
+        x is < IconLeft or >= IconLeft + IconSpan || y is < IconBottom or >= IconBottom + IconSpan
+            ? 0
+            : icon[Mask * (y - IconBottom) / IconSpan * Mask + Mask * (x - IconLeft) / IconSpan];
 }

@@ -29,17 +29,17 @@ internal sealed class SignShape
     public static SignShape Bar(Vector2 from, Vector2 to, float width)
     {
         var along = Vector2.Normalize(to - from);
-        var across = new Vector2(-along.Y, along.X) * (width / 2);
-        return new(false, from + across, to + across, to - across, from - across);
+        var sideways = new Vector2(-along.Y, along.X) * (width / 2);
+        return new(false, from + sideways, to + sideways, to - sideways, from - sideways);
     }
 
     public static IEnumerable<SignShape> Sword(Vector2 hilt, Vector2 tip)
     {
         var along = Vector2.Normalize(tip - hilt);
-        Vector2 across = new(-along.Y, along.X), end = tip - .09f * along;
+        Vector2 sideways = new(-along.Y, along.X), end = tip - .09f * along;
         yield return Bar(hilt, end, .075f);
-        yield return Polygon(end + .0375f * across, end - .0375f * across, tip);
-        yield return Bar(hilt - .12f * across, hilt + .12f * across, .06f);
+        yield return Polygon(end + .0375f * sideways, end - .0375f * sideways, tip);
+        yield return Bar(hilt - .12f * sideways, hilt + .12f * sideways, .06f);
         yield return Bar(hilt - .13f * along, hilt, .05f);
         var pommel = hilt - .15f * along;
         yield return Disc(pommel.X, pommel.Y, .045f);

@@ -20,7 +20,8 @@ internal static class SignShapes
         {
             yield return SignShape.Bar(new(.5f + .27f * side, .69f), new(.5f + .33f * side, .4f), .11f);
             yield return SignShape.Disc(.5f + .335f * side, .37f, .065f);
-            yield return SignShape.Polygon(new(.5f + .02f * side, .4f), new(.5f + .2f * side, .4f), new(.5f + .19f * side, .04f), new(.5f + .035f * side, .04f));
+            yield return SignShape.Polygon(
+                new(.5f + .02f * side, .4f), new(.5f + .2f * side, .4f), new(.5f + .19f * side, .04f), new(.5f + .035f * side, .04f));
         }
         yield return SignShape.Bar(new(.83f, .33f), new(.93f, .8f), .055f);
         yield return SignShape.Disc(.93f, .81f, .07f);

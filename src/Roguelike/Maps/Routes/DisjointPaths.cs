@@ -11,18 +11,18 @@ internal sealed class DisjointPaths
     private const int BossTier = TiersPerAct - 1;
 
     private readonly Graph graph;
-    private readonly int most;
+    private readonly int maxPaths;
     private readonly HashSet<(int Tier, int Node)> seen = [];
     private readonly Dictionary<(int Tier, int From, int To), int> flow = [];
 
-    private DisjointPaths(Graph graph, int most) => (this.graph, this.most) = (graph, most);
+    private DisjointPaths(Graph graph, int maxPaths) => (this.graph, this.maxPaths) = (graph, maxPaths);
 
     /// <summary>Returns up to this many ways, each as the nodes that it takes from the first tier to the one before the boss.</summary>
-    public static int[][] FindDisjoint(Graph graph, int most, ref RouteDraws draws)
+    public static int[][] FindDisjoint(Graph graph, int maxPaths, ref RouteDraws draws)
     {
-        var walks = new DisjointPaths(graph, most);
+        var walks = new DisjointPaths(graph, maxPaths);
         var count = 0;
-        while (count < most && walks.Raise(0, 0, ref draws))
+        while (count < maxPaths && walks.Raise(0, 0, ref draws))
         {
             count++;
             walks.seen.Clear();
@@ -38,10 +38,11 @@ internal sealed class DisjointPaths
 
         var steps = new List<(int Tier, int Node)>();
         foreach (var above in graph.Next[tier][node])
-            if (Flow(tier, node, above) < (tier == 0 ? most : 1)) steps.Add((tier + 1, above));
+            if (Flow(tier, node, above) < (tier == 0 ? maxPaths : 1)) steps.Add((tier + 1, above));
         if (tier > 0)
             for (var below = 0; below < graph.Nodes[tier - 1].Length; below++)
                 if (Flow(tier - 1, below, node) > 0) steps.Add((tier - 1, below));
+        // Shuffles the steps.
         for (var remaining = steps.Count; remaining > 1; remaining--)
         {
             var chosen = (int)(draws.Next() % (uint)remaining);
@@ -58,6 +59,7 @@ internal sealed class DisjointPaths
         return false;
     }
 
+    /// <summary>Removes a way from the flow, and returns its nodes.</summary>
     private int[] Take()
     {
         var walk = new int[BossTier];

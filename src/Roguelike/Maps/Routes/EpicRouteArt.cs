@@ -9,6 +9,8 @@ public static class EpicRouteArt
     private static readonly Dictionary<string, Texture> Drawn = [];
 
     /// <summary>Returns how far a point lies inside a shape that has grown by this much; below 0 it lies outside.</summary>
+    /// <param name="across">Distance from the middle to the right, as a share of the picture's height.</param>
+    /// <param name="up">Distance from the lower edge, as a share of the height as well.</param>
     public delegate float Outlined(float across, float up, float grow);
 
     public static Texture Ring => Draw("ring", 96, 96, static (u, v, grow) => Band(u, v, grow, .4f));

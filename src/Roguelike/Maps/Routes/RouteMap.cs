@@ -7,7 +7,11 @@ namespace Roguelike.Maps;
 public static class RouteMap
 {
     public const int TiersPerAct = 10;
+
+    /// <summary>Number of tiers from one with stops for rest to the next of that kind.</summary>
     public const int Cycle = 5;
+
+    /// <summary>Most kinsmen in a party's war-band.</summary>
     public const int MaxAllies = 6;
 
     /// <summary>Stands in a packed offer for the second kind of node, if there is only one.</summary>

@@ -8,8 +8,6 @@ public static class UltimateRoute
     public const string RouteBroken = "The route goes cold.";
     public const string RoutesTogether = "Two routes still run together.";
 
-    private const int WavesPerActPair = 16;
-
     /// <summary>Whether there are routes at all. Without them the party meets no great boss except a forced one.</summary>
     public static bool Enabled { get; set; } = true;
 
@@ -25,8 +23,8 @@ public static class UltimateRoute
     /// <summary>The tier at which an automatic player leaves its route; -1 if it never does.</summary>
     public static int BreakAtTier { get; set; } = -1;
 
-    /// <summary>Returns the act whose routes decide which great boss waits at a map's last wave.</summary>
-    public static int ActOfMapEnd(int wave) => wave / WavesPerActPair * 2 - 1;
+    /// <summary>Returns the act whose routes decide which great boss waits at a map's last wave. Each map has two acts.</summary>
+    public static int ActOfMapEnd(int wave) => wave / WaveManager.MapLength * 2 - 1;
 
     /// <summary>Returns the routes that run through an act, in the order of their bosses.</summary>
     public static IReadOnlyList<EpicRoute> Routes(int runSeed, int act)
@@ -36,9 +34,9 @@ public static class UltimateRoute
         var pair = act / 2;
         var draws = new RouteDraws((((uint)runSeed * 0x2545F491 ^ (uint)(pair + 1) * 0x9E3779B9) & ~1u) ^ 0xE3B3);
         var bosses = UltimateBoss.All.Where(boss => boss.FightReady || AllRoutes).ToList();
-        var most = Math.Min(3, bosses.Count);
-        var lowerWalks = DisjointPaths.FindDisjoint(Generate(runSeed, 2 * pair), most, ref draws);
-        var upperWalks = DisjointPaths.FindDisjoint(Generate(runSeed, 2 * pair + 1), most, ref draws);
+        var maxRoutes = Math.Min(3, bosses.Count);
+        var lowerWalks = DisjointPaths.FindDisjoint(Generate(runSeed, 2 * pair), maxRoutes, ref draws);
+        var upperWalks = DisjointPaths.FindDisjoint(Generate(runSeed, 2 * pair + 1), maxRoutes, ref draws);
 
         var routes = new List<EpicRoute>();
         foreach (var (lower, upper) in lowerWalks.Zip(upperWalks))

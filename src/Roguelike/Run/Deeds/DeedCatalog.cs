@@ -12,12 +12,15 @@ public static class DeedCatalog
 
     public const float HailstormSeconds = 10;
 
+    /// <summary>Number of feats for the deeds that must succeed within one run, which <see cref="DeedTracker"/> counts.</summary>
+    internal const int UntouchedArenas = 8, HailstormKills = 20, DancerDodges = 12, CrowdHits = 8, UnbrokenArenas = 8;
+
     private static readonly int[] TierPay = [1, 2, 8, 14];
 
     public static IReadOnlyList<Deed> All { get; } =
     [
-        new(Untouched, "Untouched", "Clear 8 arenas in a row without losing health", 8, 20, DeedScope.Run, DeedCredit.Hero),
-        new(Hailstorm, "Hailstorm", "Slay 20 thralls within 10 seconds", 20, 10, DeedScope.Run, DeedCredit.Hero),
+        new(Untouched, "Untouched", "Clear 8 arenas in a row without losing health", Need: UntouchedArenas, Base: 20, DeedScope.Run, DeedCredit.Hero),
+        new(Hailstorm, "Hailstorm", "Slay 20 thralls within 10 seconds", HailstormKills, 10, DeedScope.Run, DeedCredit.Hero),
         new(AbrekBane, "Abrek's Bane", "Slay 5 abreks as they pounce on you", 5, 10, DeedScope.Life, DeedCredit.Hero),
         new(ElderFeller, "Elder-Feller", "Fell the Elder Warlord 10 times", 10, 20, DeedScope.Life, DeedCredit.Party),
         new(BlindSide, "Blind Side", "Fell a one-eyed Warlord", 1, 5, DeedScope.Life, DeedCredit.Party),
@@ -25,13 +28,14 @@ public static class DeedCatalog
         new(ThreeUlmars, "Three Ulmars Fallen", "Fell Pkharmat, Rozer Adodu and Sartal Sarmak", 3, 20, DeedScope.Life, DeedCredit.Party,
             Distinct: true),
         new(ThrallBreaker, "Thrall-Breaker", "Slay 500 thralls", 500, 5, DeedScope.Life, DeedCredit.Hero),
-        new(Dancer, "Dancer", "12 perfect dodges in one arena", 12, 5, DeedScope.Run, DeedCredit.Hero),
-        new(ThroughCrowd, "Through the Crowd", "Hit 8 foes with one heavy swing", 8, 10, DeedScope.Run, DeedCredit.Hero,
+        new(Dancer, "Dancer", "12 perfect dodges in one arena", DancerDodges, 5, DeedScope.Run, DeedCredit.Hero),
+        new(ThroughCrowd, "Through the Crowd", "Hit 8 foes with one heavy swing", CrowdHits, 10, DeedScope.Run, DeedCredit.Hero,
             Class: HeroClass.Swordsman),
         new(UlmarBane, "Ulmar Bane", "Slay 20 giants as a Bowman", 20, 5, DeedScope.Life, DeedCredit.Hero, Class: HeroClass.Bowman),
         new(LoneWolf, "Lone Wolf", "Fell a one-eyed Warlord with no kinsman in the run", 1, 10, DeedScope.Run, DeedCredit.Party),
         new(BrothersHand, "Brother's Hand", "Raise a fallen partner 5 times", 5, 5, DeedScope.Life, DeedCredit.Hero, Coop: true),
-        new(UnbrokenBand, "Unbroken Band", "Clear 8 arenas in a row with no hero falling", 8, 20, DeedScope.Run, DeedCredit.Party, Coop: true),
+        new(UnbrokenBand, "Unbroken Band", "Clear 8 arenas in a row with no hero falling", UnbrokenArenas, 20, DeedScope.Run, DeedCredit.Party,
+            Coop: true),
     ];
 
     public static Deed? ById(string? id) => All.FirstOrDefault(deed => deed.Id == id);
@@ -47,6 +51,7 @@ public static class DeedCatalog
         return 0;
     }
 
+    /// <summary>Returns the number of different feats in a mask.</summary>
     public static int Bits(int mask) => BitOperations.PopCount((uint)mask);
 
     /// <summary>Returns how far a deed has come at the next tier.</summary>
@@ -58,6 +63,7 @@ public static class DeedCatalog
     }
 
     /// <summary>Credits a feat, and returns the deeds that are earned by it. A feat at a hard tier counts at every easier one as well.</summary>
+    /// <param name="amount">Number of feats, or one bit for each if only different ones count.</param>
     public static List<EarnedDeed> Add(MetaSave? save, string id, int amount, int level)
     {
         List<EarnedDeed> earned = [];

@@ -90,13 +90,13 @@ public sealed class DeedTracker : Component
     private void HandlePerfectDodge()
     {
         bestArenaDodges = Math.Max(bestArenaDodges, ++arenaDodges);
-        if (arenaDodges >= 12) Credit(DeedCatalog.Dancer, 1);
+        if (arenaDodges >= DeedCatalog.DancerDodges) Credit(DeedCatalog.Dancer, 1);
     }
 
     private void HandleHeavyStruck(int struck)
     {
         bestHeavy = Math.Max(bestHeavy, struck);
-        if (struck >= 8) Credit(DeedCatalog.ThroughCrowd, 1);
+        if (struck >= DeedCatalog.CrowdHits) Credit(DeedCatalog.ThroughCrowd, 1);
     }
 
     private void HandleRaisedPartner() => Credit(DeedCatalog.BrothersHand, 1);
@@ -107,7 +107,7 @@ public sealed class DeedTracker : Component
         if (victim.Get<ThrallWarrior>() != null && victim.Get<AbrekAmbusher>() == null)
         {
             Count(DeedCatalog.ThrallBreaker);
-            var reached = DeedCatalog.WindowReached(thrallKills, Clock.Now, 20, DeedCatalog.HailstormSeconds);
+            var reached = DeedCatalog.WindowReached(thrallKills, Clock.Now, DeedCatalog.HailstormKills, DeedCatalog.HailstormSeconds);
             bestWindow = Math.Max(bestWindow, thrallKills.Count);
             if (reached) Credit(DeedCatalog.Hailstorm, 1);
         }
@@ -135,7 +135,7 @@ public sealed class DeedTracker : Component
         cleanStreak = hurtThisArena ? 0 : cleanStreak + 1;
         hurtThisArena = false;
         bestCleanStreak = Math.Max(bestCleanStreak, cleanStreak);
-        if (cleanStreak >= 8) Credit(DeedCatalog.Untouched, 1);
+        if (cleanStreak >= DeedCatalog.UntouchedArenas) Credit(DeedCatalog.Untouched, 1);
         if (WaveManager.IsMapEnd(wave)) Credit(DeedCatalog.MapsEnd, 1);
         else if (WaveManager.IsBossWave(wave))
         {
@@ -144,7 +144,7 @@ public sealed class DeedTracker : Component
         }
         bandStreak = SceneQuery.All<PlayerController>().Length > 1 && partyFalls == fallsAtLastClear ? bandStreak + 1 : 0;
         fallsAtLastClear = partyFalls;
-        if (bandStreak >= 8) Credit(DeedCatalog.UnbrokenBand, 1);
+        if (bandStreak >= DeedCatalog.UnbrokenArenas) Credit(DeedCatalog.UnbrokenBand, 1);
         Flush();
         Log.Info(
             $"[Roguelike] deeds tally {hero.Name}: wave {wave}, best10s {bestWindow} thralls, clean streak {cleanStreak} "

@@ -10,7 +10,7 @@ public static class ValorGifts
 
     public static IReadOnlyList<ValorGift> All { get; } =
     [
-        new(PickOfHoard, "Pick of the Hoard", "Each run's first hoard: Rare cards or better", 150),
+        new(PickOfHoard, "Pick of the Hoard", "Each run's first hoard: Rare cards or better", Cost: 150),
         new(Veteran, "Veteran Kinsman", "One kinsman: double health, +50% damage", 250),
         new(LightFeet, "Light Feet", "Two dodges before the cooldown", 200),
         new(RiseAgain, "Rise Again", "Once a run, rise again on half health", 500, RequiresGift: LightFeet),

@@ -2,6 +2,7 @@ namespace Roguelike.Run;
 
 public sealed partial class RewardChest
 {
+    /// <summary>Metres within which a player only has to step up to the hoard, and from which on he is in another arena.</summary>
     private const float HintDistance = 6, OtherArena = 45;
 
     /// <summary>The open hoard to which no hero has gone yet. Kinsmen look at it.</summary>

@@ -3,7 +3,7 @@ namespace Roguelike.Run;
 /// <summary>Turns boons into cards, and grants them.</summary>
 public static class RewardPool
 {
-    private const string UnlockPrefix = "UNLOCK: ";
+    internal const string UnlockPrefix = "UNLOCK: ";
 
     public static List<RewardChoice> GenerateChoices(PlayerController hero, int count, bool golden, bool rareFloor)
     {

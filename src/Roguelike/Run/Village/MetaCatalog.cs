@@ -6,11 +6,14 @@ public static class MetaCatalog
     public const string WarBand = "warband", Storage = "storage", Drill = "drill", Shashka = "shashka", Mail = "mail",
         KinBlades = "kin_blades", KinMail = "kin_mail", Hearth = "hearth", Bread = "bread", Tea = "tea";
 
-    private const int StonePerGiant = 5, StonePerWave = 10, BossWaves = 8, IncomeDivisor = 2;
+    private const int StonePerGiant = 5, StonePerWave = 10, IncomeDivisor = 2;
+
+    /// <summary>Levels of its upgrades by which the family tower gains a storey.</summary>
+    private const int LevelsPerTier = 6;
 
     public static IReadOnlyList<MetaUpgrade> All { get; } =
     [
-        new(WarBand, MetaBuilding.Tower, "War-band", "{0} kinsmen", [3, 4, 5, 6], [110, 225, 375]),
+        new(WarBand, MetaBuilding.Tower, "War-band", "{0} kinsmen", Values: [3, 4, 5, 6], Costs: [110, 225, 375]),
         new(Storage, MetaBuilding.Tower, "Storeroom", "keep {0}%",
             [50, 55, 60, 65, 70, 75, 80, 85, 90, 95, 100], [10, 15, 20, 25, 35, 40, 45, 50, 55, 60]),
         new(Drill, MetaBuilding.Tower, "Drill yard", "abilities +{0}% longer",
@@ -18,7 +21,7 @@ public static class MetaCatalog
                 0, 3, 6, 9, 12, 15, 18, 21, 24, 27, 30, 33, 36, 39, 42, 45, 48, 52, 55, 58, 61, 64, 67, 70, 73, 76, 79, 82, 85, 88,
                 91, 94, 97, 100,
             ],
-            Every(10, 5, 33)),
+            Every(10, step: 5, count: 33)),
         new(Shashka, MetaBuilding.Smithy, "Shashka", "+{0}% damage",
             [
                 0, 3, 7, 10, 13, 17, 20, 23, 27, 30, 33, 37, 40, 43, 47, 50, 53, 57, 60, 63, 67, 70, 73, 77, 80, 83, 87, 90, 93, 97,
@@ -63,13 +66,13 @@ public static class MetaCatalog
         All.Select(upgrade => upgrade.NextCost(save.Level(upgrade.Id))).Where(static cost => cost >= 0).DefaultIfEmpty(-1).Min();
 
     /// <summary>Returns the height of the family tower, from 0 to 3.</summary>
-    public static int TowerTier(MetaSave save) => Math.Clamp(Of(MetaBuilding.Tower).Sum(upgrade => save.Level(upgrade.Id)) / 6, 0, 3);
+    public static int TowerTier(MetaSave save) => Math.Clamp(Of(MetaBuilding.Tower).Sum(upgrade => save.Level(upgrade.Id)) / LevelsPerTier, 0, 3);
 
-    /// <summary>Returns the stones that a run earns, before its difficulty is taken into account.</summary>
+    /// <summary>Returns the stones that a run earns, before its difficulty is taken into account. A boss's wave counts twice.</summary>
     public static int Haul(int thralls, int giants, int wavesCleared, int towerStones)
     {
         long waves = Math.Max(wavesCleared, 0);
-        var sum = (waves + waves / BossWaves) * StonePerWave + Math.Max(thralls, 0) + Math.Max(towerStones, 0)
+        var sum = (waves + waves / WaveManager.BossEvery) * StonePerWave + Math.Max(thralls, 0) + Math.Max(towerStones, 0)
             + Math.Max(giants, 0) * (long)StonePerGiant;
         return (int)Math.Min(sum / IncomeDivisor, int.MaxValue);
     }

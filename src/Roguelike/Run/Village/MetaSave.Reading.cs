@@ -5,6 +5,7 @@ namespace Roguelike.Run;
 
 public sealed partial class MetaSave
 {
+    /// <summary>The upgrades as they were when records had version 3. <see cref="FourthLines"/> are those of version 4.</summary>
     private static readonly Dictionary<string, (float[] Values, int[] Costs)> ThirdLines = new()
     {
         ["warband"] = ([3, 4, 5, 6], [150, 300, 500]),

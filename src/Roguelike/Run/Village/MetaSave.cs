@@ -7,6 +7,7 @@ public sealed partial class MetaSave
 
     private const string PlayerKey = "Roguelike.Meta", HarnessKey = "Roguelike.Meta.Harness";
 
+    /// <summary>The record in use, and the player's own while it is replaced by a borrowed one.</summary>
     private static MetaSave? current, playersOwn;
 
     /// <summary>The record as it was on the disk when this process last looked. Null writes over whatever is there.</summary>
@@ -120,6 +121,7 @@ public sealed partial class MetaSave
         return true;
     }
 
+    /// <summary>Returns how far a deed has come. Without an entry, adds one or returns null.</summary>
     public DeedEntry? Deed(string id, bool create)
     {
         var entry = Deeds.Find(entry => entry.Id == id);

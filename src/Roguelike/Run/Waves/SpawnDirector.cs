@@ -3,11 +3,15 @@ namespace Roguelike.Run;
 /// <summary>Composes a wave: spends a budget on foes, who are drawn at random by weight, and splits them into surges.</summary>
 public static class SpawnDirector
 {
+    /// <summary>Factor of the budget in a camp of giants.</summary>
     private const float CampBonus = 1.2f;
+
     private const int GiantCap = 4;
 
+    /// <summary>Weights of champions at each tier of difficulty.</summary>
     private static readonly float[] ChampionWeights = [.45f, .35f, 1, 1];
 
+    /// <summary>Returns what the foes of a wave may cost in all.</summary>
     public static float Budget(int wave, int level, bool camp, int heroes) =>
         (camp ? CampBonus : 1) * WaveManager.PartyPackScale(heroes) * WaveManager.Tuned(BalanceNumbers.DirectorBudget, 30)
         * RunDifficulty.Start(level)
@@ -39,15 +43,15 @@ public static class SpawnDirector
         foreach (var weight in weights) sum += weight;
         if (sum <= 0) return -1;
         var roll = sum * (float)rng.NextDouble();
-        var last = -1;
+        var lastPossible = -1;
         for (var i = 0; i < weights.Length; i++)
         {
             if (weights[i] <= 0) continue;
             if (roll < weights[i]) return i;
             roll -= weights[i];
-            last = i;
+            lastPossible = i;
         }
-        return last;
+        return lastPossible;
     }
 
     /// <summary>
@@ -58,6 +62,7 @@ public static class SpawnDirector
         List<FoeKind> giants = [.. muster.Where(static kind => kind.IsGiant)],
             rest = [.. muster.Where(static kind => kind.Rank is FoeRank.Basic or FoeRank.Elite)];
         cap = Math.Max(cap, 1);
+        // Fewer than nine come in a single surge.
         var count = rest.Count >= 9 ? Math.Max((int)MathF.Ceiling(rest.Count(static kind => kind.IsMelee) / (float)cap), 3) : 1;
         while (true)
         {
@@ -88,16 +93,18 @@ public static class SpawnDirector
     private static List<List<FoeKind>> Split(List<FoeKind> giants, List<FoeKind> rest, int count)
     {
         List<List<FoeKind>> surges = [.. Enumerable.Range(0, count).Select(static _ => new List<FoeKind>())];
+        // The first giant comes at once, and the last one in the last surge.
         for (var i = 0; i < giants.Count; i++)
             surges[i == 0 ? 0 : (int)MathF.Round(i * (count - 1f) / (giants.Count - 1))].Add(giants[i]);
+        // Each surge has a larger share of the other foes than the one before.
         var ends = new float[count];
         var total = 0f;
         for (var i = 0; i < count; i++) ends[i] = total += count == 1 ? 1 : .8f + .5f * i / (count - 1);
         for (var i = 0; i < rest.Count; i++)
         {
-            var place = (i + .5f) / rest.Count * total;
+            var position = (i + .5f) / rest.Count * total;
             var surge = 0;
-            while (surge < count - 1 && place >= ends[surge]) surge++;
+            while (surge < count - 1 && position >= ends[surge]) surge++;
             surges[surge].Add(rest[i]);
         }
         return surges;
@@ -106,14 +113,14 @@ public static class SpawnDirector
     /// <summary>The rest of a wave's budget, and the foes on which it may still be spent.</summary>
     private sealed class Purse(float budget, int wave, int packSize)
     {
-        private float left = budget;
+        private float remaining = budget;
 
         public List<FoeKind> Picks { get; } = [];
 
         public void Take(FoeKind kind)
         {
             Picks.Add(kind);
-            left -= kind.Cost;
+            remaining -= kind.Cost;
         }
 
         public bool AnyOpen(FoeRank rank)
@@ -126,7 +133,7 @@ public static class SpawnDirector
         public bool IsOpen(FoeKind kind)
         {
             // Something must be left over after a giant, so that it never comes quite alone.
-            if (wave < kind.FirstWave || left < kind.Cost + (kind.IsGiant ? 1 : 0)) return false;
+            if (wave < kind.FirstWave || remaining < kind.Cost + (kind.IsGiant ? 1 : 0)) return false;
             if (kind.IsGiant) return Picks.Count(static pick => pick.IsGiant) < GiantCap;
             if (kind == FoeKind.Drummer)
                 return Picks.Count(static pick => pick == FoeKind.Drummer)

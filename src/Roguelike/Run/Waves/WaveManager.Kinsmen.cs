@@ -2,8 +2,15 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
-    private const int MostKinsmen = 6;
+    private const int MostKinsmen = RouteMap.MaxAllies;
 
+    /// <summary>Number of kinsmen who stand in the scene from the start.</summary>
+    private const int FirstKinsmen = 3;
+
+    /// <summary>Metres around an arena's middle in which its offers stand.</summary>
+    private const float OfferRadius = 60;
+
+    /// <summary>Places of the fourth kinsman and those after him beside their leader, and the degrees at which they attack.</summary>
     private static readonly (Vector3 Offset, float Flank)[] KinsmanPlaces =
         [(new(-3.6f, 0, -.6f), -35), (new(3.6f, 0, -.6f), 35), (new(0, 0, -4.8f), 0)];
 
@@ -21,7 +28,7 @@ public sealed partial class WaveManager
     /// <summary>Adds a recruit who waits in a village. Returns null if the war-band is full or the village offers none.</summary>
     public AllyFollower? SpawnWaitingKinsman(Vector3 centre)
     {
-        var stop = RouteStop.Nearest(centre, RouteOffer.Kinsman, 60);
+        var stop = RouteStop.Nearest(centre, RouteOffer.Kinsman, OfferRadius);
         var allies = CountAllies();
         if (stop == null || allies >= MostKinsmen) return null;
         var recruit = SpawnOfflineAlly(stop.Transform.Position, stop.Transform.Rotation, $"Recruit_{allies + 1}");
@@ -40,12 +47,12 @@ public sealed partial class WaveManager
         Log.Info($"{LogMarkers.VillageKinsman} joined the war-band ({allies + 1} allies)");
     }
 
-    private static (Vector3 Offset, float Flank) PlaceOf(int allies) => KinsmanPlaces[Math.Clamp(allies - 3, 0, KinsmanPlaces.Length - 1)];
+    private static (Vector3 Offset, float Flank) PlaceOf(int allies) => KinsmanPlaces[Math.Clamp(allies - FirstKinsmen, 0, KinsmanPlaces.Length - 1)];
 
-    private AllyFollower? SpawnOfflineAlly(Vector3 at, Quaternion facing, string name)
+    private AllyFollower? SpawnOfflineAlly(Vector3 position, Quaternion facing, string name)
     {
         if (AllyTemplate is null) return null;
-        var kinsman = AllyTemplate.Spawn(at, facing);
+        var kinsman = AllyTemplate.Spawn(position, facing);
         kinsman.Name = name;
         RoguelikeNetworkManager.Share(kinsman, AllyTemplate);
         return kinsman.Get<AllyFollower>();

@@ -2,7 +2,10 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
-    private const float HoardPatience = 30, EnrageAfterSeconds = 110, MistTimeoutSeconds = 8;
+    /// <summary>Seconds for which an open hoard keeps the way closed.</summary>
+    private const float HoardPatience = 30;
+
+    private const float EnrageAfterSeconds = 110, MistTimeoutSeconds = 8;
 
     private IEnumerator<Wait> WaveLoop()
     {

@@ -2,7 +2,10 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
-    private const float StopPatience = 45, SwordPostDamageScale = 1.12f, HintSeconds = 5, HintInterval = 10;
+    private const float SwordPostDamageScale = 1.12f;
+
+    /// <summary>Seconds for which a rest stop waits for a choice, for which its hint is shown, and from one hint to the next.</summary>
+    private const float StopPatience = 45, HintSeconds = 5, HintInterval = 10;
 
     /// <summary>Told instead of healing to a hero who has sworn not to retreat.</summary>
     private const string NoHealingText = "You swore to stand — no rest for you.";
@@ -54,7 +57,7 @@ public sealed partial class WaveManager
         }
         if (AllHeroesDead()) yield break;
         var claimed = RouteStop.Claimed != null;
-        var stop = claimed ? RouteStop.Claimed : RouteStop.Nearest(centre, null, 60);
+        var stop = claimed ? RouteStop.Claimed : RouteStop.Nearest(centre, offer: null, OfferRadius);
         if (stop == null)
         {
             Log.Warning("[Roguelike] rest stop: no offer standing in this arena");

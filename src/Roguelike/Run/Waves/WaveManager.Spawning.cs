@@ -2,6 +2,12 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
+    /// <summary>Most thralls on the field at once against a lone hero.</summary>
+    private const int MostSoloThralls = 18;
+
+    /// <summary>Metres by which packs and surges appear nearer to the middle than the giants who open a wave.</summary>
+    private const float PackInset = 2.5f;
+
     /// <summary>Returns the factor of giants' health for a party of this size.</summary>
     public static float PartyHealthScale(int heroes) => 1 + .6f * Math.Max(heroes - 1, 0);
 
@@ -42,7 +48,7 @@ public sealed partial class WaveManager
         for (var i = 0; i < plan.ThrallCount; i++)
         {
             var angle = 360f / plan.ThrallCount * i + Chance.Between(-30, 30);
-            SpawnThrall(plan, PickSpawn(plan, i, 1, angle, SpawnRadius - 2.5f), i, plan.ThrallCount);
+            SpawnThrall(plan, PickSpawn(plan, i, 1, angle, SpawnRadius - PackInset), i, plan.ThrallCount);
             yield return Wait.Seconds(.2f);
         }
         if (plan.SpawnedCounts.TryGetValue(FoeKind.Shield, out var shields)) Log.Info($"{LogMarkers.ShieldBearers}{shields}");
@@ -57,7 +63,7 @@ public sealed partial class WaveManager
         if (!plan.IsBossWave && (AbrekAmbusher.Forced || plan.HasAbrek))
             Run(AbrekAmbusher.Haunt(
                 this, wave,
-                () => PickSpawn(plan, Chance.Whole(0, 4), 1, Chance.Between(0, 360), SpawnRadius - 2.5f),
+                () => PickSpawn(plan, Chance.Whole(0, 4), 1, Chance.Between(0, 360), SpawnRadius - PackInset),
                 plan.ThrallHealth * 1.1f, 1 + .08f * (wave - 1)));
     }
 
@@ -65,12 +71,12 @@ public sealed partial class WaveManager
     {
         int tier = RunDifficulty.Current, heroes = LivingHeroes();
         bool boss = IsBossWave(wave), camp = campAhead && !boss;
-        var packCap = (int)Tuned(BalanceNumbers.ThrallCount, PartyPackSize(18, heroes));
+        var packCap = (int)Tuned(BalanceNumbers.ThrallCount, PartyPackSize(MostSoloThralls, heroes));
         List<List<FoeKind>>? surges = null;
         var hasAbrek = false;
         if (!boss && !OldEnemyMix)
         {
-            var pack = PartyPackSize(Math.Min((int)Tuned(BalanceNumbers.ThrallBase, 5) + 2 * wave, 18), heroes);
+            var pack = PartyPackSize(Math.Min((int)Tuned(BalanceNumbers.ThrallBase, 5) + 2 * wave, MostSoloThralls), heroes);
             Random rng = new(Chance.Whole(int.MinValue, int.MaxValue));
             var muster = SpawnDirector.Muster(wave, tier, rng, camp, heroes, pack, out var budget);
             Log.Info(
@@ -79,8 +85,7 @@ public sealed partial class WaveManager
             hasAbrek = muster.Contains(FoeKind.Abrek);
         }
         var giants = surges is null ? null : surges.SelectMany(static surge => surge.Where(static kind => kind.IsGiant)).ToList();
-        var count = surges is not null ? surges[0].Count(static kind => kind.IsGiant)
-            : (boss ? OldEnemyMix || IsMapEnd(wave) ? 3 : 2 : Math.Min(wave + 1, 6)) + (camp ? 1 : 0);
+        var count = surges is not null ? surges[0].Count(static kind => kind.IsGiant) : CountGiants(wave, camp);
         return new()
         {
             Wave = wave,
@@ -104,6 +109,15 @@ public sealed partial class WaveManager
         };
     }
 
+    /// <summary>Returns the number of giants in a wave that isn't composed.</summary>
+    private static int CountGiants(int wave, bool camp)
+    {
+        var giants = !IsBossWave(wave) ? Math.Min(wave + 1, 6)
+            : OldEnemyMix || IsMapEnd(wave) ? 3
+            : 2;
+        return camp ? giants + 1 : giants;
+    }
+
     private static void FindUltimate(WavePlan plan)
     {
         plan.Ultimate = UltimateRoute.AtMapEnd(ArenaMapDirector.RunSeed, plan.Wave, RouteTrail.Visited);
@@ -121,7 +135,7 @@ public sealed partial class WaveManager
         var (wave, firstSurge) = (plan.Wave, plan.Surges?[0]);
         var solo = OldEnemyMix && wave <= 1 ? 0
             : plan.IsBossWave ? plan.FinalWave ? 12 : 8
-            : Math.Min((OldEnemyMix ? 3 : (int)Tuned(BalanceNumbers.ThrallBase, 5)) + 2 * wave, 18);
+            : Math.Min((OldEnemyMix ? 3 : (int)Tuned(BalanceNumbers.ThrallBase, 5)) + 2 * wave, MostSoloThralls);
         plan.ThrallCount = (int)Tuned(BalanceNumbers.ThrallCount, PartyPackSize(solo, plan.HeroCount));
         if (firstSurge is not null && plan.ThrallCount != 0)
         {
@@ -146,6 +160,10 @@ public sealed partial class WaveManager
         pendingSlingers = Math.Max(slingers - plan.SlingerCount, 0);
     }
 
+    /// <summary>Returns where a foe appears: in one of the map's regions, or on a circle if it has none.</summary>
+    /// <param name="order">Number of the foe. Foes take turns among the regions.</param>
+    /// <param name="shift">Number of regions to skip, so that another kind of foe comes from another side.</param>
+    /// <param name="fallbackRadius">Radius of the circle, or -1 for <see cref="SpawnRadius"/>.</param>
     private Vector3 PickSpawn(WavePlan plan, int order, int shift, float fallbackAngle, float fallbackRadius)
     {
         var regions = plan.Regions;
@@ -163,7 +181,7 @@ public sealed partial class WaveManager
         for (var i = 0; i < 4; i++)
         {
             var order = plan.Regions.Count > 0 ? Chance.Whole(0, plan.Regions.Count) : 0;
-            var spot = PickSpawn(plan, order, 1, Chance.Between(0, 360), SpawnRadius - 2.5f);
+            var spot = PickSpawn(plan, order, 1, Chance.Between(0, 360), SpawnRadius - PackInset);
             var nearest = float.PositiveInfinity;
             foreach (var hero in SceneQuery.All<PlayerController>())
                 if (!hero.IsDead)

@@ -2,7 +2,10 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
-    private const float SurgeSpread = 3, Warning = .8f, WarningRadius = 2.6f, BatchWarningRadius = 1.6f;
+    /// <summary>Seconds in which the foes of a surge appear, and for which the ground warns of them.</summary>
+    private const float SurgeSpread = 3, Warning = .8f;
+
+    private const float WarningRadius = 2.6f, BatchWarningRadius = 1.6f;
     private const int ReinforcementChunk = 6;
 
     private int GiantsOnField => alive.Count(static foe => foe.Kind.IsGiant);
@@ -17,6 +20,7 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> RunSurges(WavePlan plan)
     {
         var surges = plan.Surges!;
+        // Share of a surge that may still stand when the next one comes, and seconds after which it comes anyway.
         var (remnant, maxWait) = RunDifficulty.Current < 3 ? (.5f, 15f) : (.3f, 25f);
         int giantIndex = plan.Count, lastSize = surges[0].Count;
         var waveStart = Clock.Now;
@@ -34,7 +38,7 @@ public sealed partial class WaveManager
                 $"[Roguelike] surge {number + 1}/{surges.Count} wave {plan.Wave} at {Clock.Now - waveStart:0.0}s: "
                 + $"{SpawnDirector.Describe(surge)} from {sides} side(s); alive before {alive.Count}");
             for (var side = 0; side < sides; side++)
-                Warn(PickSpawn(plan, side + firstRegion, 0, 120 * side + firstAngle, SpawnRadius - 2.5f), WarningRadius);
+                Warn(PickSpawn(plan, side + firstRegion, 0, 120 * side + firstAngle, SpawnRadius - PackInset), WarningRadius);
             yield return Wait.Seconds(Warning);
             lastSize = surge.Count;
             for (var i = 0; i < surge.Count; i++)
@@ -42,7 +46,7 @@ public sealed partial class WaveManager
                 var unit = surge[i];
                 var side = i % Math.Max(sides, 1);
                 var angle = 120 * side + firstAngle + Chance.Between(-15, 15);
-                var spot = PickSpawn(plan, firstRegion + side, 0, angle, SpawnRadius - 2.5f);
+                var spot = PickSpawn(plan, firstRegion + side, 0, angle, SpawnRadius - PackInset);
                 if (unit.IsGiant)
                 {
                     pendingGiants = Math.Max(pendingGiants - 1, 0);

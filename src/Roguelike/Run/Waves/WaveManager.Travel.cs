@@ -92,7 +92,7 @@ public sealed partial class WaveManager
         var trail = RouteTrail.Visited;
         var previousTrail = trail.Take(trail.Count - 1).ToArray();
         var (tier, index) = RouteTrail.Current;
-        if (previousTrail.Length == 0 || tier % 10 is 0 or 9) return;
+        if (previousTrail.Length == 0 || tier % RouteMap.TiersPerAct is 0 or RouteMap.TiersPerAct - 1) return;
         var seed = ArenaMapDirector.RunSeed;
         var routesBefore = UltimateRoute.AliveRoutes(seed, previousTrail);
         var routesAlive = UltimateRoute.AliveRoutes(seed, trail);

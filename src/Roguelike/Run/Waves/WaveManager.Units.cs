@@ -72,6 +72,7 @@ public sealed partial class WaveManager
     private void MakeBoss(WavePlan plan, UlmarGiant giant)
     {
         var tier = RunDifficulty.Current;
+        // Factors of an ordinary giant's values.
         var (health, damage) = plan.Ultimate is { } ultimate
             ? (Tuned(BalanceNumbers.Of(ultimate).Health, ultimate.Health) * RunDifficulty.EpicBossHealth(tier),
                 Tuned(BalanceNumbers.Of(ultimate).Damage, ultimate.Damage) * RunDifficulty.EpicBossDamage(tier))

@@ -6,7 +6,8 @@ namespace Roguelike.Run;
 /// </summary>
 public sealed partial class WaveManager : Component
 {
-    private const int BossEvery = 8, MapLength = 16;
+    /// <summary>Number of waves from one boss to the next, and from one map's end to the next.</summary>
+    internal const int BossEvery = 8, MapLength = 16;
 
     private readonly List<Foe> alive = [];
     private int pendingThralls, pendingSlingers, pendingGiants, sentPending = -1;

@@ -29,8 +29,10 @@ internal sealed class WavePlan
     /// <summary>Number of giants that open the wave.</summary>
     public int Count { get; set; }
 
+    /// <summary>The kinds of all giants in a composed wave, in the order in which they come.</summary>
     public List<FoeKind>? GiantPicks { get; init; }
 
+    /// <summary>Health of an ordinary giant in this wave, followed by his damage and his metres a second.</summary>
     public float HealthValue { get; init; }
 
     public float DamageValue { get; init; }
@@ -42,6 +44,7 @@ internal sealed class WavePlan
     /// <summary>Number of thralls in the first group; without surges, also the most that stand on the field at once.</summary>
     public int ThrallCount { get; set; }
 
+    /// <summary>Most thralls that stand on the field at once in a composed wave.</summary>
     public int PackCap { get; init; }
 
     public float ThrallHealth { get; init; }
@@ -57,6 +60,7 @@ internal sealed class WavePlan
     /// <summary>The kinds of the thralls in a composed wave, in the order in which they come.</summary>
     public Queue<FoeKind>? ThrallKinds { get; set; }
 
+    /// <summary>Number of thralls that have come so far.</summary>
     public int PackSpawned { get; set; }
 
     /// <summary>Number of thralls of each kind that have come so far.</summary>
