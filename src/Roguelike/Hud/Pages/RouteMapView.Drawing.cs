@@ -140,6 +140,7 @@ public sealed partial class RouteMapView
     }
 
     /// <summary>Draws a ring around a stop, divided among the trails that lead through it.</summary>
+    /// <param name="filled">Returns how much of a trail's part of the ring is drawn, from 0 to 1.</param>
     private void Rim(Vector2 centre, float size, EpicRoute[] routes, Func<EpicRoute, float> strength, Func<EpicRoute, float> filled)
     {
         var sector = 360f / Math.Max(routes.Length, 1);

@@ -72,7 +72,7 @@ public partial class ArenaPassage
             Ledge(new((x + .28f + .2f * dice.Next()) * side, 1.42f, z + .5f * (dice.Next() - .5f)), .95f + .1f * dice.Next());
             // Near the mouth the rock must stay below the gate's lintel.
             if (from > 1 && dice.Next() < .7f)
-                Ledge(new((x + .55f + .2f * dice.Next()) * side, 2.95f, z + .8f * (dice.Next() - .5f)), .8f + .15f * dice.Next(), .55f);
+                Ledge(new((x + .55f + .2f * dice.Next()) * side, 2.95f, z + .8f * (dice.Next() - .5f)), .8f + .15f * dice.Next(), squat: .55f);
         }
 
         void Ledge(Vector3 position, float size, float squat = 1, float depth = 1) => Stone(

@@ -10,7 +10,11 @@ public static class GatewayMasonry
 
     private const int Courses = 5, Planks = 8;
 
-    private const float JambTop = 2.57f, PlankPerMetre = .25f;
+    /// <summary>Height of the pillars on which the arch lies.</summary>
+    private const float JambTop = 2.57f;
+
+    /// <summary>Share of the plank texture's height that covers a metre of a board.</summary>
+    private const float PlankPerMetre = .25f;
 
     /// <summary>Where the boards of the plank texture meet, as shares of its width.</summary>
     private static readonly float[] PlankSeams = [.4992f, .5702f, .6372f, .7105f, .7847f, .8557f, .9274f, .998f];

@@ -19,7 +19,7 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> SpawnWave(int wave)
     {
         var plan = PlanWave(wave);
-        pendingGiants = plan.GiantPicks is { } picks ? picks.Count - plan.Count : 0;
+        pendingGiants = plan.GiantPicks is { } picks ? picks.Count - plan.GiantCount : 0;
         if (plan.FinalWave) FindUltimate(plan);
         if (plan.IsBossWave)
         {
@@ -29,7 +29,7 @@ public sealed partial class WaveManager
             Log.Info($"[Roguelike] wave {wave} boss herald: {herald}");
             NewsFeed.TellAll(herald, 3);
         }
-        OnWaveStarted?.Invoke(wave, plan.Count);
+        OnWaveStarted?.Invoke(wave, plan.GiantCount);
         if (DeveloperSettings.CensusWave.Is("on")) Run(Census(wave));
         JuiceKit.PlayHorn();
         JuiceKit.PlayDrums();
@@ -38,9 +38,9 @@ public sealed partial class WaveManager
 
         var warning = TowerBeaconSkill.PartyWarning();
         if (warning > 0) yield return Wait.For(TelegraphSpawns(plan, warning));
-        for (var i = 0; i < plan.Count; i++)
+        for (var i = 0; i < plan.GiantCount; i++)
         {
-            SpawnGiant(plan, i, PickSpawn(plan, i, 0, 360f / plan.Count * i + Chance.Between(-18, 18), -1));
+            SpawnGiant(plan, i, PickSpawn(plan, i, shift: 0, 360f / plan.GiantCount * i + Chance.Between(-18, 18), fallbackRadius: -1));
             yield return Wait.Seconds(.35f);
         }
 
@@ -48,13 +48,13 @@ public sealed partial class WaveManager
         for (var i = 0; i < plan.ThrallCount; i++)
         {
             var angle = 360f / plan.ThrallCount * i + Chance.Between(-30, 30);
-            SpawnThrall(plan, PickSpawn(plan, i, 1, angle, SpawnRadius - PackInset), i, plan.ThrallCount);
+            SpawnThrall(plan, PickSpawn(plan, i, shift: 1, angle, SpawnRadius - PackInset), i, plan.ThrallCount);
             yield return Wait.Seconds(.2f);
         }
         if (plan.SpawnedCounts.TryGetValue(FoeKind.Shield, out var shields)) Log.Info($"{LogMarkers.ShieldBearers}{shields}");
         for (var i = 0; i < plan.SlingerCount; i++)
         {
-            SpawnSlinger(plan, PickSpawn(plan, i, 2, 360f / plan.SlingerCount * i + Chance.Between(-40, 40), -1));
+            SpawnSlinger(plan, PickSpawn(plan, i, shift: 2, 360f / plan.SlingerCount * i + Chance.Between(-40, 40), fallbackRadius: -1));
             yield return Wait.Seconds(.2f);
         }
         lastReinforcedAt = Clock.Now;
@@ -63,7 +63,7 @@ public sealed partial class WaveManager
         if (!plan.IsBossWave && (AbrekAmbusher.Forced || plan.HasAbrek))
             Run(AbrekAmbusher.Haunt(
                 this, wave,
-                () => PickSpawn(plan, Chance.Whole(0, 4), 1, Chance.Between(0, 360), SpawnRadius - PackInset),
+                () => PickSpawn(plan, Chance.Whole(0, 4), shift: 1, Chance.Between(0, 360), SpawnRadius - PackInset),
                 plan.ThrallHealth * 1.1f, 1 + .08f * (wave - 1)));
     }
 
@@ -96,13 +96,13 @@ public sealed partial class WaveManager
             Surges = surges,
             HasAbrek = hasAbrek,
             GiantPicks = giants,
-            Count = count,
+            GiantCount = count,
             PackCap = packCap,
-            HealthValue = PartyHealthScale(heroes) * RunDifficulty.Scale(
+            GiantHealth = PartyHealthScale(heroes) * RunDifficulty.Scale(
                 OldEnemyMix ? 110 : Tuned(BalanceNumbers.BaseUlmarHealth, BaseUlmarHealth), HealthGrowthPerWave, wave, tier),
-            DamageValue = RunDifficulty.Scale(
+            GiantDamage = RunDifficulty.Scale(
                 OldEnemyMix ? 22 : Tuned(BalanceNumbers.BaseUlmarDamage, BaseUlmarDamage), DamageGrowthPerWave, wave, tier),
-            SpeedValue = BaseUlmarSpeed + .06f * (wave - 1),
+            GiantSpeed = BaseUlmarSpeed + .06f * (wave - 1),
             ThrallHealth = RunDifficulty.Scale(OldEnemyMix ? 30 : Tuned(BalanceNumbers.ThrallHealth, 60), .12f, wave, tier),
             ThrallDamage = RunDifficulty.Scale(OldEnemyMix ? 12 : Tuned(BalanceNumbers.ThrallDamage, 16), .08f, wave, tier),
             ThrallSpeed = 3.6f + .05f * (wave - 1),
@@ -181,7 +181,7 @@ public sealed partial class WaveManager
         for (var i = 0; i < 4; i++)
         {
             var order = plan.Regions.Count > 0 ? Chance.Whole(0, plan.Regions.Count) : 0;
-            var spot = PickSpawn(plan, order, 1, Chance.Between(0, 360), SpawnRadius - PackInset);
+            var spot = PickSpawn(plan, order, shift: 1, Chance.Between(0, 360), SpawnRadius - PackInset);
             var nearest = float.PositiveInfinity;
             foreach (var hero in SceneQuery.All<PlayerController>())
                 if (!hero.IsDead)
@@ -194,8 +194,8 @@ public sealed partial class WaveManager
 
     private IEnumerator<Wait> TelegraphSpawns(WavePlan plan, float warning)
     {
-        var marks = Math.Max(plan.Regions.Count, plan.Count);
-        for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, 0, 360f / marks * i, -1), WarningRadius, warning);
+        var marks = Math.Max(plan.Regions.Count, plan.GiantCount);
+        for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, shift: 0, 360f / marks * i, fallbackRadius: -1), WarningRadius, warning);
         NewsFeed.TellAll("The beacons are lit — they are coming there!", warning);
         Log.Info($"[Roguelike] tower beacons lit: {marks} spawn marks");
         yield return Wait.Seconds(warning);

@@ -22,7 +22,7 @@ public sealed partial class WaveManager
         var surges = plan.Surges!;
         // Share of a surge that may still stand when the next one comes, and seconds after which it comes anyway.
         var (remnant, maxWait) = RunDifficulty.Current < 3 ? (.5f, 15f) : (.3f, 25f);
-        int giantIndex = plan.Count, lastSize = surges[0].Count;
+        int giantIndex = plan.GiantCount, lastSize = surges[0].Count;
         var waveStart = Clock.Now;
         for (var number = 1; number < surges.Count; number++)
         {
@@ -38,7 +38,7 @@ public sealed partial class WaveManager
                 $"[Roguelike] surge {number + 1}/{surges.Count} wave {plan.Wave} at {Clock.Now - waveStart:0.0}s: "
                 + $"{SpawnDirector.Describe(surge)} from {sides} side(s); alive before {alive.Count}");
             for (var side = 0; side < sides; side++)
-                Warn(PickSpawn(plan, side + firstRegion, 0, 120 * side + firstAngle, SpawnRadius - PackInset), WarningRadius);
+                Warn(PickSpawn(plan, side + firstRegion, shift: 0, 120 * side + firstAngle, SpawnRadius - PackInset), WarningRadius);
             yield return Wait.Seconds(Warning);
             lastSize = surge.Count;
             for (var i = 0; i < surge.Count; i++)
@@ -46,7 +46,7 @@ public sealed partial class WaveManager
                 var unit = surge[i];
                 var side = i % Math.Max(sides, 1);
                 var angle = 120 * side + firstAngle + Chance.Between(-15, 15);
-                var spot = PickSpawn(plan, firstRegion + side, 0, angle, SpawnRadius - PackInset);
+                var spot = PickSpawn(plan, firstRegion + side, shift: 0, angle, SpawnRadius - PackInset);
                 if (unit.IsGiant)
                 {
                     pendingGiants = Math.Max(pendingGiants - 1, 0);

@@ -20,7 +20,7 @@ public sealed partial class WaveManager
         if (isBoss) MakeBoss(plan, giant);
         else
         {
-            giant.Configure(plan.HealthValue, plan.DamageValue, plan.SpeedValue);
+            giant.Configure(plan.GiantHealth, plan.GiantDamage, plan.GiantSpeed);
             GiveAffix(plan, giant, index);
         }
         Enlist(giant);
@@ -31,7 +31,7 @@ public sealed partial class WaveManager
         var wave = plan.Wave;
         if (plan.FinalWave)
         {
-            if (index == plan.Count - 1) giant.ApplyDualAffix(UlmarAffix.Colossus);
+            if (index == plan.GiantCount - 1) giant.ApplyDualAffix(UlmarAffix.Colossus);
             return;
         }
         if (plan.GiantPicks is { } picks)
@@ -47,7 +47,7 @@ public sealed partial class WaveManager
             }
             return;
         }
-        if (plan.IsCamp && index == plan.Count - 1)
+        if (plan.IsCamp && index == plan.GiantCount - 1)
         {
             var affix = RollAffix(wave);
             giant.ApplyAffix(affix);
@@ -79,7 +79,7 @@ public sealed partial class WaveManager
             : OldEnemyMix ? (plan.FinalWave ? 9 : 6, 1.4f)
             : plan.FinalWave ? (Tuned(BalanceNumbers.ElderHealth, 8.5f), Tuned(BalanceNumbers.ElderDamage, 1.5f))
             : (4.2f, 1.2f);
-        giant.Configure(health * plan.HealthValue, damage * plan.DamageValue, plan.SpeedValue * .85f);
+        giant.Configure(health * plan.GiantHealth, damage * plan.GiantDamage, plan.GiantSpeed * .85f);
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (!plan.FinalWave)
         {
@@ -97,7 +97,7 @@ public sealed partial class WaveManager
         var kind = ForcedThrallVariant;
         if (kind is null && plan.ThrallKinds is { } kinds) kind = kinds.TryDequeue(out var next) ? next : FoeKind.Thrall;
         var foe = Land(plan, (kind ?? FoeKind.Thrall).Body, point, .6f).Get<Foe>()!;
-        var packIndex = plan.PackSpawned++;
+        var packIndex = plan.ThrallsSpawned++;
         foe.Configure(plan.ThrallHealth, plan.ThrallDamage, plan.ThrallSpeed);
         kind ??= plan.Wave >= 3 ? RollThrallKind(plan, index, groupSize, packIndex) : FoeKind.Thrall;
         if (foe is ThrallWarrior thrall) thrall.SetKind(kind);

@@ -27,17 +27,17 @@ internal sealed class WavePlan
     public bool HasAbrek { get; init; }
 
     /// <summary>Number of giants that open the wave.</summary>
-    public int Count { get; set; }
+    public int GiantCount { get; set; }
 
     /// <summary>The kinds of all giants in a composed wave, in the order in which they come.</summary>
     public List<FoeKind>? GiantPicks { get; init; }
 
     /// <summary>Health of an ordinary giant in this wave, followed by his damage and his metres a second.</summary>
-    public float HealthValue { get; init; }
+    public float GiantHealth { get; init; }
 
-    public float DamageValue { get; init; }
+    public float GiantDamage { get; init; }
 
-    public float SpeedValue { get; init; }
+    public float GiantSpeed { get; init; }
 
     public bool ForcedAffixPlaced { get; set; }
 
@@ -61,7 +61,7 @@ internal sealed class WavePlan
     public Queue<FoeKind>? ThrallKinds { get; set; }
 
     /// <summary>Number of thralls that have come so far.</summary>
-    public int PackSpawned { get; set; }
+    public int ThrallsSpawned { get; set; }
 
     /// <summary>Number of thralls of each kind that have come so far.</summary>
     public Dictionary<FoeKind, int> SpawnedCounts { get; } = [];
