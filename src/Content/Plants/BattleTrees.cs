@@ -23,10 +23,10 @@ public static class BattleTrees
         PineGreen = new(.27f, .34f, .2f);
 
     /// <summary>Share of the leaf texture that a metre of needles covers.</summary>
-    private const float Dense = .3f;
+    private const float LeafScale = .3f;
 
     /// <summary>Metres that a tree's leaf is long.</summary>
-    private const float Leaf = .27f;
+    private const float LeafLength = .27f;
 
     /// <summary>
     /// Factors by which a clump is smaller if tufts fill it, since they stand out of it: for a tree's bough, where they lie flat, and
@@ -35,7 +35,7 @@ public static class BattleTrees
     private static readonly Vector3 Bough = new(.78f, .48f, .78f), Twigs = new(.78f, .9f, .78f);
 
     /// <summary>Factor that darkens a bush's tufts. They face upwards more than a closed surface does, and so look lighter.</summary>
-    private const float Shade = .85f;
+    private const float BushShade = .85f;
 
     private static readonly Dictionary<string, Func<Form, Shape>> Growers = new()
     {
@@ -103,88 +103,90 @@ public static class BattleTrees
     }
 
     /// <summary>A tree with a broad crown: clumps around a higher one in the middle, on a short trunk.</summary>
-    private static Shape Broad(int seed, float height, float wide, int around, Vector3[] colours, Vector3 bark, Form form)
+    private static Shape Broad(int seed, float height, float radius, int clumps, Vector3[] colours, Vector3 bark, Form form)
     {
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
-        Vector3 lean = new(dice.Around(.35f), 0, dice.Around(.35f)), heart = Vector3.UnitY * height * .56f + lean;
-        Trunk(greenery, heart, height * .045f + .05f, bark, form);
-        Crown crown = new(heart, seed, Leaf);
-        var own = colours[dice.Below(colours.Length)];
+        Vector3 lean = new(dice.Around(.35f), 0, dice.Around(.35f)), centre = Vector3.UnitY * height * .56f + lean;
+        Trunk(greenery, centre, height * .045f + .05f, bark, form);
+        Crown crown = new(centre, seed, LeafLength);
+        var colour = colours[dice.Below(colours.Length)];
         var turn = dice.Next() * Tau;
-        for (var clump = 0; clump < around; clump++)
+        for (var clump = 0; clump < clumps; clump++)
         {
-            var (sin, cos) = SinCos(turn + Tau * (clump + dice.Around(.18f)) / around);
-            var reach = wide * dice.Between(.5f, .66f);
-            var off = wide - reach * dice.Between(.95f, 1.1f);
+            var (sin, cos) = SinCos(turn + Tau * (clump + dice.Around(.18f)) / clumps);
+            var clumpRadius = radius * dice.Between(.5f, .66f);
+            var distance = radius - clumpRadius * dice.Between(.95f, 1.1f);
             var up = dice.Between(-.1f, .09f);
-            Branch(crown, greenery, form, heart * .8f, heart + new Vector3(sin * off, height * up, cos * off),
-                new Vector3(1, dice.Between(.78f, .92f), 1) * reach, Leaves(own, dice) * (1 + up), bark);
+            Branch(crown, greenery, form, centre * .8f, centre + new Vector3(sin * distance, height * up, cos * distance),
+                new Vector3(1, dice.Between(.78f, .92f), 1) * clumpRadius, Leaves(colour, dice) * (1 + up), bark);
         }
-        var top = wide * dice.Between(.6f, .72f);
-        Branch(crown, greenery, form, heart * .8f, new(heart.X * 1.2f, height - top * .85f, heart.Z * 1.2f), new(top, top * .85f, top),
-            Leaves(own, dice), bark);
+        var topRadius = radius * dice.Between(.6f, .72f);
+        Branch(crown, greenery, form, centre * .8f, new(centre.X * 1.2f, height - topRadius * .85f, centre.Z * 1.2f),
+            new(topRadius, topRadius * .85f, topRadius),
+            Leaves(colour, dice), bark);
         Grow(crown, greenery, form);
         return shape;
     }
 
     /// <summary>A tree with a tall crown: clumps that wind upwards around the trunk and grow smaller.</summary>
-    private static Shape Tall(int seed, float height, float wide, int clumps, Vector3[] colours, Vector3 bark, Form form)
+    private static Shape Tall(int seed, float height, float radius, int clumps, Vector3[] colours, Vector3 bark, Form form)
     {
         Shape shape = new();
         Greenery greenery = new(shape);
         Dice dice = new(seed);
-        Vector3 lean = new(dice.Around(.5f), 0, dice.Around(.5f)), heart = Vector3.UnitY * height * .58f + lean * .6f;
-        Trunk(greenery, heart + Vector3.UnitY * height * .2f, .13f, bark, form);
-        Crown crown = new(heart, seed, Leaf);
-        var own = colours[dice.Below(colours.Length)];
+        Vector3 lean = new(dice.Around(.5f), 0, dice.Around(.5f)), centre = Vector3.UnitY * height * .58f + lean * .6f;
+        Trunk(greenery, centre + Vector3.UnitY * height * .2f, .13f, bark, form);
+        Crown crown = new(centre, seed, LeafLength);
+        var colour = colours[dice.Below(colours.Length)];
         for (var clump = 0; clump < clumps; clump++)
         {
             var up = clump / (clumps - 1f);
             var (sin, cos) = SinCos(seed + clump * 2.4f);
-            var reach = wide * float.Lerp(.92f, .56f, up * up) * dice.Between(.92f, 1.1f);
-            var off = (wide - reach) * 1.05f;
-            Branch(crown, greenery, form, heart * (.6f + .6f * up),
-                lean * up + new Vector3(sin * off, height * float.Lerp(.4f, .97f, up) - reach * 1.3f * up, cos * off),
-                new Vector3(1, 1.3f, 1) * reach, Leaves(own, dice), bark);
+            var clumpRadius = radius * float.Lerp(.92f, .56f, up * up) * dice.Between(.92f, 1.1f);
+            var distance = (radius - clumpRadius) * 1.05f;
+            Branch(crown, greenery, form, centre * (.6f + .6f * up),
+                lean * up + new Vector3(sin * distance, height * float.Lerp(.4f, .97f, up) - clumpRadius * 1.3f * up, cos * distance),
+                new Vector3(1, 1.3f, 1) * clumpRadius, Leaves(colour, dice), bark);
         }
         Grow(crown, greenery, form);
         return shape;
     }
 
-    private static void Trunk(Greenery greenery, Vector3 heart, float thick, Vector3 bark, Form form)
+    private static void Trunk(Greenery greenery, Vector3 top, float radius, Vector3 bark, Form form)
     {
         if (form == Form.Plainest)
         {
-            greenery.Stem(-.3f * Vector3.UnitY, heart, thick * 1.5f, bark * .8f);
+            greenery.Stem(-.3f * Vector3.UnitY, top, radius * 1.5f, bark * .8f);
             return;
         }
-        greenery.Bough([-.3f * Vector3.UnitY, heart * .45f, heart], [thick * 1.5f, thick, thick * .6f], form > Form.Full ? 3 : 4,
+        greenery.Bough([-.3f * Vector3.UnitY, top * .45f, top], [radius * 1.5f, radius, radius * .6f], form > Form.Full ? 3 : 4,
             (ring, side) => bark * (ring == 0 ? .55f : side % 2 == 0 ? .8f : 1));
     }
 
     /// <summary>Returns the leaves of one clump. Clumps differ in colour, and in when their leaves fall.</summary>
-    private static Leafage Leaves(Vector3 own, Dice dice) =>
-        new(own * dice.Between(.92f, 1.08f) * Vector3.Lerp(new(.96f, 1.03f, 1), new(1.05f, .98f, .94f), dice.Next()), .4f, .2f, dice.Between(.1f, 1));
+    private static Leafage Leaves(Vector3 colour, Dice dice) =>
+        new(colour * dice.Between(.92f, 1.08f) * Vector3.Lerp(new(.96f, 1.03f, 1), new(1.05f, .98f, .94f), dice.Next()), .4f, .2f,
+            dice.Between(.1f, 1));
 
     /// <summary>
     /// A bush, which is green or brown until snow covers it. Only from nearby does it have tufts, which would look flat and torn from
     /// high up. A narrow upright bush has a closed surface of needles instead.
     /// </summary>
-    private static Shape Bush(int seed, float wide, float height, Vector3 colour, Form form)
+    private static Shape Bush(int seed, float radius, float height, Vector3 colour, Form form)
     {
         Shape shape = new();
         Dice dice = new(seed);
-        var hasTufts = form == Form.Full && height < 2 * wide;
+        var hasTufts = form == Form.Full && height < 2 * radius;
         Crown crown = new(Vector3.UnitY * height * .2f, seed, (.16f + .12f * height) * (hasTufts ? .8f : 1));
         for (var clump = 0; clump < 3; clump++)
         {
             var (sin, cos) = SinCos(seed + clump * 2.3f);
-            var reach = wide * dice.Between(.5f, .66f) * (clump == 0 ? 1.15f : 1);
-            crown.Clump(new Vector3(sin * (wide - reach), height * (clump == 0 ? .48f : .3f), cos * (wide - reach)),
-                new Vector3(reach, height * dice.Between(.5f, .62f), reach) * (hasTufts ? Twigs : Vector3.One),
-                new(colour * dice.Between(.9f, 1.1f) * (hasTufts ? Shade : 1), .4f, .2f));
+            var clumpRadius = radius * dice.Between(.5f, .66f) * (clump == 0 ? 1.15f : 1);
+            crown.Clump(new Vector3(sin * (radius - clumpRadius), height * (clump == 0 ? .48f : .3f), cos * (radius - clumpRadius)),
+                new Vector3(clumpRadius, height * dice.Between(.5f, .62f), clumpRadius) * (hasTufts ? Twigs : Vector3.One),
+                new(colour * dice.Between(.9f, 1.1f) * (hasTufts ? BushShade : 1), .4f, .2f));
         }
         if (hasTufts) crown.GrowTufts(new(shape), 5, .75f, 1.65f);
         else crown.Grow(new(shape), form > Form.Full ? [6] : [5, 7], form > Form.Full ? 1.5f : 1.9f, sprays: form < Form.Plainest);
@@ -200,12 +202,12 @@ public static class BattleTrees
         for (var blade = 0; blade < 11; blade++)
         {
             var (sin, cos) = SinCos(blade * 2.4f);
-            Vector3 way = new(sin, 0, cos), side = new Vector3(cos, 0, -sin) * .075f;
-            var tip = way * height * dice.Between(.35f, .8f) + Vector3.UnitY * height * dice.Between(.6f, 1);
+            Vector3 direction = new(sin, 0, cos), side = new Vector3(cos, 0, -sin) * .075f;
+            var tip = direction * height * dice.Between(.35f, .8f) + Vector3.UnitY * height * dice.Between(.6f, 1);
             Leafage leaf = new(colour * dice.Between(.85f, 1.12f), .6f, .3f);
-            greenery.Face(greenery.Point(way * -.05f - side, default, Vector3.UnitY, leaf * .6f, 0),
-                greenery.Point(way * -.05f + side, default, Vector3.UnitY, leaf * .65f, 0),
-                greenery.Point(tip, default, Vector3.Normalize(Vector3.UnitY + way * .4f), leaf * 1.2f, 1));
+            greenery.Face(greenery.Point(direction * -.05f - side, default, Vector3.UnitY, leaf * .6f, 0),
+                greenery.Point(direction * -.05f + side, default, Vector3.UnitY, leaf * .65f, 0),
+                greenery.Point(tip, default, Vector3.Normalize(Vector3.UnitY + direction * .4f), leaf * 1.2f, 1));
         }
         return shape;
     }
@@ -232,19 +234,19 @@ public static class BattleTrees
             {
                 var (sin, cos) = SinCos(turn + Tau * (bough + dice.Around(.2f)) / boughs);
                 var length = reach * dice.Between(.78f, 1.12f);
-                Vector3 way = new(cos, 0, sin),
+                Vector3 direction = new(cos, 0, sin),
                     side = new Vector3(-sin, 0, cos) * length * (form == Form.Full ? .3f : form == Form.Plain ? .46f : .6f);
                 Leafage leaf = new(needles * (.62f + .55f * up) * dice.Between(.9f, 1.12f), .3f, .1f);
-                var knee = hub + way * length * .52f - Vector3.UnitY * length * .34f;
-                var tip = hub + way * length - Vector3.UnitY * length * .62f;
-                Vector3 normal = Vector3.Normalize(way * .6f + Vector3.UnitY), tilt = Vector3.Normalize(side) * .5f;
-                Vector2 spot = new(dice.Next(), dice.Next()), deep = new(0, length * Dense), broad = new(length * .3f * Dense, 0);
-                int start = greenery.Point(hub, hub, normal, leaf * .6f, 0, spot),
-                    end = greenery.Point(tip, hub, normal, leaf * 1.45f, 1, spot + deep, -ragged);
+                var knee = hub + direction * length * .52f - Vector3.UnitY * length * .34f;
+                var tip = hub + direction * length - Vector3.UnitY * length * .62f;
+                Vector3 normal = Vector3.Normalize(direction * .6f + Vector3.UnitY), tilt = Vector3.Normalize(side) * .5f;
+                Vector2 leafPlace = new(dice.Next(), dice.Next()), along = new(0, length * LeafScale), across = new(length * .3f * LeafScale, 0);
+                int start = greenery.Point(hub, hub, normal, leaf * .6f, 0, leafPlace),
+                    end = greenery.Point(tip, hub, normal, leaf * 1.45f, 1, leafPlace + along, -ragged);
                 int left = greenery.Point(knee - side - Vector3.UnitY * length * .12f, hub, Vector3.Normalize(normal - tilt),
-                    leaf * 1.05f, .5f, spot + deep * .5f - broad, -ragged * .9f),
+                    leaf * 1.05f, .5f, leafPlace + along * .5f - across, -ragged * .9f),
                     right = greenery.Point(knee + side - Vector3.UnitY * length * .12f, hub, Vector3.Normalize(normal + tilt),
-                        leaf * .95f, .5f, spot + deep * .5f + broad, -ragged * .9f);
+                        leaf * .95f, .5f, leafPlace + along * .5f + across, -ragged * .9f);
                 greenery.Face(start, end, left);
                 greenery.Face(start, right, end);
             }
@@ -260,11 +262,11 @@ public static class BattleTrees
         Greenery greenery = new(shape);
         Dice dice = new(seed);
         Vector3 up = Vector3.UnitY * 6.4f, lean = new(dice.Around(1.1f), 0, dice.Around(1.1f)), bark = new(.5f, .35f, .25f),
-            heart = up * .82f + lean;
+            centre = up * .82f + lean;
         if (form == Form.Plainest) greenery.Stem(-.3f * Vector3.UnitY, up * .95f + lean, .36f, bark * .8f);
         else greenery.Bough([-.3f * Vector3.UnitY, up * .5f + lean * .3f, up * .95f + lean], [.36f, .24f, .08f], 4, (ring, side) =>
             bark * (.6f + .2f * ring) * (side % 2 == 0 ? .85f : 1.05f));
-        Crown crown = new(heart - up * .25f, seed, .12f);
+        Crown crown = new(centre - up * .25f, seed, .12f);
         for (var limb = 0; limb < 5; limb++)
         {
             // Needles grow in flat pads at the ends of a few boughs.

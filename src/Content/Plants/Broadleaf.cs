@@ -56,32 +56,32 @@ public sealed record Broadleaf(
 
         // Limbs wind upwards around the trunk, and each carries a flat cloud of leaves: dim ones below, light ones on top.
         var start = dice.Next() * Tau;
-        var own = Colours[dice.Below(Colours.Length)];
+        var colour = Colours[dice.Below(Colours.Length)];
         Crown crown = new(lean * .7f + Vector3.UnitY * (height * float.Lerp(Bare, 1, .3f)), seed, Leaf);
         for (var limb = 0; limb <= Limbs; limb++)
         {
-            var last = limb == Limbs;
-            float share = last ? 1 : (limb + .4f * dice.Next()) / Limbs, up = last ? .98f : Bare + (.9f - Bare) * share,
-                turn = start + limb * 2.4f + dice.Around(.35f), wide = Sin(PI * float.Lerp(.25f, .82f, share));
+            var isTop = limb == Limbs;
+            float share = isTop ? 1 : (limb + .4f * dice.Next()) / Limbs, up = isTop ? .98f : Bare + (.9f - Bare) * share,
+                turn = start + limb * 2.4f + dice.Around(.35f), breadth = Sin(PI * float.Lerp(.25f, .82f, share));
             var fork = Along(trunk, up);
             var (sin, cos) = SinCos(turn);
-            var way = Vector3.Normalize(new Vector3(cos, Lift * (.3f + up), sin));
-            var end = last ? fork + Vector3.UnitY * Clump * .3f : fork + way * Spread * wide * dice.Between(.68f, .94f)
+            var direction = Vector3.Normalize(new Vector3(cos, Lift * (.3f + up), sin));
+            var end = isTop ? fork + Vector3.UnitY * Clump * .3f : fork + direction * Spread * breadth * dice.Between(.68f, .94f)
                 + new Vector3(dice.Around(1), dice.Around(.5f), dice.Around(1)) * (Crooked * .45f);
-            if (!last)
+            if (!isTop)
             {
-                var thick = Girth * (1 - up) * .55f + .05f;
+                var radius = Girth * (1 - up) * .55f + .05f;
                 var knee = Vector3.Lerp(fork, end, .5f) + (Vector3.UnitY * -.5f + dice.Direction()) * (Crooked * .2f);
-                greenery.Bough([fork, knee, end], [thick, thick * .65f, thick * .2f], 3, (_, _) => Bark * .8f);
+                greenery.Bough([fork, knee, end], [radius, radius * .65f, radius * .2f], 3, (_, _) => Bark * .8f);
                 for (var twig = 0; twig < 3; twig++)
                 {
                     var from = Vector3.Lerp(knee, end, dice.Between(.1f, .9f));
-                    greenery.Twig(from, from + Vector3.Normalize(way + dice.Direction() * .8f + Vector3.UnitY * .4f) * Clump
+                    greenery.Twig(from, from + Vector3.Normalize(direction + dice.Direction() * .8f + Vector3.UnitY * .4f) * Clump
                         * dice.Between(.5f, .9f), .045f, Bark * .7f, upright: true);
                 }
             }
-            var reach = new Vector3(1, .45f + Droop * .5f, 1) * (Clump * dice.Between(.9f, 1.2f) * (.6f + .4f * wide));
-            crown.Clump(end - Vector3.UnitY * Droop * Clump * .4f, reach, new(Vector3.Lerp(own, Colours[dice.Below(Colours.Length)], .35f)
+            var reach = new Vector3(1, .45f + Droop * .5f, 1) * (Clump * dice.Between(.9f, 1.2f) * (.6f + .4f * breadth));
+            crown.Clump(end - Vector3.UnitY * Droop * Clump * .4f, reach, new(Vector3.Lerp(colour, Colours[dice.Below(Colours.Length)], .35f)
                 * (dice.Between(.94f, 1.08f) * float.Lerp(.74f, 1, share)), .5f, .4f, dice.Between(.1f, 1)));
         }
         crown.GrowTufts(greenery);

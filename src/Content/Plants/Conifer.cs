@@ -34,13 +34,13 @@ public static class Conifer
             for (var bough = 0; bough < boughs; bough++)
             {
                 var (sin, cos) = SinCos(turn + Tau * (bough + dice.Around(.22f)) / boughs);
-                var far = reach * dice.Between(.72f, 1.12f);
-                Feather(greenery, hub, new(cos, 0, sin), far,
-                    Min((.34f + .3f * (1 - up)) * far + .25f * size, hub.Y - .1f * size),
+                var length = reach * dice.Between(.72f, 1.12f);
+                Feather(greenery, hub, new(cos, 0, sin), length,
+                    Min((.34f + .3f * (1 - up)) * length + .25f * size, hub.Y - .1f * size),
                     new(needles * (.72f + .42f * up) * dice.Between(.9f, 1.1f), .35f, .12f));
                 // The twig lies under its bough, and stays when the needles have burnt.
                 var wood = hub - Vector3.UnitY * .1f * size;
-                if (bough % 3 == 0) greenery.Twig(wood, wood + new Vector3(cos, -.5f, sin) * far * dice.Between(.4f, .8f),
+                if (bough % 3 == 0) greenery.Twig(wood, wood + new Vector3(cos, -.5f, sin) * length * dice.Between(.4f, .8f),
                     .05f * size, FirBark * .7f, upright: true);
             }
         }
@@ -87,29 +87,30 @@ public static class Conifer
         for (var spire = 0; spire < 4; spire++)
         {
             var (sin, cos) = SinCos(spire * 2.1f + seed);
-            float tall = (spire == 0 ? 1.9f : dice.Between(.85f, 1.45f)) * size, far = spire == 0 ? 0 : .26f * size,
-                wide = dice.Between(.24f, .32f) * size;
-            crown.Clump(new(sin * far, tall * .45f, cos * far), new(wide, tall * .52f, wide), new(needles * dice.Between(.88f, 1.1f), .25f, .1f));
+            float height = (spire == 0 ? 1.9f : dice.Between(.85f, 1.45f)) * size, distance = spire == 0 ? 0 : .26f * size,
+                radius = dice.Between(.24f, .32f) * size;
+            crown.Clump(new(sin * distance, height * .45f, cos * distance), new(radius, height * .52f, radius),
+                new(needles * dice.Between(.88f, 1.1f), .25f, .1f));
         }
         crown.Grow(new(shape), [5, 6, 6], 2.6f);
         return shape;
     }
 
     /// <summary>Adds a bough of a fir: a ridge that rises and then droops, with a ragged hem on both sides.</summary>
-    private static void Feather(Greenery greenery, Vector3 hub, Vector3 way, float far, float droop, Leafage leafage)
+    private static void Feather(Greenery greenery, Vector3 hub, Vector3 direction, float length, float droop, Leafage leafage)
     {
-        Vector3 side = new Vector3(-way.Z, 0, way.X) * far * .3f, knee = hub + way * far * .55f - Vector3.UnitY * droop * .3f;
-        var tip = hub + way * far - Vector3.UnitY * droop;
-        var normal = Vector3.Normalize(way * .55f + Vector3.UnitY);
-        Vector3 left = Vector3.Normalize(normal - side / far * 1.6f), right = Vector3.Normalize(normal + side / far * 1.6f);
+        Vector3 side = new Vector3(-direction.Z, 0, direction.X) * length * .3f, knee = hub + direction * length * .55f - Vector3.UnitY * droop * .3f;
+        var tip = hub + direction * length - Vector3.UnitY * droop;
+        var normal = Vector3.Normalize(direction * .55f + Vector3.UnitY);
+        Vector3 left = Vector3.Normalize(normal - side / length * 1.6f), right = Vector3.Normalize(normal + side / length * 1.6f);
         int start = greenery.Point(hub, hub, normal, leafage * .5f, 0),
             ridge = greenery.Point(knee, hub, normal, leafage * 1.05f, .4f);
-        int low = greenery.Point(knee - side - Vector3.UnitY * droop * .32f, hub, left, leafage * .74f, .6f);
-        int other = greenery.Point(knee + side - Vector3.UnitY * droop * .32f, hub, right, leafage * .7f, .6f);
+        int lowerLeft = greenery.Point(knee - side - Vector3.UnitY * droop * .32f, hub, left, leafage * .74f, .6f);
+        int lowerRight = greenery.Point(knee + side - Vector3.UnitY * droop * .32f, hub, right, leafage * .7f, .6f);
         var end = greenery.Point(tip, hub, normal, leafage * 1.2f, 1);
-        greenery.Face(start, low, ridge);
-        greenery.Face(start, ridge, other);
-        greenery.Face(low, end, ridge);
-        greenery.Face(ridge, end, other);
+        greenery.Face(start, lowerLeft, ridge);
+        greenery.Face(start, ridge, lowerRight);
+        greenery.Face(lowerLeft, end, ridge);
+        greenery.Face(ridge, end, lowerRight);
     }
 }

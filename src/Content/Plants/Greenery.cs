@@ -15,11 +15,11 @@ public readonly struct Greenery(Shape shape)
         {
             var along = Vector3.Normalize(spine[Math.Min(ring + 1, spine.Length - 1)] - spine[Math.Max(ring - 1, 0)]);
             var across = Vector3.Normalize(Vector3.Cross(along, Abs(along.Y) > .9f ? Vector3.UnitX : Vector3.UnitY));
-            var third = Vector3.Cross(along, across);
+            var sideways = Vector3.Cross(along, across);
             for (var side = 0; side < sides; side++)
             {
                 var (sin, cos) = SinCos(Tau * side / sides);
-                var outward = across * cos + third * sin;
+                var outward = across * cos + sideways * sin;
                 shape.Add(spine[ring] + outward * girths[ring], outward, bark(ring, side));
             }
         }
@@ -28,20 +28,20 @@ public readonly struct Greenery(Shape shape)
 
     /// <summary>Adds a thin twig: one long triangle, visible from both sides.</summary>
     /// <param name="upright">Whether the twig stands on edge. From the side, a flat one is thinner than a pixel.</param>
-    public void Twig(Vector3 from, Vector3 to, float thick, Vector3 bark, bool upright = false)
+    public void Twig(Vector3 from, Vector3 to, float halfWidth, Vector3 bark, bool upright = false)
     {
-        var across = Vector3.Normalize(Vector3.Cross(to - from, Vector3.UnitY + Vector3.UnitX * .3f)) * thick;
+        var across = Vector3.Normalize(Vector3.Cross(to - from, Vector3.UnitY + Vector3.UnitX * .3f)) * halfWidth;
         var normal = Vector3.Normalize(Vector3.Cross(across, to - from));
         normal = normal.Y < 0 ? -normal : normal;
-        if (upright) across = normal * thick;
+        if (upright) across = normal * halfWidth;
         shape.Face(shape.Add(from - across, normal, bark), shape.Add(from + across, normal, bark),
             shape.Add(to, normal, bark * 1.15f));
     }
 
     /// <summary>Adds a trunk for a tree so far away that it is a pixel wide: one triangle, broad for a camera that looks north.</summary>
-    public void Stem(Vector3 foot, Vector3 end, float thick, Vector3 bark)
+    public void Stem(Vector3 foot, Vector3 end, float halfWidth, Vector3 bark)
     {
-        var across = Vector3.UnitX * thick;
+        var across = Vector3.UnitX * halfWidth;
         shape.Face(shape.Add(foot - across, -Vector3.UnitZ, bark), shape.Add(end, -Vector3.UnitZ, bark),
             shape.Add(foot + across, -Vector3.UnitZ, bark));
     }

@@ -28,22 +28,22 @@ public static class Herb
         for (var frond = 0; frond < fronds; frond++)
         {
             float turn = Tau * frond / fronds + dice.Around(.35f), length = dice.Between(.6f, .95f) * size, arch = dice.Between(1.35f, 1.75f);
-            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new(-way.Z, 0, way.X), tint = colour * dice.Between(.8f, 1.1f);
-            var normal = Vector3.Normalize(Vector3.UnitY + way * .4f);
+            Vector3 direction = new(Cos(turn), 0, Sin(turn)), side = new(-direction.Z, 0, direction.X), tint = colour * dice.Between(.8f, 1.1f);
+            var normal = Vector3.Normalize(Vector3.UnitY + direction * .4f);
             greenery.Twig(default, On(.6f), .012f * size, tint * .5f);
             for (var pair = 0; pair < pairs; pair++)
             {
                 var along = .24f + .76f * pair / (pairs - 1);
-                var wide = length * (pair == pairs - 1 ? .05f : .3f * Sin(PI * (.3f + .62f * (along - .24f) / .76f)));
+                var leafLength = length * (pair == pairs - 1 ? .05f : .3f * Sin(PI * (.3f + .62f * (along - .24f) / .76f)));
                 var leaf = new Leafage(tint * (.72f + .5f * along), .5f, .35f);
                 foreach (var half in (ReadOnlySpan<float>)[-1, 1])
                     greenery.LeafTriangle(On(along), On(along - .055f), On(along + .06f),
-                        On(along + .07f) + side * (half * wide) - Vector3.UnitY * wide * .28f,
+                        On(along + .07f) + side * (half * leafLength) - Vector3.UnitY * leafLength * .28f,
                         Vector3.Normalize(normal + side * (half * .25f)), leaf);
             }
 
             // A frond rises, bends over and hangs.
-            Vector3 On(float along) => (way * along + Vector3.UnitY * (arch * along - along * along * (arch - .25f))) * length;
+            Vector3 On(float along) => (direction * along + Vector3.UnitY * (arch * along - along * along * (arch - .25f))) * length;
         }
         return shape;
     }
@@ -63,12 +63,12 @@ public static class Herb
         Dice dice = new(seed);
         for (var sprig = 0; sprig < sprigs; sprig++)
         {
-            float far = Sqrt((sprig + .5f) / sprigs), turn = sprig * 2.4f + dice.Around(.4f),
-                tall = (.3f - .14f * far * far) * size * dice.Between(.7f, 1.15f);
-            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * .022f * size;
-            var foot = way * (far * .3f + dice.Around(.03f)) * size;
-            var tip = foot + (way * far * .16f + dice.Direction() * .04f) * size + Vector3.UnitY * tall;
-            var normal = Vector3.Normalize(way * far * .8f + Vector3.UnitY);
+            float distance = Sqrt((sprig + .5f) / sprigs), turn = sprig * 2.4f + dice.Around(.4f),
+                height = (.3f - .14f * distance * distance) * size * dice.Between(.7f, 1.15f);
+            Vector3 direction = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-direction.Z, 0, direction.X) * .022f * size;
+            var foot = direction * (distance * .3f + dice.Around(.03f)) * size;
+            var tip = foot + (direction * distance * .16f + dice.Direction() * .04f) * size + Vector3.UnitY * height;
+            var normal = Vector3.Normalize(direction * distance * .8f + Vector3.UnitY);
             Leafage leaf = new(Stem * dice.Between(.6f, .8f), .4f, .3f),
                 bloom = leaf with { Colour = dice.Pick<Vector3>(Heath) * dice.Between(.9f, 1.3f) };
             greenery.Face(
@@ -85,13 +85,13 @@ public static class Herb
         Dice dice = new(seed);
         for (var blade = 0; blade < 16; blade++)
         {
-            float turn = dice.Next() * Tau, tall = dice.Between(.42f, .85f) * size;
-            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * .016f;
-            var bend = way * dice.Between(.15f, .55f) * tall;
-            greenery.Blade(bend * .08f, bend * .35f + Vector3.UnitY * tall * .6f, bend + Vector3.UnitY * tall, side,
+            float turn = dice.Next() * Tau, height = dice.Between(.42f, .85f) * size;
+            Vector3 direction = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-direction.Z, 0, direction.X) * .016f;
+            var bend = direction * dice.Between(.15f, .55f) * height;
+            greenery.Blade(bend * .08f, bend * .35f + Vector3.UnitY * height * .6f, bend + Vector3.UnitY * height, side,
                 Vector3.UnitY, new(Straw * dice.Between(.78f, 1.06f), .8f, .5f));
             if (blade % 3 != 0) continue;
-            Vector3 tip = bend + Vector3.UnitY * tall, head = (way * .34f + Vector3.UnitY * .2f) * size * .62f;
+            Vector3 tip = bend + Vector3.UnitY * height, head = (direction * .34f + Vector3.UnitY * .2f) * size * .62f;
             greenery.Blade(tip - head * .3f, tip + head * .3f, tip + head, side * 1.15f, Vector3.UnitY,
                 new(Plume * dice.Between(.82f, 1), 1, .6f), .9f);
         }
@@ -105,10 +105,10 @@ public static class Herb
         Dice dice = new(seed);
         for (var stem = 0; stem < 12; stem++)
         {
-            float turn = dice.Next() * Tau, tall = dice.Between(.9f, 1.6f) * size;
-            Vector3 way = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-way.Z, 0, way.X) * .024f,
-                foot = way * dice.Between(.05f, .3f) * size;
-            var tip = foot + (way * dice.Between(.05f, .3f) + Vector3.UnitY) * tall;
+            float turn = dice.Next() * Tau, height = dice.Between(.9f, 1.6f) * size;
+            Vector3 direction = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-direction.Z, 0, direction.X) * .024f,
+                foot = direction * dice.Between(.05f, .3f) * size;
+            var tip = foot + (direction * dice.Between(.05f, .3f) + Vector3.UnitY) * height;
             var hasClub = stem % 3 == 0;
             // A stem with a club is thicker, ends inside the club and bends only with the whole plant, so that the club never seems to
             // float.
@@ -131,12 +131,13 @@ public static class Herb
         Dice dice = new(seed);
         for (var flower = 0; flower < 6; flower++)
         {
-            float turn = dice.Next() * Tau, tall = dice.Between(.2f, .42f) * size;
-            Vector3 way = new(Cos(turn), 0, Sin(turn)), foot = way * dice.Between(0, .22f) * size, side = new(-way.Z, 0, way.X);
-            var head = foot + way * .06f * size + Vector3.UnitY * tall;
+            float turn = dice.Next() * Tau, height = dice.Between(.2f, .42f) * size;
+            Vector3 direction = new(Cos(turn), 0, Sin(turn)), foot = direction * dice.Between(0, .22f) * size,
+                side = new(-direction.Z, 0, direction.X);
+            var head = foot + direction * .06f * size + Vector3.UnitY * height;
             greenery.Blade(foot, Vector3.Lerp(foot, head, .5f), head, side * .012f, Vector3.UnitY, new(Stem, .6f, .4f));
-            greenery.Blade(foot, foot + side * .09f * size + Vector3.UnitY * tall * .25f,
-                foot + side * .16f * size + Vector3.UnitY * tall * .3f, way * .025f, Vector3.UnitY, new(Stem * .9f, .4f, .4f));
+            greenery.Blade(foot, foot + side * .09f * size + Vector3.UnitY * height * .25f,
+                foot + side * .16f * size + Vector3.UnitY * height * .3f, direction * .025f, Vector3.UnitY, new(Stem * .9f, .4f, .4f));
             for (var petal = 0; petal < 4; petal++)
             {
                 var (sin, cos) = SinCos(Tau * petal / 4 + turn);
@@ -148,7 +149,7 @@ public static class Herb
         return shape;
     }
 
-    private static Shape Bush(int seed, float size, Vector3[] colours, float tall)
+    private static Shape Bush(int seed, float size, Vector3[] colours, float height)
     {
         const int stems = 5;
         Shape shape = new();
@@ -157,8 +158,8 @@ public static class Herb
         Crown crown = new(Vector3.UnitY * .15f * size, seed, .12f * size);
         for (var stem = 0; stem < stems; stem++)
         {
-            float turn = Tau * stem / (stems - 1) + dice.Around(.4f), far = stem == 0 ? .05f : dice.Between(.26f, .42f);
-            var end = new Vector3(Cos(turn) * far, tall * (stem == 0 ? .72f : dice.Between(.38f, .62f)), Sin(turn) * far) * size;
+            float turn = Tau * stem / (stems - 1) + dice.Around(.4f), distance = stem == 0 ? .05f : dice.Between(.26f, .42f);
+            var end = new Vector3(Cos(turn) * distance, height * (stem == 0 ? .72f : dice.Between(.38f, .62f)), Sin(turn) * distance) * size;
             greenery.Twig(default, end, .03f * size, Bark);
             crown.Clump(end, new Vector3(.34f, .3f, .34f) * size * dice.Between(.85f, 1.2f),
                 new(dice.Pick<Vector3>(colours), .5f, .25f, dice.Between(.1f, .9f)));

@@ -38,25 +38,25 @@ public static class LeafTexture
     /// <summary>Darkens the leaves beneath a new sprig.</summary>
     private static void Shade(Vector3[] tones, int left, int low, float reach)
     {
-        var far = (int)(reach * 1.15f);
-        for (var y = -far; y <= far; y++)
-            for (var x = -far; x <= far; x++)
-                tones[Spot(left + x, low + y)] *= float.Lerp(.72f, 1, Smooth.Step(.35f, 1.15f, Sqrt(x * x + y * y) / reach));
+        var extent = (int)(reach * 1.15f);
+        for (var y = -extent; y <= extent; y++)
+            for (var x = -extent; x <= extent; x++)
+                tones[PixelIndex(left + x, low + y)] *= float.Lerp(.72f, 1, Smooth.Step(.35f, 1.15f, Sqrt(x * x + y * y) / reach));
     }
 
-    private static void Leaf(Vector3[] tones, float[] order, int left, int low, float turn, float reach, Vector3 light, float place)
+    private static void Leaf(Vector3[] tones, float[] order, int left, int low, float turn, float reach, Vector3 light, float rank)
     {
         var (sin, cos) = SinCos(turn);
-        var far = (int)reach + 1;
-        for (var y = -far; y <= far; y++)
-            for (var x = -far; x <= far; x++)
+        var extent = (int)reach + 1;
+        for (var y = -extent; y <= extent; y++)
+            for (var x = -extent; x <= extent; x++)
             {
                 float along = (x * cos + y * sin) / reach, across = (y * cos - x * sin) / reach;
                 if (along is <= 0 or >= 1 || Abs(across) > .98f * Pow(along, .6f) * Pow(1 - along, .62f)) continue;
-                var spot = Spot(left + x, low + y);
+                var pixel = PixelIndex(left + x, low + y);
                 // One half of a leaf faces up more than the other, and its stalk lies deepest.
-                tones[spot] = light * ((.8f + .28f * along) * (across > 0 ? 1.05f : .95f));
-                order[spot] = place;
+                tones[pixel] = light * ((.8f + .28f * along) * (across > 0 ? 1.05f : .95f));
+                order[pixel] = rank;
             }
     }
 
@@ -65,22 +65,22 @@ public static class LeafTexture
         var mean = tones.Aggregate(Vector3.Zero, static (sum, tone) => sum + tone) / tones.Length;
         // Alpha holds ranks instead of plain numbers, so that a threshold of a third leaves out a third of the texture.
         var ranks = new float[4096];
-        foreach (var place in order) ranks[(int)(place * 4095)]++;
+        foreach (var rank in order) ranks[(int)(rank * 4095)]++;
         for (var i = 1; i < ranks.Length; i++) ranks[i] += ranks[i - 1];
         var pixels = new byte[Size * Size * 4];
         for (var i = 0; i < tones.Length; i++)
         {
             var tone = tones[i] / mean * .5f;
-            (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2]) = (Level(tone.X), Level(tone.Y), Level(tone.Z));
-            pixels[4 * i + 3] = Level(ranks[(int)(order[i] * 4095)] / tones.Length);
+            (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2]) = (ToByte(tone.X), ToByte(tone.Y), ToByte(tone.Z));
+            pixels[4 * i + 3] = ToByte(ranks[(int)(order[i] * 4095)] / tones.Length);
         }
         // Surfaces without leaves read the first corner, where four pixels meet.
-        foreach (var corner in (ReadOnlySpan<int>)[Spot(0, 0), Spot(-1, 0), Spot(0, -1), Spot(-1, -1)])
+        foreach (var corner in (ReadOnlySpan<int>)[PixelIndex(0, 0), PixelIndex(-1, 0), PixelIndex(0, -1), PixelIndex(-1, -1)])
             ((ReadOnlySpan<byte>)[128, 128, 128, 255]).CopyTo(pixels.AsSpan(corner * 4));
         return pixels;
     }
 
-    private static int Spot(int x, int y) => (y & Size - 1) * Size + (x & Size - 1);
+    private static int PixelIndex(int x, int y) => (y & Size - 1) * Size + (x & Size - 1);
 
-    private static byte Level(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
+    private static byte ToByte(float value) => (byte)(Math.Clamp(value, 0, 1) * 255);
 }

@@ -17,18 +17,18 @@ public static class AncientProps
     {
         Shape shape = new();
         Dice dice = new(seed);
-        float wide = dice.Between(1.15f, 1.4f), deep = dice.Between(1.3f, 1.7f), high = dice.Between(2, 2.6f);
-        var here = Matrix4x4.Identity;
-        shape.Block(here, new(-wide - .15f, -.8f, -deep - .15f), new(wide + .15f, .25f, deep + .15f), Vector3.One * .86f, .05f);
-        shape.Block(here, new(-wide, .2f, -deep), new(wide, high, deep), Vector3.One, .05f, .06f, .72f);
-        shape.Slab(new(-.26f, .75f, -deep + .005f), new(.26f, .75f, -deep + .005f), new(.24f, 1.3f, -deep + .02f), new(-.24f, 1.3f, -deep + .02f),
+        float width = dice.Between(1.15f, 1.4f), depth = dice.Between(1.3f, 1.7f), height = dice.Between(2, 2.6f);
+        var frame = Matrix4x4.Identity;
+        shape.Block(frame, new(-width - .15f, -.8f, -depth - .15f), new(width + .15f, .25f, depth + .15f), Vector3.One * .86f, .05f);
+        shape.Block(frame, new(-width, .2f, -depth), new(width, height, depth), Vector3.One, .05f, .06f, .72f);
+        shape.Slab(new(-.26f, .75f, -depth + .005f), new(.26f, .75f, -depth + .005f), new(.24f, 1.3f, -depth + .02f), new(-.24f, 1.3f, -depth + .02f),
             -Vector3.UnitZ, Dark);
         const int steps = 4;
         for (var step = 0; step < steps; step++)
         {
             var share = step / (float)steps;
-            shape.Block(here, new(-(wide + .2f) * (1 - share), high + step * .42f, -deep - .2f + share * .3f),
-                new((wide + .2f) * (1 - share), high + step * .42f + .42f, deep + .2f - share * .3f), Vector3.One * dice.Between(.72f, .84f),
+            shape.Block(frame, new(-(width + .2f) * (1 - share), height + step * .42f, -depth - .2f + share * .3f),
+                new((width + .2f) * (1 - share), height + step * .42f + .42f, depth + .2f - share * .3f), Vector3.One * dice.Between(.72f, .84f),
                 0, .2f, .95f);
         }
         return shape;
@@ -38,14 +38,15 @@ public static class AncientProps
     public static Shape Boat()
     {
         const int ribs = 8;
-        const float half = 2.1f, beam = .68f;
+        const float halfLength = 2.1f, halfWidth = .68f;
         Shape shape = new();
         for (var rib = 0; rib < ribs; rib++)
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             {
-                Vector3 low = Keel(rib), next = Keel(rib + 1), rim = Rim(rib, side), far = Rim(rib + 1, side), outward = new(side, .3f, 0);
-                shape.Slab(low, next, far, rim, outward, Wood * 1.1f, Wood * .7f);
-                shape.Slab(low + Vector3.UnitY * .06f, next + Vector3.UnitY * .06f, far, rim, -outward + Vector3.UnitY, Wood * 1.35f, Wood * .55f);
+                Vector3 keel = Keel(rib), nextKeel = Keel(rib + 1), rim = Rim(rib, side), nextRim = Rim(rib + 1, side), outward = new(side, .3f, 0);
+                shape.Slab(keel, nextKeel, nextRim, rim, outward, Wood * 1.1f, Wood * .7f);
+                shape.Slab(keel + Vector3.UnitY * .06f, nextKeel + Vector3.UnitY * .06f, nextRim, rim, -outward + Vector3.UnitY, Wood * 1.35f,
+                    Wood * .55f);
             }
         foreach (var seat in (ReadOnlySpan<float>)[-.9f, .35f])
             shape.Block(Matrix4x4.Identity, new(-.58f, .36f, seat), new(.58f, .42f, seat + .3f), Cut, 0);
@@ -56,10 +57,11 @@ public static class AncientProps
 
         static float At(int rib) => 2f * rib / ribs - 1;
 
-        static Vector3 Keel(int rib) => new(0, .12f * MathF.Pow(At(rib), 4), At(rib) * half * .94f);
+        static Vector3 Keel(int rib) => new(0, .12f * MathF.Pow(At(rib), 4), At(rib) * halfLength * .94f);
 
         static Vector3 Rim(int rib, float side) =>
-            new(side * beam * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(At(rib)), 2.6f))), .5f + .24f * At(rib) * At(rib), At(rib) * half);
+            new(side * halfWidth * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(At(rib)), 2.6f))), .5f + .24f * At(rib) * At(rib),
+                At(rib) * halfLength);
     }
 
     /// <summary>A pile of felled trunks.</summary>
@@ -70,10 +72,10 @@ public static class AncientProps
         for (var row = 0; row < 3; row++)
             for (var log = 0; log < 4 - row; log++)
             {
-                var lies = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(dice.Around(.04f))
+                var frame = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(dice.Around(.04f))
                     * Matrix4x4.CreateTranslation((log - (3 - row) / 2f) * .62f, .24f + row * .5f, dice.Around(.3f));
                 var (half, bark) = (dice.Between(2, 2.5f), Wood * dice.Between(.8f, 1.1f));
-                shape.Lathe(lies, 7, new(-half - .01f, .02f, Cut), new(-half, .27f, Cut), new(-half, .3f, bark), new(half, .26f, bark * 1.1f),
+                shape.Lathe(frame, 7, new(-half - .01f, .02f, Cut), new(-half, .27f, Cut), new(-half, .3f, bark), new(half, .26f, bark * 1.1f),
                     new(half, .23f, Cut), new(half + .01f, .02f, Cut));
             }
         return shape;

@@ -44,8 +44,8 @@ public static class Breakables
             new(.899f, .004f, Oak * .4f));
         for (var board = 0; board < 4; board++)
         {
-            float from = -.272f + board * .137f, to = from + .13f, near = Chord(from), far = Chord(to);
-            shape.Slab(new(from, .908f, -near), new(to, .908f, -far), new(to, .908f, far), new(from, .908f, near), Vector3.UnitY,
+            float from = -.272f + board * .137f, to = from + .13f, near = Chord(from), distance = Chord(to);
+            shape.Slab(new(from, .908f, -near), new(to, .908f, -distance), new(to, .908f, distance), new(from, .908f, near), Vector3.UnitY,
                 Oak * dice.Between(.78f, .98f));
         }
         return shape.With(Hoop(isLoose: false), Moved(0, .2f, 0)).With(Hoop(isLoose: false), Moved(0, .74f, 0));
@@ -123,10 +123,10 @@ public static class Breakables
         var colour = painted ? Slip : Fired;
         for (var i = 0; i < rim.Length; i++)
         {
-            Vector3 here = rim[i], next = rim[(i + 1) % rim.Length], top = new(0, .5f, 0), under = new(0, .1f, 0), thick = new(0, -.3f, 0);
+            Vector3 here = rim[i], next = rim[(i + 1) % rim.Length], top = new(0, .5f, 0), under = new(0, .1f, 0), down = new(0, -.3f, 0);
             shape.Facet(here, next, top, Vector3.UnitY, colour * (i % 2 == 0 ? 1 : 1.08f));
-            shape.Facet(here + thick, next + thick, under, -Vector3.UnitY, Fired * .6f);
-            shape.Slab(here + thick, next + thick, next, here, here + next, Fired * .8f);
+            shape.Facet(here + down, next + down, under, -Vector3.UnitY, Fired * .6f);
+            shape.Slab(here + down, next + down, next, here, here + next, Fired * .8f);
         }
         return shape;
     }
@@ -138,16 +138,17 @@ public static class Breakables
         Dice dice = new(55);
         for (var post = -1; post <= 1; post++)
         {
-            var lean = Rolled(post * 4 * Angles.ToRadians) * Moved(post * 1.2f, 0, 0);
+            var frame = Rolled(post * 4 * Angles.ToRadians) * Moved(post * 1.2f, 0, 0);
             var wood = Grey * dice.Between(.86f, 1.1f);
-            shape.Block(Turned(dice.Around(.3f)) * lean, new(-.068f, -.08f, -.068f), new(.068f, 1.06f + dice.Around(.05f), .068f), wood, .022f, .008f,
+            shape.Block(Turned(dice.Around(.3f)) * frame, new(-.068f, -.08f, -.068f), new(.068f, 1.06f + dice.Around(.05f), .068f), wood, .022f,
+                .008f,
                 .7f);
         }
-        foreach (var (high, lean, wood) in (ReadOnlySpan<(float, float, float)>)[(.75f, 2, 1.08f), (.38f, -3, .94f)])
+        foreach (var (height, degrees, light) in (ReadOnlySpan<(float, float, float)>)[(.75f, 2, 1.08f), (.38f, -3, .94f)])
         {
-            var rail = Rolled(lean * Angles.ToRadians) * Moved(0, high, .08f);
-            shape.Block(Pitched(.06f) * rail, new(-1.3f, -.055f, -.028f), new(.06f, .045f, .028f), Grey * wood, .014f);
-            shape.Block(Pitched(-.08f) * Rolled(.012f) * rail, new(-.04f, -.045f, -.012f), new(1.3f, .058f, .04f), Grey * wood * .9f, .014f);
+            var rail = Rolled(degrees * Angles.ToRadians) * Moved(0, height, .08f);
+            shape.Block(Pitched(.06f) * rail, new(-1.3f, -.055f, -.028f), new(.06f, .045f, .028f), Grey * light, .014f);
+            shape.Block(Pitched(-.08f) * Rolled(.012f) * rail, new(-.04f, -.045f, -.012f), new(1.3f, .058f, .04f), Grey * light * .9f, .014f);
         }
         return shape;
     }
@@ -166,35 +167,35 @@ public static class Breakables
         var end = isTall ? half.Y * .86f : half.X * .86f;
         if (isTall) shape.Block(Matrix4x4.Identity, -half, half with { Y = end }, wood, .016f);
         else shape.Block(Matrix4x4.Identity, -half, half with { X = end }, wood, .012f);
-        float wide = isTall ? half.X : MathF.Max(half.Y, half.Z), thick = isTall ? half.Z : MathF.Min(half.Y, half.Z),
-            reach = isTall ? half.Y : half.X;
+        float halfWidth = isTall ? half.X : MathF.Max(half.Y, half.Z), halfThickness = isTall ? half.Z : MathF.Min(half.Y, half.Z),
+            halfLength = isTall ? half.Y : half.X;
         for (var splinter = 0; splinter < 3; splinter++)
         {
-            float from = wide * (-.9f + splinter * .62f), to = from + wide * .56f, tip = float.Lerp(end, reach, dice.Between(.4f, 1));
+            float from = halfWidth * (-.9f + splinter * .62f), to = from + halfWidth * .56f, tip = float.Lerp(end, halfLength, dice.Between(.4f, 1));
             foreach (var face in (ReadOnlySpan<float>)[-1, 1])
                 shape.Facet(At(end, from, face), At(end, to, face), At(tip, (from + to) / 2, face * .2f), At(0, 0, face), wood * 1.35f);
         }
         return shape;
 
-        Vector3 At(float along, float aside, float face) =>
-            isTall ? new(aside, along, face * thick * .8f) : size.Y < size.Z ? new(along, face * thick * .8f, aside)
-                : new(along, aside, face * thick * .8f);
+        Vector3 At(float along, float sideways, float face) =>
+            isTall ? new(sideways, along, face * halfThickness * .8f) : size.Y < size.Z ? new(along, face * halfThickness * .8f, sideways)
+                : new(along, sideways, face * halfThickness * .8f);
     }
 
     /// <summary>Adds a bulging stave with bevelled edges, so that each stave catches the light alone.</summary>
-    private static void Bent(Shape shape, Matrix4x4 frame, float halfAngle, float proud, Vector3 wood)
+    private static void Bent(Shape shape, Matrix4x4 frame, float halfAngle, float protrusion, Vector3 wood)
     {
         ReadOnlySpan<(float Turn, float Sunk, float Light)> across = [(-1, .014f, .45f), (-.78f, 0, .96f), (.78f, 0, 1.02f), (1, .014f, .45f)];
         var first = shape.Corners.Length;
         for (var ring = 0; ring < Belly.Length; ring++)
-            foreach (var (turn, sunk, light) in across)
+            foreach (var (edge, sunk, light) in across)
             {
-                var (sin, cos) = MathF.SinCos(turn * halfAngle);
-                var reach = Belly[ring].X + proud - sunk;
-                var (leanSin, leanCos) = MathF.SinCos(turn * halfAngle * 1.5f);
+                var (sin, cos) = MathF.SinCos(edge * halfAngle);
+                var radius = Belly[ring].X + protrusion - sunk;
+                var (leanSin, leanCos) = MathF.SinCos(edge * halfAngle * 1.5f);
                 Vector3 normal = new(leanSin, (ring - 2) * .12f, leanCos);
                 var weather = ring == 0 ? .55f : ring == 1 ? .82f : 1;
-                shape.Add(Vector3.Transform(new(sin * reach, Belly[ring].Y, cos * reach), frame),
+                shape.Add(Vector3.Transform(new(sin * radius, Belly[ring].Y, cos * radius), frame),
                     Vector3.Normalize(Vector3.TransformNormal(normal, frame)), wood * light * weather);
             }
         for (var ring = 0; ring + 1 < Belly.Length; ring++)

@@ -23,30 +23,30 @@ public static class Chest
     {
         Shape shape = new();
         Dice dice = new(3);
-        var here = Matrix4x4.Identity;
+        var frame = Matrix4x4.Identity;
         for (var plank = 0; plank < 3; plank++)
         {
             float low = .06f + plank * .145f, high = low + .14f;
-            shape.Block(here, new(-HalfWidth + .03f, low, -HalfDepth + .03f), new(HalfWidth - .03f, high, HalfDepth - .03f),
+            shape.Block(frame, new(-HalfWidth + .03f, low, -HalfDepth + .03f), new(HalfWidth - .03f, high, HalfDepth - .03f),
                 Oak * dice.Between(.84f, 1.06f), .018f);
         }
-        shape.Block(here, new(-HalfWidth, 0, -HalfDepth), new(HalfWidth, .08f, HalfDepth), Iron, .02f);
-        shape.Block(here, new(-HalfWidth, Height - .06f, -HalfDepth), new(HalfWidth, Height, HalfDepth), Iron * 1.2f, .015f);
+        shape.Block(frame, new(-HalfWidth, 0, -HalfDepth), new(HalfWidth, .08f, HalfDepth), Iron, .02f);
+        shape.Block(frame, new(-HalfWidth, Height - .06f, -HalfDepth), new(HalfWidth, Height, HalfDepth), Iron * 1.2f, .015f);
         foreach (var x in Bands)
         {
-            shape.Block(here, new(x, .02f, -HalfDepth - .014f), new(x + .07f, Height - .01f, HalfDepth + .014f), Iron * 1.35f, 0);
+            shape.Block(frame, new(x, .02f, -HalfDepth - .014f), new(x + .07f, Height - .01f, HalfDepth + .014f), Iron * 1.35f, 0);
             foreach (var y in (ReadOnlySpan<float>)[.14f, .34f])
-                shape.Block(here, new(x + .018f, y, HalfDepth), new(x + .052f, y + .034f, HalfDepth + .03f), Bronze, 0, .008f);
+                shape.Block(frame, new(x + .018f, y, HalfDepth), new(x + .052f, y + .034f, HalfDepth + .03f), Bronze, 0, .008f);
         }
 
         // The lock plate, and the gold that shines when the lid is open.
-        shape.Block(here, new(-.13f, .2f, HalfDepth - .01f), new(.13f, .46f, HalfDepth + .03f), Bronze * 1.15f, .02f);
-        shape.Block(here, new(-HalfWidth + .05f, Height - .05f, -HalfDepth + .05f), new(HalfWidth - .05f, Height + .012f, HalfDepth - .05f),
+        shape.Block(frame, new(-.13f, .2f, HalfDepth - .01f), new(.13f, .46f, HalfDepth + .03f), Bronze * 1.15f, .02f);
+        shape.Block(frame, new(-HalfWidth + .05f, Height - .05f, -HalfDepth + .05f), new(HalfWidth - .05f, Height + .012f, HalfDepth - .05f),
             Gold * .55f, 0);
         shape.Lathe(Matrix4x4.CreateScale(1.2f, 1, 1), 8, new(Height, .38f, Gold * .7f), new(Height + .06f, .25f, Gold * .9f),
             new(Height + .11f, .11f, Gold), new(Height + .13f, .01f, Gold * 1.15f));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            shape.Block(here, new(side * (HalfWidth + .03f) - .03f, .24f, -.12f),
+            shape.Block(frame, new(side * (HalfWidth + .03f) - .03f, .24f, -.12f),
                 new(side * (HalfWidth + .03f) + .03f, .3f, .12f), Iron * 1.2f, .02f);
         return shape;
     }
@@ -59,11 +59,11 @@ public static class Chest
         const int planks = 5;
         for (var plank = 0; plank < planks; plank++)
         {
-            var turn = Matrix4x4.CreateRotationX((plank + .5f) / planks * MathF.PI - MathF.PI / 2)
+            var frame = Matrix4x4.CreateRotationX((plank + .5f) / planks * MathF.PI - MathF.PI / 2)
                 * Matrix4x4.CreateScale(1, .62f, 1) * Matrix4x4.CreateTranslation(0, .02f, HalfDepth - .02f);
-            shape.Block(turn, new(-HalfWidth + .02f, .34f, -.14f), new(HalfWidth - .02f, .42f, .14f),
+            shape.Block(frame, new(-HalfWidth + .02f, .34f, -.14f), new(HalfWidth - .02f, .42f, .14f),
                 Oak * dice.Between(.95f, 1.16f), .016f, foot: 1);
-            foreach (var x in Bands) shape.Block(turn, new(x, .36f, -.148f), new(x + .07f, .447f, .148f), Iron * 1.45f, 0, foot: 1);
+            foreach (var x in Bands) shape.Block(frame, new(x, .36f, -.148f), new(x + .07f, .447f, .148f), Iron * 1.45f, 0, foot: 1);
         }
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             shape.Lathe(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(side * MathF.PI / 2)
@@ -86,14 +86,14 @@ public static class Chest
     public static Shape Ray()
     {
         Shape shape = new();
-        foreach (var (reach, light) in (ReadOnlySpan<(float, float)>)[(.3f, .6f), (.62f, .4f), (1, .25f)])
+        foreach (var (radius, light) in (ReadOnlySpan<(float, float)>)[(.3f, .6f), (.62f, .4f), (1, .25f)])
         {
             var first = shape.Corners.Length;
-            foreach (var (up, share) in (ReadOnlySpan<(float, float)>)[(-1, 1), (-.7f, .62f), (-.1f, .2f), (1, 0)])
+            foreach (var (height, share) in (ReadOnlySpan<(float, float)>)[(-1, 1), (-.7f, .62f), (-.1f, .2f), (1, 0)])
                 for (var side = 0; side < 8; side++)
                 {
                     var (sin, cos) = MathF.SinCos(MathF.Tau * side / 8);
-                    shape.Add(new Vector3(sin * reach * (1 + .25f * up), up, cos * reach * (1 + .25f * up)), Vector3.UnitY,
+                    shape.Add(new Vector3(sin * radius * (1 + .25f * height), height, cos * radius * (1 + .25f * height)), Vector3.UnitY,
                         Vector3.One * (light * share));
                 }
             shape.Tube(first, 4, 8);

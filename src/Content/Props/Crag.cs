@@ -35,16 +35,16 @@ public static class Crag
             foreach (var corner in side.Corners) Corner(corner, 1.05f, .24f);
             for (var i = 0; i < side.Corners.Length; i++) shape.Face(centre, first + i, first + (i + 1) % side.Corners.Length);
 
-            int Corner(Vector3 at, float worn, float round)
+            int Corner(Vector3 at, float light, float roundness)
             {
-                var normal = Vector3.Normalize(side.Facing + Vector3.Normalize(at) * round);
+                var normal = Vector3.Normalize(side.Facing + Vector3.Normalize(at) * roundness);
                 return shape.Add(at + Vector3.UnitY * .5f, normal, Vector3.One
-                    * (tint * worn * (.66f + .36f * Math.Clamp(at.Y + .5f, 0, 1))));
+                    * (tint * light * (.66f + .36f * Math.Clamp(at.Y + .5f, 0, 1))));
             }
         }
         return shape.ToMesh("Crag");
 
-        Vector4 Plane(Vector3 facing, float stray, float away) =>
-            new(Vector3.Normalize(Vector3.Normalize(facing) + dice.Direction() * stray), away);
+        Vector4 Plane(Vector3 facing, float deviation, float distance) =>
+            new(Vector3.Normalize(Vector3.Normalize(facing) + dice.Direction() * deviation), distance);
     }
 }

@@ -29,8 +29,8 @@ public static class FarmProps
     {
         Shape shape = new();
         shape.Block(Matrix4x4.CreateRotationZ(.05f), new(-.09f, -.3f, -.08f), new(.07f, 1.15f, .08f), Wood * .9f, 0, .01f, .6f);
-        foreach (var high in (ReadOnlySpan<float>)[.42f, .84f])
-            shape.Block(Matrix4x4.CreateRotationZ(.04f - high * .06f), new(-.16f, high, .07f), new(1.12f, high + .11f, .16f), Wood * 1.15f, 0);
+        foreach (var height in (ReadOnlySpan<float>)[.42f, .84f])
+            shape.Block(Matrix4x4.CreateRotationZ(.04f - height * .06f), new(-.16f, height, .07f), new(1.12f, height + .11f, .16f), Wood * 1.15f, 0);
         return shape;
     }
 
@@ -40,8 +40,8 @@ public static class FarmProps
         Shape shape = new();
         Dice dice = new(seed);
         Vector3 wool = dice.Chance(.2f) ? new(.3f, .24f, .2f) : new(.74f, .7f, .61f), face = dice.Chance(.6f) ? new(.22f, .19f, .18f) : wool * .9f;
-        var lies = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, .62f, 0);
-        shape.Lathe(lies, 7, new(-.5f, .03f, wool * .8f), new(-.42f, .24f, wool * .9f), new(-.12f, .34f, wool), new(.22f, .33f, wool * 1.03f),
+        var frame = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, .62f, 0);
+        shape.Lathe(frame, 7, new(-.5f, .03f, wool * .8f), new(-.42f, .24f, wool * .9f), new(-.12f, .34f, wool), new(.22f, .33f, wool * 1.03f),
             new(.44f, .22f, wool * .95f), new(.52f, .02f, wool * .8f));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             foreach (var end in (ReadOnlySpan<float>)[-.28f, .28f])

@@ -46,26 +46,26 @@ public static class Ledges
         }
         return shape.DarkenedBelow(.3f, .62f);
 
-        void Block(Vector3 low, Vector3 high, bool last)
+        void Block(Vector3 low, Vector3 high, bool isLast)
         {
             const float worn = .05f;
             var stone = Vector3.One * dice.Between(.84f, 1.06f) * Vector3.Lerp(new(.96f, .99f, 1.03f), new(1.05f, .99f, .92f), dice.Next());
 
             // A block's front leans back and is slightly askew; its worn upper edge catches the light.
-            float near = low.X - dice.Next() * .05f, far = low.X - dice.Next() * .05f, tilt = dice.Around(.035f), lean = dice.Between(.02f, .06f);
-            Vector3 foot = new(near, low.Y - .06f, low.Z), footTo = new(far, low.Y - .06f, high.Z);
-            Vector3 edge = new(near + lean, high.Y - worn + tilt, low.Z), edgeTo = new(far + lean, high.Y - worn - tilt, high.Z);
+            float nearX = low.X - dice.Next() * .05f, farX = low.X - dice.Next() * .05f, tilt = dice.Around(.035f), lean = dice.Between(.02f, .06f);
+            Vector3 foot = new(nearX, low.Y - .06f, low.Z), footTo = new(farX, low.Y - .06f, high.Z);
+            Vector3 edge = new(nearX + lean, high.Y - worn + tilt, low.Z), edgeTo = new(farX + lean, high.Y - worn - tilt, high.Z);
             Vector3 crest = edge + new Vector3(worn, worn, 0), crestTo = edgeTo + new Vector3(worn, worn, 0);
             Vector3 behind = crest with { X = high.X }, behindTo = crestTo with { X = high.X };
             shape.Slab(foot, footTo, edgeTo, edge, -Vector3.UnitX, stone, stone * .58f);
             shape.Slab(edge, edgeTo, crestTo, crest, Vector3.UnitY - Vector3.UnitX, stone * 1.12f);
-            shape.Slab(behind, behindTo, crestTo, crest, Vector3.UnitY, stone * 1.02f, stone * (last ? 1 : .45f));
+            shape.Slab(behind, behindTo, crestTo, crest, Vector3.UnitY, stone * 1.02f, stone * (isLast ? 1 : .45f));
             shape.Slab(foot, foot with { X = high.X }, behind, crest, -Vector3.UnitZ, stone * .9f, stone * .5f);
             shape.Slab(footTo, footTo with { X = high.X }, behindTo, crestTo, Vector3.UnitZ, stone * .94f, stone * .5f);
             // Closes the ends, since the inside would otherwise show where the neighbouring column stands further back.
             shape.Facet(foot, edge, crest, -Vector3.UnitZ, stone * .7f);
             shape.Facet(footTo, edgeTo, crestTo, Vector3.UnitZ, stone * .72f);
-            if (last)
+            if (isLast)
                 shape.Slab(
                     new(high.X, 0, low.Z), new(high.X, 0, high.Z), behindTo, behind, Vector3.UnitX, stone * .95f, stone * .7f);
         }
@@ -92,19 +92,19 @@ public static class Ledges
         Course(Crown, WallHeight, -Deep - .09f, .42f, .85f, .03f, crown: true);
         return shape.DarkenedBelow(.3f);
 
-        void Course(float low, float high, float front, float shortest, float longest, float loose, bool crown = false)
+        void Course(float low, float high, float front, float shortest, float longest, float unevenness, bool crown = false)
         {
             for (float from = -Half, to; from < Half; from = to)
             {
                 to = from + dice.Between(shortest, longest);
                 if (to > Half - shortest * .6f) to = Half;
-                Stone(new(front + dice.Around(loose), low, from), new(Deep, crown ? high + dice.Around(.025f) : high, to), loose, crown);
+                Stone(new(front + dice.Around(unevenness), low, from), new(Deep, crown ? high + dice.Around(.025f) : high, to), unevenness, crown);
             }
         }
 
         // Adds a stone whose front darkens over its worn edges into the joint. The last stones of a row, and those on top, have whole
         // sides.
-        void Stone(Vector3 low, Vector3 high, float loose, bool crown)
+        void Stone(Vector3 low, Vector3 high, float unevenness, bool crown)
         {
             const float worn = .022f, joint = .07f;
             var tint = Vector3.One * dice.Between(.74f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
@@ -117,7 +117,7 @@ public static class Ledges
                 var whole = MathF.Abs(z) == Half;
                 behind[corner] = new(whole ? Deep : low.X + joint, y, z);
                 shape.Add(
-                    new(low.X + dice.Around(loose * .6f), y - worn * rise, z - worn * run), Vector3.Normalize(new(-1, .3f * rise, .3f * run)),
+                    new(low.X + dice.Around(unevenness * .6f), y - worn * rise, z - worn * run), Vector3.Normalize(new(-1, .3f * rise, .3f * run)),
                     tint * (up ? 1.04f : .86f));
                 shape.Add(behind[corner], Vector3.Normalize(new(-.4f, rise, run)), tint * (whole ? .8f : .42f));
             }
@@ -142,13 +142,13 @@ public static class Ledges
         Dice dice = new(seed);
         var tint = Vector3.One * dice.Between(.78f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
         Shape shape = new();
-        foreach (var (depth, worn, round) in (ReadOnlySpan<(float, float, float)>)[(-.5f, .045f, .3f), (0, 0, 3), (.5f, .045f, .3f)])
+        foreach (var (depth, worn, roundness) in (ReadOnlySpan<(float, float, float)>)[(-.5f, .045f, .3f), (0, 0, 3), (.5f, .045f, .3f)])
             for (var corner = 0; corner < 4; corner++)
             {
                 float right = corner is 1 or 2 ? 1 : -1, up = corner > 1 ? 1 : -1;
                 shape.Add(
                     new((.5f - worn) * right + dice.Around(.02f), (.5f - worn) * up + dice.Around(.015f), depth),
-                    Vector3.Normalize(new(round * right, round * up, 2 * depth)), tint * (up > 0 ? 1.06f : .78f) * (depth == 0 ? .8f : 1));
+                    Vector3.Normalize(new(roundness * right, roundness * up, 2 * depth)), tint * (up > 0 ? 1.06f : .78f) * (depth == 0 ? .8f : 1));
             }
         shape.Tube(0, 3, 4);
         shape.Face(0, 3, 2, 1);
@@ -161,18 +161,18 @@ public static class Ledges
     {
         Dice dice = new(seed);
         Shape shape = new();
-        float low = -.06f, wide = .66f;
-        for (var stone = 0; stone < 7; stone++, wide *= dice.Between(.76f, .88f))
+        float low = -.06f, radius = .66f;
+        for (var stone = 0; stone < 7; stone++, radius *= dice.Between(.76f, .88f))
         {
-            var high = wide * dice.Between(.46f, .62f);
+            var height = radius * dice.Between(.46f, .62f);
             var tint = Vector3.One * dice.Between(.8f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
-            var lies = Matrix4x4.CreateScale(1, 1, dice.Between(.7f, .95f))
+            var frame = Matrix4x4.CreateScale(1, 1, dice.Between(.7f, .95f))
                 * Matrix4x4.CreateFromYawPitchRoll(dice.Next() * Tau, dice.Around(.09f), dice.Around(.09f))
                 * Matrix4x4.CreateTranslation(dice.Around(.05f), low, dice.Around(.05f));
             shape.Lathe(
-                lies, 7, new(0, wide * .62f, tint * .45f), new(high * .28f, wide * .94f, tint * .75f), new(high * .68f, wide * .96f, tint),
-                new(high * .96f, wide * .6f, tint * 1.08f), new(high, 0, tint * 1.08f));
-            low += high * .94f;
+                frame, 7, new(0, radius * .62f, tint * .45f), new(height * .28f, radius * .94f, tint * .75f), new(height * .68f, radius * .96f, tint),
+                new(height * .96f, radius * .6f, tint * 1.08f), new(height, 0, tint * 1.08f));
+            low += height * .94f;
         }
         return shape;
     }

@@ -17,8 +17,8 @@ public static class Outcrops
     {
         Dice dice = new(seed);
         Shape shape = new();
-        var lean = Matrix4x4.CreateRotationZ(dice.Around(.07f)) * Matrix4x4.CreateRotationX(dice.Around(.05f));
-        shape.With(Rock.Carve(seed, 6, new(.66f, broken ? .95f : dice.Between(1.9f, 2.4f), .56f)), lean);
+        var frame = Matrix4x4.CreateRotationZ(dice.Around(.07f)) * Matrix4x4.CreateRotationX(dice.Around(.05f));
+        shape.With(Rock.Carve(seed, 6, new(.66f, broken ? .95f : dice.Between(1.9f, 2.4f), .56f)), frame);
         if (broken)
             shape.With(
                 Rock.Carve(seed + 1, 5, new(.36f, .7f, .32f)),
@@ -37,9 +37,9 @@ public static class Outcrops
             // One column in the middle and six around it, each broken off at a height of its own.
             var (sin, cos) = SinCos(column * Tau / 6);
             var middle = column == 0 ? Vector3.Zero : new Vector3(sin, 0, cos) * Apart;
-            var high = column == 0 ? dice.Between(1.45f, 1.75f) : dice.Between(.25f, 1.5f);
+            var height = column == 0 ? dice.Between(1.45f, 1.75f) : dice.Between(.25f, 1.5f);
             var tint = Vector3.One * dice.Between(.74f, 1.02f);
-            Vector3 slant = new(dice.Around(.05f), high, dice.Around(.05f)), top = middle + slant;
+            Vector3 slant = new(dice.Around(.05f), height, dice.Around(.05f)), top = middle + slant;
             for (var side = 0; side < 6; side++)
             {
                 Vector3 from = Corner(side), to = Corner(side + 1), outward = from + to;
@@ -76,12 +76,12 @@ public static class Outcrops
     {
         Dice dice = new(seed);
         Vector3 sand = new(1.16f, .98f, .82f), shade = new(.98f, .8f, .67f);
-        var high = dice.Between(1.6f, 2);
+        var height = dice.Between(1.6f, 2);
         Shape shape = new();
-        shape.With(Rock.Carve(seed, 8, new(.62f, high, .56f), sand), Matrix4x4.CreateRotationZ(dice.Around(.08f)));
+        shape.With(Rock.Carve(seed, 8, new(.62f, height, .56f), sand), Matrix4x4.CreateRotationZ(dice.Around(.08f)));
         for (var part = 1; part < 3; part++)
             shape.With(
-                Rock.Carve(seed + part, 5, new(.5f, high * dice.Between(.4f, .72f), .44f), part == 1 ? shade : sand * .92f),
+                Rock.Carve(seed + part, 5, new(.5f, height * dice.Between(.4f, .72f), .44f), part == 1 ? shade : sand * .92f),
                 Matrix4x4.CreateTranslation(0, 0, .17f) * Matrix4x4.CreateRotationY(part * 2.4f + dice.Around(.6f)));
         return shape;
     }
@@ -95,11 +95,11 @@ public static class Outcrops
         float low = -.1f, half = .42f;
         for (var course = 0; course < 9; course++)
         {
-            var high = dice.Between(.15f, .21f);
+            var height = dice.Between(.15f, .21f);
             if (course == 4) half = .25f;
-            var turn = Matrix4x4.CreateRotationY(dice.Around(.05f)) * Matrix4x4.CreateTranslation(dice.Around(.012f), 0, dice.Around(.012f));
-            shape.Block(turn, new(-half, low, -half * .85f), new(half, low + high, half * .85f), stone * dice.Between(.72f, 1.06f), 0, .006f);
-            low += high - .004f;
+            var frame = Matrix4x4.CreateRotationY(dice.Around(.05f)) * Matrix4x4.CreateTranslation(dice.Around(.012f), 0, dice.Around(.012f));
+            shape.Block(frame, new(-half, low, -half * .85f), new(half, low + height, half * .85f), stone * dice.Between(.72f, 1.06f), 0, .006f);
+            low += height - .004f;
             half -= .008f;
         }
         // The mouth of the fireplace, and a beam that fell against it.
@@ -119,11 +119,13 @@ public static class Outcrops
         Vector3 coal = new(.13f, .1f, .09f), glow = new(1.5f, .5f, .12f);
         for (var beam = 0; beam < 6; beam++)
         {
-            float half = dice.Between(.06f, .09f), reach = dice.Between(.55f, 1.05f);
-            var lies = Matrix4x4.CreateRotationX(MathF.PI / 2 - dice.Between(.06f, .22f))
+            float halfThickness = dice.Between(.06f, .09f), halfLength = dice.Between(.55f, 1.05f);
+            var frame = Matrix4x4.CreateRotationX(MathF.PI / 2 - dice.Between(.06f, .22f))
                 * Matrix4x4.CreateRotationY(beam * 1.1f + dice.Around(.3f)) * Matrix4x4.CreateTranslation(dice.Around(.25f), .02f, dice.Around(.25f));
-            shape.Block(lies, new(-half, -reach, -half), new(half, reach, half), coal * dice.Between(.7f, 1.3f), 0);
-            shape.Block(lies, new(-half * .8f, reach - .03f, -half * .8f), new(half * .8f, reach + .012f, half * .8f), glow * dice.Between(.6f, 1),
+            shape.Block(frame, new(-halfThickness, -halfLength, -halfThickness), new(halfThickness, halfLength, halfThickness),
+                coal * dice.Between(.7f, 1.3f), 0);
+            shape.Block(frame, new(-halfThickness * .8f, halfLength - .03f, -halfThickness * .8f),
+                new(halfThickness * .8f, halfLength + .012f, halfThickness * .8f), glow * dice.Between(.6f, 1),
                 0);
         }
         return shape;

@@ -42,15 +42,15 @@ public static class Palisade
         for (var stake = 0; stake < count; stake++)
         {
             var bearing = 360f * stake / count;
-            float thick = dice.Next(), tall = dice.Next(), lean = dice.Next();
+            float thicknessDraw = dice.Next(), heightDraw = dice.Next(), leanDraw = dice.Next();
             var outward = Way(bearing);
             Vector3 side = new(outward.Z, 0, -outward.X);
-            var axis = (Vector3.UnitY + outward * (.08f + .1f * lean) + side * (.08f * (dice.Next() - .5f))).Unit();
+            var axis = (Vector3.UnitY + outward * (.08f + .1f * leanDraw) + side * (.08f * (dice.Next() - .5f))).Unit();
             var twist = 72 * dice.Next();
             if (InGap(gaps, bearing, 0)) continue;
             var wood = Vector3.Lerp(Brown, Grey, Noise.Hash(stake, 1)) * (.82f + .26f * Noise.Hash(stake, 2));
-            Stake(facets, outward * radius - Vector3.UnitY * .2f, axis, side, twist, Thickness * (.85f + .3f * thick),
-                1.55f + .6f * tall, wood);
+            Stake(facets, outward * radius - Vector3.UnitY * .2f, axis, side, twist, Thickness * (.85f + .3f * thicknessDraw),
+                1.55f + .6f * heightDraw, wood);
         }
         var stakes = facets.Count;
         foreach (var height in RopeHeights)
@@ -59,30 +59,30 @@ public static class Palisade
         return facets.ToMesh("Palisade", stakes);
     }
 
-    private static void Stake(Facets facets, Vector3 foot, Vector3 axis, Vector3 side, float twist, float thick, float height,
+    private static void Stake(Facets facets, Vector3 foot, Vector3 axis, Vector3 side, float twist, float radius, float height,
         Vector3 wood)
     {
-        Vector3 top = foot + axis * height, tip = top + axis * (2.6f * thick);
+        Vector3 top = foot + axis * height, tip = top + axis * (2.6f * radius);
         Span<Vector3> rim = stackalloc Vector3[Corners + 1];
-        for (var i = 0; i <= Corners; i++) rim[i] = Vector3.Transform(side, Rotations.About(axis, twist + 72 * i)) * thick;
+        for (var i = 0; i <= Corners; i++) rim[i] = Vector3.Transform(side, Rotations.About(axis, twist + 72 * i)) * radius;
         for (var i = 0; i < Corners; i++)
         {
             var (here, next) = (rim[i], rim[i + 1]);
             var face = wood * (i % 2 == 0 ? .92f : 1.05f);
             facets.Add(foot + here, top + here, top + next, here + next, face * Foot, face * Top, face * Top);
             facets.Add(foot + here, top + next, foot + next, here + next, face * Foot, face * Top, face * Foot);
-            facets.Add(top + here, tip, top + next, here + next + axis * thick, face * Top * 1.1f, face * Cut, face * Top * 1.1f);
+            facets.Add(top + here, tip, top + next, here + next + axis * radius, face * Top * 1.1f, face * Cut, face * Top * 1.1f);
         }
     }
 
-    private static void Tie(Facets facets, float radius, float low, int parts, bool outside, IReadOnlyList<FenceGap>? gaps)
+    private static void Tie(Facets facets, float radius, float bottom, int parts, bool isOuter, IReadOnlyList<FenceGap>? gaps)
     {
         for (var part = 0; part < parts; part++)
         {
             if (InGap(gaps, (part + .5f) * 360 / parts, 0)) continue;
             Vector3 from = Way(part * 360f / parts) * radius, to = Way((part + 1) * 360f / parts) * radius;
-            var facing = outside ? from : -from;
-            Vector3 under = Vector3.UnitY * low, over = Vector3.UnitY * (low + RopeWidth);
+            var facing = isOuter ? from : -from;
+            Vector3 under = Vector3.UnitY * bottom, over = Vector3.UnitY * (bottom + RopeWidth);
             var rope = Rope * (part % 2 == 0 ? .9f : 1.06f);
             facets.Add(from + under, from + over, to + over, facing, rope * .6f, rope, rope);
             facets.Add(from + under, to + over, to + under, facing, rope * .6f, rope, rope * .6f);

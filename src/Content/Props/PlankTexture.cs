@@ -29,8 +29,8 @@ public static class PlankTexture
                 var across = (column + .5f) / Size;
                 var colour = Vector3.Clamp(across < Seams[0] ? Rough(across, up) : Board(across, up), Vector3.Zero, Vector3.One)
                     * 255;
-                var at = (row * Size + column) * 4;
-                (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (
+                var pixel = (row * Size + column) * 4;
+                (pixels[pixel], pixels[pixel + 1], pixels[pixel + 2], pixels[pixel + 3]) = (
                     (byte)colour.X, (byte)colour.Y, (byte)colour.Z, 255);
             }
         });
@@ -44,20 +44,20 @@ public static class PlankTexture
     {
         var board = 0;
         while (board < 6 && across >= Seams[board + 1]) board++;
-        float wide = Seams[board + 1] - Seams[board], inside = (across - Seams[board]) / wide;
+        float width = Seams[board + 1] - Seams[board], inside = (across - Seams[board]) / width;
 
         // The grain runs upwards and bends around knots.
-        float knot = Noise.Hash(board, 5), off = Abs(up - knot), bend = .16f * Exp(-off * off * 900) * Sin(inside * PI);
+        float knot = Noise.Hash(board, 5), toKnot = Abs(up - knot), bend = .16f * Exp(-toKnot * toKnot * 900) * Sin(inside * PI);
         var grain = Noise.Tiled((inside + bend) * .5f + board * .13f, up * .0625f % 1, 48, 2);
         var streak = Noise.Tiled(inside * .25f + board * .31f, up, 4, 4);
         var colour = Vector3.Lerp(Heart, Oak, Smooth.Step(.28f, .7f, grain * .6f + streak * .5f))
             * (.86f + .24f * Noise.Hash(board, 9));
-        var eye = new Vector2((inside - .5f) * wide * 8, off * 8).Length();
-        colour *= 1 - .5f * Smooth.Step(.1f, .04f, eye);
+        var knotDistance = new Vector2((inside - .5f) * width * 8, toKnot * 8).Length();
+        colour *= 1 - .5f * Smooth.Step(.1f, .04f, knotDistance);
 
         // Boards are dark where they meet, and a crack runs up some of them.
-        float edge = Min(inside, 1 - inside) * wide * Size,
-            crack = Abs(inside - .35f - .3f * Noise.Hash(board, 3) - .06f * Noise.Tiled(up, .3f, 6, 2)) * wide * Size;
+        float edge = Min(inside, 1 - inside) * width * Size,
+            crack = Abs(inside - .35f - .3f * Noise.Hash(board, 3) - .06f * Noise.Tiled(up, .3f, 6, 2)) * width * Size;
         colour *= Smooth.Step(.2f, 2.6f, edge) * .62f + .38f;
         return board % 3 == 1 && crack < .8f ? colour * .6f : colour;
     }

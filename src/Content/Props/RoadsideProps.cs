@@ -19,8 +19,8 @@ public static class RoadsideProps
             new(.55f, .01f, Cut));
         for (var root = 0; root < 5; root++)
         {
-            var turn = Matrix4x4.CreateRotationX(.32f) * Matrix4x4.CreateRotationY(root * MathF.Tau / 5 + .3f * Noise.Hash(root, 3));
-            shape.Block(turn, new(-.09f, -.1f, .2f), new(.09f, .14f, .62f), Bark * .8f, .05f);
+            var frame = Matrix4x4.CreateRotationX(.32f) * Matrix4x4.CreateRotationY(root * MathF.Tau / 5 + .3f * Noise.Hash(root, 3));
+            shape.Block(frame, new(-.09f, -.1f, .2f), new(.09f, .14f, .62f), Bark * .8f, .05f);
         }
         return shape;
     }
@@ -29,9 +29,9 @@ public static class RoadsideProps
     public static Shape StrawMan()
     {
         Shape shape = new();
-        var here = Matrix4x4.Identity;
-        shape.Block(here, new(-.07f, -.1f, -.07f), new(.07f, 1.2f, .07f), Bark, .01f);
-        shape.Lathe(here, 10,
+        var frame = Matrix4x4.Identity;
+        shape.Block(frame, new(-.07f, -.1f, -.07f), new(.07f, 1.2f, .07f), Bark, .01f);
+        shape.Lathe(frame, 10,
             new(.72f, .1f, Straw * .6f), new(.78f, .24f, Straw * .8f), new(1, .25f, Straw), new(1.03f, .21f, Rope), new(1.07f, .21f, Rope),
             new(1.1f, .27f, Straw), new(1.42f, .29f, Straw * 1.08f), new(1.56f, .16f, Straw * .95f), new(1.6f, .1f, Rope), new(1.64f, .1f, Rope),
             new(1.7f, .17f, Straw), new(1.86f, .18f, Straw * 1.1f), new(1.98f, .08f, Straw * .9f), new(2, .01f, Straw * .8f));
@@ -40,7 +40,7 @@ public static class RoadsideProps
             new(-.74f, .03f, Straw * .8f), new(-.72f, .1f, Straw), new(-.52f, .08f, Straw), new(-.5f, .06f, Rope), new(-.46f, .06f, Rope),
             new(-.44f, .1f, Straw), new(.44f, .1f, Straw), new(.46f, .06f, Rope), new(.5f, .06f, Rope), new(.52f, .08f, Straw),
             new(.72f, .1f, Straw), new(.74f, .03f, Straw * .8f));
-        shape.Block(here, new(-.2f, 1.14f, .2f), new(.2f, 1.3f, .31f), Cloth, .02f);
+        shape.Block(frame, new(-.2f, 1.14f, .2f), new(.2f, 1.3f, .31f), Cloth, .02f);
         return shape;
     }
 

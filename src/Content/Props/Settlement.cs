@@ -24,7 +24,7 @@ public static class Settlement
     public static Shape Wreck()
     {
         Shape shape = new();
-        foreach (var (from, to, thick) in Timbers) Beam(shape, from, to, thick, Wood);
+        foreach (var (from, to, halfThickness) in Timbers) Beam(shape, from, to, halfThickness, Wood);
         return shape;
     }
 
@@ -37,15 +37,15 @@ public static class Settlement
         ReadOnlySpan<(float High, float Wide, float Light)> rings = [
             (-.05f, 1.62f, .5f), (.16f, 1.6f, .8f), (1.15f, 1.22f, .95f), (2.05f, .62f, 1.05f), (2.6f, .14f, 1.1f)];
         var first = shape.Corners.Length;
-        foreach (var (high, wide, light) in rings)
+        foreach (var (height, radius, light) in rings)
             for (var side = 0; side < sides; side++)
             {
                 // Felt hangs in between the poles.
                 var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
-                Vector3 way = new(sin, 0, cos);
-                var band = high is > 1 and < 1.3f ? Trim : Felt;
-                shape.Add(way * wide * dice.Between(.95f, 1.04f) + Vector3.UnitY * high,
-                    Vector3.Normalize(way + Vector3.UnitY * .55f), band * light * (side % 2 == 0 ? .94f : 1.04f));
+                Vector3 outward = new(sin, 0, cos);
+                var band = height is > 1 and < 1.3f ? Trim : Felt;
+                shape.Add(outward * radius * dice.Between(.95f, 1.04f) + Vector3.UnitY * height,
+                    Vector3.Normalize(outward + Vector3.UnitY * .55f), band * light * (side % 2 == 0 ? .94f : 1.04f));
             }
         shape.Tube(first, rings.Length, sides);
         for (var pole = 0; pole < 5; pole++)
@@ -69,12 +69,12 @@ public static class Settlement
         const int parts = 5;
         for (var part = 0; part < parts; part++)
         {
-            float high = 3.42f - part * .42f, low = high - .42f, belly = MathF.Sin(part * .9f) * .05f,
+            float top = 3.42f - part * .42f, bottom = top - .42f, belly = MathF.Sin(part * .9f) * .05f,
                 next = MathF.Sin((part + 1) * .9f) * .05f;
             var cloth = part == 3 ? new Vector3(.62f, .5f, .3f) : Trim * (1.1f - .06f * part);
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                shape.Slab(new(.08f, low, next), new(.8f - (part == 4 ? .3f : 0), low, next * 1.6f),
-                    new(.8f, high, belly * 1.6f), new(.08f, high, belly), Vector3.UnitZ * side, cloth, cloth * .86f);
+                shape.Slab(new(.08f, bottom, next), new(.8f - (part == 4 ? .3f : 0), bottom, next * 1.6f),
+                    new(.8f, top, belly * 1.6f), new(.08f, top, belly), Vector3.UnitZ * side, cloth, cloth * .86f);
         }
         return shape;
     }
@@ -88,11 +88,11 @@ public static class Settlement
     }
 
     /// <summary>Adds a squared timber between two places.</summary>
-    private static void Beam(Shape shape, Vector3 from, Vector3 to, float thick, Vector3 colour)
+    private static void Beam(Shape shape, Vector3 from, Vector3 to, float halfThickness, Vector3 colour)
     {
         var along = to - from;
         var up = MathF.Abs(along.Y) > along.Length() * .9f ? Vector3.UnitX : Vector3.UnitY;
         var timber = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateWorld(from, -along, up);
-        shape.Block(timber, new(-thick, 0, -thick), new(thick, along.Length(), thick), colour, thick * .3f);
+        shape.Block(timber, new(-halfThickness, 0, -halfThickness), new(halfThickness, along.Length(), halfThickness), colour, halfThickness * .3f);
     }
 }

@@ -39,11 +39,11 @@ public static class Strata
         }
         var (slipSin, slipCos) = SinCos(dice.Next() * Tau);
         Vector2 slip = default;
-        float low = foot, reach = 1;
+        float low = foot, size = 1;
         for (var bed = 0; bed < beds; bed++)
         {
             // Beds are flush on one side and set back on the other, and each corner has broken differently.
-            for (var i = 0; i < Breaks; i++) edge[i] = slip + rim[i] * (reach * (bed == 0 ? 1 : dice.Between(.84f, 1.04f)));
+            for (var i = 0; i < Breaks; i++) edge[i] = slip + rim[i] * (size * (bed == 0 ? 1 : dice.Between(.84f, 1.04f)));
             var isLast = bed == beds - 1;
             float high = isLast ? 1 : Max(low, 0) + (1 - Max(low, 0)) / (beds - bed) * dice.Between(.65f, 1.3f),
                 worn = Min((high - low) * .3f, isLedge ? .09f : .16f);
@@ -64,8 +64,8 @@ public static class Strata
                 shape.Slab(shoulder, shoulderTo, topTo, top, outward + Vector3.UnitY, face * 1.1f, face * 1.02f);
             }
             low = high - worn * .5f;
-            reach *= 1 - back * dice.Between(.7f, 1.3f);
-            slip = new Vector2(slipSin, slipCos) * ((1 - reach) * .42f);
+            size *= 1 - back * dice.Between(.7f, 1.3f);
+            slip = new Vector2(slipSin, slipCos) * ((1 - size) * .42f);
 
             Vector3 On(Vector2 corner, float share, float height)
             {

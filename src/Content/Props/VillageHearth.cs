@@ -21,8 +21,8 @@ public static class VillageHearth
         Shape shape = new();
         shape.With(Fireplaces.CampFire(), Sized(1.15f));
         Cauldron(shape);
-        foreach (var (turn, length) in (ReadOnlySpan<(float, float)>)[(-100, 2), (Seats[0], 2.2f), (Seats[1], 2.1f), (103, 1.9f)])
-            AddBench(shape, turn, length);
+        foreach (var (degrees, length) in (ReadOnlySpan<(float, float)>)[(-100, 2), (Seats[0], 2.2f), (Seats[1], 2.1f), (103, 1.9f)])
+            AddBench(shape, degrees, length);
         Supper(shape);
         return shape;
     }
@@ -47,26 +47,26 @@ public static class VillageHearth
     {
         for (var leg = 0; leg < 3; leg++)
         {
-            var lean = Pitched(-.4f) * Moved(0, 0, 1.06f) * Turned(leg * MathF.Tau / 3 + .5f);
-            shape.Lathe(lean, 6, new(-.1f, .05f, Beam * .7f), new(1.3f, .045f, Beam * 1.1f), new(2.95f, .035f, Beam), new(2.96f, .001f, Beam));
+            var legFrame = Pitched(-.4f) * Moved(0, 0, 1.06f) * Turned(leg * MathF.Tau / 3 + .5f);
+            shape.Lathe(legFrame, 6, new(-.1f, .05f, Beam * .7f), new(1.3f, .045f, Beam * 1.1f), new(2.95f, .035f, Beam), new(2.96f, .001f, Beam));
         }
-        var here = Moved(0, .95f, 0);
-        shape.Block(here, new(-.012f, .5f, -.012f), new(.012f, 1.65f, .012f), Iron, .004f);
-        shape.Lathe(here, 12, new(-.04f, .12f, Iron * .7f), new(.02f, .3f, Iron * .8f), new(.18f, .43f, Iron), new(.36f, .42f, Iron * 1.2f),
+        var frame = Moved(0, .95f, 0);
+        shape.Block(frame, new(-.012f, .5f, -.012f), new(.012f, 1.65f, .012f), Iron, .004f);
+        shape.Lathe(frame, 12, new(-.04f, .12f, Iron * .7f), new(.02f, .3f, Iron * .8f), new(.18f, .43f, Iron), new(.36f, .42f, Iron * 1.2f),
             new(.46f, .35f, Iron * 1.3f), new(.5f, .4f, Iron * 1.7f),
             new(.5f, .35f, Iron), new(.42f, .33f, Broth * .8f), new(.42f, .01f, Broth));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            shape.Block(Rolled(side * .62f) * Moved(side * .38f, .5f, 0) * here, new(-.012f, 0, -.012f), new(.012f, .62f, .012f), Iron, .004f);
+            shape.Block(Rolled(side * .62f) * Moved(side * .38f, .5f, 0) * frame, new(-.012f, 0, -.012f), new(.012f, .62f, .012f), Iron, .004f);
     }
 
     /// <summary>Adds a bench: half a trunk on two stones.</summary>
-    private static void AddBench(Shape shape, float turn, float length)
+    private static void AddBench(Shape shape, float degrees, float length)
     {
-        var here = Moved(0, 0, Bench) * Turned(turn * Angles.ToRadians);
+        var frame = Moved(0, 0, Bench) * Turned(degrees * Angles.ToRadians);
         var half = length / 2;
-        shape.Block(here, new(-half, .3f, -.2f), new(half, .48f, .22f), Cut, .06f, -.02f, .55f);
+        shape.Block(frame, new(-half, .3f, -.2f), new(half, .48f, .22f), Cut, .06f, -.02f, .55f);
         foreach (var side in (ReadOnlySpan<float>)[-half + .3f, half - .3f])
-            shape.Block(here, new(side - .16f, -.2f, -.16f), new(side + .16f, .32f, .18f), Stonework.Stone * .8f, .05f, .02f);
-        shape.Block(here, new(-half * .4f, .47f, -.24f), new(half * .35f, .51f, .26f), turn > 0 ? Ochre : Burgundy, .015f);
+            shape.Block(frame, new(side - .16f, -.2f, -.16f), new(side + .16f, .32f, .18f), Stonework.Stone * .8f, .05f, .02f);
+        shape.Block(frame, new(-half * .4f, .47f, -.24f), new(half * .35f, .51f, .26f), degrees > 0 ? Ochre : Burgundy, .015f);
     }
 }

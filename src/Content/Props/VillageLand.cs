@@ -40,7 +40,7 @@ public static class VillageLand
 
     public static float HeightAt(float x, float z)
     {
-        float along = z - Bend(x), far = Sqrt(x * x + z * z), height = .5f * Smooth.Step(-34, -18, along);
+        float along = z - Bend(x), fromMiddle = Sqrt(x * x + z * z), height = .5f * Smooth.Step(-34, -18, along);
         foreach (var (edge, rise, left, right) in Terraces)
         {
             // Beyond its wall a terrace ends in a grassy bank.
@@ -48,7 +48,7 @@ public static class VillageLand
             height += rise * Math.Clamp((along - edge + soft) / (2 * soft), 0, 1) + .25f * Smooth.Step(edge, edge + 9, along);
         }
         height += .35f * (Noise.Layered(x * .13f + 5, z * .13f, 2) - .5f);
-        return float.Lerp(-.45f, height, Smooth.Step(39.5f, 27, far)) - .4f * Max(far - 39.5f, 0);
+        return float.Lerp(-.45f, height, Smooth.Step(39.5f, 27, fromMiddle)) - .4f * Max(fromMiddle - 39.5f, 0);
     }
 
     public static Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
@@ -62,16 +62,16 @@ public static class VillageLand
     public static float Worn(float x, float z)
     {
         // The edges of paths are irregular.
-        var at = new Vector2(x, z) + 1.3f * new Vector2(Noise.Layered(x * .5f, z * .5f, 2) - .5f, Noise.Layered(x * .5f + 40, z * .5f, 2) - .5f);
+        var place = new Vector2(x, z) + 1.3f * new Vector2(Noise.Layered(x * .5f, z * .5f, 2) - .5f, Noise.Layered(x * .5f + 40, z * .5f, 2) - .5f);
         float worn = 0;
         foreach (var path in Paths)
             for (var i = 0; i + 1 < path.Length; i++)
             {
-                Vector2 way = path[i + 1] - path[i];
-                var near = path[i] + way * Math.Clamp(Vector2.Dot(at - path[i], way) / way.LengthSquared(), 0, 1);
-                worn = Max(worn, Smooth.Step(1.15f, .3f, Vector2.Distance(at, near)));
+                Vector2 stretch = path[i + 1] - path[i];
+                var nearest = path[i] + stretch * Math.Clamp(Vector2.Dot(place - path[i], stretch) / stretch.LengthSquared(), 0, 1);
+                worn = Max(worn, Smooth.Step(1.15f, .3f, Vector2.Distance(place, nearest)));
             }
-        foreach (var yard in Yards) worn = Max(worn, Smooth.Step(yard.Z, yard.Z * .45f, Vector2.Distance(at, new(yard.X, yard.Y))));
+        foreach (var yard in Yards) worn = Max(worn, Smooth.Step(yard.Z, yard.Z * .45f, Vector2.Distance(place, new(yard.X, yard.Y))));
         return worn;
     }
 
@@ -85,11 +85,11 @@ public static class VillageLand
             for (var column = 0; column < MaskPixels; column++)
             {
                 var x = ((column + .5f) / MaskPixels - .5f) * MaskSide;
-                var at = (row * MaskPixels + column) * 4;
-                pixels[at] = (byte)(255 * Dry(x, z));
-                pixels[at + 1] = (byte)(255 * Worn(x, z));
-                pixels[at + 2] = (byte)(90 * Smooth.Step(.58f, .72f, Noise.Layered(x * .24f, z * .24f + 9, 2)));
-                pixels[at + 3] = 255;
+                var pixel = (row * MaskPixels + column) * 4;
+                pixels[pixel] = (byte)(255 * Dry(x, z));
+                pixels[pixel + 1] = (byte)(255 * Worn(x, z));
+                pixels[pixel + 2] = (byte)(90 * Smooth.Step(.58f, .72f, Noise.Layered(x * .24f, z * .24f + 9, 2)));
+                pixels[pixel + 3] = 255;
             }
         });
         return new(MaskPixels, MaskPixels, pixels, name: "VillageMask") { Repeats = false };
@@ -108,8 +108,8 @@ public static class VillageLand
                 float x = ((column + .5f) / cells * 2 - 1) * extent, z = ((row + .5f) / cells * 2 - 1) * extent, along = z - Bend(x);
                 var near = Smooth.Step(-25, -20, along) * Smooth.Step(4.6f, 3.5f, along) * Smooth.Step(20, 10, Abs(x));
                 if (Terraces.Any(terrace => Abs(along - terrace.Edge + .2f) < .45f)) near = 0;
-                var at = row * cells + column;
-                (cover[at], tone[at], dry[at]) = ((byte)(255 * near * (1 - Worn(x, z))), 150, (byte)(255 * Dry(x, z)));
+                var cell = row * cells + column;
+                (cover[cell], tone[cell], dry[cell]) = ((byte)(255 * near * (1 - Worn(x, z))), 150, (byte)(255 * Dry(x, z)));
             }
         });
         var chunks = Meadow.Grow(new(extent, cells, cover, tone, dry, new byte[cells * cells]), 6.5f, 16);
@@ -139,7 +139,7 @@ public static class VillageLand
         foreach (var (edge, _, _, _) in Terraces) rows.AddRange([edge - .8f, edge - .13f, edge + .13f, edge + .8f]);
         rows.Sort();
         List<Vector3> points = [];
-        List<int> joints = [];
+        List<int> triangles = [];
         foreach (var along in rows)
             for (var column = 0; column <= columns; column++)
             {
@@ -151,9 +151,9 @@ public static class VillageLand
             {
                 int a = row * (columns + 1) + column, b = a + columns + 1;
                 var middle = (points[a] + points[b + 1]) / 2;
-                if (middle.X * middle.X + middle.Z * middle.Z < Reach * Reach) joints.AddRange([a, b, b + 1, a, b + 1, a + 1]);
+                if (middle.X * middle.X + middle.Z * middle.Z < Reach * Reach) triangles.AddRange([a, b, b + 1, a, b + 1, a + 1]);
             }
-        var mesh = new Mesh("VillageGround") { Positions = [.. points], Triangles = [.. joints] }.WithNormals().WithBounds();
+        var mesh = new Mesh("VillageGround") { Positions = [.. points], Triangles = [.. triangles] }.WithNormals().WithBounds();
         // Walls hide the edges of the terraces, whose steep normals would only darken the ground beside them.
         for (var i = 0; i < mesh.Normals.Length; i++) mesh.Normals[i] = Vector3.Normalize(mesh.Normals[i] + 1.5f * Vector3.UnitY);
         return mesh;
@@ -167,10 +167,10 @@ public static class VillageLand
         for (var terrace = 0; terrace < Terraces.Length; terrace++)
         {
             var (edge, rise, start, end) = Terraces[terrace];
-            var wide = end - start;
+            var width = end - start;
             var (door, breadth) = Steps[terrace];
-            shape.Wall(dice, wide, Face, Top, Stonework.Stone * .9f);
-            for (var along = .3f; along < wide - .3f; along += .62f)
+            shape.Wall(dice, width, Face, Top, Stonework.Stone * .9f);
+            for (var along = .3f; along < width - .3f; along += .62f)
                 if (Top(along) > .5f) Cap(Face(along, Top(along)), Face(along + .1f, Top(along + .1f)));
             Flight(Foot(door), breadth, rise + .3f);
 
@@ -192,18 +192,18 @@ public static class VillageLand
             Turned(-Atan2(next.Z - at.Z, next.X - at.X) + dice.Around(.06f)) * Moved(at),
             new(-.3f, -.08f, -.14f), new(.3f, .06f + dice.Around(.05f), .4f), Stonework.Stone * dice.Between(.85f, 1.08f), .04f);
 
-        void Flight(Vector3 foot, float wide, float rise)
+        void Flight(Vector3 foot, float width, float rise)
         {
             var count = (int)Ceiling(rise / .27f);
             for (var step = 0; step < count; step++)
             {
                 var low = foot + new Vector3(0, step * rise / count, .45f - (count - step) * .36f);
                 shape.Block(
-                    Turned(dice.Around(.03f)) * Moved(low), new(-wide / 2 + dice.Around(.08f), -1.2f, 0),
-                    new(wide / 2 + dice.Around(.08f), rise / count, .6f), Stonework.Stone * dice.Between(.88f, 1.04f), .05f, 0, .7f);
+                    Turned(dice.Around(.03f)) * Moved(low), new(-width / 2 + dice.Around(.08f), -1.2f, 0),
+                    new(width / 2 + dice.Around(.08f), rise / count, .6f), Stonework.Stone * dice.Between(.88f, 1.04f), .05f, 0, .7f);
             }
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                shape.Block(Moved(foot), new(side * (wide / 2 + .2f) - .2f, -1, -count * .2f), new(side * (wide / 2 + .2f) + .2f, rise * .55f, .4f),
+                shape.Block(Moved(foot), new(side * (width / 2 + .2f) - .2f, -1, -count * .2f), new(side * (width / 2 + .2f) + .2f, rise * .55f, .4f),
                     Stonework.Stone * .82f, .06f, .03f);
         }
     }

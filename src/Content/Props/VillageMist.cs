@@ -17,20 +17,20 @@ public static class VillageMist
                 (177, 14, 0)];
         List<Vector3> points = [];
         List<Vector4> colours = [];
-        List<int> joints = [];
+        List<int> triangles = [];
         for (var ring = 0; ring < rings.Length; ring++)
             for (var spoke = 0; spoke <= spokes; spoke++)
             {
                 var (sin, cos) = SinCos(spoke * Tau / spokes);
-                var (far, high, thick) = rings[ring];
+                var (radius, height, density) = rings[ring];
                 var lump = Noise.Soft(Min(ring, 5) * 3 + 2.4f * sin + 20, 2.4f * cos + 20);
-                points.Add(new(sin * far, high + 2.4f * lump, cos * far));
-                colours.Add(new(1, 1, 1, thick * (.75f + .25f * lump)));
+                points.Add(new(sin * radius, height + 2.4f * lump, cos * radius));
+                colours.Add(new(1, 1, 1, density * (.75f + .25f * lump)));
                 if (ring == 0 || spoke == 0) continue;
-                int b = points.Count - 1, d = b - spokes - 1;
-                joints.AddRange([d - 1, b - 1, b, d - 1, b, d]);
+                int vertex = points.Count - 1, inner = vertex - spokes - 1;
+                triangles.AddRange([inner - 1, vertex - 1, vertex, inner - 1, vertex, inner]);
             }
-        return new Mesh("VillageMist") { Positions = [.. points], Colours = [.. colours], Triangles = [.. joints] }.WithBounds();
+        return new Mesh("VillageMist") { Positions = [.. points], Colours = [.. colours], Triangles = [.. triangles] }.WithBounds();
     }
 
     /// <summary>Builds banks of cloud in the mist, as cards that face the village.</summary>
@@ -38,23 +38,24 @@ public static class VillageMist
     {
         Dice dice = new(23);
         List<Vector3> points = [];
-        List<Vector4> spots = [], looks = [], colours = [];
-        List<int> joints = [];
+        List<Vector4> uvs = [], variations = [], colours = [];
+        List<int> triangles = [];
         for (var bank = 0; bank < 22; bank++)
         {
             var (sin, cos) = SinCos(bank * 2.4f + dice.Around(.2f));
-            float far = float.Lerp(160, 62, bank / 21f), wide = far * dice.Between(.7f, 1.1f), high = wide * dice.Between(.12f, .17f);
-            Vector3 way = new(sin, 0, cos), middle = way * far - Vector3.UnitY * (.35f * high + 2.5f), aside = new Vector3(cos, 0, -sin) * (wide / 2),
-                up = Vector3.UnitY * high;
-            Vector4 look = new(dice.Between(0, 10), wide / high, 0, 0), colour = new(1, 1, 1, dice.Between(.7f, 1));
+            float distance = float.Lerp(160, 62, bank / 21f), width = distance * dice.Between(.7f, 1.1f), height = width * dice.Between(.12f, .17f);
+            Vector3 direction = new(sin, 0, cos), middle = direction * distance - Vector3.UnitY * (.35f * height + 2.5f),
+                sideways = new Vector3(cos, 0, -sin) * (width / 2),
+                up = Vector3.UnitY * height;
+            Vector4 variation = new(dice.Between(0, 10), width / height, 0, 0), colour = new(1, 1, 1, dice.Between(.7f, 1));
             var first = points.Count;
-            points.AddRange([middle - aside, middle + aside, middle + aside + up, middle - aside + up]);
-            spots.AddRange([default, new(1, 0, 0, 0), new(1, 1, 0, 0), new(0, 1, 0, 0)]);
-            looks.AddRange([look, look, look, look]);
+            points.AddRange([middle - sideways, middle + sideways, middle + sideways + up, middle - sideways + up]);
+            uvs.AddRange([default, new(1, 0, 0, 0), new(1, 1, 0, 0), new(0, 1, 0, 0)]);
+            variations.AddRange([variation, variation, variation, variation]);
             colours.AddRange([colour, colour, colour, colour]);
-            joints.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
+            triangles.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
         }
-        return new Mesh("VillageClouds") { Positions = [.. points], Uv0 = [.. spots], Uv1 = [.. looks], Colours = [.. colours],
-            Triangles = [.. joints] }.WithBounds();
+        return new Mesh("VillageClouds") { Positions = [.. points], Uv0 = [.. uvs], Uv1 = [.. variations], Colours = [.. colours],
+            Triangles = [.. triangles] }.WithBounds();
     }
 }

@@ -50,41 +50,41 @@ public static class VillageSmithy
     private static void Roof(Shape shape, Dice dice)
     {
         const float x = Wide / 2, z = Deep / 2;
-        var here = Matrix4x4.Identity;
+        var frame = Matrix4x4.Identity;
         foreach (var post in (ReadOnlySpan<float>)[-x + .1f, x - .1f])
         {
-            shape.Block(here, new(post - .13f, -.4f, -z - .95f), new(post + .13f, High - .18f, -z - .69f), Beam * 1.05f, .035f);
+            shape.Block(frame, new(post - .13f, -.4f, -z - .95f), new(post + .13f, High - .18f, -z - .69f), Beam * 1.05f, .035f);
             shape.Block(Pitched(.72f) * Moved(post, High - .95f, -z - .8f), new(-.06f, 0, -.06f), new(.06f, 1, .06f), Beam, .02f);
         }
-        shape.Block(here, new(-x - .35f, High - .24f, -z - .97f), new(x + .35f, High + .02f, -z - .68f), Beam * 1.12f, .035f);
+        shape.Block(frame, new(-x - .35f, High - .24f, -z - .97f), new(x + .35f, High + .02f, -z - .68f), Beam * 1.12f, .035f);
         for (var beam = -x + .2f; beam < x; beam += .68f)
-            shape.Block(here, new(beam - .08f, High, -z - dice.Between(1.15f, 1.35f)), new(beam + .08f, High + .17f, z + .2f),
+            shape.Block(frame, new(beam - .08f, High, -z - dice.Between(1.15f, 1.35f)), new(beam + .08f, High + .17f, z + .2f),
                 Beam * dice.Between(.8f, 1.1f), .02f);
-        shape.Block(here, new(-x - .25f, High + .16f, -z - 1.1f), new(x + .25f, High + .27f, z + .25f), Beam, .02f);
-        shape.Block(here, new(-x - .2f, High + .26f, -z - 1.04f), new(x + .2f, High + .56f, z + .2f), Loam * .95f, .05f, .04f, .7f);
+        shape.Block(frame, new(-x - .25f, High + .16f, -z - 1.1f), new(x + .25f, High + .27f, z + .25f), Beam, .02f);
+        shape.Block(frame, new(-x - .2f, High + .26f, -z - 1.04f), new(x + .2f, High + .56f, z + .2f), Loam * .95f, .05f, .04f, .7f);
         shape.Turf(dice, new(0, High + .56f, -.4f), x + .1f, z + .5f);
-        shape.Block(here, new(Coals.X - .5f, High + .5f, Coals.Z - .35f), new(Coals.X + .5f, High + 2, Coals.Z + .45f), Stonework.Stone * .85f, .06f,
+        shape.Block(frame, new(Coals.X - .5f, High + .5f, Coals.Z - .35f), new(Coals.X + .5f, High + 2, Coals.Z + .45f), Stonework.Stone * .85f, .06f,
             .09f);
-        shape.Block(here, new(Coals.X - .48f, High + 1.97f, Coals.Z - .34f), new(Coals.X + .48f, High + 2.12f, Coals.Z + .44f), Stonework.Stone,
+        shape.Block(frame, new(Coals.X - .48f, High + 1.97f, Coals.Z - .34f), new(Coals.X + .48f, High + 2.12f, Coals.Z + .44f), Stonework.Stone,
             .04f);
     }
 
     private static void Forge(Shape shape, Dice dice)
     {
-        var here = Moved(Coals with { Y = 0 });
+        var frame = Moved(Coals with { Y = 0 });
         for (var course = 0; course < 3; course++)
             for (var stone = 0; stone < 3; stone++)
-                shape.Block(here, new(-.95f + stone * .63f, course * .3f - .02f, -.62f), new(-.34f + stone * .63f, course * .3f + .29f, .6f),
+                shape.Block(frame, new(-.95f + stone * .63f, course * .3f - .02f, -.62f), new(-.34f + stone * .63f, course * .3f + .29f, .6f),
                     Stonework.Stone * dice.Between(.62f, .85f), .04f);
-        shape.Block(here, new(-.98f, .88f, -.66f), new(.96f, .98f, -.46f), Stonework.Stone * .75f, .03f);
+        shape.Block(frame, new(-.98f, .88f, -.66f), new(.96f, .98f, -.46f), Stonework.Stone * .75f, .03f);
         for (var coal = 0; coal < 22; coal++)
         {
-            var place = Sized(dice.Between(.14f, .26f)) * Matrix4x4.CreateFromYawPitchRoll(coal, coal * 1.7f, coal * .6f)
-                * Moved(dice.Around(.6f), dice.Between(.9f, 1), dice.Between(-.34f, .4f)) * here;
-            shape.Block(place, new(-.5f, -.35f, -.4f), new(.5f, .35f, .4f), Ember * dice.Between(.12f, 1), .2f);
+            var coalFrame = Sized(dice.Between(.14f, .26f)) * Matrix4x4.CreateFromYawPitchRoll(coal, coal * 1.7f, coal * .6f)
+                * Moved(dice.Around(.6f), dice.Between(.9f, 1), dice.Between(-.34f, .4f)) * frame;
+            shape.Block(coalFrame, new(-.5f, -.35f, -.4f), new(.5f, .35f, .4f), Ember * dice.Between(.12f, 1), .2f);
         }
         // The hood over the forge, which leads the smoke to the chimney.
-        shape.Block(here, new(-.95f, 1.95f, -.5f), new(.95f, High + .1f, .7f), Stonework.Stone * .55f, .05f, .3f, .6f);
+        shape.Block(frame, new(-.95f, 1.95f, -.5f), new(.95f, High + .1f, .7f), Stonework.Stone * .55f, .05f, .3f, .6f);
         var bellows = Rolled(.12f) * Moved(1.45f, .75f, .15f);
         for (var fold = 0; fold < 4; fold++)
             shape.Block(bellows, new(-.4f + .04f * fold, fold * .1f, -.3f), new(.45f - .02f * fold, fold * .1f + .09f, .3f),
@@ -94,16 +94,16 @@ public static class VillageSmithy
 
     private static void Anvil(Shape shape)
     {
-        var here = Turned(-.35f) * Moved(.75f, 0, -1.5f);
-        shape.Lathe(here, 9, new(-.1f, .38f, Beam * .6f), new(.3f, .34f, Beam), new(.52f, .33f, Beam * 1.1f), new(.54f, .3f, Cut),
+        var frame = Turned(-.35f) * Moved(.75f, 0, -1.5f);
+        shape.Lathe(frame, 9, new(-.1f, .38f, Beam * .6f), new(.3f, .34f, Beam), new(.52f, .33f, Beam * 1.1f), new(.54f, .3f, Cut),
             new(.55f, .01f, Cut));
-        shape.Block(here, new(-.22f, .54f, -.15f), new(.22f, .63f, .15f), Iron, .03f);
-        shape.Block(here, new(-.13f, .62f, -.09f), new(.13f, .74f, .09f), Iron * .9f, .02f);
-        shape.Block(here, new(-.34f, .73f, -.13f), new(.3f, .9f, .13f), Steel * .8f, .03f);
-        shape.Lathe(Rolled(MathF.PI / 2) * Moved(-.3f, .83f, 0) * here, 6, new(0, .09f, Steel * .8f), new(.34f, .01f, Steel));
-        shape.Block(here, new(-.1f, .9f, -.03f), new(.28f, .93f, .025f), Ember * .8f, .01f);
-        shape.Block(here, new(.02f, .93f, -.42f), new(.07f, .97f, .06f), Beam * 1.3f, .01f);
-        shape.Block(here, new(-.03f, .9f, -.06f), new(.12f, 1, .05f), Iron, .02f);
+        shape.Block(frame, new(-.22f, .54f, -.15f), new(.22f, .63f, .15f), Iron, .03f);
+        shape.Block(frame, new(-.13f, .62f, -.09f), new(.13f, .74f, .09f), Iron * .9f, .02f);
+        shape.Block(frame, new(-.34f, .73f, -.13f), new(.3f, .9f, .13f), Steel * .8f, .03f);
+        shape.Lathe(Rolled(MathF.PI / 2) * Moved(-.3f, .83f, 0) * frame, 6, new(0, .09f, Steel * .8f), new(.34f, .01f, Steel));
+        shape.Block(frame, new(-.1f, .9f, -.03f), new(.28f, .93f, .025f), Ember * .8f, .01f);
+        shape.Block(frame, new(.02f, .93f, -.42f), new(.07f, .97f, .06f), Beam * 1.3f, .01f);
+        shape.Block(frame, new(-.03f, .9f, -.06f), new(.12f, 1, .05f), Iron, .02f);
     }
 
     /// <summary>Adds a tub for quenching, blades and tongs on the wall, and bars that lean in a corner.</summary>

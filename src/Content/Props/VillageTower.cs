@@ -31,66 +31,66 @@ public static class VillageTower
         shape.Block(Matrix4x4.Identity, new(-2.9f, -1.5f, -2.9f), new(2.9f, .22f, 2.9f), Stonework.Stone * .8f, .1f, .05f, .6f);
 
     /// <summary>Adds a building site: planks in the open shaft, scaffolds in front, a hoist, and stones that lie ready.</summary>
-    private static void Site(Shape shape, float high, Dice dice)
+    private static void Site(Shape shape, float height, Dice dice)
     {
-        var here = Matrix4x4.Identity;
-        var half = HalfAt(high);
+        var frame = Matrix4x4.Identity;
+        var half = HalfAt(height);
         for (var plank = 0; plank < 8; plank++)
         {
             var x = float.Lerp(-half, half, plank / 8f);
-            shape.Block(here, new(x + .02f, high - .5f, -half + .1f), new(x + half / 4 - .02f, high - .4f, half - .1f),
+            shape.Block(frame, new(x + .02f, height - .5f, -half + .1f), new(x + half / 4 - .02f, height - .4f, half - .1f),
                 Beam * dice.Between(.8f, 1.2f), .015f);
         }
         // The course that is being laid.
         for (var side = 0; side < 4; side++)
             for (var x = -half; x < half - .3f;)
             {
-                var wide = MathF.Min(dice.Between(.45f, .9f), half - x);
+                var width = MathF.Min(dice.Between(.45f, .9f), half - x);
                 if (dice.Chance(.72f))
-                    shape.Block(Turned(side * MathF.PI / 2), new(x + .02f, high - .35f, half - .5f),
-                        new(x + wide - .02f, high + dice.Between(.04f, .34f), half), Stonework.Stone * dice.Between(.85f, 1.1f), .04f);
-                x += wide;
+                    shape.Block(Turned(side * MathF.PI / 2), new(x + .02f, height - .35f, half - .5f),
+                        new(x + width - .02f, height + dice.Between(.04f, .34f), half), Stonework.Stone * dice.Between(.85f, 1.1f), .04f);
+                x += width;
             }
-        Scaffold(shape, high, half, dice);
+        Scaffold(shape, height, half, dice);
         // The hoist: a post, an arm, a rope with a basket.
-        shape.Block(here, new(half * .3f - .09f, high - .5f, -.09f), new(half * .3f + .09f, high + 2.3f, .09f), Beam * 1.1f, .02f);
-        shape.Block(Rolled(-.12f) * Moved(half * .3f, high + 2.1f, 0), new(-1, -.07f, -.08f), new(half + 1.5f, .07f, .08f), Beam * 1.2f, .02f);
+        shape.Block(frame, new(half * .3f - .09f, height - .5f, -.09f), new(half * .3f + .09f, height + 2.3f, .09f), Beam * 1.1f, .02f);
+        shape.Block(Rolled(-.12f) * Moved(half * .3f, height + 2.1f, 0), new(-1, -.07f, -.08f), new(half + 1.5f, .07f, .08f), Beam * 1.2f, .02f);
         var rope = half * 1.3f + 1.35f;
-        shape.Block(here, new(rope - .015f, high * .55f, -.015f), new(rope + .015f, high + 1.9f, .015f), new(.55f, .46f, .32f), .004f);
-        shape.Lathe(Moved(rope, high * .55f - .45f, 0), 8, new(0, .24f, Beam), new(.45f, .36f, Beam * 1.3f), new(.4f, .3f, Stonework.Stone * .7f),
+        shape.Block(frame, new(rope - .015f, height * .55f, -.015f), new(rope + .015f, height + 1.9f, .015f), new(.55f, .46f, .32f), .004f);
+        shape.Lathe(Moved(rope, height * .55f - .45f, 0), 8, new(0, .24f, Beam), new(.45f, .36f, Beam * 1.3f), new(.4f, .3f, Stonework.Stone * .7f),
             new(.5f, .01f, Stonework.Stone));
         for (var stone = 0; stone < 9; stone++)
         {
-            var place = Turned(dice.Next() * 3) * Moved(-4.6f + stone % 3 * .68f + dice.Around(.08f), stone / 6 * .55f,
+            var stoneFrame = Turned(dice.Next() * 3) * Moved(-4.6f + stone % 3 * .68f + dice.Around(.08f), stone / 6 * .55f,
                 -2.6f + stone / 3 % 2 * .62f + dice.Around(.06f));
-            shape.Block(place, new(-.3f, -.25f, -.22f), new(.3f, .32f, .22f), Stonework.Stone * dice.Between(.85f, 1.12f), .05f);
+            shape.Block(stoneFrame, new(-.3f, -.25f, -.22f), new(.3f, .32f, .22f), Stonework.Stone * dice.Between(.85f, 1.12f), .05f);
         }
     }
 
-    private static void Scaffold(Shape shape, float high, float half, Dice dice)
+    private static void Scaffold(Shape shape, float height, float half, Dice dice)
     {
         const float storey = 2.4f;
         float front = -3.35f, back = -2.55f;
-        var here = Matrix4x4.Identity;
-        var top = high + .6f;
+        var frame = Matrix4x4.Identity;
+        var top = height + .6f;
         foreach (var x in (ReadOnlySpan<float>)[-2.2f, 0, 2.2f])
             foreach (var z in (ReadOnlySpan<float>)[front, back])
                 shape.Block(Rolled(dice.Around(.012f)), new(x - .06f, -.6f, z - .06f), new(x + .06f, top + dice.Between(0, .7f), z + .06f),
                     Beam * dice.Between(1, 1.3f), .02f);
-        for (var floor = MathF.Min(storey, high - .4f); floor < top; floor += storey)
+        for (var floor = MathF.Min(storey, height - .4f); floor < top; floor += storey)
         {
             foreach (var z in (ReadOnlySpan<float>)[front, back])
-                shape.Block(here, new(-2.5f, floor - .1f, z - .05f), new(2.5f, floor, z + .05f), Beam * 1.15f, .015f);
+                shape.Block(frame, new(-2.5f, floor - .1f, z - .05f), new(2.5f, floor, z + .05f), Beam * 1.15f, .015f);
             for (var plank = 0; plank < 3; plank++)
-                shape.Block(here, new(-2.35f - dice.Next() * .3f, floor, front + .02f + plank * .27f),
+                shape.Block(frame, new(-2.35f - dice.Next() * .3f, floor, front + .02f + plank * .27f),
                     new(2.35f + dice.Next() * .3f, floor + .06f, front + .26f + plank * .27f), Beam * dice.Between(1.1f, 1.5f), .015f);
             shape.Block(Rolled(.82f) * Moved(-2.2f, floor - storey + .1f, front - .07f), new(0, -.04f, -.03f), new(3.2f, .04f, .03f), Beam * 1.2f,
                 .012f);
         }
         // A tie into the wall, which holds the scaffold.
-        shape.Block(here, new(-.05f, top - .8f, front), new(.05f, top - .7f, -half + .3f), Beam, .015f);
+        shape.Block(frame, new(-.05f, top - .8f, front), new(.05f, top - .7f, -half + .3f), Beam, .015f);
     }
 
     /// <summary>Returns half of the shaft's width at a height.</summary>
-    private static float HalfAt(float high) => float.Lerp(2.15f, 1.5f, high / (.727f * Size)) * Size / 15;
+    private static float HalfAt(float height) => float.Lerp(2.15f, 1.5f, height / (.727f * Size)) * Size / 15;
 }

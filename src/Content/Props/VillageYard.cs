@@ -25,37 +25,39 @@ public static class VillageYard
             [(-.3f, 1.15f, .5f), (.3f, 1.36f, .74f), (.95f, 1.45f, .94f), (1.5f, 1.24f, 1), (2, .84f, 1.05f), (2.4f, .36f, 1.1f),
                 (2.6f, .04f, 1.12f)];
         var first = shape.Corners.Length;
-        foreach (var (high, reach, light) in rings)
+        foreach (var (height, radius, light) in rings)
             for (var side = 0; side < sides; side++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
-                var far = reach * dice.Between(.94f, 1.06f);
-                shape.Add(new(sin * far, high + dice.Around(.07f), cos * far), Vector3.Normalize(new(sin, .1f + high * .35f, cos)),
+                var ringRadius = radius * dice.Between(.94f, 1.06f);
+                shape.Add(new(sin * ringRadius, height + dice.Around(.07f), cos * ringRadius), Vector3.Normalize(new(sin, .1f + height * .35f, cos)),
                     Straw * light * dice.Between(.9f, 1.06f));
             }
         shape.Tube(first, rings.Length, sides);
         for (var tuft = 0; tuft < tufts; tuft++)
         {
-            var up = dice.Between(.3f, 5.4f);
-            var (low, top) = (rings[(int)up], rings[(int)up + 1]);
-            float reach = float.Lerp(low.Reach, top.Reach, up % 1), high = float.Lerp(low.High, top.High, up % 1), wide = dice.Between(.06f, .13f);
-            var turn = Turned(dice.Next() * MathF.Tau);
-            shape.Facet(On(-wide, 0, 0), On(wide, .03f, 0), On(dice.Around(.08f), dice.Between(-.42f, -.25f), dice.Between(.1f, .2f)),
+            var ringPosition = dice.Between(.3f, 5.4f);
+            var (low, top) = (rings[(int)ringPosition], rings[(int)ringPosition + 1]);
+            float radius = float.Lerp(low.Reach, top.Reach, ringPosition % 1), height = float.Lerp(low.High, top.High, ringPosition % 1),
+                halfWidth = dice.Between(.06f, .13f);
+            var frame = Turned(dice.Next() * MathF.Tau);
+            shape.Facet(On(-halfWidth, 0, 0), On(halfWidth, .03f, 0), On(dice.Around(.08f), dice.Between(-.42f, -.25f), dice.Between(.1f, .2f)),
                 On(0, .5f, 1) - On(0, 0, 0),
-                Straw * float.Lerp(low.Light, top.Light, up % 1) * dice.Between(.82f, 1.2f));
+                Straw * float.Lerp(low.Light, top.Light, ringPosition % 1) * dice.Between(.82f, 1.2f));
 
-            Vector3 On(float aside, float above, float proud) => Vector3.Transform(new(aside, high + above, reach + proud - .02f), turn);
+            Vector3 On(float aside, float above, float protrusion) =>
+                Vector3.Transform(new(aside, height + above, radius + protrusion - .02f), frame);
         }
         shape.Block(Rolled(.05f), new(-.04f, 2.2f, -.04f), new(.04f, 3.2f, .04f), Beam * 1.2f, .015f);
         for (var rope = 0; rope < 4; rope++)
         {
-            var turn = Turned(rope * MathF.PI / 2 + .4f);
+            var frame = Turned(rope * MathF.PI / 2 + .4f);
             for (var part = 0; part + 1 < Rope.Length; part++)
-                shape.Slab(At(part, -.03f), At(part, .03f), At(part + 1, .03f), At(part + 1, -.03f), Vector3.TransformNormal(new(0, .5f, 1), turn),
+                shape.Slab(At(part, -.03f), At(part, .03f), At(part + 1, .03f), At(part + 1, -.03f), Vector3.TransformNormal(new(0, .5f, 1), frame),
                     Beam * 1.1f);
-            shape.Block(turn, new(-.12f, .5f, 1.45f), new(.12f, .72f, 1.64f), Stonework.Stone * .9f, .05f);
+            shape.Block(frame, new(-.12f, .5f, 1.45f), new(.12f, .72f, 1.64f), Stonework.Stone * .9f, .05f);
 
-            Vector3 At(int part, float aside) => Vector3.Transform(new(aside, Rope[part].Y, Rope[part].X), turn);
+            Vector3 At(int part, float aside) => Vector3.Transform(new(aside, Rope[part].Y, Rope[part].X), frame);
         }
         return shape;
     }
@@ -85,19 +87,19 @@ public static class VillageYard
     }
 
     /// <summary>A pile of split logs between two stakes, to be put against a wall.</summary>
-    public static Shape Woodpile(int seed, float wide = 2.2f)
+    public static Shape Woodpile(int seed, float width = 2.2f)
     {
         Shape shape = new();
         Dice dice = new(seed);
         for (var row = 0; row < 5; row++)
-            for (var x = -wide / 2 + row % 2 * .11f; x < wide / 2; x += .23f)
+            for (var x = -width / 2 + row % 2 * .11f; x < width / 2; x += .23f)
             {
                 var log = Pitched(-MathF.PI / 2) * Moved(x + dice.Around(.02f), .12f + row * .2f, dice.Around(.05f));
                 var bark = Beam * dice.Between(.75f, 1.1f);
                 shape.Lathe(log, 5, new(-.3f, .11f, bark), new(.3f, .11f, bark), new(.301f, .1f, Cut * dice.Between(.8f, 1.1f)),
                     new(.31f, .001f, Cut));
             }
-        foreach (var side in (ReadOnlySpan<float>)[-wide / 2 - .15f, wide / 2 + .15f])
+        foreach (var side in (ReadOnlySpan<float>)[-width / 2 - .15f, width / 2 + .15f])
             shape.Block(Matrix4x4.Identity, new(side - .05f, -.3f, -.06f), new(side + .05f, 1.3f, .06f), Beam, .015f);
         return shape;
     }
@@ -109,22 +111,22 @@ public static class VillageYard
         foreach (var side in (ReadOnlySpan<float>)[-1.7f, 1.7f])
             shape.Block(Rolled(-side * .03f), new(side - .05f, -.3f, -.05f), new(side + .05f, 1.85f, .05f), Beam, .015f);
         shape.Block(Matrix4x4.Identity, new(-1.85f, 1.72f, -.035f), new(1.85f, 1.79f, .035f), Beam * 1.2f, .015f);
-        foreach (var (at, wide, low, wool, trim) in (ReadOnlySpan<(float, float, float, Vector3, Vector3)>)[(-.82f, .66f, .55f, Wool, Trim),
+        foreach (var (middle, halfWidth, low, wool, trim) in (ReadOnlySpan<(float, float, float, Vector3, Vector3)>)[(-.82f, .66f, .55f, Wool, Trim),
             (.62f, .8f, .4f, Felt, Trim * .8f)])
             foreach (var face in (ReadOnlySpan<float>)[-1, 1])
                 for (var stripe = 0; stripe < 12; stripe++)
                 {
                     float top = float.Lerp(1.8f, low, stripe / 12f), under = float.Lerp(1.8f, low, (stripe + 1) / 12f);
-                    shape.Slab(At(-wide, under), At(wide, under), At(wide, top), At(-wide, top), new(0, 0, face),
+                    shape.Slab(At(-halfWidth, under), At(halfWidth, under), At(halfWidth, top), At(-halfWidth, top), new(0, 0, face),
                         stripe is 2 or 8 or 10 ? trim : wool, stripe is 2 or 8 or 10 ? trim : wool * .92f);
 
-                    Vector3 At(float x, float y) => new(at + x, y, face * (.05f + (1.8f - y) * .07f));
+                    Vector3 At(float x, float y) => new(middle + x, y, face * (.05f + (1.8f - y) * .07f));
                 }
         return shape;
     }
 
     /// <summary>Adds a fence of rails along a line over the land.</summary>
-    public static void Fence(Shape into, int seed, Func<float, float, float> land, params ReadOnlySpan<Vector2> line)
+    public static void Fence(Shape shape, int seed, Func<float, float, float> land, params ReadOnlySpan<Vector2> line)
     {
         Dice dice = new(seed);
         for (var part = 0; part + 1 < line.Length; part++)
@@ -134,10 +136,10 @@ public static class VillageYard
             {
                 Vector3 here = On(Vector2.Lerp(line[part], line[part + 1], (float)post / posts)),
                     next = On(Vector2.Lerp(line[part], line[part + 1], (post + 1f) / posts));
-                into.Block(Rolled(dice.Around(.07f)) * Moved(here), new(-.06f, -.3f, -.06f), new(.06f, dice.Between(1, 1.25f), .06f),
+                shape.Block(Rolled(dice.Around(.07f)) * Moved(here), new(-.06f, -.3f, -.06f), new(.06f, dice.Between(1, 1.25f), .06f),
                     Beam * dice.Between(.9f, 1.25f), .02f);
-                foreach (var high in (ReadOnlySpan<float>)[.4f, .82f])
-                    Rail(here + Vector3.UnitY * (high + dice.Around(.06f)), next + Vector3.UnitY * (high + dice.Around(.06f)));
+                foreach (var height in (ReadOnlySpan<float>)[.4f, .82f])
+                    Rail(here + Vector3.UnitY * (height + dice.Around(.06f)), next + Vector3.UnitY * (height + dice.Around(.06f)));
             }
         }
 
@@ -145,10 +147,11 @@ public static class VillageYard
 
         void Rail(Vector3 from, Vector3 to)
         {
-            Vector3 along = to - from, aside = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, along)),
-                up = Vector3.Normalize(Vector3.Cross(along, aside));
-            Matrix4x4 frame = new(aside.X, aside.Y, aside.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, from.X, from.Y, from.Z, 1);
-            into.Block(frame, new(-.035f, -.045f, -.08f), new(.035f, .045f, 1.08f), Beam * dice.Between(1, 1.35f), .012f);
+            Vector3 along = to - from, sideways = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, along)),
+                up = Vector3.Normalize(Vector3.Cross(along, sideways));
+            Matrix4x4 frame = new(sideways.X, sideways.Y, sideways.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, from.X, from.Y, from.Z,
+                1);
+            shape.Block(frame, new(-.035f, -.045f, -.08f), new(.035f, .045f, 1.08f), Beam * dice.Between(1, 1.35f), .012f);
         }
     }
 }

@@ -35,8 +35,8 @@ public sealed class Watchtower
 
     private static float Half(float height) => float.Lerp(HalfFoot, HalfTop, height / Shaft);
 
-    private static Vector3 On(Matrix4x4 face, float x, float y, float proud) =>
-        Vector3.Transform(new(x, y, Half(y) + proud), face);
+    private static Vector3 On(Matrix4x4 face, float x, float y, float protrusion) =>
+        Vector3.Transform(new(x, y, Half(y) + protrusion), face);
 
     /// <summary>Returns the height up to which the wall stands at a place of a side. The four sides agree at their corners.</summary>
     private float Top(int side, float x) => ragged
@@ -54,8 +54,8 @@ public sealed class Watchtower
             shape.Slab(Edge(left, -.6f), Edge(right, -.6f), Edge(right, top), Edge(left, top), outward, Mortar);
         }
         Courses(face, side);
-        if (side == 0 && built > 5) Flat(face, -.5f, .5f, 3.1f, 4.75f, .005f, Dark);
-        if (built > 7.2f) Flat(face, -.11f, .11f, 6.2f, 7, .005f, Dark);
+        if (side == 0 && built > 5) AddRectangle(face, -.5f, .5f, 3.1f, 4.75f, .005f, Dark);
+        if (built > 7.2f) AddRectangle(face, -.11f, .11f, 6.2f, 7, .005f, Dark);
         if (built < Shaft || ragged) return;
         Balcony(face);
         Merlons(face);
@@ -64,8 +64,8 @@ public sealed class Watchtower
     }
 
     /// <summary>Adds an upright rectangle to a side, a little darker at its foot.</summary>
-    private void Flat(Matrix4x4 face, float left, float right, float low, float high, float proud, Vector3 colour) => shape.Slab(
-        On(face, left, low, proud), On(face, right, low, proud), On(face, right, high, proud), On(face, left, high, proud),
+    private void AddRectangle(Matrix4x4 face, float left, float right, float low, float high, float protrusion, Vector3 colour) => shape.Slab(
+        On(face, left, low, protrusion), On(face, right, low, protrusion), On(face, right, high, protrusion), On(face, left, high, protrusion),
         Vector3.TransformNormal(Vector3.UnitZ, face), colour, colour * .84f);
 
     private void Courses(Matrix4x4 face, int side)
@@ -75,12 +75,12 @@ public sealed class Watchtower
             float high = low + Course - .04f, half = Half(low) + .02f, weather = .7f + .3f * Min(1, (low + .8f) / 3.2f);
             for (var x = -half; x < half - .02f;)
             {
-                float wide = dice.Between(.7f, 1.4f), end = x + wide > half - .4f ? half : x + wide;
+                float width = dice.Between(.7f, 1.4f), end = x + width > half - .4f ? half : x + width;
                 if (high < Top(side, (x + end) / 2))
                     foreach (var (left, right) in Around(x, end, low, high, side))
                     {
                         var stone = Stone * dice.Between(.8f, 1.08f) * weather + new Vector3(dice.Around(.02f), 0, 0);
-                        Flat(face, left + .015f, right - .015f, low, high, dice.Between(.015f, .06f), stone);
+                        AddRectangle(face, left + .015f, right - .015f, low, high, dice.Between(.015f, .06f), stone);
                     }
                 x = end;
             }
@@ -104,7 +104,7 @@ public sealed class Watchtower
             shape.Block(face, new(x - .11f, 8.75f, back), new(x + .11f, 9.32f, back + .48f), stone * .8f, 0);
         shape.Block(face, new(-.85f, 9.3f, back), new(.85f, 10.15f, back + .56f), stone, 0);
         shape.Block(face, new(-.92f, 10.13f, back), new(.92f, 10.28f, back + .64f), stone * 1.08f, 0);
-        foreach (var x in (ReadOnlySpan<float>)[-.42f, .42f]) Flat(face, x - .07f, x + .07f, 9.5f, 9.95f, .48f, Dark);
+        foreach (var x in (ReadOnlySpan<float>)[-.42f, .42f]) AddRectangle(face, x - .07f, x + .07f, 9.5f, 9.95f, .48f, Dark);
     }
 
     private void Merlons(Matrix4x4 face)
@@ -114,8 +114,8 @@ public sealed class Watchtower
         foreach (var x in (ReadOnlySpan<float>)[-1.33f, -.66f, 0, .66f, 1.33f])
         {
             var corner = Abs(x) > 1;
-            float wide = corner ? .28f : .18f, high = floor + dice.Between(.5f, .62f) + (corner ? .2f : 0);
-            shape.Block(face, new(x - wide, floor - .03f, edge - .34f), new(x + wide, high, edge - .02f),
+            float halfWidth = corner ? .28f : .18f, top = floor + dice.Between(.5f, .62f) + (corner ? .2f : 0);
+            shape.Block(face, new(x - halfWidth, floor - .03f, edge - .34f), new(x + halfWidth, top, edge - .02f),
                 Stone * dice.Between(.86f, 1.06f), 0);
         }
     }

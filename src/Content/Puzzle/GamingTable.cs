@@ -35,8 +35,8 @@ public static class GamingTable
     private static void Top(Shape shape)
     {
         Dice dice = new(21);
-        var turn = Matrices.Turned(MathF.PI / 4);
-        shape.Block(turn, new(-Reach, -.6f, -Reach), new(Reach, -.26f, Reach), Socket * .5f, 0);
+        var frame = Matrices.Turned(MathF.PI / 4);
+        shape.Block(frame, new(-Reach, -.6f, -Reach), new(Reach, -.26f, Reach), Socket * .5f, 0);
         for (var x = -Reach; x < Reach; x += Board)
         {
             var tint = Oak * dice.Between(.82f, 1.2f);
@@ -44,7 +44,7 @@ public static class GamingTable
             {
                 var end = z + dice.Between(9, 15);
                 shape.Block(
-                    turn, new(x + .02f, -.2f - BoardThick, z + .015f), new(x + Board - .02f, -.2f + dice.Around(.006f), end),
+                    frame, new(x + .02f, -.2f - BoardThick, z + .015f), new(x + Board - .02f, -.2f + dice.Around(.006f), end),
                     tint * dice.Between(.93f, 1.07f), .03f);
                 z = end;
             }
@@ -58,29 +58,29 @@ public static class GamingTable
         shape.Block(Matrix4x4.Identity, new(-half, -.2f, -half), new(half, high, half), Felt, .012f);
         for (var side = 0; side < 4; side++)
         {
-            var turn = Matrices.Turned(side * MathF.PI / 2);
+            var frame = Matrices.Turned(side * MathF.PI / 2);
             Stripe(border + .1f, .05f, Thread);
             Stripe(.1f, .06f, Band);
             var count = (int)(2 * (half - border) / .42f);
-            var wide = 2 * (half - border) / count;
+            var width = 2 * (half - border) / count;
             for (var i = 0; i < count; i++)
             {
-                var left = -half + border + i * wide;
+                var left = -half + border + i * width;
                 shape.Facet(
-                    At(left, half - .2f), At(left + wide, half - .2f), At(left + wide / 2, half - border + .02f), Vector3.UnitY,
+                    At(left, half - .2f), At(left + width, half - .2f), At(left + width / 2, half - border + .02f), Vector3.UnitY,
                     i % 2 == 0 ? Band : Thread);
             }
             for (var i = 0; i < 46; i++)
             {
                 var x = float.Lerp(-half, half, (i + .5f) / 46);
-                shape.Block(turn, new(x - .018f, -.2f, half), new(x + .018f, -.185f, half + .2f), Thread * .8f, .004f);
+                shape.Block(frame, new(x - .018f, -.2f, half), new(x + .018f, -.185f, half + .2f), Thread * .8f, .004f);
             }
 
-            void Stripe(float inside, float wide, Vector3 colour) => shape.Slab(
-                At(-half + inside, half - inside), At(half - inside, half - inside), At(half - inside, half - inside - wide),
-                At(-half + inside, half - inside - wide), Vector3.UnitY, colour);
+            void Stripe(float inside, float width, Vector3 colour) => shape.Slab(
+                At(-half + inside, half - inside), At(half - inside, half - inside), At(half - inside, half - inside - width),
+                At(-half + inside, half - inside - width), Vector3.UnitY, colour);
 
-            Vector3 At(float x, float z) => Vector3.Transform(new(x, high + above, z), turn);
+            Vector3 At(float x, float z) => Vector3.Transform(new(x, high + above, z), frame);
         }
     }
 
@@ -98,34 +98,34 @@ public static class GamingTable
             }
         for (var side = 0; side < 4; side++)
         {
-            var turn = Matrices.Turned(side * MathF.PI / 2);
-            wood.Block(turn, new(-half - Rim, -.17f, half), new(half, RimHigh, half + Rim), DarkOak * (side % 2 == 0 ? 1 : 1.12f), .05f);
+            var frame = Matrices.Turned(side * MathF.PI / 2);
+            wood.Block(frame, new(-half - Rim, -.17f, half), new(half, RimHigh, half + Rim), DarkOak * (side % 2 == 0 ? 1 : 1.12f), .05f);
             // Each side bears an arrow, since stones can be pushed in that direction.
             foreach (var end in (ReadOnlySpan<float>)[-1, 1])
                 wood.Block(
-                    turn, new(MathF.Min(end * .42f, end * (half - .1f)), RimHigh - .01f, half + .18f),
+                    frame, new(MathF.Min(end * .42f, end * (half - .1f)), RimHigh - .01f, half + .18f),
                     new(MathF.Max(end * .42f, end * (half - .1f)), RimHigh + .01f, half + .23f), Bronze * .8f, .004f);
             wood.Facet(Arrow(-.17f, .12f), Arrow(.17f, .12f), Arrow(0, .32f), Vector3.UnitY, Bronze);
             metal.Lathe(
-                Matrices.Moved(-half - Rim / 2, RimHigh, half + Rim / 2) * turn, 10,
+                Matrices.Moved(-half - Rim / 2, RimHigh, half + Rim / 2) * frame, 10,
                 new(-.02f, .15f, Bronze * .7f), new(.03f, .15f, Bronze), new(.08f, .1f, Bronze * 1.3f), new(.1f, .005f, Bronze * 1.5f));
 
-            Vector3 Arrow(float x, float away) => Vector3.Transform(new(x, RimHigh + .006f, half + away), turn);
+            Vector3 Arrow(float x, float fromEdge) => Vector3.Transform(new(x, RimHigh + .006f, half + fromEdge), frame);
         }
     }
 
     private static void Bowl(Shape shape, Vector3 at)
     {
-        var place = Matrices.Moved(at);
-        shape.Lathe(place, 20,
+        var frame = Matrices.Moved(at);
+        shape.Lathe(frame, 20,
             new(0, .42f, Clay * .6f), new(.06f, .45f, Clay * .8f), new(.3f, .82f, Clay), new(.56f, .95f, Clay * 1.1f), new(.62f, .95f, Clay * 1.25f),
             new(.62f, .88f, Clay * 1.1f), new(.5f, .86f, Clay * .7f), new(.2f, .6f, Clay * .4f), new(.16f, .01f, Clay * .35f));
         Dice dice = new(5);
         for (var i = 0; i < 17; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var away = .72f * MathF.Sqrt(i / 17f);
-            var nut = Matrices.Sized(dice.Between(.14f, .19f)) * Matrices.Moved(sin * away, .52f - away * .12f, cos * away) * place;
+            var distance = .72f * MathF.Sqrt(i / 17f);
+            var nut = Matrices.Sized(dice.Between(.14f, .19f)) * Matrices.Moved(sin * distance, .52f - distance * .12f, cos * distance) * frame;
             shape.With(Rock.Carve(i + 3, 9, new(1, .9f, 1), Nut * dice.Between(.8f, 1.25f)), nut);
         }
     }
@@ -134,8 +134,8 @@ public static class GamingTable
     private static void Window(Transform under)
     {
         Shape bars = new();
-        const float far = 13, high = 10.4f;
-        var turn = Matrices.Turned(MathF.PI * .625f);
+        const float distance = 13, high = 10.4f;
+        var frame = Matrices.Turned(MathF.PI * .625f);
         Bar(-30, -5.4f, -6, 30);
         Bar(6.6f, 30, -6, 30);
         Bar(-5.4f, 6.6f, high + 4.6f, 30);
@@ -146,6 +146,6 @@ public static class GamingTable
         wall.Shadows = ShadowMode.Only;
 
         void Bar(float left, float right, float low, float top) =>
-            bars.Block(turn, new(left, low, far), new(right, top, far + .3f), Vector3.One, 0);
+            bars.Block(frame, new(left, low, distance), new(right, top, distance + .3f), Vector3.One, 0);
     }
 }

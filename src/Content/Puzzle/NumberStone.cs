@@ -87,14 +87,14 @@ public static class NumberStone
     private static SKPath Sign(string number, Typeface face)
     {
         List<SKPath> digits = [];
-        var wide = 0f;
+        var width = 0f;
         foreach (var digit in number)
         {
-            digits.Add(Chisel.Open(face.Shape(digit), Stem, Flare).Moved(wide, 0));
-            wide += face.Advance(digit);
+            digits.Add(Chisel.Open(face.Shape(digit), Stem, Flare).Moved(width, 0));
+            width += face.Advance(digit);
         }
         // Longer numbers are drawn smaller, so that they end before the corners.
-        var size = MathF.Min(72, 108 / (wide + Capital));
-        return Shapes.Beside(digits).Moved(-wide / 2, Capital / 2).Moved(Page / 2, Page / 2, size, turn: 45);
+        var size = MathF.Min(72, 108 / (width + Capital));
+        return Shapes.Beside(digits).Moved(-width / 2, Capital / 2).Moved(Page / 2, Page / 2, size, turn: 45);
     }
 }

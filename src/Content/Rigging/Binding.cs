@@ -59,10 +59,10 @@ public static class Bindings
     /// <param name="down">Returns how far down the lock a point lies, from 0 to 1.</param>
     public static Binding Lock(Bone root, int link, Func<Vector3, float> down) => point =>
     {
-        var hangs = Math.Clamp(down(point) * 1.6f, 0, 1);
+        var linkShare = Math.Clamp(down(point) * 1.6f, 0, 1);
         Span<float> weights = stackalloc float[link + 1];
-        weights[(int)root] = 1 - hangs;
-        weights[link] = hangs;
+        weights[(int)root] = 1 - linkShare;
+        weights[link] = linkShare;
         return Influences.Strongest(weights);
     };
 
@@ -72,10 +72,10 @@ public static class Bindings
     {
         Span<float> weights = stackalloc float[first + links];
         var depth = Math.Clamp(down(point), 0, 1) * links;
-        var joint = (int)Round(depth);
-        var below = joint == links ? 0 : Math.Clamp(.5f + (depth - joint) / (joint == 0 ? .2f : .7f), 0, 1);
-        weights[joint == 0 ? (int)root : first + joint - 1] += 1 - below;
-        weights[first + Math.Min(joint, links - 1)] += below;
+        var corner = (int)Round(depth);
+        var below = corner == links ? 0 : Math.Clamp(.5f + (depth - corner) / (corner == 0 ? .2f : .7f), 0, 1);
+        weights[corner == 0 ? (int)root : first + corner - 1] += 1 - below;
+        weights[first + Math.Min(corner, links - 1)] += below;
         return Influences.Strongest(weights);
     };
 
@@ -87,16 +87,16 @@ public static class Bindings
     {
         var (across, down) = place(point);
         across = Math.Clamp(across, 0, strands - 1);
-        int left = Math.Min((int)across, strands - 2), count = first + strands * links;
-        var right = across - left;
+        int leftStrand = Math.Min((int)across, strands - 2), count = first + strands * links;
+        var rightShare = across - leftStrand;
 
         // Each link carries its own cloth. Around a joint two links share it, so that it bends without a crease.
         var depth = Math.Clamp(down, 0, 1) * links;
-        var joint = (int)Round(depth);
-        var below = joint == links ? 0 : Math.Clamp(.5f + (depth - joint) / (joint == 0 ? .2f : .7f), 0, 1);
+        var corner = (int)Round(depth);
+        var below = corner == links ? 0 : Math.Clamp(.5f + (depth - corner) / (corner == 0 ? .2f : .7f), 0, 1);
         Span<float> weights = stackalloc float[count];
-        Add(weights, joint - 1, 1 - below);
-        Add(weights, Math.Min(joint, links - 1), below);
+        Add(weights, corner - 1, 1 - below);
+        Add(weights, Math.Min(corner, links - 1), below);
         return Influences.Strongest(weights);
 
         void Add(Span<float> to, int link, float share)
@@ -104,8 +104,8 @@ public static class Bindings
             if (link < 0) to[(int)root] += share;
             else
             {
-                to[first + left * links + link] += share * (1 - right);
-                to[first + (left + 1) * links + link] += share * right;
+                to[first + leftStrand * links + link] += share * (1 - rightShare);
+                to[first + (leftStrand + 1) * links + link] += share * rightShare;
             }
         }
     };

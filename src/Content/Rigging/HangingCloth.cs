@@ -14,22 +14,22 @@ public sealed class HangingCloth : Component
     /// <summary>Metres from the camera up to which cloth swings.</summary>
     private const float Near = 36;
 
-    private ClothSimulation? swing;
+    private ClothSimulation? simulation;
     private SkinnedMeshRenderer body = null!;
     private Skeleton skeleton = null!;
     private Transform[] bones = [];
     private Matrix4x4[] skin = [];
 
-    public void AttachTo(Skeleton cut, SkinnedMeshRenderer worn, Transform[] bonesAndCloth) =>
-        (skeleton, body, bones, skin, swing) = (cut, worn, bonesAndCloth, new Matrix4x4[bonesAndCloth.Length], new(cut));
+    public void AttachTo(Skeleton dressed, SkinnedMeshRenderer renderer, Transform[] bonesAndCloth) =>
+        (skeleton, body, bones, skin, simulation) = (dressed, renderer, bonesAndCloth, new Matrix4x4[bonesAndCloth.Length], new(dressed));
 
     protected override void OnLateUpdate()
     {
-        if (swing is null || Clock.Delta <= 0) return;
+        if (simulation is null || Clock.Delta <= 0) return;
         if (Screen.IsDrawn && !body.WasSeen || Camera.Main is var eye && eye != null
             && Vector3.DistanceSquared(eye.Transform.Position, Transform.Position) > Near * Near)
         {
-            swing.Forget();
+            simulation.Forget();
             return;
         }
         // The cloth is simulated at the body's own size, so the object's scale is taken out.
@@ -37,7 +37,7 @@ public sealed class HangingCloth : Component
         var shrink = Matrix4x4.CreateScale(1 / scale);
         for (var bone = 0; bone < Skeleton.Bones; bone++)
             skin[bone] = Matrix4x4.CreateTranslation(-skeleton[(Bone)bone]) * bones[bone].ToWorld * shrink;
-        swing.Step(skin, Clock.Delta, Transform.Position.Y / scale);
+        simulation.Step(skin, Clock.Delta, Transform.Position.Y / scale);
         var next = Skeleton.Bones;
         foreach (var strand in skeleton.Strands)
             for (var link = 0; link < strand.Links; link++, next++)

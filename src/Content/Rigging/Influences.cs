@@ -18,21 +18,21 @@ public readonly record struct Influences(uint Bones, uint Shares)
         for (var bone = 0; bone < weights.Length; bone++)
         {
             if (weights[bone] <= 0) continue;
-            var place = 4;
-            while (place > 0 && (best[place - 1] < 0 || weights[best[place - 1]] < weights[bone])) place--;
-            if (place == 4) continue;
-            for (var i = 3; i > place; i--) best[i] = best[i - 1];
-            best[place] = bone;
+            var rank = 4;
+            while (rank > 0 && (best[rank - 1] < 0 || weights[best[rank - 1]] < weights[bone])) rank--;
+            if (rank == 4) continue;
+            for (var i = 3; i > rank; i--) best[i] = best[i - 1];
+            best[rank] = bone;
         }
         var total = 0f;
         foreach (var bone in best) total += bone < 0 ? 0 : weights[bone];
 
-        uint bones = 0, shares = 0, left = 255;
+        uint bones = 0, shares = 0, remaining = 255;
         for (var i = 3; i >= 0; i--)
         {
             if (best[i] < 0) continue;
-            var share = i == 0 ? left : Math.Min(left, (uint)(weights[best[i]] / total * 255));
-            left -= share;
+            var share = i == 0 ? remaining : Math.Min(remaining, (uint)(weights[best[i]] / total * 255));
+            remaining -= share;
             bones |= (uint)best[i] << i * 8;
             shares |= share << i * 8;
         }

@@ -10,10 +10,10 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
     public Quaternion World(Bone bone)
     {
-        var turn = pose.Rotations[(int)bone];
+        var rotation = pose.Rotations[(int)bone];
         for (var parent = Skeleton.Parent((int)bone); parent >= 0; parent = Skeleton.Parent(parent))
-            turn = pose.Rotations[parent] * turn;
-        return turn;
+            rotation = pose.Rotations[parent] * rotation;
+        return rotation;
     }
 
     public Vector3 JointPosition(Bone bone)
@@ -24,7 +24,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
             : JointPosition((Bone)parent) + Vector3.Transform(skeleton[bone] - skeleton[(Bone)parent], World((Bone)parent));
     }
 
-    public void Rotate(Bone bone, Quaternion turn) => pose.Rotations[(int)bone] = turn;
+    public void Rotate(Bone bone, Quaternion rotation) => pose.Rotations[(int)bone] = rotation;
 
     public void SetRotation(Bone bone, Quaternion world)
     {
@@ -37,8 +37,8 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     {
         Bone thigh = Skeleton.Of(Bone.LeftUpLeg, right), leg = Skeleton.Of(Bone.LeftLeg, right);
         var foot = Skeleton.Of(Bone.LeftFoot, right);
-        var (way, length) = (JointPosition(thigh) - Ankle(step, right), (Length(thigh, leg) + Length(leg, foot)) * .99f);
-        return Max(0, way.Y - Sqrt(Max(0, length * length - way.X * way.X - way.Z * way.Z)));
+        var (fromAnkle, length) = (JointPosition(thigh) - Ankle(step, right), (Length(thigh, leg) + Length(leg, foot)) * .99f);
+        return Max(0, fromAnkle.Y - Sqrt(Max(0, length * length - fromAnkle.X * fromAnkle.X - fromAnkle.Z * fromAnkle.Z)));
     }
 
     /// <summary>
@@ -59,11 +59,11 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     {
         var direction = Vector3.Normalize(reach.Direction);
         var swivel = 0f;
-        if (reach.Elbow is { } way)
+        if (reach.Elbow is { } elbow)
         {
-            var natural = ElbowWay(direction, right);
-            var across = Vector3.Cross(direction, natural);
-            swivel = Atan2(Vector3.Dot(way, across), Vector3.Dot(way, natural));
+            var restingElbow = ElbowWay(direction, right);
+            var across = Vector3.Cross(direction, restingElbow);
+            swivel = Atan2(Vector3.Dot(elbow, across), Vector3.Dot(elbow, restingElbow));
         }
         var arm = new Arm(direction, reach.Extent, swivel, Quaternion.Identity);
         var straight = PlaceArm(arm, right);
@@ -74,8 +74,8 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         points = Vector3.Normalize(points);
         var hand = PoseSolver.Between(Vector3.Transform(grip.Points, straight), points) * straight;
         if (reach.Edge is not { } edge) return arm with { Hand = hand };
-        var led = Vector3.Transform(grip.Edge, hand);
-        var roll = Atan2(Vector3.Dot(edge, Vector3.Cross(points, led)), Vector3.Dot(edge, led));
+        var edgeNow = Vector3.Transform(grip.Edge, hand);
+        var roll = Atan2(Vector3.Dot(edge, Vector3.Cross(points, edgeNow)), Vector3.Dot(edge, edgeNow));
         return arm with { Hand = Quaternion.CreateFromAxisAngle(points, Math.Clamp(roll, -MostRoll, MostRoll)) * hand };
     }
 
@@ -115,7 +115,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     {
         Bone thigh = Skeleton.Of(Bone.LeftUpLeg, right), leg = Skeleton.Of(Bone.LeftLeg, right);
         Bone foot = Skeleton.Of(Bone.LeftFoot, right), toes = Skeleton.Of(Bone.LeftToeBase, right);
-        var turn = PoseSolver.Degrees(new(step.Heel, step.Yaw, 0));
+        var footRotation = PoseSolver.Degrees(new(step.Heel, step.Yaw, 0));
         var ankle = Ankle(step, right);
 
         // The knee bends in a plane between that of the foot and that of the hips.
@@ -123,13 +123,13 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var root = JointPosition(thigh);
         var across = Vector3.Transform(Vector3.UnitX, PoseSolver.Degrees(new(0, step.Yaw * .7f, 0)))
             + Vector3.Transform(Vector3.UnitX, World(Bone.Hips)) * .4f;
-        var way = Vector3.Normalize(ankle - root);
-        var hinge = Vector3.Normalize(across - way * Vector3.Dot(across, way));
+        var direction = Vector3.Normalize(ankle - root);
+        var hinge = Vector3.Normalize(across - direction * Vector3.Dot(across, direction));
         var knee = Bend(root, ankle - root, upper, lower, hinge);
-        var reached = root + way * Min((ankle - root).Length(), (upper + lower) * .995f);
+        var reached = root + direction * Min((ankle - root).Length(), (upper + lower) * .995f);
         Aim(thigh, leg, knee - root, hinge, Vector3.UnitX);
         Aim(leg, foot, reached - knee, hinge, Vector3.UnitX);
-        SetRotation(foot, turn);
+        SetRotation(foot, footRotation);
 
         // Toes stay flat on the ground while the heel rises, and hang when the foot is in the air.
         var planted = Math.Clamp(1 - step.Lift / .18f, 0, 1);
@@ -140,24 +140,24 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     /// Keeps the forearm twisted the way it was in the previous pose. A hand that is turned more than half round can be reached by
     /// twisting either way, so the forearm could whirl round between two frames.
     /// </summary>
-    public void KeepTwist(Pose before)
+    public void KeepTwist(Pose previousPose)
     {
         foreach (var right in new[] { false, true })
         {
             int foreArm = (int)Skeleton.Of(Bone.LeftForeArm, right), hand = foreArm + 1;
-            var half = new Quaternion(skeleton.Grip(right).Edge, 0);
-            var (last, other) = (before.Rotations[foreArm], pose.Rotations[foreArm] * half);
-            if (Abs(Quaternion.Dot(other, last)) <= Abs(Quaternion.Dot(pose.Rotations[foreArm], last))) continue;
-            pose.Rotations[foreArm] = other;
-            pose.Rotations[hand] = Quaternion.Conjugate(half) * pose.Rotations[hand];
+            var halfTurn = new Quaternion(skeleton.Grip(right).Edge, 0);
+            var (previous, flipped) = (previousPose.Rotations[foreArm], pose.Rotations[foreArm] * halfTurn);
+            if (Abs(Quaternion.Dot(flipped, previous)) <= Abs(Quaternion.Dot(pose.Rotations[foreArm], previous))) continue;
+            pose.Rotations[foreArm] = flipped;
+            pose.Rotations[hand] = Quaternion.Conjugate(halfTurn) * pose.Rotations[hand];
         }
     }
 
     /// <summary>Turns the whole body around its hips. Once it is tipped over, its lowest part rests on the ground.</summary>
-    public void Tumble(Quaternion turn)
+    public void Tumble(Quaternion rotation)
     {
-        pose.Rotations[0] = turn * pose.Rotations[0];
-        var upright = Vector3.Transform(Vector3.UnitY, turn).Y;
+        pose.Rotations[0] = rotation * pose.Rotations[0];
+        var upright = Vector3.Transform(Vector3.UnitY, rotation).Y;
         var tipped = Math.Clamp((1 - upright) * 45, 0, 1);
         if (tipped > 0) pose.HipsShift -= new Vector3(0, Lowest() * tipped, 0);
     }
@@ -168,20 +168,20 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     /// <summary>Tilts a held thing so that neither of its ends goes into the ground.</summary>
     public void ClearGround(bool right)
     {
-        var (ahead, behind, thick, _) = skeleton.Held(right);
+        var (ahead, behind, thickness, _) = skeleton.Held(right);
         if (ahead == 0) return;
         var hand = Skeleton.Of(Bone.LeftHand, right);
-        var turn = World(hand);
+        var rotation = World(hand);
         var grip = skeleton.Grip(right);
-        var fist = JointPosition(hand) + Vector3.Transform(grip.Edge * .062f * skeleton.Build.HandSize * skeleton.Size, turn);
-        var points = Vector3.Transform(grip.Points, turn);
-        var lowest = Math.Clamp((thick - fist.Y) / ahead, -1, .9f);
+        var fist = JointPosition(hand) + Vector3.Transform(grip.Edge * .062f * skeleton.Build.HandSize * skeleton.Size, rotation);
+        var points = Vector3.Transform(grip.Points, rotation);
+        var lowest = Math.Clamp((thickness - fist.Y) / ahead, -1, .9f);
         var rise = Math.Clamp(points.Y, lowest, Max(lowest, Min(fist.Y / Max(behind, .01f), 1)));
         if (Abs(rise - points.Y) < 1e-4f) return;
 
         var level = Abs(points.Y) > .999f ? Vector3.UnitZ : Vector3.Normalize(points with { Y = 0 });
-        var way = level * Sqrt(1 - rise * rise) + new Vector3(0, rise, 0);
-        SetRotation(hand, PoseSolver.Between(points, way) * turn);
+        var direction = level * Sqrt(1 - rise * rise) + new Vector3(0, rise, 0);
+        SetRotation(hand, PoseSolver.Between(points, direction) * rotation);
     }
 
     /// <summary>Bends an arm that sticks in the ground until it lies on it, the hand flat.</summary>
@@ -194,7 +194,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         {
             var depth = -Min(Lowest(hand), Lowest(foreArm));
             if (depth < .004f) return;
-            var (root, elbow, turn) = (JointPosition(arm), JointPosition(foreArm), World(hand));
+            var (root, elbow, handRotation) = (JointPosition(arm), JointPosition(foreArm), World(hand));
             var wrist = JointPosition(hand) + new Vector3(0, depth, 0);
             var along = Vector3.Normalize(wrist - root);
             var aside = elbow - root - along * Vector3.Dot(elbow - root, along);
@@ -202,15 +202,15 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
             if (aside.LengthSquared() < 1e-6f || elbow.Y < depth) aside += Vector3.Cross(along, Vector3.UnitY)
                 * (right ? -.2f : .2f) * skeleton.Scale;
             var hinge = Vector3.Normalize(Vector3.Cross(aside, along));
-            var bent = Bend(root, wrist - root, Length(arm, foreArm), Length(foreArm, hand), hinge);
-            Aim(arm, foreArm, bent - root, hinge, restHinge);
-            Aim(foreArm, hand, wrist - bent, hinge, restHinge);
-            ShareTwist(foreArm, turn, skeleton.Grip(right).Edge);
+            var newElbow = Bend(root, wrist - root, Length(arm, foreArm), Length(foreArm, hand), hinge);
+            Aim(arm, foreArm, newElbow - root, hinge, restHinge);
+            Aim(foreArm, hand, wrist - newElbow, hinge, restHinge);
+            ShareTwist(foreArm, handRotation, skeleton.Grip(right).Edge);
 
             // Fingers that still point down are bent up.
-            var fingers = Vector3.Transform(skeleton.Grip(right).Edge, turn);
-            if (fingers.Y < -.05f) turn = PoseSolver.Between(fingers, Vector3.Normalize(fingers with { Y = fingers.Y * .3f })) * turn;
-            SetRotation(hand, turn);
+            var fingers = Vector3.Transform(skeleton.Grip(right).Edge, handRotation);
+            if (fingers.Y < -.05f) handRotation = PoseSolver.Between(fingers, Vector3.Normalize(fingers with { Y = fingers.Y * .3f })) * handRotation;
+            SetRotation(hand, handRotation);
         }
     }
 
@@ -226,9 +226,9 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
     private float Lowest(Bone bone)
     {
-        var (joint, turn, rest) = (JointPosition(bone), World(bone), skeleton[bone]);
+        var (joint, rotation, rest) = (JointPosition(bone), World(bone), skeleton[bone]);
         var lowest = joint.Y;
-        foreach (var point in skeleton.Outline(bone)) lowest = Min(lowest, joint.Y + Vector3.Transform(point - rest, turn).Y);
+        foreach (var point in skeleton.Outline(bone)) lowest = Min(lowest, joint.Y + Vector3.Transform(point - rest, rotation).Y);
         return lowest;
     }
 
@@ -260,16 +260,16 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var distance = Math.Clamp(toTarget.Length(), Abs(upper - lower) * 1.05f, (upper + lower) * .995f);
         var along = Vector3.Normalize(toTarget);
         var outward = Vector3.Cross(along, hinge);
-        var share = (upper * upper - lower * lower + distance * distance) / (2 * distance);
-        return root + along * share + outward * Sqrt(Max(0, upper * upper - share * share));
+        var alongLine = (upper * upper - lower * lower + distance * distance) / (2 * distance);
+        return root + along * alongLine + outward * Sqrt(Max(0, upper * upper - alongLine * alongLine));
     }
 
     /// <summary>Gives half of the hand's twist to the forearm, since the wrist would look wrung otherwise.</summary>
     private void ShareTwist(Bone foreArm, Quaternion hand, Vector3 axis)
     {
-        var turn = Quaternion.Conjugate(World(foreArm)) * hand;
-        var around = axis * Vector3.Dot(new Vector3(turn.X, turn.Y, turn.Z), axis);
-        var twist = new Quaternion(around, turn.W);
+        var rotation = Quaternion.Conjugate(World(foreArm)) * hand;
+        var twistAxis = axis * Vector3.Dot(new Vector3(rotation.X, rotation.Y, rotation.Z), axis);
+        var twist = new Quaternion(twistAxis, rotation.W);
         if (twist.LengthSquared() < 1e-6f) return;
         if (twist.W < 0) twist = -twist;
         pose.Rotations[(int)foreArm] *= Quaternion.Slerp(Quaternion.Identity, Quaternion.Normalize(twist), .5f);

@@ -21,7 +21,7 @@ public sealed class Skeleton
     {
         (Build, Size) = (build, size);
         Scale = build.Height * size / 1.8f;
-        float hip = build.HipHeight, shoulder = build.ShoulderHeight, part = build.Height / 1.8f;
+        float hip = build.HipHeight, shoulder = build.ShoulderHeight, scale = build.Height / 1.8f;
         Vector3 Back(float share) => new(0, float.Lerp(hip, shoulder, share), build.Stoop * share * share);
 
         var skull = new Vector3(0, build.NeckHeight, build.Stoop + build.HeadForward);
@@ -31,25 +31,25 @@ public sealed class Skeleton
         Set(Bone.Spine01, Back(.45f), Back(.7f));
         Set(Bone.Spine02, Back(.7f), nape);
         Set(Bone.NeckTwist01, nape, skull);
-        Set(Bone.Head, skull, skull with { Y = build.Height - .05f * part });
+        Set(Bone.Head, skull, skull with { Y = build.Height - .05f * scale });
 
-        var arm = Back(1) + new Vector3(-build.ShoulderSpread, -.005f * part, -.01f * part);
+        var arm = Back(1) + new Vector3(-build.ShoulderSpread, -.005f * scale, -.01f * scale);
         var elbow = arm + build.UpperArm * Vector3.Normalize(new Vector3(-.62f, -.78f, -.03f));
         var along = Vector3.Normalize(new Vector3(-.55f, -.82f, .16f));
         var wrist = elbow + build.ForeArm * along;
-        SetPair(Bone.LeftShoulder, Back(.97f) - new Vector3(.035f * part, 0, 0), arm);
+        SetPair(Bone.LeftShoulder, Back(.97f) - new Vector3(.035f * scale, 0, 0), arm);
         SetPair(Bone.LeftArm, arm, elbow);
         SetPair(Bone.LeftForeArm, elbow, wrist);
-        SetPair(Bone.LeftHand, wrist, wrist + along * .12f * part);
+        SetPair(Bone.LeftHand, wrist, wrist + along * .12f * scale);
 
         var thigh = new Vector3(-build.HipSpread, hip, 0);
-        var ankle = new Vector3(-build.FootSpread, .085f * part, -.015f * part);
-        var knee = Vector3.Lerp(thigh, ankle, .49f) + new Vector3(0, 0, .02f * part);
-        var ball = ankle + new Vector3(-.012f, -.060f, .115f) * part;
+        var ankle = new Vector3(-build.FootSpread, .085f * scale, -.015f * scale);
+        var knee = Vector3.Lerp(thigh, ankle, .49f) + new Vector3(0, 0, .02f * scale);
+        var ball = ankle + new Vector3(-.012f, -.060f, .115f) * scale;
         SetPair(Bone.LeftUpLeg, thigh, knee);
         SetPair(Bone.LeftLeg, knee, ankle);
         SetPair(Bone.LeftFoot, ankle, ball);
-        SetPair(Bone.LeftToeBase, ball, ball + new Vector3(-.008f, -.002f, .075f) * part);
+        SetPair(Bone.LeftToeBase, ball, ball + new Vector3(-.008f, -.002f, .075f) * scale);
 
         for (var i = 0; i < Bones; i++) (places[i], ends[i]) = (places[i] * size, ends[i] * size);
     }

@@ -13,9 +13,9 @@ public sealed class Clay
     private enum Form { Limb, Ball, Block }
 
     private readonly record struct Lump(
-        Form Form, Vector3 A, Vector3 B, float RadiusA, float RadiusB, Quaternion Unturn, float Blend, bool Carved);
+        Form Form, Vector3 A, Vector3 B, float RadiusA, float RadiusB, Quaternion InverseRotation, float Blend, bool Carved);
 
-    private readonly List<Lump> heap = [];
+    private readonly List<Lump> lumps = [];
 
     public Vector3 Low { get; private set; } = new(float.MaxValue);
     public Vector3 High { get; private set; } = new(float.MinValue);
@@ -55,13 +55,13 @@ public sealed class Clay
     public float Distance(Vector3 point)
     {
         var distance = 1e6f;
-        foreach (var lump in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(heap))
+        foreach (var lump in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(lumps))
         {
             var other = lump.Form switch
             {
                 Form.Limb => LimbDistance(point, lump),
-                Form.Ball => BallDistance(Vector3.Transform(point - lump.A, lump.Unturn), lump.B),
-                _ => BlockDistance(Vector3.Transform(point - lump.A, lump.Unturn), lump.B, lump.RadiusA),
+                Form.Ball => BallDistance(Vector3.Transform(point - lump.A, lump.InverseRotation), lump.B),
+                _ => BlockDistance(Vector3.Transform(point - lump.A, lump.InverseRotation), lump.B, lump.RadiusA),
             };
             distance = lump.Carved
                 ? -Melt(-distance, other, lump.Blend)
@@ -89,7 +89,7 @@ public sealed class Clay
 
     private Clay Add(Lump lump)
     {
-        heap.Add(lump);
+        lumps.Add(lump);
         return this;
     }
 

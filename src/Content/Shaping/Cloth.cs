@@ -12,25 +12,25 @@ public static class Cloth
     {
         var mesh = new Solid();
         AddGrid(mesh, drape, columns, rows, 0);
-        var inner = mesh.Points.Count;
+        var innerStart = mesh.Points.Count;
         AddGrid(mesh, drape, columns, rows, thickness);
-        var width = columns + 1;
+        var columnStride = columns + 1;
         for (var row = 0; row < rows; row++)
         for (var column = 0; column < columns; column++)
         {
-            var at = row * width + column;
-            mesh.Quad(at, at + 1, at + width + 1, at + width);
+            var corner = row * columnStride + column;
+            mesh.Quad(corner, corner + 1, corner + columnStride + 1, corner + columnStride);
         }
         for (var column = 0; column < columns; column++)
         {
-            var at = rows * width + column;
-            mesh.Quad(at, at + 1, inner + at + 1, inner + at);
+            var corner = rows * columnStride + column;
+            mesh.Quad(corner, corner + 1, innerStart + corner + 1, innerStart + corner);
         }
         for (var row = 0; row < rows; row++)
         {
-            int left = row * width, right = left + columns;
-            mesh.Quad(left, left + width, inner + left + width, inner + left);
-            mesh.Quad(right + width, right, inner + right, inner + right + width);
+            int left = row * columnStride, right = left + columns;
+            mesh.Quad(left, left + columnStride, innerStart + left + columnStride, innerStart + left);
+            mesh.Quad(right + columnStride, right, innerStart + right, innerStart + right + columnStride);
         }
         return mesh;
     }
@@ -42,8 +42,8 @@ public static class Cloth
         for (var row = firstRow; row < rows; row++)
         for (var column = 0; column < columns; column++)
         {
-            var at = row * (columns + 1) + column;
-            mesh.Quad(at, at + columns + 1, at + columns + 2, at + 1);
+            var corner = row * (columns + 1) + column;
+            mesh.Quad(corner, corner + columns + 1, corner + columns + 2, corner + 1);
         }
         return mesh;
     }
@@ -60,8 +60,8 @@ public static class Cloth
         for (var column = 0; column < across.Length - 1; column++)
         {
             if (!belongs(column, row)) continue;
-            var at = row * across.Length + column;
-            mesh.Quad(at, at + 1, at + across.Length + 1, at + across.Length);
+            var corner = row * across.Length + column;
+            mesh.Quad(corner, corner + 1, corner + across.Length + 1, corner + across.Length);
         }
         return mesh;
     }

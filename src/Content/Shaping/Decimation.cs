@@ -12,34 +12,34 @@ public sealed class Decimation
     // Long edges cost a little more, which keeps triangles even where the surface is flat and every merge would be free.
     private const double Evenness = 1e-3;
 
-    private readonly record struct Edge(int Kept, int Lost, int KeptAge, int LostAge, Vector3 Merged);
+    private readonly record struct Edge(int Kept, int Lost, int KeptVersion, int LostVersion, Vector3 Merged);
 
     private readonly Vector3[] places;
     private readonly int[] corners;
     private readonly List<int>[] trianglesAt;
     private readonly Quadric[] quadrics;
-    private readonly int[] ages;
+    private readonly int[] versions;
     private readonly bool[] onRim;
     private readonly PriorityQueue<Edge, double> queue;
-    private readonly HashSet<int> near = [];
-    private readonly bool stays;
-    private int alive;
+    private readonly HashSet<int> neighbours = [];
+    private readonly bool keepsPlaces;
+    private int triangleCount;
 
-    /// <param name="stays">Whether points keep their places: an edge then shrinks to one of its ends.</param>
-    private Decimation(Solid mesh, bool stays)
+    /// <param name="keepsPlaces">Whether points keep their places: an edge then shrinks to one of its ends.</param>
+    private Decimation(Solid mesh, bool keepsPlaces)
     {
-        this.stays = stays;
+        this.keepsPlaces = keepsPlaces;
         places = [.. mesh.Points];
         corners = [.. mesh.Corners];
-        alive = mesh.Triangles;
+        triangleCount = mesh.Triangles;
         trianglesAt = new List<int>[places.Length];
         for (var i = 0; i < places.Length; i++) trianglesAt[i] = new List<int>(8);
         quadrics = new Quadric[places.Length];
-        ages = new int[places.Length];
+        versions = new int[places.Length];
         onRim = new bool[places.Length];
-        for (var triangle = 0; triangle < alive; triangle++)
+        for (var triangle = 0; triangle < triangleCount; triangle++)
         {
-            var cross = Cross(triangle, -1, default);
+            var cross = AreaNormal(triangle, -1, default);
             var size = cross.Length();
             var plane = size < 1e-12f ? default : Quadric.Plane(cross / size, places[corners[triangle * 3]], size);
             for (var i = triangle * 3; i < triangle * 3 + 3; i++)
@@ -63,7 +63,7 @@ public sealed class Decimation
     public static Solid Reduce(Solid mesh, int triangles)
     {
         if (mesh.Triangles <= triangles) return mesh;
-        var decimation = new Decimation(mesh, stays: false);
+        var decimation = new Decimation(mesh, keepsPlaces: false);
         decimation.Reduce(triangles);
         return decimation.Result();
     }
@@ -72,14 +72,14 @@ public sealed class Decimation
     public static int[] Thin(Solid mesh, int triangles)
     {
         if (mesh.Triangles <= triangles) return [.. mesh.Corners];
-        var decimation = new Decimation(mesh, stays: true);
+        var decimation = new Decimation(mesh, keepsPlaces: true);
         decimation.Reduce(triangles);
         return [.. decimation.corners.Where(static corner => corner >= 0)];
     }
 
     private void Reduce(int triangles)
     {
-        while (alive > triangles && queue.TryDequeue(out var edge, out _)) TryMerge(edge);
+        while (triangleCount > triangles && queue.TryDequeue(out var edge, out _)) TryMerge(edge);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -88,34 +88,34 @@ public sealed class Decimation
         var sum = quadrics[a] + quadrics[b];
         var middle = (places[a] + places[b]) / 2;
         var length = Vector3.DistanceSquared(places[a], places[b]);
-        if (stays)
+        if (keepsPlaces)
         {
             if (onRim[a] != onRim[b] ? onRim[b] : sum.At(places[b]) < sum.At(places[a])) (a, b) = (b, a);
-            return (new Edge(a, b, ages[a], ages[b], places[a]), sum.At(places[a]) + Evenness * length * length);
+            return (new Edge(a, b, versions[a], versions[b], places[a]), sum.At(places[a]) + Evenness * length * length);
         }
         if (!sum.TryLowest(out var merged) || Vector3.DistanceSquared(merged, middle) > length) merged = middle;
         if (OnSeam(a) || OnSeam(b)) merged.X = 0;
         else if (onRim[a] != onRim[b]) merged = places[onRim[a] ? a : b];
-        return (new Edge(a, b, ages[a], ages[b], merged), sum.At(merged) + Evenness * length * length);
+        return (new Edge(a, b, versions[a], versions[b], merged), sum.At(merged) + Evenness * length * length);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void TryMerge(Edge edge)
     {
         var (kept, lost) = (edge.Kept, edge.Lost);
-        var outdated = ages[kept] != edge.KeptAge || ages[lost] != edge.LostAge;
+        var outdated = versions[kept] != edge.KeptVersion || versions[lost] != edge.LostVersion;
         if (outdated || !IsSimple(kept, lost) || Folds(kept, lost, edge.Merged) || Folds(lost, kept, edge.Merged)) return;
 
         foreach (var triangle in trianglesAt[lost])
         {
-            if (Names(triangle, kept))
+            if (HasCorner(triangle, kept))
             {
                 for (var i = triangle * 3; i < triangle * 3 + 3; i++)
                 {
                     if (corners[i] != lost) trianglesAt[corners[i]].Remove(triangle);
                     corners[i] = -1;
                 }
-                alive--;
+                triangleCount--;
                 continue;
             }
             for (var i = triangle * 3; i < triangle * 3 + 3; i++)
@@ -126,10 +126,10 @@ public sealed class Decimation
         places[kept] = edge.Merged;
         quadrics[kept] += quadrics[lost];
         onRim[kept] |= onRim[lost];
-        ages[kept]++;
-        ages[lost]++;
+        versions[kept]++;
+        versions[lost]++;
         CollectNeighbours(kept);
-        foreach (var neighbour in near)
+        foreach (var neighbour in neighbours)
         {
             var (renewed, cost) = Weigh(kept, neighbour);
             queue.Enqueue(renewed, cost);
@@ -148,9 +148,9 @@ public sealed class Decimation
             if (edges.Contains((b, a))) continue;
             onRim[a] = onRim[b] = true;
             if (places[a].X == 0 && places[b].X == 0) continue;
-            var triangle = trianglesAt[a].First(triangle => Names(triangle, b));
+            var triangle = trianglesAt[a].First(triangle => HasCorner(triangle, b));
             var along = places[b] - places[a];
-            var upright = Vector3.Cross(Cross(triangle, -1, default), along);
+            var upright = Vector3.Cross(AreaNormal(triangle, -1, default), along);
             if (upright.LengthSquared() < 1e-24f) continue;
             var plane = Quadric.Plane(Vector3.Normalize(upright), places[a], along.LengthSquared() * 2);
             quadrics[a] += plane;
@@ -170,17 +170,17 @@ public sealed class Decimation
         foreach (var triangle in trianglesAt[b])
         {
             for (var i = triangle * 3; i < triangle * 3 + 3; i++)
-                if (corners[i] != a && corners[i] != b && near.Remove(corners[i])) shared++;
+                if (corners[i] != a && corners[i] != b && neighbours.Remove(corners[i])) shared++;
         }
         return shared == (onRim[a] && onRim[b] ? 1 : 2);
     }
 
     private void CollectNeighbours(int point)
     {
-        near.Clear();
+        neighbours.Clear();
         foreach (var triangle in trianglesAt[point])
             for (var i = triangle * 3; i < triangle * 3 + 3; i++)
-                if (corners[i] != point) near.Add(corners[i]);
+                if (corners[i] != point) neighbours.Add(corners[i]);
     }
 
     /// <summary>Whether a triangle around the point would turn over or shrink to a splinter when the point moves.</summary>
@@ -189,21 +189,21 @@ public sealed class Decimation
     {
         foreach (var triangle in trianglesAt[point])
         {
-            if (Names(triangle, partner)) continue;
-            Vector3 before = Cross(triangle, -1, default), after = Cross(triangle, point, merged);
+            if (HasCorner(triangle, partner)) continue;
+            Vector3 before = AreaNormal(triangle, -1, default), after = AreaNormal(triangle, point, merged);
             if (Vector3.Dot(before, after) <= .3f * before.Length() * after.Length()) return true;
             if (after.Length() < .08f * LongestSquared(triangle, point, merged)) return true;
         }
         return false;
     }
 
-    private bool Names(int triangle, int point) =>
+    private bool HasCorner(int triangle, int point) =>
         corners[triangle * 3] == point || corners[triangle * 3 + 1] == point || corners[triangle * 3 + 2] == point;
 
     private Vector3 Corner(int triangle, int corner, int moved, Vector3 to) =>
         corners[triangle * 3 + corner] == moved ? to : places[corners[triangle * 3 + corner]];
 
-    private Vector3 Cross(int triangle, int moved, Vector3 to)
+    private Vector3 AreaNormal(int triangle, int moved, Vector3 to)
     {
         var a = Corner(triangle, 0, moved, to);
         return Vector3.Cross(Corner(triangle, 1, moved, to) - a, Corner(triangle, 2, moved, to) - a);
@@ -218,16 +218,16 @@ public sealed class Decimation
     private Solid Result()
     {
         var mesh = new Solid();
-        var renamed = new int[places.Length];
-        Array.Fill(renamed, -1);
+        var newIndices = new int[places.Length];
+        Array.Fill(newIndices, -1);
         for (var i = 0; i < corners.Length; i += 3)
         {
             if (corners[i] < 0) continue;
             for (var corner = i; corner < i + 3; corner++)
             {
-                ref var name = ref renamed[corners[corner]];
-                if (name < 0) name = mesh.Point(places[corners[corner]]);
-                mesh.Corners.Add(name);
+                ref var newIndex = ref newIndices[corners[corner]];
+                if (newIndex < 0) newIndex = mesh.Point(places[corners[corner]]);
+                mesh.Corners.Add(newIndex);
             }
         }
         return mesh;

@@ -8,18 +8,18 @@ namespace Content.Shaping;
 public static class DistantMeshes
 {
     /// <summary>Share of its triangles that a mesh keeps, and number of triangles below which it keeps all.</summary>
-    private const float Share = .55f;
-    private const int Few = 36;
+    private const float KeptShare = .55f;
+    private const int LeastTriangles = 36;
 
     /// <summary>
     /// Most of its size that a mesh may lose. One that shrinks further has lost a part, as houses of separate blocks lose their roofs,
     /// and stays as it was.
     /// </summary>
-    private const float Loss = .1f;
+    private const float MostLoss = .1f;
 
-    private static readonly ConditionalWeakTable<Mesh, Mesh> Known = [];
+    private static readonly ConditionalWeakTable<Mesh, Mesh> Made = [];
 
-    public static Mesh Of(Mesh mesh) => mesh.Triangles.Length < Few * 3 ? mesh : Known.GetValue(mesh, Make);
+    public static Mesh Of(Mesh mesh) => mesh.Triangles.Length < LeastTriangles * 3 ? mesh : Made.GetValue(mesh, Make);
 
     private static Mesh Make(Mesh mesh)
     {
@@ -31,7 +31,7 @@ public static class DistantMeshes
         for (var i = 0; i < mesh.Triangles.Length; i += 3)
             solid.Triangle(PointOf(i), PointOf(i + 1), PointOf(i + 2));
 
-        var thin = Decimation.Thin(solid, (int)(solid.Triangles * Share));
+        var thin = Decimation.Thin(solid, (int)(solid.Triangles * KeptShare));
         List<int> kept = [];
         Dictionary<int, int> renamed = [];
         var joints = new int[thin.Length];
@@ -51,7 +51,7 @@ public static class DistantMeshes
             Positions = Kept(mesh.Positions), Normals = Kept(mesh.Normals), Colours = Kept(mesh.Colours), Triangles = joints,
         }.WithBounds();
         var size = mesh.Bounds.Size;
-        return Vector3.Distance(size, plain.Bounds.Size) > Loss * size.Length() ? mesh : plain;
+        return Vector3.Distance(size, plain.Bounds.Size) > MostLoss * size.Length() ? mesh : plain;
 
         int PointOf(int joint) => points[mesh.Positions[mesh.Triangles[joint]]];
 

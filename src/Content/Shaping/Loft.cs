@@ -55,7 +55,7 @@ public static class Loft
             var right = Vector3.Normalize(Vector3.Cross(helper, along));
             var up = Vector3.Cross(along, right);
             var ring = Circle(sides, path[i].Radius, 0, 45);
-            for (var k = 0; k < sides; k++) ring[k] = path[i].Point + right * ring[k].X + up * ring[k].Y;
+            for (var side = 0; side < sides; side++) ring[side] = path[i].Point + right * ring[side].X + up * ring[side].Y;
             rings.Add(ring);
         }
         return Rings(rings);

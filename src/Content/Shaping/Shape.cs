@@ -8,11 +8,11 @@ namespace Content.Shaping;
 public sealed class Shape
 {
     private readonly List<ShapeVertex> corners = [];
-    private readonly List<int> joints = [];
+    private readonly List<int> triangles = [];
 
     public ReadOnlySpan<ShapeVertex> Corners => CollectionsMarshal.AsSpan(corners);
 
-    public int Triangles => joints.Count / 3;
+    public int Triangles => triangles.Count / 3;
 
     public int Add(in ShapeVertex corner)
     {
@@ -22,9 +22,9 @@ public sealed class Shape
 
     public int Add(Vector3 place, Vector3 normal, Vector3 colour) => Add(new(place, normal, new(colour, 1)));
 
-    public void Face(int a, int b, int c) => joints.AddRange([a, b, c]);
+    public void Face(int a, int b, int c) => triangles.AddRange([a, b, c]);
 
-    public void Face(int a, int b, int c, int d) => joints.AddRange([a, b, c, a, c, d]);
+    public void Face(int a, int b, int c, int d) => triangles.AddRange([a, b, c, a, c, d]);
 
     /// <summary>Adds a flat triangle with vertices of its own, which is visible from where <paramref name="outward"/> points.</summary>
     public void Facet(Vector3 a, Vector3 b, Vector3 c, Vector3 outward, Vector3 colour)
@@ -59,17 +59,17 @@ public sealed class Shape
     }
 
     /// <summary>Adds the triangles of another shape, transformed by a matrix.</summary>
-    public Shape With(Shape other, Matrix4x4 place)
+    public Shape With(Shape other, Matrix4x4 placement)
     {
         var first = corners.Count;
         foreach (var corner in other.corners)
             corners.Add(corner with
             {
-                Place = Vector3.Transform(corner.Place, place),
-                Normal = Vector3.Normalize(Vector3.TransformNormal(corner.Normal, place)),
-                Stalk = Vector3.Transform(corner.Stalk, place),
+                Place = Vector3.Transform(corner.Place, placement),
+                Normal = Vector3.Normalize(Vector3.TransformNormal(corner.Normal, placement)),
+                Stalk = Vector3.Transform(corner.Stalk, placement),
             });
-        foreach (var joint in other.joints) joints.Add(first + joint);
+        foreach (var corner in other.triangles) triangles.Add(first + corner);
         return this;
     }
 
@@ -99,7 +99,7 @@ public sealed class Shape
         {
             Positions = new Vector3[corners.Count], Normals = new Vector3[corners.Count], Colours = new Vector4[corners.Count],
             Uv0 = new Vector4[mapped ? corners.Count : 0], Uv1 = new Vector4[leafy ? corners.Count : 0],
-            ShaderValues = new float[ragged ? corners.Count : 0], Triangles = [.. joints],
+            ShaderValues = new float[ragged ? corners.Count : 0], Triangles = [.. triangles],
         };
         for (var i = 0; i < corners.Count; i++)
         {

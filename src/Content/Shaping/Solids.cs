@@ -42,7 +42,7 @@ public static class Solids
         // Sides, bevels between two of them, and the small triangles where three bevels meet.
         for (var axis = 0; axis < 3; axis++)
         {
-            int next = (axis + 1) % 3, last = (axis + 2) % 3;
+            int next = (axis + 1) % 3, third = (axis + 2) % 3;
             for (var side = 0; side < 2; side++)
             {
                 Quad(At(side, 0, 0, axis), At(side, 1, 0, axis), At(side, 1, 1, axis), At(side, 0, 1, axis), side == 1);
@@ -51,13 +51,13 @@ public static class Solids
                         side != other);
             }
 
-            int At(int a, int b, int c, int face) => first + ((a << axis) + (b << next) + (c << last)) * 3 + face;
+            int At(int a, int b, int c, int face) => first + ((a << axis) + (b << next) + (c << third)) * 3 + face;
         }
         for (var corner = 0; corner < 8; corner++)
         {
-            var at = first + corner * 3;
-            if (((corner & 1) + (corner >> 1 & 1) + (corner >> 2 & 1)) % 2 == 1) shape.Face(at, at + 1, at + 2);
-            else shape.Face(at, at + 2, at + 1);
+            var vertex = first + corner * 3;
+            if (((corner & 1) + (corner >> 1 & 1) + (corner >> 2 & 1)) % 2 == 1) shape.Face(vertex, vertex + 1, vertex + 2);
+            else shape.Face(vertex, vertex + 2, vertex + 1);
         }
 
         void Quad(int a, int b, int c, int d, bool straight)
@@ -91,12 +91,12 @@ public static class Solids
         for (var ring = 0; ring < rings.Length; ring++)
         {
             Ring under = rings[Math.Max(ring - 1, 0)], over = rings[Math.Min(ring + 1, rings.Length - 1)];
-            float rise = over.Height - under.Height, swell = over.Reach - under.Reach;
+            float rise = over.Height - under.Height, swell = over.Radius - under.Radius;
             for (var side = 0; side < sides; side++)
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
                 var normal = Vector3.Normalize(new Vector3(sin * rise, -swell, cos * rise) + new Vector3(sin, 0, cos) * 1e-4f);
-                Vector3 place = new(sin * rings[ring].Reach, rings[ring].Height, cos * rings[ring].Reach);
+                Vector3 place = new(sin * rings[ring].Radius, rings[ring].Height, cos * rings[ring].Radius);
                 shape.Add(Vector3.Transform(place, frame), Vector3.Normalize(Vector3.TransformNormal(normal, frame)),
                     rings[ring].Colour);
             }

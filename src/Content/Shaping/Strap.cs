@@ -9,13 +9,13 @@ public static class Strap
     /// <summary>Returns a belt around a body, in the plane through the centre with the given tilt.</summary>
     public static Solid Belt(Clay clay, Vector3 centre, float width, float thickness, int sides = 14, Quaternion? tilt = null)
     {
-        var turn = tilt ?? Quaternion.Identity;
-        var up = Vector3.Transform(Vector3.UnitY, turn);
+        var rotation = tilt ?? Quaternion.Identity;
+        var up = Vector3.Transform(Vector3.UnitY, rotation);
         var rings = new List<Vector3[]>();
         for (var i = 0; i < sides; i++)
         {
             var angle = Tau * i / sides;
-            var outward = Vector3.Transform(new Vector3(Sin(angle), 0, Cos(angle)), turn);
+            var outward = Vector3.Transform(new Vector3(Sin(angle), 0, Cos(angle)), rotation);
             var on = centre + outward * Reach(clay, centre, outward);
             rings.Add(Section(on, outward, -up, width, thickness));
         }

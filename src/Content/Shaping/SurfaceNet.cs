@@ -27,26 +27,26 @@ public static class SurfaceNet
         for (var y = 0; y < ny - 1; y++)
         for (var x = 0; x < nx - 1; x++)
         {
-            var at = (z * ny + y) * nx + x;
-            if (!TryCross(distances, at, strides, out var offset)) continue;
+            var cellIndex = (z * ny + y) * nx + x;
+            if (!TryCross(distances, cellIndex, strides, out var offset)) continue;
             var point = low + (new Vector3(x, y, z) + offset) * cell;
             point -= clay.Normal(point) * clay.Distance(point);
             if (half && x == nx - 2) point.X = 0;
-            points[at] = mesh.Point(point);
+            points[cellIndex] = mesh.Point(point);
         }
 
         for (var z = 1; z < nz - 1; z++)
         for (var y = 1; y < ny - 1; y++)
         for (var x = 1; x < nx - 1; x++)
         {
-            var at = (z * ny + y) * nx + x;
+            var cellIndex = (z * ny + y) * nx + x;
             for (var axis = 0; axis < 3; axis++)
             {
-                var inside = distances[at] < 0;
-                if (inside == distances[at + strides[axis]] < 0) continue;
+                var inside = distances[cellIndex] < 0;
+                if (inside == distances[cellIndex + strides[axis]] < 0) continue;
                 int u = strides[(axis + 1) % 3], v = strides[(axis + 2) % 3];
-                if (inside) mesh.Quad(points[at - u - v], points[at - v], points[at], points[at - u]);
-                else mesh.Quad(points[at - u - v], points[at - u], points[at], points[at - v]);
+                if (inside) mesh.Quad(points[cellIndex - u - v], points[cellIndex - v], points[cellIndex], points[cellIndex - u]);
+                else mesh.Quad(points[cellIndex - u - v], points[cellIndex - u], points[cellIndex], points[cellIndex - v]);
             }
         }
         return mesh;
@@ -65,18 +65,18 @@ public static class SurfaceNet
         for (var bx = 0; bx < nx; bx += Block)
         {
             var rough = clay.Distance(low + new Vector3(bx + Block / 2, by + Block / 2, bz + Block / 2) * cell);
-            var far = Abs(rough) > reach;
+            var isFar = Abs(rough) > reach;
             for (var z = bz; z < Math.Min(bz + Block, nz); z++)
             for (var y = by; y < Math.Min(by + Block, ny); y++)
             for (var x = bx; x < Math.Min(bx + Block, nx); x++)
-                distances[(z * ny + y) * nx + x] = far ? rough : clay.Distance(low + new Vector3(x, y, z) * cell);
+                distances[(z * ny + y) * nx + x] = isFar ? rough : clay.Distance(low + new Vector3(x, y, z) * cell);
         }
         return distances;
     }
 
     /// <summary>Finds the mean of the places where the surface cuts the twelve edges of a cell. Returns false if it cuts none.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static bool TryCross(float[] distances, int at, int[] strides, out Vector3 mean)
+    private static bool TryCross(float[] distances, int cellIndex, int[] strides, out Vector3 mean)
     {
         mean = Vector3.Zero;
         var cuts = 0;
@@ -84,7 +84,7 @@ public static class SurfaceNet
         for (var axis = 0; axis < 3; axis++)
         {
             if ((corner >> axis & 1) != 0) continue;
-            var from = at + (corner & 1) * strides[0] + (corner >> 1 & 1) * strides[1] + (corner >> 2) * strides[2];
+            var from = cellIndex + (corner & 1) * strides[0] + (corner >> 1 & 1) * strides[1] + (corner >> 2) * strides[2];
             float a = distances[from], b = distances[from + strides[axis]];
             if (a < 0 == b < 0) continue;
             var cut = new Vector3(corner & 1, corner >> 1 & 1, corner >> 2);

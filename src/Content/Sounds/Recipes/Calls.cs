@@ -19,8 +19,8 @@ public static class Calls
     public static Sound Wave(Dice dice, Take take)
     {
         var sound = new Sound(3.4f);
-        foreach (var (at, force) in (ReadOnlySpan<(float, float)>)[(0, 1), (0.36f, 0.8f), (0.66f, 0.9f), (0.9f, 1)])
-            sound.Add(WarDrum(dice, take.Of(66f, 60f)), force, at);
+        foreach (var (time, force) in (ReadOnlySpan<(float, float)>)[(0, 1), (0.36f, 0.8f), (0.66f, 0.9f), (0.9f, 1)])
+            sound.Add(WarDrum(dice, take.Of(66f, 60f)), force, time);
         return sound.Saturate(4)
             .Add(Horn(dice, 2.2f, take.Of(117f, 104f), Dark, 1.8f, (0, 1), (0.3f, 1.19f), (1.2f, 1.19f), (1.7f, 1)), 0.6f, 0.95f)
             .Add(Horn(dice, 2.1f, take.Of(351f, 312f), Dark, 1.7f, (0, 1), (0.3f, 1.19f), (1.2f, 1.19f), (1.7f, 1)), 0.42f, 1)
@@ -57,9 +57,9 @@ public static class Calls
             .Add(WarSignals.Bowl(dice, 147, 4.2f), 0.7f)
             .Add(WarSignals.Bowl(dice, 220, 3.6f), 0.4f, 0.34f)
             .Add(wolf.LowPass(1400), 0.5f, 0.7f);
-        foreach (var at in (ReadOnlySpan<float>)[3.3f, 3.72f, 3.94f])
+        foreach (var time in (ReadOnlySpan<float>)[3.3f, 3.72f, 3.94f])
             sound.Add(Whistling.Call(dice, 0.34f, Envelope.Line((0, 372), (0.08f, 400), (0.34f, 352)),
-                Envelope.Swell(0.12f, 0.34f, 0.8f), 0.1f, 0.1f), 0.3f, at);
+                Envelope.Swell(0.12f, 0.34f, 0.8f), 0.1f, 0.1f), 0.3f, time);
         return sound.Valley(dice, 0.4f);
     }
 
@@ -82,9 +82,9 @@ public static class Calls
     public static Sound Victory(Dice dice)
     {
         var sound = new Sound(7);
-        foreach (var (at, low, force) in (ReadOnlySpan<(float, float, float)>)[(0, 68, 1), (0.42f, 98, 0.6f), (0.63f, 98, 0.7f),
+        foreach (var (time, low, force) in (ReadOnlySpan<(float, float, float)>)[(0, 68, 1), (0.42f, 98, 0.6f), (0.63f, 98, 0.7f),
             (0.84f, 68, 1), (1.26f, 98, 0.6f), (1.47f, 98, 0.7f), (1.68f, 68, 1), (2.52f, 68, 1)])
-            sound.Add(WarSignals.Drum(dice, low, low < 80 ? 500 : 900, 0.8f), 0.5f * force, at);
+            sound.Add(WarSignals.Drum(dice, low, low < 80 ? 500 : 900, 0.8f), 0.5f * force, time);
         return sound
             .Add(Horn(dice, 3.6f, 147, Bright, 3.4f, (0, 1), (0.8f, 1), (0.86f, 1.335f), (1.62f, 1.335f), (1.7f, 2), (3.4f, 2)),
                 0.75f)
@@ -100,8 +100,8 @@ public static class Calls
     public static Sound Defeat(Dice dice)
     {
         var sound = new Sound(6.4f);
-        foreach (var (at, force) in (ReadOnlySpan<(float, float)>)[(0, 1), (1.1f, 0.8f), (2.3f, 0.6f), (3.7f, 0.4f)])
-            sound.Add(WarDrum(dice, 55), 0.8f * force, at);
+        foreach (var (time, force) in (ReadOnlySpan<(float, float)>)[(0, 1), (1.1f, 0.8f), (2.3f, 0.6f), (3.7f, 0.4f)])
+            sound.Add(WarDrum(dice, 55), 0.8f * force, time);
         return sound
             .Add(Horn(dice, 3.2f, 131, Dark, 2.9f, (0, 1.335f), (0.9f, 1.335f), (1, 1.19f), (1.7f, 1.19f), (1.85f, 1),
                 (2.9f, 0.94f)), 0.8f, 0.1f)
@@ -141,11 +141,11 @@ public static class Calls
         var sound = new Sound(notes[^1].Time + 1);
         for (var i = 0; i < notes.Length; i++)
         {
-            var (at, note) = notes[i];
-            var length = (i + 1 < notes.Length ? notes[i + 1].Time - at : 0.9f) + 0.04f;
+            var (time, note) = notes[i];
+            var length = (i + 1 < notes.Length ? notes[i + 1].Time - time : 0.9f) + 0.04f;
             sound.Add(Whistling.Call(dice, length, Envelope.Line((0, note * 0.97f), (0.05f, note), (length, note)),
                 Envelope.Line((0, 0), (0.04f, 1), (length * 0.7f, 0.45f), (length, 0)), 0.16f, 0.18f).Saturate(1.6f),
-                dice.Between(0.7f, 0.85f), at);
+                dice.Between(0.7f, 0.85f), time);
         }
         return sound;
     }

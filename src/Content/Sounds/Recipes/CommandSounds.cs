@@ -84,7 +84,7 @@ public static class CommandSounds
         .Add(Air.Puff(dice, 420, 0.6f, 0.004f, 0.06f), 0.3f, 0.12f);
 
     /// <summary>Returns the sound of a recruit: a step, his gear, the sound of his trade, and a short "hup".</summary>
-    private static Sound Recruit(Dice dice, Take take, float at, Sound token, float level, Sound body)
+    private static Sound Recruit(Dice dice, Take take, float time, Sound token, float level, Sound body)
     {
         var pitch = take.Of(150f, 182f, 132f);
         var hup = new VocalTract(take.Of(1.03f, 0.97f, 1.1f), 0.4f, 0.5f).Call(dice, 0.2f,
@@ -93,9 +93,9 @@ public static class CommandSounds
         return new Sound(0.8f)
             .Add(Footsteps.Dirt(dice), 0.3f)
             .Add(BodyImpacts.Cloth(dice, 0.26f), 0.16f)
-            .Add(token, level, at)
-            .Add(body, 0.5f, at)
-            .Add(hup, 0.3f, at + 0.16f)
+            .Add(token, level, time)
+            .Add(body, 0.5f, time)
+            .Add(hup, 0.3f, time + 0.16f)
             .Near(dice, 0.12f);
     }
 }

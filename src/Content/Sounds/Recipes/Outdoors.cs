@@ -25,12 +25,12 @@ public static class Outdoors
     public static Sound Birds(Dice dice)
     {
         var loop = new Sound(41);
-        foreach (var at in (ReadOnlySpan<float>)[1.2f, 9.7f, 19.1f, 35.6f])
-            loop.AddLooped(Tit(dice), dice.Between(0.35f, 0.7f), at + dice.Next());
-        foreach (var at in (ReadOnlySpan<float>)[5.1f, 22.8f])
-            loop.AddLooped(Raven(dice), dice.Between(0.6f, 1), at + dice.Next());
-        foreach (var at in (ReadOnlySpan<float>)[12.8f, 16.4f, 39.5f])
-            loop.AddLooped(Bunting(dice), dice.Between(0.25f, 0.45f), at);
+        foreach (var time in (ReadOnlySpan<float>)[1.2f, 9.7f, 19.1f, 35.6f])
+            loop.AddLooped(Tit(dice), dice.Between(0.35f, 0.7f), time + dice.Next());
+        foreach (var time in (ReadOnlySpan<float>)[5.1f, 22.8f])
+            loop.AddLooped(Raven(dice), dice.Between(0.6f, 1), time + dice.Next());
+        foreach (var time in (ReadOnlySpan<float>)[12.8f, 16.4f, 39.5f])
+            loop.AddLooped(Bunting(dice), dice.Between(0.25f, 0.45f), time);
         return loop.AddLooped(Wolf(dice, 1), 0.5f, 27.6f).AddLooped(Wolf(dice, 1.19f), 0.3f, 30.2f);
     }
 
@@ -44,13 +44,13 @@ public static class Outdoors
         // Sap boils in bursts, so a pop seldom comes alone.
         for (var burst = 0; burst < 52; burst++)
         {
-            var at = length * dice.Next();
+            var time = length * dice.Next();
             var count = 1 + (int)(9 * dice.Next() * dice.Next());
             for (var i = 0; i < count; i++)
             {
                 var pop = Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(1100, 5200), 14000, 0.03f);
-                loop.AddLooped(pop, 0.06f + 0.94f * MathF.Pow(dice.Next(), 4), at);
-                at += dice.Between(0.004f, 0.06f);
+                loop.AddLooped(pop, 0.06f + 0.94f * MathF.Pow(dice.Next(), 4), time);
+                time += dice.Between(0.004f, 0.06f);
             }
         }
         return loop;

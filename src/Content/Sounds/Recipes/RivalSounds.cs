@@ -11,10 +11,10 @@ public static class RivalSounds
     {
         var note = take.Of(247f, 233f);
         var sound = new Sound(2.6f);
-        foreach (var (at, step, length) in (ReadOnlySpan<(float, float, float)>)[(0, 1, .42f), (.36f, 1.19f, .42f), (.72f, 1.5f, 1.3f)])
-            sound.Add(Calls.Horn(dice, length + .2f, note * step, Calls.Bright, length, (0, 1), (length, 1)), .8f, at);
-        for (var at = .05f; at < 1.9f; at += .18f)
-            sound.Add(Ringing.Strike(dice, Material.Iron, dice.Vary(1180, .01f), 7000, .3f), .34f, at);
+        foreach (var (time, step, length) in (ReadOnlySpan<(float, float, float)>)[(0, 1, .42f), (.36f, 1.19f, .42f), (.72f, 1.5f, 1.3f)])
+            sound.Add(Calls.Horn(dice, length + .2f, note * step, Calls.Bright, length, (0, 1), (length, 1)), .8f, time);
+        for (var time = .05f; time < 1.9f; time += .18f)
+            sound.Add(Ringing.Strike(dice, Material.Iron, dice.Vary(1180, .01f), 7000, .3f), .34f, time);
         return sound.Saturate(1.3f).Valley(dice, .2f);
     }
 

@@ -32,9 +32,9 @@ public static class SiegeSounds
             .Saturate(1.5f);
         for (var i = 0; i < Clicks; i++)
         {
-            var at = WindingFrom + (WindingTo - WindingFrom) * (i + 0.65f) / Clicks;
-            sound.Add(Ringing.Strike(dice, Material.Iron, dice.Vary(760, 0.05f), 5000, 0.07f), 0.05f + 0.002f * i, at)
-                .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(330, 0.05f), 2600, 0.09f), 0.07f, at);
+            var time = WindingFrom + (WindingTo - WindingFrom) * (i + 0.65f) / Clicks;
+            sound.Add(Ringing.Strike(dice, Material.Iron, dice.Vary(760, 0.05f), 5000, 0.07f), 0.05f + 0.002f * i, time)
+                .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(330, 0.05f), 2600, 0.09f), 0.07f, time);
         }
         return sound.Near(dice, 0.12f);
     }
@@ -71,13 +71,13 @@ public static class SiegeSounds
             .Add(Ringing.Strike(dice, Material.Bronze with { MaxRingSeconds = 0.5f }, dice.Vary(310, 0.1f), 2600, 0.5f), 0.16f,
                 0.003f)
             .Saturate(4);
-        foreach (var at in (ReadOnlySpan<float>)[0.1f, 0.26f, 0.47f])
-            sound.Add(Ringing.Strike(dice, Material.Board, dice.Vary(170, 0.2f), 1800, 0.2f), 0.3f - 0.4f * at, at)
-                .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(620, 0.2f), 4000, 0.14f), 0.12f - 0.14f * at, at + 0.01f);
-        foreach (var at in (ReadOnlySpan<float>)[1.25f, 1.52f])
+        foreach (var time in (ReadOnlySpan<float>)[0.1f, 0.26f, 0.47f])
+            sound.Add(Ringing.Strike(dice, Material.Board, dice.Vary(170, 0.2f), 1800, 0.2f), 0.3f - 0.4f * time, time)
+                .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(620, 0.2f), 4000, 0.14f), 0.12f - 0.14f * time, time + 0.01f);
+        foreach (var time in (ReadOnlySpan<float>)[1.25f, 1.52f])
             sound.Add(Ringing.Strike(dice, Material.Bronze with { MaxRingSeconds = 0.2f }, dice.Vary(420, 0.05f), 1800, 0.2f),
-                0.05f, at)
-                .Add(BodyImpacts.Tick(dice, 260, 0.1f), 0.09f, at);
+                0.05f, time)
+                .Add(BodyImpacts.Tick(dice, 260, 0.1f), 0.09f, time);
         return sound.Valley(dice, 0.3f);
     }
 

@@ -46,13 +46,13 @@ public static class TowerSounds
                 0.08f);
         for (var burst = 0; burst < 60; burst++)
         {
-            var at = length * dice.Next();
-            for (var i = 1 + (int)(8 * dice.Next() * dice.Next()); i > 0; i--, at += dice.Between(0.004f, 0.05f))
+            var time = length * dice.Next();
+            for (var i = 1 + (int)(8 * dice.Next() * dice.Next()); i > 0; i--, time += dice.Between(0.004f, 0.05f))
                 loop.AddLooped(Ringing.Strike(dice, Material.Wood with { Quality = 6 }, dice.Between(800, 4200), 12000, 0.03f),
-                    0.05f + 0.6f * MathF.Pow(dice.Next(), 4), at);
+                    0.05f + 0.6f * MathF.Pow(dice.Next(), 4), time);
         }
-        foreach (var at in (ReadOnlySpan<float>)[1.7f, 5.2f, 7.6f])
-            loop.AddLooped(Rubble.Planks(dice).LowPass(2600), dice.Between(0.3f, 0.5f), at);
+        foreach (var time in (ReadOnlySpan<float>)[1.7f, 5.2f, 7.6f])
+            loop.AddLooped(Rubble.Planks(dice).LowPass(2600), dice.Between(0.3f, 0.5f), time);
         return loop;
     }
 

@@ -58,9 +58,9 @@ public static class Volleys
             .Add(Ringing.Strike(dice, Material.Iron with { MaxRingSeconds = 0.1f }, dice.Vary(2300, 0.2f), 9000, 0.12f), 0.5f)
             .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(1400, 0.2f), 8000, 0.12f), 0.8f)
             .Add(Grains.Pour(dice, 0.16f, 14, Envelope.Hit(0.004f, 0.2f), Material.Stone, (1800, 5600), 8000), 0.25f, 0.006f);
-        var at = dice.Between(0.13f, 0.2f);
-        for (var knock = 0; knock < 3; knock++, at += dice.Between(0.05f, 0.12f))
-            sound.Add(Ringing.Strike(dice, Material.Wood with { Quality = 24 }, dice.Vary(760, 0.25f), 4200, 0.1f), 0.28f - 0.07f * knock, at);
+        var time = dice.Between(0.13f, 0.2f);
+        for (var knock = 0; knock < 3; knock++, time += dice.Between(0.05f, 0.12f))
+            sound.Add(Ringing.Strike(dice, Material.Wood with { Quality = 24 }, dice.Vary(760, 0.25f), 4200, 0.1f), 0.28f - 0.07f * knock, time);
         return sound.Near(dice, 0.14f);
     }
 
@@ -88,9 +88,9 @@ public static class Volleys
     public static Sound PebbleOnHard(Dice dice)
     {
         var sound = new Sound(0.7f);
-        var (at, force) = (0f, 0.9f);
-        for (var knock = 0; knock < 4; knock++, at += dice.Between(0.07f, 0.15f), force *= dice.Between(0.25f, 0.45f))
-            sound.Add(Ringing.Strike(dice, Material.Stone, dice.Vary(1050, 0.18f), 6400, 0.1f), force, at);
+        var (time, force) = (0f, 0.9f);
+        for (var knock = 0; knock < 4; knock++, time += dice.Between(0.07f, 0.15f), force *= dice.Between(0.25f, 0.45f))
+            sound.Add(Ringing.Strike(dice, Material.Stone, dice.Vary(1050, 0.18f), 6400, 0.1f), force, time);
         return sound.Add(Grains.Pour(dice, 0.2f, 16, Envelope.Hit(0.01f, 0.24f), Material.Stone, (1500, 5000), 7000), 0.22f, 0.01f)
             .Near(dice, 0.14f);
     }

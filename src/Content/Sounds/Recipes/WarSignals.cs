@@ -130,12 +130,13 @@ public static class WarSignals
         var loop = new Sound(16 * beat);
         for (var i = 0; i < 16; i++)
         {
-            var at = i * beat;
-            if (i % 4 is 0 or 3) loop.AddLooped(Drum(dice, 55, 380, 1.2f), i % 4 == 0 ? 1 : 0.7f, at + 0.006f * dice.Next());
-            if (i % 2 == 1) loop.AddLooped(Drum(dice, 98, 800, 0.6f), dice.Between(0.35f, 0.5f), at + 0.008f * dice.Next());
-            if (i % 4 == 2) loop.AddLooped(Drum(dice, 104, 900, 0.6f), 0.3f, at + beat * 0.66f);
+            var time = i * beat;
+            if (i % 4 is 0 or 3) loop.AddLooped(Drum(dice, 55, 380, 1.2f), i % 4 == 0 ? 1 : 0.7f, time + 0.006f * dice.Next());
+            if (i % 2 == 1) loop.AddLooped(Drum(dice, 98, 800, 0.6f), dice.Between(0.35f, 0.5f), time + 0.008f * dice.Next());
+            if (i % 4 == 2) loop.AddLooped(Drum(dice, 104, 900, 0.6f), 0.3f, time + beat * 0.66f);
             if (i is 7 or 15)
-                for (var k = 0; k < 4; k++) loop.AddLooped(Drum(dice, 126, 1100, 0.4f), 0.2f + 0.07f * k, at + beat * k / 4);
+                for (var stroke = 0; stroke < 4; stroke++) loop.AddLooped(Drum(dice, 126, 1100, 0.4f), 0.2f + 0.07f * stroke,
+                    time + beat * stroke / 4);
         }
         return loop.Saturate(1.4f);
     }

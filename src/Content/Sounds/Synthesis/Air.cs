@@ -31,10 +31,10 @@ public static class Air
         for (var part = 0; part < 5; part++)
         {
             var reach = 1 - 0.14f * part;
-            var own = dice.Vary(pitch * reach, 0.05f);
+            var partPitch = dice.Vary(pitch * reach, 0.05f);
             var flutter = Envelope.Unsteady(dice, 0.22f, 23, seconds * 2);
             var tone = White(dice, seconds)
-                .Band(new(time => own * (0.2f + 0.8f * speed.At(time))), 4.5f)
+                .Band(new(time => partPitch * (0.2f + 0.8f * speed.At(time))), 4.5f)
                 .Shape(new(time => flutter.At(time) * MathF.Pow(speed.At(time), 3)));
             sound.Add(tone, MathF.Pow(reach, 3));
         }

@@ -31,13 +31,13 @@ public readonly struct Envelope(Func<float, float> at)
     public static Envelope Glide(params (float Time, float Value)[] points)
     {
         float Slope(int i) => (points[i + 1].Value - points[i].Value) / (points[i + 1].Time - points[i].Time);
-        var lean = new float[points.Length];
+        var slopes = new float[points.Length];
         for (var i = 1; i < points.Length - 1; i++)
         {
             var (before, after) = (Slope(i - 1), Slope(i));
-            lean[i] = before * after > 0 ? 2 * before * after / (before + after) : 0;
+            slopes[i] = before * after > 0 ? 2 * before * after / (before + after) : 0;
         }
-        (lean[0], lean[^1]) = (Slope(0), Slope(points.Length - 2));
+        (slopes[0], slopes[^1]) = (Slope(0), Slope(points.Length - 2));
         return new(time =>
         {
             if (time <= points[0].Time) return points[0].Value;
@@ -45,10 +45,10 @@ public readonly struct Envelope(Func<float, float> at)
             {
                 if (time >= points[i].Time) continue;
                 var (from, to) = (points[i - 1], points[i]);
-                var (width, share) = (to.Time - from.Time, (time - from.Time) / (to.Time - from.Time));
-                var rest = 1 - share;
-                return from.Value * rest * rest * (1 + 2 * share) + to.Value * share * share * (3 - 2 * share) +
-                    width * share * rest * (lean[i - 1] * rest - lean[i] * share);
+                var (duration, share) = (to.Time - from.Time, (time - from.Time) / (to.Time - from.Time));
+                var remaining = 1 - share;
+                return from.Value * remaining * remaining * (1 + 2 * share) + to.Value * share * share * (3 - 2 * share) +
+                    duration * share * remaining * (slopes[i - 1] * remaining - slopes[i] * share);
             }
             return points[^1].Value;
         });

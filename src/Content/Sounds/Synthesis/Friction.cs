@@ -18,17 +18,17 @@ public static class Friction
         {
             var wait = MathF.Max(0.2f, 1 + unrest * dice.Bell()) / rate.At(time);
             // The longer a thing has stuck, the harder it jumps.
-            var jump = force.At(time) * (1 - unrest * 0.7f * dice.Next()) * MathF.Sqrt(wait * rate.At(time));
+            var strength = force.At(time) * (1 - unrest * 0.7f * dice.Next()) * MathF.Sqrt(wait * rate.At(time));
             // A slip between two samples is divided between them, since fast slips would sound out of tune otherwise.
-            var at = time * Sound.Rate;
-            var first = (int)at;
-            var level = jump * (1 - (at - first));
-            var rest = jump * (at - first);
-            for (var i = first; i < samples.Length && i < first + 60; i++)
+            var position = time * Sound.Rate;
+            var firstSample = (int)position;
+            var level = strength * (1 - (position - firstSample));
+            var nextLevel = strength * (position - firstSample);
+            for (var i = firstSample; i < samples.Length && i < firstSample + 60; i++)
             {
                 samples[i] += level * (1 + 0.5f * dice.Around(1));
-                level = level * 0.72f + rest;
-                rest = 0;
+                level = level * 0.72f + nextLevel;
+                nextLevel = 0;
             }
             time += wait;
         }

@@ -37,15 +37,15 @@ public sealed record Material(float[] Ratios, float Quality, float MaxRingSecond
         var partials = new Partial[Ratios.Length + ExtraPartials];
         for (var i = 0; i < partials.Length; i++)
         {
-            var named = i < Ratios.Length;
-            var frequency = named
+            var isListed = i < Ratios.Length;
+            var frequency = isListed
                 ? dice.Vary(lowest * Ratios[i], i == 0 ? Scatter * 0.3f : Scatter)
                 : lowest * 1.5f * MathF.Pow(MathF.Max(1.5f, 10000 / (lowest * 1.5f)), dice.Next());
             var softness = 1 + frequency * frequency / (hardness * hardness);
-            var fall = 1 / (frequency / (2.2f * Quality) + 1 / MaxRingSeconds);
-            partials[i] = named
-                ? new Partial(frequency, dice.Vary(fall, 0.25f), dice.Between(0.35f, 1) / softness)
-                : new Partial(frequency, fall * dice.Between(0.25f, 0.8f), dice.Between(0.1f, 0.5f) / softness);
+            var decaySeconds = 1 / (frequency / (2.2f * Quality) + 1 / MaxRingSeconds);
+            partials[i] = isListed
+                ? new Partial(frequency, dice.Vary(decaySeconds, 0.25f), dice.Between(0.35f, 1) / softness)
+                : new Partial(frequency, decaySeconds * dice.Between(0.25f, 0.8f), dice.Between(0.1f, 0.5f) / softness);
         }
         return partials;
     }

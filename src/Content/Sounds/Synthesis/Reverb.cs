@@ -12,20 +12,20 @@ public static class Reverb
     /// <summary>Adds echoes of the valley's far sides, softer and duller each time.</summary>
     public static Sound Valley(this Sound sound, Dice dice, float level = 0.2f)
     {
-        var far = dice.Between(0.27f, 0.36f);
+        var distance = dice.Between(0.27f, 0.36f);
         return Reflect(sound, dice, level, 1500,
-            [(0.01f, 0.09f, 12, 1.2f), (far, far + 0.09f, 14, 1.6f), (far * 2.1f, far * 2.1f + 0.16f, 18, 0.8f)]);
+            [(0.01f, 0.09f, 12, 1.2f), (distance, distance + 0.09f, 14, 1.6f), (distance * 2.1f, distance * 2.1f + 0.16f, 18, 0.8f)]);
     }
 
     private static Sound Reflect(Sound sound, Dice dice, float level, float cutoff,
-        ReadOnlySpan<(float From, float To, int Count, float Level)> walls)
+        ReadOnlySpan<(float From, float To, int Count, float Level)> echoes)
     {
-        sound.Extend(walls[^1].To);
+        sound.Extend(echoes[^1].To);
         var dull = sound.Copy().LowPass(cutoff, 0.6f).HighPass(120, 0.6f);
         // Rough surfaces smear every echo, so that even a click comes back as a soft breath instead of a rattle.
         var smeared = new Sound(new float[sound.Length]);
         Scatter(smeared, dull, dice, 0, 0.012f, 10, 1);
-        foreach (var wall in walls) Scatter(sound, smeared, dice, wall.From, wall.To, wall.Count, level * wall.Level);
+        foreach (var echo in echoes) Scatter(sound, smeared, dice, echo.From, echo.To, echo.Count, level * echo.Level);
         return sound;
     }
 

@@ -21,11 +21,11 @@ public static class Ringing
     /// Adds partials like <see cref="AddTo"/>, each with a softer one of nearly the same frequency, so that the two beat against each
     /// other.
     /// </summary>
-    public static void Shimmer(Sound sound, int start, Partial[] partials, float apart, float gain)
+    public static void Shimmer(Sound sound, int start, Partial[] partials, float ratio, float gain)
     {
         AddTo(sound, start, partials, gain);
         AddTo(sound, start, Array.ConvertAll(partials, partial =>
-            partial with { Frequency = partial.Frequency * apart, Level = partial.Level * 0.6f }), gain);
+            partial with { Frequency = partial.Frequency * ratio, Level = partial.Level * 0.6f }), gain);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -37,69 +37,70 @@ public static class Ringing
         foreach (var partial in partials)
         {
             if (partial.Frequency > 0.47f * Sound.Rate) continue;
-            var turn = MathF.Tau * partial.Frequency / Sound.Rate;
-            var shrink = -6.9078f / (partial.DecaySeconds * Sound.Rate);
+            var radians = MathF.Tau * partial.Frequency / Sound.Rate;
+            var decay = -6.9078f / (partial.DecaySeconds * Sound.Rate);
             for (var i = 0; i < real.Length; i++)
             {
-                var size = partial.Level * gain * MathF.Exp(shrink * i);
-                real[i] = size * MathF.Cos(turn * i);
-                imaginary[i] = size * MathF.Sin(turn * i);
+                var amplitude = partial.Level * gain * MathF.Exp(decay * i);
+                real[i] = amplitude * MathF.Cos(radians * i);
+                imaginary[i] = amplitude * MathF.Sin(radians * i);
             }
-            var wholeShrink = MathF.Exp(shrink * real.Length);
-            var (across, up) = (wholeShrink * MathF.Cos(turn * real.Length), wholeShrink * MathF.Sin(turn * real.Length));
-            var (x, y) = (new Vector<float>(real), new Vector<float>(imaginary));
+            var stepDecay = MathF.Exp(decay * real.Length);
+            var (stepReal, stepImaginary) = (stepDecay * MathF.Cos(radians * real.Length), stepDecay * MathF.Sin(radians * real.Length));
+            var (realLanes, imaginaryLanes) = (new Vector<float>(real), new Vector<float>(imaginary));
 
             // 1.2 falls are 72 dB, and the rest is inaudible.
             var end = Math.Min(sound.Length, start + (int)(partial.DecaySeconds * 1.2f * Sound.Rate));
             var target = MemoryMarshal.Cast<float, Vector<float>>(sound.Samples.AsSpan(start, end - start));
             for (var i = 0; i < target.Length; i++)
             {
-                target[i] += y;
-                (x, y) = (x * across - y * up, x * up + y * across);
+                target[i] += imaginaryLanes;
+                (realLanes, imaginaryLanes) = (realLanes * stepReal - imaginaryLanes * stepImaginary,
+                    realLanes * stepImaginary + imaginaryLanes * stepReal);
             }
         }
     }
 
     /// <summary>Sends a sound through a body that resonates in its partials: creaking wood, a drum under brushes.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static Sound Through(this Sound source, ReadOnlySpan<Partial> partials)
+    public static Sound Through(this Sound sound, ReadOnlySpan<Partial> partials)
     {
         var lanes = Vector<float>.Count;
         var groups = (partials.Length + lanes - 1) / lanes;
-        Span<float> across = stackalloc float[groups * lanes], up = stackalloc float[groups * lanes],
-            level = stackalloc float[groups * lanes];
-        across.Clear();
-        up.Clear();
-        level.Clear();
+        Span<float> stepReal = stackalloc float[groups * lanes], stepImaginary = stackalloc float[groups * lanes],
+            gain = stackalloc float[groups * lanes];
+        stepReal.Clear();
+        stepImaginary.Clear();
+        gain.Clear();
         for (var i = 0; i < partials.Length; i++)
         {
             if (partials[i].Frequency > 0.47f * Sound.Rate) continue;
-            var shrink = MathF.Exp(-6.9078f / (partials[i].DecaySeconds * Sound.Rate));
-            var turn = MathF.Tau * partials[i].Frequency / Sound.Rate;
-            across[i] = shrink * MathF.Cos(turn);
-            up[i] = shrink * MathF.Sin(turn);
-            level[i] = partials[i].Level * MathF.Sqrt(1 - shrink * shrink);
+            var decay = MathF.Exp(-6.9078f / (partials[i].DecaySeconds * Sound.Rate));
+            var radians = MathF.Tau * partials[i].Frequency / Sound.Rate;
+            stepReal[i] = decay * MathF.Cos(radians);
+            stepImaginary[i] = decay * MathF.Sin(radians);
+            gain[i] = partials[i].Level * MathF.Sqrt(1 - decay * decay);
         }
-        Span<Vector<float>> x = stackalloc Vector<float>[groups], y = stackalloc Vector<float>[groups];
-        x.Clear();
-        y.Clear();
-        var acrosses = MemoryMarshal.Cast<float, Vector<float>>(across);
-        var ups = MemoryMarshal.Cast<float, Vector<float>>(up);
-        var levels = MemoryMarshal.Cast<float, Vector<float>>(level);
-        var samples = source.Samples;
+        Span<Vector<float>> real = stackalloc Vector<float>[groups], imaginary = stackalloc Vector<float>[groups];
+        real.Clear();
+        imaginary.Clear();
+        var stepReals = MemoryMarshal.Cast<float, Vector<float>>(stepReal);
+        var stepImaginaries = MemoryMarshal.Cast<float, Vector<float>>(stepImaginary);
+        var gains = MemoryMarshal.Cast<float, Vector<float>>(gain);
+        var samples = sound.Samples;
         for (var i = 0; i < samples.Length; i++)
         {
-            var push = new Vector<float>(samples[i]);
+            var input = new Vector<float>(samples[i]);
             var sum = Vector<float>.Zero;
             for (var group = 0; group < groups; group++)
             {
-                var turned = x[group] * acrosses[group] - y[group] * ups[group] + push;
-                y[group] = x[group] * ups[group] + y[group] * acrosses[group];
-                x[group] = turned;
-                sum += y[group] * levels[group];
+                var nextReal = real[group] * stepReals[group] - imaginary[group] * stepImaginaries[group] + input;
+                imaginary[group] = real[group] * stepImaginaries[group] + imaginary[group] * stepReals[group];
+                real[group] = nextReal;
+                sum += imaginary[group] * gains[group];
             }
             samples[i] = Vector.Sum(sum);
         }
-        return source;
+        return sound;
     }
 }

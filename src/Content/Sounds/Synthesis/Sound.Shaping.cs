@@ -35,17 +35,17 @@ public sealed partial class Sound
     {
         var gain = drive / MathF.Max(Peak(), 1e-6f);
         // The sample before the first is the last one, which keeps loops seamless. Other sounds end in silence anyway.
-        var last = Samples[^1] * gain;
-        var lastArea = MathF.Sqrt(1 + last * last);
+        var previous = Samples[^1] * gain;
+        var previousIntegral = MathF.Sqrt(1 + previous * previous);
         for (var i = 0; i < Length; i++)
         {
             var value = Samples[i] * gain;
             // The integral of x / √(1 + x²) is √(1 + x²).
-            var area = MathF.Sqrt(1 + value * value);
-            var change = value - last;
-            var middle = (value + last) * 0.5f;
-            Samples[i] = MathF.Abs(change) > 0.001f ? (area - lastArea) / change : middle / MathF.Sqrt(1 + middle * middle);
-            (last, lastArea) = (value, area);
+            var integral = MathF.Sqrt(1 + value * value);
+            var change = value - previous;
+            var middle = (value + previous) * 0.5f;
+            Samples[i] = MathF.Abs(change) > 0.001f ? (integral - previousIntegral) / change : middle / MathF.Sqrt(1 + middle * middle);
+            (previous, previousIntegral) = (value, integral);
         }
         return this;
     }
@@ -54,23 +54,23 @@ public sealed partial class Sound
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public Sound ChangeSpeed(Envelope speed)
     {
-        var bent = new float[Length];
+        var result = new float[Length];
         var position = 0f;
         for (var start = 0; start < Length; start += Step)
         {
-            var pace = speed.At(start / (float)Rate);
+            var step = speed.At(start / (float)Rate);
             var end = Math.Min(start + Step, Length);
             for (var i = start; i < end; i++)
             {
-                var at = (int)position;
-                if (at + 2 >= Length) break;
-                var share = position - at;
-                float a = at > 0 ? Samples[at - 1] : 0, b = Samples[at], c = Samples[at + 1], d = Samples[at + 2];
-                bent[i] = b + 0.5f * share * (c - a + share * (2 * a - 5 * b + 4 * c - d + share * (3 * (b - c) + d - a)));
-                position += pace;
+                var index = (int)position;
+                if (index + 2 >= Length) break;
+                var share = position - index;
+                float a = index > 0 ? Samples[index - 1] : 0, b = Samples[index], c = Samples[index + 1], d = Samples[index + 2];
+                result[i] = b + 0.5f * share * (c - a + share * (2 * a - 5 * b + 4 * c - d + share * (3 * (b - c) + d - a)));
+                position += step;
             }
         }
-        Samples = bent;
+        Samples = result;
         return this;
     }
 
@@ -100,27 +100,27 @@ public sealed partial class Sound
     public Sound Trim(float share)
     {
         var floor = share * Peak();
-        var last = Array.FindLastIndex(Samples, value => MathF.Abs(value) > floor);
-        Samples = Samples[..Math.Min(Length, last + 1 + Rate / 50)];
+        var lastLoud = Array.FindLastIndex(Samples, value => MathF.Abs(value) > floor);
+        Samples = Samples[..Math.Min(Length, lastLoud + 1 + Rate / 50)];
         return this;
     }
 
     /// <summary>Moves the sound so that its loudest 40 ms fall on the given time.</summary>
     public Sound PeakAt(float seconds)
     {
-        var reach = Rate * 40 / 1000;
+        var window = Rate * 40 / 1000;
         double running = 0, loudest = 0;
-        var at = 0;
+        var loudestAt = 0;
         for (var i = 0; i < Length; i++)
         {
             running += Samples[i] * Samples[i];
-            if (i >= reach) running -= Samples[i - reach] * Samples[i - reach];
+            if (i >= window) running -= Samples[i - window] * Samples[i - window];
             if (running <= loudest) continue;
             loudest = running;
-            at = i - reach / 2;
+            loudestAt = i - window / 2;
         }
         var moved = new Sound(new float[Length]);
-        moved.Mix(Samples, (int)(seconds * Rate) - at, 1);
+        moved.Mix(Samples, (int)(seconds * Rate) - loudestAt, 1);
         Samples = moved.Samples;
         return this;
     }

@@ -21,19 +21,19 @@ public sealed partial class Sound(float[] samples)
     /// <summary>
     /// Adds another sound to this one, scaled so that its highest sample is the given peak. Samples beyond the end are cut off.
     /// </summary>
-    public Sound Add(Sound layer, float peak, float at = 0)
+    public Sound Add(Sound layer, float peak, float seconds = 0)
     {
         var highest = layer.Peak();
-        if (highest > 0) Mix(layer.Samples, (int)(at * Rate), peak / highest);
+        if (highest > 0) Mix(layer.Samples, (int)(seconds * Rate), peak / highest);
         return this;
     }
 
     /// <summary>Adds another sound like <see cref="Add"/>, but samples beyond the end continue at the start, as a loop needs it.</summary>
-    public Sound AddLooped(Sound layer, float peak, float at)
+    public Sound AddLooped(Sound layer, float peak, float seconds)
     {
         var highest = layer.Peak();
         if (highest <= 0) return this;
-        var start = (int)(at * Rate) % Length;
+        var start = (int)(seconds * Rate) % Length;
         for (var done = 0; done < layer.Length; done += Length - start, start = 0)
             Mix(layer.Samples.AsSpan(done), start, peak / highest);
         return this;

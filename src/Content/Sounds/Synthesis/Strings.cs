@@ -17,26 +17,26 @@ public static class Strings
         // The averaging below delays the wave by part of a sample, and the all-pass filter by the rest without dulling it.
         var period = Sound.Rate / frequency - damping;
         var cord = new float[(int)(period - 0.2f)];
-        var rest = period - cord.Length;
-        var tune = (1 - rest) / (1 + rest);
+        var fraction = period - cord.Length;
+        var allPass = (1 - fraction) / (1 + fraction);
         var keep = MathF.Exp(-6.9078f / (fall * frequency));
-        var nail = cord.Length * dice.Between(0.07f, 0.13f);
-        float smooth = 0, mean = 0;
+        var nailWidth = cord.Length * dice.Between(0.07f, 0.13f);
+        float smoothed = 0, mean = 0;
         for (var i = 0; i < cord.Length; i++)
         {
-            smooth += (1 - 0.6f * softness) * ((i < nail ? 1 : 0) + dice.Around(0.12f) - smooth);
-            cord[i] = smooth;
-            mean += smooth / cord.Length;
+            smoothed += (1 - 0.6f * softness) * ((i < nailWidth ? 1 : 0) + dice.Around(0.12f) - smoothed);
+            cord[i] = smoothed;
+            mean += smoothed / cord.Length;
         }
         for (var i = 0; i < cord.Length; i++) cord[i] -= mean;
-        float before = 0, value = 0;
+        float previousCord = 0, value = 0;
         for (int i = 0, at = 0; i < samples.Length; i++)
         {
-            var last = value;
-            value = tune * (cord[at] - last) + before;
-            before = cord[at];
+            var previousValue = value;
+            value = allPass * (cord[at] - previousValue) + previousCord;
+            previousCord = cord[at];
             samples[i] = value;
-            cord[at] = keep * ((1 - damping) * value + damping * last);
+            cord[at] = keep * ((1 - damping) * value + damping * previousValue);
             if (++at == cord.Length) at = 0;
         }
         return sound;

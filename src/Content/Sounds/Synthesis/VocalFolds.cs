@@ -10,18 +10,18 @@ internal struct VocalFolds(float roughness)
     /// <summary>Share of the chest's sound: the deepest tone of the voice, felt as much as heard.</summary>
     private const float Chest = 0.5f;
 
-    private float phase, pending, beat = 1, drift = 1;
+    private float phase, pending, beatStrength = 1, drift = 1;
     private bool odd;
 
     /// <summary>Returns the pressure on the air at the next sample.</summary>
-    /// <param name="turn">Beats a sample.</param>
+    /// <param name="beatsPerSample">Beats a sample.</param>
     /// <param name="openShare">Share of each beat in which air passes.</param>
     /// <param name="flow">How much air passes, from 0 to 1.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public float Next(Dice dice, float turn, float openShare, out float flow)
+    public float Next(Dice dice, float beatsPerSample, float openShare, out float flow)
     {
-        var before = phase;
-        phase += turn * drift;
+        var previousPhase = phase;
+        phase += beatsPerSample * drift;
         float push = 0, corner = 0;
         flow = 0;
         if (phase >= 1)
@@ -29,23 +29,23 @@ internal struct VocalFolds(float roughness)
             phase -= 1;
             odd = !odd;
             drift = 1 + (0.008f + 0.05f * roughness) * dice.Bell();
-            beat = (1 + (0.04f + 0.32f * roughness) * dice.Bell()) * (odd ? 1 - 0.55f * roughness : 1);
+            beatStrength = (1 + (0.04f + 0.32f * roughness) * dice.Bell()) * (odd ? 1 - 0.55f * roughness : 1);
         }
-        else if (before < openShare && phase >= openShare)
+        else if (previousPhase < openShare && phase >= openShare)
         {
             // The folds clap shut between two samples. Spreading the corner over both avoids false tones.
-            var since = (phase - openShare) / (turn * drift);
-            pending += beat * 0.5f * since * since;
-            corner = -beat * 0.5f * (1 - since) * (1 - since);
+            var since = (phase - openShare) / (beatsPerSample * drift);
+            pending += beatStrength * 0.5f * since * since;
+            corner = -beatStrength * 0.5f * (1 - since) * (1 - since);
         }
         if (phase < openShare)
         {
             var share = phase / openShare;
             flow = share * share * (1 - share) * 6.75f;
-            push = beat * (2 * share - 3 * share * share);
+            push = beatStrength * (2 * share - 3 * share * share);
         }
-        var now = pending;
-        pending = push + corner + Chest * beat * (flow - 0.56f * openShare);
-        return now;
+        var pressure = pending;
+        pending = push + corner + Chest * beatStrength * (flow - 0.56f * openShare);
+        return pressure;
     }
 }

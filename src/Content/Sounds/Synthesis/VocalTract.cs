@@ -24,27 +24,27 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
         var sound = new Sound(seconds);
         var samples = sound.Samples;
         var resonances = Resonances;
-        Span<float> gain = stackalloc float[resonances], back1 = stackalloc float[resonances],
-            back2 = stackalloc float[resonances];
-        Span<float> last1 = stackalloc float[resonances], last2 = stackalloc float[resonances];
-        last1.Clear();
-        last2.Clear();
-        Span<float> own = stackalloc float[resonances], place = stackalloc float[resonances],
+        Span<float> gain = stackalloc float[resonances], feedback1 = stackalloc float[resonances],
+            feedback2 = stackalloc float[resonances];
+        Span<float> output1 = stackalloc float[resonances], output2 = stackalloc float[resonances];
+        output1.Clear();
+        output2.Clear();
+        Span<float> restShift = stackalloc float[resonances], shift = stackalloc float[resonances],
             wander = stackalloc float[resonances];
         wander.Clear();
-        for (var i = 0; i < resonances; i++) own[i] = place[i] = dice.Vary(1, 0.04f);
+        for (var i = 0; i < resonances; i++) restShift[i] = shift[i] = dice.Vary(1, 0.04f);
 
         var folds = new VocalFolds(Roughness);
-        float sway = 0, dark = 0, hush = 0;
+        float sway = 0, smoothPush = 0, smoothNoise = 0;
         for (var start = 0; start < samples.Length; start += Step)
         {
             var time = start / (float)Sound.Rate;
             var force = Math.Clamp(effort.At(time), 0, 1);
             var nextForce = Math.Clamp(effort.At(time + Step / (float)Sound.Rate), 0, 1);
             // A voice fades with its last breath instead of stopping at once.
-            var (loud, nextLoud) = (force * MathF.Sqrt(force), nextForce * MathF.Sqrt(nextForce));
+            var (loudness, nextLoudness) = (force * MathF.Sqrt(force), nextForce * MathF.Sqrt(nextForce));
             sway += 0.02f * ((0.06f + 0.3f * Roughness) * dice.Bell() - sway);
-            var turn = pitch.At(time) * (1 + sway) / Sound.Rate;
+            var beatsPerSample = pitch.At(time) * (1 + sway) / Sound.Rate;
             var openShare = 0.72f - 0.25f * force;
             var brightness = 1 - MathF.Exp(-MathF.Tau * (600 + 9000 * force * force) / Sound.Rate);
             var air = Breath * (0.5f + 0.5f * (1 - force));
@@ -52,27 +52,27 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
             for (var i = 0; i < resonances; i++)
             {
                 wander[i] += 0.03f * ((i < 4 ? 0.9f : 0.15f) * dice.Bell() - wander[i]);
-                place[i] += 0.03f * (own[i] * (1 + wander[i]) - place[i]);
+                shift[i] += 0.03f * (restShift[i] * (1 + wander[i]) - shift[i]);
             }
-            SetMouth(Shape(mouth, time).Open(force), place, gain, back1, back2);
+            SetMouth(Shape(mouth, time).Open(force), shift, gain, feedback1, feedback2);
 
             var end = Math.Min(start + Step, samples.Length);
             for (var i = start; i < end; i++)
             {
-                var level = float.Lerp(loud, nextLoud, (i - start) / (float)Step);
-                var push = folds.Next(dice, turn, openShare, out var flow);
+                var level = float.Lerp(loudness, nextLoudness, (i - start) / (float)Step);
+                var push = folds.Next(dice, beatsPerSample, openShare, out var flow);
                 var noise = dice.Around(1);
-                hush += 0.55f * (noise - hush);
-                dark += brightness * (push - dark);
-                var value = (dark + air * (noise - 0.6f * hush) * (0.25f + flow)) * level;
-                for (var k = 0; k < gain.Length; k++)
+                smoothNoise += 0.55f * (noise - smoothNoise);
+                smoothPush += brightness * (push - smoothPush);
+                var value = (smoothPush + air * (noise - 0.6f * smoothNoise) * (0.25f + flow)) * level;
+                for (var resonance = 0; resonance < gain.Length; resonance++)
                 {
-                    value = gain[k] * value + back1[k] * last1[k] + back2[k] * last2[k];
-                    last2[k] = last1[k];
-                    last1[k] = value;
+                    value = gain[resonance] * value + feedback1[resonance] * output1[resonance] + feedback2[resonance] * output2[resonance];
+                    output2[resonance] = output1[resonance];
+                    output1[resonance] = value;
                 }
                 // Air that hisses past the teeth doesn't ring in the mouth.
-                samples[i] = value + Hiss * air * (noise - hush) * (0.25f + flow) * level;
+                samples[i] = value + Hiss * air * (noise - smoothNoise) * (0.25f + flow) * level;
             }
         }
         return sound;
@@ -88,17 +88,17 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
         return mouth[^1].Vowel;
     }
 
-    private void SetMouth(Vowel vowel, ReadOnlySpan<float> place, Span<float> gain, Span<float> back1, Span<float> back2)
+    private void SetMouth(Vowel vowel, ReadOnlySpan<float> shift, Span<float> gain, Span<float> feedback1, Span<float> feedback2)
     {
         for (var i = 0; i < gain.Length; i++)
         {
             var frequency = MathF.Min(0.46f * Sound.Rate,
-                place[i] / Length * i switch { 0 => vowel.First, 1 => vowel.Second, 2 => vowel.Third, _ => 500 + 1000 * i });
+                shift[i] / Length * i switch { 0 => vowel.First, 1 => vowel.Second, 2 => vowel.Third, _ => 500 + 1000 * i });
             var width = Damping * (105 + 0.05f * frequency + 40 * Roughness);
             var shrink = MathF.Exp(-MathF.PI * width / Sound.Rate);
-            back1[i] = 2 * shrink * MathF.Cos(MathF.Tau * frequency / Sound.Rate);
-            back2[i] = -shrink * shrink;
-            gain[i] = 1 - back1[i] - back2[i];
+            feedback1[i] = 2 * shrink * MathF.Cos(MathF.Tau * frequency / Sound.Rate);
+            feedback2[i] = -shrink * shrink;
+            gain[i] = 1 - feedback1[i] - feedback2[i];
         }
     }
 }

@@ -11,15 +11,15 @@ public static class Whistling
     {
         var sound = Air.White(dice, seconds).Band(pitch, 9).Scale(breath * 3);
         var samples = sound.Samples;
-        float phase = 0, waver = 0, turn = 0;
+        float phase = 0, waver = 0, cyclesPerSample = 0;
         for (var i = 0; i < samples.Length; i++)
         {
             if (i % 16 == 0)
             {
                 waver += 0.02f * (dice.Around(1) * 0.12f - waver);
-                turn = pitch.At(i / (float)Sound.Rate) * (1 + waver) / Sound.Rate;
+                cyclesPerSample = pitch.At(i / (float)Sound.Rate) * (1 + waver) / Sound.Rate;
             }
-            phase += turn;
+            phase += cyclesPerSample;
             phase -= MathF.Floor(phase);
             var wave = MathF.Sin(MathF.Tau * phase);
             samples[i] += wave + overtone * (2 * wave * wave - 1);

@@ -27,7 +27,7 @@ public sealed class CampLook : StrongholdLook
         new Vector4(-1.9f, .3f, 1.2f, .9f), new(1.4f, .3f, 1.6f, .7f), new(2.6f, .2f, -.9f, .6f),
         new(-.4f, .2f, -1.6f, .5f), new(.2f, .8f, 2.4f, 1)));
 
-    private static readonly Lazy<Mesh> Embers = new(static () => Puffs.Column(12, 12, 2.6f, 1.1f, .9f));
+    private static readonly Lazy<Mesh> Smoke = new(static () => Puffs.Column(12, 12, 2.6f, 1.1f, .9f));
 
     public CampFate Fate
     {
@@ -52,7 +52,7 @@ public sealed class CampLook : StrongholdLook
         if (Fate == CampFate.Destroyed)
         {
             GroundMarks.Scorch(Transform.Position, 3.2f * Reach, 40).Transform.SetParent(built.Transform);
-            built.Transform.ShowUnshadowed(Embers.Value, Puffs.Material(new(.3f, .29f, .29f, .7f)), new(.6f, .4f, 1));
+            built.Transform.ShowUnshadowed(Smoke.Value, Puffs.Material(new(.3f, .29f, .29f, .7f)), new(.6f, .4f, 1));
             built.Transform.ShowUnshadowed(LastFlames.Value, Blaze.Material);
             built.Light(new(new(0, .5f, 0), 9, .9f, Transform.Position.X) { Tint = new(1, .3f, .08f) });
             return built;

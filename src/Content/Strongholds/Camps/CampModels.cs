@@ -15,71 +15,71 @@ internal static class CampModels
     /// <summary>Where the lookouts stand, on either side of the entrance.</summary>
     public static readonly Vector3[] GuardPosts = [new(-2.75f, 2.75f, -2.9f), new(2.75f, 2.75f, -2.9f)];
 
-    private const float Reach = 4.55f, Mouth = .36f;
+    private const float FenceRadius = 4.55f, EntranceAngle = .36f;
 
     private static readonly Vector3 Tar = new(.2f, .165f, .15f), Cut = new(.42f, .36f, .3f), Char = new(.1f, .09f, .09f),
         Ash = new(.27f, .26f, .265f), Bone = new(.66f, .65f, .6f),
         Hide = new(.175f, .175f, .205f), Iron = new(.22f, .22f, .25f);
 
-    public static BuildingParts Build(CampFate look)
+    public static BuildingParts Build(CampFate fate)
     {
-        BuildingParts made = new();
+        BuildingParts building = new();
         Dice dice = new(90);
-        Stakes(made, dice, look);
-        switch (look)
+        Stakes(building, dice, fate);
+        switch (fate)
         {
-            case CampFate.Hostile: Den(made, dice); break;
-            case CampFate.Captured: Outpost(made, dice); break;
-            default: Embers(made, dice); break;
+            case CampFate.Hostile: Den(building, dice); break;
+            case CampFate.Captured: Outpost(building, dice); break;
+            default: Embers(building, dice); break;
         }
-        return made;
+        return building;
     }
 
-    private static void Stakes(BuildingParts made, Dice dice, CampFate look)
+    private static void Stakes(BuildingParts building, Dice dice, CampFate fate)
     {
         const int count = 40;
         for (var stake = 0; stake < count; stake++)
         {
-            var round = MathF.PI + (stake + .5f) * MathF.Tau / count;
-            float tall = dice.Between(1.5f, 2.5f), lean = dice.Between(.12f, .42f), skew = dice.Around(.16f),
-                thick = dice.Between(.15f, .21f), fate = dice.Next();
-            var off = MathF.Abs(MathF.IEEERemainder(round - MathF.PI, MathF.Tau));
-            if (off < Mouth) continue;
-            var (sin, cos) = MathF.SinCos(round);
-            Vector3 outward = new(sin, 0, cos), aside = new(cos, 0, -sin);
-            var foot = outward * (Reach + dice.Around(.12f)) - new Vector3(0, .5f, 0);
-            switch (look)
+            var angle = MathF.PI + (stake + .5f) * MathF.Tau / count;
+            float length = dice.Between(1.5f, 2.5f), lean = dice.Between(.12f, .42f), skew = dice.Around(.16f),
+                radius = dice.Between(.15f, .21f), random = dice.Next();
+            var fromEntrance = MathF.Abs(MathF.IEEERemainder(angle - MathF.PI, MathF.Tau));
+            if (fromEntrance < EntranceAngle) continue;
+            var (sin, cos) = MathF.SinCos(angle);
+            Vector3 outward = new(sin, 0, cos), sideways = new(cos, 0, -sin);
+            var foot = outward * (FenceRadius + dice.Around(.12f)) - new Vector3(0, .5f, 0);
+            switch (fate)
             {
                 case CampFate.Hostile:
-                    made.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * lean + aside * skew), tall + .5f, thick,
+                    building.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * lean + sideways * skew), length + .5f, radius,
                         Tar * dice.Between(.85f, 1.3f), Cut);
                     break;
                 case CampFate.Captured:
                     // The captors have set the stakes upright again, at one height.
-                    made.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * .05f), 2.15f, thick,
+                    building.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * .05f), 2.15f, radius,
                         Timber * dice.Between(.8f, 1.15f), Timber * 1.6f);
                     break;
                 default:
-                    if (fate < .3f) made.Body.Pole(foot + new Vector3(0, .55f, 0),
-                        foot + new Vector3(0, .68f, 0) + (outward * dice.Around(1) + aside) * tall * .7f, thick, thick * .6f,
+                    if (random < .3f) building.Body.Pole(foot + new Vector3(0, .55f, 0),
+                        foot + new Vector3(0, .68f, 0) + (outward * dice.Around(1) + sideways) * length * .7f, radius, radius * .6f,
                         Char);
-                    else made.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * lean * 1.4f + aside * skew),
-                        .5f + tall * (fate - .25f), thick, Char * dice.Between(.9f, 1.6f), Ash * .8f);
+                    else building.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * lean * 1.4f + sideways * skew),
+                        .5f + length * (random - .25f), radius, Char * dice.Between(.9f, 1.6f), Ash * .8f);
                     break;
             }
         }
     }
 
     /// <summary>Adds black tents under a mast with a giant's horns.</summary>
-    private static void Den(BuildingParts made, Dice dice)
+    private static void Den(BuildingParts building, Dice dice)
     {
-        made.FeltTent(dice, new(-2.1f, 0, 1.5f), 1.75f, 3.1f, Hide, .5f);
-        made.FeltTent(dice, new(2.3f, 0, 1), 1.5f, 2.6f, Hide * 1.15f, -.6f);
+        building.FeltTent(dice, new(-2.1f, 0, 1.5f), 1.75f, 3.1f, Hide, .5f);
+        building.FeltTent(dice, new(2.3f, 0, 1), 1.5f, 2.6f, Hide * 1.15f, -.6f);
         Vector3 foot = new(.2f, 0, 2.7f);
-        Cairn(made.Body, dice, foot, 9, Ash * .95f);
+        Cairn(building.Body, dice, foot, 9, Ash * .95f);
         var top = foot + new Vector3(.12f, 6.4f, 0);
-        made.Body.Pole(foot, top, .22f, .15f, Tar * 1.2f);
-        Skull(made, top, 1.25f);
+        building.Body.Pole(foot, top, .22f, .15f, Tar * 1.2f);
+        Skull(building, top, 1.25f);
         // A torn cloth under the skull, in a colder colour than any plant.
         foreach (var (side, drop) in (ReadOnlySpan<(float, float)>)[(-.5f, 2.4f), (.12f, 1.7f), (.55f, 2.9f)])
         {
@@ -87,32 +87,32 @@ internal static class CampModels
             int a = Add(hook + new Vector3(-.3f, 0, 0), 0), b = Add(hook + new Vector3(.3f, 0, 0), 0),
                 c = Add(hook + new Vector3(.22f, -drop * .7f, -.1f), .2f),
                 d = Add(hook + new Vector3(-.26f, -drop, -.1f), .35f);
-            made.Cloth.Face(a, b, c, d);
+            building.Cloth.Face(a, b, c, d);
 
-            int Add(Vector3 at, float free) => made.Cloth.Add(new(at, -Vector3.UnitZ, new(.24f, .25f, .34f, 1), new(free, 0)));
+            int Add(Vector3 at, float sway) => building.Cloth.Add(new(at, -Vector3.UnitZ, new(.24f, .25f, .34f, 1), new(sway, 0)));
         }
-        made.Body.Pole(top + new Vector3(-1, -.72f, -.15f), top + new Vector3(1, -.72f, -.15f), .07f, .07f, Tar);
+        building.Body.Pole(top + new Vector3(-1, -.72f, -.15f), top + new Vector3(1, -.72f, -.15f), .07f, .07f, Tar);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             // Visitors pass between two ribs.
             Vector3 at = new(side * 1.75f, -.2f, -4.5f);
-            made.Body.Horn([at, at + new Vector3(side * .55f, 1.5f, -.15f), at + new Vector3(side * .35f, 2.9f, -.25f),
+            building.Body.Horn([at, at + new Vector3(side * .55f, 1.5f, -.15f), at + new Vector3(side * .35f, 2.9f, -.25f),
                 at + new Vector3(-side * .55f, 3.9f, -.2f)], .24f, .05f, Bone);
         }
-        foreach (var post in GuardPosts) Perch(made.Body, dice, post, Tar * 1.15f, skew: .3f);
-        Corners(made.Body, dice);
-        Cage(made.Body, new(3.05f, 0, -1.15f));
-        Bones(made.Body, dice, new(-3, 0, -1.2f));
-        Bowl(made.Body, new(0, 0, -.9f));
+        foreach (var post in GuardPosts) Perch(building.Body, dice, post, Tar * 1.15f, skew: .3f);
+        Corners(building.Body, dice);
+        Cage(building.Body, new(3.05f, 0, -1.15f));
+        Bones(building.Body, dice, new(-3, 0, -1.2f));
+        Bowl(building.Body, new(0, 0, -.9f));
     }
 
     /// <summary>Adds what stands outside the stakes: heads on poles towards the road, hides on a rack, firewood.</summary>
     private static void Corners(Shape shape, Dice dice)
     {
-        foreach (var (x, z, high) in (ReadOnlySpan<(float, float, float)>)[(-3.5f, -4.6f, 2.3f), (-4.5f, -3.7f, 1.8f), (3.6f, -4.5f, 1.9f),
+        foreach (var (x, z, height) in (ReadOnlySpan<(float, float, float)>)[(-3.5f, -4.6f, 2.3f), (-4.5f, -3.7f, 1.8f), (3.6f, -4.5f, 1.9f),
             (4.6f, -3.8f, 2.5f)])
         {
-            Vector3 foot = new(x, -.3f, z), top = new(x + dice.Around(.2f), high, z + dice.Around(.2f));
+            Vector3 foot = new(x, -.3f, z), top = new(x + dice.Around(.2f), height, z + dice.Around(.2f));
             shape.Pole(foot, top, .08f, .06f, Tar * 1.4f);
             var head = Matrix4x4.CreateFromYawPitchRoll(dice.Around(.6f), .2f, dice.Around(.2f)) * Matrix4x4.CreateTranslation(top);
             shape.Block(head, new(-.19f, -.12f, -.2f), new(.19f, .2f, .2f), Bone * dice.Between(.85f, 1.1f), 0, .04f, .7f);
@@ -125,48 +125,48 @@ internal static class CampModels
         foreach (var face in (ReadOnlySpan<float>)[-1, 1])
             for (var hide = -1; hide <= 1; hide++)
             {
-                Vector3 at = rack + along * (hide * .62f) + new Vector3(0, 1.78f, 0), wide = along * .26f,
+                Vector3 at = rack + along * (hide * .62f) + new Vector3(0, 1.78f, 0), halfWidth = along * .26f,
                     drop = new(face * .16f, -1.05f - .2f * hide, -face * .16f);
-                shape.Slab(at - wide + drop, at + wide + drop, at + wide, at - wide, new(face, .4f, -face),
+                shape.Slab(at - halfWidth + drop, at + halfWidth + drop, at + halfWidth, at - halfWidth, new(face, .4f, -face),
                     Cut * (hide == 0 ? .95f : .7f), Cut * .5f);
             }
         for (var log = 0; log < 9; log++)
         {
-            var lies = Matrix4x4.CreateRotationY(.75f + dice.Around(.12f))
+            var frame = Matrix4x4.CreateRotationY(.75f + dice.Around(.12f))
                 * Matrix4x4.CreateTranslation(3.9f + log % 4 * .2f, .14f + log / 4 * .24f, 3.7f + log % 4 * .2f);
-            shape.Block(lies, new(-.85f, -.12f, -.12f), new(.85f, .12f, .12f), Tar * dice.Between(1.2f, 2), 0);
+            shape.Block(frame, new(-.85f, -.12f, -.12f), new(.85f, .12f, .12f), Tar * dice.Between(1.2f, 2), 0);
         }
     }
 
     /// <summary>Adds the captors' outpost: a stone base with a felt roof in place of the mast, and pale tents.</summary>
-    private static void Outpost(BuildingParts made, Dice dice)
+    private static void Outpost(BuildingParts building, Dice dice)
     {
         TowerWalls stump = new(new(.2f, 0, 1.3f), new(1.75f, 1.75f), new(1.55f, 1.55f), 3.1f);
-        made.Raise(dice, stump, Stone);
-        made.Door(stump, 0, 0, 1, 1.9f);
-        made.Window(stump, 1, 0, 1.6f);
-        made.Window(stump, 3, 0, 1.6f);
-        made.Body.Block(Matrix4x4.CreateTranslation(stump.Crown), new(-1.95f, -.1f, -1.95f), new(1.95f, .55f, 1.95f),
+        building.Raise(dice, stump, Stone);
+        building.Door(stump, 0, 0, 1, 1.9f);
+        building.Window(stump, 1, 0, 1.6f);
+        building.Window(stump, 3, 0, 1.6f);
+        building.Body.Block(Matrix4x4.CreateTranslation(stump.Crown), new(-1.95f, -.1f, -1.95f), new(1.95f, .55f, 1.95f),
             Timber * 1.1f, 0, -.05f, .7f);
-        made.Tent(stump.Crown, new(2.15f, 2.15f), 1.5f, 2.9f, .45f);
-        made.Flag(stump.Crown + new Vector3(1.8f, .3f, 1.8f), 4, 2.2f, 1.2f);
-        made.FeltTent(dice, new(-3, 0, .2f), 1.15f, 2.1f, new(.62f, .55f, .43f), .7f);
-        made.FeltTent(dice, new(3.1f, 0, -.4f), 1.1f, 2, new(.58f, .51f, .4f), -.7f);
-        made.Stores(dice, new(-1.5f, 0, -1.2f), 4);
-        Bowl(made.Body, new(0, 0, -2.2f));
-        foreach (var post in GuardPosts) Perch(made.Body, dice, post, Timber * 1.2f, skew: .06f);
+        building.Tent(stump.Crown, new(2.15f, 2.15f), 1.5f, 2.9f, .45f);
+        building.Flag(stump.Crown + new Vector3(1.8f, .3f, 1.8f), 4, 2.2f, 1.2f);
+        building.FeltTent(dice, new(-3, 0, .2f), 1.15f, 2.1f, new(.62f, .55f, .43f), .7f);
+        building.FeltTent(dice, new(3.1f, 0, -.4f), 1.1f, 2, new(.58f, .51f, .4f), -.7f);
+        building.Stores(dice, new(-1.5f, 0, -1.2f), 4);
+        Bowl(building.Body, new(0, 0, -2.2f));
+        foreach (var post in GuardPosts) Perch(building.Body, dice, post, Timber * 1.2f, skew: .06f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             Vector3 post = new(side * 1.75f, 0, -4.45f);
-            made.Body.Pole(post - new Vector3(0, .4f, 0), post + new Vector3(0, 3, 0), .18f, .16f, Timber * 1.1f);
-            made.Flag(post + new Vector3(0, 2.4f, 0), 1.6f, 1.4f, .8f);
+            building.Body.Pole(post - new Vector3(0, .4f, 0), post + new Vector3(0, 3, 0), .18f, .16f, Timber * 1.1f);
+            building.Flag(post + new Vector3(0, 2.4f, 0), 1.6f, 1.4f, .8f);
         }
         // Shields hang along the stakes, in the colour of the captors.
         for (var shield = 0; shield < 9; shield++)
         {
-            var round = MathF.PI + (shield - 4) * .62f + MathF.CopySign(.34f, shield - 3.5f);
-            if (MathF.Abs(MathF.IEEERemainder(round - MathF.PI, MathF.Tau)) < Mouth + .1f) continue;
-            Shield(made.Cloth, round);
+            var angle = MathF.PI + (shield - 4) * .62f + MathF.CopySign(.34f, shield - 3.5f);
+            if (MathF.Abs(MathF.IEEERemainder(angle - MathF.PI, MathF.Tau)) < EntranceAngle + .1f) continue;
+            Shield(building.Cloth, angle);
         }
     }
 
@@ -197,43 +197,43 @@ internal static class CampModels
         }
     }
 
-    private static void Shield(Shape cloth, float round)
+    private static void Shield(Shape cloth, float angle)
     {
-        var (sin, cos) = MathF.SinCos(round);
-        Vector3 outward = new(sin, 0, cos), aside = new(cos, 0, -sin), at = outward * (Reach + .3f) + new Vector3(0, 1.15f, 0);
+        var (sin, cos) = MathF.SinCos(angle);
+        Vector3 outward = new(sin, 0, cos), sideways = new(cos, 0, -sin), at = outward * (FenceRadius + .3f) + new Vector3(0, 1.15f, 0);
         var boss = cloth.Add(new(at + outward * .14f, outward, new(.9f, .82f, .62f, 1), new(0, 0)));
         var first = cloth.Corners.Length;
         for (var corner = 0; corner < 7; corner++)
         {
-            var (s, c) = MathF.SinCos(corner * MathF.Tau / 7);
-            cloth.Add(new(at + aside * (s * .52f) + new Vector3(0, c * .52f, 0), outward, new(1.05f, 1.05f, 1.05f, 1),
+            var (rimSin, rimCos) = MathF.SinCos(corner * MathF.Tau / 7);
+            cloth.Add(new(at + sideways * (rimSin * .52f) + new Vector3(0, rimCos * .52f, 0), outward, new(1.05f, 1.05f, 1.05f, 1),
                 new(0, 1)));
         }
         for (var corner = 0; corner < 7; corner++) cloth.Face(boss, first + corner, first + (corner + 1) % 7);
     }
 
     /// <summary>Adds what the fire has left: the mast on the ground with broken horns, and charred tents.</summary>
-    private static void Embers(BuildingParts made, Dice dice)
+    private static void Embers(BuildingParts building, Dice dice)
     {
         Vector3 foot = new(.2f, 0, 2.7f), top = new(-2.2f, .55f, -2);
-        Cairn(made.Body, dice, foot, 9, Ash * .6f);
-        made.Body.Pole(foot + new Vector3(0, .9f, 0), top, .2f, .15f, Char * 1.3f);
-        Skull(made, top, 1.1f, fallen: true);
-        foreach (var (at, reach) in new[] { (new Vector3(-2.1f, 0, 1.5f), 1.7f), (new(2.3f, 0, 1), 1.5f) })
+        Cairn(building.Body, dice, foot, 9, Ash * .6f);
+        building.Body.Pole(foot + new Vector3(0, .9f, 0), top, .2f, .15f, Char * 1.3f);
+        Skull(building, top, 1.1f, fallen: true);
+        foreach (var (at, radius) in new[] { (new Vector3(-2.1f, 0, 1.5f), 1.7f), (new(2.3f, 0, 1), 1.5f) })
             for (var pole = 0; pole < 5; pole++)
             {
-                var (sin, cos) = MathF.SinCos(pole * 1.26f + reach);
-                Vector3 low = at + new Vector3(sin, 0, cos) * reach;
-                made.Body.Pole(low, at + new Vector3(-sin * .3f, dice.Between(.4f, 1.9f), -cos * .3f), .08f, .05f, Char * 1.2f);
-                made.Body.Facet(low, at + new Vector3(0, .45f, 0),
-                    at + new Vector3(MathF.Sin(pole * 1.26f + 1.2f + reach), 0, MathF.Cos(pole * 1.26f + 1.2f + reach)) * reach,
+                var (sin, cos) = MathF.SinCos(pole * 1.26f + radius);
+                Vector3 low = at + new Vector3(sin, 0, cos) * radius;
+                building.Body.Pole(low, at + new Vector3(-sin * .3f, dice.Between(.4f, 1.9f), -cos * .3f), .08f, .05f, Char * 1.2f);
+                building.Body.Facet(low, at + new Vector3(0, .45f, 0),
+                    at + new Vector3(MathF.Sin(pole * 1.26f + 1.2f + radius), 0, MathF.Cos(pole * 1.26f + 1.2f + radius)) * radius,
                     Vector3.UnitY, Ash * dice.Between(.4f, .75f));
             }
         for (var heap = 0; heap < 12; heap++)
         {
             var (sin, cos) = MathF.SinCos(heap * 2.4f);
             var size = dice.Between(.2f, .42f);
-            made.Body.Block(Matrix4x4.CreateFromYawPitchRoll(heap, dice.Around(.4f), dice.Around(.4f))
+            building.Body.Block(Matrix4x4.CreateFromYawPitchRoll(heap, dice.Around(.4f), dice.Around(.4f))
                 * Matrix4x4.CreateTranslation(sin * (1 + heap * .25f), 0, cos * (1 + heap * .25f)),
                 new(-size, -size * .4f, -size), new(size, size * .5f, size),
                     (heap % 3 == 0 ? Ash : Char * 1.4f) * dice.Between(.8f, 1.2f), 0, size * .2f);
@@ -241,42 +241,42 @@ internal static class CampModels
     }
 
     /// <summary>Adds a giant's skull. While it hangs, its eyes count as windows, so they glow at night.</summary>
-    private static void Skull(BuildingParts made, Vector3 at, float size, bool fallen = false)
+    private static void Skull(BuildingParts building, Vector3 at, float size, bool fallen = false)
     {
-        var shape = made.Body;
-        var place = Matrix4x4.CreateScale(size) * (fallen ? Matrix4x4.CreateFromYawPitchRoll(.9f, -.5f, .7f)
+        var shape = building.Body;
+        var frame = Matrix4x4.CreateScale(size) * (fallen ? Matrix4x4.CreateFromYawPitchRoll(.9f, -.5f, .7f)
             : Matrix4x4.CreateRotationX(.28f)) * Matrix4x4.CreateTranslation(at);
-        shape.Block(place, new(-.42f, -.28f, -.45f), new(.42f, .4f, .42f), Bone * 1.1f, 0, .1f, .7f);
-        shape.Block(place, new(-.26f, -.62f, -.85f), new(.26f, .05f, -.2f), Bone, 0, .04f, .7f);
+        shape.Block(frame, new(-.42f, -.28f, -.45f), new(.42f, .4f, .42f), Bone * 1.1f, 0, .1f, .7f);
+        shape.Block(frame, new(-.26f, -.62f, -.85f), new(.26f, .05f, -.2f), Bone, 0, .04f, .7f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             Eye(side * .2f);
             ReadOnlySpan<Vector3> curve = [new(side * .36f, .2f, 0), new(side * 1.15f, .42f, .1f), new(side * 1.8f, 1, .05f),
                 new(side * 1.85f, 1.75f, -.15f), new(side * 1.45f, 2.25f, -.4f)];
             var horn = new Vector3[fallen && side > 0 ? 3 : curve.Length];
-            for (var i = 0; i < horn.Length; i++) horn[i] = Vector3.Transform(curve[i], place);
+            for (var i = 0; i < horn.Length; i++) horn[i] = Vector3.Transform(curve[i], frame);
             shape.Horn(horn, .24f * size, fallen && side > 0 ? .17f * size : .04f, Bone * .92f);
         }
 
         void Eye(float x)
         {
-            var sockets = fallen ? shape : made.Openings;
+            var sockets = fallen ? shape : building.Openings;
             sockets.Slab(On(x - .13f, -.08f), On(x + .13f, -.08f), On(x + .11f, .15f), On(x - .11f, .15f),
-                Vector3.TransformNormal(-Vector3.UnitZ, place), Gloom);
+                Vector3.TransformNormal(-Vector3.UnitZ, frame), Gloom);
         }
 
-        Vector3 On(float x, float y) => Vector3.Transform(new(x, y, -.48f), place);
+        Vector3 On(float x, float y) => Vector3.Transform(new(x, y, -.48f), frame);
     }
 
     private static void Cairn(Shape shape, Dice dice, Vector3 at, int stones, Vector3 colour)
     {
         for (var stone = 0; stone < stones; stone++)
         {
-            var far = stone < 6 ? .75f : .3f;
+            var distance = stone < 6 ? .75f : .3f;
             var (sin, cos) = MathF.SinCos(stone * 1.05f);
             var size = dice.Between(.34f, .52f);
             shape.Block(Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.3f), dice.Around(.3f))
-                * Matrix4x4.CreateTranslation(at + new Vector3(sin * far, stone < 6 ? .1f : .6f, cos * far)),
+                * Matrix4x4.CreateTranslation(at + new Vector3(sin * distance, stone < 6 ? .1f : .6f, cos * distance)),
                 new(-size, -size * .7f, -size * .8f), new(size, size * .7f, size * .8f), colour * dice.Between(.8f, 1.2f), 0,
                     size * .2f, .6f);
         }
@@ -284,16 +284,16 @@ internal static class CampModels
 
     private static void Cage(Shape shape, Vector3 at)
     {
-        var here = Matrix4x4.CreateRotationY(.5f) * Matrix4x4.CreateTranslation(at);
-        shape.Block(here, new(-.75f, 0, -.7f), new(.75f, .14f, .7f), Tar * 1.3f, 0);
-        shape.Block(here, new(-.8f, 1.35f, -.75f), new(.8f, 1.5f, .75f), Tar * 1.5f, 0);
+        var frame = Matrix4x4.CreateRotationY(.5f) * Matrix4x4.CreateTranslation(at);
+        shape.Block(frame, new(-.75f, 0, -.7f), new(.75f, .14f, .7f), Tar * 1.3f, 0);
+        shape.Block(frame, new(-.8f, 1.35f, -.75f), new(.8f, 1.5f, .75f), Tar * 1.5f, 0);
         for (var bar = 0; bar < 12; bar++)
         {
             var (side, along) = (bar / 3, (bar % 3 - 1) * .66f);
             var place = side switch { 0 => new Vector3(along, 0, -.66f), 1 => new(.7f, 0, along), 2 => new(-along, 0, .66f), _ =>
                 new(-.7f, 0, -along) };
-            shape.Pole(Vector3.Transform(place + new Vector3(0, .1f, 0), here),
-                Vector3.Transform(place + new Vector3(0, 1.4f, 0), here), .05f, .05f, Iron * 1.5f);
+            shape.Pole(Vector3.Transform(place + new Vector3(0, .1f, 0), frame),
+                Vector3.Transform(place + new Vector3(0, 1.4f, 0), frame), .05f, .05f, Iron * 1.5f);
         }
     }
 

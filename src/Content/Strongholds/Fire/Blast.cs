@@ -14,25 +14,25 @@ namespace Content.Strongholds.Fire;
 /// </summary>
 public sealed class Blast : Component
 {
-    private const float Seconds = 7, Flash = .45f;
+    private const float Seconds = 7, FlashSeconds = .45f;
 
     private static readonly PropertyId Start = "_Start";
     private static readonly Vector3 Dust = new(.58f, .49f, .37f), Stone = new(.5f, .44f, .36f);
-    private static readonly Dictionary<(int, int), (Mesh Dust, Mesh Fire, Mesh Stones)> Made = [];
+    private static readonly Dictionary<(int, int), (Mesh Dust, Mesh Fire, Mesh Stones)> Meshes = [];
 
     private Light flash = null!;
-    private float high;
+    private float height;
     private double began;
 
     /// <param name="radius">Metres up to which it causes damage.</param>
-    /// <param name="high">Height that its fire reaches, in metres.</param>
-    public static void Spawn(Vector3 at, float radius, float high)
+    /// <param name="height">Height that its fire reaches, in metres.</param>
+    public static void Spawn(Vector3 at, float radius, float height)
     {
         var blast = new SceneObject("Blast").Add<Blast>();
         blast.Transform.Position = at;
-        (blast.high, blast.began) = (high, Clock.Now);
-        var key = ((int)(radius * 10), (int)(high * 10));
-        if (!Made.TryGetValue(key, out var meshes)) Made[key] = meshes = (Ring(radius), Ball(high), Stones(high, radius));
+        (blast.height, blast.began) = (height, Clock.Now);
+        var key = ((int)(radius * 10), (int)(height * 10));
+        if (!Meshes.TryGetValue(key, out var meshes)) Meshes[key] = meshes = (MakeDust(radius), MakeFire(height), MakeStones(height, radius));
         blast.Show(meshes.Stones, new(ContentShaders.Find("Varrow/Debris"), "Debris"));
         blast.Show(meshes.Dust, Puffs.Material(Colour.White));
         blast.Show(meshes.Fire, Puffs.Material(Colour.White, burns: true));
@@ -48,9 +48,9 @@ public sealed class Blast : Component
     protected override void OnUpdate()
     {
         var age = (float)(Clock.Now - began);
-        flash.Transform.LocalPosition = new(0, high * .6f, -3);
-        var left = MathF.Max(0, 1 - age / Flash);
-        (flash.Intensity, flash.Enabled) = (5 * left * left, left > 0);
+        flash.Transform.LocalPosition = new(0, height * .6f, -3);
+        var remaining = MathF.Max(0, 1 - age / FlashSeconds);
+        (flash.Intensity, flash.Enabled) = (5 * remaining * remaining, remaining > 0);
     }
 
     private void Show(Mesh mesh, Material material)
@@ -60,77 +60,77 @@ public sealed class Blast : Component
     }
 
     /// <summary>Makes the dust: a ring that stops where the blast ends, and more that rises from the middle.</summary>
-    private static Mesh Ring(float radius)
+    private static Mesh MakeDust(float radius)
     {
         const int outer = 28, inner = 13;
         const float drag = 3.2f;
         Dice dice = new(12);
         return Puffs.Make("BlastDust", outer + inner, i =>
         {
-            var ring = i < outer;
-            var (sin, cos) = MathF.SinCos((ring ? i * MathF.Tau / outer : i * 2.4f) + dice.Around(.08f));
-            var reach = ring ? radius * dice.Between(.82f, .95f) - 2 : dice.Between(.5f, 3);
+            var isOuter = i < outer;
+            var (sin, cos) = MathF.SinCos((isOuter ? i * MathF.Tau / outer : i * 2.4f) + dice.Around(.08f));
+            var distance = isOuter ? radius * dice.Between(.82f, .95f) - 2 : dice.Between(.5f, 3);
             return new Puff
             {
-                From = new(sin * 2, ring ? .5f : dice.Between(.4f, 4), cos * 2),
-                    Throw = new(sin * reach * drag, ring ? .5f : dice.Between(2, 6), cos * reach * drag), Drag = drag,
-                Wait = ring ? .03f : dice.Between(0, .25f), Life = ring ? dice.Between(1.5f, 2.3f) : dice.Between(2.6f, 4),
-                Small = ring ? .9f : 1.3f, Large = ring ? dice.Between(2, 2.9f) : dice.Between(3, 4.2f),
-                Tint = new(Dust * dice.Between(.85f, 1.1f), .9f), Wind = ring ? .2f : .8f,
+                From = new(sin * 2, isOuter ? .5f : dice.Between(.4f, 4), cos * 2),
+                    Velocity = new(sin * distance * drag, isOuter ? .5f : dice.Between(2, 6), cos * distance * drag), Drag = drag,
+                Delay = isOuter ? .03f : dice.Between(0, .25f), Lifetime = isOuter ? dice.Between(1.5f, 2.3f) : dice.Between(2.6f, 4),
+                StartSize = isOuter ? .9f : 1.3f, EndSize = isOuter ? dice.Between(2, 2.9f) : dice.Between(3, 4.2f),
+                Tint = new(Dust * dice.Between(.85f, 1.1f), .9f), Wind = isOuter ? .2f : .8f,
             };
         }, new(new(-radius - 4, -1, -radius - 4), new(radius + 4, 16, radius + 4)));
     }
 
     /// <summary>Makes the fire, which turns to black smoke.</summary>
-    private static Mesh Ball(float high)
+    private static Mesh MakeFire(float height)
     {
         const int fire = 20, smoke = 10;
         Dice dice = new(13);
         return Puffs.Make("BlastFire", fire + smoke, i =>
         {
             var burns = i >= smoke;
-            var way = dice.Direction();
-            way = way with { Y = MathF.Abs(way.Y) * .9f + .15f };
-            var up = dice.Between(.1f, .85f) * high;
+            var direction = dice.Direction();
+            direction = direction with { Y = MathF.Abs(direction.Y) * .9f + .15f };
+            var startHeight = dice.Between(.1f, .85f) * height;
             return new Puff
             {
-                From = new Vector3(way.X, 0, way.Z) * 1.2f + new Vector3(0, up, 0),
-                    Throw = way * (burns ? dice.Between(8, 17) : dice.Between(3, 6)) + new Vector3(0, burns ? 1 : 4, 0),
+                From = new Vector3(direction.X, 0, direction.Z) * 1.2f + new Vector3(0, startHeight, 0),
+                    Velocity = direction * (burns ? dice.Between(8, 17) : dice.Between(3, 6)) + new Vector3(0, burns ? 1 : 4, 0),
                     Drag = burns ? 3.4f : 1.1f,
-                Wait = burns ? dice.Between(-.05f, .1f) : dice.Between(.1f, .7f),
-                    Life = burns ? dice.Between(1.1f, 1.9f) : dice.Between(3, 5), Small = burns ? 1 : 1.4f,
-                    Large = burns ? dice.Between(2.6f, 3.8f) : dice.Between(3, 4.5f),
+                Delay = burns ? dice.Between(-.05f, .1f) : dice.Between(.1f, .7f),
+                    Lifetime = burns ? dice.Between(1.1f, 1.9f) : dice.Between(3, 5), StartSize = burns ? 1 : 1.4f,
+                    EndSize = burns ? dice.Between(2.6f, 3.8f) : dice.Between(3, 4.5f),
                 Tint = new(new Vector3(1.06f, 1, .95f) * dice.Between(.2f, .34f), 1), Wind = burns ? .3f : 1,
                     Heat = burns ? dice.Between(.85f, 1.2f) : .2f,
             };
-        }, new(new(-14, -2, -14), new(16, high + 22, 16)));
+        }, new(new(-14, -2, -14), new(16, height + 22, 16)));
     }
 
-    private static Mesh Stones(float high, float radius)
+    private static Mesh MakeStones(float height, float radius)
     {
         const int count = 54;
         Dice dice = new(14);
         Shape shape = new();
-        List<Vector4> middles = [], throws = [];
+        List<Vector4> starts = [], velocities = [];
         for (var i = 0; i < count; i++)
         {
-            var first = shape.Corners.Length;
+            var firstVertex = shape.Corners.Length;
             var timber = i % 6 == 0;
             var size = dice.Between(.18f, .55f);
             if (timber) shape.Block(Matrix4x4.Identity, new(-.12f, -.12f, -1.1f), new(.12f, .12f, 1.1f), Masonry.Timber * .7f, 0);
             else shape.Shard(dice, size * 1.2f, Stone * dice.Between(.8f, 1.15f));
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
-            var up = dice.Between(.5f, high * .9f);
+            var startHeight = dice.Between(.5f, height * .9f);
             var speed = dice.Between(.25f, 1) * radius * .75f;
-            for (var corner = first; corner < shape.Corners.Length; corner++)
+            for (var vertex = firstVertex; vertex < shape.Corners.Length; vertex++)
             {
-                middles.Add(new(sin * 1.5f, up, cos * 1.5f, up - .1f));
-                throws.Add(new(sin * speed, 3 + speed * .8f, cos * speed, 4 + i % 5 * 1.3f));
+                starts.Add(new(sin * 1.5f, startHeight, cos * 1.5f, startHeight - .1f));
+                velocities.Add(new(sin * speed, 3 + speed * .8f, cos * speed, 4 + i % 5 * 1.3f));
             }
         }
         var mesh = shape.ToMesh("BlastStones");
-        (mesh.Uv1, mesh.Uv2) = ([.. middles], [.. throws]);
-        mesh.Bounds = new(new(-radius * 2, -2, -radius * 2), new(radius * 2, high + 10, radius * 2));
+        (mesh.Uv1, mesh.Uv2) = ([.. starts], [.. velocities]);
+        mesh.Bounds = new(new(-radius * 2, -2, -radius * 2), new(radius * 2, height + 10, radius * 2));
         return mesh;
     }
 }

@@ -25,20 +25,20 @@ internal static class Blaze
         }
     }
 
-    /// <param name="spots">Places of the flames, and in w their height.</param>
-    public static Mesh Make(int seed, params ReadOnlySpan<Vector4> spots)
+    /// <param name="flames">Places of the flames, and in w their height.</param>
+    public static Mesh Make(int seed, params ReadOnlySpan<Vector4> flames)
     {
         Dice dice = new(seed);
-        Mesh mesh = new("Blaze") { Positions = new Vector3[spots.Length * 4], Uv0 = new Vector4[spots.Length * 4],
-            Triangles = new int[spots.Length * 6] };
-        for (var i = 0; i < spots.Length; i++)
+        Mesh mesh = new("Blaze") { Positions = new Vector3[flames.Length * 4], Uv0 = new Vector4[flames.Length * 4],
+            Triangles = new int[flames.Length * 6] };
+        for (var i = 0; i < flames.Length; i++)
         {
-            var luck = dice.Next();
+            var random = dice.Next();
             for (var corner = 0; corner < 4; corner++)
                 (mesh.Positions[i * 4 + corner], mesh.Uv0[i * 4 + corner]) =
-                    (spots[i].AsVector3(), new(Corners[corner], luck, spots[i].W));
-            ReadOnlySpan<int> joints = [0, 1, 2, 0, 2, 3];
-            for (var joint = 0; joint < 6; joint++) mesh.Triangles[i * 6 + joint] = i * 4 + joints[joint];
+                    (flames[i].AsVector3(), new(Corners[corner], random, flames[i].W));
+            ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
+            for (var corner = 0; corner < 6; corner++) mesh.Triangles[i * 6 + corner] = i * 4 + quad[corner];
         }
         mesh.WithBounds().Bounds = mesh.Bounds.Grown(3);
         return mesh;

@@ -23,21 +23,21 @@ internal static class Dust
             var speed = dice.Between(.25f, .5f) * drag;
             return new Puff
             {
-                From = new(sin * .85f, .06f, cos * .85f), Throw = new(sin * speed, dice.Between(.1f, .25f), cos * speed),
-                    Drag = drag, Wait = dice.Between(0, .1f), Life = dice.Between(.8f, 1.5f), Small = .14f,
-                Large = dice.Between(.3f, .46f), Tint = new(new Vector3(.58f, .5f, .39f) * dice.Between(.9f, 1.1f), .55f),
+                From = new(sin * .85f, .06f, cos * .85f), Velocity = new(sin * speed, dice.Between(.1f, .25f), cos * speed),
+                    Drag = drag, Delay = dice.Between(0, .1f), Lifetime = dice.Between(.8f, 1.5f), StartSize = .14f,
+                EndSize = dice.Between(.3f, .46f), Tint = new(new Vector3(.58f, .5f, .39f) * dice.Between(.9f, 1.1f), .55f),
                     Wind = .3f,
             };
         }, new(new(-3, -1, -3), new(3, 3, 3)));
     });
 
-    /// <param name="reach">Metres from the middle at which the dust begins.</param>
-    public static void Puff(Vector3 at, float reach)
+    /// <param name="radius">Metres from the middle at which the dust begins.</param>
+    public static void Puff(Vector3 at, float radius)
     {
         var material = Puffs.Material(Colour.White);
         material.Set("_Start", Clock.ToShaderTime(Clock.Now));
         var dust = MeshSpawning.ShowUnshadowed(Ring.Value, material, at);
-        dust.Transform.LocalScale = new(reach);
+        dust.Transform.LocalScale = new(radius);
         dust.Owner.Destroy(Seconds);
     }
 }

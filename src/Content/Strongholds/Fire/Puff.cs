@@ -8,18 +8,18 @@ internal readonly record struct Puff
     public Vector3 From { get; init; }
 
     /// <summary>Initial velocity, in metres a second. <see cref="Drag"/> is the rate at which it is lost.</summary>
-    public Vector3 Throw { get; init; }
+    public Vector3 Velocity { get; init; }
 
     public float Drag { get; init; }
 
     /// <summary>Seconds until the puff appears; in an endless column, the share of a life.</summary>
-    public float Wait { get; init; }
+    public float Delay { get; init; }
 
-    public float Life { get; init; }
+    public float Lifetime { get; init; }
 
-    public float Small { get; init; }
+    public float StartSize { get; init; }
 
-    public float Large { get; init; }
+    public float EndSize { get; init; }
 
     public Vector4 Tint { get; init; }
 

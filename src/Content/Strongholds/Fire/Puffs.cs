@@ -11,26 +11,27 @@ internal static class Puffs
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
 
     /// <summary>Makes dark smoke that rises without end from a place with the given radius in metres.</summary>
-    public static Mesh Column(int seed, int count, float wide, float rise, float size)
+    public static Mesh Column(int seed, int count, float radius, float riseSpeed, float puffSize)
     {
         Dice dice = new(seed);
         return Make("SmokeColumn", count, i =>
         {
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
-            var far = wide * MathF.Sqrt(dice.Next());
-            var life = 5.2f;
+            var distance = radius * MathF.Sqrt(dice.Next());
+            var lifetime = 5.2f;
             return new Puff
             {
-                From = new(sin * far, 0, cos * far), Throw = new(dice.Around(.3f), rise * dice.Between(.85f, 1.15f),
+                From = new(sin * distance, 0, cos * distance), Velocity = new(dice.Around(.3f), riseSpeed * dice.Between(.85f, 1.15f),
                     dice.Around(.3f)), Drag = .12f,
-                Wait = (i + dice.Next() * .6f) / count, Life = life, Small = size * .55f, Large = size * dice.Between(1.7f, 2.4f),
+                Delay = (i + dice.Next() * .6f) / count, Lifetime = lifetime, StartSize = puffSize * .55f,
+                EndSize = puffSize * dice.Between(1.7f, 2.4f),
                     Tint = new(Vector3.One * dice.Between(.8f, 1.2f), .95f), Wind = 1,
             };
-        }, new(new(-wide - size * 2, -size, -wide - size * 2),
-            new(wide + size * 2 + 3, rise * 5.2f + size * 2, wide + size * 2 + 2)));
+        }, new(new(-radius - puffSize * 2, -puffSize, -radius - puffSize * 2),
+            new(radius + puffSize * 2 + 3, riseSpeed * 5.2f + puffSize * 2, radius + puffSize * 2 + 2)));
     }
 
-    public static Mesh Make(string name, int count, Func<int, Puff> puff, Bounds bounds)
+    public static Mesh Make(string name, int count, Func<int, Puff> makePuff, Bounds bounds)
     {
         Mesh mesh = new(name)
         {
@@ -40,18 +41,18 @@ internal static class Puffs
         };
         for (var i = 0; i < count; i++)
         {
-            var one = puff(i);
+            var puff = makePuff(i);
             for (var corner = 0; corner < 4; corner++)
             {
-                var at = i * 4 + corner;
-                (mesh.Positions[at], mesh.Normals[at], mesh.Colours[at]) = (one.From, Vector3.UnitY, one.Tint);
-                mesh.Uv0[at] = new(Corners[corner], one.Wait, one.Life);
-                mesh.Uv1[at] = new(one.Throw, one.Drag);
-                mesh.Uv2[at] = new(one.Small, one.Large, one.Wind,
-                    1 - one.Heat);   // inverted, since a last component that is 0 in all vertices is left out
+                var vertex = i * 4 + corner;
+                (mesh.Positions[vertex], mesh.Normals[vertex], mesh.Colours[vertex]) = (puff.From, Vector3.UnitY, puff.Tint);
+                mesh.Uv0[vertex] = new(Corners[corner], puff.Delay, puff.Lifetime);
+                mesh.Uv1[vertex] = new(puff.Velocity, puff.Drag);
+                mesh.Uv2[vertex] = new(puff.StartSize, puff.EndSize, puff.Wind,
+                    1 - puff.Heat);   // inverted, since a last component that is 0 in all vertices is left out
             }
-            ReadOnlySpan<int> joints = [0, 1, 2, 0, 2, 3];
-            for (var joint = 0; joint < 6; joint++) mesh.Triangles[i * 6 + joint] = i * 4 + joints[joint];
+            ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
+            for (var corner = 0; corner < 6; corner++) mesh.Triangles[i * 6 + corner] = i * 4 + quad[corner];
         }
         return mesh;
     }

@@ -18,7 +18,7 @@ public sealed class ShellStrike : Component
     /// <summary>Name under which the profiler counts the time that it takes to show an impact.</summary>
     public const string Showing = "Zevrin.Impact.SpawnEffect";
 
-    private const float Cools = 9, Stays = 40, Flash = .28f, CraterWide = 6.8f, Lift = .3f;
+    private const float GlowSeconds = 9, LifetimeSeconds = 40, FlashSeconds = .28f, CraterWidth = 6.8f, CraterLift = .3f;
 
     private static readonly Vector3 Soil = new(.37f, .33f, .285f), Dust = new(.56f, .48f, .37f);
     private static readonly Lazy<Mesh> Cloud = new(MakeBurst), Clods = new(MakeClods);
@@ -36,7 +36,7 @@ public sealed class ShellStrike : Component
         var strike = new SceneObject("Shell burst").Add<ShellStrike>();
         strike.leavesCrater = leavesCrater;
         strike.Transform.Place(at, Rotations.About(Vector3.UnitY, at.X * 40));
-        strike.Owner.Destroy(Stays);
+        strike.Owner.Destroy(LifetimeSeconds);
     }
 
     protected override void OnCreate()
@@ -53,7 +53,7 @@ public sealed class ShellStrike : Component
         if (leavesCrater)
         {
             // The crater is flat, so half of it would lie under the grass on a slope if it weren't raised.
-            crater = GroundMarks.Scorch(Transform.Position + new Vector3(0, Lift, 0), CraterWide, Transform.Position.X * 40);
+            crater = GroundMarks.Scorch(Transform.Position + new Vector3(0, CraterLift, 0), CraterWidth, Transform.Position.X * 40);
             crater.Transform.SetParent(Transform);
         }
         Show(Clods.Value, new(ContentShaders.Find("Varrow/Debris"), "Clods"));
@@ -64,9 +64,9 @@ public sealed class ShellStrike : Component
     protected override void OnUpdate()
     {
         var age = (float)(Clock.Now - began);
-        var left = MathF.Max(0, 1 - age / Flash);
-        (flash.Intensity, flash.Enabled) = (7 * left * left, left > 0);
-        if (crater != null) crater.Glow(MathF.Max(0, 1 - age / Cools));
+        var remaining = MathF.Max(0, 1 - age / FlashSeconds);
+        (flash.Intensity, flash.Enabled) = (7 * remaining * remaining, remaining > 0);
+        if (crater != null) crater.Glow(MathF.Max(0, 1 - age / GlowSeconds));
     }
 
     private void Show(Mesh mesh, Material material)
@@ -87,22 +87,25 @@ public sealed class ShellStrike : Component
                 (sin, cos) = MathF.SinCos(i * MathF.Tau / wave + dice.Around(.1f));
                 return new Puff
                 {
-                    From = new(sin * .8f, .25f, cos * .8f), Throw = new(sin * 17, .4f, cos * 17), Drag = 4.6f, Life = dice.Between(.7f, 1.1f),
-                    Small = .5f, Large = dice.Between(1.4f, 2), Tint = new(Dust * dice.Between(.95f, 1.15f), .5f), Wind = .2f,
+                    From = new(sin * .8f, .25f, cos * .8f), Velocity = new(sin * 17, .4f, cos * 17), Drag = 4.6f, Lifetime = dice.Between(.7f, 1.1f),
+                    StartSize = .5f, EndSize = dice.Between(1.4f, 2), Tint = new(Dust * dice.Between(.95f, 1.15f), .5f), Wind = .2f,
                 };
             }
             // The fountain is highest in its middle, where its last smoke drifts off.
-            var high = (i - wave) / (fountain - 1f);
+            var share = (i - wave) / (fountain - 1f);
             if (i < wave + fountain) return new Puff
             {
-                From = new(sin * .5f, .3f, cos * .5f), Throw = new(sin * (6 - 4.5f * high), 5 + 19 * high, cos * (6 - 4.5f * high)), Drag = 2.6f,
-                Wait = dice.Between(0, .05f), Life = dice.Between(1, 1.4f) + 1.5f * high, Small = .35f, Large = dice.Between(.9f, 1.2f) + high,
-                Tint = new(Soil * dice.Between(.8f, 1.25f), .95f - .3f * high), Wind = .4f + high,
+                From = new(sin * .5f, .3f, cos * .5f), Velocity = new(sin * (6 - 4.5f * share), 5 + 19 * share, cos * (6 - 4.5f * share)),
+                    Drag = 2.6f,
+                Delay = dice.Between(0, .05f), Lifetime = dice.Between(1, 1.4f) + 1.5f * share, StartSize = .35f,
+                EndSize = dice.Between(.9f, 1.2f) + share,
+                Tint = new(Soil * dice.Between(.8f, 1.25f), .95f - .3f * share), Wind = .4f + share,
             };
             return new Puff
             {
-                From = new(0, .5f, 0), Throw = new(sin * dice.Between(2, 6), dice.Between(3, 10), cos * dice.Between(2, 6)), Drag = 4.5f,
-                Wait = -.03f, Life = dice.Between(.35f, .6f), Small = 1, Large = dice.Between(1.6f, 2.1f), Tint = new(.25f, .24f, .23f, .95f),
+                From = new(0, .5f, 0), Velocity = new(sin * dice.Between(2, 6), dice.Between(3, 10), cos * dice.Between(2, 6)), Drag = 4.5f,
+                Delay = -.03f, Lifetime = dice.Between(.35f, .6f), StartSize = 1, EndSize = dice.Between(1.6f, 2.1f),
+                Tint = new(.25f, .24f, .23f, .95f),
                 Wind = .5f, Heat = 1.25f,
             };
         }, new(new(-7, -1, -7), new(8, 13, 8)));
@@ -112,21 +115,21 @@ public sealed class ShellStrike : Component
     {
         Dice dice = new(32);
         Shape shape = new();
-        List<Vector4> middles = [], throws = [];
+        List<Vector4> starts = [], velocities = [];
         for (var i = 0; i < 30; i++)
         {
-            var first = shape.Corners.Length;
+            var firstVertex = shape.Corners.Length;
             shape.Shard(dice, dice.Between(.1f, .34f), new Vector3(.3f, .235f, .17f) * dice.Between(.8f, 1.15f));
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var speed = dice.Between(1.2f, 4.6f);
-            for (var corner = first; corner < shape.Corners.Length; corner++)
+            for (var vertex = firstVertex; vertex < shape.Corners.Length; vertex++)
             {
-                middles.Add(new(sin * .4f, .3f, cos * .4f, .25f));
-                throws.Add(new(sin * speed, 16.5f - speed * 1.6f, cos * speed, 3 + i % 4));
+                starts.Add(new(sin * .4f, .3f, cos * .4f, .25f));
+                velocities.Add(new(sin * speed, 16.5f - speed * 1.6f, cos * speed, 3 + i % 4));
             }
         }
         var mesh = shape.ToMesh("Clods");
-        (mesh.Uv1, mesh.Uv2, mesh.Bounds) = ([.. middles], [.. throws], new(new(-12, -1, -12), new(12, 12, 12)));
+        (mesh.Uv1, mesh.Uv2, mesh.Bounds) = ([.. starts], [.. velocities], new(new(-12, -1, -12), new(12, 12, 12)));
         return mesh;
     }
 }

@@ -12,17 +12,17 @@ public sealed class TowerFires : Component
 
     /// <summary>Creates the three effects for a tower.</summary>
     /// <param name="spots">Places that may burn, the likeliest first, and in w the height of their flames.</param>
-    public void Kindle(Vector3 smokesAt, float wide, ReadOnlySpan<Vector4> spots)
+    public void Kindle(Vector3 smokePlace, float smokeRadius, ReadOnlySpan<Vector4> spots)
     {
-        var few = Math.Max(4, spots.Length / 4);
-        smoke = Transform.ShowUnshadowed(Puffs.Column(3, 18, wide * .6f, 2.2f, 1.1f), Puffs.Material(new(.46f, .44f, .43f)),
-            smokesAt).Owner;
-        fire = Transform.ShowUnshadowed(Blaze.Make(4, spots[..few]), Blaze.Material).Owner;
-        heavyFire = Transform.ShowUnshadowed(Blaze.Make(5, spots[few..]), Blaze.Material).Owner;
+        var lightFlames = Math.Max(4, spots.Length / 4);
+        smoke = Transform.ShowUnshadowed(Puffs.Column(3, 18, smokeRadius * .6f, 2.2f, 1.1f), Puffs.Material(new(.46f, .44f, .43f)),
+            smokePlace).Owner;
+        fire = Transform.ShowUnshadowed(Blaze.Make(4, spots[..lightFlames]), Blaze.Material).Owner;
+        heavyFire = Transform.ShowUnshadowed(Blaze.Make(5, spots[lightFlames..]), Blaze.Material).Owner;
         var black = Puffs.Material(new(.16f, .145f, .14f));
         black.Set("_Glow", .9f);
-        heavyFire.Transform.ShowUnshadowed(Puffs.Column(6, 26, wide, 2.9f, 1.6f), black, smokesAt);
-        Light(fire, smokesAt, 12, 1.6f);
+        heavyFire.Transform.ShowUnshadowed(Puffs.Column(6, 26, smokeRadius, 2.9f, 1.6f), black, smokePlace);
+        Light(fire, smokePlace, 12, 1.6f);
         Set(1);
     }
 
@@ -33,9 +33,9 @@ public sealed class TowerFires : Component
         heavyFire!.SetActive(health < .25f);
     }
 
-    private static void Light(SceneObject under, Vector3 at, float range, float intensity)
+    private static void Light(SceneObject parent, Vector3 at, float range, float intensity)
     {
-        var glow = new SceneObject("Glow", under.Transform).Add<Light>();
+        var glow = new SceneObject("Glow", parent.Transform).Add<Light>();
         glow.Transform.LocalPosition = at + new Vector3(0, 1, -2);
         (glow.Colour, glow.Range, glow.Intensity) = (new(1, .55f, .22f), range, intensity);
     }

@@ -44,9 +44,9 @@ public sealed class LootDrop : Component
     {
         // The ray grows as the loot lands. After that it pulsates so slowly that it never distracts.
         var age = (float)(Clock.Now - began);
-        var high = 2.7f * Smooth.Step(0, .6f, age) * (1 + .06f * MathF.Sin(age * 1.8f));
-        ray.Transform.PlaceLocally(new(0, high * .98f, 0), Quaternion.Identity);
-        ray.Transform.LocalScale = new(.5f, high, .5f);
+        var height = 2.7f * Smooth.Step(0, .6f, age) * (1 + .06f * MathF.Sin(age * 1.8f));
+        ray.Transform.PlaceLocally(new(0, height * .98f, 0), Quaternion.Identity);
+        ray.Transform.LocalScale = new(.5f, height, .5f);
     }
 
     private static Shape Gift()
@@ -63,7 +63,7 @@ public sealed class LootDrop : Component
         Shape shape = new();
         const int rays = 8;
         shape.Block(Matrix4x4.CreateRotationY(.3f), new(-.42f, -.2f, .02f), new(.46f, .5f, .62f), Stone, 0, .12f);
-        var place = Matrix4x4.CreateRotationX(.72f) * Matrix4x4.CreateTranslation(0, .56f, -.22f);
+        var frame = Matrix4x4.CreateRotationX(.72f) * Matrix4x4.CreateTranslation(0, .56f, -.22f);
         for (var ray = 0; ray < rays * 2; ray++)
         {
             Vector3 a = Point(ray, 0), b = Point(ray + 1, 0), top = At(0, 0, -.2f), under = At(0, 0, .08f);
@@ -73,13 +73,13 @@ public sealed class LootDrop : Component
         }
         return shape;
 
-        Vector3 Point(int ray, float deep)
+        Vector3 Point(int ray, float depth)
         {
             var (sin, cos) = MathF.SinCos(ray * MathF.PI / rays);
-            return At(sin * (ray % 2 == 0 ? .78f : .36f), cos * (ray % 2 == 0 ? .78f : .36f), deep);
+            return At(sin * (ray % 2 == 0 ? .78f : .36f), cos * (ray % 2 == 0 ? .78f : .36f), depth);
         }
 
-        Vector3 At(float x, float y, float z) => Vector3.Transform(new(x, y, z), place);
+        Vector3 At(float x, float y, float z) => Vector3.Transform(new(x, y, z), frame);
     }
 
     /// <summary>Makes a sack that burst over its coins.</summary>
@@ -93,10 +93,10 @@ public sealed class LootDrop : Component
         for (var coin = 0; coin < 26; coin++)
         {
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
-            var far = dice.Between(.1f, .85f);
-            var place = Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.5f), dice.Around(.5f))
-                * Matrix4x4.CreateTranslation(sin * far, .07f + .22f * (1 - far), cos * far * .7f - .42f);
-            shape.Block(place, new(-.13f, -.03f, -.13f), new(.13f, .03f, .13f), Gold * dice.Between(.8f, 1.3f), 0, .02f);
+            var distance = dice.Between(.1f, .85f);
+            var frame = Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.5f), dice.Around(.5f))
+                * Matrix4x4.CreateTranslation(sin * distance, .07f + .22f * (1 - distance), cos * distance * .7f - .42f);
+            shape.Block(frame, new(-.13f, -.03f, -.13f), new(.13f, .03f, .13f), Gold * dice.Between(.8f, 1.3f), 0, .02f);
         }
         return shape;
     }

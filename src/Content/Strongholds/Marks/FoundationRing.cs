@@ -9,7 +9,7 @@ namespace Content.Strongholds.Marks;
 /// <summary>Ring around a tower's foot: three arcs for its garrison and a line for its health. It always faces the camera.</summary>
 public sealed class FoundationRing : Component
 {
-    private static Material? paint;
+    private static Material? material;
 
     private GroundMark mark = null!;
 
@@ -19,7 +19,7 @@ public sealed class FoundationRing : Component
     public float? Health { get; set; }
 
     protected override void OnCreate() =>
-        mark = GroundMark.Lay(Owner, paint ??= new(ContentShaders.Find("FoundationStatus"), "Foundation status"));
+        mark = GroundMark.Lay(Owner, material ??= new(ContentShaders.Find("FoundationStatus"), "Foundation status"));
 
     protected override void OnLateUpdate()
     {

@@ -23,59 +23,59 @@ public sealed class GroundMark : Component
     /// <summary>Values for the shader, which replace the last numbers of the matrix's first and third column.</summary>
     internal Vector2 MoreShaderValues { get; set; }
 
-    internal static GroundMark Lay(SceneObject on, Material paint)
+    internal static GroundMark Lay(SceneObject on, Material material)
     {
         var mark = on.Add<GroundMark>();
         foreach (var sheet in Find.All<Sheet>())
-            if (sheet.Paint == paint && sheet.Owner.Scene == on.Scene)
+            if (sheet.Material == material && sheet.Owner.Scene == on.Scene)
             {
                 sheet.Marks.Add(mark);
                 return mark;
             }
-        var made = new SceneObject(paint.Name).Add<Sheet>();
-        made.Cover(paint);
+        var made = new SceneObject(material.Name).Add<Sheet>();
+        made.Cover(material);
         made.Marks.Add(mark);
         return mark;
     }
 
     private Matrix4x4 Placement()
     {
-        var place = Transform.ToWorld;
-        (place.M21, place.M22, place.M23, place.M24) = (ShaderValues.X, ShaderValues.Y, ShaderValues.Z, ShaderValues.W);
-        (place.M14, place.M34) = (MoreShaderValues.X, MoreShaderValues.Y);
-        return place;
+        var matrix = Transform.ToWorld;
+        (matrix.M21, matrix.M22, matrix.M23, matrix.M24) = (ShaderValues.X, ShaderValues.Y, ShaderValues.Z, ShaderValues.W);
+        (matrix.M14, matrix.M34) = (MoreShaderValues.X, MoreShaderValues.Y);
+        return matrix;
     }
 
     /// <summary>Draws all marks of one material.</summary>
     [Order(900)]
     internal sealed class Sheet : Component
     {
-        private CrowdRenderer shown = null!;
+        private CrowdRenderer renderer = null!;
 
         public List<GroundMark> Marks { get; } = [];
 
-        public Material Paint => shown.Material!;
+        public Material Material => renderer.Material!;
 
-        public void Cover(Material paint)
+        public void Cover(Material material)
         {
-            shown = Add<CrowdRenderer>();
-            (shown.Mesh, shown.Material, shown.Shadows, shown.TakesShadows) = (Card, paint, ShadowMode.Off, false);
+            renderer = Add<CrowdRenderer>();
+            (renderer.Mesh, renderer.Material, renderer.Shadows, renderer.TakesShadows) = (Card, material, ShadowMode.Off, false);
         }
 
         protected override void OnLateUpdate()
         {
-            shown.Clear();
-            shown.Around = default;
+            renderer.Clear();
+            renderer.Around = default;
             for (var i = Marks.Count - 1; i >= 0; i--)
             {
                 var mark = Marks[i];
                 if (mark == null) Marks.RemoveAt(i);
                 else if (mark.IsActiveAndEnabled)
                 {
-                    var place = mark.Placement();
-                    shown.Add(place);
-                    var wide = new Vector3(place.M11, 0, place.M13).Length();
-                    shown.Around = shown.Around.With(Bounds.Around(place.Translation, new(1.5f * wide)));
+                    var matrix = mark.Placement();
+                    renderer.Add(matrix);
+                    var width = new Vector3(matrix.M11, 0, matrix.M13).Length();
+                    renderer.Around = renderer.Around.With(Bounds.Around(matrix.Translation, new(1.5f * width)));
                 }
             }
         }

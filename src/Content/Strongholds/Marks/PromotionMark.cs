@@ -58,9 +58,9 @@ public sealed class PromotionMark : Component
 
     protected override void OnLateUpdate()
     {
-        var share = (float)(Clock.RealNow - startedAt) / Seconds;
+        var progress = (float)(Clock.RealNow - startedAt) / Seconds;
         var camera = Camera.Main;
-        if (share >= 1 || camera == null || camera.WorldToScreen(Roof()) is not { Z: > 0 } top)
+        if (progress >= 1 || camera == null || camera.WorldToScreen(Roof()) is not { Z: > 0 } top)
         {
             group.Alpha = 0;
             return;
@@ -68,10 +68,10 @@ public sealed class PromotionMark : Component
         // The mark is scaled with the screen, like all marks over the battlefield.
         var scale = Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 2);
         root.ReferenceSize = Screen.Size / scale;
-        Vector2 at = new(top.X, top.Y + (28 + 8 * Smooth.Ease(share)) * scale);
+        Vector2 at = new(top.X, top.Y + (28 + 8 * Smooth.Ease(progress)) * scale);
         marker.MoveTo(at);
         var inside = at.X >= Margin && at.Y >= Margin && at.X <= Screen.Width - Margin && at.Y <= Screen.Height - Margin;
-        group.Alpha = inside ? 1 - Smooth.Step(FadesFrom, 1, share) : 0;
+        group.Alpha = inside ? 1 - Smooth.Step(FadesFrom, 1, progress) : 0;
     }
 
     /// <summary>Returns the top of the model, over its middle.</summary>

@@ -12,12 +12,12 @@ public sealed class RangeRing : Component
     /// <summary>Name under which the profiler lists the laying of range rings.</summary>
     public const string ProfilerSection = "range rings";
 
-    private const float Above = .35f, Narrowest = 3;
+    private const float HeightAboveGround = .35f, LeastPixels = 3;
 
     private static Texture? plain, dashes;
 
     private LineRenderer line = null!;
-    private float shown;
+    private float shownWidth;
 
     /// <summary>Draws a new ring. Broken lines are for artillery.</summary>
     public static RangeRing Draw(Vector3 centre, float radius, Func<float, float, float> ground, Colour colour, bool broken)
@@ -47,7 +47,7 @@ public sealed class RangeRing : Component
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
             float x = centre.X + sin * radius, z = centre.Z + cos * radius;
-            points[i] = new(x, ground(x, z) + Above, z);
+            points[i] = new(x, ground(x, z) + HeightAboveGround, z);
         }
         line.SetPoints(points);
     }
@@ -65,9 +65,9 @@ public sealed class RangeRing : Component
         if (camera == null) return;
         var perPixel = 2 * Vector3.Distance(camera.Transform.Position, Transform.Position)
             * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
-        var width = MathF.Max(.34f, 2 * Narrowest * perPixel);
-        if (MathF.Abs(width - shown) < .02f * shown) return;
-        shown = width;
+        var width = MathF.Max(.34f, 2 * LeastPixels * perPixel);
+        if (MathF.Abs(width - shownWidth) < .02f * shownWidth) return;
+        shownWidth = width;
         line.Width = Curve.Level(width);
     }
 
@@ -76,9 +76,9 @@ public sealed class RangeRing : Component
     {
         var made = TexturePainter.Sheet("RangeBand", dashed ? 64 : 4, 32, (along, across) =>
         {
-            var off = MathF.Abs(across * 2 - 1);
-            var light = Smooth.Step(.62f, .42f, off);
-            var solid = Smooth.Step(1, .62f, off) * (dashed ? Math.Clamp((.3f - MathF.Abs(along - .5f)) * 24, 0, 1) : 1);
+            var fromMiddle = MathF.Abs(across * 2 - 1);
+            var light = Smooth.Step(.62f, .42f, fromMiddle);
+            var solid = Smooth.Step(1, .62f, fromMiddle) * (dashed ? Math.Clamp((.3f - MathF.Abs(along - .5f)) * 24, 0, 1) : 1);
             return new(light, light, light, solid * float.Lerp(.45f, 1, light));
         });
         (made.Repeats, made.Mipmaps) = (true, true);

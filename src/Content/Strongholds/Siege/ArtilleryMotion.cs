@@ -22,9 +22,9 @@ public static class ArtilleryMotion
     public static float Draw(float elapsed, float cycle)
     {
         if (elapsed < Snap) return 1 - MathF.Pow(elapsed / Snap, 3);
-        var wound = Clicks * Smooth.Share(.32f, cycle, elapsed);
-        var whole = MathF.Floor(wound);
-        return (whole + Smooth.Ease((wound - whole) / .65f)) / Clicks;
+        var clicks = Clicks * Smooth.Share(.32f, cycle, elapsed);
+        var fullClicks = MathF.Floor(clicks);
+        return (fullClicks + Smooth.Ease((clicks - fullClicks) / .65f)) / Clicks;
     }
 
     /// <summary>Returns the degrees that a trebuchet's arm has swung.</summary>

@@ -9,13 +9,13 @@ namespace Content.Strongholds.Siege;
 /// <summary>Giant crossbow on a post, 3.4 m long. It shoots along the z axis.</summary>
 public sealed class Ballista : SiegeWeapon
 {
-    private const float DrawDistance = 1.35f, Height = 1.25f, BowAt = 1.15f, Limb = 1.5f;
+    private const float DrawDistance = 1.35f, Height = 1.25f, BowAt = 1.15f, LimbLength = 1.5f;
     private static readonly Vector3 Wood = new(.42f, .29f, .18f), Iron = new(.24f, .235f, .25f), Bronze = new(.62f, .44f, .22f);
 
     private static readonly Lazy<(Shape Stand, Shape Limb, Shape Bolt, Shape Winch)> Shapes = new(static () =>
         (Stand(), Arm(), Bolt(), Winch()));
 
-    private Transform left = null!, right = null!, leftTip = null!, rightTip = null!, bolt = null!, winch = null!;
+    private Transform leftLimb = null!, rightLimb = null!, leftTip = null!, rightTip = null!, bolt = null!, winch = null!;
     private LineRenderer cord = null!;
 
     public override ArtilleryMechanism Mechanism => ArtilleryMechanism.Ballista;
@@ -28,11 +28,11 @@ public sealed class Ballista : SiegeWeapon
     {
         var shapes = Shapes.Value;
         Part("Stand", shapes.Stand, Transform, default);
-        right = Part("RightBow", shapes.Limb, Transform, new(.3f, Height, BowAt));
-        left = Part("LeftBow", new Shape().With(shapes.Limb, Matrix4x4.CreateRotationZ(MathF.PI)), Transform,
+        rightLimb = Part("RightBow", shapes.Limb, Transform, new(.3f, Height, BowAt));
+        leftLimb = Part("LeftBow", new Shape().With(shapes.Limb, Matrix4x4.CreateRotationZ(MathF.PI)), Transform,
             new(-.3f, Height, BowAt));
-        (rightTip, leftTip) = (new SceneObject("RightTip", right).Transform, new SceneObject("LeftTip", left).Transform);
-        (rightTip.LocalPosition, leftTip.LocalPosition) = (new(Limb, 0, -.3f), new(-Limb, 0, -.3f));
+        (rightTip, leftTip) = (new SceneObject("RightTip", rightLimb).Transform, new SceneObject("LeftTip", leftLimb).Transform);
+        (rightTip.LocalPosition, leftTip.LocalPosition) = (new(LimbLength, 0, -.3f), new(-LimbLength, 0, -.3f));
         bolt = Part("Bolt", shapes.Bolt, Transform, default);
         winch = Part("Ratchet", shapes.Winch, Transform, new(0, Height, -1.45f));
         cord = new SceneObject("Bowstring", Transform).Add<LineRenderer>();
@@ -60,8 +60,8 @@ public sealed class Ballista : SiegeWeapon
 
     private void Draw(float draw, float wound)
     {
-        left.LocalRotation = Rotations.About(Vector3.UnitY, -12 * draw);
-        right.LocalRotation = Rotations.About(Vector3.UnitY, 12 * draw);
+        leftLimb.LocalRotation = Rotations.About(Vector3.UnitY, -12 * draw);
+        rightLimb.LocalRotation = Rotations.About(Vector3.UnitY, 12 * draw);
         bolt.LocalPosition = new(0, Height + .16f, .95f + .5f - DrawDistance * draw);
         winch.LocalRotation = Rotations.About(Vector3.UnitX, wound * 720);
     }
@@ -69,14 +69,14 @@ public sealed class Ballista : SiegeWeapon
     private static Shape Stand()
     {
         Shape shape = new();
-        var here = Matrix4x4.Identity;
-        shape.Block(here, new(-.2f, 0, -.2f), new(.2f, Height - .1f, .2f), Wood * .8f, 0);
-        shape.Block(here, new(-.75f, 0, -.13f), new(.75f, .2f, .13f), Wood * .9f, 0);
-        shape.Block(here, new(-.13f, 0, -.75f), new(.13f, .2f, .75f), Wood * .9f, 0);
-        shape.Block(here, new(-.17f, Height - .14f, -1.7f), new(.17f, Height + .1f, 1.35f), Wood * 1.25f, 0);
-        shape.Block(here, new(-.42f, Height - .2f, BowAt - .2f), new(.42f, Height + .06f, BowAt + .2f), Iron * 1.2f, 0);
+        var frame = Matrix4x4.Identity;
+        shape.Block(frame, new(-.2f, 0, -.2f), new(.2f, Height - .1f, .2f), Wood * .8f, 0);
+        shape.Block(frame, new(-.75f, 0, -.13f), new(.75f, .2f, .13f), Wood * .9f, 0);
+        shape.Block(frame, new(-.13f, 0, -.75f), new(.13f, .2f, .75f), Wood * .9f, 0);
+        shape.Block(frame, new(-.17f, Height - .14f, -1.7f), new(.17f, Height + .1f, 1.35f), Wood * 1.25f, 0);
+        shape.Block(frame, new(-.42f, Height - .2f, BowAt - .2f), new(.42f, Height + .06f, BowAt + .2f), Iron * 1.2f, 0);
         foreach (var side in (ReadOnlySpan<float>)[-.36f, .36f])
-            shape.Block(here, new(side - .1f, Height - .3f, BowAt - .17f), new(side + .1f, Height + .4f, BowAt + .17f), Bronze, 0,
+            shape.Block(frame, new(side - .1f, Height - .3f, BowAt - .17f), new(side + .1f, Height + .4f, BowAt + .17f), Bronze, 0,
                 .02f);
         return shape;
     }
@@ -85,21 +85,21 @@ public sealed class Ballista : SiegeWeapon
     private static Shape Arm()
     {
         Shape shape = new();
-        Vector3 tip = new(Limb, 0, -.3f), elbow = new(Limb * .55f, 0, .06f);
+        Vector3 tip = new(LimbLength, 0, -.3f), elbow = new(LimbLength * .55f, 0, .06f);
         Rod(shape, default, elbow, .15f, .12f, Wood * 1.35f);
         Rod(shape, elbow, tip, .12f, .07f, Wood * 1.5f);
         return shape;
     }
 
-    private static void Rod(Shape shape, Vector3 from, Vector3 to, float thick, float thin, Vector3 colour)
+    private static void Rod(Shape shape, Vector3 from, Vector3 to, float startRadius, float endRadius, Vector3 colour)
     {
-        var way = Vector3.Normalize(to - from);
-        var aside = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, way));
-        ReadOnlySpan<Vector3> around = [Vector3.UnitY, aside, -Vector3.UnitY, -aside];
+        var direction = Vector3.Normalize(to - from);
+        var sideways = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, direction));
+        ReadOnlySpan<Vector3> around = [Vector3.UnitY, sideways, -Vector3.UnitY, -sideways];
         for (var i = 0; i < 4; i++)
         {
             Vector3 a = around[i], b = around[(i + 1) % 4];
-            shape.Slab(from + a * thick, from + b * thick, to + b * thin, to + a * thin, a + b,
+            shape.Slab(from + a * startRadius, from + b * startRadius, to + b * endRadius, to + a * endRadius, a + b,
                 colour * (.75f + .25f * (a.Y + b.Y)));
         }
     }

@@ -17,7 +17,7 @@ namespace Content.Strongholds.Siege;
 [Order(50)]
 public sealed class CannonCart : Component
 {
-    private const float WheelRadius = .73f, Kick = .22f, LongestStep = 5;
+    private const float WheelRadius = .73f, RecoilDistance = .22f, LongestStep = 5;
 
     /// <summary>Where powder and balls hang, relative to the cart.</summary>
     private static readonly Vector3 Charges = new(.48f, 1.22f, -1.48f), LeftGrip = new(-.4f, 1.12f, -1.16f),
@@ -36,10 +36,10 @@ public sealed class CannonCart : Component
 
     private readonly Transform[] wheels = new Transform[2];
     private Transform barrel = null!, crew = null!;
-    private Transform[] left = [], right = [];
+    private Transform[] leftArm = [], rightArm = [];
     private Animator animator = null!;
     private MeshRenderer smoke = null!;
-    private Vector3 last;
+    private Vector3 lastPosition;
     private double shotAt = double.NegativeInfinity;
 
     /// <summary>Place from which its balls are shot.</summary>
@@ -61,7 +61,7 @@ public sealed class CannonCart : Component
     }
 
     /// <summary>Destroys the cart when its powder explodes. The wreck remains for the given number of seconds, without its crew.</summary>
-    public void Wreck(float lies)
+    public void Wreck(float seconds)
     {
         crew.Owner.Destroy();
         smoke.Owner.Destroy();
@@ -70,7 +70,7 @@ public sealed class CannonCart : Component
         Transform.Rotation *= Rotations.Euler(0, 0, -13);
         Transform.SetParent(null);
         (Enabled, Speed) = (false, 0);
-        Owner.Destroy(lies);
+        Owner.Destroy(seconds);
     }
 
     protected override void OnCreate()
@@ -88,12 +88,12 @@ public sealed class CannonCart : Component
         crew = new SceneObject("Crew", Transform).Transform;
         crew.PlaceLocally(new(0, 0, -1.72f), Quaternion.Identity);
         crew.LocalScale = new(1.1f);
-        var (body, can) = Crew.Value;
-        body.Spawn(crew, can, new(ContentShaders.Find("Roguelike/Character")));
+        var (body, animations) = Crew.Value;
+        body.Spawn(crew, animations, new(ContentShaders.Find("Roguelike/Character")));
         animator = crew.Owner.Get<Animator>()!;
-        left = [.. Limb("Left")];
-        right = [.. Limb("Right")];
-        last = Transform.Position;
+        leftArm = [.. Limb("Left")];
+        rightArm = [.. Limb("Right")];
+        lastPosition = Transform.Position;
 
         IEnumerable<Transform> Limb(string side) => new[] { "Arm", "ForeArm", "Hand" }.Select(part =>
             crew.Descendant(side + part)!);
@@ -101,19 +101,19 @@ public sealed class CannonCart : Component
 
     protected override void OnLateUpdate()
     {
-        var step = Transform.Position - last;
-        last = Transform.Position;
+        var step = Transform.Position - lastPosition;
+        lastPosition = Transform.Position;
         if (step.LengthSquared() < LongestStep * LongestStep) Travel += Vector3.Dot(step, Transform.Forward);
         foreach (var wheel in wheels) wheel.LocalRotation =
             Rotations.About(Vector3.UnitX, CannonCartMotion.WheelAngle(Travel, WheelRadius));
-        barrel.LocalPosition = BarrelRest - Vector3.UnitZ * (Kick * CannonCartMotion.Recoil(ShotAge));
+        barrel.LocalPosition = BarrelRest - Vector3.UnitZ * (RecoilDistance * CannonCartMotion.Recoil(ShotAge));
         Speed = Clock.Delta > 0 ? step.Length() / Clock.Delta : 0;
         animator.MoveRate = Speed / 1.06f;
 
         var reach = CannonCartMotion.ReloadReach(ShotAge);
-        CannonCartMotion.Grip(left[0], left[1], left[2], Transform.PointToWorld(LeftGrip),
+        CannonCartMotion.Grip(leftArm[0], leftArm[1], leftArm[2], Transform.PointToWorld(LeftGrip),
             crew.Position - Transform.Right * 2 + Transform.Up);
-        CannonCartMotion.Grip(right[0], right[1], right[2], Transform.PointToWorld(Vector3.Lerp(RightGrip, Charges, reach)),
+        CannonCartMotion.Grip(rightArm[0], rightArm[1], rightArm[2], Transform.PointToWorld(Vector3.Lerp(RightGrip, Charges, reach)),
             crew.Position + Transform.Right * 2 + Transform.Up * .6f);
     }
 
@@ -129,9 +129,9 @@ public sealed class CannonCart : Component
             var burns = i >= smoke;
             return new Puff
             {
-                Throw = new(dice.Around(1.3f), dice.Between(-.2f, 1.2f), burns ? 2 + 2 * (i - smoke) : dice.Between(1, 8)),
-                    Drag = 4, Wait = burns ? -.05f : dice.Between(0, .1f),
-                Life = burns ? .42f : dice.Between(1.4f, 2.4f), Small = .3f, Large = burns ? .62f : dice.Between(.9f, 1.5f),
+                Velocity = new(dice.Around(1.3f), dice.Between(-.2f, 1.2f), burns ? 2 + 2 * (i - smoke) : dice.Between(1, 8)),
+                    Drag = 4, Delay = burns ? -.05f : dice.Between(0, .1f),
+                Lifetime = burns ? .42f : dice.Between(1.4f, 2.4f), StartSize = .3f, EndSize = burns ? .62f : dice.Between(.9f, 1.5f),
                 Tint = new(new Vector3(.44f, .43f, .43f) * dice.Between(.85f, 1.1f), .85f),
                 Wind = 1, Heat = burns ? 1.2f : 0,
             };

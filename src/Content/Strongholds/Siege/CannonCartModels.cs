@@ -13,14 +13,14 @@ internal static class CannonCartModels
     public static Shape Cart()
     {
         Shape shape = new();
-        var here = Matrix4x4.Identity;
+        var frame = Matrix4x4.Identity;
         foreach (var side in (ReadOnlySpan<float>)[-.38f, .38f])
         {
             shape.Pole(new(side, .95f, .75f), new(side * 1.05f, .98f, -1.25f), .11f, .08f, Tar * 1.5f);
-            shape.Block(here, new(side - .1f, .66f, -.35f), new(side + .1f, 1.12f, .45f), Tar * 1.3f, 0, .02f);
+            shape.Block(frame, new(side - .1f, .66f, -.35f), new(side + .1f, 1.12f, .45f), Tar * 1.3f, 0, .02f);
         }
-        shape.Block(here, new(-.46f, 1.06f, -1.2f), new(.46f, 1.17f, -1.1f), Iron * 1.6f, 0);
-        shape.Block(here, new(-.95f, .66f, -.02f), new(.95f, .8f, .12f), Iron * 1.2f, 0);
+        shape.Block(frame, new(-.46f, 1.06f, -1.2f), new(.46f, 1.17f, -1.1f), Iron * 1.6f, 0);
+        shape.Block(frame, new(-.95f, .66f, -.02f), new(.95f, .8f, .12f), Iron * 1.2f, 0);
         // Slanted boards with a hide over them shield the crew.
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
@@ -45,15 +45,15 @@ internal static class CannonCartModels
     {
         Shape shape = new();
         const int sides = 12;
-        var turn = Matrix4x4.CreateRotationZ(MathF.PI / 2);
-        shape.Lathe(turn, sides, new(-.07f, .58f, Tar * 1.2f), new(-.08f, .73f, Iron * 1.7f), new(.08f, .73f, Iron * 1.7f),
+        var frame = Matrix4x4.CreateRotationZ(MathF.PI / 2);
+        shape.Lathe(frame, sides, new(-.07f, .58f, Tar * 1.2f), new(-.08f, .73f, Iron * 1.7f), new(.08f, .73f, Iron * 1.7f),
             new(.07f, .58f, Tar * 1.2f), new(-.07f, .58f, Tar * .7f));
         for (var spoke = 0; spoke < 6; spoke++)
         {
             var (sin, cos) = MathF.SinCos(spoke * MathF.Tau / 6);
             shape.Pole(default, new(0, cos * .62f, sin * .62f), .07f, .05f, Tar * 1.9f);
         }
-        shape.Lathe(turn, 6, new(-.16f, .02f, Iron), new(-.14f, .14f, Iron * 1.6f), new(.14f, .14f, Iron * 1.6f),
+        shape.Lathe(frame, 6, new(-.16f, .02f, Iron), new(-.14f, .14f, Iron * 1.6f), new(.14f, .14f, Iron * 1.6f),
             new(.16f, .02f, Iron));
         return shape;
     }
@@ -62,16 +62,16 @@ internal static class CannonCartModels
     public static Shape Barrel()
     {
         Shape shape = new();
-        var lie = Matrix4x4.CreateRotationX(MathF.PI / 2 - .12f);
-        shape.Lathe(lie, 8, new(-.85f, .02f, Bronze * .8f), new(-.8f, .12f, Bronze * 1.2f), new(-.68f, .3f, Bronze),
+        var frame = Matrix4x4.CreateRotationX(MathF.PI / 2 - .12f);
+        shape.Lathe(frame, 8, new(-.85f, .02f, Bronze * .8f), new(-.8f, .12f, Bronze * 1.2f), new(-.68f, .3f, Bronze),
             new(-.3f, .31f, Bronze * 1.15f), new(-.26f, .26f, Bronze * .8f), new(.5f, .22f, Bronze * 1.1f),
             new(.54f, .27f, Bronze * 1.35f), new(.66f, .26f, Bronze * 1.35f), new(.7f, .2f, Bronze * .9f),
             new(1.25f, .19f, Bronze * 1.1f), new(1.5f, .3f, Bronze * 1.5f), new(1.62f, .27f, Bronze * 1.5f),
             new(1.6f, .15f, Iron * .6f), new(1.2f, .01f, Iron * .2f));
         // Horns beside the muzzle.
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            shape.Horn([Vector3.Transform(new(side * .2f, 1.35f, -.14f), lie),
-                Vector3.Transform(new(side * .42f, 1.1f, -.42f), lie), Vector3.Transform(new(side * .34f, .75f, -.62f), lie)],
+            shape.Horn([Vector3.Transform(new(side * .2f, 1.35f, -.14f), frame),
+                Vector3.Transform(new(side * .42f, 1.1f, -.42f), frame), Vector3.Transform(new(side * .34f, .75f, -.62f), frame)],
                 .08f, .02f, Bone);
         return shape;
     }

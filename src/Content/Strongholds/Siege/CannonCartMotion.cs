@@ -36,13 +36,13 @@ public static class CannonCartMotion
         float upperLength = Vector3.Distance(root, elbow), lowerLength = Vector3.Distance(elbow, wrist);
         var reach = Math.Clamp(Vector3.Distance(target, root), MathF.Abs(upperLength - lowerLength) + Slack,
             upperLength + lowerLength - Slack);
-        var way = Unit(target - root);
-        var bend = Unit(pole - root - way * Vector3.Dot(pole - root, way));
+        var direction = Unit(target - root);
+        var bend = Unit(pole - root - direction * Vector3.Dot(pole - root, direction));
         var along = (upperLength * upperLength - lowerLength * lowerLength + reach * reach) / (2 * reach);
-        var goal = root + way * along + bend * MathF.Sqrt(MathF.Max(0, upperLength * upperLength - along * along));
-        upper.Rotation = Rotations.FromTo(elbow - root, goal - root) * upper.Rotation;
+        var elbowGoal = root + direction * along + bend * MathF.Sqrt(MathF.Max(0, upperLength * upperLength - along * along));
+        upper.Rotation = Rotations.FromTo(elbow - root, elbowGoal - root) * upper.Rotation;
         lower.Rotation = Rotations.FromTo(hand.Position - lower.Position, target - lower.Position) * lower.Rotation;
     }
 
-    private static Vector3 Unit(Vector3 way) => way.Length() is > Tiny and var length ? way / length : default;
+    private static Vector3 Unit(Vector3 direction) => direction.Length() is > Tiny and var length ? direction / length : default;
 }

@@ -19,11 +19,11 @@ public static class ThicketLayout
     {
         var cluster = index / Cluster;
         var (sin, cos) = MathF.SinCos(cluster * 2.399963f + Variation(cluster, 1) * .6f);
-        var far = MathF.Sqrt((cluster + .5f) / (Count / Cluster)) * radius * .76f;
-        var (aside, along) = MathF.SinCos(Variation(index, 2) * MathF.Tau);
+        var distance = MathF.Sqrt((cluster + .5f) / (Count / Cluster)) * radius * .76f;
+        var (spreadSin, spreadCos) = MathF.SinCos(Variation(index, 2) * MathF.Tau);
         var spread = Variation(index, 3) * .15f + .04f;
-        var at = new Vector2(cos, sin) * far + new Vector2(along, aside) * (radius * spread);
-        var most = .95f * radius;
-        return at.LengthSquared() > most * most ? Vector2.Normalize(at) * most : at;
+        var at = new Vector2(cos, sin) * distance + new Vector2(spreadCos, spreadSin) * (radius * spread);
+        var limit = .95f * radius;
+        return at.LengthSquared() > limit * limit ? Vector2.Normalize(at) * limit : at;
     }
 }

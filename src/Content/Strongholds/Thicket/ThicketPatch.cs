@@ -29,15 +29,15 @@ public sealed class ThicketPatch : Component
         var leafMesh = Leaf();
         for (var slot = 0; slot < ThicketLayout.Count; slot++)
         {
-            var off = ThicketLayout.Position(slot, radius);
-            float x = at.X + off.X, z = at.Z + off.Y;
+            var offset = ThicketLayout.Position(slot, radius);
+            float x = at.X + offset.X, z = at.Z + offset.Y;
             Vector3 foot = new(x, ground(x, z), z);
             var isGrass = slot % 5 >= 3;
             var kind = isGrass ? "Fern_A" : slot % 2 == 0 ? "ThornShrub_A" : "ThornShrub_B";
             var plant = patch.Transform.Show(Flora.Mesh(kind), SharedMaterials.SwayingPlant);
-            var rest = Rotations.About(Vector3.UnitY, slot * 137.5f);
-            plant.Transform.Place(foot, rest);
-            patch.plants.Add((plant.Transform, isGrass ? 1.7f : (.95f + .5f * ThicketLayout.Variation(slot, 4)) * 1.85f, rest,
+            var restRotation = Rotations.About(Vector3.UnitY, slot * 137.5f);
+            plant.Transform.Place(foot, restRotation);
+            patch.plants.Add((plant.Transform, isGrass ? 1.7f : (.95f + .5f * ThicketLayout.Variation(slot, 4)) * 1.85f, restRotation,
                 ThicketLayout.Variation(slot, 5) * MathF.Tau));
             if (slot % 5 != 0) continue;
             var drifting = patch.Transform.ShowUnshadowed(leafMesh, leaf);
@@ -51,11 +51,11 @@ public sealed class ThicketPatch : Component
     {
         if (Clock.Delta * Pace <= 0) return;
         age += Clock.Delta * Pace;
-        foreach (var (plant, size, rest, phase) in plants)
+        foreach (var (plant, size, restRotation, phase) in plants)
         {
             var grown = Smooth.Ease((age - .025f * phase) / .55f);
             plant.LocalScale = new(size * (grown + (1 - grown) * .05f));
-            plant.LocalRotation = rest * Rotations.Euler(2 * MathF.Sin(phase + 1.6f * age), 0, 1.5f * MathF.Cos(phase + 1.2f * age));
+            plant.LocalRotation = restRotation * Rotations.Euler(2 * MathF.Sin(phase + 1.6f * age), 0, 1.5f * MathF.Cos(phase + 1.2f * age));
         }
         for (var i = 0; i < leaves.Count; i++)
         {

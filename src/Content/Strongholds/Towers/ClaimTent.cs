@@ -8,11 +8,11 @@ public static class ClaimTent
 {
     private static readonly Lazy<Model> Tent = new(static () =>
     {
-        BuildingParts made = new();
-        made.Tent(new(0, .5f, 0), new(2.1f, 2.1f), 2.3f, 4.1f);
-        made.Flag(new(0, 4.2f, 0), 2.6f, 2.6f, 1.5f);
-        made.Torches.Add(new(1.6f, .6f, -3.6f));
-        return new("Claim", made);
+        BuildingParts building = new();
+        building.Tent(new(0, .5f, 0), new(2.1f, 2.1f), 2.3f, 4.1f);
+        building.Flag(new(0, 4.2f, 0), 2.6f, 2.6f, 1.5f);
+        building.Torches.Add(new(1.6f, .6f, -3.6f));
+        return new("Claim", building);
     });
 
     /// <summary>Puts the tent up. The owner's banner gives it its colour.</summary>

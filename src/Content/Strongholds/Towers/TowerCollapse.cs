@@ -13,10 +13,10 @@ namespace Content.Strongholds.Towers;
 /// </summary>
 internal sealed class TowerCollapse : Component
 {
-    private const float Hangs = .55f, Gravity = 11, Lies = 26, Glows = 15, Gone = 31;
+    private const float HangSeconds = .55f, Gravity = 11, LieSeconds = 26, GlowSeconds = 15, LifetimeSeconds = 31;
 
     /// <summary>Metres that the tower leans for each metre of its height, one second after it began to fall.</summary>
-    private const float Leans = .2f;
+    private const float LeanRate = .2f;
 
     private static readonly PropertyId Start = "_Start", Share = "_Share";
     private static readonly Vector3 Dust = new(.6f, .52f, .41f);
@@ -39,65 +39,66 @@ internal sealed class TowerCollapse : Component
     private SceneObject falling = null!;
     private Light glow = null!;
     private Material fires = null!;
-    private Vector3 stood;
-    private Quaternion turn;
+    private Vector3 startPosition;
+    private Quaternion startRotation;
     private Vector2 lean;
-    private float lands;
+    private float landingTime;
     private double began;
     private MeshRenderer smoke = null!;
 
     /// <param name="radius">Metres up to which the blast causes damage.</param>
-    /// <param name="high">Height of the tower.</param>
-    public static void Begin(Structure tower, float radius, float high)
+    /// <param name="height">Height of the tower.</param>
+    public static void Begin(Structure tower, float radius, float height)
     {
         var at = tower.Transform.Position;
         var fall = new SceneObject("Downfall").Add<TowerCollapse>();
         fall.Transform.Place(at, tower.Transform.Rotation);
-        (fall.falling, fall.stood, fall.turn, fall.began) = (tower.Owner, at, tower.Transform.Rotation, Clock.Now);
-        fall.lands = Hangs + MathF.Sqrt(2 * high / Gravity);
+        (fall.falling, fall.startPosition, fall.startRotation, fall.began) = (tower.Owner, at, tower.Transform.Rotation, Clock.Now);
+        fall.landingTime = HangSeconds + MathF.Sqrt(2 * height / Gravity);
         // The tower falls towards the camera or to the side, where it is seen best.
         var (sin, cos) = MathF.SinCos(at.X * 1.7f + at.Z);
-        fall.lean = Vector2.Normalize(new(sin * 1.4f, -1 - .3f * cos)) * Leans;
+        fall.lean = Vector2.Normalize(new(sin * 1.4f, -1 - .3f * cos)) * LeanRate;
         tower.IsLit = false;
-        fall.Show(tower, high);
-        Blast.Spawn(at, radius, MathF.Min(high, 5));
-        fall.Owner.Destroy(Gone);
+        fall.Show(tower, height);
+        Blast.Spawn(at, radius, MathF.Min(height, 5));
+        fall.Owner.Destroy(LifetimeSeconds);
     }
 
     protected override void OnUpdate()
     {
         var age = (float)(Clock.Now - began);
         if (falling != null) Drop(age);
-        var left = Math.Clamp((Glows - age) / (Glows - lands), 0, 1) * Smooth.Step(lands - .4f, lands + .6f, age);
-        fires.Set(Share, left);
-        (glow.Intensity, glow.Enabled) = (1.5f * left * (.9f + .1f * MathF.Sin(age * 11)), left > 0);
-        smoke.Enabled = age > lands && age < Glows + 3;
+        var remaining = Math.Clamp((GlowSeconds - age) / (GlowSeconds - landingTime), 0, 1) * Smooth.Step(landingTime - .4f, landingTime + .6f, age);
+        fires.Set(Share, remaining);
+        (glow.Intensity, glow.Enabled) = (1.5f * remaining * (.9f + .1f * MathF.Sin(age * 11)), remaining > 0);
+        smoke.Enabled = age > landingTime && age < GlowSeconds + 3;
     }
 
     /// <summary>Moves the building's object, which still casts the shadow and carries the weapons, down with the falling pieces.</summary>
     private void Drop(float age)
     {
-        if (age > lands)
+        if (age > landingTime)
         {
             falling.Destroy();
             return;
         }
-        var free = MathF.Max(age - Hangs, 0);
-        var tilt = lean * (free * free + .06f * MathF.Pow(MathF.Min(age / Hangs, 1), 2));
-        falling.Transform.Position = stood - new Vector3(0, Gravity / 2 * free * free, 0);
-        falling.Transform.Rotation = Rotations.About(Vector3.Normalize(new(tilt.Y, 0, -tilt.X)), MathF.Atan(tilt.Length()) / Angles.ToRadians) * turn;
+        var fallTime = MathF.Max(age - HangSeconds, 0);
+        var tilt = lean * (fallTime * fallTime + .06f * MathF.Pow(MathF.Min(age / HangSeconds, 1), 2));
+        falling.Transform.Position = startPosition - new Vector3(0, Gravity / 2 * fallTime * fallTime, 0);
+        falling.Transform.Rotation = Rotations.About(Vector3.Normalize(new(tilt.Y, 0, -tilt.X)), MathF.Atan(tilt.Length()) / Angles.ToRadians)
+            * startRotation;
     }
 
-    private void Show(Structure tower, float high)
+    private void Show(Structure tower, float height)
     {
-        var own = Vector3.Transform(new(lean.X, 0, lean.Y), Quaternion.Inverse(turn));
+        var localLean = Vector3.Transform(new(lean.X, 0, lean.Y), Quaternion.Inverse(startRotation));
         var stone = tower.Break(Transform);
-        stone.Set("_Lean", new Vector4(own.X, own.Z, 0, 0));
-        stone.Set("_Hangs", Hangs);
+        stone.Set("_Lean", new Vector4(localLean.X, localLean.Z, 0, 0));
+        stone.Set("_Hangs", HangSeconds);
         stone.Set("_Gravity", Gravity);
-        stone.Set("_Lies", Lies);
+        stone.Set("_Lies", LieSeconds);
 
-        if (!Clouds.TryGetValue((int)(high * 10), out var cloud)) Clouds[(int)(high * 10)] = cloud = Billows(high);
+        if (!Clouds.TryGetValue((int)(height * 10), out var cloud)) Clouds[(int)(height * 10)] = cloud = Billows(height);
         var dust = Puffs.Material(Colour.White);
         dust.Set(Start, Clock.ToShaderTime(began));
         Transform.ShowUnshadowed(cloud, dust);
@@ -114,18 +115,18 @@ internal sealed class TowerCollapse : Component
     /// Makes the dust, which shoots out of the cracking walls, wells up as floor after floor comes down, and rolls away from the fallen
     /// roof.
     /// </summary>
-    private static Mesh Billows(float high)
+    private static Mesh Billows(float height)
     {
-        const int cracks = 10, floors = 20, last = 24;
-        var lands = Hangs + MathF.Sqrt(2 * high / Gravity);
+        const int cracks = 10, floors = 20, roof = 24;
+        var landingTime = HangSeconds + MathF.Sqrt(2 * height / Gravity);
         Dice dice = new(76);
-        return Puffs.Make("Downfall", cracks + floors + last, i =>
+        return Puffs.Make("Downfall", cracks + floors + roof, i =>
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f + dice.Around(.3f));
             if (i < cracks) return new Puff
             {
-                From = new(sin * 2.2f, high * (.15f + .7f * i / cracks), cos * 2.2f), Throw = new(sin * 7, dice.Around(1), cos * 7), Drag = 4,
-                Wait = .08f + .35f * i / cracks, Life = dice.Between(.8f, 1.3f), Small = .3f, Large = dice.Between(1.1f, 1.6f),
+                From = new(sin * 2.2f, height * (.15f + .7f * i / cracks), cos * 2.2f), Velocity = new(sin * 7, dice.Around(1), cos * 7), Drag = 4,
+                Delay = .08f + .35f * i / cracks, Lifetime = dice.Between(.8f, 1.3f), StartSize = .3f, EndSize = dice.Between(1.1f, 1.6f),
                 Tint = new(Dust * dice.Between(1, 1.15f), .8f), Wind = .3f,
             };
             if (i < cracks + floors)
@@ -134,17 +135,18 @@ internal sealed class TowerCollapse : Component
                 return new Puff
                 {
                     From = new(sin * 1.6f, .6f, cos * 1.6f),
-                    Throw = new(sin * dice.Between(3, 9), dice.Between(3, 5 + high * .35f), cos * dice.Between(3, 9)), Drag = 1.9f,
-                    Wait = Hangs + (lands - Hangs) * MathF.Sqrt(share), Life = dice.Between(2.2f, 3.6f), Small = 1.1f,
-                    Large = dice.Between(3, 4.6f), Tint = new(Dust * dice.Between(.88f, 1.06f), .8f), Wind = .8f,
+                    Velocity = new(sin * dice.Between(3, 9), dice.Between(3, 5 + height * .35f), cos * dice.Between(3, 9)), Drag = 1.9f,
+                    Delay = HangSeconds + (landingTime - HangSeconds) * MathF.Sqrt(share), Lifetime = dice.Between(2.2f, 3.6f), StartSize = 1.1f,
+                    EndSize = dice.Between(3, 4.6f), Tint = new(Dust * dice.Between(.88f, 1.06f), .8f), Wind = .8f,
                 };
             }
             return new Puff
             {
-                From = new(sin * 3, .4f, cos * 3), Throw = new(sin * 17, dice.Between(.3f, 1.5f), cos * 17),
-                Drag = 2.4f, Wait = lands + dice.Between(-.1f, .06f), Life = dice.Between(1.5f, 2.4f), Small = 1.2f, Large = dice.Between(3, 4),
+                From = new(sin * 3, .4f, cos * 3), Velocity = new(sin * 17, dice.Between(.3f, 1.5f), cos * 17),
+                Drag = 2.4f, Delay = landingTime + dice.Between(-.1f, .06f), Lifetime = dice.Between(1.5f, 2.4f), StartSize = 1.2f,
+                EndSize = dice.Between(3, 4),
                 Tint = new(Dust * dice.Between(.95f, 1.1f), .5f), Wind = .5f,
             };
-        }, new(new(-14, -2, -14), new(16, high + 14, 16)));
+        }, new(new(-14, -2, -14), new(16, height + 14, 16)));
     }
 }

@@ -21,7 +21,7 @@ public sealed class TowerLook : StrongholdLook
     private const float LampRadius = 19, LampBrightness = 2;
 
     /// <summary>Seconds that a new level takes to rise, and that it shines when it is finished.</summary>
-    private const float Rises = 1.2f, Shines = .3f;
+    private const float RiseSeconds = 1.2f, ShineSeconds = .3f;
 
     private static readonly Colour Gold = new(1.18f, 1.02f, .76f);
 
@@ -31,7 +31,7 @@ public sealed class TowerLook : StrongholdLook
     private readonly List<SiegeWeapon> weapons = [];
     private Transform? deck;
     private SceneObject? pieces;
-    private Structure? before;
+    private Structure? oldLevel;
     private double began;
 
     /// <summary>Level of the tower. A new value shows at once.</summary>
@@ -86,16 +86,16 @@ public sealed class TowerLook : StrongholdLook
     /// <summary>Lets the next level rise out of the dust of the building site, course upon course.</summary>
     public void Promote(int level)
     {
-        if (before != null) before.Owner.Destroy();
-        before = Release();
-        before.Owner.Destroy(Rises / 2);
+        if (oldLevel != null) oldLevel.Owner.Destroy();
+        oldLevel = Release();
+        oldLevel.Owner.Destroy(RiseSeconds / 2);
         (Level, began) = (level, Clock.Now);
         Rebuild();
         pieces = new("Pieces", Transform);
         var stone = Standing.Break(pieces.Transform);
         stone.SetKeyword("RISES", true);
         stone.Set("_High", Height);
-        stone.Set("_Takes", Rises);
+        stone.Set("_Takes", RiseSeconds);
         ShowWeapons(false);
         Dust.Puff(Transform.Position, 5.6f);
     }
@@ -106,11 +106,11 @@ public sealed class TowerLook : StrongholdLook
     /// <summary>Destroys the tower with a blast that causes damage up to the radius. The ruin is there at once, behind fire and dust.</summary>
     public void Collapse(float radius)
     {
-        var (falling, high) = (Release(), Height);
+        var (falling, height) = (Release(), Height);
         foreach (var weapon in weapons) weapon.Transform.SetParent(falling.Transform);
         weapons.Clear();
         falling.Transform.SetParent(null);
-        TowerCollapse.Begin(falling, radius, high);
+        TowerCollapse.Begin(falling, radius, height);
         (Level, Health) = (0, 1);
         Rebuild();
     }
@@ -118,18 +118,18 @@ public sealed class TowerLook : StrongholdLook
     protected override void OnUpdate()
     {
         if (pieces == null) return;
-        var share = (float)(Clock.Now - began) / Rises;
+        var progress = (float)(Clock.Now - began) / RiseSeconds;
         // The old level sinks behind the new walls.
-        if (before != null) before.Transform.LocalPosition = new(0, -2 * share * Height, 0);
-        Standing.Transform.LocalScale = new(1, Math.Clamp(share, .05f, 1), 1);
-        if (share < 1) return;
+        if (oldLevel != null) oldLevel.Transform.LocalPosition = new(0, -2 * progress * Height, 0);
+        Standing.Transform.LocalScale = new(1, Math.Clamp(progress, .05f, 1), 1);
+        if (progress < 1) return;
         // Destroying the pieces takes until the end of the frame, in which they would flicker through the walls.
         pieces.SetActive(false);
         pieces.Destroy();
         pieces = null;
         Standing.IsWhole = true;
         ShowWeapons(true);
-        Flash(Gold, Shines);
+        Flash(Gold, ShineSeconds);
         Dust.Puff(Transform.Position, 2.8f + .45f * Level);
     }
 
@@ -161,7 +161,7 @@ public sealed class TowerLook : StrongholdLook
     private void Burn()
     {
         if (Level == 0) return;
-        var (at, wide) = TowerModels.SmokePlace(Level);
-        ShowDamage(Health, at, wide, () => TowerModels.Burning(Level));
+        var (at, radius) = TowerModels.SmokePlace(Level);
+        ShowDamage(Health, at, radius, () => TowerModels.Burning(Level));
     }
 }

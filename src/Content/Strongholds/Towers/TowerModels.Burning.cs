@@ -25,10 +25,10 @@ internal static partial class TowerModels
                 for (var i = 0; i < 2; i++)
                 {
                     // The camera sees the front and one side best.
-                    var (aside, along) = (i == 0, dice.Around(.85f));
+                    var (isFront, along) = (i == 0, dice.Around(.85f));
                     var half = deck.Z + .1f;
-                    spots.Add(new(deck.X + (aside ? along * half : -half), deck.W - dice.Between(.2f, 1),
-                        deck.Y + (aside ? -half : along * half), dice.Between(1.8f, 3.2f)));
+                    spots.Add(new(deck.X + (isFront ? along * half : -half), deck.W - dice.Between(.2f, 1),
+                        deck.Y + (isFront ? -half : along * half), dice.Between(1.8f, 3.2f)));
                 }
         return [.. spots];
     }

@@ -12,27 +12,28 @@ internal static partial class TowerModels
         Weathered = new(.33f, .285f, .24f);
 
     /// <summary>Thickness of the old walls, height of their courses, and number of stretches on each side.</summary>
-    private const float Thick = .8f, Course = .56f;
+    private const float WallThickness = .8f, CourseHeight = .56f;
     private const int Stretches = 6;
 
     /// <summary>Adds the ruin: one corner that still stands, and a ring of stumps around the rubble.</summary>
-    private static void Ruin(BuildingParts made, Dice dice)
+    private static void Ruin(BuildingParts building, Dice dice)
     {
-        TowerWalls old = new(default, new(2.95f, 2.95f), new(2.35f, 2.35f), 9);
+        TowerWalls walls = new(default, new(2.95f, 2.95f), new(2.35f, 2.35f), 9);
         var tops = new float[TowerWalls.Sides * Stretches];
         for (var stretch = 0; stretch < tops.Length; stretch++)
         {
             // Both sides of a corner broke off at the same height.
-            var round = (stretch + .5f) / Stretches;
-            var corner = stretch % Stretches == 0 && stretch > 0;
-            tops[stretch] = corner ? tops[stretch - 1] : MathF.Max(1, MathF.Round((Broken(round) + dice.Around(.3f)) / Course)) * Course;
+            var corners = (stretch + .5f) / Stretches;
+            var isAfterCorner = stretch % Stretches == 0 && stretch > 0;
+            tops[stretch] = isAfterCorner ? tops[stretch - 1] : MathF.Max(1, MathF.Round((Broken(corners) + dice.Around(.3f)) / CourseHeight))
+                * CourseHeight;
         }
         tops[0] = tops[^1];
         for (var stretch = 0; stretch < tops.Length; stretch++)
         {
             var (side, at) = (stretch / Stretches, stretch % Stretches);
             if (side == 0 && at is 2 or 3) continue;   // leaves the doorway open
-            Stump(made.Body, dice, old, side, at, tops[stretch], Between(stretch - 1, stretch), Between(stretch, stretch + 1));
+            Stump(building.Body, dice, walls, side, at, tops[stretch], Between(stretch - 1, stretch), Between(stretch, stretch + 1));
         }
 
         // Fallen stones lie inside, overgrown with grass, and outside where the wall is lowest.
@@ -40,39 +41,40 @@ internal static partial class TowerModels
         {
             var isInside = stone < 15;
             var (sin, cos) = MathF.SinCos(isInside ? dice.Next() * MathF.Tau : -2.2f + dice.Around(1.5f));
-            float far = isInside ? dice.Between(0, 1.9f) : dice.Between(3.2f, 5), size = dice.Between(.26f, .56f) * (isInside ? 1.15f : .9f);
-            Vector3 at = new(sin * far, isInside ? .75f - .3f * far + dice.Around(.1f) : 0, cos * far);
-            made.Body.Block(Turned(dice, .45f) * Matrix4x4.CreateTranslation(at), new(-size, -size, -size * .7f),
+            float distance = isInside ? dice.Between(0, 1.9f) : dice.Between(3.2f, 5), size = dice.Between(.26f, .56f) * (isInside ? 1.15f : .9f);
+            Vector3 at = new(sin * distance, isInside ? .75f - .3f * distance + dice.Around(.1f) : 0, cos * distance);
+            building.Body.Block(Turned(dice, .45f) * Matrix4x4.CreateTranslation(at), new(-size, -size, -size * .7f),
                 new(size, size * .62f, size * .7f), Old * dice.Between(.8f, 1.15f), 0, .07f, .55f);
         }
         for (var tuft = 0; tuft < 26; tuft++)
         {
             var inside = tuft < 14;
-            Tuft(made.Body, dice, new(dice.Around(inside ? 1.7f : 4.4f), inside ? .45f : 0, dice.Around(inside ? 1.7f : 4.4f)),
+            Tuft(building.Body, dice, new(dice.Around(inside ? 1.7f : 4.4f), inside ? .45f : 0, dice.Around(inside ? 1.7f : 4.4f)),
                 dice.Between(.25f, .5f));
         }
 
         // These beams carried a floor. One end of the longest still hangs in the wall.
         foreach (var along in (ReadOnlySpan<float>)[-.2f, 1.1f])
         {
-            var socket = old.On(2, -along, 3.3f, -Thick);
-            Beam(made.Body, socket + new Vector3(0, 0, .4f), socket - new Vector3(0, .02f, dice.Between(.7f, 1.2f)), .12f);
+            var socket = walls.On(2, -along, 3.3f, -WallThickness);
+            Beam(building.Body, socket + new Vector3(0, 0, .4f), socket - new Vector3(0, .02f, dice.Between(.7f, 1.2f)), .12f);
         }
-        Beam(made.Body, old.On(1, .9f, 3.1f, -Thick + .3f), new(-.9f, .5f, -.7f), .13f);
+        Beam(building.Body, walls.On(1, .9f, 3.1f, -WallThickness + .3f), new(-.9f, .5f, -.7f), .13f);
 
         // The broken edge runs on from stretch to stretch, but a door's jambs stand upright, and no corner ends in a spike.
         float Between(int one, int other)
         {
-            var (a, b) = (tops[(one + tops.Length) % tops.Length], tops[other % tops.Length]);
-            return other is 4 ? b : one is 1 ? a : other % Stretches == 0 ? a - Course / 2 : a + (b - a) * (.5f + .3f * MathF.Sin(one * 5));
+            var (left, right) = (tops[(one + tops.Length) % tops.Length], tops[other % tops.Length]);
+            return other is 4 ? right : one is 1 ? left : other % Stretches == 0 ? left - CourseHeight / 2 : left + (right - left)
+                * (.5f + .3f * MathF.Sin(one * 5));
         }
 
-        static float Broken(float round) =>
-            1.15f + .55f * MathF.Sin(round * 5) + 5.5f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(round - 2) / 1.05f), 1.15f);
+        static float Broken(float corners) =>
+            1.15f + .55f * MathF.Sin(corners * 5) + 5.5f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(corners - 2) / 1.05f), 1.15f);
     }
 
     /// <summary>Adds one stretch of an old wall, visible from both sides and from above.</summary>
-    private static void Stump(Shape shape, Dice dice, in TowerWalls wall, int side, int stretch, float top, float first, float last)
+    private static void Stump(Shape shape, Dice dice, in TowerWalls wall, int side, int stretch, float top, float leftTop, float rightTop)
     {
         const float below = -1.4f, damp = 1.2f;
         var (left, right) = (Along(stretch), Along(stretch + 1));
@@ -82,14 +84,15 @@ internal static partial class TowerModels
         Face(wall, below, 0, tone * .5f, moss, 0);
         Face(wall, 0, MathF.Min(damp, top), moss, tone, 0);
         Face(wall, damp, top, tone, tone * 1.04f, 0);
-        Face(wall, 0, top, tone * .42f, tone * .86f, Thick);
+        Face(wall, 0, top, tone * .42f, tone * .86f, WallThickness);
 
         // The wall's core is rubble and earth, in which grass grows. Some stones of the next course still lie on it.
         var core = Vector3.Lerp(Old * .8f, Turf, dice.Between(0, .5f));
-        shape.Slab(On(wall, left, first, 0), On(wall, right, last, 0), On(wall, right, last, Thick), On(wall, left, first, Thick),
+        shape.Slab(On(wall, left, leftTop, 0), On(wall, right, rightTop, 0), On(wall, right, rightTop, WallThickness),
+            On(wall, left, leftTop, WallThickness),
             Vector3.UnitY, core);
         foreach (var end in (ReadOnlySpan<float>)[left, right])
-            shape.Slab(On(wall, end, 0, 0), On(wall, end, 0, Thick), On(wall, end, High(end), Thick), On(wall, end, High(end), 0),
+            shape.Slab(On(wall, end, 0, 0), On(wall, end, 0, WallThickness), On(wall, end, TopAt(end), WallThickness), On(wall, end, TopAt(end), 0),
                 (On(wall, end, 0, 0) - On(wall, (left + right) / 2, 0, 0)), tone * .8f, tone * .5f);
         // The stones of the broken courses still lie level.
         const int stones = 2;
@@ -97,54 +100,57 @@ internal static partial class TowerModels
         {
             if (dice.Chance(.2f)) continue;
             var along = float.Lerp(left, right, (stone + .5f) / stones);
-            var (up, half) = (float.Lerp(first, last, (stone + .5f) / stones), dice.Between(.2f, .27f));
-            var bed = Turned(dice, .03f, MathF.Atan2(outward.X, outward.Z) + dice.Around(.05f))
-                * Matrix4x4.CreateTranslation(On(wall, along, up, Thick / 2));
-            var head = (MathF.Floor(up / Course * 2) + dice.Between(.6f, 2.3f)) * Course / 2 - up;
-            shape.Block(bed, new(-half, -.55f, -dice.Between(.36f, .46f)), new(half, head, dice.Between(.3f, .44f)),
+            var (rise, half) = (float.Lerp(leftTop, rightTop, (stone + .5f) / stones), dice.Between(.2f, .27f));
+            var frame = Turned(dice, .03f, MathF.Atan2(outward.X, outward.Z) + dice.Around(.05f))
+                * Matrix4x4.CreateTranslation(On(wall, along, rise, WallThickness / 2));
+            var head = (MathF.Floor(rise / CourseHeight * 2) + dice.Between(.6f, 2.3f)) * CourseHeight / 2 - rise;
+            shape.Block(frame, new(-half, -.55f, -dice.Between(.36f, .46f)), new(half, head, dice.Between(.3f, .44f)),
                 tone * dice.Between(.86f, 1.16f), 0, .05f, .7f);
         }
-        if (dice.Chance(.25f)) Tuft(shape, dice, Vector3.Lerp(On(wall, left, top, 0), On(wall, right, top, Thick), .5f), dice.Between(.2f, .4f));
+        if (dice.Chance(.25f)) Tuft(shape, dice, Vector3.Lerp(On(wall, left, top, 0), On(wall, right, top, WallThickness), .5f),
+            dice.Between(.2f, .4f));
 
         static float Along(int stretch) => 2f * stretch / Stretches - 1;
 
-        float High(float along) => along == left ? first : last;
+        float TopAt(float along) => along == left ? leftTop : rightTop;
 
         // Both faces of the wall meet those of its neighbours at the corners.
-        Vector3 On(in TowerWalls shaft, float along, float up, float deep) =>
-            shaft.On(side, along * (shaft.Wide(side, up) - deep), up, -deep);
+        Vector3 On(in TowerWalls shaft, float along, float rise, float depth) =>
+            shaft.On(side, along * (shaft.HalfWidth(side, rise) - depth), rise, -depth);
 
-        void Face(in TowerWalls shaft, float low, float high, Vector3 foot, Vector3 head, float deep)
+        void Face(in TowerWalls shaft, float low, float high, Vector3 footColour, Vector3 headColour, float depth)
         {
-            var (from, to) = deep > 0 ? (right, left) : (left, right);
-            shape.Face(Add(shaft, from, MathF.Min(low, Up(from)), foot), Add(shaft, from, Up(from), head), Add(shaft, to, Up(to), head),
-                Add(shaft, to, MathF.Min(low, Up(to)), foot));
+            var (from, to) = depth > 0 ? (right, left) : (left, right);
+            shape.Face(AddVertex(shaft, from, MathF.Min(low, Height(from)), footColour), AddVertex(shaft, from, Height(from), headColour),
+                AddVertex(shaft, to, Height(to), headColour),
+                AddVertex(shaft, to, MathF.Min(low, Height(to)), footColour));
 
-            float Up(float along) => high == top ? High(along) : MathF.Min(high, High(along));
+            float Height(float along) => high == top ? TopAt(along) : MathF.Min(high, TopAt(along));
 
-            int Add(in TowerWalls on, float along, float up, Vector3 tint) => shape.Add(new(On(on, along, up, deep), deep > 0 ? -outward : outward,
-                new(tint, 1), new Vector2(along * 2.7f, up) / AshlarTexture.Metres + shift));
+            int AddVertex(in TowerWalls on, float along, float rise, Vector3 tint) =>
+                shape.Add(new(On(on, along, rise, depth), depth > 0 ? -outward : outward,
+                new(tint, 1), new Vector2(along * 2.7f, rise) / AshlarTexture.Metres + shift));
         }
     }
 
-    private static Matrix4x4 Turned(Dice dice, float tilt, float? turn = null) =>
-        Matrix4x4.CreateFromYawPitchRoll(turn ?? dice.Next() * 6, dice.Around(tilt), dice.Around(tilt));
+    private static Matrix4x4 Turned(Dice dice, float tilt, float? angle = null) =>
+        Matrix4x4.CreateFromYawPitchRoll(angle ?? dice.Next() * 6, dice.Around(tilt), dice.Around(tilt));
 
-    private static void Tuft(Shape shape, Dice dice, Vector3 at, float high)
+    private static void Tuft(Shape shape, Dice dice, Vector3 at, float height)
     {
         for (var blade = 0; blade < 3; blade++)
         {
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
-            Vector3 side = new Vector3(cos, 0, -sin) * high * .16f, tip = at + new Vector3(sin * .35f, 1, cos * .35f) * high;
+            Vector3 side = new Vector3(cos, 0, -sin) * height * .16f, tip = at + new Vector3(sin * .35f, 1, cos * .35f) * height;
             shape.Facet(at - side, at + side, tip, Vector3.UnitY - Vector3.UnitZ,
                 Vector3.Lerp(Turf, Straw, dice.Next()) * dice.Between(.85f, 1.15f));
         }
     }
 
-    private static void Beam(Shape shape, Vector3 from, Vector3 to, float thick)
+    private static void Beam(Shape shape, Vector3 from, Vector3 to, float thickness)
     {
         var along = to - from;
         var timber = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateWorld(from, -along, Vector3.UnitY);
-        shape.Block(timber, new(-thick, 0, -thick), new(thick, along.Length(), thick), Weathered, 0);
+        shape.Block(timber, new(-thickness, 0, -thickness), new(thickness, along.Length(), thickness), Weathered, 0);
     }
 }

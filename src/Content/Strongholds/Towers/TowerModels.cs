@@ -38,149 +38,149 @@ internal static partial class TowerModels
 
     public static BuildingParts Build(int level)
     {
-        BuildingParts made = new();
+        BuildingParts building = new();
         Dice dice = new(40 + level);
-        ((Action<BuildingParts, Dice>[])[Ruin, Post, Watch, Keep, Hold, Citadel])[level](made, dice);
-        return made;
+        ((Action<BuildingParts, Dice>[])[Ruin, Post, Watch, Keep, Hold, Citadel])[level](building, dice);
+        return building;
     }
 
     /// <summary>Builds the first level: the old stump with a felt tent on a floor of planks, and room for archers in front of it.</summary>
-    private static void Post(BuildingParts made, Dice dice)
+    private static void Post(BuildingParts building, Dice dice)
     {
         TowerWalls stump = new(default, new(2.5f, 2.5f), new(2.2f, 2.2f), 3.9f);
-        made.Raise(dice, stump, Stone * .93f);
-        made.Footstones(dice, stump, 9);
-        made.Door(stump, 0, -.6f);
-        made.Window(stump, 0, 1.1f, 2);
-        made.Window(stump, 3, 0, 2);
+        building.Raise(dice, stump, Stone * .93f);
+        building.Footstones(dice, stump, 9);
+        building.Door(stump, 0, -.6f);
+        building.Window(stump, 0, 1.1f, 2);
+        building.Window(stump, 3, 0, 2);
         TowerWalls planks = new(stump.Crown, new(2.75f, 2.75f), new(2.75f, 2.75f), 1.05f);
         for (var side = 0; side < TowerWalls.Sides; side++)
             for (var plank = 0; plank < 5; plank++)
             {
                 var left = float.Lerp(-2.75f, 2.75f, plank / 5f);
-                Plate(made.Body, planks, side, left + .02f, left + 1.08f, -.2f + dice.Around(.08f), 1 + dice.Around(.1f), 0,
+                Plate(building.Body, planks, side, left + .02f, left + 1.08f, -.2f + dice.Around(.08f), 1 + dice.Around(.1f), 0,
                     Timber * dice.Between(.85f, 1.25f), Timber * .6f);
             }
-        made.Body.Block(Matrix4x4.CreateTranslation(stump.Crown), new(-2.7f, -.12f, -2.7f), new(2.7f, .05f, 2.7f), Timber * .8f,
+        building.Body.Block(Matrix4x4.CreateTranslation(stump.Crown), new(-2.7f, -.12f, -2.7f), new(2.7f, .05f, 2.7f), Timber * .8f,
             0);
-        made.Tent(stump.Crown + new Vector3(-.65f, 0, .75f), new(1.95f, 1.9f), 1.9f, 6, .5f);
-        made.Flag(stump.Crown + new Vector3(2.4f, .2f, 2.4f), 4.6f, 2, 1.1f);
+        building.Tent(stump.Crown + new Vector3(-.65f, 0, .75f), new(1.95f, 1.9f), 1.9f, 6, .5f);
+        building.Flag(stump.Crown + new Vector3(2.4f, .2f, 2.4f), 4.6f, 2, 1.1f);
     }
 
     /// <summary>Builds the second level: a slender tower with a deck that is wider than its shaft, and a horn on each corner.</summary>
-    private static void Watch(BuildingParts made, Dice dice)
+    private static void Watch(BuildingParts building, Dice dice)
     {
         TowerWalls foot = new(default, new(2.6f, 2.6f), new(2.3f, 2.3f), 1.1f),
             shaft = new(foot.Crown, new(1.95f, 1.95f), new(1.45f, 1.45f), 8.6f);
-        made.Raise(dice, foot, Stone * .85f);
-        made.Footstones(dice, foot, 8);
-        made.Raise(dice, shaft, Stone, footing: 0);
-        made.Door(shaft, 0);
-        made.Window(shaft, 0, -.8f, 3.2f);
-        made.Window(shaft, 3, 0, 2.6f);
-        made.Window(shaft, 1, 0, 3.6f);
+        building.Raise(dice, foot, Stone * .85f);
+        building.Footstones(dice, foot, 8);
+        building.Raise(dice, shaft, Stone, footing: 0);
+        building.Door(shaft, 0);
+        building.Window(shaft, 0, -.8f, 3.2f);
+        building.Window(shaft, 3, 0, 2.6f);
+        building.Window(shaft, 1, 0, 3.6f);
         var head = Head(shaft, .7f, .9f);
-        made.Raise(dice, head, Stone * 1.05f, footing: 0);
-        made.Crown(dice, head, Stone, horns: 2.1f);
-        made.Lantern(head, -1);
-        made.Stores(dice, head.Crown + new Vector3(-1.35f, 0, -.1f), 3);
-        made.Collar(head.Crown + new Vector3(0, .1f, 0), head.Top + new Vector2(.14f));
-        made.WallCloth(shaft, 0, .45f, 7.4f, 1.1f, 3.4f);
-        made.Flag(head.Crown + new Vector3(1.5f, 0, 1.5f), 4.4f, 2.4f, 1.3f);
+        building.Raise(dice, head, Stone * 1.05f, footing: 0);
+        building.Crown(dice, head, Stone, horns: 2.1f);
+        building.Lantern(head, -1);
+        building.Stores(dice, head.Crown + new Vector3(-1.35f, 0, -.1f), 3);
+        building.Collar(head.Crown + new Vector3(0, .1f, 0), head.Top + new Vector2(.14f));
+        building.WallCloth(shaft, 0, .45f, 7.4f, 1.1f, 3.4f);
+        building.Flag(head.Crown + new Vector3(1.5f, 0, 1.5f), 4.4f, 2.4f, 1.3f);
     }
 
     /// <summary>Builds the third level: a roofed tower behind a terrace that carries a ballista.</summary>
-    private static void Keep(BuildingParts made, Dice dice)
+    private static void Keep(BuildingParts building, Dice dice)
     {
         TowerWalls terrace = new(default, new(4.3f, 4.3f), new(3.95f, 3.95f), 3),
             shaft = new(new(0, 3, 1.7f), new(2.15f, 2.15f), new(1.65f, 1.65f), 6.4f);
-        made.Raise(dice, terrace, Stone * .9f);
-        made.Crown(dice, terrace, Stone * .95f, 3);
-        made.Lantern(terrace, -1);
-        made.Footstones(dice, terrace, 12);
-        made.Stores(dice, terrace.Crown + new Vector3(-3, 0, -.4f), 4);
-        made.Stores(dice, terrace.Crown + new Vector3(2.6f, 0, 1.2f), 3);
-        made.Door(terrace, 0);
-        made.Raise(dice, shaft, Stone, footing: 0);
-        made.Window(shaft, 0, 0, 2.2f);
-        made.Window(shaft, 3, 0, 3);
-        made.Window(shaft, 1, 0, 3);
-        made.Gallery(shaft, 4.6f, 1.5f, 1, Stone, [0, 1, 3]);
-        made.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
-        made.Roof(dice, shaft, 4.8f, 7);
-        made.WallCloth(terrace, 0, -2.4f, 2.7f, 1.2f, 2.2f);
-        made.WallCloth(terrace, 0, 2.4f, 2.7f, 1.2f, 2.2f);
-        made.Flag(terrace.Crown + new Vector3(3.6f, .6f, 3.6f), 5, 2.6f, 1.4f);
+        building.Raise(dice, terrace, Stone * .9f);
+        building.Crown(dice, terrace, Stone * .95f, 3);
+        building.Lantern(terrace, -1);
+        building.Footstones(dice, terrace, 12);
+        building.Stores(dice, terrace.Crown + new Vector3(-3, 0, -.4f), 4);
+        building.Stores(dice, terrace.Crown + new Vector3(2.6f, 0, 1.2f), 3);
+        building.Door(terrace, 0);
+        building.Raise(dice, shaft, Stone, footing: 0);
+        building.Window(shaft, 0, 0, 2.2f);
+        building.Window(shaft, 3, 0, 3);
+        building.Window(shaft, 1, 0, 3);
+        building.Gallery(shaft, 4.6f, 1.5f, 1, Stone, [0, 1, 3]);
+        building.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
+        building.Roof(dice, shaft, 4.8f, 7);
+        building.WallCloth(terrace, 0, -2.4f, 2.7f, 1.2f, 2.2f);
+        building.WallCloth(terrace, 0, 2.4f, 2.7f, 1.2f, 2.2f);
+        building.Flag(terrace.Crown + new Vector3(3.6f, .6f, 3.6f), 5, 2.6f, 1.4f);
     }
 
     /// <summary>
     /// Builds the fourth level: two towers on a higher terrace, of which the roofed one looks out and the broad one carries a
     /// trebuchet.
     /// </summary>
-    private static void Hold(BuildingParts made, Dice dice)
+    private static void Hold(BuildingParts building, Dice dice)
     {
         TowerWalls terrace = new(default, new(4.75f, 4.75f), new(4.35f, 4.35f), 3.6f),
             high = new(new(2, 3.6f, 1.9f), new(2.25f, 2.25f), new(1.7f, 1.7f), 8.2f),
             broad = new(new(-2, 0, -1.6f), new(2.75f, 2.75f), new(2.45f, 2.45f), 6.6f);
-        made.Raise(dice, terrace, Stone * .88f);
-        made.Crown(dice, terrace, Stone * .93f, 3);
-        made.Footstones(dice, terrace, 12);
-        made.Stores(dice, terrace.Crown + new Vector3(-3.4f, 0, 2.3f), 4);
-        made.Raise(dice, high, Stone, footing: 0);
-        made.Raise(dice, broad, Stone * .96f);
-        made.Crown(dice, broad, Stone);
-        made.Lantern(broad, -1);
-        made.Door(terrace, 0, 2.4f);
-        made.WallCloth(terrace, 0, -3.4f, 3.1f, 1.2f, 2.3f);
-        made.WallCloth(terrace, 0, -.3f, 3.1f, 1.2f, 2.3f);
-        made.Window(broad, 0, -.9f, 3.4f);
-        made.Window(broad, 0, .9f, 3.4f);
-        made.Window(high, 0, 0, 4.4f);
-        made.Window(high, 3, 0, 5);
-        made.Window(high, 1, 0, 4);
-        made.Gallery(high, 6.4f, 1.5f, 1, Stone, [0, 1, 3]);
-        made.Collar(high.Crown + new Vector3(0, .1f, 0), high.Top + new Vector2(.1f));
-        made.Collar(broad.Crown + new Vector3(0, .1f, 0), broad.Top + new Vector2(.14f));
-        made.Roof(dice, high, 5, 7);
-        made.Flag(high.Crown + new Vector3(0, 5.4f, 0), 2.4f, 2.4f, 1.3f);
-        made.Flag(terrace.Crown + new Vector3(-4, .6f, 4), 4.6f, 2.6f, 1.4f);
+        building.Raise(dice, terrace, Stone * .88f);
+        building.Crown(dice, terrace, Stone * .93f, 3);
+        building.Footstones(dice, terrace, 12);
+        building.Stores(dice, terrace.Crown + new Vector3(-3.4f, 0, 2.3f), 4);
+        building.Raise(dice, high, Stone, footing: 0);
+        building.Raise(dice, broad, Stone * .96f);
+        building.Crown(dice, broad, Stone);
+        building.Lantern(broad, -1);
+        building.Door(terrace, 0, 2.4f);
+        building.WallCloth(terrace, 0, -3.4f, 3.1f, 1.2f, 2.3f);
+        building.WallCloth(terrace, 0, -.3f, 3.1f, 1.2f, 2.3f);
+        building.Window(broad, 0, -.9f, 3.4f);
+        building.Window(broad, 0, .9f, 3.4f);
+        building.Window(high, 0, 0, 4.4f);
+        building.Window(high, 3, 0, 5);
+        building.Window(high, 1, 0, 4);
+        building.Gallery(high, 6.4f, 1.5f, 1, Stone, [0, 1, 3]);
+        building.Collar(high.Crown + new Vector3(0, .1f, 0), high.Top + new Vector2(.1f));
+        building.Collar(broad.Crown + new Vector3(0, .1f, 0), broad.Top + new Vector2(.14f));
+        building.Roof(dice, high, 5, 7);
+        building.Flag(high.Crown + new Vector3(0, 5.4f, 0), 2.4f, 2.4f, 1.3f);
+        building.Flag(terrace.Crown + new Vector3(-4, .6f, 4), 4.6f, 2.6f, 1.4f);
     }
 
     /// <summary>Builds the fifth level: a great tower between four others, behind a gate.</summary>
-    private static void Citadel(BuildingParts made, Dice dice)
+    private static void Citadel(BuildingParts building, Dice dice)
     {
         TowerWalls terrace = new(default, new(4.95f, 4.95f), new(4.6f, 4.6f), 3.8f),
             great = new(new(0, 3.8f, 1.3f), new(2.35f, 2.35f), new(1.7f, 1.7f), 10.2f);
-        made.Raise(dice, terrace, Stone * .88f);
-        made.Crown(dice, terrace, Stone * .93f, 3);
-        made.Footstones(dice, terrace, 8);
-        made.Raise(dice, great, Stone * 1.03f, footing: 0);
-        made.Gallery(great, 7.8f, 1.8f, 1.2f, Stone, [0, 1, 3]);
-        made.Collar(great.Crown + new Vector3(0, .1f, 0), great.Top + new Vector2(.1f));
-        made.Roof(dice, great, 6, 8, gilded: true);
-        made.Window(great, 0, -.8f, 4.6f);
-        made.Window(great, 0, .8f, 4.6f);
-        made.Window(great, 3, 0, 5);
-        made.Window(great, 1, 0, 5);
-        made.Door(terrace, 0, 0, 1.7f, 2.6f);
+        building.Raise(dice, terrace, Stone * .88f);
+        building.Crown(dice, terrace, Stone * .93f, 3);
+        building.Footstones(dice, terrace, 8);
+        building.Raise(dice, great, Stone * 1.03f, footing: 0);
+        building.Gallery(great, 7.8f, 1.8f, 1.2f, Stone, [0, 1, 3]);
+        building.Collar(great.Crown + new Vector3(0, .1f, 0), great.Top + new Vector2(.1f));
+        building.Roof(dice, great, 6, 8, gilded: true);
+        building.Window(great, 0, -.8f, 4.6f);
+        building.Window(great, 0, .8f, 4.6f);
+        building.Window(great, 3, 0, 5);
+        building.Window(great, 1, 0, 5);
+        building.Door(terrace, 0, 0, 1.7f, 2.6f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             TowerWalls bastion = new(new(side * 3.15f, 0, -3.15f), new(2, 2), new(1.75f, 1.75f), 6.6f),
                 turret = new(new(side * 3.85f, 0, 3.2f), new(1.35f, 1.35f), new(.95f, .95f), 10.6f);
-            made.Raise(dice, bastion, Stone * .97f);
-            made.Crown(dice, bastion, Stone);
-            made.Lantern(bastion, side);
-            made.Collar(bastion.Crown + new Vector3(0, .1f, 0), bastion.Top + new Vector2(.14f));
-            made.WallCloth(bastion, 0, 0, 4.7f, 1.2f, 2.6f);
-            made.Window(bastion, 3, 0, 3.6f);
-            made.Raise(dice, turret, Stone);
-            made.Collar(turret.Crown + new Vector3(0, .1f, 0), turret.Top + new Vector2(.1f));
-            made.Roof(dice, turret, 4.6f, 6);
-            made.Flag(turret.Crown + new Vector3(0, 4.9f, 0), 1.2f, 1.5f, .8f);
+            building.Raise(dice, bastion, Stone * .97f);
+            building.Crown(dice, bastion, Stone);
+            building.Lantern(bastion, side);
+            building.Collar(bastion.Crown + new Vector3(0, .1f, 0), bastion.Top + new Vector2(.14f));
+            building.WallCloth(bastion, 0, 0, 4.7f, 1.2f, 2.6f);
+            building.Window(bastion, 3, 0, 3.6f);
+            building.Raise(dice, turret, Stone);
+            building.Collar(turret.Crown + new Vector3(0, .1f, 0), turret.Top + new Vector2(.1f));
+            building.Roof(dice, turret, 4.6f, 6);
+            building.Flag(turret.Crown + new Vector3(0, 4.9f, 0), 1.2f, 1.5f, .8f);
         }
-        made.Flag(great.Crown + new Vector3(0, 6.9f, 0), 2.4f, 3, 1.6f);
+        building.Flag(great.Crown + new Vector3(0, 6.9f, 0), 2.4f, 3, 1.6f);
     }
 
     /// <summary>Returns the upper part of a tower, which is wider than its shaft.</summary>
-    private static TowerWalls Head(in TowerWalls shaft, float wider, float high) => shaft.Above(high, -wider);
+    private static TowerWalls Head(in TowerWalls shaft, float overhang, float height) => shaft.Above(height, -overhang);
 }

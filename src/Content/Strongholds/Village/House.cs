@@ -11,63 +11,63 @@ internal static class House
 {
     private static readonly Vector3 Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f);
 
-    /// <param name="keeps">Which things lie on the roof, from 0 to 3.</param>
-    public static BuildingParts Build(Dice dice, float wide, float deep, float high, int keeps, bool loft = false)
+    /// <param name="belongings">Which things lie on the roof, from 0 to 3.</param>
+    public static BuildingParts Build(Dice dice, float width, float depth, float height, int belongings, bool loft = false)
     {
-        BuildingParts made = new();
-        TowerWalls walls = new(default, new(wide / 2, deep / 2), new(wide / 2 - .16f, deep / 2 - .16f), high);
+        BuildingParts building = new();
+        TowerWalls walls = new(default, new(width / 2, depth / 2), new(width / 2 - .16f, depth / 2 - .16f), height);
         var stone = Stone * dice.Between(.94f, 1.08f);
-        made.Raise(dice, walls, stone, .04f);
-        var door = dice.Around(wide * .2f);
-        made.Door(walls, 0, door, 1, 1.9f);
-        made.Window(walls, 0, door > 0 ? door - wide * .36f : door + wide * .36f, 1.1f, .62f, .62f);
-        made.Window(walls, 1, dice.Around(.5f), 1.2f, .55f, .6f);
-        made.Window(walls, 3, dice.Around(.5f), 1.2f, .55f, .6f);
-        made.Cover(dice, walls);
+        building.Raise(dice, walls, stone, .04f);
+        var door = dice.Around(width * .2f);
+        building.Door(walls, 0, door, 1, 1.9f);
+        building.Window(walls, 0, door > 0 ? door - width * .36f : door + width * .36f, 1.1f, .62f, .62f);
+        building.Window(walls, 1, dice.Around(.5f), 1.2f, .55f, .6f);
+        building.Window(walls, 3, dice.Around(.5f), 1.2f, .55f, .6f);
+        building.Cover(dice, walls);
         var roof = walls.Crown + new Vector3(0, FlatRoof.Thick, 0);
         if (!loft)
         {
-            Chimney(made, walls);
-            Chattels(made, dice, keeps, roof, walls.Top - new Vector2(.5f));
-            return made;
+            Chimney(building, walls);
+            Chattels(building, dice, belongings, roof, walls.Top - new Vector2(.5f));
+            return building;
         }
         // A second storey stands at the back, with the roof of the first as its yard.
         var side = dice.Chance(.5f) ? 1 : -1;
-        Vector2 half = new(wide * .27f, deep * .34f);
+        Vector2 half = new(width * .27f, depth * .34f);
         TowerWalls upper = new(walls.Crown + new Vector3(side * (walls.Top.X - half.X), .3f, walls.Top.Y - half.Y), half,
-            half - new Vector2(.1f), high * .82f);
-        made.Raise(dice, upper, stone * 1.05f, .04f, 0);
-        made.Door(upper, 0, 0, .8f, 1.6f);
-        made.Window(upper, side > 0 ? 3 : 1, 0, .9f, .5f, .6f);
-        made.Cover(dice, upper);
-        Chimney(made, upper);
-        made.Roller(dice, upper.Crown + new Vector3(upper.Top.X * .35f, FlatRoof.Thick, -upper.Top.Y * .35f));
-        Chattels(made, dice, keeps, roof + new Vector3(-side * half.X, 0, -.2f),
+            half - new Vector2(.1f), height * .82f);
+        building.Raise(dice, upper, stone * 1.05f, .04f, 0);
+        building.Door(upper, 0, 0, .8f, 1.6f);
+        building.Window(upper, side > 0 ? 3 : 1, 0, .9f, .5f, .6f);
+        building.Cover(dice, upper);
+        Chimney(building, upper);
+        building.Roller(dice, upper.Crown + new Vector3(upper.Top.X * .35f, FlatRoof.Thick, -upper.Top.Y * .35f));
+        Chattels(building, dice, belongings, roof + new Vector3(-side * half.X, 0, -.2f),
             new(walls.Top.X - half.X - .3f, walls.Top.Y - .6f));
-        return made;
+        return building;
     }
 
-    private static void Chimney(BuildingParts made, in TowerWalls walls)
+    private static void Chimney(BuildingParts building, in TowerWalls walls)
     {
         var at = walls.Crown + new Vector3(-walls.Top.X * .72f, .3f, walls.Top.Y * .66f);
-        var here = Matrix4x4.CreateTranslation(at);
-        made.Body.Block(here, new(-.34f, -.1f, -.3f), new(.34f, .72f, .3f), Stone * .95f, 0, .04f, .7f);
-        made.Body.Block(here, new(-.38f, .7f, -.34f), new(.38f, .84f, .34f), Stone * 1.15f, 0);
-        made.Body.Slab(at + new Vector3(-.2f, .85f, -.17f), at + new Vector3(.2f, .85f, -.17f), at + new Vector3(.2f, .85f, .17f),
+        var frame = Matrix4x4.CreateTranslation(at);
+        building.Body.Block(frame, new(-.34f, -.1f, -.3f), new(.34f, .72f, .3f), Stone * .95f, 0, .04f, .7f);
+        building.Body.Block(frame, new(-.38f, .7f, -.34f), new(.38f, .84f, .34f), Stone * 1.15f, 0);
+        building.Body.Slab(at + new Vector3(-.2f, .85f, -.17f), at + new Vector3(.2f, .85f, -.17f), at + new Vector3(.2f, .85f, .17f),
             at + new Vector3(-.2f, .85f, .17f), Vector3.UnitY, Gloom);
-        made.Flues.Add(at + new Vector3(0, .9f, 0));
+        building.Flues.Add(at + new Vector3(0, .9f, 0));
     }
 
     /// <summary>Adds the things on a roof, in random places so that no two neighbours look alike.</summary>
-    private static void Chattels(BuildingParts made, Dice dice, int keeps, Vector3 at, Vector2 room)
+    private static void Chattels(BuildingParts building, Dice dice, int belongings, Vector3 at, Vector2 room)
     {
         float side = dice.Chance(.5f) ? 1 : -1, end = dice.Chance(.5f) ? 1 : -1;
-        switch (keeps)
+        switch (belongings)
         {
             case 0:
                 Rug(-.4f, -.2f);
                 Jars(.85f, .1f);
-                made.Hay(dice, Place(.25f, .6f), dice.Between(.5f, .65f));
+                building.Hay(dice, Place(.25f, .6f), dice.Between(.5f, .65f));
                 break;
             case 1:
                 Line(.5f);
@@ -81,7 +81,7 @@ internal static class House
                 break;
             default:
                 Grain(.3f, -.3f);
-                made.Hay(dice, Place(-.5f, .4f), dice.Between(.6f, .75f));
+                building.Hay(dice, Place(-.5f, .4f), dice.Between(.6f, .75f));
                 Jars(.8f, .6f);
                 break;
         }
@@ -91,20 +91,20 @@ internal static class House
         Matrix4x4 Lying(float x, float z) =>
             Matrix4x4.CreateRotationY(dice.Around(.4f)) * Matrix4x4.CreateTranslation(Place(x, z));
 
-        void Rug(float x, float z) => made.Rug(Lying(x, z) * Matrix4x4.CreateTranslation(0, .03f, 0), new(.6f, .95f));
+        void Rug(float x, float z) => building.Rug(Lying(x, z) * Matrix4x4.CreateTranslation(0, .03f, 0), new(.6f, .95f));
 
         void Grain(float x, float z)
         {
             var mat = Lying(x, z);
-            made.Body.Block(mat, new(-.8f, 0, -.6f), new(.8f, .05f, .6f), Jar * .8f, 0);
-            made.Body.Block(mat, new(-.62f, .04f, -.44f), new(.62f, .13f, .44f), Straw * 1.15f, 0, .08f);
+            building.Body.Block(mat, new(-.8f, 0, -.6f), new(.8f, .05f, .6f), Jar * .8f, 0);
+            building.Body.Block(mat, new(-.62f, .04f, -.44f), new(.62f, .13f, .44f), Straw * 1.15f, 0, .08f);
         }
 
         void Wood(float x, float z)
         {
             var heap = Lying(x, z);
             for (var log = 0; log < 5; log++)
-                made.Body.Block(heap, new(-.8f, log / 3 * .22f, (log % 3 + log / 3 * .5f) * .26f - .4f),
+                building.Body.Block(heap, new(-.8f, log / 3 * .22f, (log % 3 + log / 3 * .5f) * .26f - .4f),
                     new(.8f + dice.Around(.1f), log / 3 * .22f + .22f, (log % 3 + log / 3 * .5f) * .26f - .18f),
                     Timber * dice.Between(.9f, 1.5f), 0);
         }
@@ -113,46 +113,46 @@ internal static class House
         void Line(float z)
         {
             Vector3 from = Place(-.8f, z), to = Place(.8f, z), rope = new(0, 1.35f, 0);
-            made.Body.Pole(from, from + rope * 1.08f, .05f, .04f, Timber);
-            made.Body.Pole(to, to + rope * 1.08f, .05f, .04f, Timber);
+            building.Body.Pole(from, from + rope * 1.08f, .05f, .04f, Timber);
+            building.Body.Pole(to, to + rope * 1.08f, .05f, .04f, Timber);
             for (var cloth = 0; cloth < 3; cloth++)
             {
                 float left = .08f + cloth * .31f, right = left + dice.Between(.2f, .27f), drop = dice.Between(.6f, .95f),
                     dye = cloth == 1 ? 0 : 1;
                 Vector3 a = Vector3.Lerp(from, to, left) + rope, b = Vector3.Lerp(from, to, right) + rope, low = new(0, drop, 0);
-                made.Cloth.Face(Add(a, 0), Add(b, 0), Add(b - low, .16f), Add(a - low, .16f));
+                building.Cloth.Face(Add(a, 0), Add(b, 0), Add(b - low, .16f), Add(a - low, .16f));
 
-                int Add(Vector3 corner, float free) =>
-                    made.Cloth.Add(new(corner, -Vector3.UnitZ, new(dye > 0 ? Vector3.One : new(.8f, .74f, .6f), 1),
-                    new(free, dye)));
+                int Add(Vector3 corner, float sway) =>
+                    building.Cloth.Add(new(corner, -Vector3.UnitZ, new(dye > 0 ? Vector3.One : new(.8f, .74f, .6f), 1),
+                    new(sway, dye)));
             }
         }
 
         void Jars(float x, float z)
         {
             for (var jar = 0; jar < 3; jar++)
-                made.Body.Lathe(Matrix4x4.CreateScale(dice.Between(.8f, 1.15f))
+                building.Body.Lathe(Matrix4x4.CreateScale(dice.Between(.8f, 1.15f))
                     * Matrix4x4.CreateTranslation(Place(x, z) + new Vector3(dice.Around(.15f), 0, -jar * .5f * end)), 6,
                     new(0, .14f, Jar * .6f), new(.26f, .25f, Jar * 1.1f), new(.55f, .11f, Jar * 1.2f), new(.54f, .01f, Gloom));
         }
     }
 
     /// <summary>Adds a haystack around a pole, combed by the rain.</summary>
-    public static void Hay(this BuildingParts made, Dice dice, Vector3 at, float size)
+    public static void Hay(this BuildingParts building, Dice dice, Vector3 at, float size)
     {
         const int sides = 10;
         ReadOnlySpan<(float Up, float Far, float Light)> rings =
             [(-.2f, 1.2f, .5f), (.45f, 1.42f, .8f), (1.25f, 1.18f, 1), (2, .55f, 1.1f), (2.6f, .03f, 1.2f)];
-        var first = made.Body.Corners.Length;
-        foreach (var (up, far, light) in rings)
+        var first = building.Body.Corners.Length;
+        foreach (var (up, radius, light) in rings)
             for (var side = 0; side < sides; side++)
             {
                 var (sin, cos) = MathF.SinCos(side * MathF.Tau / sides);
-                var reach = far * size * dice.Between(.9f, 1.1f) * (side % 2 == 0 ? 1.04f : .94f);
-                made.Body.Add(at + new Vector3(sin * reach, (up + dice.Around(.08f)) * size, cos * reach),
+                var distance = radius * size * dice.Between(.9f, 1.1f) * (side % 2 == 0 ? 1.04f : .94f);
+                building.Body.Add(at + new Vector3(sin * distance, (up + dice.Around(.08f)) * size, cos * distance),
                     Vector3.Normalize(new(sin, .35f + up * .25f, cos)), Straw * light * (side % 2 == 0 ? 1.12f : .78f));
             }
-        made.Body.Tube(first, rings.Length, sides);
-        made.Body.Pole(at + new Vector3(0, 2.3f * size, 0), at + new Vector3(0, 3.1f * size, 0), .05f, .04f, Timber);
+        building.Body.Tube(first, rings.Length, sides);
+        building.Body.Pole(at + new Vector3(0, 2.3f * size, 0), at + new Vector3(0, 3.1f * size, 0), .05f, .04f, Timber);
     }
 }

@@ -49,13 +49,13 @@ public static class MountainVillage
         get
         {
             yield return (new(0, 6), new(23.2f, 9.4f), 0);
-            foreach (var (x, y, z, turn, wide, deep, _, _) in Houses)
-                if (y == 0) yield return (new(x, z), new(wide, deep), turn / Angles.ToRadians);
+            foreach (var (x, y, z, turn, width, depth, _, _) in Houses)
+                if (y == 0) yield return (new(x, z), new(width, depth), turn / Angles.ToRadians);
             for (var side = -1; side <= 1; side += 2)
-                for (var part = 0; part + 1 < Ring.Length; part++)
+                for (var corner = 0; corner + 1 < Ring.Length; corner++)
                 {
-                    Vector2 from = Ring[part] * new Vector2(side, 1), way = Ring[part + 1] * new Vector2(side, 1) - from;
-                    yield return (from + way / 2, new(way.Length(), 1), MathF.Atan2(-way.Y, way.X) / Angles.ToRadians);
+                    Vector2 from = Ring[corner] * new Vector2(side, 1), wall = Ring[corner + 1] * new Vector2(side, 1) - from;
+                    yield return (from + wall / 2, new(wall.Length(), 1), MathF.Atan2(-wall.Y, wall.X) / Angles.ToRadians);
                 }
         }
     }
@@ -69,8 +69,8 @@ public static class MountainVillage
         Dice dice = new(77);
         List<Vector4> spots = [];
         for (var round = 0; round < 6; round++)
-            foreach (var (x, y, z, _, wide, deep, high, _) in Houses)
-                spots.Add(new(x + dice.Around(wide * .42f), y + high, z - deep * dice.Between(.2f, .5f), dice.Between(1.6f, 3)));
+            foreach (var (x, y, z, _, width, depth, height, _) in Houses)
+                spots.Add(new(x + dice.Around(width * .42f), y + height, z - depth * dice.Between(.2f, .5f), dice.Between(1.6f, 3)));
         return [.. spots];
     }
 
@@ -79,153 +79,153 @@ public static class MountainVillage
 
     public static BuildingParts Build()
     {
-        BuildingParts made = new();
+        BuildingParts building = new();
         Dice dice = new(70);
         TowerWalls ledge = new(new(0, 0, 6), new(11.6f, 4.7f), new(11.3f, 4.4f), Ledge);
-        made.Raise(dice, ledge, Stone * .82f, .05f);
-        made.Footstones(dice, ledge, 16);
-        Green(made.Body, dice, new(-11.3f, 1.6f), new(11.3f, 10.4f));
-        Crags(made.Body, dice);
-        Stairs(made, new(-1.6f, 0, 1.4f), 2.2f);
+        building.Raise(dice, ledge, Stone * .82f, .05f);
+        building.Footstones(dice, ledge, 16);
+        Green(building.Body, dice, new(-11.3f, 1.6f), new(11.3f, 10.4f));
+        Crags(building.Body, dice);
+        Stairs(building, new(-1.6f, 0, 1.4f), 2.2f);
         for (var house = 0; house < Houses.Length; house++)
         {
-            var (x, y, z, turn, wide, deep, high, loft) = Houses[house];
-            made.With(House.Build(dice, wide, deep, high, (house + 1) % 4, loft),
+            var (x, y, z, turn, width, depth, height, loft) = Houses[house];
+            building.With(House.Build(dice, width, depth, height, (house + 1) % 4, loft),
                 Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, y, z));
         }
-        made.With(Tower(dice), Matrix4x4.CreateTranslation(1.8f, Ledge, 6.4f));
+        building.With(Tower(dice), Matrix4x4.CreateTranslation(1.8f, Ledge, 6.4f));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            for (var part = 0; part + 1 < Ring.Length; part++) Wall(made, dice, Ring[part] * new Vector2(side, 1),
-                Ring[part + 1] * new Vector2(side, 1));
-        Gate(made, dice);
-        Yard(made, dice);
-        return made;
+            for (var corner = 0; corner + 1 < Ring.Length; corner++) Wall(building, dice, Ring[corner] * new Vector2(side, 1),
+                Ring[corner + 1] * new Vector2(side, 1));
+        Gate(building, dice);
+        Yard(building, dice);
+        return building;
     }
 
     /// <summary>Adds the ground of the ledge: old paving, sunk into moss and turf where it is seldom walked on.</summary>
     private static void Green(Shape shape, Dice dice, Vector2 low, Vector2 high)
     {
-        const int wide = 16, deep = 7;
+        const int columns = 16, rows = 7;
         Vector3 turf = new(.35f, .385f, .2f), dry = new(.47f, .43f, .28f), paved = Stone * .92f;
         var first = shape.Corners.Length;
-        for (var row = 0; row <= deep; row++)
-            for (var column = 0; column <= wide; column++)
+        for (var row = 0; row <= rows; row++)
+            for (var column = 0; column <= columns; column++)
             {
-                var at = low + (high - low) * new Vector2((float)column / wide, (float)row / deep);
+                var at = low + (high - low) * new Vector2((float)column / columns, (float)row / rows);
                 var worn = Smooth.Step(4.4f, 1.6f, MathF.Min(MathF.Abs(at.Y - 3) + 1, Vector2.Distance(at, new(1.8f, 6))) + dice.Around(.7f));
                 shape.Add(new(new(at.X, Ledge, at.Y), Vector3.UnitY,
                     new(Vector3.Lerp(Vector3.Lerp(turf, dry, dice.Next()), paved, worn) * dice.Between(.9f, 1.08f), 1), at / AshlarTexture.Metres));
             }
-        for (var row = 0; row < deep; row++)
-            for (var column = 0; column < wide; column++)
+        for (var row = 0; row < rows; row++)
+            for (var column = 0; column < columns; column++)
             {
-                var a = first + row * (wide + 1) + column;
-                shape.Face(a, a + wide + 1, a + wide + 2, a + 1);
+                var a = first + row * (columns + 1) + column;
+                shape.Face(a, a + columns + 1, a + columns + 2, a + 1);
             }
     }
 
     /// <summary>Adds the foot of the mountain, which guards the village's back.</summary>
     private static void Crags(Shape shape, Dice dice)
     {
-        foreach (var (x, z, size, high) in (ReadOnlySpan<(float, float, float, float)>)[(-10.8f, 10.6f, 3.4f, 5.2f),
+        foreach (var (x, z, size, height) in (ReadOnlySpan<(float, float, float, float)>)[(-10.8f, 10.6f, 3.4f, 5.2f),
             (-7, 11.6f, 3, 3.8f), (-2.4f, 12, 3.2f, 4.8f), (5.6f, 11.9f, 3, 4), (9.6f, 11.3f, 3.6f, 5.8f), (12.4f, 8, 2.8f, 3.6f),
             (-12.6f, 7, 2.6f, 3.2f)])
         {
-            Dice own = new(dice.Below(999));
+            Dice localDice = new(dice.Below(999));
             for (var part = 0; part < 2; part++)
                 shape.With(new Shape().With(
-                    Strata.Boulder(own.Below(999), 4 - part), Matrix4x4.CreateScale(new Vector3(size * 1.5f, high, size * 1.3f)
+                    Strata.Boulder(localDice.Below(999), 4 - part), Matrix4x4.CreateScale(new Vector3(size * 1.5f, height, size * 1.3f)
                     * (1 - .34f * part))).Tinted(new(.4f, .37f, .33f)),
-                    Matrix4x4.CreateRotationY(own.Next() * 6)
-                        * Matrix4x4.CreateTranslation(x + part * own.Around(.6f) * size, -.5f, z - part * .4f * size));
+                    Matrix4x4.CreateRotationY(localDice.Next() * 6)
+                        * Matrix4x4.CreateTranslation(x + part * localDice.Around(.6f) * size, -.5f, z - part * .4f * size));
         }
     }
 
     private static BuildingParts Tower(Dice dice)
     {
-        BuildingParts made = new();
+        BuildingParts building = new();
         TowerWalls foot = new(default, new(2.6f, 2.6f), new(2.45f, 2.45f), .8f),
             shaft = new(foot.Crown, new(2.2f, 2.2f), new(1.5f, 1.5f), 10.4f);
-        made.Raise(dice, foot, Stone * .85f);
-        made.Raise(dice, shaft, Stone * 1.06f, footing: 0);
-        made.Door(shaft, 0, 0, 1.1f, 2);
+        building.Raise(dice, foot, Stone * .85f);
+        building.Raise(dice, shaft, Stone * 1.06f, footing: 0);
+        building.Door(shaft, 0, 0, 1.1f, 2);
         foreach (var (side, up) in (ReadOnlySpan<(int, float)>)[(0, 3.4f), (0, 6), (1, 4.6f), (3, 4.6f), (1, 7),
-            (3, 7)]) made.Window(shaft, side, 0, up, .5f, .85f);
-        made.Gallery(shaft, 8.1f, 1.5f, 1.1f, Stone, [0, 1, 3]);
-        made.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
-        made.Roof(dice, shaft, 3.1f, 6);
-        made.WallCloth(shaft, 0, 0, 5.6f, 1.1f, 2.6f);
-        made.Flag(shaft.Crown + new Vector3(0, 3.5f, 0), 2.3f, 2.6f, 1.4f);
-        return made;
+            (3, 7)]) building.Window(shaft, side, 0, up, .5f, .85f);
+        building.Gallery(shaft, 8.1f, 1.5f, 1.1f, Stone, [0, 1, 3]);
+        building.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
+        building.Roof(dice, shaft, 3.1f, 6);
+        building.WallCloth(shaft, 0, 0, 5.6f, 1.1f, 2.6f);
+        building.Flag(shaft.Crown + new Vector3(0, 3.5f, 0), 2.3f, 2.6f, 1.4f);
+        return building;
     }
 
-    private static void Stairs(BuildingParts made, Vector3 foot, float wide)
+    private static void Stairs(BuildingParts building, Vector3 foot, float width)
     {
         const int steps = 5;
         for (var step = 0; step < steps; step++)
-            made.Body.Block(Matrix4x4.CreateTranslation(foot), new(-wide / 2, -.5f, -.45f * (steps - step)),
-                new(wide / 2, Ledge * (step + 1) / (steps + .4f), .4f), Stone * (1 + .05f * step), 0, .02f, .7f);
+            building.Body.Block(Matrix4x4.CreateTranslation(foot), new(-width / 2, -.5f, -.45f * (steps - step)),
+                new(width / 2, Ledge * (step + 1) / (steps + .4f), .4f), Stone * (1 + .05f * step), 0, .02f, .7f);
     }
 
     /// <summary>Adds a stretch of dry-stone wall, breast-high and slightly uneven.</summary>
-    private static void Wall(BuildingParts made, Dice dice, Vector2 from, Vector2 to)
+    private static void Wall(BuildingParts building, Dice dice, Vector2 from, Vector2 to)
     {
-        var way = to - from;
-        var parts = (int)MathF.Ceiling(way.Length() / 2.4f);
-        for (var part = 0; part < parts; part++)
+        var span = to - from;
+        var segments = (int)MathF.Ceiling(span.Length() / 2.4f);
+        for (var segment = 0; segment < segments; segment++)
         {
-            var at = from + way * ((part + .5f) / parts);
-            var half = way.Length() / parts / 2 + .05f;
+            var at = from + span * ((segment + .5f) / segments);
+            var half = span.Length() / segments / 2 + .05f;
             BuildingParts stretch = new();
             TowerWalls wall = new(default, new(half, .45f), new(half, .34f), 1.15f + dice.Around(.16f));
             stretch.Raise(dice, wall, Stone * .9f, 0);
             for (var cap = 0; cap < 3; cap++)
             {
                 var left = float.Lerp(-half, half, cap / 3f);
-                stretch.Body.Block(Matrix4x4.CreateRotationY(dice.Around(.05f)), new(left + .02f, wall.High - .05f, -.42f),
-                    new(left + half * .64f, wall.High + dice.Between(.08f, .26f), .42f), Stone * dice.Between(.85f, 1.15f), 0,
+                stretch.Body.Block(Matrix4x4.CreateRotationY(dice.Around(.05f)), new(left + .02f, wall.Height - .05f, -.42f),
+                    new(left + half * .64f, wall.Height + dice.Between(.08f, .26f), .42f), Stone * dice.Between(.85f, 1.15f), 0,
                     .04f);
             }
-            made.With(stretch, Matrix4x4.CreateRotationY(MathF.Atan2(-way.Y, way.X) + dice.Around(.02f))
+            building.With(stretch, Matrix4x4.CreateRotationY(MathF.Atan2(-span.Y, span.X) + dice.Around(.02f))
                 * Matrix4x4.CreateTranslation(at.X, 0, at.Y));
         }
     }
 
-    private static void Gate(BuildingParts made, Dice dice)
+    private static void Gate(BuildingParts building, Dice dice)
     {
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             TowerWalls pier = new(new(side * 2, 0, -10.2f), new(.95f, .95f), new(.75f, .75f), 3.5f);
-            made.Raise(dice, pier, Stone, .1f);
-            made.Roof(dice, pier, 1.1f, 2);
-            made.WallCloth(pier, 0, 0, 3.2f, .9f, 2);
-            made.Flag(pier.Crown + new Vector3(0, 1.3f, 0), 1.9f, 1.7f, .95f);
+            building.Raise(dice, pier, Stone, .1f);
+            building.Roof(dice, pier, 1.1f, 2);
+            building.WallCloth(pier, 0, 0, 3.2f, .9f, 2);
+            building.Flag(pier.Crown + new Vector3(0, 1.3f, 0), 1.9f, 1.7f, .95f);
         }
-        made.Body.Block(Matrix4x4.CreateTranslation(0, 0, -10.2f), new(-1.5f, 2.7f, -.2f), new(1.5f, 3.1f, .2f), Timber * 1.2f,
+        building.Body.Block(Matrix4x4.CreateTranslation(0, 0, -10.2f), new(-1.5f, 2.7f, -.2f), new(1.5f, 3.1f, .2f), Timber * 1.2f,
             0);
     }
 
-    private static void Yard(BuildingParts made, Dice dice)
+    private static void Yard(BuildingParts building, Dice dice)
     {
         // The hearth: a ring of stones, a cauldron on a tripod, benches.
         for (var stone = 0; stone < 8; stone++)
         {
-            var place = Matrix4x4.CreateTranslation(0, 0, .95f) * Matrix4x4.CreateRotationY(stone * MathF.Tau / 8)
+            var frame = Matrix4x4.CreateTranslation(0, 0, .95f) * Matrix4x4.CreateRotationY(stone * MathF.Tau / 8)
                 * Matrix4x4.CreateTranslation(Hearth with { Y = 0 });
-            made.Body.Block(place, new(-.3f, -.2f, -.2f), new(.3f, dice.Between(.2f, .36f), .2f), Stone * dice.Between(.8f, 1.1f),
+            building.Body.Block(frame, new(-.3f, -.2f, -.2f), new(.3f, dice.Between(.2f, .36f), .2f), Stone * dice.Between(.8f, 1.1f),
                 0, .06f);
         }
         foreach (var turn in (ReadOnlySpan<float>)[.6f, 2.4f, 4.4f])
-            made.Body.Block(Matrix4x4.CreateTranslation(0, 0, 2.1f) * Matrix4x4.CreateRotationY(turn)
+            building.Body.Block(Matrix4x4.CreateTranslation(0, 0, 2.1f) * Matrix4x4.CreateRotationY(turn)
                 * Matrix4x4.CreateTranslation(Hearth with { Y = 0 }), new(-.9f, 0, -.22f), new(.9f, .42f, .22f),
                 Timber * 1.2f, 0, .03f);
-        made.Hay(dice, new(3.4f, 0, -5.8f), .9f);
-        made.Hay(dice, new(4.6f, 0, -4.6f), .75f);
-        made.Hay(dice, new(-10.2f, 0, 3), .8f);
-        made.Stores(dice, new(3.4f, 0, .6f), 5);
-        made.Stores(dice, new(-4.6f, 0, -8.4f), 4);
+        building.Hay(dice, new(3.4f, 0, -5.8f), .9f);
+        building.Hay(dice, new(4.6f, 0, -4.6f), .75f);
+        building.Hay(dice, new(-10.2f, 0, 3), .8f);
+        building.Stores(dice, new(3.4f, 0, .6f), 5);
+        building.Stores(dice, new(-4.6f, 0, -8.4f), 4);
         // A canopy over the market bench.
-        made.Tent(new(4.1f, 0, -1.8f), new(1.5f, 1.2f), 1.9f, 2.7f, .99f);
-        made.Body.Block(Matrix4x4.CreateTranslation(4.1f, 0, -1.8f), new(-1, 0, -.4f), new(1, .8f, .4f), Timber * 1.1f, 0);
+        building.Tent(new(4.1f, 0, -1.8f), new(1.5f, 1.2f), 1.9f, 2.7f, .99f);
+        building.Body.Block(Matrix4x4.CreateTranslation(4.1f, 0, -1.8f), new(-1, 0, -.4f), new(1, .8f, .4f), Timber * 1.1f, 0);
     }
 }

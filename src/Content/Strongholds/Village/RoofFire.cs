@@ -10,7 +10,7 @@ namespace Content.Strongholds.Village;
 internal static class RoofFire
 {
     /// <summary>Seconds that its high flames last, and that it smoulders.</summary>
-    private const float Blazes = 5, Smoulders = 9;
+    private const float BlazeSeconds = 5, SmoulderSeconds = 9;
 
     private static readonly Lazy<(Vector3 Roof, Mesh High, Mesh Low)[]> Houses = new(static () =>
         [.. Enumerable.Range(0, MountainVillage.HouseCount).Select(Prepare)]);
@@ -25,9 +25,9 @@ internal static class RoofFire
         var glow = new SceneObject("Glow", blaze.Transform).Add<Light>();
         glow.Transform.LocalPosition = roof + new Vector3(0, 2, -2);
         (glow.Colour, glow.Range, glow.Intensity) = (new(1, .55f, .22f), 14, 2.2f);
-        blaze.Owner.Destroy(Blazes);
-        village.ShowUnshadowed(low, Blaze.Material).Owner.Destroy(Smoulders);
-        village.ShowUnshadowed(Smoke.Value, Soot.Value, roof + new Vector3(0, 2.4f, 0)).Owner.Destroy(Smoulders);
+        blaze.Owner.Destroy(BlazeSeconds);
+        village.ShowUnshadowed(low, Blaze.Material).Owner.Destroy(SmoulderSeconds);
+        village.ShowUnshadowed(Smoke.Value, Soot.Value, roof + new Vector3(0, 2.4f, 0)).Owner.Destroy(SmoulderSeconds);
     }
 
     private static (Vector3 Roof, Mesh High, Mesh Low) Prepare(int house)
@@ -36,5 +36,5 @@ internal static class RoofFire
         return (spots[0].AsVector3(), Blaze.Make(20 + house, Grown(spots[..4], 1.9f)), Blaze.Make(30 + house, spots[4..]));
     }
 
-    private static Vector4[] Grown(Vector4[] spots, float by) => [.. spots.Select(spot => spot with { W = by * spot.W })];
+    private static Vector4[] Grown(Vector4[] spots, float factor) => [.. spots.Select(spot => spot with { W = factor * spot.W })];
 }

@@ -28,8 +28,8 @@ public sealed class VillageLook : StrongholdLook
 
     private static readonly Lazy<Mesh> Chimney = new(static () => Puffs.Column(9, 10, .1f, .95f, .4f));
 
-    private SceneObject? life;
-    private int lastLit;
+    private SceneObject? hearths;
+    private int lastBurning;
 
     /// <summary>
     /// Share of its health that is left. The village smokes and burns at the same values as a tower, and without any health its lights
@@ -41,11 +41,11 @@ public sealed class VillageLook : StrongholdLook
         set
         {
             if (field == value) return;
-            if (value < field) RoofFire.Light(Standing.Transform, lastLit = (lastLit + 1) % MountainVillage.HouseCount);
+            if (value < field) RoofFire.Light(Standing.Transform, lastBurning = (lastBurning + 1) % MountainVillage.HouseCount);
             field = value;
             ShowDamage(value, MountainVillage.SmokePlace, 3, MountainVillage.Burning);
             Standing.IsLit = value > 0;
-            life!.SetActive(value > 0);
+            hearths!.SetActive(value > 0);
         }
     }
 
@@ -57,10 +57,10 @@ public sealed class VillageLook : StrongholdLook
         built.Transform.Show(Houses.Value.Roofs, Clay.Value).Shadows = ShadowMode.Off;
         foreach (var (kind, place, size) in MountainVillage.Trees)
             built.Transform.Show(BattleTrees.Mesh(kind), SharedMaterials.SwayingTree, place).Transform.LocalScale = new(size);
-        life = new("Hearths", built.Transform);
+        hearths = new("Hearths", built.Transform);
         var haze = Puffs.Material(new(.5f, .49f, .5f, .5f));
-        foreach (var flue in Houses.Value.Flues) life.Transform.ShowUnshadowed(Chimney.Value, haze, flue);
-        life.Transform.ShowUnshadowed(Bonfire.Value, Blaze.Material, MountainVillage.Hearth);
+        foreach (var flue in Houses.Value.Flues) hearths.Transform.ShowUnshadowed(Chimney.Value, haze, flue);
+        hearths.Transform.ShowUnshadowed(Bonfire.Value, Blaze.Material, MountainVillage.Hearth);
         built.Light(new(default, Radius, Brightness));
         for (var pool = -1; pool <= 1; pool++)
             built.Light(new(new(pool * HousesApart, 1.5f, 0), HousesRadius, HousesBrightness, pool + 5));

@@ -50,12 +50,12 @@ internal static class AshlarTexture
         var stone = (int)along % count;
         float left = (Noise.Hash(stone, row + 20) - .5f) * .5f * MathF.Min(stone, 1),
             right = stone + 1 == count ? 0 : (Noise.Hash(stone + 1, row + 20) - .5f) * .5f;
-        float inside = along - stone;
-        if (inside < left) (stone, right, left) = (stone - 1, left, -1);
-        else if (inside > 1 + right) (stone, left, right) = ((stone + 1) % count, right, 1);
-        var high = (rows[row + 1] - rows[row]) * Metres;
-        float side = MathF.Min(inside < left ? 1 : MathF.Abs(inside - left), MathF.Abs(1 + right - inside)) / count * Metres,
-            foot = (v - rows[row]) * Metres, top = high - foot;
+        float onStone = along - stone;
+        if (onStone < left) (stone, right, left) = (stone - 1, left, -1);
+        else if (onStone > 1 + right) (stone, left, right) = ((stone + 1) % count, right, 1);
+        var height = (rows[row + 1] - rows[row]) * Metres;
+        float side = MathF.Min(onStone < left ? 1 : MathF.Abs(onStone - left), MathF.Abs(1 + right - onStone)) / count * Metres,
+            foot = (v - rows[row]) * Metres, top = height - foot;
         var tone = stone == 0 && row == 0 ? Plain : .7f + .3f * Noise.Hash(stone + 5, row + 3);
         var grain = Noise.Tiled(across, up, 40, 3) - .5f;
         var light = tone * (1 + .16f * grain);

@@ -16,14 +16,14 @@ public sealed class BuildingParts
     public Shape Openings { get; } = new();
 
     /// <summary>Adds the parts of another building, transformed by a matrix.</summary>
-    public BuildingParts With(BuildingParts other, Matrix4x4 place)
+    public BuildingParts With(BuildingParts other, Matrix4x4 placement)
     {
-        Body.With(other.Body, place);
-        Cloth.With(other.Cloth, place);
-        Roofs.With(other.Roofs, place);
-        Openings.With(other.Openings, place);
-        foreach (var torch in other.Torches) Torches.Add(Vector3.Transform(torch, place));
-        foreach (var flue in other.Flues) Flues.Add(Vector3.Transform(flue, place));
+        Body.With(other.Body, placement);
+        Cloth.With(other.Cloth, placement);
+        Roofs.With(other.Roofs, placement);
+        Openings.With(other.Openings, placement);
+        foreach (var torch in other.Torches) Torches.Add(Vector3.Transform(torch, placement));
+        foreach (var flue in other.Flues) Flues.Add(Vector3.Transform(flue, placement));
         return this;
     }
 

@@ -17,45 +17,46 @@ internal static class Masonry
     /// <summary>Metres that walls go into the ground, so that they can stand on any slope.</summary>
     private const float Footing = 1.4f;
 
-    /// <param name="share">Share of the stones that stand out. Those at the corners do so more often.</param>
-    public static void Raise(this BuildingParts made, Dice dice, TowerWalls shaft, Vector3 stone, float share = .1f, float footing = Footing)
+    /// <param name="raisedShare">Share of the stones that stand out. Those at the corners do so more often.</param>
+    public static void Raise(this BuildingParts building, Dice dice, TowerWalls shaft, Vector3 stone, float raisedShare = .1f,
+        float footing = Footing)
     {
         const float course = .62f;
         Vector2 shift = new(dice.Next(), dice.Next());
         for (var side = 0; side < TowerWalls.Sides; side++)
         {
-            if (footing > 0) Face(made.Body, shaft, side, -footing, 0, stone * .6f, stone * .5f, shift);
+            if (footing > 0) Face(building.Body, shaft, side, -footing, 0, stone * .6f, stone * .5f, shift);
             // Moss grows where rain splashes.
             var damp = footing > 0 ? Vector3.Lerp(stone * .56f, Moss, .35f) : stone * .56f;
-            var shade = MathF.Min(shaft.High * .35f, 1.6f);
-            Face(made.Body, shaft, side, 0, shade, stone * .94f, damp, shift);
-            Face(made.Body, shaft, side, shade, shaft.High, stone, stone * .94f, shift);
-            for (var up = .05f; up < shaft.High - course; up += course)
+            var shade = MathF.Min(shaft.Height * .35f, 1.6f);
+            Face(building.Body, shaft, side, 0, shade, stone * .94f, damp, shift);
+            Face(building.Body, shaft, side, shade, shaft.Height, stone, stone * .94f, shift);
+            for (var up = .05f; up < shaft.Height - course; up += course)
             {
-                var half = shaft.Wide(side, up);
-                if (dice.Chance(.62f)) Stand(-half, dice.Between(.55f, .95f) - half, 1.12f);
-                if (dice.Chance(.62f)) Stand(half - dice.Between(.55f, .95f), half, 1.12f);
+                var half = shaft.HalfWidth(side, up);
+                if (dice.Chance(.62f)) AddStone(-half, dice.Between(.55f, .95f) - half, 1.12f);
+                if (dice.Chance(.62f)) AddStone(half - dice.Between(.55f, .95f), half, 1.12f);
                 for (var left = 1 - half; left < half - 2; left += 1.3f)
-                    if (dice.Chance(share)) Stand(left, left + dice.Between(.7f, 1.1f), .98f);
+                    if (dice.Chance(raisedShare)) AddStone(left, left + dice.Between(.7f, 1.1f), .98f);
 
-                void Stand(float from, float to, float light)
+                void AddStone(float from, float to, float light)
                 {
                     var tint = stone * light * dice.Between(.9f, 1.1f) * float.Lerp(.72f, 1, MathF.Min(1, up / 3))
                         + new Vector3(dice.Around(.015f), 0, dice.Around(.015f));
-                    Plate(made.Body, shaft, side, from + .02f, to - .02f, up + .03f, up + course - .03f, .05f, tint, tint * .84f);
+                    Plate(building.Body, shaft, side, from + .02f, to - .02f, up + .03f, up + course - .03f, .05f, tint, tint * .84f);
                 }
             }
         }
     }
 
     /// <summary>Adds a stretch of wall over its whole width, with painted stones.</summary>
-    private static void Face(Shape shape, in TowerWalls shaft, int side, float low, float high, Vector3 colour, Vector3 foot,
+    private static void Face(Shape shape, in TowerWalls shaft, int side, float low, float high, Vector3 colour, Vector3 footColour,
         Vector2 shift)
     {
-        float a = shaft.Wide(side, low), b = shaft.Wide(side, high);
+        float lowHalf = shaft.HalfWidth(side, low), highHalf = shaft.HalfWidth(side, high);
         var outward = TowerWalls.Outward(side);
-        shape.Face(Add(shaft, -a, low, foot), Add(shaft, -b, high, colour), Add(shaft, b, high, colour),
-            Add(shaft, a, low, foot));
+        shape.Face(Add(shaft, -lowHalf, low, footColour), Add(shaft, -highHalf, high, colour), Add(shaft, highHalf, high, colour),
+            Add(shaft, lowHalf, low, footColour));
 
         int Add(in TowerWalls on, float across, float up, Vector3 tint) =>
             shape.Add(new(on.On(side, across, up), outward, new(tint, 1),
@@ -63,96 +64,99 @@ internal static class Masonry
     }
 
     /// <summary>Adds an upright piece of a wall's face.</summary>
-    public static void Plate(Shape shape, in TowerWalls shaft, int side, float left, float right, float low, float high, float proud,
-        Vector3 colour, Vector3? foot = null) =>
-        shape.Slab(shaft.On(side, left, low, proud), shaft.On(side, right, low, proud), shaft.On(side, right, high, proud),
-            shaft.On(side, left, high, proud),
-            TowerWalls.Outward(side), colour, foot);
+    public static void Plate(Shape shape, in TowerWalls shaft, int side, float left, float right, float low, float high, float protrusion,
+        Vector3 colour, Vector3? footColour = null) =>
+        shape.Slab(shaft.On(side, left, low, protrusion), shaft.On(side, right, low, protrusion), shaft.On(side, right, high, protrusion),
+            shaft.On(side, left, high, protrusion),
+            TowerWalls.Outward(side), colour, footColour);
 
     /// <summary>Adds a window or a slit with its lintel. It is lit at night.</summary>
-    public static void Window(this BuildingParts made, in TowerWalls shaft, int side, float across, float up, float wide = .5f,
-        float high = .8f)
+    public static void Window(this BuildingParts building, in TowerWalls shaft, int side, float across, float up, float width = .5f,
+        float height = .8f)
     {
-        float left = across - wide / 2, right = across + wide / 2;
-        made.Openings.Face(Add(shaft, left, up, 0), Add(shaft, left, up + high, 1), Add(shaft, right, up + high, 1),
+        float left = across - width / 2, right = across + width / 2;
+        building.Openings.Face(Add(shaft, left, up, 0), Add(shaft, left, up + height, 1), Add(shaft, right, up + height, 1),
             Add(shaft, right, up, 0));
-        Plate(made.Body, shaft, side, across - wide / 2 - .16f, across + wide / 2 + .16f, up + high, up + high + .2f, .1f,
+        Plate(building.Body, shaft, side, across - width / 2 - .16f, across + width / 2 + .16f, up + height, up + height + .2f, .1f,
             Stone * 1.22f);
 
-        int Add(in TowerWalls wall, float along, float above, float share) =>
-            made.Openings.Add(new(wall.On(side, along, above, .07f), TowerWalls.Outward(side), new(Gloom, 1), new(share, 0)));
+        int Add(in TowerWalls wall, float along, float rise, float share) =>
+            building.Openings.Add(new(wall.On(side, along, rise, .07f), TowerWalls.Outward(side), new(Gloom, 1), new(share, 0)));
     }
 
     /// <summary>Adds a door of planks in a frame of pale stones.</summary>
-    public static void Door(this BuildingParts made, in TowerWalls shaft, int side, float across = 0, float wide = 1.3f, float high = 2.1f)
+    public static void Door(this BuildingParts building, in TowerWalls shaft, int side, float across = 0, float width = 1.3f, float height = 2.1f)
     {
-        Plate(made.Body, shaft, side, across - wide / 2 - .28f, across + wide / 2 + .28f, 0, high + .35f, .08f, Stone * 1.2f,
+        Plate(building.Body, shaft, side, across - width / 2 - .28f, across + width / 2 + .28f, 0, height + .35f, .08f, Stone * 1.2f,
             Stone * .95f);
-        Plate(made.Body, shaft, side, across - wide / 2, across + wide / 2, 0, high, .12f, Timber * .8f, Timber * .55f);
+        Plate(building.Body, shaft, side, across - width / 2, across + width / 2, 0, height, .12f, Timber * .8f, Timber * .55f);
         foreach (var band in (ReadOnlySpan<float>)[.22f, .72f])
-            Plate(made.Body, shaft, side, across - wide / 2, across + wide / 2, high * band, high * band + .16f, .14f, Iron);
-        made.Torch(shaft, side, across + wide / 2 + .55f, high * .8f);
+            Plate(building.Body, shaft, side, across - width / 2, across + width / 2, height * band, height * band + .16f, .14f, Iron);
+        building.Torch(shaft, side, across + width / 2 + .55f, height * .8f);
         var sill = Matrix4x4.CreateWorld(shaft.On(side, across, 0), -TowerWalls.Outward(side), Vector3.UnitY);
-        made.Body.Block(sill, new(-wide / 2 - .35f, -.4f, 0), new(wide / 2 + .35f, .12f, .8f), Stone * 1.05f, 0, .05f, .7f);
+        building.Body.Block(sill, new(-width / 2 - .35f, -.4f, 0), new(width / 2 + .35f, .12f, .8f), Stone * 1.05f, 0, .05f, .7f);
     }
 
     /// <summary>Adds an iron bracket with a torch.</summary>
-    public static void Torch(this BuildingParts made, in TowerWalls shaft, int side, float across, float up)
+    public static void Torch(this BuildingParts building, in TowerWalls shaft, int side, float across, float up)
     {
         Vector3 foot = shaft.On(side, across, up), top = foot + TowerWalls.Outward(side) * .32f + new Vector3(0, .5f, 0);
-        made.Body.Pole(foot, top, .05f, .07f, Timber * .7f);
-        made.Torches.Add(top);
+        building.Body.Pole(foot, top, .05f, .07f, Timber * .7f);
+        building.Torches.Add(top);
     }
 
     /// <summary>Adds a torch on the back corner of a deck, which lights the garrison.</summary>
-    public static void Lantern(this BuildingParts made, in TowerWalls shaft, float side = 1)
+    public static void Lantern(this BuildingParts building, in TowerWalls shaft, float side = 1)
     {
         var foot = shaft.Crown + new Vector3(side * (shaft.Top.X - .75f), 0, shaft.Top.Y - .75f);
-        made.Body.Pole(foot, foot + new Vector3(0, 1.5f, 0), .07f, .09f, Timber * .8f);
-        made.Torches.Add(foot + new Vector3(0, 1.5f, 0));
+        building.Body.Pole(foot, foot + new Vector3(0, 1.5f, 0), .07f, .09f, Timber * .8f);
+        building.Torches.Add(foot + new Vector3(0, 1.5f, 0));
     }
 
     /// <summary>Adds a deck behind a breast-high wall.</summary>
     /// <param name="horns">Height of its corners, relative to the usual one.</param>
-    public static void Crown(this BuildingParts made, Dice dice, in TowerWalls shaft, Vector3 stone, int merlons = 1, float high = .62f,
-        float thick = .42f, float horns = 1)
+    public static void Crown(this BuildingParts building, Dice dice, in TowerWalls shaft, Vector3 stone, int merlons = 1, float height = .62f,
+        float thickness = .42f, float horns = 1)
     {
         var (crown, half) = (shaft.Crown, shaft.Top);
-        Vector2 outer = half + new Vector2(.1f), inner = half - new Vector2(thick);
-        TowerWalls rim = new(crown, outer, outer, high);
-        TowerWalls deck = new(crown, inner, inner, high);
+        Vector2 outer = half + new Vector2(.1f), inner = half - new Vector2(thickness);
+        TowerWalls rim = new(crown, outer, outer, height);
+        TowerWalls deck = new(crown, inner, inner, height);
         for (var side = 0; side < TowerWalls.Sides; side++)
         {
-            float o = rim.Wide(side, 0), i = deck.Wide(side, 0);
-            Face(made.Body, rim, side, -.12f, high, stone * 1.06f, stone * .86f, new(side * .3f, .41f));
-            made.Body.Slab(deck.On(side, -i, 0), deck.On(side, i, 0), deck.On(side, i, high), deck.On(side, -i, high),
+            float outerHalf = rim.HalfWidth(side, 0), innerHalf = deck.HalfWidth(side, 0);
+            Face(building.Body, rim, side, -.12f, height, stone * 1.06f, stone * .86f, new(side * .3f, .41f));
+            building.Body.Slab(deck.On(side, -innerHalf, 0), deck.On(side, innerHalf, 0), deck.On(side, innerHalf, height),
+                deck.On(side, -innerHalf, height),
                 -TowerWalls.Outward(side), stone * .86f, stone * .5f);
-            made.Body.Slab(rim.On(side, -o, high), rim.On(side, o, high), deck.On(side, i, high), deck.On(side, -i, high),
+            building.Body.Slab(rim.On(side, -outerHalf, height), rim.On(side, outerHalf, height), deck.On(side, innerHalf, height),
+                deck.On(side, -innerHalf, height),
                 Vector3.UnitY, stone * 1.16f);
             for (var merlon = 1; merlon <= merlons; merlon++)
             {
-                var at = rim.On(side, float.Lerp(-o, o, merlon / (merlons + 1f)), high) - TowerWalls.Outward(side)
-                    * (thick / 2 + .03f);
-                made.Body.Block(Matrix4x4.CreateTranslation(at), new(-.26f, -.05f, -.26f),
+                var at = rim.On(side, float.Lerp(-outerHalf, outerHalf, merlon / (merlons + 1f)), height) - TowerWalls.Outward(side)
+                    * (thickness / 2 + .03f);
+                building.Body.Block(Matrix4x4.CreateTranslation(at), new(-.26f, -.05f, -.26f),
                     new(.26f, .45f + dice.Around(.05f), .26f), stone * dice.Between(1, 1.16f), 0, .05f, .86f);
             }
 
             // The corners rise in steps and end in a white stone, like horns.
             var corner = Matrix4x4.CreateScale(1, horns, 1)
-                * Matrix4x4.CreateTranslation(rim.On(side, o, high) - (TowerWalls.Outward(side) + TowerWalls.Outward((side + 1) % 4)) * .36f);
-            made.Body.Block(corner, new(-.4f, -.05f, -.4f), new(.4f, .42f, .4f), stone * 1.08f, 0, .03f, .86f);
-            made.Body.Block(corner, new(-.27f, .4f, -.27f), new(.27f, .85f, .27f), stone * 1.2f, 0, .04f, .9f);
-            made.Body.Block(corner, new(-.16f, .84f, -.16f), new(.16f, 1.12f, .16f), White, 0, .06f, .94f);
+                * Matrix4x4.CreateTranslation(rim.On(side, outerHalf, height) - (TowerWalls.Outward(side) + TowerWalls.Outward((side + 1) % 4))
+                * .36f);
+            building.Body.Block(corner, new(-.4f, -.05f, -.4f), new(.4f, .42f, .4f), stone * 1.08f, 0, .03f, .86f);
+            building.Body.Block(corner, new(-.27f, .4f, -.27f), new(.27f, .85f, .27f), stone * 1.2f, 0, .04f, .9f);
+            building.Body.Block(corner, new(-.16f, .84f, -.16f), new(.16f, 1.12f, .16f), White, 0, .06f, .94f);
         }
-        made.Deck(dice, crown, inner);
+        building.Deck(dice, crown, inner);
     }
 
     /// <summary>Adds a floor of planks, darker along its edges, where less light comes.</summary>
-    private static void Deck(this BuildingParts made, Dice dice, Vector3 crown, Vector2 half)
+    private static void Deck(this BuildingParts building, Dice dice, Vector3 crown, Vector2 half)
     {
         const int planks = 6;
         var under = new Vector3(0, .06f, 0);
-        made.Body.Slab(At(-half.X, -half.Y) - under, At(half.X, -half.Y) - under, At(half.X, half.Y) - under,
+        building.Body.Slab(At(-half.X, -half.Y) - under, At(half.X, -half.Y) - under, At(half.X, half.Y) - under,
             At(-half.X, half.Y) - under, Vector3.UnitY, Timber * .3f);
         for (var plank = 0; plank < planks; plank++)
         {
@@ -161,25 +165,25 @@ internal static class Masonry
             var tint = Timber * dice.Between(.92f, 1.22f) * (plank is 0 or planks - 1 ? .78f : 1);
             Vector3 front = At(left, -half.Y), back = At(left, half.Y), wide = new(right - left - .03f, 0, 0),
                 inset = new(0, 0, rim);
-            made.Body.Slab(front, front + wide, front + wide + inset, front + inset, Vector3.UnitY, tint, tint * .55f);
-            made.Body.Slab(front + inset, front + wide + inset, back + wide - inset, back - inset, Vector3.UnitY, tint);
-            made.Body.Slab(back + wide, back, back - inset, back + wide - inset, Vector3.UnitY, tint, tint * .55f);
+            building.Body.Slab(front, front + wide, front + wide + inset, front + inset, Vector3.UnitY, tint, tint * .55f);
+            building.Body.Slab(front + inset, front + wide + inset, back + wide - inset, back - inset, Vector3.UnitY, tint);
+            building.Body.Slab(back + wide, back, back - inset, back + wide - inset, Vector3.UnitY, tint, tint * .55f);
         }
 
         Vector3 At(float x, float z) => crown + new Vector3(x, 0, z);
     }
 
     /// <summary>Adds boulders and fallen stones along the foot of a wall, so that it seems to grow out of the ground.</summary>
-    public static void Footstones(this BuildingParts made, Dice dice, in TowerWalls shaft, int count)
+    public static void Footstones(this BuildingParts building, Dice dice, in TowerWalls shaft, int count)
     {
         for (var stone = 0; stone < count; stone++)
         {
             var side = stone % TowerWalls.Sides;
-            var wide = shaft.Wide(side, 0);
-            var across = dice.Around(wide);
-            if (side == 0 && MathF.Abs(across) < 1.5f) across = MathF.CopySign(wide * dice.Between(.6f, 1), across);
+            var width = shaft.HalfWidth(side, 0);
+            var across = dice.Around(width);
+            if (side == 0 && MathF.Abs(across) < 1.5f) across = MathF.CopySign(width * dice.Between(.6f, 1), across);
             var size = dice.Between(.28f, .62f);
-            made.Body.Block(Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.35f), dice.Around(.35f))
+            building.Body.Block(Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.35f), dice.Around(.35f))
                 * Matrix4x4.CreateTranslation(shaft.On(side, across, 0, size * .35f)),
                 new(-size, -size, -size * .8f), new(size, size * dice.Between(.4f, .9f), size * .8f),
                     Stone * dice.Between(.72f, .98f), 0, size * .2f, .5f);
@@ -187,47 +191,47 @@ internal static class Masonry
     }
 
     /// <summary>Adds the supplies of a garrison: crates and barrels.</summary>
-    public static void Stores(this BuildingParts made, Dice dice, Vector3 at, int count)
+    public static void Stores(this BuildingParts building, Dice dice, Vector3 at, int count)
     {
         for (var thing = 0; thing < count; thing++)
         {
-            var place = Matrix4x4.CreateRotationY(dice.Next() * 3)
+            var frame = Matrix4x4.CreateRotationY(dice.Next() * 3)
                 * Matrix4x4.CreateTranslation(at + new Vector3(thing % 2 * .75f + dice.Around(.1f), 0, thing / 2 * .7f
                 + dice.Around(.1f)));
-            if (dice.Chance(.5f)) made.Body.Block(place, new(-.32f, 0, -.3f), new(.32f, dice.Between(.45f, .7f), .3f),
+            if (dice.Chance(.5f)) building.Body.Block(frame, new(-.32f, 0, -.3f), new(.32f, dice.Between(.45f, .7f), .3f),
                 Timber * dice.Between(1.1f, 1.5f), 0);
-            else made.Body.Lathe(place, 6, new(0, .24f, Timber * .7f), new(.4f, .31f, Timber * 1.2f),
+            else building.Body.Lathe(frame, 6, new(0, .24f, Timber * .7f), new(.4f, .31f, Timber * 1.2f),
                 new(.78f, .24f, Timber * 1.1f), new(.74f, .01f, Timber * .6f));
         }
     }
 
     /// <summary>Adds a stepped roof of slate under a capstone.</summary>
-    public static void Roof(this BuildingParts made, Dice dice, in TowerWalls shaft, float high, int steps, bool gilded = false)
+    public static void Roof(this BuildingParts building, Dice dice, in TowerWalls shaft, float height, int steps, bool gilded = false)
     {
         var crown = shaft.Crown;
         for (var step = 0; step < steps; step++)
         {
-            float low = high * step / steps, share = 1 - MathF.Pow(step / (steps + .25f), 1.12f);
+            float bottom = height * step / steps, share = 1 - MathF.Pow(step / (steps + .25f), 1.12f);
             var half = (shaft.Top + new Vector2(.12f)) * share;
-            made.Body.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)) * Matrix4x4.CreateTranslation(crown),
-                new(-half.X, low, -half.Y), new(half.X, low + high / steps + .04f, half.Y),
+            building.Body.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)) * Matrix4x4.CreateTranslation(crown),
+                new(-half.X, bottom, -half.Y), new(half.X, bottom + height / steps + .04f, half.Y),
                 Slate * dice.Between(.92f, 1.1f) * float.Lerp(.9f, 1.16f, (float)step / steps), 0, MathF.Min(.17f, half.X * .5f), .8f);
         }
-        made.Body.Block(Matrix4x4.CreateTranslation(crown), new(-.2f, high, -.2f), new(.2f, high + (gilded ? 1.1f : .6f), .2f),
+        building.Body.Block(Matrix4x4.CreateTranslation(crown), new(-.2f, height, -.2f), new(.2f, height + (gilded ? 1.1f : .6f), .2f),
             gilded ? Gold : White, 0, .12f);
     }
 
     /// <summary>Adds a gallery on beams that stands out from the wall, for throwing stones down.</summary>
-    public static void Gallery(this BuildingParts made, in TowerWalls shaft, float up, float wide, float high, Vector3 stone,
+    public static void Gallery(this BuildingParts building, in TowerWalls shaft, float up, float width, float height, Vector3 stone,
         ReadOnlySpan<int> sides)
     {
         foreach (var side in sides)
         {
-            var turn = Matrix4x4.CreateWorld(shaft.On(side, 0, up), -TowerWalls.Outward(side), Vector3.UnitY);
+            var frame = Matrix4x4.CreateWorld(shaft.On(side, 0, up), -TowerWalls.Outward(side), Vector3.UnitY);
             foreach (var x in (ReadOnlySpan<float>)[-.32f, .32f])
-                made.Body.Block(turn, new(x * wide - .14f, -.6f, -.1f), new(x * wide + .14f, .05f, .42f), stone * .72f, 0);
-            made.Body.Block(turn, new(-wide / 2, 0, -.1f), new(wide / 2, high, .62f), stone * 1.06f, 0, 0, .84f);
-            made.Body.Block(turn, new(-wide / 2 - .1f, high, -.1f), new(wide / 2 + .1f, high + .18f, .74f), Slate * 1.05f, 0,
+                building.Body.Block(frame, new(x * width - .14f, -.6f, -.1f), new(x * width + .14f, .05f, .42f), stone * .72f, 0);
+            building.Body.Block(frame, new(-width / 2, 0, -.1f), new(width / 2, height, .62f), stone * 1.06f, 0, 0, .84f);
+            building.Body.Block(frame, new(-width / 2 - .1f, height, -.1f), new(width / 2 + .1f, height + .18f, .74f), Slate * 1.05f, 0,
                 .05f);
         }
     }

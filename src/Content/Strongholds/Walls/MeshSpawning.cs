@@ -7,19 +7,19 @@ namespace Content.Strongholds.Walls;
 /// <summary>Shows meshes in the scene.</summary>
 internal static class MeshSpawning
 {
-    public static MeshRenderer Show(this Transform under, Mesh mesh, Material material, Vector3 at = default) =>
-        AddMesh(under, mesh, material, at);
+    public static MeshRenderer Show(this Transform parent, Mesh mesh, Material material, Vector3 at = default) =>
+        AddMesh(parent, mesh, material, at);
 
     /// <summary>Shows a mesh that glows or is only air: it casts no shadow and receives none.</summary>
-    public static MeshRenderer ShowUnshadowed(this Transform under, Mesh mesh, Material material, Vector3 at = default) =>
-        Lighten(AddMesh(under, mesh, material, at));
+    public static MeshRenderer ShowUnshadowed(this Transform parent, Mesh mesh, Material material, Vector3 at = default) =>
+        Lighten(AddMesh(parent, mesh, material, at));
 
     /// <summary>Shows a mesh that glows or is only air, without a parent.</summary>
     public static MeshRenderer ShowUnshadowed(Mesh mesh, Material material, Vector3 at) => Lighten(AddMesh(null, mesh, material, at));
 
-    private static MeshRenderer AddMesh(Transform? under, Mesh mesh, Material material, Vector3 at)
+    private static MeshRenderer AddMesh(Transform? parent, Mesh mesh, Material material, Vector3 at)
     {
-        var shown = new SceneObject(mesh.Name, under).Add<MeshRenderer>();
+        var shown = new SceneObject(mesh.Name, parent).Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (mesh, material);
         shown.Transform.PlaceLocally(at, Quaternion.Identity);
         return shown;

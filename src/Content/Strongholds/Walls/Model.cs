@@ -8,7 +8,7 @@ using Engine.Numerics;
 namespace Content.Strongholds.Walls;
 
 /// <summary>Meshes and materials of a building, shared by all that look alike.</summary>
-public sealed class Model(string name, BuildingParts made)
+public sealed class Model(string name, BuildingParts building)
 {
     private const float TorchHeight = 1.05f;
 
@@ -28,20 +28,20 @@ public sealed class Model(string name, BuildingParts made)
     public string Name { get; } = name;
 
     /// <summary>Places where smoke leaves the building, and where its torches burn.</summary>
-    public IReadOnlyList<Vector3> Flues { get; } = [.. made.Flues];
+    public IReadOnlyList<Vector3> Flues { get; } = [.. building.Flues];
 
-    public IReadOnlyList<Vector3> Lamps { get; } = [.. made.Torches];
+    public IReadOnlyList<Vector3> Lamps { get; } = [.. building.Torches];
 
-    internal Mesh Body { get; } = made.Body.ToMesh(name + "_Body");
+    internal Mesh Body { get; } = building.Body.ToMesh(name + "_Body");
 
-    internal Mesh Cloth { get; } = made.Cloth.ToMesh(name + "_Cloth");
+    internal Mesh Cloth { get; } = building.Cloth.ToMesh(name + "_Cloth");
 
-    internal Mesh Roofs { get; } = made.Roofs.ToMesh(name + "_Roofs");
+    internal Mesh Roofs { get; } = building.Roofs.ToMesh(name + "_Roofs");
 
     /// <summary>Openings, which shine at night. The ending of the name marks them as such.</summary>
-    internal Mesh Openings { get; } = made.Openings.ToMesh("Village_Openings");
+    internal Mesh Openings { get; } = building.Openings.ToMesh("Village_Openings");
 
-    internal Mesh Torches { get; } = Blaze.Make(7, [.. made.Torches.Select(static torch => new Vector4(torch, TorchHeight))]);
+    internal Mesh Torches { get; } = Blaze.Make(7, [.. building.Torches.Select(static torch => new Vector4(torch, TorchHeight))]);
 
     /// <summary>The building in pieces, for its fall.</summary>
     internal Mesh Rubble => field ??= Walls.Rubble.Break(this);

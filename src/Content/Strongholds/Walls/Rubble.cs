@@ -8,7 +8,7 @@ namespace Content.Strongholds.Walls;
 internal static class Rubble
 {
     /// <summary>Size of a piece, and the longest edge that a triangle may have, in metres.</summary>
-    private const float Piece = 1.7f, Longest = 1.5f;
+    private const float PieceSize = 1.7f, LongestEdge = 1.5f;
 
     private readonly record struct Corner(Vector3 At, Vector3 Normal, Vector4 Colour, Vector4 Map)
     {
@@ -33,8 +33,8 @@ internal static class Rubble
             var middle = Middle((corners[first].At + corners[first + 1].At + corners[first + 2].At) / 3);
             var corner = corners[i];
             (mesh.Positions[i], mesh.Normals[i], mesh.Colours[i]) = (corner.At - middle, corner.Normal, corner.Colour);
-            var luck = Noise.Hash(5, (int)(middle.X * 10), (int)(middle.Y * 10), (int)(middle.Z * 10));
-            (mesh.Uv0[i], mesh.Uv1[i]) = (corner.Map, new(middle, luck));
+            var random = Noise.Hash(5, (int)(middle.X * 10), (int)(middle.Y * 10), (int)(middle.Z * 10));
+            (mesh.Uv0[i], mesh.Uv1[i]) = (corner.Map, new(middle, random));
         }
         mesh.Bounds = model.Body.Bounds.Grown(9);
         return mesh;
@@ -45,36 +45,36 @@ internal static class Rubble
     /// </summary>
     private static Vector3 Middle(Vector3 at)
     {
-        var course = MathF.Floor(at.Y / Piece);
+        var course = MathF.Floor(at.Y / PieceSize);
         Vector3 shift = new(course * .61f, 0, course * .37f);
-        var cell = (at + shift) / Piece;
-        return (new Vector3(MathF.Floor(cell.X), course, MathF.Floor(cell.Z)) + new Vector3(.5f)) * Piece - shift;
+        var block = (at + shift) / PieceSize;
+        return (new Vector3(MathF.Floor(block.X), course, MathF.Floor(block.Z)) + new Vector3(.5f)) * PieceSize - shift;
     }
 
-    private static void Gather(Mesh mesh, List<Corner> into, Func<Vector4, Vector4> map, float bright)
+    private static void Gather(Mesh mesh, List<Corner> corners, Func<Vector4, Vector4> mapUv, float brightness)
     {
-        for (var i = 0; i < mesh.Triangles.Length; i += 3) Split(At(i), At(i + 1), At(i + 2), into);
+        for (var i = 0; i < mesh.Triangles.Length; i += 3) Split(At(i), At(i + 1), At(i + 2), corners);
 
         Corner At(int corner)
         {
             var point = mesh.Triangles[corner];
-            return new(mesh.Positions[point], mesh.Normals[point], mesh.Colours[point] * bright,
-                mesh.Uv0.Length > 0 ? map(mesh.Uv0[point]) : default);
+            return new(mesh.Positions[point], mesh.Normals[point], mesh.Colours[point] * brightness,
+                mesh.Uv0.Length > 0 ? mapUv(mesh.Uv0[point]) : default);
         }
     }
 
-    private static void Split(Corner a, Corner b, Corner c, List<Corner> into)
+    private static void Split(Corner a, Corner b, Corner c, List<Corner> corners)
     {
         float ab = Vector3.Distance(a.At, b.At), bc = Vector3.Distance(b.At, c.At), ca = Vector3.Distance(c.At, a.At);
         if (bc > ab && bc >= ca) (a, b, c, ab) = (b, c, a, bc);
         else if (ca > ab) (a, b, c, ab) = (c, a, b, ca);
-        if (ab <= Longest)
+        if (ab <= LongestEdge)
         {
-            into.AddRange([a, b, c]);
+            corners.AddRange([a, b, c]);
             return;
         }
         var middle = Corner.Between(a, b);
-        Split(a, middle, c, into);
-        Split(middle, b, c, into);
+        Split(a, middle, c, corners);
+        Split(middle, b, c, corners);
     }
 }

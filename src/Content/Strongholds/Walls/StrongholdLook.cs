@@ -65,13 +65,13 @@ public abstract class StrongholdLook : Component
     }
 
     /// <summary>Shows the damage. The fires are created when they are first needed.</summary>
-    private protected void ShowDamage(float health, Vector3 smokesAt, float wide, Func<Vector4[]> burns)
+    private protected void ShowDamage(float health, Vector3 smokePlace, float smokeRadius, Func<Vector4[]> findFlames)
     {
         if (fires == null)
         {
             if (health >= 1) return;
             fires = Standing.Add<TowerFires>();
-            fires.Kindle(smokesAt, wide, burns());
+            fires.Kindle(smokePlace, smokeRadius, findFlames());
         }
         fires.Set(health);
     }

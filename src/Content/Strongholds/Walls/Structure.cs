@@ -12,7 +12,7 @@ namespace Content.Strongholds.Walls;
 /// <summary>Building in the scene, in its owner's colour, with windows and torches that are lit at night.</summary>
 public sealed class Structure : Component
 {
-    private const float TorchRadius = 7.5f, TorchBrightness = 1.6f, Brighter = 1.8f;
+    private const float TorchRadius = 7.5f, TorchBrightness = 1.6f, FlashBrightness = 1.8f;
 
     private static readonly PropertyId Glow = "_NightWindowColor";
     private static readonly Dictionary<Colour, Material> Dyed = [];
@@ -103,7 +103,7 @@ public sealed class Structure : Component
     private IEnumerator<Wait> Shine(Colour colour, float seconds)
     {
         ValueBlock shining = new();
-        shining.Set("_Color", Walls.Model.Solid.Colour * colour * Brighter);
+        shining.Set("_Color", Walls.Model.Solid.Colour * colour * FlashBrightness);
         body!.Write(shining);
         try
         {

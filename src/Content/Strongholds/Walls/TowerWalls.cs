@@ -6,15 +6,15 @@ namespace Content.Strongholds.Walls;
 /// <param name="At">Middle of the tower's foot.</param>
 /// <param name="Foot">Half its width and depth at the foot.</param>
 /// <param name="Top">Half its width and depth at the upper edge.</param>
-public readonly record struct TowerWalls(Vector3 At, Vector2 Foot, Vector2 Top, float High)
+public readonly record struct TowerWalls(Vector3 At, Vector2 Foot, Vector2 Top, float Height)
 {
     public const int Sides = 4;
 
-    public Vector3 Crown => At + new Vector3(0, High, 0);
+    public Vector3 Crown => At + new Vector3(0, Height, 0);
 
     /// <summary>Returns a shaft that stands on this one.</summary>
-    public TowerWalls Above(float high, float narrower, float lean = 0) =>
-        new(Crown, Top - new Vector2(narrower), Top - new Vector2(narrower + lean), high);
+    public TowerWalls Above(float height, float narrower, float lean = 0) =>
+        new(Crown, Top - new Vector2(narrower), Top - new Vector2(narrower + lean), height);
 
     public static Vector3 Outward(int side) => side switch
     {
@@ -27,20 +27,20 @@ public readonly record struct TowerWalls(Vector3 At, Vector2 Foot, Vector2 Top, 
     /// <summary>Returns a place on a wall.</summary>
     /// <param name="across">Metres from the wall's middle, to the right as seen from outside.</param>
     /// <param name="up">Metres from the wall's foot.</param>
-    public Vector3 On(int side, float across, float up, float proud = 0)
+    public Vector3 On(int side, float across, float up, float protrusion = 0)
     {
         var half = Half(up);
         return At + side switch
         {
-            0 => new Vector3(across, up, -half.Y - proud),
-            1 => new(half.X + proud, up, across),
-            2 => new(-across, up, half.Y + proud),
-            _ => new(-half.X - proud, up, -across),
+            0 => new Vector3(across, up, -half.Y - protrusion),
+            1 => new(half.X + protrusion, up, across),
+            2 => new(-across, up, half.Y + protrusion),
+            _ => new(-half.X - protrusion, up, -across),
         };
     }
 
     /// <summary>Returns half the width of a wall at a height.</summary>
-    public float Wide(int side, float up) => side % 2 == 0 ? Half(up).X : Half(up).Y;
+    public float HalfWidth(int side, float up) => side % 2 == 0 ? Half(up).X : Half(up).Y;
 
-    private Vector2 Half(float up) => Vector2.Lerp(Foot, Top, up / High);
+    private Vector2 Half(float up) => Vector2.Lerp(Foot, Top, up / Height);
 }
