@@ -12,6 +12,7 @@ namespace Content.Plants;
 /// </summary>
 public static class BattleTrees
 {
+    /// <summary>How much detail a tree has, from nearby to far away.</summary>
     private enum Form
     {
         Full,
@@ -124,8 +125,7 @@ public static class BattleTrees
         }
         var topRadius = radius * dice.Between(.6f, .72f);
         Branch(crown, greenery, form, centre * .8f, new(centre.X * 1.2f, height - topRadius * .85f, centre.Z * 1.2f),
-            new(topRadius, topRadius * .85f, topRadius),
-            Leaves(colour, dice), bark);
+            new(topRadius, topRadius * .85f, topRadius), Leaves(colour, dice), bark);
         Grow(crown, greenery, form);
         return shape;
     }
@@ -143,7 +143,7 @@ public static class BattleTrees
         for (var clump = 0; clump < clumps; clump++)
         {
             var up = clump / (clumps - 1f);
-            var (sin, cos) = SinCos(seed + clump * 2.4f);
+            var (sin, cos) = SinCos(seed + clump * Spiral.Step);
             var clumpRadius = radius * float.Lerp(.92f, .56f, up * up) * dice.Between(.92f, 1.1f);
             var distance = (radius - clumpRadius) * 1.05f;
             Branch(crown, greenery, form, centre * (.6f + .6f * up),
@@ -201,7 +201,7 @@ public static class BattleTrees
         Dice dice = new(seed);
         for (var blade = 0; blade < 11; blade++)
         {
-            var (sin, cos) = SinCos(blade * 2.4f);
+            var (sin, cos) = SinCos(blade * Spiral.Step);
             Vector3 direction = new(sin, 0, cos), side = new Vector3(cos, 0, -sin) * .075f;
             var tip = direction * height * dice.Between(.35f, .8f) + Vector3.UnitY * height * dice.Between(.6f, 1);
             Leafage leaf = new(colour * dice.Between(.85f, 1.12f), .6f, .3f);
@@ -271,7 +271,7 @@ public static class BattleTrees
         {
             // Needles grow in flat pads at the ends of a few boughs.
             float share = .58f + .105f * limb, reach = (1.12f - share) * 3.6f * dice.Between(.85f, 1.1f);
-            var (sin, cos) = SinCos(limb * 2.4f + dice.Around(.4f));
+            var (sin, cos) = SinCos(limb * Spiral.Step + dice.Around(.4f));
             var end = up * share + lean * share + new Vector3(sin * reach, .35f, cos * reach);
             Branch(crown, greenery, form, up * (share - .06f) + lean * share * .8f, end, new Vector3(1.35f, .62f, 1.35f) * dice.Between(.9f, 1.15f),
                 new(PineGreen * dice.Between(.86f, 1.08f) * (.74f + .36f * share), .4f, .12f), bark);

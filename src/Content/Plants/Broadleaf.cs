@@ -62,12 +62,14 @@ public sealed record Broadleaf(
         {
             var isTop = limb == Limbs;
             float share = isTop ? 1 : (limb + .4f * dice.Next()) / Limbs, up = isTop ? .98f : Bare + (.9f - Bare) * share,
-                turn = start + limb * 2.4f + dice.Around(.35f), breadth = Sin(PI * float.Lerp(.25f, .82f, share));
+                turn = start + limb * Spiral.Step + dice.Around(.35f), breadth = Sin(PI * float.Lerp(.25f, .82f, share));
             var fork = Along(trunk, up);
             var (sin, cos) = SinCos(turn);
             var direction = Vector3.Normalize(new Vector3(cos, Lift * (.3f + up), sin));
-            var end = isTop ? fork + Vector3.UnitY * Clump * .3f : fork + direction * Spread * breadth * dice.Between(.68f, .94f)
-                + new Vector3(dice.Around(1), dice.Around(.5f), dice.Around(1)) * (Crooked * .45f);
+            var end = isTop
+                ? fork + Vector3.UnitY * Clump * .3f
+                : fork + direction * Spread * breadth * dice.Between(.68f, .94f)
+                    + new Vector3(dice.Around(1), dice.Around(.5f), dice.Around(1)) * (Crooked * .45f);
             if (!isTop)
             {
                 var radius = Girth * (1 - up) * .55f + .05f;
@@ -88,6 +90,7 @@ public sealed record Broadleaf(
         return size == 1 ? shape : new Shape().With(shape, Matrix4x4.CreateScale(size));
     }
 
+    /// <summary>Returns the place at a share of a trunk's length.</summary>
     private static Vector3 Along(ReadOnlySpan<Vector3> spine, float share)
     {
         var place = Math.Clamp(share, 0, .999f) * (spine.Length - 1);

@@ -63,7 +63,7 @@ public static class Conifer
         Crown crown = new(up * .6f + lean, seed, .34f * size);
         for (var limb = 0; limb < limbs; limb++)
         {
-            float share = .5f + .5f * limb / (limbs - 1), turn = limb * 2.4f + dice.Around(.5f),
+            float share = .5f + .5f * limb / (limbs - 1), turn = limb * Spiral.Step + dice.Around(.5f),
                 reach = (1.24f - share) * 3.6f * size * dice.Between(.75f, 1.1f);
             var below = Math.Min((int)(share * 3.99f), 3);
             var fork = Vector3.Lerp(trunk[below], trunk[below + 1], share * 3.99f - below);

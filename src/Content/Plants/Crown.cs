@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Shaping;
 using Engine.Numerics;
 using static System.MathF;
 
@@ -15,7 +16,7 @@ public sealed class Crown(Vector3 centre, int seed, float leaf = .36f)
     /// <summary>Share of leaves missing at the edge of a clump.</summary>
     private const float ClumpEdge = .95f;
 
-    /// <summary>Share of leaves missing at the tip of a spray; see <see cref="Shaping.ShapeVertex"/> for its sign.</summary>
+    /// <summary>Share of leaves missing at the tip of a spray; see <see cref="ShapeVertex"/> for its sign.</summary>
     private const float SprayTip = -.85f;
 
     /// <summary>Number of leaves along an edge of the <see cref="LeafTexture"/>.</summary>
@@ -23,6 +24,8 @@ public sealed class Crown(Vector3 centre, int seed, float leaf = .36f)
 
     private readonly List<(Vector3 Middle, Vector3 Reach, Leafage Leafage)> clumps = [];
 
+    /// <summary>Adds a clump of leaves; the crown is built later.</summary>
+    /// <param name="reach">Half its size along each axis.</param>
     public Crown Clump(Vector3 middle, Vector3 reach, Leafage leafage)
     {
         clumps.Add((middle, reach, leafage));
@@ -52,7 +55,7 @@ public sealed class Crown(Vector3 centre, int seed, float leaf = .36f)
             for (var tuft = 0; tuft < tufts; tuft++)
             {
                 var up = 1 - depth * (tuft + .5f) / tufts;
-                var (sin, cos) = SinCos(start + tuft * 2.4f + dice.Around(.25f));
+                var (sin, cos) = SinCos(start + tuft * Spiral.Step + dice.Around(.25f));
                 Tuft(greenery, clump, new Vector3(0, up, 0) + new Vector3(sin, 0, cos) * Sqrt(1 - up * up), tuftSize, dice);
             }
         }
@@ -114,7 +117,7 @@ public sealed class Crown(Vector3 centre, int seed, float leaf = .36f)
 
         for (var spray = 0; spray < sprays; spray++)
         {
-            float turn = spray * 2.4f + clump, slant = .55f + .95f * (spray + .5f) / sprays, half = 1.5f * leaf / reach.X;
+            float turn = spray * Spiral.Step + clump, slant = .55f + .95f * (spray + .5f) / sprays, half = 1.5f * leaf / reach.X;
             var (left, hidden) = At(slant - .1f, turn - half / Sin(slant), .97f, -.1f);
             if (hidden) continue;
             greenery.Face(left, At(slant - .1f, turn + half / Sin(slant), .97f, -.1f).Corner,
@@ -134,10 +137,10 @@ public sealed class Crown(Vector3 centre, int seed, float leaf = .36f)
     }
 
     /// <summary>
-    /// Returns a point on a clump's surface in a direction from its middle, with the normal, the brightness, and how far outside the
-    /// other clumps it lies.
+    /// Returns a point on a clump's surface in a direction from its middle, with the normal, the brightness, and how clear it is of the
+    /// other clumps: below 1 it lies inside one.
     /// </summary>
-    private (Vector3 Place, Vector3 Normal, float Light, float Open) Skin(int clump, Vector3 direction, float distance)
+    private (Vector3 Place, Vector3 Normal, float Light, float Clearance) Skin(int clump, Vector3 direction, float distance)
     {
         var (middle, reach, _) = clumps[clump];
         var place = middle + direction * reach * (distance * (.82f + .4f * Noise.Soft(seed + clump, direction * 1.5f + new Vector3(5))));
@@ -153,6 +156,7 @@ public sealed class Crown(Vector3 centre, int seed, float leaf = .36f)
     /// <summary>Returns a colour in light or shade. Shade is colder than light.</summary>
     private static Vector3 Lit(Vector3 colour, float light) => colour * Vector3.Lerp(new(.9f, .97f, 1.1f), new(1.04f, 1.01f, .94f), light) * light;
 
+    /// <summary>Returns two directions at right angles to a given one and to each other.</summary>
     private static (Vector3 Across, Vector3 Along) Beside(Vector3 top)
     {
         var across = Vector3.Normalize(Vector3.Cross(top, Abs(top.X) < .8f ? Vector3.UnitX : Vector3.UnitZ));

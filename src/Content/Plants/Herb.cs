@@ -63,7 +63,7 @@ public static class Herb
         Dice dice = new(seed);
         for (var sprig = 0; sprig < sprigs; sprig++)
         {
-            float distance = Sqrt((sprig + .5f) / sprigs), turn = sprig * 2.4f + dice.Around(.4f),
+            float distance = Sqrt((sprig + .5f) / sprigs), turn = sprig * Spiral.Step + dice.Around(.4f),
                 height = (.3f - .14f * distance * distance) * size * dice.Between(.7f, 1.15f);
             Vector3 direction = new(Cos(turn), 0, Sin(turn)), side = new Vector3(-direction.Z, 0, direction.X) * .022f * size;
             var foot = direction * (distance * .3f + dice.Around(.03f)) * size;

@@ -30,7 +30,7 @@ public static class Bogland
             (ring, side) => bark * (ring == 0 ? .45f : side % 2 == 0 ? .85f : 1.05f));
         for (var limb = 0; limb < 6; limb++)
         {
-            float up = 1.1f + limb * .42f, turn = limb * 2.4f + dice.Around(.4f),
+            float up = 1.1f + limb * .42f, turn = limb * Spiral.Step + dice.Around(.4f),
                 reach = dice.Between(.5f, 1.3f) * (1.2f - limb * .12f);
             Vector3 fork = new(.1f, up, .15f), end = fork + new Vector3(MathF.Cos(turn), dice.Between(.1f, .6f), MathF.Sin(turn))
                 * reach;

@@ -82,7 +82,7 @@ public static class Outcrops
         for (var part = 1; part < 3; part++)
             shape.With(
                 Rock.Carve(seed + part, 5, new(.5f, height * dice.Between(.4f, .72f), .44f), part == 1 ? shade : sand * .92f),
-                Matrix4x4.CreateTranslation(0, 0, .17f) * Matrix4x4.CreateRotationY(part * 2.4f + dice.Around(.6f)));
+                Matrix4x4.CreateTranslation(0, 0, .17f) * Matrix4x4.CreateRotationY(part * Spiral.Step + dice.Around(.6f)));
         return shape;
     }
 

@@ -42,6 +42,7 @@ public static class Palisade
         for (var stake = 0; stake < count; stake++)
         {
             var bearing = 360f * stake / count;
+            // Each stake draws its numbers even in a gap, so that the others stay the same.
             float thicknessDraw = dice.Next(), heightDraw = dice.Next(), leanDraw = dice.Next();
             var outward = Way(bearing);
             Vector3 side = new(outward.Z, 0, -outward.X);

@@ -11,6 +11,7 @@ public static class Village
 {
     public static readonly Vector3 Tower = VillageLand.On(1.2f, 21.5f), Smithy = VillageLand.On(-5.1f, 1.1f), Hearth = VillageLand.On(-1.2f, -12.5f);
 
+    /// <summary>Radians that the smithy is turned.</summary>
     private const float SmithyTurn = .1f;
 
     /// <summary>Where the coals of the forge lie.</summary>
@@ -18,7 +19,7 @@ public static class Village
 
     /// <summary>Places where smoke rises.</summary>
     public static IEnumerable<Vector3> Chimneys => Houses.Where(static house => house.Loft == 0)
-        .Select(static house => Vector3.Transform(VillageHouse.Flue(house.Wide, house.Deep, house.High), house.Place))
+        .Select(static house => Vector3.Transform(VillageHouse.Flue(house.Width, house.Depth, house.Height), house.Place))
         .Append(Forge + 3.9f * Vector3.UnitY);
 
     private static readonly House[] Houses =
@@ -65,7 +66,7 @@ public static class Village
     {
         var shape = VillageLand.Walls();
         for (var i = 0; i < Houses.Length; i++)
-            shape.With(VillageHouse.Raise(31 + i, Houses[i].Wide, Houses[i].Deep, Houses[i].High, Houses[i].Loft), Houses[i].Place);
+            shape.With(VillageHouse.Raise(31 + i, Houses[i].Width, Houses[i].Depth, Houses[i].Height, Houses[i].Loft), Houses[i].Place);
         Stand(VillageSmithy.Raise(), Smithy, SmithyTurn);
         Stand(VillageHearth.Lay(), Hearth, 0);
         Stand(VillageYard.Haystack(1), VillageLand.On(-11.5f, -8.4f), 0);
@@ -82,8 +83,10 @@ public static class Village
         void Stand(Shape thing, Vector3 at, float turn, float size = 1) => shape.With(thing, Sized(size) * Turned(turn) * Moved(at));
     }
 
-    private readonly record struct House(float X, float Z, float Degrees, float Wide, float Deep, float High, float Loft = 0)
+    /// <param name="Turn">Radians that the house is turned.</param>
+    /// <param name="Loft">Width of a second storey; 0 for none.</param>
+    private readonly record struct House(float X, float Z, float Turn, float Width, float Depth, float Height, float Loft = 0)
     {
-        public Matrix4x4 Place => Turned(Degrees) * Moved(VillageLand.On(X, Z));
+        public Matrix4x4 Place => Turned(Turn) * Moved(VillageLand.On(X, Z));
     }
 }

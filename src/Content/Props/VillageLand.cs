@@ -19,12 +19,15 @@ public static class VillageLand
 
     private const int MaskPixels = 512;
 
+    /// <summary>Metres from the middle to the foot of the knoll.</summary>
+    private const float KnollEnd = 39.5f;
+
     /// <summary>For each terrace: where it begins in the middle, how much it rises, and from where to where a wall holds it.</summary>
     private static readonly (float Edge, float Rise, float Left, float Right)[] Terraces =
         [(-5.5f, 2.2f, -11.5f, 17), (5, 2.4f, -18, 12.5f), (14.5f, 2.3f, -13, 15)];
 
     /// <summary>Place and width of the steps that lead up to each terrace.</summary>
-    private static readonly (float X, float Wide)[] Steps = [(2.6f, 2.1f), (.2f, 1.8f), (1.4f, 1.8f)];
+    private static readonly (float X, float Width)[] Steps = [(2.6f, 2.1f), (.2f, 1.8f), (1.4f, 1.8f)];
 
     /// <summary>Paths that feet have worn: from the valley to the hearth, the smithy and the tower, and to each door.</summary>
     private static readonly Vector2[][] Paths =
@@ -38,6 +41,7 @@ public static class VillageLand
     /// <summary>Places where feet have worn away the grass, each with its radius.</summary>
     private static readonly Vector3[] Yards = [new(-1.2f, -12.5f, 3.6f), new(-5, -.8f, 4.2f), new(1.4f, 20.3f, 5.2f)];
 
+    /// <summary>Returns the height of the ground.</summary>
     public static float HeightAt(float x, float z)
     {
         float along = z - Bend(x), fromMiddle = Sqrt(x * x + z * z), height = .5f * Smooth.Step(-34, -18, along);
@@ -48,9 +52,10 @@ public static class VillageLand
             height += rise * Math.Clamp((along - edge + soft) / (2 * soft), 0, 1) + .25f * Smooth.Step(edge, edge + 9, along);
         }
         height += .35f * (Noise.Layered(x * .13f + 5, z * .13f, 2) - .5f);
-        return float.Lerp(-.45f, height, Smooth.Step(39.5f, 27, fromMiddle)) - .4f * Max(fromMiddle - 39.5f, 0);
+        return float.Lerp(-.45f, height, Smooth.Step(KnollEnd, 27, fromMiddle)) - .4f * Max(fromMiddle - KnollEnd, 0);
     }
 
+    /// <summary>Returns the place on the ground.</summary>
     public static Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
 
     /// <summary>
@@ -166,7 +171,7 @@ public static class VillageLand
         Dice dice = new(17);
         for (var terrace = 0; terrace < Terraces.Length; terrace++)
         {
-            var (edge, rise, start, end) = Terraces[terrace];
+            var (_, rise, start, end) = Terraces[terrace];
             var width = end - start;
             var (door, breadth) = Steps[terrace];
             shape.Wall(dice, width, Face, Top, Stonework.Stone * .9f);
@@ -174,10 +179,11 @@ public static class VillageLand
                 if (Top(along) > .5f) Cap(Face(along, Top(along)), Face(along + .1f, Top(along + .1f)));
             Flight(Foot(door), breadth, rise + .3f);
 
-            Vector3 Foot(float x) => On(x, edge + Bend(x) - .42f);
+            Vector3 Foot(float x) => On(x, FootOf(terrace, x));
 
             Vector3 Face(float along, float up) => Foot(along + start) + new Vector3(0, up - .4f, .09f * up);
 
+            // The wall ends where the terrace that it holds is low.
             float Top(float along)
             {
                 var foot = Foot(along + start);
@@ -208,5 +214,6 @@ public static class VillageLand
         }
     }
 
+    /// <summary>Returns how far the terraces bend away from the camera at x, in metres along z.</summary>
     private static float Bend(float x) => .011f * x * x + .5f * Sin(x * .23f + 1);
 }

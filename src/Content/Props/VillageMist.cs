@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Shaping;
 using Engine.Graphics;
 using Engine.Numerics;
 using static System.MathF;
@@ -8,11 +9,15 @@ namespace Content.Props;
 /// <summary>The evening mist in the valley around the village.</summary>
 public static class VillageMist
 {
-    /// <summary>Builds a sheet of mist that thickens away from the knoll and climbs the far hills a little.</summary>
+    /// <summary>
+    /// Builds a sheet of mist that thickens away from the knoll. It ends in an upright rim, which fades towards its top and so hides where
+    /// the mist stops.
+    /// </summary>
     public static Mesh Sheet()
     {
-        const int spokes = 72;
-        ReadOnlySpan<(float Far, float High, float Thick)> rings =
+        const int spokes = 72, firstOfRim = 5;
+        const float lumpHeight = 2.4f, lumpsAround = 2.4f;
+        ReadOnlySpan<(float Radius, float Height, float Density)> rings =
             [(38, -1.5f, 0), (47, -2.2f, .5f), (60, -3, .85f), (90, -3.4f, 1), (130, -3.4f, 1), (174, -3, 1), (175, 2, .8f), (176, 7, .35f),
                 (177, 14, 0)];
         List<Vector3> points = [];
@@ -23,8 +28,8 @@ public static class VillageMist
             {
                 var (sin, cos) = SinCos(spoke * Tau / spokes);
                 var (radius, height, density) = rings[ring];
-                var lump = Noise.Soft(Min(ring, 5) * 3 + 2.4f * sin + 20, 2.4f * cos + 20);
-                points.Add(new(sin * radius, height + 2.4f * lump, cos * radius));
+                var lump = Noise.Soft(Min(ring, firstOfRim) * 3 + lumpsAround * sin + 20, lumpsAround * cos + 20);
+                points.Add(new(sin * radius, height + lumpHeight * lump, cos * radius));
                 colours.Add(new(1, 1, 1, density * (.75f + .25f * lump)));
                 if (ring == 0 || spoke == 0) continue;
                 int vertex = points.Count - 1, inner = vertex - spokes - 1;
@@ -36,20 +41,25 @@ public static class VillageMist
     /// <summary>Builds banks of cloud in the mist, as cards that face the village.</summary>
     public static Mesh Banks()
     {
+        const int banks = 22;
         Dice dice = new(23);
         List<Vector3> points = [];
         List<Vector4> uvs = [], variations = [], colours = [];
         List<int> triangles = [];
-        for (var bank = 0; bank < 22; bank++)
+        for (var bank = 0; bank < banks; bank++)
         {
-            var (sin, cos) = SinCos(bank * 2.4f + dice.Around(.2f));
-            float distance = float.Lerp(160, 62, bank / 21f), width = distance * dice.Between(.7f, 1.1f), height = width * dice.Between(.12f, .17f);
-            Vector3 direction = new(sin, 0, cos), middle = direction * distance - Vector3.UnitY * (.35f * height + 2.5f),
-                sideways = new Vector3(cos, 0, -sin) * (width / 2),
-                up = Vector3.UnitY * height;
+            var (sin, cos) = SinCos(bank * Spiral.Step + dice.Around(.2f));
+            // The farthest bank comes first, since the nearer ones are drawn over it.
+            var distance = float.Lerp(160, 62, bank / (banks - 1f));
+            var width = distance * dice.Between(.7f, 1.1f);
+            var height = width * dice.Between(.12f, .17f);
+            var foot = new Vector3(sin, 0, cos) * distance - Vector3.UnitY * (.35f * height + 2.5f);
+            var sideways = new Vector3(cos, 0, -sin) * (width / 2);
+            var up = Vector3.UnitY * height;
+            // For the shader: a random number, and how much wider than high the bank is.
             Vector4 variation = new(dice.Between(0, 10), width / height, 0, 0), colour = new(1, 1, 1, dice.Between(.7f, 1));
             var first = points.Count;
-            points.AddRange([middle - sideways, middle + sideways, middle + sideways + up, middle - sideways + up]);
+            points.AddRange([foot - sideways, foot + sideways, foot + sideways + up, foot - sideways + up]);
             uvs.AddRange([default, new(1, 0, 0, 0), new(1, 1, 0, 0), new(0, 1, 0, 0)]);
             variations.AddRange([variation, variation, variation, variation]);
             colours.AddRange([colour, colour, colour, colour]);

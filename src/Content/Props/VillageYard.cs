@@ -21,7 +21,7 @@ public static class VillageYard
         Shape shape = new();
         Dice dice = new(seed);
         const int sides = 12, tufts = 110;
-        ReadOnlySpan<(float High, float Reach, float Light)> rings =
+        ReadOnlySpan<(float Height, float Radius, float Light)> rings =
             [(-.3f, 1.15f, .5f), (.3f, 1.36f, .74f), (.95f, 1.45f, .94f), (1.5f, 1.24f, 1), (2, .84f, 1.05f), (2.4f, .36f, 1.1f),
                 (2.6f, .04f, 1.12f)];
         var first = shape.Corners.Length;
@@ -38,7 +38,7 @@ public static class VillageYard
         {
             var ringPosition = dice.Between(.3f, 5.4f);
             var (low, top) = (rings[(int)ringPosition], rings[(int)ringPosition + 1]);
-            float radius = float.Lerp(low.Reach, top.Reach, ringPosition % 1), height = float.Lerp(low.High, top.High, ringPosition % 1),
+            float radius = float.Lerp(low.Radius, top.Radius, ringPosition % 1), height = float.Lerp(low.Height, top.Height, ringPosition % 1),
                 halfWidth = dice.Between(.06f, .13f);
             var frame = Turned(dice.Next() * MathF.Tau);
             shape.Facet(On(-halfWidth, 0, 0), On(halfWidth, .03f, 0), On(dice.Around(.08f), dice.Between(-.42f, -.25f), dice.Between(.1f, .2f)),

@@ -123,7 +123,7 @@ public static class GamingTable
         Dice dice = new(5);
         for (var i = 0; i < 17; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var (sin, cos) = MathF.SinCos(i * Spiral.Step);
             var distance = .72f * MathF.Sqrt(i / 17f);
             var nut = Matrices.Sized(dice.Between(.14f, .19f)) * Matrices.Moved(sin * distance, .52f - distance * .12f, cos * distance) * frame;
             shape.With(Rock.Carve(i + 3, 9, new(1, .9f, 1), Nut * dice.Between(.8f, 1.25f)), nut);

@@ -17,6 +17,7 @@ public static class Bindings
     public static Binding Skin(Skeleton skeleton, params Bone[] bones)
     {
         var chosen = bones.Length > 0 ? bones : Enum.GetValues<Bone>();
+        // Metres further away than the nearest bone at which others have no more weight.
         var falloff = .035f * skeleton.Scale;
         return point =>
         {
@@ -67,20 +68,18 @@ public static class Bindings
     };
 
     /// <summary>Binds a ribbon to a strand of several links, each of which carries its own part.</summary>
-    /// <param name="first">The first bone of the strand.</param>
+    /// <param name="first">Number of the strand's first bone.</param>
     public static Binding Lock(Bone root, int first, int links, Func<Vector3, float> down) => point =>
     {
         Span<float> weights = stackalloc float[first + links];
-        var depth = Math.Clamp(down(point), 0, 1) * links;
-        var corner = (int)Round(depth);
-        var below = corner == links ? 0 : Math.Clamp(.5f + (depth - corner) / (corner == 0 ? .2f : .7f), 0, 1);
-        weights[corner == 0 ? (int)root : first + corner - 1] += 1 - below;
-        weights[first + Math.Min(corner, links - 1)] += below;
+        var (joint, below) = Bend(down(point), links);
+        weights[joint == 0 ? (int)root : first + joint - 1] += 1 - below;
+        weights[first + Math.Min(joint, links - 1)] += below;
         return Influences.Strongest(weights);
     };
 
     /// <summary>Binds cloth to a row of strands, and to the bone that it is sewn to.</summary>
-    /// <param name="first">The first bone of the first strand.</param>
+    /// <param name="first">Number of the first strand's first bone.</param>
     /// <param name="place">Returns how far across the row a point lies, counted in strands, and how far down them, from 0 to 1.</param>
     public static Binding Curtain(
         Bone root, int first, int strands, int links, Func<Vector3, (float Across, float Down)> place) => point =>
@@ -89,14 +88,10 @@ public static class Bindings
         across = Math.Clamp(across, 0, strands - 1);
         int leftStrand = Math.Min((int)across, strands - 2), count = first + strands * links;
         var rightShare = across - leftStrand;
-
-        // Each link carries its own cloth. Around a joint two links share it, so that it bends without a crease.
-        var depth = Math.Clamp(down, 0, 1) * links;
-        var corner = (int)Round(depth);
-        var below = corner == links ? 0 : Math.Clamp(.5f + (depth - corner) / (corner == 0 ? .2f : .7f), 0, 1);
+        var (joint, below) = Bend(down, links);
         Span<float> weights = stackalloc float[count];
-        Add(weights, corner - 1, 1 - below);
-        Add(weights, Math.Min(corner, links - 1), below);
+        Add(weights, joint - 1, 1 - below);
+        Add(weights, Math.Min(joint, links - 1), below);
         return Influences.Strongest(weights);
 
         void Add(Span<float> to, int link, float share)
@@ -110,6 +105,20 @@ public static class Bindings
         }
     };
 
+    /// <summary>
+    /// Returns the joint nearest to a place on a strand, and the share of the weight that the link below that joint has. Each link carries
+    /// its own cloth. Only around a joint two links share it, so that it bends without a crease.
+    /// </summary>
+    private static (int Joint, float Below) Bend(float down, int links)
+    {
+        var depth = Math.Clamp(down, 0, 1) * links;
+        var joint = (int)Round(depth);
+        // Lengths over which the weight passes on, in links. It is shorter where the strand is sewn on.
+        var passage = joint == 0 ? .2f : .7f;
+        return (joint, joint == links ? 0 : Math.Clamp(.5f + (depth - joint) / passage, 0, 1));
+    }
+
+    /// <summary>Returns the distance from a point to the line between two others.</summary>
     private static float ToSegment(Vector3 point, Vector3 from, Vector3 to)
     {
         var axis = to - from;

@@ -5,23 +5,26 @@ using static System.MathF;
 namespace Content.Rigging;
 
 /// <summary>
-/// Simulates the hanging strands of one body. Each joint is a weight that falls, is pulled back to its cut, keeps its distance to the
-/// joint above and is pushed out of the body. This costs about three microseconds a body.
+/// Simulates the hanging strands of one body. Each joint is a weight that falls, is pulled back to where it hangs at rest, keeps its
+/// distance to the joint above and is pushed out of the body. This costs about three microseconds a body.
 /// </summary>
 public sealed class ClothSimulation(Skeleton skeleton)
 {
     private const float Gravity = 9.8f;
 
-    /// <summary>
-    /// Number of balls that a limb is tested as; and the least downward share of a strand's direction, however high a knee lifts it.
-    /// </summary>
+    /// <summary>Number of balls that stand for a limb when cloth is kept out of it.</summary>
     private const int BallsPerLimb = 5;
+
+    /// <summary>Least downward part of a strand's direction, however high a knee lifts it: 1 hangs straight down.</summary>
     private const float LeastDown = .2f;
+
+    /// <summary>Share of a ball's radius by which it reaches further to the side, for the cloth between two strands.</summary>
     private const float NeighbourShare = .7f;
 
     /// <summary>Strength with which the coat of a rolling body is drawn to its feet, in 1/s².</summary>
     private const float WrapStrength = 110;
 
+    /// <summary>Seconds in place after which a body counts as calm.</summary>
     private const float CalmSeconds = .25f;
 
     /// <summary>How hard the air tugs at cloth for every metre a second of wind, and the fastest wind that counts.</summary>
@@ -31,14 +34,18 @@ public sealed class ClothSimulation(Skeleton skeleton)
     private const float FastestFling = 2.6f;
 
     /// <summary>
-    /// Least downward share of a strand's direction on a lying body, so that the coat stays along it even where a raised knee parts it.
+    /// Like <see cref="LeastDown"/> for a lying body, whose feet are "down", so that its coat stays along it even where a raised knee
+    /// parts it.
     /// </summary>
     private const float LeastDownLying = .93f;
+
+    /// <summary>Most degrees that cloth swings away from where it hangs at rest on a lying body.</summary>
     private const float LyingSwing = 22;
 
     /// <summary>Metres above the ground at which cloth comes to lie.</summary>
     private const float LyingHeight = .03f;
 
+    /// <summary>For each joint below the first ones: its place and velocity, and its place if the strand hung at rest.</summary>
     private readonly Vector3[] places = new Vector3[skeleton.Count - Skeleton.Bones];
     private readonly Vector3[] velocities = new Vector3[skeleton.Count - Skeleton.Bones];
     private readonly Vector3[] restPlaces = new Vector3[skeleton.Count - Skeleton.Bones];
@@ -47,21 +54,24 @@ public sealed class ClothSimulation(Skeleton skeleton)
     /// <summary>Grows to 1 while the body stays in place. A coat wraps itself around a rolling body, and covers a lying one.</summary>
     private float calm;
 
-    /// <summary>Speed of the body through the air, and phase of the gusts.</summary>
+    /// <summary>Speed of the body through the air in metres a second, and phase of the gusts in radians.</summary>
     private float wind, gustPhase;
     private Vector3 bodyVelocity;
 
-    /// <summary>Resets the strands to their cut at the next step.</summary>
+    /// <summary>Lets the strands hang at rest again from the next step on.</summary>
     public void Forget() => lastHips = new(float.NaN);
 
     /// <summary>Moves the strands on and writes their matrices after those of the bones.</summary>
-    /// <param name="skin">Matrices that carry points from the rest pose into the world; those of the bones are filled in.</param>
+    /// <param name="skin">
+    /// Matrices that carry points from the rest pose into the world. The caller has filled in those of the bones.
+    /// </param>
     /// <param name="ground">Height of the ground that long hems lie on.</param>
     public void Step(Span<Matrix4x4> skin, float seconds, float ground = 0)
     {
         if (seconds <= 0) seconds = 1e-4f;
         var hips = Vector3.Transform(skeleton[Bone.Hips], skin[(int)Bone.Hips]);
         var jump = (hips - lastHips).Length();
+        // The condition is negated, since the jump is NaN at the first step.
         if (!(jump < 1.5f * skeleton.Scale))
         {
             Reset(skin);
@@ -102,8 +112,8 @@ public sealed class ClothSimulation(Skeleton skeleton)
             var above = Vector3.Transform(joints[0], root);
             var outward = Vector3.Transform(strand.Outward, rotation);
             var down = Vector3.Transform(-Vector3.UnitY, rotation);
-            float followShare = 1 - Exp(-physics.Damping * seconds), dragShare = Exp(-physics.Air * seconds);
-            // A coat keeps its cut on a standing body, and collapses on a lying one.
+            float followShare = 1 - Exp(-physics.Damping * seconds), speedLeft = Exp(-physics.Air * seconds);
+            // A coat keeps its shape on a standing body, and collapses on a lying one.
             var upright = Math.Clamp(-down.Y * 1.6f, .15f, 1);
             var lying = calm * (1 - upright);
             var (push, leastDown) = (float.Lerp(upright, 1, calm), float.Lerp(LeastDown, LeastDownLying, lying));
@@ -113,10 +123,11 @@ public sealed class ClothSimulation(Skeleton skeleton)
                 var restOffset = joints[link] - joints[link - 1];
                 var length = restOffset.Length();
                 var restLink = Vector3.Transform(restOffset, rotation);
+                // The velocity that the body's own movement gives the joint.
                 var carriedVelocity = (above + restLink - restPlaces[joint]) / seconds;
                 restPlaces[joint] = above + restLink;
 
-                // The cut itself resists gravity, since every flared coat would hang like a sack otherwise.
+                // The shape at rest already allows for gravity, since every flared coat would hang like a sack otherwise.
                 var support = Vector3.Transform(Vector3.UnitY - restOffset * (restOffset.Y / (length * length)), rotation);
                 var acceleration = upright * (physics.Stiffness * (above + restLink - places[joint]) + Gravity * support)
                     - Gravity * Vector3.UnitY;
@@ -124,7 +135,7 @@ public sealed class ClothSimulation(Skeleton skeleton)
                 if (strand.Limbs.Length > 2) acceleration += WrapStrength * (1 - upright) * (1 - calm) * (feet - places[joint]);
 
                 var oldPlace = places[joint];
-                var velocity = Vector3.Lerp(velocities[joint], carriedVelocity, followShare) * dragShare + acceleration * seconds;
+                var velocity = Vector3.Lerp(velocities[joint], carriedVelocity, followShare) * speedLeft + acceleration * seconds;
                 var newPlace = oldPlace + velocity * seconds;
 
                 var direction = Limit(Vector3.Normalize(newPlace - above), restLink / length, leastCosine);
@@ -161,7 +172,7 @@ public sealed class ClothSimulation(Skeleton skeleton)
         // Seen from the side: x runs outwards, y down.
         Vector2 current = new(Vector3.Dot(direction, outward), Vector3.Dot(direction, down));
         var inPlane = current.Length();
-        if (inPlane < .05f) return direction;
+        if (inPlane < .05f) return direction;   // hangs sideways
         current /= inPlane;
         var wanted = current;
         foreach (var (from, to, radius) in limbs)
@@ -176,6 +187,7 @@ public sealed class ClothSimulation(Skeleton skeleton)
                 var contact = Math.Clamp((length + ballRadius - distance) / ballRadius, 0, push);
                 if (contact <= 0 || distance < ballRadius * 1.02f) continue;
                 float sin = ballRadius / distance, cos = Sqrt(1 - sin * sin);
+                // The tangent that passes outside the ball.
                 var tangent = new Vector2(ballCentre.X * cos + ballCentre.Y * sin, ballCentre.Y * cos - ballCentre.X * sin) / distance;
                 if (IsFurtherOut(tangent, current)) tangent = Vector2.Normalize(Vector2.Lerp(current, tangent, contact));
                 if (IsFurtherOut(tangent, wanted)) wanted = tangent;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using static System.MathF;
 
 namespace Content.Shaping;
@@ -12,6 +13,10 @@ public sealed class Clay
 {
     private enum Form { Limb, Ball, Block }
 
+    /// <summary>
+    /// A limb runs from A to B, with a radius at each end. Balls and blocks have their middle in A and their half size in B; a block's first
+    /// radius rounds its edges.
+    /// </summary>
     private readonly record struct Lump(
         Form Form, Vector3 A, Vector3 B, float RadiusA, float RadiusB, Quaternion InverseRotation, float Blend, bool Carved);
 
@@ -23,6 +28,7 @@ public sealed class Clay
     /// <summary>Returns how many metres a fine relief pushes the surface outwards at a point.</summary>
     public Func<Vector3, float>? Relief { get; init; }
 
+    /// <param name="carve">Whether the lump is taken away from the clay instead of added.</param>
     public Clay Limb(Vector3 from, Vector3 to, float fromRadius, float toRadius, float blend = .03f, bool carve = false)
     {
         Cover(from, new Vector3(fromRadius), carve);
@@ -51,11 +57,12 @@ public sealed class Clay
         return this;
     }
 
+    /// <summary>Returns the metres from a point to the surface, below 0 inside.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float Distance(Vector3 point)
     {
         var distance = 1e6f;
-        foreach (var lump in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(lumps))
+        foreach (var lump in CollectionsMarshal.AsSpan(lumps))
         {
             var other = lump.Form switch
             {
@@ -102,6 +109,7 @@ public sealed class Clay
 
     private static Quaternion Inverse(Quaternion? turn) => Quaternion.Conjugate(turn ?? Quaternion.Identity);
 
+    /// <summary>Returns the lesser of two distances, rounded off where they differ by less than the width.</summary>
     private static float Melt(float a, float b, float width)
     {
         if (width <= 0) return Min(a, b);
@@ -116,6 +124,7 @@ public sealed class Clay
         return (point - limb.A - axis * along).Length() - float.Lerp(limb.RadiusA, limb.RadiusB, along);
     }
 
+    /// <summary>Returns a close estimate of the distance to an ellipsoid, since there is no formula for the true one.</summary>
     private static float BallDistance(Vector3 point, Vector3 radii)
     {
         var scaled = (point / radii).Length();

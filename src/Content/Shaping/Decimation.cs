@@ -12,10 +12,16 @@ public sealed class Decimation
     // Long edges cost a little more, which keeps triangles even where the surface is flat and every merge would be free.
     private const double Evenness = 1e-3;
 
+    /// <summary>
+    /// Edge that may be merged into one point. It is outdated once one of its points has another version, since that point has changed.
+    /// </summary>
     private readonly record struct Edge(int Kept, int Lost, int KeptVersion, int LostVersion, Vector3 Merged);
 
     private readonly Vector3[] places;
+
+    /// <summary>Three points for each triangle, or -1 if the triangle is gone.</summary>
     private readonly int[] corners;
+
     private readonly List<int>[] trianglesAt;
     private readonly Quadric[] quadrics;
     private readonly int[] versions;
@@ -39,9 +45,9 @@ public sealed class Decimation
         onRim = new bool[places.Length];
         for (var triangle = 0; triangle < triangleCount; triangle++)
         {
-            var cross = AreaNormal(triangle, -1, default);
-            var size = cross.Length();
-            var plane = size < 1e-12f ? default : Quadric.Plane(cross / size, places[corners[triangle * 3]], size);
+            var normal = AreaNormal(triangle, -1, default);
+            var size = normal.Length();
+            var plane = size < 1e-12f ? default : Quadric.Plane(normal / size, places[corners[triangle * 3]], size);
             for (var i = triangle * 3; i < triangle * 3 + 3; i++)
             {
                 trianglesAt[corners[i]].Add(triangle);
@@ -82,6 +88,7 @@ public sealed class Decimation
         while (triangleCount > triangles && queue.TryDequeue(out var edge, out _)) TryMerge(edge);
     }
 
+    /// <summary>Returns an edge with the best place for its merged point, and what merging it costs.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private (Edge, double) Weigh(int a, int b)
     {
@@ -136,6 +143,7 @@ public sealed class Decimation
         }
     }
 
+    /// <summary>Whether a point lies between the two halves of a symmetric mesh.</summary>
     private bool OnSeam(int point) => places[point].X == 0 && onRim[point];
 
     /// <summary>Finds the rims. An edge of only one triangle is where the surface ends, and upright planes along it hold its line.</summary>
@@ -200,9 +208,11 @@ public sealed class Decimation
     private bool HasCorner(int triangle, int point) =>
         corners[triangle * 3] == point || corners[triangle * 3 + 1] == point || corners[triangle * 3 + 2] == point;
 
+    /// <summary>Returns the place of a triangle's corner, as if one point had moved; -1 for none.</summary>
     private Vector3 Corner(int triangle, int corner, int moved, Vector3 to) =>
         corners[triangle * 3 + corner] == moved ? to : places[corners[triangle * 3 + corner]];
 
+    /// <summary>Returns the normal of a triangle, as long as twice its area.</summary>
     private Vector3 AreaNormal(int triangle, int moved, Vector3 to)
     {
         var a = Corner(triangle, 0, moved, to);

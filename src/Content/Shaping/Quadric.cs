@@ -21,6 +21,7 @@ internal readonly record struct Quadric(
     /// <summary>Returns the same planes, mirrored at x = 0.</summary>
     public Quadric Mirrored() => this with { XY = -XY, XZ = -XZ, XW = -XW };
 
+    /// <summary>Returns the sum for a point.</summary>
     public double At(Vector3 p) =>
         XX * p.X * p.X + YY * p.Y * p.Y + ZZ * p.Z * p.Z
         + 2 * (XY * p.X * p.Y + XZ * p.X * p.Z + YZ * p.Y * p.Z + XW * p.X + YW * p.Y + ZW * p.Z) + WW;
@@ -28,6 +29,7 @@ internal readonly record struct Quadric(
     /// <summary>Finds the point with the least error, unless the planes are too parallel to determine one.</summary>
     public bool TryLowest(out Vector3 point)
     {
+        // The gradient is 0 there, which gives three linear equations. Their matrix is inverted through its cofactors, a to f.
         double a = YY * ZZ - YZ * YZ, b = XZ * YZ - XY * ZZ, c = XY * YZ - XZ * YY;
         var determinant = XX * a + XY * b + XZ * c;
         point = default;

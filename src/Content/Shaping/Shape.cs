@@ -10,10 +10,13 @@ public sealed class Shape
     private readonly List<ShapeVertex> corners = [];
     private readonly List<int> triangles = [];
 
+    /// <summary>All vertices so far. Their number is the index that the next one gets.</summary>
     public ReadOnlySpan<ShapeVertex> Corners => CollectionsMarshal.AsSpan(corners);
 
+    /// <summary>Number of triangles.</summary>
     public int Triangles => triangles.Count / 3;
 
+    /// <summary>Adds a vertex and returns its index.</summary>
     public int Add(in ShapeVertex corner)
     {
         corners.Add(corner);
@@ -22,6 +25,7 @@ public sealed class Shape
 
     public int Add(Vector3 place, Vector3 normal, Vector3 colour) => Add(new(place, normal, new(colour, 1)));
 
+    /// <summary>Adds a triangle between three vertices. It is visible from where they run clockwise.</summary>
     public void Face(int a, int b, int c) => triangles.AddRange([a, b, c]);
 
     public void Face(int a, int b, int c, int d) => triangles.AddRange([a, b, c, a, c, d]);
@@ -34,7 +38,7 @@ public sealed class Shape
         Face(Add(a, normal, colour), Add(b, normal, colour), Add(c, normal, colour));
     }
 
-    /// <summary>Adds a flat face with four corners. The first two may be darker, as if weather had run down it.</summary>
+    /// <summary>Adds a flat face with four corners. The first two may have a darker colour, as if weather had run down the face.</summary>
     public void Slab(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 outward, Vector3 colour, Vector3? foot = null)
     {
         var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));

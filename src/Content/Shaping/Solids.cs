@@ -23,6 +23,8 @@ public static class Solids
             shape.Box(frame, low, high, colour, taper, foot);
             return;
         }
+        // Each of the eight corners has three vertices, one for each side that meets there. The bits of a corner's number tell on which
+        // end of each axis it lies.
         var first = shape.Corners.Length;
         for (var corner = 0; corner < 8; corner++)
             for (var axis = 0; axis < 3; axis++)
@@ -51,6 +53,7 @@ public static class Solids
                         side != other);
             }
 
+            // Returns the vertex for one side of a corner, which is given by its ends on the three axes, from this one on.
             int At(int a, int b, int c, int face) => first + ((a << axis) + (b << next) + (c << third)) * 3 + face;
         }
         for (var corner = 0; corner < 8; corner++)

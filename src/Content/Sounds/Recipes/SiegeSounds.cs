@@ -1,4 +1,5 @@
 using Content.Sounds.Synthesis;
+using Content.Strongholds.Siege;
 using Engine.Numerics;
 
 namespace Content.Sounds.Recipes;
@@ -9,14 +10,14 @@ namespace Content.Sounds.Recipes;
 /// </summary>
 public static class SiegeSounds
 {
-    public const float BallistaRelease = 0.12f, TrebuchetRelease = 0.7f;
+    public const float BallistaRelease = ArtilleryMotion.BallistaRelease, TrebuchetRelease = ArtilleryMotion.TrebuchetRelease;
 
     /// <summary>Seconds that a falling shell is heard.</summary>
     public const float ShellFall = 1.3f;
 
-    /// <summary>Seconds in the ballista's cycle between which it is wound back, in twelve clicks.</summary>
-    private const float WindingFrom = 0.32f, WindingTo = 2.4f;
-    private const int Clicks = 12;
+    /// <summary>Seconds in the ballista's longest cycle between which it is wound back, and the number of clicks.</summary>
+    private const float WindingFrom = ArtilleryMotion.WindingFrom, WindingTo = 2.4f;
+    private const int Clicks = ArtilleryMotion.Clicks;
 
     private static readonly Material Frame = Material.Board with { Quality = 14 };
 

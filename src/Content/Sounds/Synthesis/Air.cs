@@ -6,6 +6,7 @@ namespace Content.Sounds.Synthesis;
 /// <summary>Makes the sounds of moving air: noise, wind, and things that cut through it.</summary>
 public static class Air
 {
+    /// <summary>Returns white noise.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Sound White(Dice dice, float seconds)
     {
@@ -15,6 +16,10 @@ public static class Air
     }
 
     /// <summary>Returns a short rush of noise around one pitch: skin on skin, a grain of sand, the edge of a blow.</summary>
+    /// <param name="centre">Pitch in hertz.</param>
+    /// <param name="sharpness">How pure the pitch is; 1 is about an octave wide.</param>
+    /// <param name="rise">Seconds until the rush is loudest.</param>
+    /// <param name="fall">Seconds in which it then fades.</param>
     public static Sound Puff(Dice dice, float centre, float sharpness, float rise, float fall) =>
         White(dice, rise + fall).Band(centre, sharpness).Shape(Envelope.Hit(rise, fall));
 
@@ -28,6 +33,7 @@ public static class Air
     public static Sound Cut(Dice dice, float seconds, Envelope speed, float pitch, float edge)
     {
         var sound = new Sound(seconds);
+        // The blade is heard in five parts, from its tip to the hand.
         for (var part = 0; part < 5; part++)
         {
             var reach = 1 - 0.14f * part;

@@ -5,6 +5,7 @@ namespace Content.Sounds.Synthesis;
 /// <summary>Value that changes over time in seconds: a gain, a pitch, a cutoff.</summary>
 public readonly struct Envelope(Func<float, float> at)
 {
+    /// <summary>Returns the value at a time.</summary>
     public float At(float seconds) => at(seconds);
 
     public static implicit operator Envelope(float value) => new(_ => value);
@@ -46,6 +47,7 @@ public readonly struct Envelope(Func<float, float> at)
                 if (time >= points[i].Time) continue;
                 var (from, to) = (points[i - 1], points[i]);
                 var (duration, share) = (to.Time - from.Time, (time - from.Time) / (to.Time - from.Time));
+                // Between two points runs the cubic curve that has the given slope at each.
                 var remaining = 1 - share;
                 return from.Value * remaining * remaining * (1 + 2 * share) + to.Value * share * share * (3 - 2 * share) +
                     duration * share * remaining * (slopes[i - 1] * remaining - slopes[i] * share);
@@ -56,7 +58,7 @@ public readonly struct Envelope(Func<float, float> at)
 
     /// <summary>Returns the loudness of a blow: a quick rise, then 60 dB down within the time of the fall.</summary>
     public static Envelope Hit(float rise, float fall) => new(time =>
-        time < rise ? time / rise : MathF.Exp(-6.9f * (time - rise) / fall));
+        time < rise ? time / rise : MathF.Exp(-6.9f * (time - rise) / fall));   // e^-6.9 is 1/1000, or -60 dB
 
     /// <summary>
     /// Returns the loudness of something that passes by: 0 at the start, 1 at the top, 0 at the end. The steeper, the shorter is the
@@ -84,7 +86,7 @@ public readonly struct Envelope(Func<float, float> at)
 
     /// <summary>Returns a course from one value to another: fast at first, and 95 % done within the given time.</summary>
     public static Envelope Slide(float from, float to, float seconds) =>
-        new(time => to + (from - to) * MathF.Exp(-3f * time / seconds));
+        new(time => to + (from - to) * MathF.Exp(-3f * time / seconds));   // e^-3 is 5 %
 
     /// <summary>Returns a course that wavers around 1, as wind, hands and muscles do. It repeats after the period, so it suits loops.</summary>
     /// <param name="rate">Approximate number of swings a second.</param>

@@ -6,6 +6,7 @@ namespace Content.Sounds.Synthesis;
 /// <summary>Makes the sounds of things that stick and slip: ropes under strain, hinges, bows on strings, blades in sheaths.</summary>
 public static class Friction
 {
+    /// <summary>Returns the clicks of a thing that sticks and slips again and again.</summary>
     /// <param name="rate">Slips a second: 20 creak, 200 groan, 400 sing.</param>
     /// <param name="unrest">How irregular the slips are: 0 for a bowed string, 0.5 for a dry hinge.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

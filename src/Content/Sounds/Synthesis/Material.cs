@@ -6,7 +6,9 @@ namespace Content.Sounds.Synthesis;
 /// How a material rings when it is struck. The ratios of its partials follow from its shape, the quality says how long it rings.
 /// </summary>
 /// <param name="Ratios">Frequencies of the partials, relative to the lowest.</param>
-/// <param name="Quality">Swings until it falls silent: 2,000 and more for steel, 17 for wood, 5 for flesh.</param>
+/// <param name="Quality">
+/// How little it dampens itself: 2,000 and more for steel, 17 for wood, 5 for flesh. It swings 2.2 times as often until it is 60 dB quieter.
+/// </param>
 /// <param name="MaxRingSeconds">Most seconds that it can ring, since hands, straps and air dampen it.</param>
 /// <param name="Scatter">How much the pieces differ from one another.</param>
 /// <param name="ExtraPartials">Number of weaker, random partials above the others, as in every real bar and plate.</param>
@@ -14,7 +16,8 @@ public sealed record Material(float[] Ratios, float Quality, float MaxRingSecond
 {
     // A blade is a flat bar held at one end, so partials of bending and twisting alternate.
     public static readonly Material Blade =
-        new([1, 1.63, 2.41, 2.92, 3.87, 4.6, 5.72, 6.3, 7.55, 8.9, 9.7, 11.2, 12.9], 2600, 0.95f, 0.05f, 34);
+        new([1, 1.63, 2.41, 2.92, 3.87, 4.6, 5.72, 6.3, 7.55, 8.9, 9.7, 11.2, 12.9], quality: 2600, maxRingSeconds: 0.95f, scatter: 0.05f,
+            extraPartials: 34);
     public static readonly Material Iron = new([1, 1.48, 1.83, 2.76, 3.4, 4.21, 5.4, 6.32, 7.7, 8.93], 320, 0.3f, 0.08f, 18);
     public static readonly Material Bronze = new([1, 2.0, 2.41, 2.99, 4.07, 5.33, 6.7, 8.1], 1400, 2.2f, 0.006f);
     public static readonly Material Ring = new([1, 1.37, 1.92, 2.55, 3.1], 210, 0.12f, 0.12f);
@@ -27,10 +30,11 @@ public sealed record Material(float[] Ratios, float Quality, float MaxRingSecond
     public static readonly Material Flesh = new([1, 1.45, 2.1, 2.9, 4.2], 5, 0.25f, 0.1f);
     public static readonly Material Earth = new([1, 1.34, 1.9, 2.6], 5.5f, 0.6f, 0.12f);
 
-    private Material(double[] ratios, float quality, float longestFall, float scatter, int crowd = 0)
-        : this(Array.ConvertAll(ratios, ratio => (float)ratio), quality, longestFall, scatter, crowd) { }
+    private Material(double[] ratios, float quality, float maxRingSeconds, float scatter, int extraPartials = 0)
+        : this(Array.ConvertAll(ratios, ratio => (float)ratio), quality, maxRingSeconds, scatter, extraPartials) { }
 
     /// <summary>Returns the partials of one piece, struck at a random place.</summary>
+    /// <param name="lowest">Frequency of the lowest partial, in hertz.</param>
     /// <param name="hardness">Frequency in hertz up to which the striker makes it ring: felt 300, a hoof 1,500, steel 8,000.</param>
     public Partial[] Piece(Dice dice, float lowest, float hardness)
     {

@@ -12,11 +12,14 @@ public static class Reverb
     /// <summary>Adds echoes of the valley's far sides, softer and duller each time.</summary>
     public static Sound Valley(this Sound sound, Dice dice, float level = 0.2f)
     {
-        var distance = dice.Between(0.27f, 0.36f);
+        // Seconds until the first echo comes back.
+        var delay = dice.Between(0.27f, 0.36f);
         return Reflect(sound, dice, level, 1500,
-            [(0.01f, 0.09f, 12, 1.2f), (distance, distance + 0.09f, 14, 1.6f), (distance * 2.1f, distance * 2.1f + 0.16f, 18, 0.8f)]);
+            [(0.01f, 0.09f, 12, 1.2f), (delay, delay + 0.09f, 14, 1.6f), (delay * 2.1f, delay * 2.1f + 0.16f, 18, 0.8f)]);
     }
 
+    /// <param name="cutoff">Hertz above which the echoes are dulled.</param>
+    /// <param name="echoes">Groups of echoes: the seconds between which they come, their number, and their loudness.</param>
     private static Sound Reflect(Sound sound, Dice dice, float level, float cutoff,
         ReadOnlySpan<(float From, float To, int Count, float Level)> echoes)
     {

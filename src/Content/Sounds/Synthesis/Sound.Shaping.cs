@@ -4,6 +4,7 @@ namespace Content.Sounds.Synthesis;
 
 public sealed partial class Sound
 {
+    /// <summary>Number of samples between two readings of an envelope.</summary>
     private const int Step = 16;
 
     /// <summary>Multiplies the sound by a moving gain.</summary>
@@ -66,6 +67,7 @@ public sealed partial class Sound
                 if (index + 2 >= Length) break;
                 var share = position - index;
                 float a = index > 0 ? Samples[index - 1] : 0, b = Samples[index], c = Samples[index + 1], d = Samples[index + 2];
+                // A smooth curve through the four nearest samples.
                 result[i] = b + 0.5f * share * (c - a + share * (2 * a - 5 * b + 4 * c - d + share * (3 * (b - c) + d - a)));
                 position += step;
             }

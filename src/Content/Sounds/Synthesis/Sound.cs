@@ -8,8 +8,10 @@ namespace Content.Sounds.Synthesis;
 /// <summary>Mono sound that a recipe builds up in layers. Operations change it in place and return it.</summary>
 public sealed partial class Sound(float[] samples)
 {
+    /// <summary>Samples a second.</summary>
     public const int Rate = SoundClip.Rate;
 
+    /// <summary>Creates a silent sound.</summary>
     public Sound(float seconds) : this(new float[(int)MathF.Ceiling(seconds * Rate)]) { }
 
     public float[] Samples { get; private set; } = samples;
@@ -21,19 +23,19 @@ public sealed partial class Sound(float[] samples)
     /// <summary>
     /// Adds another sound to this one, scaled so that its highest sample is the given peak. Samples beyond the end are cut off.
     /// </summary>
-    public Sound Add(Sound layer, float peak, float seconds = 0)
+    public Sound Add(Sound layer, float peak, float startSeconds = 0)
     {
         var highest = layer.Peak();
-        if (highest > 0) Mix(layer.Samples, (int)(seconds * Rate), peak / highest);
+        if (highest > 0) Mix(layer.Samples, (int)(startSeconds * Rate), peak / highest);
         return this;
     }
 
     /// <summary>Adds another sound like <see cref="Add"/>, but samples beyond the end continue at the start, as a loop needs it.</summary>
-    public Sound AddLooped(Sound layer, float peak, float seconds)
+    public Sound AddLooped(Sound layer, float peak, float startSeconds)
     {
         var highest = layer.Peak();
         if (highest <= 0) return this;
-        var start = (int)(seconds * Rate) % Length;
+        var start = (int)(startSeconds * Rate) % Length;
         for (var done = 0; done < layer.Length; done += Length - start, start = 0)
             Mix(layer.Samples.AsSpan(done), start, peak / highest);
         return this;

@@ -6,6 +6,7 @@ namespace Content.Sounds.Synthesis;
 /// <summary>Makes plucked strings: the kink that the nail made runs round a loop, and loses its edge on the way.</summary>
 public static class Strings
 {
+    /// <param name="fall">Seconds until the string is 60 dB quieter.</param>
     /// <param name="softness">0 is bright like wire, 1 dull like gut.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Sound Pluck(Dice dice, float frequency, float fall, float softness, float seconds)
@@ -19,7 +20,7 @@ public static class Strings
         var cord = new float[(int)(period - 0.2f)];
         var fraction = period - cord.Length;
         var allPass = (1 - fraction) / (1 + fraction);
-        var keep = MathF.Exp(-6.9078f / (fall * frequency));
+        var keep = MathF.Exp(Ringing.SilenceExponent / (fall * frequency));
         var nailWidth = cord.Length * dice.Between(0.07f, 0.13f);
         float smoothed = 0, mean = 0;
         for (var i = 0; i < cord.Length; i++)
@@ -30,14 +31,14 @@ public static class Strings
         }
         for (var i = 0; i < cord.Length; i++) cord[i] -= mean;
         float previousCord = 0, value = 0;
-        for (int i = 0, at = 0; i < samples.Length; i++)
+        for (int i = 0, place = 0; i < samples.Length; i++)
         {
             var previousValue = value;
-            value = allPass * (cord[at] - previousValue) + previousCord;
-            previousCord = cord[at];
+            value = allPass * (cord[place] - previousValue) + previousCord;
+            previousCord = cord[place];
             samples[i] = value;
-            cord[at] = keep * ((1 - damping) * value + damping * previousValue);
-            if (++at == cord.Length) at = 0;
+            cord[place] = keep * ((1 - damping) * value + damping * previousValue);
+            if (++place == cord.Length) place = 0;
         }
         return sound;
     }

@@ -14,7 +14,7 @@ internal struct VocalFolds(float roughness)
     private bool odd;
 
     /// <summary>Returns the pressure on the air at the next sample.</summary>
-    /// <param name="beatsPerSample">Beats a sample.</param>
+    /// <param name="beatsPerSample">Frequency of the voice, in beats a sample.</param>
     /// <param name="openShare">Share of each beat in which air passes.</param>
     /// <param name="flow">How much air passes, from 0 to 1.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -41,6 +41,7 @@ internal struct VocalFolds(float roughness)
         if (phase < openShare)
         {
             var share = phase / openShare;
+            // The flow rises slowly and ends fast; the factor makes its highest value 1. The push is its slope.
             flow = share * share * (1 - share) * 6.75f;
             push = beatStrength * (2 * share - 3 * share * share);
         }

@@ -10,12 +10,16 @@ namespace Content.Sounds.Synthesis;
 /// <param name="Damping">How little the tube rings by itself: 1 for flesh, 6 for the open bell of a horn.</param>
 public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float Breath = 0.15f, float Damping = 1)
 {
+    /// <summary>Number of samples after which the mouth's shape is set anew.</summary>
     private const int Step = 32;
+
+    /// <summary>Loudness of the air that hisses past the teeth.</summary>
     private const float Hiss = 0.8f;
 
     /// <summary>Number of resonances that fit below the highest frequency of a clip.</summary>
     private int Resonances => Math.Clamp((int)(10 * Length), 3, 16);
 
+    /// <summary>Returns the sound of a voice: the folds push air through a row of resonances, which the mouth shapes.</summary>
     /// <param name="effort">0 is silent, 1 as loud as possible. Effort also makes the voice brighter.</param>
     /// <param name="mouth">The vowels in turn, with the seconds at which they are reached.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -29,6 +33,7 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
         Span<float> output1 = stackalloc float[resonances], output2 = stackalloc float[resonances];
         output1.Clear();
         output2.Clear();
+        // Factors by which each resonance lies beside its usual frequency: of this voice, now, and how far it has wandered.
         Span<float> restShift = stackalloc float[resonances], shift = stackalloc float[resonances],
             wander = stackalloc float[resonances];
         wander.Clear();
@@ -78,6 +83,7 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
         return sound;
     }
 
+    /// <summary>Returns the vowel at a time, between the two next to it.</summary>
     private static Vowel Shape((float Time, Vowel Vowel)[] mouth, float time)
     {
         if (time <= mouth[0].Time) return mouth[0].Vowel;
@@ -88,14 +94,15 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
         return mouth[^1].Vowel;
     }
 
+    /// <summary>Computes the filters of the resonances, which depend on their two previous outputs.</summary>
     private void SetMouth(Vowel vowel, ReadOnlySpan<float> shift, Span<float> gain, Span<float> feedback1, Span<float> feedback2)
     {
         for (var i = 0; i < gain.Length; i++)
         {
             var frequency = MathF.Min(0.46f * Sound.Rate,
                 shift[i] / Length * i switch { 0 => vowel.First, 1 => vowel.Second, 2 => vowel.Third, _ => 500 + 1000 * i });
-            var width = Damping * (105 + 0.05f * frequency + 40 * Roughness);
-            var shrink = MathF.Exp(-MathF.PI * width / Sound.Rate);
+            var bandwidth = Damping * (105 + 0.05f * frequency + 40 * Roughness);
+            var shrink = MathF.Exp(-MathF.PI * bandwidth / Sound.Rate);
             feedback1[i] = 2 * shrink * MathF.Cos(MathF.Tau * frequency / Sound.Rate);
             feedback2[i] = -shrink * shrink;
             gain[i] = 1 - feedback1[i] - feedback2[i];

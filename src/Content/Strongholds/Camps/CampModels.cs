@@ -15,6 +15,7 @@ internal static class CampModels
     /// <summary>Where the lookouts stand, on either side of the entrance.</summary>
     public static readonly Vector3[] GuardPosts = [new(-2.75f, 2.75f, -2.9f), new(2.75f, 2.75f, -2.9f)];
 
+    /// <summary>Metres from the middle to the stakes, and radians without stakes on each side of the entrance.</summary>
     private const float FenceRadius = 4.55f, EntranceAngle = .36f;
 
     private static readonly Vector3 Tar = new(.2f, .165f, .15f), Cut = new(.42f, .36f, .3f), Char = new(.1f, .09f, .09f),
@@ -35,12 +36,14 @@ internal static class CampModels
         return building;
     }
 
+    /// <summary>Adds the ring of stakes: leaning outwards, set upright again, or burnt down.</summary>
     private static void Stakes(BuildingParts building, Dice dice, CampFate fate)
     {
         const int count = 40;
         for (var stake = 0; stake < count; stake++)
         {
             var angle = MathF.PI + (stake + .5f) * MathF.Tau / count;
+            // The same numbers are drawn for every stake and fate, so that a camp keeps its shape when its fate changes.
             float length = dice.Between(1.5f, 2.5f), lean = dice.Between(.12f, .42f), skew = dice.Around(.16f),
                 radius = dice.Between(.15f, .21f), random = dice.Next();
             var fromEntrance = MathF.Abs(MathF.IEEERemainder(angle - MathF.PI, MathF.Tau));
@@ -61,8 +64,7 @@ internal static class CampModels
                     break;
                 default:
                     if (random < .3f) building.Body.Pole(foot + new Vector3(0, .55f, 0),
-                        foot + new Vector3(0, .68f, 0) + (outward * dice.Around(1) + sideways) * length * .7f, radius, radius * .6f,
-                        Char);
+                        foot + new Vector3(0, .68f, 0) + (outward * dice.Around(1) + sideways) * length * .7f, radius, radius * .6f, Char);
                     else building.Body.Stake(foot, Vector3.Normalize(Vector3.UnitY + outward * lean * 1.4f + sideways * skew),
                         .5f + length * (random - .25f), radius, Char * dice.Between(.9f, 1.6f), Ash * .8f);
                     break;
@@ -103,7 +105,7 @@ internal static class CampModels
         Corners(building.Body, dice);
         Cage(building.Body, new(3.05f, 0, -1.15f));
         Bones(building.Body, dice, new(-3, 0, -1.2f));
-        Bowl(building.Body, new(0, 0, -.9f));
+        Bowl(building.Body, Hearth with { Y = 0 });
     }
 
     /// <summary>Adds what stands outside the stakes: heads on poles towards the road, hides on a rack, firewood.</summary>
@@ -153,7 +155,7 @@ internal static class CampModels
         building.FeltTent(dice, new(-3, 0, .2f), 1.15f, 2.1f, new(.62f, .55f, .43f), .7f);
         building.FeltTent(dice, new(3.1f, 0, -.4f), 1.1f, 2, new(.58f, .51f, .4f), -.7f);
         building.Stores(dice, new(-1.5f, 0, -1.2f), 4);
-        Bowl(building.Body, new(0, 0, -2.2f));
+        Bowl(building.Body, CapturedHearth with { Y = 0 });
         foreach (var post in GuardPosts) Perch(building.Body, dice, post, Timber * 1.2f, skew: .06f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
@@ -231,7 +233,7 @@ internal static class CampModels
             }
         for (var heap = 0; heap < 12; heap++)
         {
-            var (sin, cos) = MathF.SinCos(heap * 2.4f);
+            var (sin, cos) = MathF.SinCos(heap * Spiral.Step);
             var size = dice.Between(.2f, .42f);
             building.Body.Block(Matrix4x4.CreateFromYawPitchRoll(heap, dice.Around(.4f), dice.Around(.4f))
                 * Matrix4x4.CreateTranslation(sin * (1 + heap * .25f), 0, cos * (1 + heap * .25f)),
@@ -290,8 +292,13 @@ internal static class CampModels
         for (var bar = 0; bar < 12; bar++)
         {
             var (side, along) = (bar / 3, (bar % 3 - 1) * .66f);
-            var place = side switch { 0 => new Vector3(along, 0, -.66f), 1 => new(.7f, 0, along), 2 => new(-along, 0, .66f), _ =>
-                new(-.7f, 0, -along) };
+            var place = side switch
+            {
+                0 => new Vector3(along, 0, -.66f),
+                1 => new(.7f, 0, along),
+                2 => new(-along, 0, .66f),
+                _ => new(-.7f, 0, -along),
+            };
             shape.Pole(Vector3.Transform(place + new Vector3(0, .1f, 0), frame),
                 Vector3.Transform(place + new Vector3(0, 1.4f, 0), frame), .05f, .05f, Iron * 1.5f);
         }
@@ -301,7 +308,7 @@ internal static class CampModels
     {
         for (var bone = 0; bone < 9; bone++)
         {
-            var (sin, cos) = MathF.SinCos(bone * 2.4f);
+            var (sin, cos) = MathF.SinCos(bone * Spiral.Step);
             var from = at + new Vector3(sin, 0, cos) * dice.Between(.1f, .6f);
             shape.Pole(from + new Vector3(0, dice.Next() * .3f, 0),
                 from + new Vector3(cos, dice.Next() * .5f, -sin) * dice.Between(.6f, 1), .07f, .06f,

@@ -68,12 +68,13 @@ public sealed class Blast : Component
         return Puffs.Make("BlastDust", outer + inner, i =>
         {
             var isOuter = i < outer;
-            var (sin, cos) = MathF.SinCos((isOuter ? i * MathF.Tau / outer : i * 2.4f) + dice.Around(.08f));
+            var (sin, cos) = MathF.SinCos((isOuter ? i * MathF.Tau / outer : i * Spiral.Step) + dice.Around(.08f));
             var distance = isOuter ? radius * dice.Between(.82f, .95f) - 2 : dice.Between(.5f, 3);
+            // A puff comes to rest after its speed divided by its drag, so the speed follows from the distance.
             return new Puff
             {
                 From = new(sin * 2, isOuter ? .5f : dice.Between(.4f, 4), cos * 2),
-                    Velocity = new(sin * distance * drag, isOuter ? .5f : dice.Between(2, 6), cos * distance * drag), Drag = drag,
+                Velocity = new(sin * distance * drag, isOuter ? .5f : dice.Between(2, 6), cos * distance * drag), Drag = drag,
                 Delay = isOuter ? .03f : dice.Between(0, .25f), Lifetime = isOuter ? dice.Between(1.5f, 2.3f) : dice.Between(2.6f, 4),
                 StartSize = isOuter ? .9f : 1.3f, EndSize = isOuter ? dice.Between(2, 2.9f) : dice.Between(3, 4.2f),
                 Tint = new(Dust * dice.Between(.85f, 1.1f), .9f), Wind = isOuter ? .2f : .8f,
@@ -95,17 +96,17 @@ public sealed class Blast : Component
             return new Puff
             {
                 From = new Vector3(direction.X, 0, direction.Z) * 1.2f + new Vector3(0, startHeight, 0),
-                    Velocity = direction * (burns ? dice.Between(8, 17) : dice.Between(3, 6)) + new Vector3(0, burns ? 1 : 4, 0),
-                    Drag = burns ? 3.4f : 1.1f,
-                Delay = burns ? dice.Between(-.05f, .1f) : dice.Between(.1f, .7f),
-                    Lifetime = burns ? dice.Between(1.1f, 1.9f) : dice.Between(3, 5), StartSize = burns ? 1 : 1.4f,
-                    EndSize = burns ? dice.Between(2.6f, 3.8f) : dice.Between(3, 4.5f),
+                Velocity = direction * (burns ? dice.Between(8, 17) : dice.Between(3, 6)) + new Vector3(0, burns ? 1 : 4, 0),
+                Drag = burns ? 3.4f : 1.1f, Delay = burns ? dice.Between(-.05f, .1f) : dice.Between(.1f, .7f),
+                Lifetime = burns ? dice.Between(1.1f, 1.9f) : dice.Between(3, 5), StartSize = burns ? 1 : 1.4f,
+                EndSize = burns ? dice.Between(2.6f, 3.8f) : dice.Between(3, 4.5f),
                 Tint = new(new Vector3(1.06f, 1, .95f) * dice.Between(.2f, .34f), 1), Wind = burns ? .3f : 1,
-                    Heat = burns ? dice.Between(.85f, 1.2f) : .2f,
+                Heat = burns ? dice.Between(.85f, 1.2f) : .2f,
             };
         }, new(new(-14, -2, -14), new(16, height + 22, 16)));
     }
 
+    /// <summary>Makes the stones and beams that fly out. The shader "Varrow/Debris" moves each from its start until it lies still.</summary>
     private static Mesh MakeStones(float height, float radius)
     {
         const int count = 54;
@@ -124,6 +125,7 @@ public sealed class Blast : Component
             var speed = dice.Between(.25f, 1) * radius * .75f;
             for (var vertex = firstVertex; vertex < shape.Corners.Length; vertex++)
             {
+                // In w: the height above the ground, then how fast the piece spins.
                 starts.Add(new(sin * 1.5f, startHeight, cos * 1.5f, startHeight - .1f));
                 velocities.Add(new(sin * speed, 3 + speed * .8f, cos * speed, 4 + i % 5 * 1.3f));
             }

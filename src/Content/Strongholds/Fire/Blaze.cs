@@ -25,7 +25,7 @@ internal static class Blaze
         }
     }
 
-    /// <param name="flames">Places of the flames, and in w their height.</param>
+    /// <param name="flames">Places of the flames in x, y and z, and their heights in w.</param>
     public static Mesh Make(int seed, params ReadOnlySpan<Vector4> flames)
     {
         Dice dice = new(seed);

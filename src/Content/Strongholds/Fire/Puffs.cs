@@ -11,33 +11,36 @@ internal static class Puffs
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
 
     /// <summary>Makes dark smoke that rises without end from a place with the given radius in metres.</summary>
+    /// <param name="riseSpeed">Metres a second at which the smoke rises.</param>
+    /// <param name="puffSize">Typical radius of a puff, in metres.</param>
     public static Mesh Column(int seed, int count, float radius, float riseSpeed, float puffSize)
     {
+        const float lifetime = 5.2f;
         Dice dice = new(seed);
         return Make("SmokeColumn", count, i =>
         {
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
             var distance = radius * MathF.Sqrt(dice.Next());
-            var lifetime = 5.2f;
             return new Puff
             {
-                From = new(sin * distance, 0, cos * distance), Velocity = new(dice.Around(.3f), riseSpeed * dice.Between(.85f, 1.15f),
-                    dice.Around(.3f)), Drag = .12f,
+                From = new(sin * distance, 0, cos * distance),
+                Velocity = new(dice.Around(.3f), riseSpeed * dice.Between(.85f, 1.15f), dice.Around(.3f)), Drag = .12f,
                 Delay = (i + dice.Next() * .6f) / count, Lifetime = lifetime, StartSize = puffSize * .55f,
                 EndSize = puffSize * dice.Between(1.7f, 2.4f),
-                    Tint = new(Vector3.One * dice.Between(.8f, 1.2f), .95f), Wind = 1,
+                Tint = new(Vector3.One * dice.Between(.8f, 1.2f), .95f), Wind = 1,
             };
         }, new(new(-radius - puffSize * 2, -puffSize, -radius - puffSize * 2),
-            new(radius + puffSize * 2 + 3, riseSpeed * 5.2f + puffSize * 2, radius + puffSize * 2 + 2)));
+            new(radius + puffSize * 2 + 3, riseSpeed * lifetime + puffSize * 2, radius + puffSize * 2 + 2)));
     }
 
+    /// <summary>Makes a mesh of puffs, each as a card that the shader moves and turns towards the camera.</summary>
+    /// <param name="bounds">Space that the puffs fill on their way.</param>
     public static Mesh Make(string name, int count, Func<int, Puff> makePuff, Bounds bounds)
     {
         Mesh mesh = new(name)
         {
             Positions = new Vector3[count * 4], Normals = new Vector3[count * 4], Colours = new Vector4[count * 4],
-                Uv0 = new Vector4[count * 4], Uv1 = new Vector4[count * 4],
-            Uv2 = new Vector4[count * 4], Triangles = new int[count * 6], Bounds = bounds,
+            Uv0 = new Vector4[count * 4], Uv1 = new Vector4[count * 4], Uv2 = new Vector4[count * 4], Triangles = new int[count * 6], Bounds = bounds,
         };
         for (var i = 0; i < count; i++)
         {

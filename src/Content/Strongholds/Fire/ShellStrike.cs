@@ -18,10 +18,13 @@ public sealed class ShellStrike : Component
     /// <summary>Name under which the profiler counts the time that it takes to show an impact.</summary>
     public const string Showing = "Zevrin.Impact.SpawnEffect";
 
-    private const float GlowSeconds = 9, LifetimeSeconds = 40, FlashSeconds = .28f, CraterWidth = 6.8f, CraterLift = .3f;
+    private const float FlashSeconds = .28f, GlowSeconds = 9, LifetimeSeconds = 40;
+
+    /// <summary>Metres that the crater's mark is wide, and that it is raised.</summary>
+    private const float CraterWidth = 6.8f, CraterLift = .3f;
 
     private static readonly Vector3 Soil = new(.37f, .33f, .285f), Dust = new(.56f, .48f, .37f);
-    private static readonly Lazy<Mesh> Cloud = new(MakeBurst), Clods = new(MakeClods);
+    private static readonly Lazy<Mesh> Cloud = new(MakeCloud), Clods = new(MakeClods);
 
     /// <summary>Raised for each impact as soon as everything visible of it has been created.</summary>
     public static event Action<ShellStrike>? Shown;
@@ -75,13 +78,13 @@ public sealed class ShellStrike : Component
         Transform.ShowUnshadowed(mesh, material);
     }
 
-    private static Mesh MakeBurst()
+    private static Mesh MakeCloud()
     {
         const int wave = 16, fountain = 18, fire = 6;
         Dice dice = new(31);
         return Puffs.Make("ShellBurst", wave + fountain + fire, i =>
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var (sin, cos) = MathF.SinCos(i * Spiral.Step);
             if (i < wave)
             {
                 (sin, cos) = MathF.SinCos(i * MathF.Tau / wave + dice.Around(.1f));
@@ -91,26 +94,24 @@ public sealed class ShellStrike : Component
                     StartSize = .5f, EndSize = dice.Between(1.4f, 2), Tint = new(Dust * dice.Between(.95f, 1.15f), .5f), Wind = .2f,
                 };
             }
-            // The fountain is highest in its middle, where its last smoke drifts off.
+            // The fountain is highest in its middle, where its last smoke drifts off. The share is 0 at its rim and 1 there.
             var share = (i - wave) / (fountain - 1f);
             if (i < wave + fountain) return new Puff
             {
                 From = new(sin * .5f, .3f, cos * .5f), Velocity = new(sin * (6 - 4.5f * share), 5 + 19 * share, cos * (6 - 4.5f * share)),
-                    Drag = 2.6f,
-                Delay = dice.Between(0, .05f), Lifetime = dice.Between(1, 1.4f) + 1.5f * share, StartSize = .35f,
-                EndSize = dice.Between(.9f, 1.2f) + share,
-                Tint = new(Soil * dice.Between(.8f, 1.25f), .95f - .3f * share), Wind = .4f + share,
+                Drag = 2.6f, Delay = dice.Between(0, .05f), Lifetime = dice.Between(1, 1.4f) + 1.5f * share, StartSize = .35f,
+                EndSize = dice.Between(.9f, 1.2f) + share, Tint = new(Soil * dice.Between(.8f, 1.25f), .95f - .3f * share), Wind = .4f + share,
             };
             return new Puff
             {
                 From = new(0, .5f, 0), Velocity = new(sin * dice.Between(2, 6), dice.Between(3, 10), cos * dice.Between(2, 6)), Drag = 4.5f,
                 Delay = -.03f, Lifetime = dice.Between(.35f, .6f), StartSize = 1, EndSize = dice.Between(1.6f, 2.1f),
-                Tint = new(.25f, .24f, .23f, .95f),
-                Wind = .5f, Heat = 1.25f,
+                Tint = new(.25f, .24f, .23f, .95f), Wind = .5f, Heat = 1.25f,
             };
         }, new(new(-7, -1, -7), new(8, 13, 8)));
     }
 
+    /// <summary>Makes the clods of earth, which the shader "Varrow/Debris" throws.</summary>
     private static Mesh MakeClods()
     {
         Dice dice = new(32);
@@ -120,10 +121,11 @@ public sealed class ShellStrike : Component
         {
             var firstVertex = shape.Corners.Length;
             shape.Shard(dice, dice.Between(.1f, .34f), new Vector3(.3f, .235f, .17f) * dice.Between(.8f, 1.15f));
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var (sin, cos) = MathF.SinCos(i * Spiral.Step);
             var speed = dice.Between(1.2f, 4.6f);
             for (var vertex = firstVertex; vertex < shape.Corners.Length; vertex++)
             {
+                // In w: the height above the ground, then how fast the clod spins.
                 starts.Add(new(sin * .4f, .3f, cos * .4f, .25f));
                 velocities.Add(new(sin * speed, 16.5f - speed * 1.6f, cos * speed, 3 + i % 4));
             }

@@ -11,21 +11,22 @@ public sealed class TowerFires : Component
     private SceneObject? smoke, fire, heavyFire;
 
     /// <summary>Creates the three effects for a tower.</summary>
-    /// <param name="spots">Places that may burn, the likeliest first, and in w the height of their flames.</param>
+    /// <param name="spots">Places that may burn in x, y and z, the likeliest first, and the height of their flames in w.</param>
     public void Kindle(Vector3 smokePlace, float smokeRadius, ReadOnlySpan<Vector4> spots)
     {
         var lightFlames = Math.Max(4, spots.Length / 4);
-        smoke = Transform.ShowUnshadowed(Puffs.Column(3, 18, smokeRadius * .6f, 2.2f, 1.1f), Puffs.Material(new(.46f, .44f, .43f)),
-            smokePlace).Owner;
+        smoke = Transform.ShowUnshadowed(Puffs.Column(seed: 3, count: 18, smokeRadius * .6f, riseSpeed: 2.2f, puffSize: 1.1f),
+            Puffs.Material(new(.46f, .44f, .43f)), smokePlace).Owner;
         fire = Transform.ShowUnshadowed(Blaze.Make(4, spots[..lightFlames]), Blaze.Material).Owner;
         heavyFire = Transform.ShowUnshadowed(Blaze.Make(5, spots[lightFlames..]), Blaze.Material).Owner;
         var black = Puffs.Material(new(.16f, .145f, .14f));
         black.Set("_Glow", .9f);
         heavyFire.Transform.ShowUnshadowed(Puffs.Column(6, 26, smokeRadius, 2.9f, 1.6f), black, smokePlace);
-        Light(fire, smokePlace, 12, 1.6f);
+        Light(fire, smokePlace, range: 12, intensity: 1.6f);
         Set(1);
     }
 
+    /// <summary>Shows the effects for a share of the tower's health.</summary>
     public void Set(float health)
     {
         smoke!.SetActive(health < .75f);

@@ -7,11 +7,20 @@ namespace Content.Strongholds.Siege;
 /// </summary>
 public static class ArtilleryMotion
 {
-    private const float Snap = .12f, Swing = .7f, FollowThrough = .2f, Overshoot = 14;
-    private const int Clicks = 12;
+    /// <summary>Seconds from the beginning of a shot until the missile leaves. The sounds of the weapons keep to all these times.</summary>
+    internal const float BallistaRelease = .12f, TrebuchetRelease = .7f;
 
-    public static float ReleaseTime(ArtilleryMechanism kind) => kind == ArtilleryMechanism.Ballista ? Snap : Swing;
+    /// <summary>Seconds from the beginning of a shot until the ballista is wound back, in so many clicks.</summary>
+    internal const float WindingFrom = .32f;
+    internal const int Clicks = 12;
 
+    /// <summary>Seconds that a trebuchet's arm swings on after the release, and the degrees that it covers.</summary>
+    private const float FollowThrough = .2f, Overshoot = 14;
+
+    /// <summary>Returns the seconds from the beginning of a shot until the missile leaves.</summary>
+    public static float ReleaseTime(ArtilleryMechanism kind) => kind == ArtilleryMechanism.Ballista ? BallistaRelease : TrebuchetRelease;
+
+    /// <summary>Returns the seconds that a shot with its reloading is shown, for the period between two shots.</summary>
     public static float CycleTime(ArtilleryMechanism kind, float period) =>
         kind == ArtilleryMechanism.Ballista ? Math.Clamp(period, .72f, 2.4f) : Math.Clamp(period, 1.3f, 3.2f);
 
@@ -21,18 +30,19 @@ public static class ArtilleryMotion
     /// <summary>Returns how far a ballista's bow is drawn, from 0 to 1. It snaps forward, and is wound back click by click.</summary>
     public static float Draw(float elapsed, float cycle)
     {
-        if (elapsed < Snap) return 1 - MathF.Pow(elapsed / Snap, 3);
-        var clicks = Clicks * Smooth.Share(.32f, cycle, elapsed);
+        if (elapsed < BallistaRelease) return 1 - MathF.Pow(elapsed / BallistaRelease, 3);
+        var clicks = Clicks * Smooth.Share(WindingFrom, cycle, elapsed);
         var fullClicks = MathF.Floor(clicks);
         return (fullClicks + Smooth.Ease((clicks - fullClicks) / .65f)) / Clicks;
     }
 
     /// <summary>Returns the degrees that a trebuchet's arm has swung.</summary>
+    /// <param name="release">Degrees at which the stone is thrown.</param>
     public static float ArmAngle(float elapsed, float cycle, float release)
     {
-        if (elapsed <= Swing) return elapsed / Swing * (elapsed / Swing) * release;
-        var end = Swing + FollowThrough;
-        if (elapsed <= end) return release + Overshoot * MathF.Sin((elapsed - Swing) / FollowThrough * MathF.PI / 2);
+        if (elapsed <= TrebuchetRelease) return elapsed / TrebuchetRelease * (elapsed / TrebuchetRelease) * release;
+        var end = TrebuchetRelease + FollowThrough;
+        if (elapsed <= end) return release + Overshoot * MathF.Sin((elapsed - TrebuchetRelease) / FollowThrough * MathF.PI / 2);
         return (release + Overshoot) * (1 - Smooth.Step(end, cycle, elapsed));
     }
 }

@@ -9,6 +9,7 @@ namespace Content.Strongholds.Siege;
 /// <summary>Giant crossbow on a post, 3.4 m long. It shoots along the z axis.</summary>
 public sealed class Ballista : SiegeWeapon
 {
+    /// <summary>Metres that the bolt is drawn back, height of the stock, place of the bow along it, and length of each half of the bow.</summary>
     private const float DrawDistance = 1.35f, Height = 1.25f, BowAt = 1.15f, LimbLength = 1.5f;
     private static readonly Vector3 Wood = new(.42f, .29f, .18f), Iron = new(.24f, .235f, .25f), Bronze = new(.62f, .44f, .22f);
 
@@ -41,14 +42,14 @@ public sealed class Ballista : SiegeWeapon
         cord.SetPoints([default, default, default]);
     }
 
-    protected override void Bend(float elapsed, float cycle) =>
-        Draw(ArtilleryMotion.Draw(elapsed, cycle), elapsed < ArtilleryMotion.ReleaseTime(Mechanism) ? 1 : ArtilleryMotion.Draw(elapsed,
-            cycle));
-
-    protected override void Ready()
+    protected override void Bend(float elapsed, float cycle)
     {
-        Draw(1, 1);
+        var drawn = ArtilleryMotion.Draw(elapsed, cycle);
+        // The winch stands still while the bow snaps forward.
+        Draw(drawn, elapsed < ArtilleryMotion.ReleaseTime(Mechanism) ? 1 : drawn);
     }
+
+    protected override void Ready() => Draw(1, 1);
 
     protected override void OnLateUpdate()
     {
@@ -58,6 +59,9 @@ public sealed class Ballista : SiegeWeapon
         cord.SetPoint(1, Transform.PointToWorld(new(0, Height + .16f, bolt.LocalPosition.Z - .62f)));
     }
 
+    /// <summary>Poses the parts.</summary>
+    /// <param name="draw">How far the bow is drawn, from 0 to 1.</param>
+    /// <param name="wound">How far the winch is wound, from 0 to 1.</param>
     private void Draw(float draw, float wound)
     {
         leftLimb.LocalRotation = Rotations.About(Vector3.UnitY, -12 * draw);
@@ -76,8 +80,7 @@ public sealed class Ballista : SiegeWeapon
         shape.Block(frame, new(-.17f, Height - .14f, -1.7f), new(.17f, Height + .1f, 1.35f), Wood * 1.25f, 0);
         shape.Block(frame, new(-.42f, Height - .2f, BowAt - .2f), new(.42f, Height + .06f, BowAt + .2f), Iron * 1.2f, 0);
         foreach (var side in (ReadOnlySpan<float>)[-.36f, .36f])
-            shape.Block(frame, new(side - .1f, Height - .3f, BowAt - .17f), new(side + .1f, Height + .4f, BowAt + .17f), Bronze, 0,
-                .02f);
+            shape.Block(frame, new(side - .1f, Height - .3f, BowAt - .17f), new(side + .1f, Height + .4f, BowAt + .17f), Bronze, 0, .02f);
         return shape;
     }
 

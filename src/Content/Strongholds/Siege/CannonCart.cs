@@ -17,14 +17,19 @@ namespace Content.Strongholds.Siege;
 [Order(50)]
 public sealed class CannonCart : Component
 {
-    private const float WheelRadius = .73f, RecoilDistance = .22f, LongestStep = 5;
+    private const float WheelRadius = .73f, RecoilDistance = .22f;
 
-    /// <summary>Where powder and balls hang, relative to the cart.</summary>
-    private static readonly Vector3 Charges = new(.48f, 1.22f, -1.48f), LeftGrip = new(-.4f, 1.12f, -1.16f),
-        RightGrip = new(.4f, 1.12f, -1.16f), BarrelRest = new(0, 1.02f, .1f),
-        Mouth = new(0, 1.2f, 1.75f);
+    /// <summary>Metres in one frame beyond which the cart was put somewhere else, so its wheels don't turn.</summary>
+    private const float LongestStep = 5;
 
-    private static readonly Lazy<(Body Body, AnimationSet Can)> Crew = new(static () =>
+    /// <summary>Metres a second at which the thrall walks when his steps are played at their usual rate.</summary>
+    private const float WalkSpeed = 1.06f;
+
+    /// <summary>Places relative to the cart: the hands that push it, the powder and balls, the barrel at rest, and its mouth.</summary>
+    private static readonly Vector3 LeftGrip = new(-.4f, 1.12f, -1.16f), RightGrip = new(.4f, 1.12f, -1.16f),
+        Charges = new(.48f, 1.22f, -1.48f), BarrelRest = new(0, 1.02f, .1f), Mouth = new(0, 1.2f, 1.75f);
+
+    private static readonly Lazy<(Body Body, AnimationSet Animations)> Crew = new(static () =>
     {
         var body = BodyBuilder.Build([Roster.Thrall(2)])[0];
         return (body with { Gear = [] }, AnimationBuilder.Of(AllBodyClips.All["Thrall"], body.Skeleton, overLegs: false));
@@ -45,6 +50,7 @@ public sealed class CannonCart : Component
     /// <summary>Place from which its balls are shot.</summary>
     public Transform Muzzle { get; private set; } = null!;
 
+    /// <summary>Seconds since the last shot.</summary>
     public float ShotAge => (float)(Clock.Now - shotAt);
 
     /// <summary>Speed at which the cart rolls, in metres a second.</summary>
@@ -108,8 +114,9 @@ public sealed class CannonCart : Component
             Rotations.About(Vector3.UnitX, CannonCartMotion.WheelAngle(Travel, WheelRadius));
         barrel.LocalPosition = BarrelRest - Vector3.UnitZ * (RecoilDistance * CannonCartMotion.Recoil(ShotAge));
         Speed = Clock.Delta > 0 ? step.Length() / Clock.Delta : 0;
-        animator.MoveRate = Speed / 1.06f;
+        animator.MoveRate = Speed / WalkSpeed;
 
+        // The elbows point outwards. The right hand fetches powder and ball after a shot.
         var reach = CannonCartMotion.ReloadReach(ShotAge);
         CannonCartMotion.Grip(leftArm[0], leftArm[1], leftArm[2], Transform.PointToWorld(LeftGrip),
             crew.Position - Transform.Right * 2 + Transform.Up);
@@ -130,10 +137,9 @@ public sealed class CannonCart : Component
             return new Puff
             {
                 Velocity = new(dice.Around(1.3f), dice.Between(-.2f, 1.2f), burns ? 2 + 2 * (i - smoke) : dice.Between(1, 8)),
-                    Drag = 4, Delay = burns ? -.05f : dice.Between(0, .1f),
+                Drag = 4, Delay = burns ? -.05f : dice.Between(0, .1f),
                 Lifetime = burns ? .42f : dice.Between(1.4f, 2.4f), StartSize = .3f, EndSize = burns ? .62f : dice.Between(.9f, 1.5f),
-                Tint = new(new Vector3(.44f, .43f, .43f) * dice.Between(.85f, 1.1f), .85f),
-                Wind = 1, Heat = burns ? 1.2f : 0,
+                Tint = new(new Vector3(.44f, .43f, .43f) * dice.Between(.85f, 1.1f), .85f), Wind = 1, Heat = burns ? 1.2f : 0,
             };
         }, new(new(-3, -2, -1), new(4, 5, 7)));
     }

@@ -7,6 +7,7 @@ namespace Content.Strongholds.Siege;
 /// <summary>Movements of a cannon cart and its crew.</summary>
 public static class CannonCartMotion
 {
+    /// <summary>Metres below which a vector has no direction, and that an arm always stays bent.</summary>
     private const float Tiny = 1e-5f, Slack = .001f;
 
     /// <summary>Returns how far a wheel has turned, in degrees.</summary>
@@ -44,5 +45,6 @@ public static class CannonCartMotion
         lower.Rotation = Rotations.FromTo(hand.Position - lower.Position, target - lower.Position) * lower.Rotation;
     }
 
+    /// <summary>Returns the direction of a vector, or 0 for one without.</summary>
     private static Vector3 Unit(Vector3 direction) => direction.Length() is > Tiny and var length ? direction / length : default;
 }

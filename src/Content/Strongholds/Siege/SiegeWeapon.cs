@@ -40,8 +40,10 @@ public abstract class SiegeWeapon : Component
     /// <summary>Creates the weapon's parts once it stands on its mount.</summary>
     internal abstract void Assemble();
 
+    /// <summary>Poses the weapon's parts for a moment of a shot.</summary>
     protected abstract void Bend(float elapsed, float cycle);
 
+    /// <summary>Poses the weapon's parts as if it were loaded.</summary>
     protected abstract void Ready();
 
     protected override void OnStart() => Rest();

@@ -8,6 +8,7 @@ namespace Content.Strongholds.Siege;
 /// <summary>Beam between two trestles, with a chest of stones on its short end. It throws along the z axis.</summary>
 public sealed class Trebuchet : SiegeWeapon
 {
+    /// <summary>Height of the axle and length of the beam's two ends, in metres, and degrees after which the stone is thrown.</summary>
     private const float Axle = 2.35f, LongArm = 3.3f, ShortArm = 1.15f, ReleaseAngle = 126;
 
     /// <summary>Direction from the axle to the cup while the beam rests.</summary>
@@ -37,10 +38,7 @@ public sealed class Trebuchet : SiegeWeapon
 
     protected override void Bend(float elapsed, float cycle) => Turn(ArtilleryMotion.ArmAngle(elapsed, cycle, ReleaseAngle));
 
-    protected override void Ready()
-    {
-        Turn(0);
-    }
+    protected override void Ready() => Turn(0);
 
     private void Turn(float degrees)
     {

@@ -19,6 +19,7 @@ public sealed class ThicketPatch : Component
     /// <summary>Speed of the plants relative to game time, so that they can pause with the battle.</summary>
     public float Pace { get; set; } = 1;
 
+    /// <summary>Number of plants, without the drifting leaves.</summary>
     public int Plants => plants.Count;
 
     public static ThicketPatch Grow(Vector3 at, float radius, Func<float, float, float> ground)
@@ -32,6 +33,7 @@ public sealed class ThicketPatch : Component
             var offset = ThicketLayout.Position(slot, radius);
             float x = at.X + offset.X, z = at.Z + offset.Y;
             Vector3 foot = new(x, ground(x, z), z);
+            // Two in five plants are ferns.
             var isGrass = slot % 5 >= 3;
             var kind = isGrass ? "Fern_A" : slot % 2 == 0 ? "ThornShrub_A" : "ThornShrub_B";
             var plant = patch.Transform.Show(Flora.Mesh(kind), SharedMaterials.SwayingPlant);
@@ -60,9 +62,8 @@ public sealed class ThicketPatch : Component
         for (var i = 0; i < leaves.Count; i++)
         {
             var time = 2.4f * i + .7f * age;
-            leaves[i].Leaf.PlaceLocally(leaves[i].Origin + new Vector3(.6f * MathF.Sin(time), .35f + .3f * MathF.Sin(.8f * time),
-                .45f * MathF.Cos(time)),
-                Rotations.Euler(55 + 25 * MathF.Sin(time), 35 * time, 65 * time));
+            Vector3 drift = new(.6f * MathF.Sin(time), .35f + .3f * MathF.Sin(.8f * time), .45f * MathF.Cos(time));
+            leaves[i].Leaf.PlaceLocally(leaves[i].Origin + drift, Rotations.Euler(55 + 25 * MathF.Sin(time), 35 * time, 65 * time));
             leaves[i].Leaf.LocalScale = new(.42f * Math.Clamp(age / .7f, 0, 1));
         }
     }
@@ -73,7 +74,7 @@ public sealed class ThicketPatch : Component
         return new Mesh("Thicket leaf")
         {
             Positions = [new(0, .7f, 0), new(-.3f, 0, 0), new(0, -.55f, 0), new(.3f, 0, 0), default],
-                Colours = [rim, rim, rim, rim, new(.88f, .88f, .46f, .9f)],
+            Colours = [rim, rim, rim, rim, new(.88f, .88f, .46f, .9f)],
             Triangles = [0, 1, 4, 1, 2, 4, 2, 3, 4, 3, 0, 4],
         }.WithBounds();
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Shaping;
 using Content.Strongholds.Fire;
 using Content.Strongholds.Walls;
 using Engine;
@@ -13,7 +14,16 @@ namespace Content.Strongholds.Towers;
 /// </summary>
 internal sealed class TowerCollapse : Component
 {
-    private const float HangSeconds = .55f, Gravity = 11, LieSeconds = 26, GlowSeconds = 15, LifetimeSeconds = 31;
+    /// <summary>Seconds that the tower hangs before it falls.</summary>
+    private const float HangSeconds = .55f;
+
+    /// <summary>
+    /// Seconds from the beginning until the embers are cold, until the rubble sinks into the ground, and until all is gone.
+    /// </summary>
+    private const float GlowSeconds = 15, LieSeconds = 26, LifetimeSeconds = 31;
+
+    /// <summary>Metres a second squared. The tower falls a little faster than a stone, which looks heavier.</summary>
+    private const float Gravity = 11;
 
     /// <summary>Metres that the tower leans for each metre of its height, one second after it began to fall.</summary>
     private const float LeanRate = .2f;
@@ -25,16 +35,18 @@ internal sealed class TowerCollapse : Component
     private static readonly Lazy<Mesh> Embers = new(static () =>
     {
         Dice dice = new(77);
-        var spots = new Vector4[14];
-        for (var i = 0; i < spots.Length; i++)
+        var flames = new Vector4[14];
+        for (var i = 0; i < flames.Length; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f);
-            spots[i] = new(sin * (.8f + i * .27f), .5f, cos * (.8f + i * .27f), dice.Between(.5f, 1.3f));
+            var (sin, cos) = MathF.SinCos(i * Spiral.Step);
+            var distance = .8f + i * .27f;
+            flames[i] = new(sin * distance, .5f, cos * distance, dice.Between(.5f, 1.3f));
         }
-        return Blaze.Make(78, spots);
+        return Blaze.Make(78, flames);
     });
 
-    private static readonly Lazy<Mesh> Smoke = new(static () => Puffs.Column(79, 14, 2, 1.7f, 1));
+    private static readonly Lazy<Mesh> Smoke = new(static () => 
+        Puffs.Column(seed: 79, count: 14, radius: 2, riseSpeed: 1.7f, puffSize: 1));
 
     private SceneObject falling = null!;
     private Light glow = null!;
@@ -54,8 +66,8 @@ internal sealed class TowerCollapse : Component
         var fall = new SceneObject("Downfall").Add<TowerCollapse>();
         fall.Transform.Place(at, tower.Transform.Rotation);
         (fall.falling, fall.startPosition, fall.startRotation, fall.began) = (tower.Owner, at, tower.Transform.Rotation, Clock.Now);
-        fall.landingTime = HangSeconds + MathF.Sqrt(2 * height / Gravity);
-        // The tower falls towards the camera or to the side, where it is seen best.
+        fall.landingTime = LandingTime(height);
+        // The same place always gives the same direction. The tower falls towards the camera or to the side, where it is seen best.
         var (sin, cos) = MathF.SinCos(at.X * 1.7f + at.Z);
         fall.lean = Vector2.Normalize(new(sin * 1.4f, -1 - .3f * cos)) * LeanRate;
         tower.IsLit = false;
@@ -63,6 +75,9 @@ internal sealed class TowerCollapse : Component
         Blast.Spawn(at, radius, MathF.Min(height, 5));
         fall.Owner.Destroy(LifetimeSeconds);
     }
+
+    /// <summary>Returns the seconds from the beginning until the roof of a tower hits the ground.</summary>
+    private static float LandingTime(float height) => HangSeconds + MathF.Sqrt(2 * height / Gravity);
 
     protected override void OnUpdate()
     {
@@ -118,11 +133,11 @@ internal sealed class TowerCollapse : Component
     private static Mesh Billows(float height)
     {
         const int cracks = 10, floors = 20, roof = 24;
-        var landingTime = HangSeconds + MathF.Sqrt(2 * height / Gravity);
+        var landingTime = LandingTime(height);
         Dice dice = new(76);
         return Puffs.Make("Downfall", cracks + floors + roof, i =>
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f + dice.Around(.3f));
+            var (sin, cos) = MathF.SinCos(i * Spiral.Step + dice.Around(.3f));
             if (i < cracks) return new Puff
             {
                 From = new(sin * 2.2f, height * (.15f + .7f * i / cracks), cos * 2.2f), Velocity = new(sin * 7, dice.Around(1), cos * 7), Drag = 4,
@@ -144,8 +159,7 @@ internal sealed class TowerCollapse : Component
             {
                 From = new(sin * 3, .4f, cos * 3), Velocity = new(sin * 17, dice.Between(.3f, 1.5f), cos * 17),
                 Drag = 2.4f, Delay = landingTime + dice.Between(-.1f, .06f), Lifetime = dice.Between(1.5f, 2.4f), StartSize = 1.2f,
-                EndSize = dice.Between(3, 4),
-                Tint = new(Dust * dice.Between(.95f, 1.1f), .5f), Wind = .5f,
+                EndSize = dice.Between(3, 4), Tint = new(Dust * dice.Between(.95f, 1.1f), .5f), Wind = .5f,
             };
         }, new(new(-14, -2, -14), new(16, height + 14, 16)));
     }

@@ -23,10 +23,14 @@ internal static partial class TowerModels
         for (var stretch = 0; stretch < tops.Length; stretch++)
         {
             // Both sides of a corner broke off at the same height.
-            var corners = (stretch + .5f) / Stretches;
             var isAfterCorner = stretch % Stretches == 0 && stretch > 0;
-            tops[stretch] = isAfterCorner ? tops[stretch - 1] : MathF.Max(1, MathF.Round((Broken(corners) + dice.Around(.3f)) / CourseHeight))
-                * CourseHeight;
+            if (isAfterCorner)
+            {
+                tops[stretch] = tops[stretch - 1];
+                continue;
+            }
+            var courses = MathF.Round((Broken((stretch + .5f) / Stretches) + dice.Around(.3f)) / CourseHeight);
+            tops[stretch] = MathF.Max(1, courses) * CourseHeight;
         }
         tops[0] = tops[^1];
         for (var stretch = 0; stretch < tops.Length; stretch++)
@@ -61,19 +65,26 @@ internal static partial class TowerModels
         }
         Beam(building.Body, walls.On(1, .9f, 3.1f, -WallThickness + .3f), new(-.9f, .5f, -.7f), .13f);
 
-        // The broken edge runs on from stretch to stretch, but a door's jambs stand upright, and no corner ends in a spike.
+        // Returns the height at which two neighbouring stretches meet.
         float Between(int one, int other)
         {
             var (left, right) = (tops[(one + tops.Length) % tops.Length], tops[other % tops.Length]);
-            return other is 4 ? right : one is 1 ? left : other % Stretches == 0 ? left - CourseHeight / 2 : left + (right - left)
-                * (.5f + .3f * MathF.Sin(one * 5));
+            // The jambs of the doorway, between stretches 1 and 4, stand upright.
+            if (other is 4) return right;
+            if (one is 1) return left;
+            // No corner ends in a spike.
+            if (other % Stretches == 0) return left - CourseHeight / 2;
+            return left + (right - left) * (.5f + .3f * MathF.Sin(one * 5));
         }
 
-        static float Broken(float corners) =>
-            1.15f + .55f * MathF.Sin(corners * 5) + 5.5f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(corners - 2) / 1.05f), 1.15f);
+        // Returns the metres of wall that still stand at a place, counted in sides from the front's left end. Most are left at 2, the
+        // corner between the right wall and the back.
+        static float Broken(float sidePosition) =>
+            1.15f + .55f * MathF.Sin(sidePosition * 5) + 5.5f * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(sidePosition - 2) / 1.05f), 1.15f);
     }
 
     /// <summary>Adds one stretch of an old wall, visible from both sides and from above.</summary>
+    /// <param name="top">Height of the stretch; its broken edge runs from <paramref name="leftTop"/> to <paramref name="rightTop"/>.</param>
     private static void Stump(Shape shape, Dice dice, in TowerWalls wall, int side, int stretch, float top, float leftTop, float rightTop)
     {
         const float below = -1.4f, damp = 1.2f;
@@ -89,11 +100,10 @@ internal static partial class TowerModels
         // The wall's core is rubble and earth, in which grass grows. Some stones of the next course still lie on it.
         var core = Vector3.Lerp(Old * .8f, Turf, dice.Between(0, .5f));
         shape.Slab(On(wall, left, leftTop, 0), On(wall, right, rightTop, 0), On(wall, right, rightTop, WallThickness),
-            On(wall, left, leftTop, WallThickness),
-            Vector3.UnitY, core);
+            On(wall, left, leftTop, WallThickness), Vector3.UnitY, core);
         foreach (var end in (ReadOnlySpan<float>)[left, right])
             shape.Slab(On(wall, end, 0, 0), On(wall, end, 0, WallThickness), On(wall, end, TopAt(end), WallThickness), On(wall, end, TopAt(end), 0),
-                (On(wall, end, 0, 0) - On(wall, (left + right) / 2, 0, 0)), tone * .8f, tone * .5f);
+                On(wall, end, 0, 0) - On(wall, (left + right) / 2, 0, 0), tone * .8f, tone * .5f);
         // The stones of the broken courses still lie level.
         const int stones = 2;
         for (var stone = 0; stone < stones; stone++)
@@ -114,7 +124,7 @@ internal static partial class TowerModels
 
         float TopAt(float along) => along == left ? leftTop : rightTop;
 
-        // Both faces of the wall meet those of its neighbours at the corners.
+        // Returns a place on the wall or, with a depth, inside it. Both faces meet those of the neighbouring walls at the corners.
         Vector3 On(in TowerWalls shaft, float along, float rise, float depth) =>
             shaft.On(side, along * (shaft.HalfWidth(side, rise) - depth), rise, -depth);
 
@@ -122,14 +132,14 @@ internal static partial class TowerModels
         {
             var (from, to) = depth > 0 ? (right, left) : (left, right);
             shape.Face(AddVertex(shaft, from, MathF.Min(low, Height(from)), footColour), AddVertex(shaft, from, Height(from), headColour),
-                AddVertex(shaft, to, Height(to), headColour),
-                AddVertex(shaft, to, MathF.Min(low, Height(to)), footColour));
+                AddVertex(shaft, to, Height(to), headColour), AddVertex(shaft, to, MathF.Min(low, Height(to)), footColour));
 
+            // A face up to the top ends at the broken edge.
             float Height(float along) => high == top ? TopAt(along) : MathF.Min(high, TopAt(along));
 
             int AddVertex(in TowerWalls on, float along, float rise, Vector3 tint) =>
-                shape.Add(new(On(on, along, rise, depth), depth > 0 ? -outward : outward,
-                new(tint, 1), new Vector2(along * 2.7f, rise) / AshlarTexture.Metres + shift));
+                shape.Add(new(On(on, along, rise, depth), depth > 0 ? -outward : outward, new(tint, 1),
+                    new Vector2(along * 2.7f, rise) / AshlarTexture.Metres + shift));
         }
     }
 

@@ -11,7 +11,8 @@ internal static class House
 {
     private static readonly Vector3 Straw = new(.56f, .42f, .2f), Jar = new(.46f, .29f, .19f);
 
-    /// <param name="belongings">Which things lie on the roof, from 0 to 3.</param>
+    /// <param name="belongings">Which of four sets of things lies on the roof, from 0 to 3.</param>
+    /// <param name="loft">Whether the house has a second storey.</param>
     public static BuildingParts Build(Dice dice, float width, float depth, float height, int belongings, bool loft = false)
     {
         BuildingParts building = new();
@@ -141,7 +142,7 @@ internal static class House
     public static void Hay(this BuildingParts building, Dice dice, Vector3 at, float size)
     {
         const int sides = 10;
-        ReadOnlySpan<(float Up, float Far, float Light)> rings =
+        ReadOnlySpan<(float Height, float Radius, float Light)> rings =
             [(-.2f, 1.2f, .5f), (.45f, 1.42f, .8f), (1.25f, 1.18f, 1), (2, .55f, 1.1f), (2.6f, .03f, 1.2f)];
         var first = building.Body.Corners.Length;
         foreach (var (up, radius, light) in rings)

@@ -24,10 +24,17 @@ public static class MountainVillage
         ("Apple", new(-4.3f, 0, -.2f), .8f),
     ];
 
+    /// <summary>Metres that the upper houses stand above the yard.</summary>
     private const float Ledge = 2.1f;
 
-    /// <summary>Places of the houses, how they are turned, and their measures.</summary>
-    private static readonly (float X, float Y, float Z, float Turn, float Wide, float Deep, float High, bool Loft)[] Houses =
+    /// <summary>Half the width and depth of the ledge on which they stand, and its middle.</summary>
+    private static readonly Vector2 LedgeHalf = new(11.6f, 4.7f), LedgeMiddle = new(0, 6);
+
+    /// <summary>Place of the family's tower.</summary>
+    private static readonly Vector3 TowerPlace = new(1.8f, Ledge, 6.4f);
+
+    /// <summary>Places of the houses, how they are turned in radians, their measures, and whether they have a second storey.</summary>
+    private static readonly (float X, float Y, float Z, float Turn, float Width, float Depth, float Height, bool Loft)[] Houses =
     [
         (-6.2f, Ledge, 6, .05f, 5.6f, 4.4f, 2.8f, true),
         (8, Ledge, 6.3f, -.08f, 4.8f, 4.2f, 2.8f, false),
@@ -48,7 +55,7 @@ public static class MountainVillage
     {
         get
         {
-            yield return (new(0, 6), new(23.2f, 9.4f), 0);
+            yield return (LedgeMiddle, 2 * LedgeHalf, 0);
             foreach (var (x, y, z, turn, width, depth, _, _) in Houses)
                 if (y == 0) yield return (new(x, z), new(width, depth), turn / Angles.ToRadians);
             for (var side = -1; side <= 1; side += 2)
@@ -61,27 +68,27 @@ public static class MountainVillage
     }
 
     /// <summary>Place from which a burning village smokes: the family's tower.</summary>
-    public static Vector3 SmokePlace => new(1.8f, Ledge + 11, 6.4f);
+    public static Vector3 SmokePlace => TowerPlace + new Vector3(0, 11, 0);
 
     /// <summary>Returns the places where the roofs burn, with the height of the flames.</summary>
     public static Vector4[] Burning()
     {
         Dice dice = new(77);
-        List<Vector4> spots = [];
+        List<Vector4> flames = [];
         for (var round = 0; round < 6; round++)
             foreach (var (x, y, z, _, width, depth, height, _) in Houses)
-                spots.Add(new(x + dice.Around(width * .42f), y + height, z - depth * dice.Between(.2f, .5f), dice.Between(1.6f, 3)));
-        return [.. spots];
+                flames.Add(new(x + dice.Around(width * .42f), y + height, z - depth * dice.Between(.2f, .5f), dice.Between(1.6f, 3)));
+        return [.. flames];
     }
 
     /// <summary>Returns the places where the roof of one house burns, with the height of the flames.</summary>
-    public static Vector4[] Burning(int house) => [.. Burning().Where((_, spot) => spot % HouseCount == house)];
+    public static Vector4[] Burning(int house) => [.. Burning().Where((_, flame) => flame % HouseCount == house)];
 
     public static BuildingParts Build()
     {
         BuildingParts building = new();
         Dice dice = new(70);
-        TowerWalls ledge = new(new(0, 0, 6), new(11.6f, 4.7f), new(11.3f, 4.4f), Ledge);
+        TowerWalls ledge = new(new(LedgeMiddle.X, 0, LedgeMiddle.Y), LedgeHalf, new(11.3f, 4.4f), Ledge);
         building.Raise(dice, ledge, Stone * .82f, .05f);
         building.Footstones(dice, ledge, 16);
         Green(building.Body, dice, new(-11.3f, 1.6f), new(11.3f, 10.4f));
@@ -93,10 +100,10 @@ public static class MountainVillage
             building.With(House.Build(dice, width, depth, height, (house + 1) % 4, loft),
                 Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, y, z));
         }
-        building.With(Tower(dice), Matrix4x4.CreateTranslation(1.8f, Ledge, 6.4f));
+        building.With(Tower(dice), Matrix4x4.CreateTranslation(TowerPlace));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            for (var corner = 0; corner + 1 < Ring.Length; corner++) Wall(building, dice, Ring[corner] * new Vector2(side, 1),
-                Ring[corner + 1] * new Vector2(side, 1));
+            for (var corner = 0; corner + 1 < Ring.Length; corner++)
+                Wall(building, dice, Ring[corner] * new Vector2(side, 1), Ring[corner + 1] * new Vector2(side, 1));
         Gate(building, dice);
         Yard(building, dice);
         return building;
@@ -131,6 +138,7 @@ public static class MountainVillage
             (-7, 11.6f, 3, 3.8f), (-2.4f, 12, 3.2f, 4.8f), (5.6f, 11.9f, 3, 4), (9.6f, 11.3f, 3.6f, 5.8f), (12.4f, 8, 2.8f, 3.6f),
             (-12.6f, 7, 2.6f, 3.2f)])
         {
+            // Each crag has its own numbers, so that a change of one leaves the rest of the village as it is.
             Dice localDice = new(dice.Below(999));
             for (var part = 0; part < 2; part++)
                 shape.With(new Shape().With(
@@ -150,7 +158,8 @@ public static class MountainVillage
         building.Raise(dice, shaft, Stone * 1.06f, footing: 0);
         building.Door(shaft, 0, 0, 1.1f, 2);
         foreach (var (side, up) in (ReadOnlySpan<(int, float)>)[(0, 3.4f), (0, 6), (1, 4.6f), (3, 4.6f), (1, 7),
-            (3, 7)]) building.Window(shaft, side, 0, up, .5f, .85f);
+            (3, 7)])
+            building.Window(shaft, side, 0, up, .5f, .85f);
         building.Gallery(shaft, 8.1f, 1.5f, 1.1f, Stone, [0, 1, 3]);
         building.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
         building.Roof(dice, shaft, 3.1f, 6);

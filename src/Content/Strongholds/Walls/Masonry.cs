@@ -10,13 +10,13 @@ namespace Content.Strongholds.Walls;
 internal static class Masonry
 {
     public static readonly Vector3 Stone = new(.53f, .465f, .375f), Slate = new(.3f, .278f, .275f),
-        Timber = new(.37f, .27f, .18f),
-        Gloom = new(.11f, .095f, .09f), Iron = new(.2f, .19f, .19f), Gold = new(.8f, .56f, .25f), White = new(.82f, .79f, .72f),
-            Moss = new(.26f, .29f, .15f);
+        Timber = new(.37f, .27f, .18f), Gloom = new(.11f, .095f, .09f), Iron = new(.2f, .19f, .19f), Gold = new(.8f, .56f, .25f),
+        White = new(.82f, .79f, .72f), Moss = new(.26f, .29f, .15f);
 
     /// <summary>Metres that walls go into the ground, so that they can stand on any slope.</summary>
     private const float Footing = 1.4f;
 
+    /// <summary>Adds four walls, from the ground up or, without a footing, on top of other walls.</summary>
     /// <param name="raisedShare">Share of the stones that stand out. Those at the corners do so more often.</param>
     public static void Raise(this BuildingParts building, Dice dice, TowerWalls shaft, Vector3 stone, float raisedShare = .1f,
         float footing = Footing)
@@ -26,11 +26,11 @@ internal static class Masonry
         for (var side = 0; side < TowerWalls.Sides; side++)
         {
             if (footing > 0) Face(building.Body, shaft, side, -footing, 0, stone * .6f, stone * .5f, shift);
-            // Moss grows where rain splashes.
+            // Moss grows where rain splashes, up to a third of the wall's height.
             var damp = footing > 0 ? Vector3.Lerp(stone * .56f, Moss, .35f) : stone * .56f;
-            var shade = MathF.Min(shaft.Height * .35f, 1.6f);
-            Face(building.Body, shaft, side, 0, shade, stone * .94f, damp, shift);
-            Face(building.Body, shaft, side, shade, shaft.Height, stone, stone * .94f, shift);
+            var dampHeight = MathF.Min(shaft.Height * .35f, 1.6f);
+            Face(building.Body, shaft, side, 0, dampHeight, stone * .94f, damp, shift);
+            Face(building.Body, shaft, side, dampHeight, shaft.Height, stone, stone * .94f, shift);
             for (var up = .05f; up < shaft.Height - course; up += course)
             {
                 var half = shaft.HalfWidth(side, up);
@@ -67,8 +67,7 @@ internal static class Masonry
     public static void Plate(Shape shape, in TowerWalls shaft, int side, float left, float right, float low, float high, float protrusion,
         Vector3 colour, Vector3? footColour = null) =>
         shape.Slab(shaft.On(side, left, low, protrusion), shaft.On(side, right, low, protrusion), shaft.On(side, right, high, protrusion),
-            shaft.On(side, left, high, protrusion),
-            TowerWalls.Outward(side), colour, footColour);
+            shaft.On(side, left, high, protrusion), TowerWalls.Outward(side), colour, footColour);
 
     /// <summary>Adds a window or a slit with its lintel. It is lit at night.</summary>
     public static void Window(this BuildingParts building, in TowerWalls shaft, int side, float across, float up, float width = .5f,
@@ -80,8 +79,9 @@ internal static class Masonry
         Plate(building.Body, shaft, side, across - width / 2 - .16f, across + width / 2 + .16f, up + height, up + height + .2f, .1f,
             Stone * 1.22f);
 
-        int Add(in TowerWalls wall, float along, float rise, float share) =>
-            building.Openings.Add(new(wall.On(side, along, rise, .07f), TowerWalls.Outward(side), new(Gloom, 1), new(share, 0)));
+        // The last number is 0 at the sill and 1 at the top, where less of the lamp's light shows.
+        int Add(in TowerWalls wall, float along, float rise, float rising) =>
+            building.Openings.Add(new(wall.On(side, along, rise, .07f), TowerWalls.Outward(side), new(Gloom, 1), new(rising, 0)));
     }
 
     /// <summary>Adds a door of planks in a frame of pale stones.</summary>
@@ -127,11 +127,9 @@ internal static class Masonry
             float outerHalf = rim.HalfWidth(side, 0), innerHalf = deck.HalfWidth(side, 0);
             Face(building.Body, rim, side, -.12f, height, stone * 1.06f, stone * .86f, new(side * .3f, .41f));
             building.Body.Slab(deck.On(side, -innerHalf, 0), deck.On(side, innerHalf, 0), deck.On(side, innerHalf, height),
-                deck.On(side, -innerHalf, height),
-                -TowerWalls.Outward(side), stone * .86f, stone * .5f);
+                deck.On(side, -innerHalf, height), -TowerWalls.Outward(side), stone * .86f, stone * .5f);
             building.Body.Slab(rim.On(side, -outerHalf, height), rim.On(side, outerHalf, height), deck.On(side, innerHalf, height),
-                deck.On(side, -innerHalf, height),
-                Vector3.UnitY, stone * 1.16f);
+                deck.On(side, -innerHalf, height), Vector3.UnitY, stone * 1.16f);
             for (var merlon = 1; merlon <= merlons; merlon++)
             {
                 var at = rim.On(side, float.Lerp(-outerHalf, outerHalf, merlon / (merlons + 1f)), height) - TowerWalls.Outward(side)
@@ -141,9 +139,8 @@ internal static class Masonry
             }
 
             // The corners rise in steps and end in a white stone, like horns.
-            var corner = Matrix4x4.CreateScale(1, horns, 1)
-                * Matrix4x4.CreateTranslation(rim.On(side, outerHalf, height) - (TowerWalls.Outward(side) + TowerWalls.Outward((side + 1) % 4))
-                * .36f);
+            var inwards = (TowerWalls.Outward(side) + TowerWalls.Outward((side + 1) % 4)) * .36f;
+            var corner = Matrix4x4.CreateScale(1, horns, 1) * Matrix4x4.CreateTranslation(rim.On(side, outerHalf, height) - inwards);
             building.Body.Block(corner, new(-.4f, -.05f, -.4f), new(.4f, .42f, .4f), stone * 1.08f, 0, .03f, .86f);
             building.Body.Block(corner, new(-.27f, .4f, -.27f), new(.27f, .85f, .27f), stone * 1.2f, 0, .04f, .9f);
             building.Body.Block(corner, new(-.16f, .84f, -.16f), new(.16f, 1.12f, .16f), White, 0, .06f, .94f);
@@ -163,11 +160,11 @@ internal static class Masonry
             float left = float.Lerp(-half.X, half.X, (float)plank / planks),
                 right = float.Lerp(-half.X, half.X, (plank + 1f) / planks), rim = MathF.Min(.7f, half.Y / 2);
             var tint = Timber * dice.Between(.92f, 1.22f) * (plank is 0 or planks - 1 ? .78f : 1);
-            Vector3 front = At(left, -half.Y), back = At(left, half.Y), wide = new(right - left - .03f, 0, 0),
+            Vector3 front = At(left, -half.Y), back = At(left, half.Y), across = new(right - left - .03f, 0, 0),
                 inset = new(0, 0, rim);
-            building.Body.Slab(front, front + wide, front + wide + inset, front + inset, Vector3.UnitY, tint, tint * .55f);
-            building.Body.Slab(front + inset, front + wide + inset, back + wide - inset, back - inset, Vector3.UnitY, tint);
-            building.Body.Slab(back + wide, back, back - inset, back + wide - inset, Vector3.UnitY, tint, tint * .55f);
+            building.Body.Slab(front, front + across, front + across + inset, front + inset, Vector3.UnitY, tint, tint * .55f);
+            building.Body.Slab(front + inset, front + across + inset, back + across - inset, back - inset, Vector3.UnitY, tint);
+            building.Body.Slab(back + across, back, back - inset, back + across - inset, Vector3.UnitY, tint, tint * .55f);
         }
 
         Vector3 At(float x, float z) => crown + new Vector3(x, 0, z);
@@ -179,14 +176,15 @@ internal static class Masonry
         for (var stone = 0; stone < count; stone++)
         {
             var side = stone % TowerWalls.Sides;
-            var width = shaft.HalfWidth(side, 0);
-            var across = dice.Around(width);
-            if (side == 0 && MathF.Abs(across) < 1.5f) across = MathF.CopySign(width * dice.Between(.6f, 1), across);
+            var half = shaft.HalfWidth(side, 0);
+            var across = dice.Around(half);
+            // The door is left free.
+            if (side == 0 && MathF.Abs(across) < 1.5f) across = MathF.CopySign(half * dice.Between(.6f, 1), across);
             var size = dice.Between(.28f, .62f);
             building.Body.Block(Matrix4x4.CreateFromYawPitchRoll(dice.Next() * 6, dice.Around(.35f), dice.Around(.35f))
                 * Matrix4x4.CreateTranslation(shaft.On(side, across, 0, size * .35f)),
                 new(-size, -size, -size * .8f), new(size, size * dice.Between(.4f, .9f), size * .8f),
-                    Stone * dice.Between(.72f, .98f), 0, size * .2f, .5f);
+                Stone * dice.Between(.72f, .98f), 0, size * .2f, .5f);
         }
     }
 
@@ -196,8 +194,7 @@ internal static class Masonry
         for (var thing = 0; thing < count; thing++)
         {
             var frame = Matrix4x4.CreateRotationY(dice.Next() * 3)
-                * Matrix4x4.CreateTranslation(at + new Vector3(thing % 2 * .75f + dice.Around(.1f), 0, thing / 2 * .7f
-                + dice.Around(.1f)));
+                * Matrix4x4.CreateTranslation(at + new Vector3(thing % 2 * .75f + dice.Around(.1f), 0, thing / 2 * .7f + dice.Around(.1f)));
             if (dice.Chance(.5f)) building.Body.Block(frame, new(-.32f, 0, -.3f), new(.32f, dice.Between(.45f, .7f), .3f),
                 Timber * dice.Between(1.1f, 1.5f), 0);
             else building.Body.Lathe(frame, 6, new(0, .24f, Timber * .7f), new(.4f, .31f, Timber * 1.2f),
@@ -211,8 +208,8 @@ internal static class Masonry
         var crown = shaft.Crown;
         for (var step = 0; step < steps; step++)
         {
-            float bottom = height * step / steps, share = 1 - MathF.Pow(step / (steps + .25f), 1.12f);
-            var half = (shaft.Top + new Vector2(.12f)) * share;
+            float bottom = height * step / steps, narrowing = 1 - MathF.Pow(step / (steps + .25f), 1.12f);
+            var half = (shaft.Top + new Vector2(.12f)) * narrowing;
             building.Body.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)) * Matrix4x4.CreateTranslation(crown),
                 new(-half.X, bottom, -half.Y), new(half.X, bottom + height / steps + .04f, half.Y),
                 Slate * dice.Between(.92f, 1.1f) * float.Lerp(.9f, 1.16f, (float)step / steps), 0, MathF.Min(.17f, half.X * .5f), .8f);

@@ -6,9 +6,11 @@ namespace Content.Strongholds.Walls;
 /// <summary>Makes cloth in the owner's colour, which identifies him from afar. Undyed parts keep their own colour.</summary>
 internal static class OwnerCloth
 {
+    // Each vertex of cloth tells the shader how freely it sways (0 to 1) and whether it is dyed (1) or keeps its colour (0).
     private static readonly Vector3 Dyed = new(1, 1, 1), Bone = new(.85f, .77f, .6f), Felt = new(.5f, .435f, .34f);
 
     /// <summary>Adds a flag on a pole. The wind blows to the right and a little to the back.</summary>
+    /// <param name="turn">Radians that the flag is turned away from the right.</param>
     public static void Flag(this BuildingParts building, Vector3 foot, float poleHeight, float width, float height, float turn = -.35f)
     {
         const int parts = 5;
@@ -43,7 +45,7 @@ internal static class OwnerCloth
     public static void WallCloth(this BuildingParts building, in TowerWalls shaft, int side, float across, float top, float width, float drop)
     {
         float half = width / 2, low = top - drop;
-        Piece(shaft, across - half, across + half, low, top, .14f, 1, .82f, 1);
+        Piece(shaft, across - half, across + half, low, top, protrusion: .14f, light: 1, footLight: .82f, dye: 1);
         Piece(shaft, across - half - .1f, across + half + .1f, top - .06f, top + .12f, .2f, .95f, .95f, 0);
         Piece(shaft, across - half, across + half, low + .18f, low + .42f, .17f, .95f, .95f, 0);
         // The sign is one diamond inside another.
@@ -52,13 +54,12 @@ internal static class OwnerCloth
         Diamond(shaft, across, middle, size, 0);
         Diamond(shaft, across, middle, size * .5f, 1);
 
-        void Piece(in TowerWalls wall, float left, float right, float from, float to, float protrusion, float light, float foot, float dye)
+        void Piece(in TowerWalls wall, float left, float right, float from, float to, float protrusion, float light, float footLight, float dye)
         {
             var outward = TowerWalls.Outward(side);
             var tint = dye > 0 ? Dyed : Bone;
-            int a = Add(wall.On(side, left, from, protrusion), foot), b = Add(wall.On(side, right, from, protrusion), foot),
-                c = Add(wall.On(side, right, to, protrusion), light),
-                d = Add(wall.On(side, left, to, protrusion), light);
+            int a = Add(wall.On(side, left, from, protrusion), footLight), b = Add(wall.On(side, right, from, protrusion), footLight),
+                c = Add(wall.On(side, right, to, protrusion), light), d = Add(wall.On(side, left, to, protrusion), light);
             building.Cloth.Face(a, b, c, d);
 
             int Add(Vector3 place, float shade) => building.Cloth.Add(new(place, outward, new(tint * shade, 1), new(.02f, dye)));

@@ -10,12 +10,17 @@ internal static class Rubble
     /// <summary>Size of a piece, and the longest edge that a triangle may have, in metres.</summary>
     private const float PieceSize = 1.7f, LongestEdge = 1.5f;
 
+    /// <summary>Corner of a triangle; triangles share none.</summary>
     private readonly record struct Corner(Vector3 At, Vector3 Normal, Vector4 Colour, Vector4 Map)
     {
         public static Corner Between(in Corner a, in Corner b) => new(
             (a.At + b.At) / 2, Vector3.Normalize(a.Normal + b.Normal), (a.Colour + b.Colour) / 2, (a.Map + b.Map) / 2);
     }
 
+    /// <summary>
+    /// Returns a mesh of loose triangles, each relative to the middle of its piece. That middle, and a random number of the piece, are the
+    /// second texture coordinates.
+    /// </summary>
     public static Mesh Break(Model model)
     {
         List<Corner> corners = [];
@@ -51,6 +56,7 @@ internal static class Rubble
         return (new Vector3(MathF.Floor(block.X), course, MathF.Floor(block.Z)) + new Vector3(.5f)) * PieceSize - shift;
     }
 
+    /// <summary>Adds a mesh's triangles. A function turns their texture coordinates into what the shader needs.</summary>
     private static void Gather(Mesh mesh, List<Corner> corners, Func<Vector4, Vector4> mapUv, float brightness)
     {
         for (var i = 0; i < mesh.Triangles.Length; i += 3) Split(At(i), At(i + 1), At(i + 2), corners);
@@ -63,6 +69,7 @@ internal static class Rubble
         }
     }
 
+    /// <summary>Halves a triangle at its longest edge until none is too long.</summary>
     private static void Split(Corner a, Corner b, Corner c, List<Corner> corners)
     {
         float ab = Vector3.Distance(a.At, b.At), bc = Vector3.Distance(b.At, c.At), ca = Vector3.Distance(c.At, a.At);

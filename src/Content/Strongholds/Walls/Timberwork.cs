@@ -8,6 +8,7 @@ namespace Content.Strongholds.Walls;
 internal static class Timberwork
 {
     /// <summary>Adds a pole with four sides, lighter at the top. Its ends are open.</summary>
+    /// <param name="footBrightness">Brightness at the start, relative to the end.</param>
     public static void Pole(this Shape shape, Vector3 from, Vector3 to, float startRadius, float endRadius, Vector3 colour,
         float footBrightness = .75f)
     {
@@ -54,11 +55,12 @@ internal static class Timberwork
     }
 
     /// <summary>Adds a felt tent with its poles through the top.</summary>
+    /// <param name="facing">Radians that the tent is turned; at 0 its door faces -z.</param>
     public static void FeltTent(this BuildingParts building, Dice dice, Vector3 at, float radius, float height, Vector3 felt,
         float facing)
     {
         const int sides = 8;
-        ReadOnlySpan<(float Up, float Far, float Light)> rings =
+        ReadOnlySpan<(float Height, float Radius, float Light)> rings =
             [(0, 1, .55f), (.42f, .86f, .92f), (.78f, .42f, 1.06f), (1, .07f, 1.15f)];
         var shape = building.Body;
         var first = shape.Corners.Length;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Content.Strongholds.Walls;
 
-/// <summary> The four walls of a tower, which lean inwards. They are numbered from the front, which faces -z, over +x and +z to -x. </summary>
+/// <summary>
+/// The four walls of a tower, which lean inwards. Their numbers are 0 for the front, which faces -z, 1 for +x, 2 for the back and 3 for -x.
+/// </summary>
 /// <param name="At">Middle of the tower's foot.</param>
 /// <param name="Foot">Half its width and depth at the foot.</param>
 /// <param name="Top">Half its width and depth at the upper edge.</param>
@@ -10,12 +12,14 @@ public readonly record struct TowerWalls(Vector3 At, Vector2 Foot, Vector2 Top, 
 {
     public const int Sides = 4;
 
+    /// <summary>Middle of the tower's upper edge.</summary>
     public Vector3 Crown => At + new Vector3(0, Height, 0);
 
     /// <summary>Returns a shaft that stands on this one.</summary>
     public TowerWalls Above(float height, float narrower, float lean = 0) =>
         new(Crown, Top - new Vector2(narrower), Top - new Vector2(narrower + lean), height);
 
+    /// <summary>Returns the direction that a wall faces.</summary>
     public static Vector3 Outward(int side) => side switch
     {
         0 => -Vector3.UnitZ,
@@ -27,6 +31,7 @@ public readonly record struct TowerWalls(Vector3 At, Vector2 Foot, Vector2 Top, 
     /// <summary>Returns a place on a wall.</summary>
     /// <param name="across">Metres from the wall's middle, to the right as seen from outside.</param>
     /// <param name="up">Metres from the wall's foot.</param>
+    /// <param name="protrusion">Metres that the place lies in front of the wall; below 0 it lies inside.</param>
     public Vector3 On(int side, float across, float up, float protrusion = 0)
     {
         var half = Half(up);
