@@ -40,22 +40,23 @@ public static class BattleTrees
 
     private static readonly Dictionary<string, Func<Form, Shape>> Growers = new()
     {
-        ["Oak_A"] = static form => Broad(1, 5.7f, 2.7f, 5, Oak, new(.34f, .29f, .24f), form),
+        ["Oak_A"] = static form => Broad(seed: 1, height: 5.7f, radius: 2.7f, clumps: 5, Oak, new(.34f, .29f, .24f), form),
         ["Oak_B"] = static form => Broad(2, 5.1f, 2.9f, 5, Russet, new(.34f, .29f, .24f), form),
-        ["Birch_A"] = static form => Tall(3, 6.6f, 1.45f, 6, Gold, new(.78f, .75f, .68f), form),
+        ["Birch_A"] = static form => Tall(seed: 3, height: 6.6f, radius: 1.45f, clumps: 6, Gold, new(.78f, .75f, .68f), form),
         ["Birch_B"] = static form => Tall(4, 5.7f, 1.35f, 5, Gold, new(.78f, .75f, .68f), form),
         ["Rowan_A"] = static form => Broad(5, 4.4f, 1.7f, 3, Burgundy, new(.42f, .36f, .31f), form),
         ["Apple"] = static form => Broad(11, 3.5f, 1.6f, 3, Apple, new(.36f, .3f, .25f), form),
-        ["Fir_A"] = static form => Fir(8, 8, form), ["Fir_B"] = static form => Fir(9, 6.9f, form), ["Fir_C"] = static form => Fir(10, 5.3f, form),
+        ["Fir_A"] = static form => Fir(seed: 8, height: 8, form), ["Fir_B"] = static form => Fir(9, 6.9f, form),
+        ["Fir_C"] = static form => Fir(10, 5.3f, form),
         ["Pine_A"] = static form => Pine(6, form), ["Pine_B"] = static form => Pine(7, form),
-        ["Barberry"] = static form => Bush(21, .8f, .85f, new(.34f, .2f, .18f), form),
+        ["Barberry"] = static form => Bush(seed: 21, radius: .8f, height: .85f, new(.34f, .2f, .18f), form),
         ["Hazel"] = static form => Bush(22, 1.1f, 1.15f, new(.42f, .36f, .18f), form),
         ["Willow"] = static form => Bush(23, 1.2f, .95f, new(.37f, .39f, .22f), form),
         ["Heather"] = static form => Bush(24, .72f, .36f, new(.36f, .27f, .3f), form),
         ["Thorn"] = static form => Bush(25, .85f, .65f, new(.33f, .34f, .21f), form),
         ["Juniper"] = static form => Bush(26, .55f, 1.6f, new(.19f, .28f, .2f), form),
-        ["Tussock"] = static _ => Tussock(27, .75f, new(.58f, .5f, .32f)), ["Sedge"] = static _ =>
-            Tussock(28, .6f, new(.4f, .42f, .22f)),
+        ["Tussock"] = static _ => Tussock(seed: 27, height: .75f, new(.58f, .5f, .32f)),
+        ["Sedge"] = static _ => Tussock(28, .6f, new(.4f, .42f, .22f)),
     };
 
     private static readonly Dictionary<string, Lazy<Mesh>> Near = Grow(Form.Full), Far = Grow(Form.Plain),
@@ -99,7 +100,7 @@ public static class BattleTrees
     private static void Grow(Crown crown, Greenery greenery, Form form)
     {
         if (form == Form.Plainest) crown.Grow(greenery, [5], 1.3f, sprays: false);
-        else if (form == Form.Full) crown.GrowTufts(greenery, 6, 1.45f);
+        else if (form == Form.Full) crown.GrowTufts(greenery, tufts: 6, depth: 1.45f);
         else crown.GrowTufts(greenery, 4, 1.45f, 1.35f);
     }
 
@@ -167,7 +168,7 @@ public static class BattleTrees
 
     /// <summary>Returns the leaves of one clump. Clumps differ in colour, and in when their leaves fall.</summary>
     private static Leafage Leaves(Vector3 colour, Dice dice) =>
-        new(colour * dice.Between(.92f, 1.08f) * Vector3.Lerp(new(.96f, 1.03f, 1), new(1.05f, .98f, .94f), dice.Next()), .4f, .2f,
+        new(colour * dice.Between(.92f, 1.08f) * Vector3.Lerp(new(.96f, 1.03f, 1), new(1.05f, .98f, .94f), dice.Next()), Flutter: .4f, Shine: .2f,
             dice.Between(.1f, 1));
 
     /// <summary>

@@ -19,7 +19,7 @@ public sealed record Broadleaf(
     float Clump, float Leaf, Vector3 Bark, Vector3 Scars, Vector3[] Colours)
 {
     public static readonly Broadleaf Birch = new(
-        12.4f, .3f, 2.5f, .36f, 8, .95f, .5f, .4f, 1.35f, .36f,
+        Height: 12.4f, Girth: .3f, Spread: 2.5f, Bare: .36f, Limbs: 8, Lift: .95f, Droop: .5f, Crooked: .4f, Clump: 1.35f, Leaf: .36f,
         new(.8f, .77f, .7f), new(.46f, .43f, .39f), [new(.58f, .46f, .25f), new(.53f, .42f, .225f), new(.49f, .44f, .245f),
             new(.6f, .5f, .29f)]);
 
@@ -84,7 +84,7 @@ public sealed record Broadleaf(
             }
             var reach = new Vector3(1, .45f + Droop * .5f, 1) * (Clump * dice.Between(.9f, 1.2f) * (.6f + .4f * breadth));
             crown.Clump(end - Vector3.UnitY * Droop * Clump * .4f, reach, new(Vector3.Lerp(colour, Colours[dice.Below(Colours.Length)], .35f)
-                * (dice.Between(.94f, 1.08f) * float.Lerp(.74f, 1, share)), .5f, .4f, dice.Between(.1f, 1)));
+                * (dice.Between(.94f, 1.08f) * float.Lerp(.74f, 1, share)), Flutter: .5f, Shine: .4f, dice.Between(.1f, 1)));
         }
         crown.GrowTufts(greenery);
         return size == 1 ? shape : new Shape().With(shape, Matrix4x4.CreateScale(size));

@@ -37,7 +37,7 @@ public static class Conifer
                 var length = reach * dice.Between(.72f, 1.12f);
                 Feather(greenery, hub, new(cos, 0, sin), length,
                     Min((.34f + .3f * (1 - up)) * length + .25f * size, hub.Y - .1f * size),
-                    new(needles * (.72f + .42f * up) * dice.Between(.9f, 1.1f), .35f, .12f));
+                    new(needles * (.72f + .42f * up) * dice.Between(.9f, 1.1f), Flutter: .35f, Shine: .12f));
                 // The twig lies under its bough, and stays when the needles have burnt.
                 var wood = hub - Vector3.UnitY * .1f * size;
                 if (bough % 3 == 0) greenery.Twig(wood, wood + new Vector3(cos, -.5f, sin) * length * dice.Between(.4f, .8f),

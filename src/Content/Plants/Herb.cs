@@ -35,7 +35,7 @@ public static class Herb
             {
                 var along = .24f + .76f * pair / (pairs - 1);
                 var leafLength = length * (pair == pairs - 1 ? .05f : .3f * Sin(PI * (.3f + .62f * (along - .24f) / .76f)));
-                var leaf = new Leafage(tint * (.72f + .5f * along), .5f, .35f);
+                var leaf = new Leafage(tint * (.72f + .5f * along), Flutter: .5f, Shine: .35f);
                 foreach (var half in (ReadOnlySpan<float>)[-1, 1])
                     greenery.LeafTriangle(On(along), On(along - .055f), On(along + .06f),
                         On(along + .07f) + side * (half * leafLength) - Vector3.UnitY * leafLength * .28f,
@@ -52,7 +52,7 @@ public static class Herb
     public static Shape Shrub(int seed, float size = 1) => Bush(seed, size, Burgundy, .95f);
 
     /// <summary>A thorn bush whose leaves are still green.</summary>
-    public static Shape Thorns(int seed) => Bush(seed, 1, Verdure, .95f);
+    public static Shape Thorns(int seed) => Bush(seed, size: 1, Verdure, height: .95f);
 
     /// <summary>A cushion of heather: fine sprigs, green at their feet and purple at their tips.</summary>
     public static Shape Heather(int seed, float size = 1)

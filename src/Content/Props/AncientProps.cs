@@ -19,7 +19,7 @@ public static class AncientProps
         Dice dice = new(seed);
         float width = dice.Between(1.15f, 1.4f), depth = dice.Between(1.3f, 1.7f), height = dice.Between(2, 2.6f);
         var frame = Matrix4x4.Identity;
-        shape.Block(frame, new(-width - .15f, -.8f, -depth - .15f), new(width + .15f, .25f, depth + .15f), Vector3.One * .86f, .05f);
+        shape.Block(frame, new(-width - .15f, -.8f, -depth - .15f), new(width + .15f, .25f, depth + .15f), Vector3.One * .86f, bevel: .05f);
         shape.Block(frame, new(-width, .2f, -depth), new(width, height, depth), Vector3.One, .05f, .06f, .72f);
         shape.Slab(new(-.26f, .75f, -depth + .005f), new(.26f, .75f, -depth + .005f), new(.24f, 1.3f, -depth + .02f), new(-.24f, 1.3f, -depth + .02f),
             -Vector3.UnitZ, Dark);

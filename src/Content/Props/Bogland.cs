@@ -13,9 +13,9 @@ public static class Bogland
     {
         Shape shape = new();
         Vector3 moss = new(.34f, .4f, .2f);
-        shape.Lathe(Matrix4x4.Identity, 8, new(-.1f, .62f, moss * .5f), new(.12f, .56f, moss * .8f), new(.26f, .36f, moss),
+        shape.Lathe(Matrix4x4.Identity, 8, new(Height: -.1f, Radius: .62f, moss * .5f), new(.12f, .56f, moss * .8f), new(.26f, .36f, moss),
             new(.32f, .02f, moss * 1.1f));
-        return shape.With(Herb.FeatherGrass(9, .8f), Matrix4x4.CreateTranslation(0, .2f, 0));
+        return shape.With(Herb.FeatherGrass(seed: 9, size: .8f), Matrix4x4.CreateTranslation(0, .2f, 0));
     }
 
     /// <summary>A dead tree that still stands, with the stumps of its limbs.</summary>

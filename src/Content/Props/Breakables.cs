@@ -21,7 +21,8 @@ public static class Breakables
     private static readonly Vector2[] Belly = [new(.315f, 0), new(.352f, .2f), new(.372f, .47f), new(.352f, .74f), new(.315f, .95f)];
 
     private static readonly Ring[] Band =
-        [new(-.034f, .345f, Iron * .5f), new(-.03f, .371f, Iron * .8f), new(.03f, .373f, Iron * 1.2f), new(.034f, .345f, Iron * 1.5f)];
+        [new(Height: -.034f, Radius: .345f, Iron * .5f), new(-.03f, .371f, Iron * .8f), new(.03f, .373f, Iron * 1.2f),
+        new(.034f, .345f, Iron * 1.5f)];
 
     private static readonly Ring[] Pot =
     [
@@ -58,8 +59,8 @@ public static class Breakables
     {
         Shape shape = new();
         var middle = Moved(0, -.475f, -.36f);
-        Bent(shape, middle, .29f, 0, Oak);
-        shape.Block(middle, new(-.09f, .02f, .295f), new(.09f, .93f, .33f), Oak * .85f, .012f);
+        Bent(shape, middle, halfAngle: .29f, protrusion: 0, Oak);
+        shape.Block(middle, new(-.09f, .02f, .295f), new(.09f, .93f, .33f), Oak * .85f, bevel: .012f);
         return shape;
     }
 

@@ -28,7 +28,7 @@ public static class Chest
         {
             float low = .06f + plank * .145f, high = low + .14f;
             shape.Block(frame, new(-HalfWidth + .03f, low, -HalfDepth + .03f), new(HalfWidth - .03f, high, HalfDepth - .03f),
-                Oak * dice.Between(.84f, 1.06f), .018f);
+                Oak * dice.Between(.84f, 1.06f), bevel: .018f);
         }
         shape.Block(frame, new(-HalfWidth, 0, -HalfDepth), new(HalfWidth, .08f, HalfDepth), Iron, .02f);
         shape.Block(frame, new(-HalfWidth, Height - .06f, -HalfDepth), new(HalfWidth, Height, HalfDepth), Iron * 1.2f, .015f);
@@ -69,7 +69,7 @@ public static class Chest
             shape.Lathe(Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateRotationY(side * MathF.PI / 2)
                 * Matrix4x4.CreateScale(1, .62f, 1) * Matrix4x4.CreateTranslation(
                 side * (HalfWidth - .05f), .02f, HalfDepth - .02f), 10,
-                new(0, .4f, Oak * .8f), new(.02f, .01f, Oak * .9f));
+                new(Height: 0, Radius: .4f, Oak * .8f), new(.02f, .01f, Oak * .9f));
         shape.Block(Matrix4x4.Identity, new(-HalfWidth, 0, -.01f), new(HalfWidth, .06f, 2 * HalfDepth - .02f), Bronze * .95f,
             .015f);
         shape.Block(Matrix4x4.Identity, new(-.07f, -.1f, 2 * HalfDepth - .04f), new(.07f, .08f, 2 * HalfDepth + .02f),
@@ -96,7 +96,7 @@ public static class Chest
                     shape.Add(new Vector3(sin * radius * (1 + .25f * height), height, cos * radius * (1 + .25f * height)), Vector3.UnitY,
                         Vector3.One * (light * share));
                 }
-            shape.Tube(first, 4, 8);
+            shape.Tube(first, rings: 4, sides: 8);
         }
         return shape;
     }

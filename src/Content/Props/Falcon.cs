@@ -30,7 +30,7 @@ public static class Falcon
             for (var side = 0; side < Sides; side++)
             {
                 var (low, high) = (Body[band - 1], Body[band]);
-                var outward = Around(side + .5f, 1, 0);
+                var outward = Around(side + .5f, radius: 1, 0);
                 var colour = band == Body.Length - 1 ? Horn : outward.Y < -.2f ? Cream : band > 3 ? Cap : Slate;
                 shape.Slab(
                     Around(side, low.Radius, low.Z), Around(side + 1, low.Radius, low.Z), Around(side + 1, high.Radius, high.Z),

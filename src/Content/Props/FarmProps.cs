@@ -18,7 +18,7 @@ public static class FarmProps
             var leans = Matrix4x4.CreateRotationX(-.3f)
                 * Matrix4x4.CreateTranslation(0, 0, .34f) * Matrix4x4.CreateRotationY(sheaf * MathF.PI / 2 + .3f);
             var tint = Straw * (.92f + .05f * sheaf);
-            shape.Lathe(leans, 5, new(-.1f, .27f, tint * .6f), new(.6f, .13f, tint * .8f),
+            shape.Lathe(leans, 5, new(Height: -.1f, Radius: .27f, tint * .6f), new(.6f, .13f, tint * .8f),
                 new(1.05f, .25f, tint * 1.15f), new(1.1f, .02f, tint * .9f));
         }
         return shape;
@@ -28,7 +28,7 @@ public static class FarmProps
     public static Shape Rails()
     {
         Shape shape = new();
-        shape.Block(Matrix4x4.CreateRotationZ(.05f), new(-.09f, -.3f, -.08f), new(.07f, 1.15f, .08f), Wood * .9f, 0, .01f, .6f);
+        shape.Block(Matrix4x4.CreateRotationZ(.05f), new(-.09f, -.3f, -.08f), new(.07f, 1.15f, .08f), Wood * .9f, bevel: 0, taper: .01f, foot: .6f);
         foreach (var height in (ReadOnlySpan<float>)[.42f, .84f])
             shape.Block(Matrix4x4.CreateRotationZ(.04f - height * .06f), new(-.16f, height, .07f), new(1.12f, height + .11f, .16f), Wood * 1.15f, 0);
         return shape;

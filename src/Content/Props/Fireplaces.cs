@@ -15,13 +15,13 @@ public static class Fireplaces
     {
         Shape shape = new();
         shape.Lathe(Matrix4x4.Identity, 12,
-            new(.3f, .06f, Bronze * .55f), new(.36f, .24f, Bronze * .7f), new(.5f, .36f, Bronze), new(.61f, .4f, Bronze * 1.1f),
+            new(Height: .3f, Radius: .06f, Bronze * .55f), new(.36f, .24f, Bronze * .7f), new(.5f, .36f, Bronze), new(.61f, .4f, Bronze * 1.1f),
             new(.64f, .44f, Bronze * 1.35f),
             new(.64f, .39f, Bronze * .9f), new(.58f, .34f, Coal * .5f), new(.6f, .18f, Coal * .8f), new(.63f, .01f, Coal));
         for (var leg = 0; leg < 3; leg++)
         {
             var frame = Matrix4x4.CreateRotationX(-.24f) * Matrix4x4.CreateRotationY(leg * MathF.Tau / 3 + .4f);
-            shape.Block(frame, new(-.04f, -.06f, .33f), new(.04f, .66f, .41f), Iron, .012f);
+            shape.Block(frame, new(-.04f, -.06f, .33f), new(.04f, .66f, .41f), Iron, bevel: .012f);
             shape.Block(frame, new(-.06f, -.02f, .3f), new(.06f, .04f, .5f), Iron * .9f, .012f);
         }
         return shape;

@@ -44,7 +44,7 @@ public static class Ledges
                 front = face + .12f;
             }
         }
-        return shape.DarkenedBelow(.3f, .62f);
+        return shape.DarkenedBelow(height: .3f, dark: .62f);
 
         void Block(Vector3 low, Vector3 high, bool isLast)
         {
@@ -150,7 +150,7 @@ public static class Ledges
                     new((.5f - worn) * right + dice.Around(.02f), (.5f - worn) * up + dice.Around(.015f), depth),
                     Vector3.Normalize(new(roundness * right, roundness * up, 2 * depth)), tint * (up > 0 ? 1.06f : .78f) * (depth == 0 ? .8f : 1));
             }
-        shape.Tube(0, 3, 4);
+        shape.Tube(first: 0, rings: 3, sides: 4);
         shape.Face(0, 3, 2, 1);
         shape.Face(8, 9, 10, 11);
         return shape;

@@ -98,7 +98,8 @@ public static class Outcrops
             var height = dice.Between(.15f, .21f);
             if (course == 4) half = .25f;
             var frame = Matrix4x4.CreateRotationY(dice.Around(.05f)) * Matrix4x4.CreateTranslation(dice.Around(.012f), 0, dice.Around(.012f));
-            shape.Block(frame, new(-half, low, -half * .85f), new(half, low + height, half * .85f), stone * dice.Between(.72f, 1.06f), 0, .006f);
+            shape.Block(frame, new(-half, low, -half * .85f), new(half, low + height, half * .85f), stone * dice.Between(.72f, 1.06f), bevel: 0,
+                taper: .006f);
             low += height - .004f;
             half -= .008f;
         }

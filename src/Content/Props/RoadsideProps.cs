@@ -15,12 +15,12 @@ public static class RoadsideProps
     {
         Shape shape = new();
         shape.Lathe(Matrix4x4.Identity, 9,
-            new(-.06f, .5f, Bark * .6f), new(.08f, .36f, Bark * .85f), new(.3f, .3f, Bark), new(.52f, .29f, Bark * 1.1f), new(.54f, .24f, Cut * .8f),
-            new(.55f, .01f, Cut));
+            new(Height: -.06f, Radius: .5f, Bark * .6f), new(.08f, .36f, Bark * .85f), new(.3f, .3f, Bark), new(.52f, .29f, Bark * 1.1f),
+            new(.54f, .24f, Cut * .8f), new(.55f, .01f, Cut));
         for (var root = 0; root < 5; root++)
         {
             var frame = Matrix4x4.CreateRotationX(.32f) * Matrix4x4.CreateRotationY(root * MathF.Tau / 5 + .3f * Noise.Hash(root, 3));
-            shape.Block(frame, new(-.09f, -.1f, .2f), new(.09f, .14f, .62f), Bark * .8f, .05f);
+            shape.Block(frame, new(-.09f, -.1f, .2f), new(.09f, .14f, .62f), Bark * .8f, bevel: .05f);
         }
         return shape;
     }

@@ -12,7 +12,7 @@ internal static class RoofTurf
     public static void Turf(this Shape shape, Dice dice, Vector3 at, float halfWidth, float halfDepth)
     {
         var turf = Vector3.Lerp(new(.45f, .43f, .22f), new(.52f, .44f, .28f), dice.Next());
-        shape.Block(Moved(at), new(.1f - halfWidth, -.06f, .1f - halfDepth), new(halfWidth - .1f, .05f, halfDepth - .1f), turf, .05f);
+        shape.Block(Moved(at), new(.1f - halfWidth, -.06f, .1f - halfDepth), new(halfWidth - .1f, .05f, halfDepth - .1f), turf, bevel: .05f);
         for (var side = 0; side < 3; side++)
         {
             // The front, then both ends.

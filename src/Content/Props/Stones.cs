@@ -8,7 +8,7 @@ public static class Stones
 {
     private static readonly Lazy<Mesh>[] Carved =
     [
-        Stone("Rock_A", 40, 8, new(1.05f, .82f, 1)), Stone("Rock_B", 52, 7, new(1.15f, .7f, .95f)),
+        Stone("Rock_A", seed: 40, sides: 8, new(1.05f, .82f, 1)), Stone("Rock_B", 52, 7, new(1.15f, .7f, .95f)),
         Stone("Rock_C", 57, 6, new(.95f, .95f, .9f)), Stone("Rock_D", 63, 10, new(1, .88f, 1.08f)),
     ];
 

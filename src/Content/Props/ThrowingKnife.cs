@@ -20,7 +20,7 @@ public static class ThrowingKnife
         shape.Block(lying, new(-.013f, -.15f, -.011f), new(.013f, -.03f, .011f), Grip);
         shape.Block(lying, new(-.03f, -.03f, -.008f), new(.03f, -.018f, .008f), Steel * .7f);
         shape.Block(lying, new(-.02f, -.018f, -.005f), new(.02f, .09f, .005f), Steel);
-        shape.Block(lying, new(-.02f, .09f, -.02f), new(.02f, .17f, .02f), Steel * 1.1f, .0195f);
+        shape.Block(lying, new(-.02f, .09f, -.02f), new(.02f, .17f, .02f), Steel * 1.1f, bevel: .0195f);
         return shape.ToMesh("ThrowingKnife");
     }
 }

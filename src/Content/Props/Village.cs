@@ -24,14 +24,15 @@ public static class Village
 
     private static readonly House[] Houses =
     [
-        new(7.6f, 1.4f, .1f, 6.2f, 5, 2.7f), new(16.5f, 4.4f, -.25f, 6.4f, 5, 2.8f, 4), new(-15.8f, 4.6f, .22f, 6, 5.2f, 2.7f),
+        new(7.6f, 1.4f, Turn: .1f, Width: 6.2f, Depth: 5, Height: 2.7f), new(16.5f, 4.4f, -.25f, 6.4f, 5, 2.8f, 4),
+        new(-15.8f, 4.6f, .22f, 6, 5.2f, 2.7f),
         new(-9.4f, 11.6f, .08f, 6.8f, 5.2f, 2.8f, 4.2f), new(9, 11.4f, -.1f, 6.4f, 5.4f, 2.9f, 4.4f), new(-18, 15.6f, .3f, 5.6f, 4.8f, 2.7f),
         new(18.4f, 14.8f, -.35f, 5.6f, 4.8f, 2.7f), new(-9.6f, 21, .15f, 5.4f, 4.6f, 2.6f),
     ];
 
     private static readonly PropPlacement[] Trees =
     [
-        new("Fir_A", -23, 22, 0, .8f), new("Fir_B", -26.5f, 17, 80, .95f), new("Fir_C", -17, 27, 10, .9f),
+        new("Fir_A", -23, 22, Degrees: 0, Size: .8f), new("Fir_B", -26.5f, 17, 80, .95f), new("Fir_C", -17, 27, 10, .9f),
         new("Fir_A", -13, 30.5f, 200, .7f), new("Fir_B", 13.5f, 27.5f, 50, .85f), new("Fir_C", 19, 24.5f, 130, 1),
         new("Fir_A", 24, 20, 20, .8f), new("Fir_B", 27.5f, 24, 220, .95f), new("Fir_C", -31, 25, 300, 1), new("Fir_A", 9, 33, 80, .8f),
         new("Fir_B", -6, 33, 120, .75f), new("Birch_A", -4.6f, 17.8f, 0, .55f), new("Birch_B", 5.8f, 17.4f, 90, .6f),
@@ -73,7 +74,7 @@ public static class Village
         Stand(VillageYard.Haystack(2), VillageLand.On(-14.4f, -9.8f), 1, .85f);
         Stand(VillageYard.Haystack(3), VillageLand.On(9.6f, 19.4f), 2, .9f);
         Stand(VillageYard.Woodpile(4), VillageLand.On(-9.2f, .5f), .1f);
-        Stand(VillageYard.Woodpile(5, 1.8f), VillageLand.On(12.1f, -.6f), -.2f);
+        Stand(VillageYard.Woodpile(seed: 5, width: 1.8f), VillageLand.On(12.1f, -.6f), -.2f);
         Stand(VillageYard.Cart(), VillageLand.On(-7.6f, -8.6f), -.35f);
         Stand(VillageYard.Rugs(), VillageLand.On(6.6f, -9.2f), .35f);
         VillageYard.Fence(shape, 6, VillageLand.HeightAt, new(-6.4f, -17.6f), new(-10.5f, -15.8f), new(-15.5f, -13.6f), new(-20, -10.6f));

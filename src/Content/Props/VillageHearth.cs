@@ -31,16 +31,17 @@ public static class VillageHearth
     private static void Supper(Shape shape)
     {
         var table = Turned(.25f) * Moved(-2.5f, 0, 2.2f);
-        shape.Lathe(table, 11, new(.36f, .02f, Beam * .6f), new(.37f, .55f, Beam), new(.43f, .56f, Cut), new(.435f, .01f, Cut * 1.05f));
+        shape.Lathe(table, 11, new(Height: .36f, Radius: .02f, Beam * .6f), new(.37f, .55f, Beam), new(.43f, .56f, Cut),
+            new(.435f, .01f, Cut * 1.05f));
         for (var leg = 0; leg < 3; leg++)
-            shape.Block(Moved(0, 0, .34f) * Turned(leg * MathF.Tau / 3) * table, new(-.04f, -.1f, -.04f), new(.04f, .38f, .04f), Beam, .012f);
+            shape.Block(Moved(0, 0, .34f) * Turned(leg * MathF.Tau / 3) * table, new(-.04f, -.1f, -.04f), new(.04f, .38f, .04f), Beam, bevel: .012f);
         Vector3 clay = new(.48f, .32f, .22f), bread = new(.64f, .44f, .24f);
         shape.Lathe(Moved(.2f, .43f, .18f) * table, 8, new(0, .07f, clay * .7f), new(.12f, .12f, clay), new(.24f, .06f, clay),
             new(.31f, .075f, clay * 1.2f), new(.3f, .01f, Iron));
         shape.Lathe(Moved(-.2f, .43f, .1f) * table, 9, new(0, .16f, bread * .7f), new(.05f, .18f, bread), new(.08f, .01f, bread * 1.15f));
         shape.Lathe(Moved(.05f, .43f, -.25f) * table, 8, new(0, .05f, Cut * .7f), new(.08f, .12f, Cut), new(.07f, .09f, Beam),
             new(.04f, .01f, Broth));
-        shape.With(VillageYard.Woodpile(9, 1.1f), Sized(.8f) * Turned(1.3f) * Moved(3.5f, 0, .5f));
+        shape.With(VillageYard.Woodpile(seed: 9, width: 1.1f), Sized(.8f) * Turned(1.3f) * Moved(3.5f, 0, .5f));
     }
 
     private static void Cauldron(Shape shape)

@@ -88,7 +88,7 @@ public sealed class VillageHouse
         Matrix4x4 frame = new(direction.X, direction.Y, direction.Z, 0, 0, 1, 0, 0, -outward.X, -outward.Y, -outward.Z, 0, foot.X + inset.X, foot.Y,
             foot.Z + inset.Z, 1);
         shape.Block(frame, new(hole.Left - .2f, hole.High - .03f, -.13f), new(hole.Right + .2f, hole.High + .17f, .1f),
-            Beam * dice.Between(.9f, 1.15f), .025f);
+            Beam * dice.Between(.9f, 1.15f), bevel: .025f);
         if (isDoor)
         {
             for (var plank = 0; plank < 3; plank++)
@@ -135,7 +135,7 @@ public sealed class VillageHouse
         {
             var tint = new Vector3(.5f, .34f, .23f) * dice.Between(.8f, 1.15f);
             var frame = Sized(dice.Between(.75f, 1.15f)) * Moved(at + new Vector3(room + .25f - jar * .42f, 0, .85f + dice.Around(.12f)));
-            shape.Lathe(frame, 8, new(0, .13f, tint * .6f), new(.2f, .22f, tint), new(.4f, .18f, tint * 1.1f), new(.5f, .09f, tint),
+            shape.Lathe(frame, 8, new(Height: 0, Radius: .13f, tint * .6f), new(.2f, .22f, tint), new(.4f, .18f, tint * 1.1f), new(.5f, .09f, tint),
                 new(.57f, .12f, tint * 1.2f), new(.56f, .01f, Gloom));
         }
         if (dice.Chance(.6f))

@@ -117,7 +117,7 @@ public static class VillageLand
                 (cover[cell], tone[cell], dry[cell]) = ((byte)(255 * near * (1 - Worn(x, z))), 150, (byte)(255 * Dry(x, z)));
             }
         });
-        var chunks = Meadow.Grow(new(extent, cells, cover, tone, dry, new byte[cells * cells]), 6.5f, 16);
+        var chunks = Meadow.Grow(new(extent, cells, cover, tone, dry, new byte[cells * cells]), tuftsPerSquareMetre: 6.5f, chunkSize: 16);
         return [.. chunks.Select(static chunk => Lifted(chunk.Mesh))];
     }
 
@@ -196,7 +196,7 @@ public static class VillageLand
         // Adds one of the flat stones on top of a wall.
         void Cap(Vector3 at, Vector3 next) => shape.Block(
             Turned(-Atan2(next.Z - at.Z, next.X - at.X) + dice.Around(.06f)) * Moved(at),
-            new(-.3f, -.08f, -.14f), new(.3f, .06f + dice.Around(.05f), .4f), Stonework.Stone * dice.Between(.85f, 1.08f), .04f);
+            new(-.3f, -.08f, -.14f), new(.3f, .06f + dice.Around(.05f), .4f), Stonework.Stone * dice.Between(.85f, 1.08f), bevel: .04f);
 
         void Flight(Vector3 foot, float width, float rise)
         {

@@ -53,7 +53,7 @@ public static class VillageSmithy
         var frame = Matrix4x4.Identity;
         foreach (var post in (ReadOnlySpan<float>)[-x + .1f, x - .1f])
         {
-            shape.Block(frame, new(post - .13f, -.4f, -z - .95f), new(post + .13f, High - .18f, -z - .69f), Beam * 1.05f, .035f);
+            shape.Block(frame, new(post - .13f, -.4f, -z - .95f), new(post + .13f, High - .18f, -z - .69f), Beam * 1.05f, bevel: .035f);
             shape.Block(Pitched(.72f) * Moved(post, High - .95f, -z - .8f), new(-.06f, 0, -.06f), new(.06f, 1, .06f), Beam, .02f);
         }
         shape.Block(frame, new(-x - .35f, High - .24f, -z - .97f), new(x + .35f, High + .02f, -z - .68f), Beam * 1.12f, .035f);
@@ -95,7 +95,7 @@ public static class VillageSmithy
     private static void Anvil(Shape shape)
     {
         var frame = Turned(-.35f) * Moved(.75f, 0, -1.5f);
-        shape.Lathe(frame, 9, new(-.1f, .38f, Beam * .6f), new(.3f, .34f, Beam), new(.52f, .33f, Beam * 1.1f), new(.54f, .3f, Cut),
+        shape.Lathe(frame, 9, new(Height: -.1f, Radius: .38f, Beam * .6f), new(.3f, .34f, Beam), new(.52f, .33f, Beam * 1.1f), new(.54f, .3f, Cut),
             new(.55f, .01f, Cut));
         shape.Block(frame, new(-.22f, .54f, -.15f), new(.22f, .63f, .15f), Iron, .03f);
         shape.Block(frame, new(-.13f, .62f, -.09f), new(.13f, .74f, .09f), Iron * .9f, .02f);

@@ -28,7 +28,7 @@ public static class VillageTower
 
     /// <summary>Adds the step on which the tower stands.</summary>
     private static void Base(Shape shape) =>
-        shape.Block(Matrix4x4.Identity, new(-2.9f, -1.5f, -2.9f), new(2.9f, .22f, 2.9f), Stonework.Stone * .8f, .1f, .05f, .6f);
+        shape.Block(Matrix4x4.Identity, new(-2.9f, -1.5f, -2.9f), new(2.9f, .22f, 2.9f), Stonework.Stone * .8f, bevel: .1f, taper: .05f, foot: .6f);
 
     /// <summary>Adds a building site: planks in the open shaft, scaffolds in front, a hoist, and stones that lie ready.</summary>
     private static void Site(Shape shape, float height, Dice dice)
@@ -57,8 +57,8 @@ public static class VillageTower
         shape.Block(Rolled(-.12f) * Moved(half * .3f, height + 2.1f, 0), new(-1, -.07f, -.08f), new(half + 1.5f, .07f, .08f), Beam * 1.2f, .02f);
         var rope = half * 1.3f + 1.35f;
         shape.Block(frame, new(rope - .015f, height * .55f, -.015f), new(rope + .015f, height + 1.9f, .015f), new(.55f, .46f, .32f), .004f);
-        shape.Lathe(Moved(rope, height * .55f - .45f, 0), 8, new(0, .24f, Beam), new(.45f, .36f, Beam * 1.3f), new(.4f, .3f, Stonework.Stone * .7f),
-            new(.5f, .01f, Stonework.Stone));
+        shape.Lathe(Moved(rope, height * .55f - .45f, 0), 8, new(Height: 0, Radius: .24f, Beam), new(.45f, .36f, Beam * 1.3f),
+            new(.4f, .3f, Stonework.Stone * .7f), new(.5f, .01f, Stonework.Stone));
         for (var stone = 0; stone < 9; stone++)
         {
             var stoneFrame = Turned(dice.Next() * 3) * Moved(-4.6f + stone % 3 * .68f + dice.Around(.08f), stone / 6 * .55f,

@@ -48,7 +48,7 @@ public static class VillageYard
             Vector3 On(float aside, float above, float protrusion) =>
                 Vector3.Transform(new(aside, height + above, radius + protrusion - .02f), frame);
         }
-        shape.Block(Rolled(.05f), new(-.04f, 2.2f, -.04f), new(.04f, 3.2f, .04f), Beam * 1.2f, .015f);
+        shape.Block(Rolled(.05f), new(-.04f, 2.2f, -.04f), new(.04f, 3.2f, .04f), Beam * 1.2f, bevel: .015f);
         for (var rope = 0; rope < 4; rope++)
         {
             var frame = Turned(rope * MathF.PI / 2 + .4f);
@@ -77,8 +77,8 @@ public static class VillageYard
                 shape.Block(bed, new(side - .03f, 0, post - .03f), new(side + .03f, .36f, post + .03f), Beam * 1.1f, .012f);
             shape.Block(bed, new(side * .6f - .045f, -.1f, -2.7f), new(side * .6f + .045f, -.02f, -1), Beam * 1.2f, .02f);
             var hub = Rolled(-MathF.PI / 2) * Moved(side * 1.28f, .7f, .1f);
-            shape.Lathe(hub, 14, new(-.04f, .6f, Beam), new(-.04f, .72f, Beam * 1.2f), new(.04f, .72f, Beam * 1.2f), new(.04f, .6f, Beam),
-                new(-.04f, .6f, Beam));
+            shape.Lathe(hub, 14, new(Height: -.04f, Radius: .6f, Beam), new(-.04f, .72f, Beam * 1.2f), new(.04f, .72f, Beam * 1.2f),
+                new(.04f, .6f, Beam), new(-.04f, .6f, Beam));
             shape.Lathe(hub, 7, new(-.13f, .02f, Beam), new(-.12f, .11f, Beam), new(.12f, .11f, Beam * 1.2f), new(.13f, .01f, Beam * 1.3f));
             for (var spoke = 0; spoke < 4; spoke++)
                 shape.Block(Turned(spoke * MathF.PI / 4) * hub, new(-.03f, -.03f, -.62f), new(.03f, .03f, .62f), Beam * 1.15f, .01f);

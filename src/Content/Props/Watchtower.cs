@@ -54,7 +54,7 @@ public sealed class Watchtower
             shape.Slab(Edge(left, -.6f), Edge(right, -.6f), Edge(right, top), Edge(left, top), outward, Mortar);
         }
         Courses(face, side);
-        if (side == 0 && built > 5) AddRectangle(face, -.5f, .5f, 3.1f, 4.75f, .005f, Dark);
+        if (side == 0 && built > 5) AddRectangle(face, left: -.5f, right: .5f, low: 3.1f, high: 4.75f, protrusion: .005f, Dark);
         if (built > 7.2f) AddRectangle(face, -.11f, .11f, 6.2f, 7, .005f, Dark);
         if (built < Shaft || ragged) return;
         Balcony(face);
@@ -101,7 +101,7 @@ public sealed class Watchtower
         var back = Half(9.4f) - .1f;
         var stone = Stone * .94f;
         foreach (var x in (ReadOnlySpan<float>)[-.62f, 0, .62f])
-            shape.Block(face, new(x - .11f, 8.75f, back), new(x + .11f, 9.32f, back + .48f), stone * .8f, 0);
+            shape.Block(face, new(x - .11f, 8.75f, back), new(x + .11f, 9.32f, back + .48f), stone * .8f, bevel: 0);
         shape.Block(face, new(-.85f, 9.3f, back), new(.85f, 10.15f, back + .56f), stone, 0);
         shape.Block(face, new(-.92f, 10.13f, back), new(.92f, 10.28f, back + .64f), stone * 1.08f, 0);
         foreach (var x in (ReadOnlySpan<float>)[-.42f, .42f]) AddRectangle(face, x - .07f, x + .07f, 9.5f, 9.95f, .48f, Dark);

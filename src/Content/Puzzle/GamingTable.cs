@@ -36,7 +36,7 @@ public static class GamingTable
     {
         Dice dice = new(21);
         var frame = Matrices.Turned(MathF.PI / 4);
-        shape.Block(frame, new(-Reach, -.6f, -Reach), new(Reach, -.26f, Reach), Socket * .5f, 0);
+        shape.Block(frame, new(-Reach, -.6f, -Reach), new(Reach, -.26f, Reach), Socket * .5f, bevel: 0);
         for (var x = -Reach; x < Reach; x += Board)
         {
             var tint = Oak * dice.Between(.82f, 1.2f);
@@ -108,7 +108,8 @@ public static class GamingTable
             wood.Facet(Arrow(-.17f, .12f), Arrow(.17f, .12f), Arrow(0, .32f), Vector3.UnitY, Bronze);
             metal.Lathe(
                 Matrices.Moved(-half - Rim / 2, RimHigh, half + Rim / 2) * frame, 10,
-                new(-.02f, .15f, Bronze * .7f), new(.03f, .15f, Bronze), new(.08f, .1f, Bronze * 1.3f), new(.1f, .005f, Bronze * 1.5f));
+                new(Height: -.02f, Radius: .15f, Bronze * .7f), new(.03f, .15f, Bronze), new(.08f, .1f, Bronze * 1.3f),
+                new(.1f, .005f, Bronze * 1.5f));
 
             Vector3 Arrow(float x, float fromEdge) => Vector3.Transform(new(x, RimHigh + .006f, half + fromEdge), frame);
         }

@@ -62,11 +62,11 @@ public static class NumberStone
 
     private static Picture Face(SKPath sign, PieceMaterial rock, PieceMaterial ink, int seed)
     {
-        var line = Shapes.Clipped(11, 11, Page - 11, Page - 11, 7).Line(1.5f);
+        var line = Shapes.Clipped(left: 11, top: 11, Page - 11, Page - 11, corner: 7).Line(1.5f);
         return new Relief(Page, Page, Density)
-            .Body(Shapes.Box(-9, -9, Page + 9, Page + 9), Bevel.Flush, rock)
+            .Body(Shapes.Box(left: -9, top: -9, Page + 9, Page + 9), Bevel.Flush, rock)
             .Weather((at, height, colour) => Grain(at + new Vector2(seed * 130, 0), height, colour))
-            .Carve(line, new(1.1f, -1.2f))
+            .Carve(line, new(Width: 1.1f, Rise: -1.2f))
             .Cover(sign, new(1.6f, -2.2f), grow: 1.5f).Inlay(sign, new(1.5f, 1.1f), ink)
             .Light(.7f);
     }

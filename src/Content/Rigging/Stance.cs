@@ -20,7 +20,7 @@ public sealed record Stance
 
     /// <summary>Rotation of the face, which the back's doesn't change.</summary>
     public Vector3 Look { get; init; }
-    public HandPlace LeftHand { get; init; } = new(-.35f, -.9f, .2f, .93f);
+    public HandPlace LeftHand { get; init; } = new(-.35f, -.9f, .2f, extent: .93f);
     public HandPlace RightHand { get; init; } = new(.35f, -.9f, .2f, .93f);
     public FootPlace LeftFoot { get; init; } = new(-.14f, 0);
     public FootPlace RightFoot { get; init; } = new(.14f, 0);

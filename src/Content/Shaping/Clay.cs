@@ -39,7 +39,7 @@ public sealed class Clay
     public Clay Ball(Vector3 centre, Vector3 radii, float blend = .03f, Quaternion? turn = null, bool carve = false)
     {
         Cover(centre, turn is null ? radii : new Vector3(Max(radii.X, Max(radii.Y, radii.Z))), carve);
-        return Add(new(Form.Ball, centre, radii, 0, 0, Inverse(turn), blend, carve));
+        return Add(new(Form.Ball, centre, radii, RadiusA: 0, RadiusB: 0, Inverse(turn), blend, carve));
     }
 
     public Clay Block(

@@ -54,7 +54,7 @@ public static class Loft
             var helper = Abs(along.Y) < .9f ? Vector3.UnitY : Vector3.UnitX;
             var right = Vector3.Normalize(Vector3.Cross(helper, along));
             var up = Vector3.Cross(along, right);
-            var ring = Circle(sides, path[i].Radius, 0, 45);
+            var ring = Circle(sides, path[i].Radius, 0, startDegrees: 45);
             for (var side = 0; side < sides; side++) ring[side] = path[i].Point + right * ring[side].X + up * ring[side].Y;
             rings.Add(ring);
         }

@@ -8,17 +8,17 @@ public static class Battle
 {
     public static Sound EnemyDeath(Dice dice, Take take) => new Sound(1.2f)
         .Add(Voices.ThrallDeath(dice, take), 0.8f)
-        .Add(BodyImpacts.Thud(dice), 0.5f, 0.5f);
+        .Add(BodyImpacts.Thud(dice), peak: 0.5f, startSeconds: 0.5f);
 
     public static Sound WarriorDeath(Dice dice, Take take) => new Sound(1.25f)
         .Add(Voices.HeroPain(dice, take).ChangeSpeed(0.86f), 0.8f)
         .Add(BodyImpacts.Thud(dice), 0.55f, 0.42f)
-        .Add(Mail.Clatter(dice, 0.5f, 1150, 4), 0.2f, 0.48f);
+        .Add(Mail.Clatter(dice, seconds: 0.5f, lowest: 1150, bounces: 4), 0.2f, 0.48f);
 
     public static Sound TowerHit(Dice dice) => new Sound(0.8f)
         .Add(Rubble.Knock(dice).ChangeSpeed(dice.Between(0.6f, 0.85f)), 0.8f)
         .Add(Giants.Slam(dice), 0.4f)
-        .Add(Grains.Pour(dice, 0.6f, 100, Envelope.Hit(0.05f, 1.2f), Material.Stone, (500, 3000), 6000), 0.7f, 0.03f)
+        .Add(Grains.Pour(dice, seconds: 0.6f, count: 100, Envelope.Hit(0.05f, 1.2f), Material.Stone, (500, 3000), hardness: 6000), 0.7f, 0.03f)
         .Saturate(1.8f);
 
     public static Sound Artillery(Dice dice) => new Sound(1.7f)

@@ -25,26 +25,26 @@ public static class Blades
         var second = Envelope.Swell(0.22f, 0.48f, 1);
         var speed = new Envelope(time => MathF.Max(0.82f * first.At(time), time > 0.27f ? second.At(time - 0.27f) : 0) * 0.85f +
             0.15f * Envelope.Swell(0.4f, length, 0.5f).At(time));
-        return Air.Cut(dice, length, speed, 560, 0.3f).Add(Song(dice, length, 980, speed), 0.12f);
+        return Air.Cut(dice, length, speed, pitch: 560, edge: 0.3f).Add(Song(dice, length, 980, speed), 0.12f);
     }
 
     /// <summary>A blade hits a dressed body, and some of the metal is heard.</summary>
     public static Sound Hit(Dice dice) => new Sound(0.42f)
         .Add(Clang(dice, dice.Vary(1150, 0.15f), 0.36f).Shape(Envelope.Hit(0, 0.8f)), 0.7f)
-        .Add(BodyImpacts.Thump(dice, dice.Vary(135, 0.16f), 0.3f), 0.75f, 0.002f)
-        .Add(Slice(dice, 0.14f, 3200, 700), 0.35f, 0.002f).Saturate(1.5f);
+        .Add(BodyImpacts.Thump(dice, dice.Vary(135, 0.16f), 0.3f), peak: 0.75f, startSeconds: 0.002f)
+        .Add(Slice(dice, seconds: 0.14f, from: 3200, to: 700), 0.35f, 0.002f).Saturate(1.5f);
 
     /// <summary>An edge cuts through cloth and gristle into the body. Some takes go deep, others only tear.</summary>
     public static Sound SabreHit(Dice dice, Take take)
     {
         var depth = take.Of(0.5f, 0.95f, 0.1f);
         return new Sound(0.46f)
-            .Add(Air.Puff(dice, dice.Vary(3000, 0.2f), 0.6f, 0.0006f, 0.03f), 0.44f)
+            .Add(Air.Puff(dice, dice.Vary(3000, 0.2f), sharpness: 0.6f, rise: 0.0006f, fall: 0.03f), 0.44f)
             .Add(Slice(dice, float.Lerp(0.32f, 0.2f, depth), float.Lerp(3900, 2200, depth), float.Lerp(1100, 480, depth)), 0.7f,
                 0.002f)
-            .Add(BodyImpacts.Gristle(dice, 0.05f, 12), 0.2f + 0.4f * depth, 0.003f)
+            .Add(BodyImpacts.Gristle(dice, seconds: 0.05f, count: 12), 0.2f + 0.4f * depth, 0.003f)
             .Add(BodyImpacts.Thump(dice, dice.Vary(float.Lerp(170, 118, depth), 0.1f), 0.34f), 0.25f + 0.55f * depth, 0.004f)
-            .Add(Wet(dice, 0.18f, 34), 0.1f + 0.14f * depth, 0.03f)
+            .Add(Wet(dice, seconds: 0.18f, bubbles: 34), 0.1f + 0.14f * depth, 0.03f)
             .Add(Clang(dice, dice.Vary(1500, 0.1f), 0.4f), 0.07f)
             .Saturate(1.3f);
     }
@@ -54,7 +54,7 @@ public static class Blades
         .Add(Air.Puff(dice, dice.Vary(2700, 0.2f), 0.6f, 0.0006f, 0.04f), 0.42f)
         .Add(Slice(dice, dice.Vary(0.4f, 0.14f), dice.Vary(2400, 0.2f), dice.Vary(420, 0.2f)), 0.7f, 0.002f)
         .Add(BodyImpacts.Gristle(dice, 0.09f, 26), 0.6f, 0.004f)
-        .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(430, 0.2f), 3200, 0.12f), 0.4f,
+        .Add(Ringing.Strike(dice, Material.Wood with { Quality = 9 }, dice.Vary(430, 0.2f), hardness: 3200, seconds: 0.12f), 0.4f,
             dice.Between(0.012f, 0.02f))
         .Add(BodyImpacts.Thump(dice, dice.Vary(92, 0.18f), 0.5f), 0.7f, 0.004f)
         .Add(Wet(dice, 0.36f, 90), 0.4f, 0.04f)
@@ -86,11 +86,11 @@ public static class Blades
         var sound = new Sound(seconds);
         var free = Material.Blade with { ExtraPartials = 0, MaxRingSeconds = 1.7f };
         for (var blade = 0; blade < 2; blade++)
-            Ringing.Shimmer(sound, 0, free.Piece(dice, dice.Vary(1450, 0.12f), 4200), 1.0035f, 1);
+            Ringing.Shimmer(sound, start: 0, free.Piece(dice, dice.Vary(1450, 0.12f), 4200), ratio: 1.0035f, gain: 1);
         return sound.HighPass(1300).Shape(Envelope.Line((0, 0.2f), (0.03f, 1)));
     }
 
-    public static Sound DrawKnife(Dice dice) => Unsheathe(dice, 0.3f, 2100, 0.42f);
+    public static Sound DrawKnife(Dice dice) => Unsheathe(dice, pull: 0.3f, lowest: 2100, ring: 0.42f);
 
     /// <summary>A blade leaves its sheath: the hiss rises as more steel swings free, and the free steel goes on ringing.</summary>
     public static Sound Unsheathe(Dice dice, float pull, float lowest, float ring)
@@ -101,7 +101,7 @@ public static class Blades
         var free = scrape.Copy().Through(Material.Blade.Piece(dice, lowest, 9000)).HighPass(lowest * 1.8f, 0.5f)
             .Shape(Envelope.Line((0, 0), (pull, 1)));
         return new Sound(length)
-            .Add(BodyImpacts.Tick(dice, 700, 0.03f), 0.3f)
+            .Add(BodyImpacts.Tick(dice, lowest: 700, seconds: 0.03f), 0.3f)
             .Add(scrape, 0.7f, 0.01f)
             .Add(free, ring, 0.01f);
     }
@@ -161,7 +161,7 @@ public static class Blades
         for (var i = 0; i < bubbles; i++)
         {
             var bubble = new Sound(0.08f);
-            Ringing.AddTo(bubble, 0, [new Partial(dice.Between(300, 2200), dice.Between(0.008f, 0.025f), 1)], 1);
+            Ringing.AddTo(bubble, start: 0, [new Partial(dice.Between(300, 2200), dice.Between(0.008f, 0.025f), 1)], gain: 1);
             var late = MathF.Pow(dice.Next(), 1.5f);
             sound.Add(bubble.ChangeSpeed(Envelope.Line((0, 0.8f), (0.03f, 1.35f))),
                 (0.1f + dice.Next() * dice.Next()) * (1 - 0.85f * late), seconds * late);

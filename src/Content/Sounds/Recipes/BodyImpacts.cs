@@ -29,7 +29,7 @@ public static class BodyImpacts
         var lowest = dice.Vary(112, 0.34f);
         return new Sound(0.42f)
             .Add(Thump(dice, lowest, 0.4f), 0.85f)
-            .Add(Ringing.Strike(dice, Material.Board, lowest * dice.Between(2.2f, 3), 900, 0.2f), dice.Between(0.05f, 0.5f))
+            .Add(Ringing.Strike(dice, Material.Board, lowest * dice.Between(2.2f, 3), hardness: 900, seconds: 0.2f), dice.Between(0.05f, 0.5f))
             .Add(Air.White(dice, 0.3f).Band(Envelope.Slide(dice.Vary(640, 0.4f), 200, 0.1f), 0.7f)
                 .Shape(Envelope.Hit(0.003f, 0.26f)), dice.Between(0.1f, 0.5f))
             .Saturate(1.2f);
@@ -37,7 +37,7 @@ public static class BodyImpacts
 
     public static Sound HeavyThump(Dice dice) => new Sound(0.55f)
         .Add(Ringing.Strike(dice, Material.Earth with { Quality = 24 }, 58, 220, 0.5f).ChangeSpeed(Envelope.Slide(1.8f, 1, 0.09f)), 1)
-        .Add(Air.Puff(dice, 240, 0.6f, 0.003f, 0.24f), 0.45f)
+        .Add(Air.Puff(dice, centre: 240, sharpness: 0.6f, rise: 0.003f, fall: 0.24f), 0.45f)
         .Add(Air.Puff(dice, 1300, 0.5f, 0.001f, 0.04f), 0.2f)
         .Saturate(1.6f);
 
@@ -62,14 +62,14 @@ public static class BodyImpacts
 
     public static Sound Belt(Dice dice)
     {
-        var creak = Friction.Slips(dice, 0.2f, Envelope.Line((0, 90), (0.2f, 150)), 0.5f, Envelope.Swell(0.08f, 0.2f, 1))
-            .Through(Material.Board.Piece(dice, 520, 3000));
-        var buckle = Grains.Pour(dice, 0.16f, 5, Envelope.Hit(0.01f, 0.3f), Material.Iron, (1500, 2600), 7000);
-        return new Sound(0.4f).Add(creak, 0.4f).Add(Cloth(dice, 0.2f), 0.3f).Add(buckle, 0.6f, 0.06f)
-            .Add(Tick(dice, 380, 0.08f), 0.4f, 0.065f);
+        var creak = Friction.Slips(dice, seconds: 0.2f, Envelope.Line((0, 90), (0.2f, 150)), unrest: 0.5f, Envelope.Swell(0.08f, 0.2f, 1))
+            .Through(Material.Board.Piece(dice, lowest: 520, hardness: 3000));
+        var buckle = Grains.Pour(dice, seconds: 0.16f, count: 5, Envelope.Hit(0.01f, 0.3f), Material.Iron, (1500, 2600), hardness: 7000);
+        return new Sound(0.4f).Add(creak, 0.4f).Add(Cloth(dice, 0.2f), 0.3f).Add(buckle, peak: 0.6f, startSeconds: 0.06f)
+            .Add(Tick(dice, lowest: 380, seconds: 0.08f), 0.4f, 0.065f);
     }
 
-    public static Sound HeavyCharge(Dice dice) => Strain(dice, 1.7f, 620);
+    public static Sound HeavyCharge(Dice dice) => Strain(dice, length: 1.7f, lowest: 620);
 
     /// <summary>
     /// Returns the sound of wood, horn and sinew under growing strain: ticks that come ever faster, and a fibre that sings between

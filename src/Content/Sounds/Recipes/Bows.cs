@@ -15,10 +15,10 @@ public static class Bows
     /// <summary>The bow's limbs stop with a jerk that is felt more than heard, the string snaps, and the feathers hiss away.</summary>
     public static Sound Loose(Dice dice) => new Sound(0.42f)
         .Add(BodyImpacts.Thump(dice, dice.Vary(88, 0.16f), 0.3f), 0.9f)
-        .Add(Strings.Pluck(dice, dice.Vary(128, 0.14f), 0.3f, 0.7f, 0.36f), 0.5f)
-        .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(340, 0.18f), 2600, 0.16f), 0.14f)
-        .Add(Air.Puff(dice, dice.Vary(5200, 0.2f), 0.4f, 0.0006f, 0.036f), 0.75f)
-        .Add(Feathers(dice, 0.34f), 0.36f, 0.01f);
+        .Add(Strings.Pluck(dice, dice.Vary(128, 0.14f), fall: 0.3f, softness: 0.7f, seconds: 0.36f), 0.5f)
+        .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(340, 0.18f), hardness: 2600, seconds: 0.16f), 0.14f)
+        .Add(Air.Puff(dice, dice.Vary(5200, 0.2f), sharpness: 0.4f, rise: 0.0006f, fall: 0.036f), 0.75f)
+        .Add(Feathers(dice, 0.34f), peak: 0.36f, startSeconds: 0.01f);
 
     /// <summary>Returns the hiss of an arrow that flies away, which sinks as it goes.</summary>
     internal static Sound Feathers(Dice dice, float seconds)
@@ -53,7 +53,7 @@ public static class Bows
             var flutter = Envelope.Unsteady(dice, 0.5f, 30, length);
             sound.Add(Air.White(dice, length).Band(fall, 28)
                 .Shape(Envelope.Swell(length * 0.5f, length, 2) * flutter), dice.Between(0.3f, 0.9f),
-                0.08f * i + 0.08f * dice.Next());
+                    0.08f * i + 0.08f * dice.Next());
         }
         return sound.Add(Air.White(dice, 1.5f).Band(Envelope.Line((0, 3400), (1.5f, 1500)), 0.5f)
             .Shape(Envelope.Swell(0.7f, 1.5f, 1.2f)), 0.14f);

@@ -12,7 +12,7 @@ public static class Calls
     internal static readonly Vowel Bright = new(760, 1500, 2500), Dark = new(430, 860, 1700);
 
     /// <summary>Our village calls its men home: the ground note, then a held fifth.</summary>
-    public static Sound Recall(Dice dice, Take take) => Horn(dice, 2.3f, take.Of(220f, 196f), Bright, 1.9f,
+    public static Sound Recall(Dice dice, Take take) => Horn(dice, length: 2.3f, take.Of(220f, 196f), Bright, end: 1.9f,
         (0, 1), (0.34f, 1), (0.42f, 1.5f), (1.9f, 1.5f)).Valley(dice, 0.26f);
 
     /// <summary>A wave comes: four drum strokes that quicken, then a bull's horn from the camp that bends down a tone.</summary>
@@ -22,7 +22,7 @@ public static class Calls
         foreach (var (time, force) in (ReadOnlySpan<(float, float)>)[(0, 1), (0.36f, 0.8f), (0.66f, 0.9f), (0.9f, 1)])
             sound.Add(WarDrum(dice, take.Of(66f, 60f)), force, time);
         return sound.Saturate(4)
-            .Add(Horn(dice, 2.2f, take.Of(117f, 104f), Dark, 1.8f, (0, 1), (0.3f, 1.19f), (1.2f, 1.19f), (1.7f, 1)), 0.6f, 0.95f)
+            .Add(Horn(dice, 2.2f, take.Of(117f, 104f), Dark, 1.8f, (0, 1), (0.3f, 1.19f), (1.2f, 1.19f), (1.7f, 1)), peak: 0.6f, startSeconds: 0.95f)
             .Add(Horn(dice, 2.1f, take.Of(351f, 312f), Dark, 1.7f, (0, 1), (0.3f, 1.19f), (1.2f, 1.19f), (1.7f, 1)), 0.42f, 1)
             .Saturate(1.4f).Valley(dice, 0.2f);
     }
@@ -42,24 +42,24 @@ public static class Calls
     /// <summary>The camp is ours: a horn leaps an octave, and the men answer.</summary>
     public static Sound CampTaken(Dice dice) => new Sound(3.6f)
         .Add(Horn(dice, 1.5f, 147, Bright, 1.3f, (0, 1), (0.2f, 1), (0.26f, 1.5f), (0.5f, 1.5f), (0.56f, 2), (1.3f, 2)), 0.8f)
-        .Add(WarSignals.Drum(dice, 74, 600, 0.8f), 0.6f, 0.54f)
+        .Add(WarSignals.Drum(dice, lowest: 74, hardness: 600, seconds: 0.8f), 0.6f, 0.54f)
         .Add(Crowds.Cheer(dice), 0.9f, 0.75f)
         .Valley(dice, 0.14f);
 
     /// <summary>Night falls: a bronze bowl, a wolf beyond the ridge, and an owl that answers.</summary>
     public static Sound NightFalls(Dice dice)
     {
-        var wolf = new VocalTract(0.95f, 0.02f, 0.12f, 2.5f).Call(dice, 2.9f,
+        var wolf = new VocalTract(Length: 0.95f, Roughness: 0.02f, Breath: 0.12f, Damping: 2.5f).Call(dice, 2.9f,
             Envelope.Glide((0, 240), (0.35f, 380), (0.7f, 455), (1.9f, 430), (2.4f, 360), (2.9f, 250)),
             Envelope.Line((0, 0), (0.4f, 0.45f), (0.9f, 0.6f), (1.9f, 0.5f), (2.9f, 0)),
             (0, Vowel.U), (0.8f, Vowel.O), (2.9f, Vowel.U));
         var sound = new Sound(5.2f)
-            .Add(WarSignals.Bowl(dice, 147, 4.2f), 0.7f)
+            .Add(WarSignals.Bowl(dice, note: 147, seconds: 4.2f), 0.7f)
             .Add(WarSignals.Bowl(dice, 220, 3.6f), 0.4f, 0.34f)
             .Add(wolf.LowPass(1400), 0.5f, 0.7f);
         foreach (var time in (ReadOnlySpan<float>)[3.3f, 3.72f, 3.94f])
-            sound.Add(Whistling.Call(dice, 0.34f, Envelope.Line((0, 372), (0.08f, 400), (0.34f, 352)),
-                Envelope.Swell(0.12f, 0.34f, 0.8f), 0.1f, 0.1f), 0.3f, time);
+            sound.Add(Whistling.Call(dice, seconds: 0.34f, Envelope.Line((0, 372), (0.08f, 400), (0.34f, 352)),
+                Envelope.Swell(0.12f, 0.34f, 0.8f), breath: 0.1f, overtone: 0.1f), 0.3f, time);
         return sound.Valley(dice, 0.4f);
     }
 
@@ -105,7 +105,7 @@ public static class Calls
         return sound
             .Add(Horn(dice, 3.2f, 131, Dark, 2.9f, (0, 1.335f), (0.9f, 1.335f), (1, 1.19f), (1.7f, 1.19f), (1.85f, 1),
                 (2.9f, 0.94f)), 0.8f, 0.1f)
-            .Add(WarSignals.Lute(dice, 131, 2.4f, 0.6f, 2.6f), 0.4f, 3.3f)
+            .Add(WarSignals.Lute(dice, note: 131, fall: 2.4f, softness: 0.6f, seconds: 2.6f), 0.4f, 3.3f)
             .Add(WarSignals.Lute(dice, 156, 2.4f, 0.6f, 2.6f), 0.3f, 3.5f)
             .Add(Air.White(dice, 5.6f).Band(Envelope.Line((0, 240), (3, 420), (5.6f, 220)), 2)
                 .Shape(Envelope.Swell(3.4f, 5.6f, 1)), 0.14f, 0.6f)
@@ -131,9 +131,9 @@ public static class Calls
     /// <summary>Returns a stroke on a drum as wide as a man is tall. The slap and the rim carry it over a fight.</summary>
     private static Sound WarDrum(Dice dice, float lowest) => new Sound(1.2f)
         .Add(WarSignals.Drum(dice, lowest, 620, 1.2f), 1)
-        .Add(Ringing.Strike(dice, Material.Skin with { Quality = 20 }, lowest * 7, 4200, 0.24f), 0.75f)
+        .Add(Ringing.Strike(dice, Material.Skin with { Quality = 20 }, lowest * 7, hardness: 4200, seconds: 0.24f), 0.75f)
         .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(880, 0.08f), 6000, 0.12f), 0.5f)
-        .Add(Air.Puff(dice, 1800, 0.5f, 0.0008f, 0.08f), 0.6f);
+        .Add(Air.Puff(dice, centre: 1800, sharpness: 0.5f, rise: 0.0008f, fall: 0.08f), 0.6f);
 
     /// <summary>Returns a tune on a shepherd's flute of elder.</summary>
     private static Sound Pipe(Dice dice, params (float Time, float Note)[] notes)

@@ -18,8 +18,8 @@ public static class Crowds
     private static Sound Fight(Dice dice, float length, int blows, int shouts, float ground)
     {
         var loop = new Sound(length);
-        var strokes = Spread(dice, Few(dice, 14, take => Melee.Blow(dice, take), 3600));
-        for (var i = 0; i < blows; i++) Lay(dice, loop, strokes, i, blows, 0.12f, 0.6f);
+        var strokes = Spread(dice, Few(dice, count: 14, take => Melee.Blow(dice, take), cutoff: 3600));
+        for (var i = 0; i < blows; i++) Lay(dice, loop, strokes, i, blows, softest: 0.12f, loudest: 0.6f);
         var voices = Few(dice, 12, take => Shout(dice, take), 2600);
         for (var i = 0; i < shouts; i++) Lay(dice, loop, voices, i, shouts, 0.14f, 0.65f);
         var surge = Envelope.Unsteady(dice, 0.3f, 0.7f, length);
@@ -37,8 +37,8 @@ public static class Crowds
         const int beats = 14;
         var loop = new Sound(beats * beat);
         var steps = Few(dice, 12, _ => Footsteps.Dirt(dice), 3800);
-        var gear = Few(dice, 6, _ => Grains.Pour(dice, 0.16f, 12, Envelope.Hit(0.02f, 0.2f), Material.Ring, (2300, 5200), 9000),
-            5200);
+        var gear = Few(dice, 6, _ => Grains.Pour(dice, seconds: 0.16f, count: 12, Envelope.Hit(0.02f, 0.2f), Material.Ring, (2300, 5200),
+            hardness: 9000), 5200);
         for (var at = 0; at < beats; at++)
         {
             // Two in three keep step, the others walk at random moments.

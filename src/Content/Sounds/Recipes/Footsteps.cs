@@ -19,15 +19,15 @@ public static class Footsteps
 
     public static Sound Dirt(Dice dice) => new Sound(0.3f)
         .Add(Boot(dice, dice.Vary(128, 0.3f), 900), dice.Between(0.2f, 0.8f))
-        .Add(Roll(dice, 0.2f, 48, (900, 4200), 6000), dice.Between(0.2f, 0.7f), 0.004f)
-        .Add(Air.Puff(dice, dice.Vary(1050, 0.4f), 0.6f, 0.008f, 0.14f), dice.Between(0.3f, 0.8f))
+        .Add(Roll(dice, seconds: 0.2f, grains: 48, (900, 4200), hardness: 6000), dice.Between(0.2f, 0.7f), 0.004f)
+        .Add(Air.Puff(dice, dice.Vary(1050, 0.4f), sharpness: 0.6f, rise: 0.008f, fall: 0.14f), dice.Between(0.3f, 0.8f))
         .Add(Air.Puff(dice, dice.Vary(1500, 0.25f), 0.6f, 0.02f, 0.12f), 0.3f, dice.Between(0.06f, 0.1f));
 
     public static Sound Stone(Dice dice) => new Sound(0.26f)
-        .Add(Ringing.Strike(dice, Flag, dice.Vary(330, 0.25f), 1300, 0.12f), 0.5f)
+        .Add(Ringing.Strike(dice, Flag, dice.Vary(330, 0.25f), hardness: 1300, seconds: 0.12f), 0.5f)
         .Add(Air.Puff(dice, dice.Vary(700, 0.25f), 0.7f, 0.006f, 0.13f), 0.75f)
         .Add(Ringing.Strike(dice, Flag, dice.Vary(420, 0.25f), 1000, 0.1f).Shape(Soft), 0.24f, dice.Between(0.07f, 0.1f))
-        .Add(Roll(dice, 0.16f, 16, (1800, 5000), 6000), 0.18f, 0.02f)
+        .Add(Roll(dice, 0.16f, 16, (1800, 5000), 6000), peak: 0.18f, startSeconds: 0.02f)
         .Add(Air.Puff(dice, 2300, 0.6f, 0.03f, 0.1f), 0.1f, 0.03f)
         .HighPass(110).Shape(Soft).Near(dice, 0.14f);
 
@@ -45,7 +45,7 @@ public static class Footsteps
         return new Sound(0.5f)
             .Add(Boot(dice, dice.Vary(110, 0.2f), 500), 0.6f)
             .Add(Air.White(dice, 0.14f).Band(Envelope.Slide(2600, 700, 0.12f), 0.8f).Shape(Envelope.Hit(0.006f, 0.16f)), 0.5f)
-            .Add(Blades.Wet(dice, 0.22f, 26), 0.5f, 0.02f)
+            .Add(Blades.Wet(dice, seconds: 0.22f, bubbles: 26), 0.5f, 0.02f)
             .Add(suck, 0.4f, dice.Between(0.13f, 0.17f))
             .Near(dice, 0.07f);
     }

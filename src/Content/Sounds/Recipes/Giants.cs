@@ -59,14 +59,15 @@ public static class Giants
     {
         var lowest = dice.Vary(74, 0.2f);
         return new Sound(0.75f)
-            .Add(Ringing.Strike(dice, Ground, lowest, 420, 0.7f).ChangeSpeed(Envelope.Slide(1.9f, 1, 0.07f)), 1)
+            .Add(Ringing.Strike(dice, Ground, lowest, hardness: 420, seconds: 0.7f).ChangeSpeed(Envelope.Slide(1.9f, 1, 0.07f)), 1)
             .Add(Air.White(dice, 0.7f).LowPass(Envelope.Slide(1100, 150, 0.3f)).Shape(Envelope.Hit(0.002f, 1.1f)), 0.6f)
             .Add(Ringing.Strike(dice, Material.Stone, dice.Vary(420, 0.2f), 2000, 0.2f), 0.16f)
-            .Add(Grains.Pour(dice, 0.6f, 80, Envelope.Hit(0.05f, 1.1f), Material.Stone, (500, 2600), 4000), 0.35f, 0.05f)
+            .Add(Grains.Pour(dice, seconds: 0.6f, count: 80, Envelope.Hit(0.05f, 1.1f), Material.Stone, (500, 2600), hardness: 4000), peak: 0.35f,
+                startSeconds: 0.05f)
             .Saturate(2);
     }
 
-    public static Sound SlamSub(Dice dice) => Sub(dice, 41, 1.1f);
+    public static Sound SlamSub(Dice dice) => Sub(dice, lowest: 41, seconds: 1.1f);
 
     public static Sound Stomp(Dice dice) => new Sound(0.5f)
         .Add(Ringing.Strike(dice, Ground, 78, 300, 0.5f).ChangeSpeed(Envelope.Slide(1.7f, 1, 0.06f)), 1)
@@ -96,7 +97,7 @@ public static class Giants
         var upper = new VocalTract(size, roughness, 0.4f).Call(dice, length, pitch, effort, mouth);
         var lower = new VocalTract(size * 1.12f, roughness, 0.7f)
             .Call(dice, length, new(time => pitch.At(time) * 0.5f), effort, mouth);
-        var storm = new VocalTract(size * 0.9f, 1, 1f).Call(dice, length, new(time => pitch.At(time) * 1.49f), effort, mouth);
+        var storm = new VocalTract(size * 0.9f, Roughness: 1, Breath: 1f).Call(dice, length, new(time => pitch.At(time) * 1.49f), effort, mouth);
         return new Sound(length + 0.05f).Add(upper, 0.8f).Add(lower, 0.45f).Add(storm, 0.2f).Saturate(1.6f);
     }
 }

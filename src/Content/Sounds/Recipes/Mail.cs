@@ -13,9 +13,9 @@ public static class Mail
     public const float SweepPeak = 0.29f;
 
     public static Sound Step(Dice dice) => new Sound(0.55f)
-        .Add(BodyImpacts.Thump(dice, 92, 0.35f), 0.85f)
-        .Add(Rings(dice, 0.42f, 60, Envelope.Hit(0.015f, 0.5f)), 0.42f, 0.01f)
-        .Add(Ringing.Strike(dice, Material.Iron, 640, 3000, 0.2f), 0.18f, 0.004f);
+        .Add(BodyImpacts.Thump(dice, lowest: 92, seconds: 0.35f), 0.85f)
+        .Add(Rings(dice, seconds: 0.42f, count: 60, Envelope.Hit(0.015f, 0.5f)), peak: 0.42f, startSeconds: 0.01f)
+        .Add(Ringing.Strike(dice, Material.Iron, lowest: 640, hardness: 3000, seconds: 0.2f), 0.18f, 0.004f);
 
     public static Sound Rustle(Dice dice)
     {
@@ -25,9 +25,9 @@ public static class Mail
 
     public static Sound Leap(Dice dice) => new Sound(0.9f)
         .Add(BodyImpacts.Thump(dice, 84, 0.4f), 0.8f, 0.06f)
-        .Add(Grains.Pour(dice, 0.4f, 40, Envelope.Hit(0.02f, 0.4f), Material.Stone, (700, 3000), 6000), 0.3f, 0.07f)
+        .Add(Grains.Pour(dice, seconds: 0.4f, count: 40, Envelope.Hit(0.02f, 0.4f), Material.Stone, (700, 3000), hardness: 6000), 0.3f, 0.07f)
         .Add(Rings(dice, 0.6f, 110, Envelope.Hit(0.06f, 0.7f)), 0.55f)
-        .Add(Air.Cut(dice, 0.7f, Envelope.Swell(0.26f, 0.7f, 0.7f), 190, 0.3f), 0.5f, 0.1f);
+        .Add(Air.Cut(dice, seconds: 0.7f, Envelope.Swell(0.26f, 0.7f, 0.7f), pitch: 190, edge: 0.3f), 0.5f, 0.1f);
 
     /// <summary>The rush of air and mail grows during the fall until everything lands at once.</summary>
     public static Sound Land(Dice dice)
@@ -47,8 +47,8 @@ public static class Mail
     }
 
     public static Sound DrawSword(Dice dice) => new Sound(1.5f)
-        .Add(Blades.Unsheathe(dice, 0.7f, 900, 0.6f), 0.85f)
-        .Add(Blades.Clang(dice, 520, 0.8f).Shape(Envelope.Hit(0.05f, 1.6f)), 0.3f, 0.66f)
+        .Add(Blades.Unsheathe(dice, pull: 0.7f, lowest: 900, ring: 0.6f), 0.85f)
+        .Add(Blades.Clang(dice, lowest: 520, seconds: 0.8f).Shape(Envelope.Hit(0.05f, 1.6f)), 0.3f, 0.66f)
         .Add(Rings(dice, 0.5f, 40, Envelope.Swell(0.2f, 0.5f, 1)), 0.14f)
         .Near(dice, 0.12f);
 
@@ -56,7 +56,7 @@ public static class Mail
     public static Sound Guard(Dice dice) => new Sound(0.8f)
         .Add(Air.Cut(dice, 0.34f, Envelope.Swell(0.2f, 0.34f, 0.7f), 260, 0.3f), 0.5f)
         .Add(Rings(dice, 0.4f, 60, Envelope.Swell(0.2f, 0.4f, 1)), 0.35f, 0.03f)
-        .Add(BodyImpacts.Tick(dice, 260, 0.12f), 0.5f, 0.2f)
+        .Add(BodyImpacts.Tick(dice, lowest: 260, seconds: 0.12f), 0.5f, 0.2f)
         .Add(Blades.Clang(dice, 610, 0.55f), 0.34f, 0.2f);
 
     public static Sound Sweep(Dice dice)
@@ -70,7 +70,7 @@ public static class Mail
         .Add(Blades.Clang(dice, 1240, 0.6f), 0.6f)
         .Add(Rings(dice, 0.4f, 90, Envelope.Hit(0.004f, 0.4f)), 0.5f)
         .Add(BodyImpacts.Thump(dice, 130, 0.25f), 0.25f)
-        .Add(Air.Puff(dice, 3400, 0.5f, 0.0005f, 0.02f), 0.25f)
+        .Add(Air.Puff(dice, centre: 3400, sharpness: 0.5f, rise: 0.0005f, fall: 0.02f), 0.25f)
         .Saturate(1.5f);
 
     public static Sound HitCloth(Dice dice) => new Sound(0.42f)
@@ -96,7 +96,7 @@ public static class Mail
     }
 
     public static Sound SwordFalls(Dice dice) => new Sound(1.6f)
-        .Add(Clatter(dice, 1.3f, 540, 8), 0.85f)
+        .Add(Clatter(dice, seconds: 1.3f, lowest: 540, bounces: 8), 0.85f)
         .Add(Rings(dice, 0.9f, 90, Envelope.Hit(0.05f, 1)), 0.3f, 0.05f)
         .Near(dice, 0.14f);
 

@@ -31,7 +31,7 @@ public static class Outdoors
             loop.AddLooped(Raven(dice), dice.Between(0.6f, 1), time + dice.Next());
         foreach (var time in (ReadOnlySpan<float>)[12.8f, 16.4f, 39.5f])
             loop.AddLooped(Bunting(dice), dice.Between(0.25f, 0.45f), time);
-        return loop.AddLooped(Wolf(dice, 1), 0.5f, 27.6f).AddLooped(Wolf(dice, 1.19f), 0.3f, 30.2f);
+        return loop.AddLooped(Wolf(dice, 1), peak: 0.5f, startSeconds: 27.6f).AddLooped(Wolf(dice, 1.19f), 0.3f, 30.2f);
     }
 
     public static Sound Fire(Dice dice)
@@ -48,7 +48,7 @@ public static class Outdoors
             var count = 1 + (int)(9 * dice.Next() * dice.Next());
             for (var i = 0; i < count; i++)
             {
-                var pop = Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(1100, 5200), 14000, 0.03f);
+                var pop = Ringing.Strike(dice, Material.Wood with { Quality = 5 }, dice.Between(1100, 5200), hardness: 14000, seconds: 0.03f);
                 loop.AddLooped(pop, 0.06f + 0.94f * MathF.Pow(dice.Next(), 4), time);
                 time += dice.Between(0.004f, 0.06f);
             }
@@ -78,7 +78,8 @@ public static class Outdoors
         .Add(Air.White(dice, 1).Band(Envelope.Slide(dice.Vary(1500, 0.2f), 260, 0.5f), 0.5f)
             .Shape(Envelope.Hit(0.03f, 1) * Envelope.Unsteady(dice, 0.45f, 20, 1)), 0.9f)
         .Add(Air.White(dice, 0.9f).LowPass(170, 0.9f).Shape(Envelope.Hit(0.05f, 0.9f)), 0.5f)
-        .Add(Grains.Pour(dice, 0.7f, 34, Envelope.Hit(0.05f, 0.9f), Material.Wood, (1300, 4200), 12000), 0.25f, 0.06f)
+        .Add(Grains.Pour(dice, seconds: 0.7f, count: 34, Envelope.Hit(0.05f, 0.9f), Material.Wood, (1300, 4200), hardness: 12000), peak: 0.25f,
+            startSeconds: 0.06f)
         .Near(dice, 0.1f);
 
     /// <summary>A millstone rolls that is not quite round.</summary>
@@ -127,7 +128,7 @@ public static class Outdoors
         var once = Air.White(dice, length);
         var lead = (int)(warmUp * Sound.Rate);
         var round = new Sound(length + warmUp);
-        round.Mix(once.Samples.AsSpan(once.Length - lead), 0, 1);
+        round.Mix(once.Samples.AsSpan(once.Length - lead), start: 0, gain: 1);
         round.Mix(once.Samples, lead, 1);
         var samples = shape(round).Samples.AsSpan();
         var loop = new Sound(length);
@@ -142,8 +143,8 @@ public static class Outdoors
         var pitch = dice.Between(3900, 4700);
         for (var i = 0; i < 5; i++)
         {
-            var high = Whistling.Call(dice, 0.09f, Envelope.Line((0, pitch * 1.1f), (0.09f, pitch * 1.02f)),
-                Envelope.Swell(0.03f, 0.09f, 0.7f), 0.1f);
+            var high = Whistling.Call(dice, seconds: 0.09f, Envelope.Line((0, pitch * 1.1f), (0.09f, pitch * 1.02f)),
+                Envelope.Swell(0.03f, 0.09f, 0.7f), breath: 0.1f);
             var low = Whistling.Call(dice, 0.1f, Envelope.Line((0, pitch * 0.8f), (0.1f, pitch * 0.76f)),
                 Envelope.Swell(0.03f, 0.1f, 0.7f), 0.1f);
             call.Add(high, dice.Between(0.7f, 1), i * 0.24f).Add(low, dice.Between(0.6f, 0.9f), i * 0.24f + 0.11f);
@@ -170,7 +171,7 @@ public static class Outdoors
         {
             var length = dice.Between(0.26f, 0.34f);
             var pitch = dice.Vary(330, 0.06f);
-            var caw = new VocalTract(0.46f, 0.75f, 0.5f).Call(dice, length,
+            var caw = new VocalTract(Length: 0.46f, Roughness: 0.75f, Breath: 0.5f).Call(dice, length,
                 Envelope.Line((0, pitch), (0.06f, pitch * 1.12f), (length, pitch * 0.8f)),
                 Envelope.Line((0, 0), (0.03f, 1), (length * 0.7f, 0.85f), (length, 0)), (0, Vowel.O),
                 (0.08f, Vowel.A), (length, Vowel.Uh));
@@ -187,7 +188,7 @@ public static class Outdoors
         var breath = Envelope.Line((0, 0), (0.4f, 0.45f), (0.9f, 0.6f), (2.2f, 0.5f), (length, 0));
         return new VocalTract(0.95f, 0.02f, 0.12f, 2.5f)
             .Call(dice, length, line * pitch * Envelope.Unsteady(dice, 0.008f, 5, length), breath, (0, Vowel.U), (0.8f, Vowel.O),
-            (2.6f, Vowel.O), (length, Vowel.U))
+                (2.6f, Vowel.O), (length, Vowel.U))
             .LowPass(1500).Valley(dice, 0.7f);
     }
 }

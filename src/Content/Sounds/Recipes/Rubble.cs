@@ -10,8 +10,8 @@ public static class Rubble
     {
         var length = dice.Between(0.55f, 0.66f);
         return Air.Cut(dice, length, Envelope.Swell(length * 0.35f, length, 0.7f), dice.Vary(210, 0.14f), 0.22f)
-            .Add(Air.Puff(dice, 120, 0.8f, 0.06f, 0.3f), 0.6f, 0.05f)
-            .Add(Grains.Pour(dice, 0.3f, 16, Envelope.Hit(0.05f, 0.5f), Material.Stone, (900, 3000), 6000), 0.13f, 0.06f);
+            .Add(Air.Puff(dice, centre: 120, sharpness: 0.8f, rise: 0.06f, fall: 0.3f), peak: 0.6f, startSeconds: 0.05f)
+            .Add(Grains.Pour(dice, seconds: 0.3f, count: 16, Envelope.Hit(0.05f, 0.5f), Material.Stone, (900, 3000), hardness: 6000), 0.13f, 0.06f);
     }
 
     /// <summary>A knife or a sling stone turns over in the air. Each turn shows its flat side once.</summary>
@@ -24,7 +24,7 @@ public static class Rubble
     }
 
     public static Sound Knock(Dice dice) => new Sound(0.34f)
-        .Add(Ringing.Strike(dice, Material.Stone, 620, 5000, 0.25f), 0.8f)
+        .Add(Ringing.Strike(dice, Material.Stone, lowest: 620, hardness: 5000, seconds: 0.25f), 0.8f)
         .Add(Ringing.Strike(dice, Material.Stone, 880, 5000, 0.2f), 0.4f, 0.011f)
         .Add(Ringing.Strike(dice, Material.Earth, 120, 400, 0.3f), 0.16f)
         .Add(Air.White(dice, 0.2f).Band(Envelope.Slide(2800, 900, 0.08f), 0.6f).Shape(Envelope.Hit(0.001f, 0.1f)), 0.25f)

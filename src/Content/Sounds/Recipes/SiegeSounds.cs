@@ -24,12 +24,12 @@ public static class SiegeSounds
     public static Sound Ballista(Dice dice)
     {
         var sound = new Sound(WindingTo)
-            .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(1250, 0.1f), 6000, 0.06f), 0.12f)
+            .Add(Ringing.Strike(dice, Material.Iron, dice.Vary(1250, 0.1f), hardness: 6000, seconds: 0.06f), 0.12f)
             .Add(Ringing.Strike(dice, Frame, dice.Vary(104, 0.12f), 2400, 0.4f), 1, BallistaRelease)
             .Add(BodyImpacts.Thump(dice, dice.Vary(72, 0.1f), 0.4f), 0.9f, BallistaRelease)
-            .Add(Strings.Pluck(dice, dice.Vary(66, 0.1f), 0.4f, 0.5f, 0.6f), 0.5f, BallistaRelease)
-            .Add(Air.Puff(dice, 2800, 0.5f, 0.0005f, 0.07f), 1, BallistaRelease)
-            .Add(Air.Cut(dice, 0.5f, Envelope.Swell(0.06f, 0.5f, 0.8f), 620, 0.4f), 0.3f, BallistaRelease)
+            .Add(Strings.Pluck(dice, dice.Vary(66, 0.1f), fall: 0.4f, softness: 0.5f, seconds: 0.6f), 0.5f, BallistaRelease)
+            .Add(Air.Puff(dice, centre: 2800, sharpness: 0.5f, rise: 0.0005f, fall: 0.07f), 1, BallistaRelease)
+            .Add(Air.Cut(dice, seconds: 0.5f, Envelope.Swell(0.06f, 0.5f, 0.8f), pitch: 620, edge: 0.4f), 0.3f, BallistaRelease)
             .Saturate(1.5f);
         for (var i = 0; i < Clicks; i++)
         {
@@ -47,7 +47,7 @@ public static class SiegeSounds
         var swing = new Envelope(time => time < TrebuchetRelease ? MathF.Pow(time / TrebuchetRelease, 2) : 0);
         var groan = Friction.Slips(dice, TrebuchetRelease, Envelope.Line((0, 34), (TrebuchetRelease, 150)), 0.6f,
             Envelope.Line((0, 0.7f), (0.3f, 1), (TrebuchetRelease, 0.4f))).Through(Frame.Piece(dice, dice.Vary(310, 0.15f), 4200));
-        var settle = Friction.Slips(dice, 2.1f, Envelope.Line((0, 70), (2.1f, 20)), 0.7f,
+        var settle = Friction.Slips(dice, seconds: 2.1f, Envelope.Line((0, 70), (2.1f, 20)), unrest: 0.7f,
             Envelope.Line((0, 0.6f), (0.8f, 0.7f), (2.1f, 0))).Through(Frame.Piece(dice, dice.Vary(250, 0.15f), 3200));
         return new Sound(rest)
             .Add(groan, 0.42f)
@@ -57,7 +57,7 @@ public static class SiegeSounds
             .Add(BodyImpacts.Thump(dice, dice.Vary(64, 0.1f), 0.5f), 0.6f, TrebuchetRelease)
             .Add(Air.Puff(dice, 3000, 0.5f, 0.0006f, 0.045f), 0.6f, TrebuchetRelease)
             .Add(Air.Cut(dice, 0.7f, Envelope.Swell(0.08f, 0.7f, 0.7f), 300, 0.3f), 0.3f, TrebuchetRelease)
-            .Add(Grains.Pour(dice, 0.8f, 60, Envelope.Hit(0.05f, 0.9f), Material.Stone, (320, 1800), 3000), 0.3f,
+            .Add(Grains.Pour(dice, seconds: 0.8f, count: 60, Envelope.Hit(0.05f, 0.9f), Material.Stone, (320, 1800), hardness: 3000), 0.3f,
                 TrebuchetRelease + 0.05f)
             .Add(settle, 0.16f, TrebuchetRelease + 0.25f)
             .Saturate(1.3f).Near(dice, 0.12f);
@@ -69,8 +69,8 @@ public static class SiegeSounds
         var sound = new Sound(2)
             .Add(Boom(dice, dice.Vary(54, 0.12f), 1.1f), 1)
             .Add(Air.Puff(dice, 2200, 0.4f, 0.0004f, 0.3f), 1)
-            .Add(Ringing.Strike(dice, Material.Bronze with { MaxRingSeconds = 0.5f }, dice.Vary(310, 0.1f), 2600, 0.5f), 0.16f,
-                0.003f)
+            .Add(Ringing.Strike(dice, Material.Bronze with { MaxRingSeconds = 0.5f }, dice.Vary(310, 0.1f), 2600, 0.5f), peak: 0.16f,
+                startSeconds: 0.003f)
             .Saturate(4);
         foreach (var time in (ReadOnlySpan<float>)[0.1f, 0.26f, 0.47f])
             sound.Add(Ringing.Strike(dice, Material.Board, dice.Vary(170, 0.2f), 1800, 0.2f), 0.3f - 0.4f * time, time)
@@ -78,7 +78,7 @@ public static class SiegeSounds
         foreach (var time in (ReadOnlySpan<float>)[1.25f, 1.52f])
             sound.Add(Ringing.Strike(dice, Material.Bronze with { MaxRingSeconds = 0.2f }, dice.Vary(420, 0.05f), 1800, 0.2f),
                 0.05f, time)
-                .Add(BodyImpacts.Tick(dice, 260, 0.1f), 0.09f, time);
+                .Add(BodyImpacts.Tick(dice, lowest: 260, seconds: 0.1f), 0.09f, time);
         return sound.Valley(dice, 0.3f);
     }
 
@@ -126,7 +126,7 @@ public static class SiegeSounds
         for (var i = 0; i < turns; i++)
             loop.AddLooped(Friction.Slips(dice, 0.4f, Envelope.Line((0, 120), (0.2f, 210), (0.4f, 140)), 0.35f,
                 Envelope.Swell(0.2f, 0.4f, 1))
-                .Through(Material.Wood.Piece(dice, 540, 4200)), dice.Between(0.1f, 0.2f), length * (i + 0.4f) / turns);
+                .Through(Material.Wood.Piece(dice, lowest: 540, hardness: 4200)), dice.Between(0.1f, 0.2f), length * (i + 0.4f) / turns);
         return loop;
     }
 

@@ -8,20 +8,20 @@ public static class Tiles
 {
     public static Sound Slide(Dice dice) => new Sound(0.32f)
         .Add(Friction.Scrape(dice, 0.13f, Envelope.Line((0, 900), (0.13f, 1700)), Envelope.Swell(0.06f, 0.13f, 0.7f)), 0.35f)
-        .Add(Ringing.Strike(dice, Material.Stone, 760, 3000, 0.09f), 0.7f, 0.12f)
+        .Add(Ringing.Strike(dice, Material.Stone, lowest: 760, hardness: 3000, seconds: 0.09f), peak: 0.7f, startSeconds: 0.12f)
         .Add(Ringing.Strike(dice, Material.Board, 230, 1500, 0.16f), 0.6f, 0.121f);
 
     public static Sound Merge(Dice dice) => new Sound(0.7f)
         .Add(Ringing.Strike(dice, Material.Stone, 690, 4000, 0.1f), 0.7f)
         .Add(Ringing.Strike(dice, Material.Stone, 940, 4000, 0.1f), 0.6f, 0.028f)
         .Add(Ringing.Strike(dice, Material.Board, 210, 1500, 0.2f), 0.5f, 0.002f)
-        .Add(WarSignals.Lute(dice, 587, 0.5f, 0.35f, 0.55f), 0.24f, 0.03f);
+        .Add(WarSignals.Lute(dice, note: 587, fall: 0.5f, softness: 0.35f, seconds: 0.55f), 0.24f, 0.03f);
 
     public static Sound Win(Dice dice) => Play(dice, new Sound(3), 0.13f, [294, 370, 440, 587, 0, 440, 587, 740, 880])
-        .Add(WarSignals.Bowl(dice, 294, 2), 0.5f, 1.04f).Near(dice, 0.14f);
+        .Add(WarSignals.Bowl(dice, note: 294, seconds: 2), 0.5f, 1.04f).Near(dice, 0.14f);
 
     public static Sound Lose(Dice dice) => Play(dice, new Sound(2.6f), 0.26f, [440, 392, 349, 294, 220])
-        .Add(WarSignals.Drum(dice, 62, 420, 0.9f), 0.4f, 1.04f).Near(dice, 0.14f);
+        .Add(WarSignals.Drum(dice, lowest: 62, hardness: 420, seconds: 0.9f), 0.4f, 1.04f).Near(dice, 0.14f);
 
     /// <summary>Sixteen slow bars over a drone, as a loop: the last notes ring on into the first.</summary>
     public static Sound Tune(Dice dice)

@@ -14,21 +14,21 @@ public static class TowerSounds
     public static Sound Rises(Dice dice)
     {
         var sound = new Sound(2.9f);
-        var rope = Friction.Slips(dice, 1.1f, Envelope.Line((0, 40), (1.1f, 105)), 0.6f, Envelope.Swell(0.6f, 1.1f, 0.8f))
-            .Through(Material.Wood.Piece(dice, 480, 4200));
+        var rope = Friction.Slips(dice, seconds: 1.1f, Envelope.Line((0, 40), (1.1f, 105)), unrest: 0.6f, Envelope.Swell(0.6f, 1.1f, 0.8f))
+            .Through(Material.Wood.Piece(dice, lowest: 480, hardness: 4200));
         sound.Add(rope, 0.2f);
         for (var i = 0; i < 5; i++)
-            sound.Add(Ringing.Strike(dice, Material.Stone, 300 * MathF.Pow(1.122f, i), 2600, 0.16f), 0.4f + 0.05f * i,
+            sound.Add(Ringing.Strike(dice, Material.Stone, 300 * MathF.Pow(1.122f, i), hardness: 2600, seconds: 0.16f), 0.4f + 0.05f * i,
                 0.1f + 0.2f * i)
                 .Add(Ringing.Strike(dice, Material.Earth, 105 + 6 * i, 500, 0.2f), 0.35f, 0.1f + 0.2f * i);
         return sound
-            .Add(SiegeSounds.Boom(dice, 70, 0.6f), 0.8f, 1.2f)
+            .Add(SiegeSounds.Boom(dice, lowest: 70, seconds: 0.6f), peak: 0.8f, startSeconds: 1.2f)
             .Add(Ringing.Strike(dice, Material.Stone, 250, 3000, 0.24f), 0.7f, 1.2f)
-            .Add(WarSignals.Lute(dice, 294, 1.1f, 0.4f, 1.3f), 0.34f, 1.23f)
+            .Add(WarSignals.Lute(dice, note: 294, fall: 1.1f, softness: 0.4f, seconds: 1.3f), 0.34f, 1.23f)
             .Add(WarSignals.Lute(dice, 440, 1.1f, 0.4f, 1.3f), 0.34f, 1.31f)
             .Add(WarSignals.Lute(dice, 587, 1.1f, 0.35f, 1.3f), 0.32f, 1.39f)
-            .Add(WarSignals.Bowl(dice, 294, 1.5f), 0.2f, 1.23f)
-            .Add(Grains.Pour(dice, 0.6f, 26, Envelope.Hit(0.05f, 0.7f), Material.Stone, (900, 3600), 5000), 0.12f, 1.25f)
+            .Add(WarSignals.Bowl(dice, note: 294, seconds: 1.5f), 0.2f, 1.23f)
+            .Add(Grains.Pour(dice, seconds: 0.6f, count: 26, Envelope.Hit(0.05f, 0.7f), Material.Stone, (900, 3600), hardness: 5000), 0.12f, 1.25f)
             .Near(dice, 0.14f);
     }
 
@@ -95,10 +95,10 @@ public static class TowerSounds
     private static Sound Mallet(Dice dice) => new Sound(0.3f)
         .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(390, 0.15f), 2400, 0.16f), 0.85f)
         .Add(Ringing.Strike(dice, Material.Board, dice.Vary(150, 0.15f), 1100, 0.26f), 0.7f)
-        .Add(Air.Puff(dice, 1500, 0.6f, 0.001f, 0.03f), 0.24f);
+        .Add(Air.Puff(dice, centre: 1500, sharpness: 0.6f, rise: 0.001f, fall: 0.03f), 0.24f);
 
     private static Sound StoneSet(Dice dice) => new Sound(0.5f)
-        .Add(Friction.Scrape(dice, 0.2f, 850, Envelope.Swell(0.12f, 0.2f, 0.8f)), 0.3f)
+        .Add(Friction.Scrape(dice, seconds: 0.2f, pitch: 850, Envelope.Swell(0.12f, 0.2f, 0.8f)), 0.3f)
         .Add(Ringing.Strike(dice, Material.Stone with { Quality = 14 }, dice.Vary(280, 0.12f), 2000, 0.16f), 0.85f, 0.16f)
         .Add(Ringing.Strike(dice, Material.Earth, dice.Vary(115, 0.12f), 500, 0.2f), 0.7f, 0.16f);
 

@@ -12,12 +12,12 @@ public static class Valley
     {
         var wind = Outdoors.Wind(dice);
         var loop = new Sound(2 * wind.Seconds);
-        loop.Mix(wind.Samples, 0, 1);
+        loop.Mix(wind.Samples, start: 0, gain: 1);
         loop.Mix(wind.Samples, wind.Length, 1);
         foreach (var (time, force) in (ReadOnlySpan<(float, float)>)[(3.1f, 0.14f), (4.4f, 0.09f), (13.6f, 0.12f), (21.2f, 0.15f),
             (22.1f, 0.08f), (31.5f, 0.11f)])
             loop.AddLooped(Goat(dice), force, time);
-        return loop.AddLooped(Outdoors.Raven(dice), 0.34f, 9.6f).AddLooped(Dog(dice), 0.3f, 15.6f)
+        return loop.AddLooped(Outdoors.Raven(dice), peak: 0.34f, startSeconds: 9.6f).AddLooped(Dog(dice), 0.3f, 15.6f)
             .AddLooped(Dog(dice), 0.2f, 33.2f);
     }
 
@@ -44,7 +44,7 @@ public static class Valley
         var call = new Sound(1.9f);
         foreach (var (time, length) in (ReadOnlySpan<(float, float)>)[(0, 0.3f), (0.62f, 0.2f), (0.9f, 0.62f)])
             call.Add(Whistling.Call(dice, length, Envelope.Line((0, pitch * 0.95f), (length * 0.3f, pitch), (length, pitch * 0.9f)),
-                Envelope.Swell(length * 0.35f, length, 0.8f), 0.12f, 0.08f), dice.Between(0.8f, 1), time);
+                Envelope.Swell(length * 0.35f, length, 0.8f), breath: 0.12f, overtone: 0.08f), dice.Between(0.8f, 1), time);
         return call.LowPass(900).Valley(dice, 0.6f);
     }
 
@@ -65,7 +65,7 @@ public static class Valley
         for (var bark = 0; bark < 4; bark++, time += dice.Between(0.32f, 0.6f))
         {
             var pitch = dice.Vary(430, 0.08f);
-            var call = new VocalTract(0.78f, 0.6f, 0.5f).Call(dice, 0.17f,
+            var call = new VocalTract(Length: 0.78f, Roughness: 0.6f, Breath: 0.5f).Call(dice, 0.17f,
                 Envelope.Glide((0, pitch * 0.8f), (0.04f, pitch * 1.25f), (0.17f, pitch * 0.6f)),
                 Envelope.Line((0, 0), (0.02f, 1), (0.09f, 0.8f), (0.17f, 0)), (0, Vowel.U), (0.04f, Vowel.A), (0.17f, Vowel.O));
             sound.Add(call, dice.Between(0.6f, 1), time);

@@ -19,14 +19,14 @@ public static class Voices
         var cry = new VocalTract(1, roughness, breath).Call(dice, length,
             Envelope.Glide((0, pitch * 0.9f), (0.04f, pitch * rise),
                 (length * 0.6f, pitch * float.Lerp(rise, fall, 0.4f)), (length, pitch * fall)),
-            Effort(0.035f, length, 0.88f),
+            Effort(rise: 0.035f, length, top: 0.88f),
             (0, start), (0.07f, open), (length * 0.55f, open), (length, end));
         return Exhale(dice, Burst(dice, Shrill(cry, 0.15f)), 0.1f).Near(dice, 0.08f);
     }
 
     /// <summary>Adds the air that a blow drives out before the voice begins.</summary>
     private static Sound Burst(Dice dice, Sound cry) =>
-        new Sound(cry.Seconds).Add(cry, 1).Add(Air.Puff(dice, dice.Vary(1500, 0.2f), 0.5f, 0.006f, 0.09f), 0.3f);
+        new Sound(cry.Seconds).Add(cry, 1).Add(Air.Puff(dice, dice.Vary(1500, 0.2f), sharpness: 0.5f, rise: 0.006f, fall: 0.09f), 0.3f);
 
     /// <summary>
     /// Adds the sharp edge of a scream, since a screaming man narrows his throat, which makes him audible over everything else.
@@ -82,13 +82,13 @@ public static class Voices
     public static Sound HeroFall(Dice dice)
     {
         const float length = 1.05f;
-        var groan = new VocalTract(1, 0.3f, 0.4f).Call(dice, length,
+        var groan = new VocalTract(Length: 1, Roughness: 0.3f, Breath: 0.4f).Call(dice, length,
             Envelope.Glide((0, 215), (0.1f, 255), (0.5f, 165), (length, 92)),
             Envelope.Line((0, 0), (0.05f, 0.85f), (0.3f, 0.7f), (0.6f, 0.35f), (length, 0)),
             (0, Vowel.A), (0.3f, Vowel.Uh), (0.7f, Vowel.U), (length, Vowel.Hum));
         return new Sound(1.35f).Add(groan, 0.9f)
-            .Add(BodyImpacts.Thump(dice, 105, 0.3f), 0.5f, 0.52f)
-            .Add(Mail.Clatter(dice, 0.55f, 1250, 4), 0.16f, 0.72f)
+            .Add(BodyImpacts.Thump(dice, lowest: 105, seconds: 0.3f), peak: 0.5f, startSeconds: 0.52f)
+            .Add(Mail.Clatter(dice, seconds: 0.55f, lowest: 1250, bounces: 4), 0.16f, 0.72f)
             .Near(dice, 0.14f);
     }
 
@@ -105,7 +105,7 @@ public static class Voices
     /// <summary>Adds the breath that is left when the voice stops.</summary>
     private static Sound Exhale(Dice dice, Sound cry, float level)
     {
-        var breath = new VocalTract(1, 0, 3).Call(dice, 0.3f, 0, Envelope.Line((0, 0), (0.08f, 0.5f), (0.3f, 0)), (0, Vowel.Uh),
+        var breath = new VocalTract(1, 0, 3).Call(dice, seconds: 0.3f, pitch: 0, Envelope.Line((0, 0), (0.08f, 0.5f), (0.3f, 0)), (0, Vowel.Uh),
             (0.3f, Vowel.U)).HighPass(500);
         return new Sound(cry.Seconds + 0.16f).Add(cry, 1).Add(breath, level, cry.Seconds - 0.15f);
     }

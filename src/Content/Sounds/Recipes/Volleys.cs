@@ -24,13 +24,14 @@ public static class Volleys
         .Add(BodyImpacts.Thump(dice, dice.Vary(172, 0.24f), 0.2f), 0.9f)
         .Add(Air.White(dice, 0.14f).Band(Envelope.Slide(dice.Vary(1150, 0.25f), 300, 0.05f), 0.6f)
             .Shape(Envelope.Hit(0.001f, 0.11f)), 0.32f)
-        .Add(Grains.Pour(dice, 0.12f, 14, Envelope.Hit(0.01f, 0.16f), Material.Stone, (1400, 4800), 7000), 0.07f, 0.01f)
+        .Add(Grains.Pour(dice, seconds: 0.12f, count: 14, Envelope.Hit(0.01f, 0.16f), Material.Stone, (1400, 4800), hardness: 7000), peak: 0.07f,
+            startSeconds: 0.01f)
         .Add(Quiver(dice, dice.Vary(150, 0.2f)), 0.14f, 0.006f);
 
     public static Sound InWood(Dice dice) => new Sound(0.46f)
-        .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(470, 0.25f), 6000, 0.16f), 0.85f)
+        .Add(Ringing.Strike(dice, Material.Wood, dice.Vary(470, 0.25f), hardness: 6000, seconds: 0.16f), 0.85f)
         .Add(Ringing.Strike(dice, Material.Board, dice.Vary(290, 0.2f), 1600, 0.26f), 0.6f)
-        .Add(Air.Puff(dice, 2600, 0.5f, 0.0005f, 0.014f), 0.16f)
+        .Add(Air.Puff(dice, centre: 2600, sharpness: 0.5f, rise: 0.0005f, fall: 0.014f), 0.16f)
         .Add(Grains.Pour(dice, 0.05f, 9, Envelope.Hit(0.001f, 0.06f), Material.Wood, (1100, 3400), 9000), 0.16f, 0.002f)
         .Add(Quiver(dice, dice.Vary(255, 0.2f)), 0.28f, 0.004f)
         .Near(dice, 0.1f);
@@ -39,8 +40,8 @@ public static class Volleys
     public static Sound InBody(Dice dice) => new Sound(0.34f)
         .Add(BodyImpacts.Thump(dice, dice.Vary(128, 0.2f), 0.26f), 0.9f)
         .Add(Air.White(dice, 0.12f).Band(Envelope.Slide(1300, 420, 0.05f), 0.6f).Shape(Envelope.Hit(0.001f, 0.1f)), 0.3f)
-        .Add(BodyImpacts.Gristle(dice, 0.05f, 10), 0.3f, 0.003f)
-        .Add(Blades.Wet(dice, 0.12f, 14), 0.14f, 0.02f)
+        .Add(BodyImpacts.Gristle(dice, seconds: 0.05f, count: 10), 0.3f, 0.003f)
+        .Add(Blades.Wet(dice, seconds: 0.12f, bubbles: 14), 0.14f, 0.02f)
         .Saturate(1.3f);
 
     /// <summary>An arrow hits a shield: hide over limewood booms like a drum, and the iron boss rings.</summary>
@@ -69,7 +70,7 @@ public static class Volleys
     {
         const float leaves = 0.05f;
         return new Sound(0.55f)
-            .Add(Air.Cut(dice, 0.2f, Envelope.Swell(leaves, 0.2f, 0.9f), dice.Vary(520, 0.15f), 0.3f), 0.7f)
+            .Add(Air.Cut(dice, seconds: 0.2f, Envelope.Swell(leaves, 0.2f, 0.9f), dice.Vary(520, 0.15f), edge: 0.3f), 0.7f)
             .Add(Ringing.Strike(dice, Material.Skin with { Quality = 9 }, dice.Vary(640, 0.2f), 5200, 0.07f), 0.5f, leaves)
             .Add(Air.Puff(dice, 3400, 0.6f, 0.0006f, 0.025f), 0.55f, leaves)
             .Add(Air.White(dice, 0.46f).Band(Envelope.Slide(dice.Vary(1250, 0.15f), 620, 0.4f), 9)

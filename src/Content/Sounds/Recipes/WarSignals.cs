@@ -12,13 +12,14 @@ public static class WarSignals
     /// <summary>A fallen fighter gets up again: his breath comes back, and a bowl tells the others.</summary>
     public static Sound Rises(Dice dice)
     {
-        var breath = new VocalTract(1, 0, 3).Call(dice, 0.55f, 0, Envelope.Line((0, 0), (0.4f, 0.8f), (0.55f, 0)), (0, Vowel.U), (0.5f, Vowel.A));
-        return new Sound(2.4f).Add(breath.HighPass(400), 0.3f).Add(BodyImpacts.Cloth(dice, 0.4f), 0.2f, 0.3f)
-            .Add(Bowl(dice, 294, 1.9f), 0.5f, 0.42f).Add(Bowl(dice, 440, 1.7f), 0.4f, 0.54f).Near(dice, 0.1f);
+        var breath = new VocalTract(Length: 1, Roughness: 0, Breath: 3).Call(dice, seconds: 0.55f, pitch: 0,
+            Envelope.Line((0, 0), (0.4f, 0.8f), (0.55f, 0)), (0, Vowel.U), (0.5f, Vowel.A));
+        return new Sound(2.4f).Add(breath.HighPass(400), 0.3f).Add(BodyImpacts.Cloth(dice, 0.4f), peak: 0.2f, startSeconds: 0.3f)
+            .Add(Bowl(dice, note: 294, seconds: 1.9f), 0.5f, 0.42f).Add(Bowl(dice, 440, 1.7f), 0.4f, 0.54f).Near(dice, 0.1f);
     }
 
     /// <summary>An ox horn is blown on its ground note, then harder, which makes it jump to the fifth above.</summary>
-    public static Sound Horn(Dice dice) => Blow(dice, 2.6f, 146, [(0, 1), (0.62f, 1), (0.7f, 1.5f), (1.75f, 1.5f)], 1.9f);
+    public static Sound Horn(Dice dice) => Blow(dice, length: 2.6f, note: 146, [(0, 1), (0.62f, 1), (0.7f, 1.5f), (1.75f, 1.5f)], end: 1.9f);
 
     public static Sound Blow(Dice dice, float length, float note, (float Time, float Step)[] steps, float end)
     {
@@ -59,7 +60,7 @@ public static class WarSignals
     }
 
     public static Sound WarDrum(Dice dice) => new Sound(1.5f)
-        .Add(Drum(dice, 92, 700, 0.5f), 0.4f)
+        .Add(Drum(dice, lowest: 92, hardness: 700, seconds: 0.5f), 0.4f)
         .Add(Drum(dice, 92, 800, 0.5f), 0.5f, 0.11f)
         .Add(Drum(dice, 58, 480, 1.1f), 1, 0.24f)
         .Saturate(3).Valley(dice, 0.16f);
@@ -72,8 +73,8 @@ public static class WarSignals
     {
         var gut = Strings.Pluck(dice, note, fall, softness, seconds)
             .Add(Strings.Pluck(dice, note * dice.Between(1.001f, 1.003f), fall * 1.8f, softness, seconds), 0.4f, 0.002f);
-        var body = gut.Copy().Through(Material.Board.Piece(dice, 205, 2500));
-        return new Sound(seconds).Add(gut, 0.7f).Add(body, 0.5f).Add(Air.Puff(dice, 2600, 0.6f, 0.001f, 0.014f), 0.16f)
+        var body = gut.Copy().Through(Material.Board.Piece(dice, lowest: 205, hardness: 2500));
+        return new Sound(seconds).Add(gut, 0.7f).Add(body, 0.5f).Add(Air.Puff(dice, centre: 2600, sharpness: 0.6f, rise: 0.001f, fall: 0.014f), 0.16f)
             .Shape(Hushed(seconds));
     }
 
@@ -85,7 +86,7 @@ public static class WarSignals
     {
         var sound = new Sound(seconds);
         var partials = Rim.Piece(dice, note, 1500);
-        Ringing.AddTo(sound, 0, partials, 1);
+        Ringing.AddTo(sound, start: 0, partials, gain: 1);
         Ringing.AddTo(sound, 0, Array.ConvertAll(partials, partial => partial with
         {
             Frequency = partial.Frequency + dice.Between(0.7f, 3.5f), Level = partial.Level * dice.Between(0.15f, 0.6f),
@@ -98,7 +99,7 @@ public static class WarSignals
 
     /// <summary>The backs of the fingers strum across four strings, over a bronze bowl.</summary>
     public static Sound AbilityCue(Dice dice) => new Sound(0.8f)
-        .Add(Lute(dice, 294, 0.7f, 0.2f, 0.7f), 0.5f)
+        .Add(Lute(dice, note: 294, fall: 0.7f, softness: 0.2f, seconds: 0.7f), 0.5f)
         .Add(Lute(dice, 440, 0.7f, 0.2f, 0.7f), 0.5f, 0.014f)
         .Add(Lute(dice, 587, 0.7f, 0.15f, 0.7f), 0.5f, 0.029f)
         .Add(Lute(dice, 880, 0.6f, 0.15f, 0.7f), 0.45f, 0.045f)

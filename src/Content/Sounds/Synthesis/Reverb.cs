@@ -27,7 +27,7 @@ public static class Reverb
         var dull = sound.Copy().LowPass(cutoff, 0.6f).HighPass(120, 0.6f);
         // Rough surfaces smear every echo, so that even a click comes back as a soft breath instead of a rattle.
         var smeared = new Sound(new float[sound.Length]);
-        Scatter(smeared, dull, dice, 0, 0.012f, 10, 1);
+        Scatter(smeared, dull, dice, from: 0, to: 0.012f, count: 10, level: 1);
         foreach (var echo in echoes) Scatter(sound, smeared, dice, echo.From, echo.To, echo.Count, level * echo.Level);
         return sound;
     }

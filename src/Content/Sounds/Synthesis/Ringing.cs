@@ -20,7 +20,7 @@ public static class Ringing
     public static Sound Strike(Dice dice, Material material, float lowest, float hardness, float seconds)
     {
         var sound = new Sound(seconds);
-        AddTo(sound, 0, material.Piece(dice, lowest, hardness), 1);
+        AddTo(sound, start: 0, material.Piece(dice, lowest, hardness), gain: 1);
         // Soft things take a while to press, and without this filter even a felt boot would start with a click.
         return hardness < 3000 ? sound.LowPass(hardness * 2.5f, 0.6f) : sound;
     }

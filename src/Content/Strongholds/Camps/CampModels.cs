@@ -75,12 +75,12 @@ internal static class CampModels
     /// <summary>Adds black tents under a mast with a giant's horns.</summary>
     private static void Den(BuildingParts building, Dice dice)
     {
-        building.FeltTent(dice, new(-2.1f, 0, 1.5f), 1.75f, 3.1f, Hide, .5f);
+        building.FeltTent(dice, new(-2.1f, 0, 1.5f), radius: 1.75f, height: 3.1f, Hide, facing: .5f);
         building.FeltTent(dice, new(2.3f, 0, 1), 1.5f, 2.6f, Hide * 1.15f, -.6f);
         Vector3 foot = new(.2f, 0, 2.7f);
         Cairn(building.Body, dice, foot, 9, Ash * .95f);
         var top = foot + new Vector3(.12f, 6.4f, 0);
-        building.Body.Pole(foot, top, .22f, .15f, Tar * 1.2f);
+        building.Body.Pole(foot, top, startRadius: .22f, endRadius: .15f, Tar * 1.2f);
         Skull(building, top, 1.25f);
         // A torn cloth under the skull, in a colder colour than any plant.
         foreach (var (side, drop) in (ReadOnlySpan<(float, float)>)[(-.5f, 2.4f), (.12f, 1.7f), (.55f, 2.9f)])
@@ -99,7 +99,7 @@ internal static class CampModels
             // Visitors pass between two ribs.
             Vector3 at = new(side * 1.75f, -.2f, -4.5f);
             building.Body.Horn([at, at + new Vector3(side * .55f, 1.5f, -.15f), at + new Vector3(side * .35f, 2.9f, -.25f),
-                at + new Vector3(-side * .55f, 3.9f, -.2f)], .24f, .05f, Bone);
+                at + new Vector3(-side * .55f, 3.9f, -.2f)], startRadius: .24f, endRadius: .05f, Bone);
         }
         foreach (var post in GuardPosts) Perch(building.Body, dice, post, Tar * 1.15f, skew: .3f);
         Corners(building.Body, dice);
@@ -117,7 +117,7 @@ internal static class CampModels
             Vector3 foot = new(x, -.3f, z), top = new(x + dice.Around(.2f), height, z + dice.Around(.2f));
             shape.Pole(foot, top, .08f, .06f, Tar * 1.4f);
             var head = Matrix4x4.CreateFromYawPitchRoll(dice.Around(.6f), .2f, dice.Around(.2f)) * Matrix4x4.CreateTranslation(top);
-            shape.Block(head, new(-.19f, -.12f, -.2f), new(.19f, .2f, .2f), Bone * dice.Between(.85f, 1.1f), 0, .04f, .7f);
+            shape.Block(head, new(-.19f, -.12f, -.2f), new(.19f, .2f, .2f), Bone * dice.Between(.85f, 1.1f), bevel: 0, taper: .04f, foot: .7f);
             shape.Block(head, new(-.12f, -.24f, -.3f), new(.12f, .04f, -.1f), Bone * .8f, 0);
         }
         Vector3 rack = new(-4.1f, 0, 4.1f), along = new(1.1f, 0, 1.1f);
@@ -145,13 +145,13 @@ internal static class CampModels
     {
         TowerWalls stump = new(new(.2f, 0, 1.3f), new(1.75f, 1.75f), new(1.55f, 1.55f), 3.1f);
         building.Raise(dice, stump, Stone);
-        building.Door(stump, 0, 0, 1, 1.9f);
-        building.Window(stump, 1, 0, 1.6f);
+        building.Door(stump, side: 0, across: 0, width: 1, height: 1.9f);
+        building.Window(stump, side: 1, across: 0, up: 1.6f);
         building.Window(stump, 3, 0, 1.6f);
         building.Body.Block(Matrix4x4.CreateTranslation(stump.Crown), new(-1.95f, -.1f, -1.95f), new(1.95f, .55f, 1.95f),
             Timber * 1.1f, 0, -.05f, .7f);
-        building.Tent(stump.Crown, new(2.15f, 2.15f), 1.5f, 2.9f, .45f);
-        building.Flag(stump.Crown + new Vector3(1.8f, .3f, 1.8f), 4, 2.2f, 1.2f);
+        building.Tent(stump.Crown, new(2.15f, 2.15f), eaves: 1.5f, height: 2.9f, dyed: .45f);
+        building.Flag(stump.Crown + new Vector3(1.8f, .3f, 1.8f), poleHeight: 4, width: 2.2f, height: 1.2f);
         building.FeltTent(dice, new(-3, 0, .2f), 1.15f, 2.1f, new(.62f, .55f, .43f), .7f);
         building.FeltTent(dice, new(3.1f, 0, -.4f), 1.1f, 2, new(.58f, .51f, .4f), -.7f);
         building.Stores(dice, new(-1.5f, 0, -1.2f), 4);
@@ -318,7 +318,7 @@ internal static class CampModels
 
     /// <summary>Adds the iron bowl in which a camp's fire burns, half a metre above the ground.</summary>
     private static void Bowl(Shape shape, Vector3 at) =>
-        shape.Lathe(Matrix4x4.CreateTranslation(at), 8, new(0, .35f, Iron * .6f), new(.28f, .62f, Iron),
+        shape.Lathe(Matrix4x4.CreateTranslation(at), 8, new(Height: 0, Radius: .35f, Iron * .6f), new(.28f, .62f, Iron),
         new(.5f, .74f, Iron * 1.4f), new(.46f, .62f, Iron * .5f), new(.3f, .5f, Char * .7f), new(.34f, .4f, new(.3f, .07f, .03f)),
         new(.4f, .22f, new(1, .28f, .07f)), new(.43f, .01f, new(1.5f, .55f, .15f)));
 }

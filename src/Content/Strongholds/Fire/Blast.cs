@@ -118,7 +118,7 @@ public sealed class Blast : Component
             var firstVertex = shape.Corners.Length;
             var timber = i % 6 == 0;
             var size = dice.Between(.18f, .55f);
-            if (timber) shape.Block(Matrix4x4.Identity, new(-.12f, -.12f, -1.1f), new(.12f, .12f, 1.1f), Masonry.Timber * .7f, 0);
+            if (timber) shape.Block(Matrix4x4.Identity, new(-.12f, -.12f, -1.1f), new(.12f, .12f, 1.1f), Masonry.Timber * .7f, bevel: 0);
             else shape.Shard(dice, size * 1.2f, Stone * dice.Between(.8f, 1.15f));
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
             var startHeight = dice.Between(.5f, height * .9f);

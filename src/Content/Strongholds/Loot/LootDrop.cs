@@ -62,7 +62,7 @@ public sealed class LootDrop : Component
     {
         Shape shape = new();
         const int rays = 8;
-        shape.Block(Matrix4x4.CreateRotationY(.3f), new(-.42f, -.2f, .02f), new(.46f, .5f, .62f), Stone, 0, .12f);
+        shape.Block(Matrix4x4.CreateRotationY(.3f), new(-.42f, -.2f, .02f), new(.46f, .5f, .62f), Stone, bevel: 0, taper: .12f);
         var frame = Matrix4x4.CreateRotationX(.72f) * Matrix4x4.CreateTranslation(0, .56f, -.22f);
         for (var ray = 0; ray < rays * 2; ray++)
         {
@@ -87,7 +87,7 @@ public sealed class LootDrop : Component
     {
         Shape shape = new();
         Dice dice = new(4);
-        shape.Lathe(Matrix4x4.CreateRotationX(-.5f) * Matrix4x4.CreateTranslation(0, .1f, .28f), 8, new(-.1f, .36f, Sack * .6f),
+        shape.Lathe(Matrix4x4.CreateRotationX(-.5f) * Matrix4x4.CreateTranslation(0, .1f, .28f), 8, new(Height: -.1f, Radius: .36f, Sack * .6f),
             new(.16f, .56f, Sack), new(.5f, .44f, Sack * 1.15f), new(.7f, .16f, Sack * .8f), new(.84f, .3f, Sack * 1.3f),
             new(.8f, .02f, Sack * .4f));
         for (var coin = 0; coin < 26; coin++)

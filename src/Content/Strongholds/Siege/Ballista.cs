@@ -49,7 +49,7 @@ public sealed class Ballista : SiegeWeapon
         Draw(drawn, elapsed < ArtilleryMotion.ReleaseTime(Mechanism) ? 1 : drawn);
     }
 
-    protected override void Ready() => Draw(1, 1);
+    protected override void Ready() => Draw(draw: 1, wound: 1);
 
     protected override void OnLateUpdate()
     {
@@ -74,7 +74,7 @@ public sealed class Ballista : SiegeWeapon
     {
         Shape shape = new();
         var frame = Matrix4x4.Identity;
-        shape.Block(frame, new(-.2f, 0, -.2f), new(.2f, Height - .1f, .2f), Wood * .8f, 0);
+        shape.Block(frame, new(-.2f, 0, -.2f), new(.2f, Height - .1f, .2f), Wood * .8f, bevel: 0);
         shape.Block(frame, new(-.75f, 0, -.13f), new(.75f, .2f, .13f), Wood * .9f, 0);
         shape.Block(frame, new(-.13f, 0, -.75f), new(.13f, .2f, .75f), Wood * .9f, 0);
         shape.Block(frame, new(-.17f, Height - .14f, -1.7f), new(.17f, Height + .1f, 1.35f), Wood * 1.25f, 0);
@@ -89,7 +89,7 @@ public sealed class Ballista : SiegeWeapon
     {
         Shape shape = new();
         Vector3 tip = new(LimbLength, 0, -.3f), elbow = new(LimbLength * .55f, 0, .06f);
-        Rod(shape, default, elbow, .15f, .12f, Wood * 1.35f);
+        Rod(shape, default, elbow, startRadius: .15f, endRadius: .12f, Wood * 1.35f);
         Rod(shape, elbow, tip, .12f, .07f, Wood * 1.5f);
         return shape;
     }

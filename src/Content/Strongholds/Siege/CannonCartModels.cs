@@ -16,8 +16,8 @@ internal static class CannonCartModels
         var frame = Matrix4x4.Identity;
         foreach (var side in (ReadOnlySpan<float>)[-.38f, .38f])
         {
-            shape.Pole(new(side, .95f, .75f), new(side * 1.05f, .98f, -1.25f), .11f, .08f, Tar * 1.5f);
-            shape.Block(frame, new(side - .1f, .66f, -.35f), new(side + .1f, 1.12f, .45f), Tar * 1.3f, 0, .02f);
+            shape.Pole(new(side, .95f, .75f), new(side * 1.05f, .98f, -1.25f), startRadius: .11f, endRadius: .08f, Tar * 1.5f);
+            shape.Block(frame, new(side - .1f, .66f, -.35f), new(side + .1f, 1.12f, .45f), Tar * 1.3f, bevel: 0, taper: .02f);
         }
         shape.Block(frame, new(-.46f, 1.06f, -1.2f), new(.46f, 1.17f, -1.1f), Iron * 1.6f, 0);
         shape.Block(frame, new(-.95f, .66f, -.02f), new(.95f, .8f, .12f), Iron * 1.2f, 0);
@@ -28,11 +28,11 @@ internal static class CannonCartModels
                 * Matrix4x4.CreateTranslation(side * .66f, .62f, .98f);
             shape.Block(board, new(-.36f, 0, -.05f), new(.36f, 1.25f, .05f), Hide * (side > 0 ? 1.1f : 1.35f), 0, .04f);
             shape.Block(board, new(-.38f, .82f, -.08f), new(.38f, .95f, .08f), Iron * 1.5f, 0);
-            shape.Stake(Vector3.Transform(new(side * .3f, 1.1f, 0), board), Vector3.Normalize(new(side * .4f, 1, .5f)), .35f,
-                .06f, Tar * 1.4f, Bone);
+            shape.Stake(Vector3.Transform(new(side * .3f, 1.1f, 0), board), Vector3.Normalize(new(side * .4f, 1, .5f)), length: .35f,
+                radius: .06f, Tar * 1.4f, Bone);
         }
         // Powder and balls within the crew's reach.
-        shape.Lathe(Matrix4x4.CreateTranslation(.62f, .86f, -1.3f), 6, new(0, .17f, Tar * 1.2f), new(.2f, .22f, Tar * 1.9f),
+        shape.Lathe(Matrix4x4.CreateTranslation(.62f, .86f, -1.3f), 6, new(Height: 0, Radius: .17f, Tar * 1.2f), new(.2f, .22f, Tar * 1.9f),
             new(.36f, .17f, Iron * 1.4f), new(.34f, .01f, new(.08f, .08f, .09f)));
         for (var ball = 0; ball < 3; ball++)
             shape.Lathe(Matrix4x4.CreateTranslation(-.2f + ball * .2f, 1, -.62f), 5, new(0, .05f, Iron * .8f),
@@ -72,7 +72,7 @@ internal static class CannonCartModels
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             shape.Horn([Vector3.Transform(new(side * .2f, 1.35f, -.14f), frame),
                 Vector3.Transform(new(side * .42f, 1.1f, -.42f), frame), Vector3.Transform(new(side * .34f, .75f, -.62f), frame)],
-                .08f, .02f, Bone);
+                startRadius: .08f, endRadius: .02f, Bone);
         return shape;
     }
 }

@@ -52,7 +52,7 @@ public sealed class Trebuchet : SiegeWeapon
         var frame = Matrix4x4.Identity;
         foreach (var side in (ReadOnlySpan<float>)[-.78f, .78f])
         {
-            shape.Block(frame, new(side - .12f, 0, -1.5f), new(side + .12f, .2f, 1.5f), Wood * .95f, 0);
+            shape.Block(frame, new(side - .12f, 0, -1.5f), new(side + .12f, .2f, 1.5f), Wood * .95f, bevel: 0);
             foreach (var lean in (ReadOnlySpan<float>)[-1, 1])
                 shape.Block(Matrix4x4.CreateRotationX(lean * .43f) * Matrix4x4.CreateTranslation(side, .1f, -lean * 1.08f),
                     new(-.11f, 0, -.11f), new(.11f, Axle + .2f, .11f), Wood * 1.2f, 0);
@@ -88,6 +88,6 @@ public sealed class Trebuchet : SiegeWeapon
     }
 
     private static Shape Boulder() =>
-        new Shape().With(Content.Props.Rock.Carve(5, 3, new(.72f, .66f, .7f), Stone * 1.1f),
+        new Shape().With(Content.Props.Rock.Carve(seed: 5, sides: 3, new(.72f, .66f, .7f), Stone * 1.1f),
             Matrix4x4.CreateTranslation(0, -.3f, 0));
 }

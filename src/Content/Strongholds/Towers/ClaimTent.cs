@@ -9,8 +9,8 @@ public static class ClaimTent
     private static readonly Lazy<Model> Tent = new(static () =>
     {
         BuildingParts building = new();
-        building.Tent(new(0, .5f, 0), new(2.1f, 2.1f), 2.3f, 4.1f);
-        building.Flag(new(0, 4.2f, 0), 2.6f, 2.6f, 1.5f);
+        building.Tent(new(0, .5f, 0), new(2.1f, 2.1f), eaves: 2.3f, height: 4.1f);
+        building.Flag(new(0, 4.2f, 0), poleHeight: 2.6f, width: 2.6f, height: 1.5f);
         building.Torches.Add(new(1.6f, .6f, -3.6f));
         return new("Claim", building);
     });

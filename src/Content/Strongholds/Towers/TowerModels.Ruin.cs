@@ -48,7 +48,7 @@ internal static partial class TowerModels
             float distance = isInside ? dice.Between(0, 1.9f) : dice.Between(3.2f, 5), size = dice.Between(.26f, .56f) * (isInside ? 1.15f : .9f);
             Vector3 at = new(sin * distance, isInside ? .75f - .3f * distance + dice.Around(.1f) : 0, cos * distance);
             building.Body.Block(Turned(dice, .45f) * Matrix4x4.CreateTranslation(at), new(-size, -size, -size * .7f),
-                new(size, size * .62f, size * .7f), Old * dice.Between(.8f, 1.15f), 0, .07f, .55f);
+                new(size, size * .62f, size * .7f), Old * dice.Between(.8f, 1.15f), bevel: 0, taper: .07f, foot: .55f);
         }
         for (var tuft = 0; tuft < 26; tuft++)
         {
@@ -60,7 +60,7 @@ internal static partial class TowerModels
         // These beams carried a floor. One end of the longest still hangs in the wall.
         foreach (var along in (ReadOnlySpan<float>)[-.2f, 1.1f])
         {
-            var socket = walls.On(2, -along, 3.3f, -WallThickness);
+            var socket = walls.On(side: 2, -along, up: 3.3f, -WallThickness);
             Beam(building.Body, socket + new Vector3(0, 0, .4f), socket - new Vector3(0, .02f, dice.Between(.7f, 1.2f)), .12f);
         }
         Beam(building.Body, walls.On(1, .9f, 3.1f, -WallThickness + .3f), new(-.9f, .5f, -.7f), .13f);

@@ -50,8 +50,8 @@ internal static partial class TowerModels
         TowerWalls stump = new(default, new(2.5f, 2.5f), new(2.2f, 2.2f), 3.9f);
         building.Raise(dice, stump, Stone * .93f);
         building.Footstones(dice, stump, 9);
-        building.Door(stump, 0, -.6f);
-        building.Window(stump, 0, 1.1f, 2);
+        building.Door(stump, side: 0, across: -.6f);
+        building.Window(stump, side: 0, across: 1.1f, up: 2);
         building.Window(stump, 3, 0, 2);
         TowerWalls planks = new(stump.Crown, new(2.75f, 2.75f), new(2.75f, 2.75f), 1.05f);
         for (var side = 0; side < TowerWalls.Sides; side++)
@@ -62,9 +62,9 @@ internal static partial class TowerModels
                     Timber * dice.Between(.85f, 1.25f), Timber * .6f);
             }
         building.Body.Block(Matrix4x4.CreateTranslation(stump.Crown), new(-2.7f, -.12f, -2.7f), new(2.7f, .05f, 2.7f), Timber * .8f,
-            0);
-        building.Tent(stump.Crown + new Vector3(-.65f, 0, .75f), new(1.95f, 1.9f), 1.9f, 6, .5f);
-        building.Flag(stump.Crown + new Vector3(2.4f, .2f, 2.4f), 4.6f, 2, 1.1f);
+            bevel: 0);
+        building.Tent(stump.Crown + new Vector3(-.65f, 0, .75f), new(1.95f, 1.9f), eaves: 1.9f, height: 6, dyed: .5f);
+        building.Flag(stump.Crown + new Vector3(2.4f, .2f, 2.4f), poleHeight: 4.6f, width: 2, height: 1.1f);
     }
 
     /// <summary>Builds the second level: a slender tower with a deck that is wider than its shaft, and a horn on each corner.</summary>
@@ -79,13 +79,13 @@ internal static partial class TowerModels
         building.Window(shaft, 0, -.8f, 3.2f);
         building.Window(shaft, 3, 0, 2.6f);
         building.Window(shaft, 1, 0, 3.6f);
-        var head = Head(shaft, .7f, .9f);
+        var head = Head(shaft, overhang: .7f, height: .9f);
         building.Raise(dice, head, Stone * 1.05f, footing: 0);
         building.Crown(dice, head, Stone, horns: 2.1f);
         building.Lantern(head, -1);
         building.Stores(dice, head.Crown + new Vector3(-1.35f, 0, -.1f), 3);
         building.Collar(head.Crown + new Vector3(0, .1f, 0), head.Top + new Vector2(.14f));
-        building.WallCloth(shaft, 0, .45f, 7.4f, 1.1f, 3.4f);
+        building.WallCloth(shaft, side: 0, across: .45f, top: 7.4f, width: 1.1f, drop: 3.4f);
         building.Flag(head.Crown + new Vector3(1.5f, 0, 1.5f), 4.4f, 2.4f, 1.3f);
     }
 
@@ -105,9 +105,9 @@ internal static partial class TowerModels
         building.Window(shaft, 0, 0, 2.2f);
         building.Window(shaft, 3, 0, 3);
         building.Window(shaft, 1, 0, 3);
-        building.Gallery(shaft, 4.6f, 1.5f, 1, Stone, [0, 1, 3]);
+        building.Gallery(shaft, up: 4.6f, width: 1.5f, height: 1, Stone, [0, 1, 3]);
         building.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
-        building.Roof(dice, shaft, 4.8f, 7);
+        building.Roof(dice, shaft, height: 4.8f, steps: 7);
         building.WallCloth(terrace, 0, -2.4f, 2.7f, 1.2f, 2.2f);
         building.WallCloth(terrace, 0, 2.4f, 2.7f, 1.2f, 2.2f);
         building.Flag(terrace.Crown + new Vector3(3.6f, .6f, 3.6f), 5, 2.6f, 1.4f);

@@ -20,7 +20,7 @@ internal static class FlatRoof
         var half = walls.Top + new Vector2(.24f);
         for (var beam = .35f - half.X; beam < half.X - .2f; beam += dice.Between(.9f, 1.2f))
             building.Body.Block(frame, new(beam - .09f, -.22f, -half.Y - .32f), new(beam + .09f, -.04f, .2f - half.Y),
-                Timber * dice.Between(1, 1.4f), 0);
+                Timber * dice.Between(1, 1.4f), bevel: 0);
         building.Body.Block(frame, new(-half.X, -.04f, -half.Y), new(half.X, .3f, half.Y), Loam * .5f, 0, .03f, .7f);
         TowerWalls rim = new(walls.Crown + new Vector3(0, Thick, 0), half, half, 1);
         Clay(building.Roofs, dice, rim.At, half - new Vector2(.06f));
@@ -78,6 +78,6 @@ internal static class FlatRoof
         building.Body.Lathe(frame, 7, new(-half, .02f, Stone * .7f), new(-half, radius, Stone), new(half, radius, Stone),
             new(half, .02f, Stone * .7f));
         var axle = Vector3.TransformNormal(new(0, half + .25f, 0), frame);
-        building.Body.Pole(frame.Translation - axle, frame.Translation + axle, .04f, .04f, Timber);
+        building.Body.Pole(frame.Translation - axle, frame.Translation + axle, startRadius: .04f, endRadius: .04f, Timber);
     }
 }

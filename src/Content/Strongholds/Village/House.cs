@@ -20,8 +20,8 @@ internal static class House
         var stone = Stone * dice.Between(.94f, 1.08f);
         building.Raise(dice, walls, stone, .04f);
         var door = dice.Around(width * .2f);
-        building.Door(walls, 0, door, 1, 1.9f);
-        building.Window(walls, 0, door > 0 ? door - width * .36f : door + width * .36f, 1.1f, .62f, .62f);
+        building.Door(walls, side: 0, door, width: 1, height: 1.9f);
+        building.Window(walls, side: 0, door > 0 ? door - width * .36f : door + width * .36f, up: 1.1f, width: .62f, height: .62f);
         building.Window(walls, 1, dice.Around(.5f), 1.2f, .55f, .6f);
         building.Window(walls, 3, dice.Around(.5f), 1.2f, .55f, .6f);
         building.Cover(dice, walls);
@@ -37,7 +37,7 @@ internal static class House
         Vector2 half = new(width * .27f, depth * .34f);
         TowerWalls upper = new(walls.Crown + new Vector3(side * (walls.Top.X - half.X), .3f, walls.Top.Y - half.Y), half,
             half - new Vector2(.1f), height * .82f);
-        building.Raise(dice, upper, stone * 1.05f, .04f, 0);
+        building.Raise(dice, upper, stone * 1.05f, raisedShare: .04f, footing: 0);
         building.Door(upper, 0, 0, .8f, 1.6f);
         building.Window(upper, side > 0 ? 3 : 1, 0, .9f, .5f, .6f);
         building.Cover(dice, upper);
@@ -52,7 +52,7 @@ internal static class House
     {
         var at = walls.Crown + new Vector3(-walls.Top.X * .72f, .3f, walls.Top.Y * .66f);
         var frame = Matrix4x4.CreateTranslation(at);
-        building.Body.Block(frame, new(-.34f, -.1f, -.3f), new(.34f, .72f, .3f), Stone * .95f, 0, .04f, .7f);
+        building.Body.Block(frame, new(-.34f, -.1f, -.3f), new(.34f, .72f, .3f), Stone * .95f, bevel: 0, taper: .04f, foot: .7f);
         building.Body.Block(frame, new(-.38f, .7f, -.34f), new(.38f, .84f, .34f), Stone * 1.15f, 0);
         building.Body.Slab(at + new Vector3(-.2f, .85f, -.17f), at + new Vector3(.2f, .85f, -.17f), at + new Vector3(.2f, .85f, .17f),
             at + new Vector3(-.2f, .85f, .17f), Vector3.UnitY, Gloom);
@@ -114,7 +114,7 @@ internal static class House
         void Line(float z)
         {
             Vector3 from = Place(-.8f, z), to = Place(.8f, z), rope = new(0, 1.35f, 0);
-            building.Body.Pole(from, from + rope * 1.08f, .05f, .04f, Timber);
+            building.Body.Pole(from, from + rope * 1.08f, startRadius: .05f, endRadius: .04f, Timber);
             building.Body.Pole(to, to + rope * 1.08f, .05f, .04f, Timber);
             for (var cloth = 0; cloth < 3; cloth++)
             {
@@ -134,7 +134,7 @@ internal static class House
             for (var jar = 0; jar < 3; jar++)
                 building.Body.Lathe(Matrix4x4.CreateScale(dice.Between(.8f, 1.15f))
                     * Matrix4x4.CreateTranslation(Place(x, z) + new Vector3(dice.Around(.15f), 0, -jar * .5f * end)), 6,
-                    new(0, .14f, Jar * .6f), new(.26f, .25f, Jar * 1.1f), new(.55f, .11f, Jar * 1.2f), new(.54f, .01f, Gloom));
+                    new(Height: 0, Radius: .14f, Jar * .6f), new(.26f, .25f, Jar * 1.1f), new(.55f, .11f, Jar * 1.2f), new(.54f, .01f, Gloom));
         }
     }
 

@@ -156,15 +156,15 @@ public static class MountainVillage
             shaft = new(foot.Crown, new(2.2f, 2.2f), new(1.5f, 1.5f), 10.4f);
         building.Raise(dice, foot, Stone * .85f);
         building.Raise(dice, shaft, Stone * 1.06f, footing: 0);
-        building.Door(shaft, 0, 0, 1.1f, 2);
+        building.Door(shaft, side: 0, across: 0, width: 1.1f, height: 2);
         foreach (var (side, up) in (ReadOnlySpan<(int, float)>)[(0, 3.4f), (0, 6), (1, 4.6f), (3, 4.6f), (1, 7),
             (3, 7)])
-            building.Window(shaft, side, 0, up, .5f, .85f);
-        building.Gallery(shaft, 8.1f, 1.5f, 1.1f, Stone, [0, 1, 3]);
+            building.Window(shaft, side, across: 0, up, width: .5f, height: .85f);
+        building.Gallery(shaft, up: 8.1f, width: 1.5f, height: 1.1f, Stone, [0, 1, 3]);
         building.Collar(shaft.Crown + new Vector3(0, .1f, 0), shaft.Top + new Vector2(.1f));
-        building.Roof(dice, shaft, 3.1f, 6);
-        building.WallCloth(shaft, 0, 0, 5.6f, 1.1f, 2.6f);
-        building.Flag(shaft.Crown + new Vector3(0, 3.5f, 0), 2.3f, 2.6f, 1.4f);
+        building.Roof(dice, shaft, height: 3.1f, steps: 6);
+        building.WallCloth(shaft, side: 0, across: 0, top: 5.6f, width: 1.1f, drop: 2.6f);
+        building.Flag(shaft.Crown + new Vector3(0, 3.5f, 0), poleHeight: 2.3f, width: 2.6f, height: 1.4f);
         return building;
     }
 
@@ -173,7 +173,7 @@ public static class MountainVillage
         const int steps = 5;
         for (var step = 0; step < steps; step++)
             building.Body.Block(Matrix4x4.CreateTranslation(foot), new(-width / 2, -.5f, -.45f * (steps - step)),
-                new(width / 2, Ledge * (step + 1) / (steps + .4f), .4f), Stone * (1 + .05f * step), 0, .02f, .7f);
+                new(width / 2, Ledge * (step + 1) / (steps + .4f), .4f), Stone * (1 + .05f * step), bevel: 0, taper: .02f, foot: .7f);
     }
 
     /// <summary>Adds a stretch of dry-stone wall, breast-high and slightly uneven.</summary>
@@ -234,7 +234,7 @@ public static class MountainVillage
         building.Stores(dice, new(3.4f, 0, .6f), 5);
         building.Stores(dice, new(-4.6f, 0, -8.4f), 4);
         // A canopy over the market bench.
-        building.Tent(new(4.1f, 0, -1.8f), new(1.5f, 1.2f), 1.9f, 2.7f, .99f);
+        building.Tent(new(4.1f, 0, -1.8f), new(1.5f, 1.2f), eaves: 1.9f, height: 2.7f, dyed: .99f);
         building.Body.Block(Matrix4x4.CreateTranslation(4.1f, 0, -1.8f), new(-1, 0, -.4f), new(1, .8f, .4f), Timber * 1.1f, 0);
     }
 }

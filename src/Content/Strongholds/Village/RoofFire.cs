@@ -15,7 +15,7 @@ internal static class RoofFire
     private static readonly Lazy<(Vector3 Roof, Mesh High, Mesh Low)[]> Houses = new(static () =>
         [.. Enumerable.Range(0, MountainVillage.HouseCount).Select(Prepare)]);
 
-    private static readonly Lazy<Mesh> Smoke = new(static () => Puffs.Column(17, 14, .9f, 2.8f, .9f));
+    private static readonly Lazy<Mesh> Smoke = new(static () => Puffs.Column(seed: 17, count: 14, radius: .9f, riseSpeed: 2.8f, puffSize: .9f));
     private static readonly Lazy<Material> Soot = new(static () => Puffs.Material(new(.2f, .18f, .17f)));
 
     public static void Light(Transform village, int house)

@@ -26,7 +26,7 @@ public sealed class VillageLook : StrongholdLook
     private static readonly Lazy<Mesh> Bonfire = new(static () =>
         Blaze.Make(2, new Vector4(0, 0, 0, 2), new(.35f, 0, .2f, 1.5f), new(-.3f, 0, .25f, 1.6f)));
 
-    private static readonly Lazy<Mesh> Chimney = new(static () => Puffs.Column(9, 10, .1f, .95f, .4f));
+    private static readonly Lazy<Mesh> Chimney = new(static () => Puffs.Column(seed: 9, count: 10, radius: .1f, riseSpeed: .95f, puffSize: .4f));
 
     private SceneObject? hearths;
     private int lastBurning;

@@ -87,21 +87,21 @@ internal static class Masonry
     /// <summary>Adds a door of planks in a frame of pale stones.</summary>
     public static void Door(this BuildingParts building, in TowerWalls shaft, int side, float across = 0, float width = 1.3f, float height = 2.1f)
     {
-        Plate(building.Body, shaft, side, across - width / 2 - .28f, across + width / 2 + .28f, 0, height + .35f, .08f, Stone * 1.2f,
+        Plate(building.Body, shaft, side, across - width / 2 - .28f, across + width / 2 + .28f, low: 0, height + .35f, protrusion: .08f, Stone * 1.2f,
             Stone * .95f);
         Plate(building.Body, shaft, side, across - width / 2, across + width / 2, 0, height, .12f, Timber * .8f, Timber * .55f);
         foreach (var band in (ReadOnlySpan<float>)[.22f, .72f])
             Plate(building.Body, shaft, side, across - width / 2, across + width / 2, height * band, height * band + .16f, .14f, Iron);
         building.Torch(shaft, side, across + width / 2 + .55f, height * .8f);
         var sill = Matrix4x4.CreateWorld(shaft.On(side, across, 0), -TowerWalls.Outward(side), Vector3.UnitY);
-        building.Body.Block(sill, new(-width / 2 - .35f, -.4f, 0), new(width / 2 + .35f, .12f, .8f), Stone * 1.05f, 0, .05f, .7f);
+        building.Body.Block(sill, new(-width / 2 - .35f, -.4f, 0), new(width / 2 + .35f, .12f, .8f), Stone * 1.05f, bevel: 0, taper: .05f, foot: .7f);
     }
 
     /// <summary>Adds an iron bracket with a torch.</summary>
     public static void Torch(this BuildingParts building, in TowerWalls shaft, int side, float across, float up)
     {
         Vector3 foot = shaft.On(side, across, up), top = foot + TowerWalls.Outward(side) * .32f + new Vector3(0, .5f, 0);
-        building.Body.Pole(foot, top, .05f, .07f, Timber * .7f);
+        building.Body.Pole(foot, top, startRadius: .05f, endRadius: .07f, Timber * .7f);
         building.Torches.Add(top);
     }
 
@@ -197,7 +197,7 @@ internal static class Masonry
                 * Matrix4x4.CreateTranslation(at + new Vector3(thing % 2 * .75f + dice.Around(.1f), 0, thing / 2 * .7f + dice.Around(.1f)));
             if (dice.Chance(.5f)) building.Body.Block(frame, new(-.32f, 0, -.3f), new(.32f, dice.Between(.45f, .7f), .3f),
                 Timber * dice.Between(1.1f, 1.5f), 0);
-            else building.Body.Lathe(frame, 6, new(0, .24f, Timber * .7f), new(.4f, .31f, Timber * 1.2f),
+            else building.Body.Lathe(frame, 6, new(Height: 0, Radius: .24f, Timber * .7f), new(.4f, .31f, Timber * 1.2f),
                 new(.78f, .24f, Timber * 1.1f), new(.74f, .01f, Timber * .6f));
         }
     }

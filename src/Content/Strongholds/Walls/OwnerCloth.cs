@@ -14,8 +14,8 @@ internal static class OwnerCloth
     public static void Flag(this BuildingParts building, Vector3 foot, float poleHeight, float width, float height, float turn = -.35f)
     {
         const int parts = 5;
-        building.Body.Block(Matrix4x4.CreateTranslation(foot), new(-.07f, 0, -.07f), new(.07f, poleHeight, .07f), Masonry.Timber * .9f, 0,
-            .01f);
+        building.Body.Block(Matrix4x4.CreateTranslation(foot), new(-.07f, 0, -.07f), new(.07f, poleHeight, .07f), Masonry.Timber * .9f, bevel: 0,
+            taper: .01f);
         building.Body.Block(Matrix4x4.CreateTranslation(foot), new(-.13f, poleHeight, -.13f), new(.13f, poleHeight + .26f, .13f), Masonry.Gold, 0,
             .08f);
         var (sin, cos) = MathF.SinCos(turn);
@@ -97,7 +97,7 @@ internal static class OwnerCloth
                     lowLeft = Add(hem.On(side, left * hemHalf, .3f * drop), .74f, .03f, 1),
                     lowRight = Add(hem.On(side, right * hemHalf, .3f * drop), .74f, .03f, 1),
                     tip = Add(hem.On(side, middle * hemHalf, -.1f * drop, .1f), 1.15f, .05f, 1),
-                    crest = Add(top.On(side, middle * topHalf, 0, .04f), 1.15f, 0, 1);
+                    crest = Add(top.On(side, middle * topHalf, up: 0, protrusion: .04f), 1.15f, 0, 1);
                 // The cloth falls in folds: bright where it bulges, dark between.
                 building.Cloth.Face(upLeft, crest, tip, lowLeft);
                 building.Cloth.Face(crest, upRight, lowRight, tip);

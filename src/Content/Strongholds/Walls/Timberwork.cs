@@ -29,7 +29,7 @@ internal static class Timberwork
     {
         var top = foot + direction * length;
         shape.Pole(foot, top, radius, radius * .9f, colour, .5f);
-        shape.Pole(top, top + direction * radius * 3.2f, radius * .9f, 0, cutColour, 1);
+        shape.Pole(top, top + direction * radius * 3.2f, radius * .9f, endRadius: 0, cutColour, footBrightness: 1);
     }
 
     /// <summary>Adds a bent thing, such as a horn, a rib or a bough.</summary>
