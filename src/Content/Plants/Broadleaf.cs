@@ -35,6 +35,7 @@ public sealed record Broadleaf(
 
     private const int Rings = 6;
 
+    /// <summary>Grows a tree. Another seed gives another tree of the same kind.</summary>
     public Shape Grow(int seed, float size = 1)
     {
         Shape shape = new();

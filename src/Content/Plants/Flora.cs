@@ -42,6 +42,7 @@ public static class Flora
     /// <summary>The trees of arenas. The first one is used for films.</summary>
     public static string[] ArenaTrees => ["Oak_A", "Birch_A", "Pine_A", "Rowan_A", "Oak_B", "Birch_B"];
 
+    /// <summary>Returns the mesh of a plant. The first call for it makes the mesh.</summary>
     public static Mesh Mesh(string name) =>
         Grown.TryGetValue(name, out var mesh) ? mesh.Value
             : throw new ArgumentException($"There is no plant \"{name}\".");
@@ -54,6 +55,7 @@ public static class Flora
     /// <summary>Whether a name is a low plant's: grass, a flower, a fern or a bush. Such a word takes precedence over a tree's.</summary>
     public static bool IsLow(string name) => HasWord(name, LowWords);
 
+    /// <summary>Whether a name contains the word for a tree, even if it is a low plant's.</summary>
     public static bool HasTreeName(string name) => HasWord(name, TreeWords);
 
     private static bool HasWord(string name, string[] words) => Array.Exists(words, word => name.Contains(word, StringComparison.Ordinal));

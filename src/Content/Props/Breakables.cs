@@ -45,13 +45,14 @@ public static class Breakables
             new(.899f, .004f, Oak * .4f));
         for (var board = 0; board < 4; board++)
         {
-            float from = -.272f + board * .137f, to = from + .13f, near = Chord(from), distance = Chord(to);
-            shape.Slab(new(from, .908f, -near), new(to, .908f, -distance), new(to, .908f, distance), new(from, .908f, near), Vector3.UnitY,
+            float from = -.272f + board * .137f, to = from + .13f, fromHalf = HalfChord(from), toHalf = HalfChord(to);
+            shape.Slab(new(from, .908f, -fromHalf), new(to, .908f, -toHalf), new(to, .908f, toHalf), new(from, .908f, fromHalf), Vector3.UnitY,
                 Oak * dice.Between(.78f, .98f));
         }
         return shape.With(Hoop(isLoose: false), Moved(0, .2f, 0)).With(Hoop(isLoose: false), Moved(0, .74f, 0));
 
-        static float Chord(float across) => MathF.Sqrt(MathF.Max(.0784f - across * across, .0004f));
+        // Returns half the length of a board on the round lid, which has a radius of 28 cm.
+        static float HalfChord(float across) => MathF.Sqrt(MathF.Max(.0784f - across * across, .0004f));
     }
 
     /// <summary>One stave of a burst barrel, whose outer side faces z.</summary>

@@ -11,6 +11,7 @@ namespace Content.Props;
 /// </summary>
 public static class Crag
 {
+    /// <summary>Makes a block. Each seed breaks it in another way.</summary>
     public static Mesh Carve(int seed)
     {
         Dice dice = new(seed);
@@ -44,6 +45,7 @@ public static class Crag
         }
         return shape.ToMesh("Crag");
 
+        // Returns a plane through which a piece is cut off, turned a little at random.
         Vector4 Plane(Vector3 facing, float deviation, float distance) =>
             new(Vector3.Normalize(Vector3.Normalize(facing) + dice.Direction() * deviation), distance);
     }

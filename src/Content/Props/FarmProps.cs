@@ -70,5 +70,6 @@ public static class FarmProps
         return shape;
     }
 
+    /// <summary>Place of a beacon's fire, relative to its foot.</summary>
     public static readonly Vector3 Flame = new(0, 1.95f, 0);
 }

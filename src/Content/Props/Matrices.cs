@@ -12,8 +12,10 @@ internal static class Matrices
     /// <summary>Rotation about the x axis, in radians.</summary>
     public static Matrix4x4 Pitched(float angle) => Matrix4x4.CreateRotationX(angle);
 
+    /// <summary>Rotation about the y axis, in radians.</summary>
     public static Matrix4x4 Turned(float angle) => Matrix4x4.CreateRotationY(angle);
 
+    /// <summary>Rotation about the z axis, in radians.</summary>
     public static Matrix4x4 Rolled(float angle) => Matrix4x4.CreateRotationZ(angle);
 
     public static Matrix4x4 Moved(float x, float y, float z) => Matrix4x4.CreateTranslation(x, y, z);

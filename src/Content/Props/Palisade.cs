@@ -104,6 +104,7 @@ public static class Palisade
 
         public int Count => points.Count;
 
+        /// <summary>Adds a triangle with a colour for each corner.</summary>
         public void Add(Vector3 a, Vector3 b, Vector3 c, Vector3 facing, Vector3 first, Vector3 second, Vector3 third)
         {
             if (Vector3.Dot(Vector3.Cross(b - a, c - a), facing) < 0) (b, c, second, third) = (c, b, third, second);

@@ -16,6 +16,7 @@ public static class Stones
 
     public static Mesh[] All => [.. Carved.Select(static stone => stone.Value)];
 
+    /// <summary>Returns a stone by its name, such as "Rock_A".</summary>
     public static Mesh Mesh(string name) => Carved[name[^1] - 'A'].Value;
 
     /// <summary>Returns a small stone, which has few details.</summary>

@@ -28,6 +28,7 @@ public static class VillageMist
             {
                 var (sin, cos) = SinCos(spoke * Tau / spokes);
                 var (radius, height, density) = rings[ring];
+                // The rim's rings have the lumps of the ring at its foot, so that it stands upright.
                 var lump = Noise.Soft(Min(ring, firstOfRim) * 3 + lumpsAround * sin + 20, lumpsAround * cos + 20);
                 points.Add(new(sin * radius, height + lumpHeight * lump, cos * radius));
                 colours.Add(new(1, 1, 1, density * (.75f + .25f * lump)));

@@ -17,6 +17,7 @@ public static class VillageTower
     /// <summary>Returns the metres that a tier is high.</summary>
     public static float Height(int tier) => tier == Tiers - 1 ? Size : Built[tier] * .727f * Size;
 
+    /// <summary>Builds a tier, from 0 to the complete tower.</summary>
     public static Shape Raise(int tier)
     {
         Shape shape = new();

@@ -9,6 +9,7 @@ public delegate Influences Binding(Vector3 point);
 /// <summary>Ways to bind a mesh to a skeleton. All depend on place alone, so layers of clothing move as one.</summary>
 public static class Bindings
 {
+    /// <summary>Binds all points to one bone.</summary>
     public static Binding Rigid(Bone bone) => _ => Influences.Only(bone);
 
     /// <summary>

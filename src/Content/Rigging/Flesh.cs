@@ -10,6 +10,7 @@ public static class Flesh
         .085f, .06f, .045f, .03f, .085f, .06f, .045f, .03f,
     ];
 
+    /// <summary>Returns the radius for a body of any build.</summary>
     public static float Of(Skeleton skeleton, Bone bone) =>
         Radii[(int)bone] * (bone is Bone.LeftHand or Bone.RightHand ? skeleton.Build.HandSize : skeleton.Build.Girth);
 }

@@ -20,6 +20,7 @@ public sealed class HangingCloth : Component
     private Transform[] bones = [];
     private Matrix4x4[] skin = [];
 
+    /// <summary>Starts the simulation for a body. Its transforms are those of the bones, then those of the strands' links.</summary>
     public void AttachTo(Skeleton dressed, SkinnedMeshRenderer renderer, Transform[] bonesAndCloth) =>
         (skeleton, body, bones, skin, simulation) = (dressed, renderer, bonesAndCloth, new Matrix4x4[bonesAndCloth.Length], new(dressed));
 

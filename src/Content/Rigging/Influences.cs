@@ -9,6 +9,7 @@ public readonly record struct Influences(uint Bones, uint Shares)
         (byte)Bones, (byte)(Bones >> 8), (byte)(Bones >> 16), (byte)(Bones >> 24),
         (Shares & 255) / 255f, (Shares >> 8 & 255) / 255f, (Shares >> 16 & 255) / 255f, (Shares >> 24) / 255f);
 
+    /// <summary>Gives one bone the whole weight.</summary>
     public static Influences Only(Bone bone) => new((uint)bone, 255);
 
     /// <summary>Keeps the four strongest of all weights and makes them add up to one.</summary>

@@ -6,6 +6,7 @@ namespace Content.Rigging;
 /// <summary>Computes the rotations of a skeleton's bones from a stance. The same stance suits a thrall and a giant.</summary>
 public static class PoseSolver
 {
+    /// <summary>Returns the rotations of all bones for a posture.</summary>
     public static Pose Take(this Skeleton skeleton, Posture posture)
     {
         var (pose, body) = PoseTrunk(skeleton, posture.Hips, posture.HipsTurn, posture.Back, posture.Look);
@@ -63,6 +64,7 @@ public static class PoseSolver
     public static Quaternion Between(Vector3 from, Vector3 to) =>
         Quaternion.Normalize(new Quaternion(Vector3.Cross(from, to), 1 + Vector3.Dot(from, to)));
 
+    /// <summary>Returns a rotation by degrees of pitch, yaw and roll.</summary>
     public static Quaternion Degrees(Vector3 pitchYawRoll) => Quaternion.CreateFromYawPitchRoll(
         pitchYawRoll.Y * PI / 180, pitchYawRoll.X * PI / 180, pitchYawRoll.Z * PI / 180);
 

@@ -8,6 +8,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 {
     private const float MostRoll = 75 * PI / 180;
 
+    /// <summary>Returns a bone's rotation relative to the whole body.</summary>
     public Quaternion World(Bone bone)
     {
         var rotation = pose.Rotations[(int)bone];
@@ -16,6 +17,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         return rotation;
     }
 
+    /// <summary>Returns where a bone begins.</summary>
     public Vector3 JointPosition(Bone bone)
     {
         var parent = Skeleton.Parent((int)bone);
@@ -24,8 +26,10 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
             : JointPosition((Bone)parent) + Vector3.Transform(skeleton[bone] - skeleton[(Bone)parent], World((Bone)parent));
     }
 
+    /// <summary>Sets a bone's rotation relative to its parent.</summary>
     public void Rotate(Bone bone, Quaternion rotation) => pose.Rotations[(int)bone] = rotation;
 
+    /// <summary>Sets a bone's rotation relative to the whole body.</summary>
     public void SetRotation(Bone bone, Quaternion world)
     {
         var parent = Skeleton.Parent((int)bone);
@@ -111,6 +115,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         return straight;
     }
 
+    /// <summary>Bends a leg so that its foot comes to a place.</summary>
     public void PlaceLeg(FootPlace step, bool right)
     {
         Bone thigh = Skeleton.Of(Bone.LeftUpLeg, right), leg = Skeleton.Of(Bone.LeftLeg, right);
@@ -168,14 +173,14 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     /// <summary>Tilts a held thing so that neither of its ends goes into the ground.</summary>
     public void ClearGround(bool right)
     {
-        var (ahead, behind, thickness, _) = skeleton.Held(right);
+        var (ahead, behind, radius, _) = skeleton.Held(right);
         if (ahead == 0) return;
         var hand = Skeleton.Of(Bone.LeftHand, right);
         var rotation = World(hand);
         var grip = skeleton.Grip(right);
         var fist = JointPosition(hand) + Vector3.Transform(grip.Edge * .062f * skeleton.Build.HandSize * skeleton.Size, rotation);
         var points = Vector3.Transform(grip.Points, rotation);
-        var lowest = Math.Clamp((thickness - fist.Y) / ahead, -1, .9f);
+        var lowest = Math.Clamp((radius - fist.Y) / ahead, -1, .9f);
         var rise = Math.Clamp(points.Y, lowest, Max(lowest, Min(fist.Y / Max(behind, .01f), 1)));
         if (Abs(rise - points.Y) < 1e-4f) return;
 

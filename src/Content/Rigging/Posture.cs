@@ -14,6 +14,7 @@ public readonly record struct Posture(
 /// <param name="Swivel">Radians that the elbow is turned around the line from shoulder to wrist, from where it hangs by itself.</param>
 public readonly record struct Arm(Vector3 Direction, float Extent, float Swivel, Quaternion Hand)
 {
+    /// <summary>Returns the arm with its direction and its hand rotated further.</summary>
     public Arm Turned(Quaternion arm, Quaternion hand) =>
         this with { Direction = Vector3.Transform(Direction, arm), Hand = hand * Hand };
 }

@@ -17,6 +17,7 @@ public sealed class Skeleton
     private readonly HeldBounds[] held = new HeldBounds[2];
     private readonly Vector3[][] outline = [.. Enumerable.Repeat(Array.Empty<Vector3>(), Bones)];
 
+    /// <summary>Creates a skeleton without strands.</summary>
     public Skeleton(Physique build, float size = 1)
     {
         (Build, Size) = (build, size);
@@ -68,6 +69,7 @@ public sealed class Skeleton
     /// <summary>Number of all bones, including those of the strands.</summary>
     public int Count { get; private set; } = Bones;
 
+    /// <summary>Place of the joint at which a bone begins.</summary>
     public Vector3 this[Bone bone] => places[(int)bone];
 
     /// <summary>
@@ -76,10 +78,13 @@ public sealed class Skeleton
     /// </summary>
     public Vector3 this[Bone left, float side] => this[Of(left, side > 0)];
 
+    /// <summary>Returns where a bone ends.</summary>
     public Vector3 End(Bone bone) => ends[(int)bone];
 
+    /// <summary>Returns the number of the bone from which another one hangs, or -1 for the hips.</summary>
     public static int Parent(int bone) => Parents[bone];
 
+    /// <summary>Returns a bone of the left side, or its twin on the right.</summary>
     public static Bone Of(Bone left, bool right) => right ? left + 4 : left;
 
     /// <summary>Hangs a strand on the body and returns the number of its first bone.</summary>
@@ -91,8 +96,10 @@ public sealed class Skeleton
         return first;
     }
 
+    /// <summary>Returns the space that the thing in a hand takes up.</summary>
     public HeldBounds Held(bool right) => held[right ? 1 : 0];
 
+    /// <summary>Sets the space that the thing in a hand takes up.</summary>
     public void Hold(bool right, HeldBounds thing) => held[right ? 1 : 0] = thing;
 
     /// <summary>Outermost points of everything that a bone carries, hats and quivers included. A fallen body lies on them.</summary>

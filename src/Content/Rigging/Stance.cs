@@ -12,6 +12,8 @@ public sealed record Stance
     /// Rotation of the finished pose around the hips, for spins, rolls and falls. A body that is tipped over lies on its lowest part.
     /// </summary>
     public Vector3 Tumble { get; init; }
+
+    /// <summary>Shift of the hips from where they are in a standing body.</summary>
     public Vector3 Hips { get; init; }
     public Vector3 HipsTurn { get; init; }
 
@@ -39,10 +41,13 @@ public readonly record struct HandPlace(
 {
     public HandPlace(float x, float y, float z, float extent) : this(new(x, y, z), extent) { }
 
+    /// <summary>Returns this place with a held thing that points in a direction.</summary>
     public HandPlace Pointing(float x, float y, float z) => this with { Points = new(x, y, z) };
 
+    /// <summary>Returns this place with the held thing's edge turned in a direction.</summary>
     public HandPlace Cutting(float x, float y, float z) => this with { Edge = new(x, y, z) };
 
+    /// <summary>Returns this place with the elbow pointing in a direction.</summary>
     public HandPlace Bent(float x, float y, float z) => this with { Elbow = new(x, y, z) };
 }
 

@@ -22,12 +22,14 @@ public sealed class Clay
 
     private readonly List<Lump> lumps = [];
 
+    /// <summary>Corners of the box around all lumps that were added.</summary>
     public Vector3 Low { get; private set; } = new(float.MaxValue);
     public Vector3 High { get; private set; } = new(float.MinValue);
 
     /// <summary>Returns how many metres a fine relief pushes the surface outwards at a point.</summary>
     public Func<Vector3, float>? Relief { get; init; }
 
+    /// <summary>Adds a limb between two places, with a radius at each.</summary>
     /// <param name="carve">Whether the lump is taken away from the clay instead of added.</param>
     public Clay Limb(Vector3 from, Vector3 to, float fromRadius, float toRadius, float blend = .03f, bool carve = false)
     {
@@ -36,12 +38,14 @@ public sealed class Clay
         return Add(new(Form.Limb, from, to, fromRadius, toRadius, Quaternion.Identity, blend, carve));
     }
 
+    /// <summary>Adds a ball, stretched to the given radii.</summary>
     public Clay Ball(Vector3 centre, Vector3 radii, float blend = .03f, Quaternion? turn = null, bool carve = false)
     {
         Cover(centre, turn is null ? radii : new Vector3(Max(radii.X, Max(radii.Y, radii.Z))), carve);
         return Add(new(Form.Ball, centre, radii, RadiusA: 0, RadiusB: 0, Inverse(turn), blend, carve));
     }
 
+    /// <summary>Adds a block with rounded edges.</summary>
     public Clay Block(
         Vector3 centre, Vector3 halfSize, float rounding, float blend = .02f, Quaternion? turn = null, bool carve = false)
     {
@@ -77,6 +81,7 @@ public sealed class Clay
         return Relief is null ? distance : distance - Relief(point);
     }
 
+    /// <summary>Returns the direction that leads straight away from the clay.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public Vector3 Normal(Vector3 point)
     {

@@ -3,6 +3,7 @@ namespace Content.Shaping;
 /// <summary>Turns clay into a mesh with a wanted number of triangles.</summary>
 public static class ClayMesher
 {
+    /// <summary>Shapes a body as a whole: first finely, with points about a cell apart, then with the wanted number of triangles.</summary>
     public static Solid Asymmetric(Clay clay, float cell, int triangles) =>
         Decimation.Reduce(SurfaceNet.Wrap(clay, cell), triangles);
 

@@ -8,6 +8,7 @@ public delegate Vector3 Drape(float u, float v);
 /// <summary>Makes skirts, cloaks and aprons: a sheet with a thick rim, and its lining as a second mesh of another colour.</summary>
 public static class Cloth
 {
+    /// <summary>Makes the outside of a sheet and the rim that joins it to its lining.</summary>
     public static Solid Sheet(Drape drape, int columns, int rows, float thickness)
     {
         var mesh = new Solid();
@@ -35,6 +36,7 @@ public static class Cloth
         return mesh;
     }
 
+    /// <summary>Makes the inside of a sheet, from a given row downwards.</summary>
     public static Solid Lining(Drape drape, int columns, int rows, float thickness, int firstRow = 0)
     {
         var mesh = new Solid();

@@ -66,6 +66,7 @@ public sealed class Decimation
         queue = new(edges);
     }
 
+    /// <summary>Returns a mesh with at most the given number of triangles, if merging safely allows it.</summary>
     public static Solid Reduce(Solid mesh, int triangles)
     {
         if (mesh.Triangles <= triangles) return mesh;

@@ -6,6 +6,7 @@ namespace Content.Shaping;
 internal readonly record struct Quadric(
     double XX, double XY, double XZ, double XW, double YY, double YZ, double YW, double ZZ, double ZW, double WW)
 {
+    /// <summary>Returns the sum for one plane, given by its normal and a point on it.</summary>
     public static Quadric Plane(Vector3 normal, Vector3 on, double weight)
     {
         double x = normal.X, y = normal.Y, z = normal.Z, w = -Vector3.Dot(normal, on);

@@ -10,7 +10,7 @@ public sealed class Shape
     private readonly List<ShapeVertex> corners = [];
     private readonly List<int> triangles = [];
 
-    /// <summary>All vertices so far. Their number is the index that the next one gets.</summary>
+    /// <summary>All vertices so far. Their number is the index that a further vertex gets.</summary>
     public ReadOnlySpan<ShapeVertex> Corners => CollectionsMarshal.AsSpan(corners);
 
     /// <summary>Number of triangles.</summary>
@@ -28,6 +28,7 @@ public sealed class Shape
     /// <summary>Adds a triangle between three vertices. It is visible from where they run clockwise.</summary>
     public void Face(int a, int b, int c) => triangles.AddRange([a, b, c]);
 
+    /// <summary>Adds a face with four corners, as two triangles.</summary>
     public void Face(int a, int b, int c, int d) => triangles.AddRange([a, b, c, a, c, d]);
 
     /// <summary>Adds a flat triangle with vertices of its own, which is visible from where <paramref name="outward"/> points.</summary>
@@ -95,6 +96,7 @@ public sealed class Shape
         return this;
     }
 
+    /// <summary>Returns the finished mesh, with only those texture coordinates that the shape uses.</summary>
     public Mesh ToMesh(string name)
     {
         bool mapped = corners.Exists(static corner => corner.Map != default),

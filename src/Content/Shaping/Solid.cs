@@ -12,12 +12,14 @@ public sealed class Solid
 
     public int Triangles => Corners.Count / 3;
 
+    /// <summary>Adds a point and returns its index.</summary>
     public int Point(Vector3 position)
     {
         Points.Add(position);
         return Points.Count - 1;
     }
 
+    /// <summary>Adds a triangle, unless two of its points are the same.</summary>
     public void Triangle(int a, int b, int c)
     {
         if (a != b && b != c && c != a) Corners.AddRange([a, b, c]);
@@ -38,6 +40,7 @@ public sealed class Solid
         }
     }
 
+    /// <summary>Adds the points and triangles of another solid.</summary>
     public Solid Append(Solid other)
     {
         var offset = Points.Count;
@@ -46,6 +49,7 @@ public sealed class Solid
         return this;
     }
 
+    /// <summary>Returns a transformed copy, which faces outwards even if the matrix mirrors it.</summary>
     public Solid Moved(Matrix4x4 placement)
     {
         var moved = new Solid();

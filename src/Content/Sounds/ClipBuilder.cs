@@ -23,6 +23,7 @@ public static class ClipBuilder
         return new ClipSet(slots);
     }
 
+    /// <summary>Makes one take of a recipe.</summary>
     public static SoundClip Make(Recipe recipe, int take)
     {
         var sound = recipe.Make(new Dice(Seed(recipe.Slot, take)), new Take(take));

@@ -9,6 +9,7 @@ public static class Mastering
     /// <summary>Highest amplitude: 1.2 dB below full scale.</summary>
     private const float Ceiling = 0.87f;
 
+    /// <summary>Trims a sound, unless it is a loop, and brings it to a loudness in LUFS.</summary>
     public static void Finish(Sound sound, float loudness, bool loop)
     {
         if (!loop)

@@ -41,6 +41,7 @@ public sealed partial class Sound(float[] samples)
         return this;
     }
 
+    /// <summary>Adds samples from a given sample on. Those before the start or beyond the end are left out.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Mix(ReadOnlySpan<float> layer, int start, float gain)
     {
@@ -59,6 +60,7 @@ public sealed partial class Sound(float[] samples)
         for (var i = parts.Length * Vector<float>.Count; i < layer.Length; i++) target[i] += layer[i] * gain;
     }
 
+    /// <summary>Returns the highest amplitude.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float Peak()
     {
@@ -71,6 +73,7 @@ public sealed partial class Sound(float[] samples)
         return peak;
     }
 
+    /// <summary>Multiplies the sound by a gain.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public Sound Scale(float gain)
     {

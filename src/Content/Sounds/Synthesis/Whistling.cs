@@ -6,6 +6,7 @@ namespace Content.Sounds.Synthesis;
 /// <summary>Makes the sounds of pursed lips and small birds: nearly a pure tone, enlivened by breath and an unsteady pitch.</summary>
 public static class Whistling
 {
+    /// <summary>Returns a whistle whose pitch, in hertz, and gain change over time.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Sound Call(Dice dice, float seconds, Envelope pitch, Envelope gain, float breath, float overtone = 0.05f)
     {

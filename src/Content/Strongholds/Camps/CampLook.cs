@@ -31,6 +31,7 @@ public sealed class CampLook : StrongholdLook
     private static readonly Lazy<Mesh> Smoke = new(static () =>
         Puffs.Column(seed: 12, count: 12, radius: 2.6f, riseSpeed: 1.1f, puffSize: .9f));
 
+    /// <summary>What has become of the camp. A change raises dust, or destroys the camp with a blast.</summary>
     public CampFate Fate
     {
         get;

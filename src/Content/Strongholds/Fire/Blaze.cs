@@ -11,6 +11,7 @@ internal static class Blaze
     private static readonly Vector2[] Corners = [new(-1, 0), new(1, 0), new(1, 1), new(-1, 1)];
     private static Material? material, torches;
 
+    /// <summary>Material for flames that burn by day and night.</summary>
     public static Material Material => material ??= new(ContentShaders.Find("Varrow/Blaze"), "Blaze");
 
     /// <summary>Material for flames that burn only at night.</summary>
@@ -25,6 +26,7 @@ internal static class Blaze
         }
     }
 
+    /// <summary>Makes a mesh of flames that face the camera.</summary>
     /// <param name="flames">Places of the flames in x, y and z, and their heights in w.</param>
     public static Mesh Make(int seed, params ReadOnlySpan<Vector4> flames)
     {

@@ -34,6 +34,7 @@ public sealed class ShellStrike : Component
     private bool leavesCrater;
     private double began;
 
+    /// <summary>Shows the impact of a shell.</summary>
     public static void Burst(Vector3 at, bool leavesCrater = true)
     {
         var strike = new SceneObject("Shell burst").Add<ShellStrike>();

@@ -23,6 +23,7 @@ public sealed class LootDrop : Component
     private MeshRenderer ray = null!;
     private double began;
 
+    /// <summary>Lays loot on the ground, turned by some degrees.</summary>
     public static LootDrop Lay(LootKind kind, Vector3 at, float turn)
     {
         var drop = new SceneObject("Loot").Add<LootDrop>();
@@ -66,17 +67,17 @@ public sealed class LootDrop : Component
         var frame = Matrix4x4.CreateRotationX(.72f) * Matrix4x4.CreateTranslation(0, .56f, -.22f);
         for (var ray = 0; ray < rays * 2; ray++)
         {
-            Vector3 a = Point(ray, 0), b = Point(ray + 1, 0), top = At(0, 0, -.2f), under = At(0, 0, .08f);
+            Vector3 a = Point(ray), b = Point(ray + 1), top = At(0, 0, -.2f), under = At(0, 0, .08f);
             // Each ray has a ridge between a bright and a dark flank.
             shape.Facet(a, b, top, -Vector3.UnitZ + Vector3.UnitY, Gold * (ray % 2 == 0 ? 1.2f : .72f));
             shape.Facet(a, b, under, Vector3.UnitZ - Vector3.UnitY, Bronze * .7f);
         }
         return shape;
 
-        Vector3 Point(int ray, float depth)
+        Vector3 Point(int ray)
         {
             var (sin, cos) = MathF.SinCos(ray * MathF.PI / rays);
-            return At(sin * (ray % 2 == 0 ? .78f : .36f), cos * (ray % 2 == 0 ? .78f : .36f), depth);
+            return At(sin * (ray % 2 == 0 ? .78f : .36f), cos * (ray % 2 == 0 ? .78f : .36f), 0);
         }
 
         Vector3 At(float x, float y, float z) => Vector3.Transform(new(x, y, z), frame);

@@ -16,6 +16,7 @@ public sealed class FoundationRing : Component
     /// <summary>How far the tower has its builders, archers and swordsmen, each from 0 to 1, or -1 if it needs none.</summary>
     public Vector3? Garrison { get; set; }
 
+    /// <summary>Share of the tower's health that is left, or null to show none.</summary>
     public float? Health { get; set; }
 
     protected override void OnCreate() =>

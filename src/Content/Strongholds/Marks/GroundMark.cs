@@ -23,6 +23,7 @@ public sealed class GroundMark : Component
     /// <summary>Values for the shader, which replace the last numbers of the matrix's first and third column.</summary>
     internal Vector2 MoreShaderValues { get; set; }
 
+    /// <summary>Adds a mark to an object. Marks of the same material and scene share a sheet.</summary>
     internal static GroundMark Lay(SceneObject on, Material material)
     {
         var mark = on.Add<GroundMark>();

@@ -48,15 +48,18 @@ public static class GroundMarks
         return GroundMark.Lay(mark, material);
     }
 
+    /// <summary>Returns how bright the warm light is: a fine ring, and a glow inside it.</summary>
     private static float Shine(float u, float v)
     {
         var distance = 2 * MathF.Sqrt((u - .5f) * (u - .5f) + (v - .5f) * (v - .5f));
         return Smooth.Step(.05f, .02f, MathF.Abs(distance - .88f)) + .4f * Smooth.Step(.45f, .88f, distance) * Smooth.Step(.98f, .88f, distance);
     }
 
+    /// <summary>Returns how solid the ring around a selected thing is: 28 links, and a fine line outside them.</summary>
     private static float Links(float u, float v)
     {
-        float x = u * 2 - 1, y = v * 2 - 1, distance = MathF.Sqrt(x * x + y * y), link = MathF.Atan2(x, y) / MathF.Tau * 28,
+        const int links = 28;
+        float x = u * 2 - 1, y = v * 2 - 1, distance = MathF.Sqrt(x * x + y * y), link = MathF.Atan2(x, y) / MathF.Tau * links,
             gap = MathF.Abs(link - MathF.Round(link));
         var solid = Math.Clamp((.03f - MathF.Abs(distance - .93f)) * 90 + .5f, 0, 1) * Math.Clamp((gap - .1f) * 20, 0, 1);
         return MathF.Max(solid, .6f * Math.Clamp((.006f - MathF.Abs(distance - .985f)) * 120 + .5f, 0, 1));

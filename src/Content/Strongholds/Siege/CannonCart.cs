@@ -59,6 +59,7 @@ public sealed class CannonCart : Component
     /// <summary>Metres that its wheels have rolled; backwards counts below 0.</summary>
     public float Travel { get; private set; }
 
+    /// <summary>Shows a shot, with its recoil and reloading. The caller creates the ball.</summary>
     public void Fire()
     {
         shotAt = Clock.Now;

@@ -22,6 +22,7 @@ public sealed class ThicketPatch : Component
     /// <summary>Number of plants, without the drifting leaves.</summary>
     public int Plants => plants.Count;
 
+    /// <summary>Lets a thicket grow. The function returns the ground's height at x and z.</summary>
     public static ThicketPatch Grow(Vector3 at, float radius, Func<float, float, float> ground)
     {
         var patch = new SceneObject("Thicket").Add<ThicketPatch>();

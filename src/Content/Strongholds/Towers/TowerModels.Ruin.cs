@@ -157,10 +157,10 @@ internal static partial class TowerModels
         }
     }
 
-    private static void Beam(Shape shape, Vector3 from, Vector3 to, float thickness)
+    private static void Beam(Shape shape, Vector3 from, Vector3 to, float halfThickness)
     {
         var along = to - from;
         var timber = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateWorld(from, -along, Vector3.UnitY);
-        shape.Block(timber, new(-thickness, 0, -thickness), new(thickness, along.Length(), thickness), Weathered, 0);
+        shape.Block(timber, new(-halfThickness, 0, -halfThickness), new(halfThickness, along.Length(), halfThickness), Weathered, 0);
     }
 }

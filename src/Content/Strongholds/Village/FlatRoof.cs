@@ -14,6 +14,7 @@ internal static class FlatRoof
 
     private static readonly Vector3 Loam = new(.71f, .565f, .39f), Grass = new(.5f, .54f, .27f);
 
+    /// <summary>Puts a roof on four walls.</summary>
     public static void Cover(this BuildingParts building, Dice dice, in TowerWalls walls)
     {
         var frame = Matrix4x4.CreateTranslation(walls.Crown);

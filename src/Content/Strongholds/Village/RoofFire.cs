@@ -18,6 +18,7 @@ internal static class RoofFire
     private static readonly Lazy<Mesh> Smoke = new(static () => Puffs.Column(seed: 17, count: 14, radius: .9f, riseSpeed: 2.8f, puffSize: .9f));
     private static readonly Lazy<Material> Soot = new(static () => Puffs.Material(new(.2f, .18f, .17f)));
 
+    /// <summary>Lets the roof of a house burn for a while.</summary>
     public static void Light(Transform village, int house)
     {
         var (roof, high, low) = Houses.Value[house];

@@ -6,13 +6,16 @@ namespace Content.Strongholds.Walls;
 /// <summary>Meshes that make up a building: its solid parts, cloth in its owner's colour, and openings that shine at night.</summary>
 public sealed class BuildingParts
 {
+    /// <summary>Stone and timber.</summary>
     public Shape Body { get; } = new();
 
+    /// <summary>Flags, hangings and tents.</summary>
     public Shape Cloth { get; } = new();
 
     /// <summary>Surfaces of flat roofs. They cast no shadow, since the building below does.</summary>
     public Shape Roofs { get; } = new();
 
+    /// <summary>Windows, which are lit at night.</summary>
     public Shape Openings { get; } = new();
 
     /// <summary>Adds the parts of another building, transformed by a matrix.</summary>

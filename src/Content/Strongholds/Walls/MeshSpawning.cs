@@ -7,6 +7,7 @@ namespace Content.Strongholds.Walls;
 /// <summary>Shows meshes in the scene.</summary>
 internal static class MeshSpawning
 {
+    /// <summary>Shows a mesh under a parent.</summary>
     public static MeshRenderer Show(this Transform parent, Mesh mesh, Material material, Vector3 at = default) =>
         AddMesh(parent, mesh, material, at);
 

@@ -46,8 +46,10 @@ public abstract class StrongholdLook : Component
 
     protected override void OnCreate() => _ = Standing;
 
+    /// <summary>Creates the building as it should look now.</summary>
     private protected abstract Structure Build();
 
+    /// <summary>Replaces the building with a new one.</summary>
     private protected void Rebuild()
     {
         if (structure != null) structure.Owner.Destroy();

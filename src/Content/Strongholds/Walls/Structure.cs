@@ -90,6 +90,7 @@ public sealed class Structure : Component
         return stone;
     }
 
+    /// <summary>Creates the building's meshes and lights.</summary>
     internal void Raise(Model model)
     {
         Model = model;
