@@ -19,17 +19,18 @@ public static class AncientProps
         Dice dice = new(seed);
         float halfWidth = dice.Between(1.15f, 1.4f), halfDepth = dice.Between(1.3f, 1.7f), height = dice.Between(2, 2.6f);
         var frame = Matrix4x4.Identity;
-        shape.Block(frame, new(-halfWidth - .15f, -.8f, -halfDepth - .15f), new(halfWidth + .15f, .25f, halfDepth + .15f), Vector3.One * .86f, bevel: .05f);
+        shape.Block(frame, new(-halfWidth - .15f, -.8f, -halfDepth - .15f), new(halfWidth + .15f, .25f, halfDepth + .15f), Vector3.One * .86f,
+            bevel: .05f);
         shape.Block(frame, new(-halfWidth, .2f, -halfDepth), new(halfWidth, height, halfDepth), Vector3.One, .05f, .06f, .72f);
-        shape.Slab(new(-.26f, .75f, -halfDepth + .005f), new(.26f, .75f, -halfDepth + .005f), new(.24f, 1.3f, -halfDepth + .02f), new(-.24f, 1.3f, -halfDepth + .02f),
-            -Vector3.UnitZ, Dark);
+        shape.Slab(new(-.26f, .75f, -halfDepth + .005f), new(.26f, .75f, -halfDepth + .005f), new(.24f, 1.3f, -halfDepth + .02f),
+            new(-.24f, 1.3f, -halfDepth + .02f), -Vector3.UnitZ, Dark);
         const int steps = 4;
         for (var step = 0; step < steps; step++)
         {
             var share = step / (float)steps;
             shape.Block(frame, new(-(halfWidth + .2f) * (1 - share), height + step * .42f, -halfDepth - .2f + share * .3f),
-                new((halfWidth + .2f) * (1 - share), height + step * .42f + .42f, halfDepth + .2f - share * .3f), Vector3.One * dice.Between(.72f, .84f),
-                0, .2f, .95f);
+                new((halfWidth + .2f) * (1 - share), height + step * .42f + .42f, halfDepth + .2f - share * .3f),
+                Vector3.One * dice.Between(.72f, .84f), 0, .2f, .95f);
         }
         return shape;
     }
