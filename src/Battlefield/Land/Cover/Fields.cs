@@ -22,7 +22,7 @@ public sealed class Fields
         Vector3 straw = new(.6f, .5f, .3f);
         Shape shape = new();
         // Two caps of thatch over the stack, held by its pole.
-        shape.Lathe(Matrix4x4.Identity, 9, new(Height: -.2f, Reach: .8f, straw * .5f), new(.75f, 1.08f, straw * .8f), new(.95f, 1.02f, straw * .55f),
+        shape.Lathe(Matrix4x4.Identity, 9, new(Height: -.2f, Radius: .8f, straw * .5f), new(.75f, 1.08f, straw * .8f), new(.95f, 1.02f, straw * .55f),
             new(.97f, 1.26f, straw * .7f), new(1.05f, 1.24f, straw * .98f), new(1.44f, .78f, straw * .72f),
             new(1.45f, .97f, straw * .72f), new(1.53f, .95f, straw * 1.04f), new(2.05f, .13f, straw * 1.12f),
             new(2.1f, .05f, straw * .5f), new(2.5f, .03f, straw * .45f));
