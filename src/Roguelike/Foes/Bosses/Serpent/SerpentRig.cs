@@ -12,8 +12,8 @@ public sealed class SerpentRig : Component
     /// <summary>Distances from the head's joint in units: to the jaw's hinge, and to the mouth, ahead and below.</summary>
     private const float HingeDistance = .1044f, MouthAhead = .261f, MouthBelow = .027f;
 
-    /// <summary>Degrees that the jaw opens in all, and by which it is already open in the model (see SerpentHead in Content).</summary>
-    private const float JawDegrees = 42, ModelledJawDegrees = 28;
+    /// <summary>Degrees that the jaw opens in all. The model has it open by <see cref="SerpentBody.JawDegrees"/>.</summary>
+    private const float JawSwingDegrees = 42;
 
     private const int Spine = SerpentBody.Spine, Head = Spine, NeckBase = SerpentBody.NeckBase, NeckJoints = Head - NeckBase + 1;
 
@@ -216,7 +216,7 @@ public sealed class SerpentRig : Component
         jawOpen = Smooth.Follow(jawOpen, JawOpen, ref jawSpeed, .05f, Clock.Delta);
         jaw.LocalRotation = jawRest;
         var headRotation = ownRotation * facing;
-        jaw.Rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, headRotation), JawDegrees * jawOpen - ModelledJawDegrees) * jaw.Rotation;
+        jaw.Rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, headRotation), JawSwingDegrees * jawOpen - SerpentBody.JawDegrees) * jaw.Rotation;
         MouthPosition = bones[Head].Position + Unit * (
             Vector3.Transform(headDirection, ownRotation) * MouthAhead - Vector3.Transform(Vector3.UnitY, headRotation) * MouthBelow);
     }
