@@ -5,8 +5,8 @@ using SharedKernel.Identifiers;
 namespace Battlefield.Accounts;
 
 /// <summary>
-/// Turns leaderboards into texts to show. They are translated by templates in Content/Localization/RankedUI.json, which must match them letter
-/// for letter.
+/// Turns leaderboards into English texts to show. Content/Localization/RankedUI.json has a template for each form of line, which must match
+/// it letter for letter, or the line stays English.
 /// </summary>
 public static class LeaderboardPresentationPolicy
 {

@@ -8,29 +8,30 @@ namespace Battlefield.Accounts;
 /// <summary>Reports a battle of the campaign to the rankings, for the player who was signed in when it began.</summary>
 public sealed class LocalPveRankingReporter : Component
 {
-    private readonly string run = Guid.NewGuid().ToString("D");
+    private readonly string battleId = Guid.NewGuid().ToString("D");
+    // Reporters are only added where the service is configured, so there is an account.
     private readonly AccountRuntimeBootstrap accounts = AccountRuntimeBootstrap.GetOrCreate()!;
-    private BattleWaves source = null!;
+    private BattleWaves waves = null!;
     private Task<AccountSession?> registration = null!;
 
     /// <summary>Adds a reporter to every battle of the campaign that is opened from now on.</summary>
     public static void Install() => Game.SceneLoaded += static scene =>
     {
         if (BattleTable.PlaceInCampaign(scene.Name) < 0 || !SupabaseConfig.IsConfigured) return;
-        foreach (var spawns in Find.All<BattleWaves>())
-            if (spawns.Owner.Scene == scene) spawns.Add<LocalPveRankingReporter>();
+        foreach (var waves in Find.All<BattleWaves>())
+            if (waves.Owner.Scene == scene) waves.Add<LocalPveRankingReporter>();
     };
 
     protected override void OnStart()
     {
-        source = Get<BattleWaves>()!;
-        source.OnGameCompleted += Complete;
+        waves = Get<BattleWaves>()!;
+        waves.OnGameCompleted += Complete;
         registration = RegisterAsync();
     }
 
     protected override void OnDestroy()
     {
-        if (source != null) source.OnGameCompleted -= Complete;
+        if (waves != null) waves.OnGameCompleted -= Complete;
     }
 
     /// <summary>Registers the battle and returns the session that it counts for, or null if it doesn't count.</summary>
@@ -41,7 +42,7 @@ public sealed class LocalPveRankingReporter : Component
             // The player may still be signed in from the last time, which the service can take a while to confirm.
             await accounts.Ready;
             if (!accounts.TryGetSession(out var session)) return null;
-            await new SupabaseLocalPveBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).BeginAsync(run, session);
+            await new SupabaseLocalPveBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).BeginAsync(battleId, session);
             return session;
         }
         catch (Exception)
@@ -53,8 +54,9 @@ public sealed class LocalPveRankingReporter : Component
 
     private async void Complete(bool won, int metaPoints)
     {
-        source.OnGameCompleted -= Complete;
-        var waves = source.CompletedWaves;
-        if (await registration is { } session) accounts.Outbox.Enqueue(run, session.Subject.ToString(), waves, won);
+        waves.OnGameCompleted -= Complete;
+        // The scene may be gone when the service answers, so the waves are counted first.
+        var completedWaves = waves.CompletedWaves;
+        if (await registration is { } session) accounts.Outbox.Enqueue(battleId, session.Subject.ToString(), completedWaves, won);
     }
 }

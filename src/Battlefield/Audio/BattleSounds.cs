@@ -18,8 +18,11 @@ public sealed class BattleSounds : Component
 
     private const string MutedKey = "sound.muted";
 
-    /// <summary>Metres per second from which on somebody marches, and share of its health below which a tower burns.</summary>
-    private const float MarchingSpeed = .5f, BurningHealthShare = .5f;
+    /// <summary>Metres per second above which a fighter or a cart is heard moving.</summary>
+    private const float MarchingSpeed = .5f;
+
+    /// <summary>Share of its health below which a tower is heard burning.</summary>
+    private const float BurningHealthShare = .5f;
 
     private static Task<ClipSet>? clipsTask;
 
@@ -75,7 +78,11 @@ public sealed class BattleSounds : Component
         if (clips is not null) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ProjectileImpact, null, position, audioClips: clips[slot]);
     }
 
-    protected override void OnCreate() => (Instance, _) = (this, Prepare());
+    protected override void OnCreate()
+    {
+        Instance = this;
+        _ = Prepare();
+    }
 
     protected override void OnEnable() => GameplayFeedbackEvents.Raised += OnFeedback;
 
@@ -111,6 +118,7 @@ public sealed class BattleSounds : Component
             Started = clip =>
             {
                 Began?.Invoke(clip);
+                // Every sound plays at its full volume.
                 return 1;
             },
         };

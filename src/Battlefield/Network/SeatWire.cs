@@ -12,12 +12,14 @@ public sealed class SeatWire : NetworkBehaviour
 {
     private readonly Synced<int> place;
     private readonly Synced<int>[] secondsLeft;
+
+    /// <summary>When each ability is ready again, in the match's time. Only the player's machine knows it.</summary>
     private readonly double[] readyAt = new double[AbilityCatalog.All.Count];
 
     public SeatWire()
     {
         place = Share(-1);
-        secondsLeft = [.. AbilityCatalog.All.Select((_, ability) => Share(0, (_, left) => readyAt[ability] = SceneSimulation.Time(this) + left))];
+        secondsLeft = [.. AbilityCatalog.All.Select((_, index) => Share(0, (_, seconds) => NoteCooldown(index, seconds)))];
     }
 
     /// <summary>The player's place in the match, counted from 0. The host sets it before he shows the seat.</summary>
@@ -27,9 +29,9 @@ public sealed class SeatWire : NetworkBehaviour
         set => place.Value = value;
     }
 
-    public IEnumerable<AbilityCooldownReadModel> Cooldowns => AbilityCatalog.All.Select((ability, at) =>
+    public IEnumerable<AbilityCooldownReadModel> Cooldowns => AbilityCatalog.All.Select((ability, index) =>
     {
-        var remaining = Math.Max(readyAt[at] - SceneSimulation.Time(this), 0);
+        var remaining = Math.Max(readyAt[index] - SceneSimulation.Time(this), 0);
         return new AbilityCooldownReadModel(ability.Id, ability.CooldownSeconds, remaining, remaining / ability.CooldownSeconds, remaining <= 0);
     });
 
@@ -38,15 +40,20 @@ public sealed class SeatWire : NetworkBehaviour
     /// </summary>
     public void Show(IReadOnlyList<AbilityCooldownReadModel> cooldowns)
     {
-        for (var at = 0; at < secondsLeft.Length; at++) secondsLeft[at].Value = (int)Math.Ceiling(cooldowns[at].RemainingCooldownSeconds);
+        for (var i = 0; i < secondsLeft.Length; i++) secondsLeft[i].Value = (int)Math.Ceiling(cooldowns[i].RemainingCooldownSeconds);
     }
 
-    /// <summary>Gives the player his village. Any earlier, the interface would have to show itself in the frame in which it is built.</summary>
+    /// <summary>
+    /// Gives the player his village, which opens the interface of the battle. That is built in the frame in which the seat arrives, so this
+    /// waits for the next one.
+    /// </summary>
     protected override void OnStart()
     {
         if (!Identity.IsMine) return;
         if (Owner.Scene.First<MatchGuest>().OrNull() is { } guest) guest.TakeSeat(this);
-        var hand = Owner.Scene.First<Commander>()!;
-        if (hand.LocalVillage == null) hand.BindVillage(Owner.Scene.First<ArenaMatch>()!.Villages[Place]);
+        var commander = Owner.Scene.First<Commander>()!;
+        if (commander.LocalVillage == null) commander.BindVillage(Owner.Scene.First<ArenaMatch>()!.Villages[Place]);
     }
+
+    private void NoteCooldown(int index, int seconds) => readyAt[index] = SceneSimulation.Time(this) + seconds;
 }

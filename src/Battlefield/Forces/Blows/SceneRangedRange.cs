@@ -12,6 +12,7 @@ public sealed class SceneRangedRange : Component
     private IDayNightReadModel? cycle;
     private long scene;
 
+    /// <summary>Shortens ranges in the owner's scene from now on, whenever it is night in this cycle.</summary>
     public static void Bind(Component owner, IDayNightReadModel cycle)
     {
         var range = owner.Add<SceneRangedRange>();
@@ -20,6 +21,7 @@ public sealed class SceneRangedRange : Component
     }
 
     /// <summary>Returns the factor that the time of day has on a range; 1 in scenes without a night.</summary>
+    /// <param name="fortified">Whether the shooter stands behind walls.</param>
     public static float Multiplier(Component owner, float daytimeRange, bool fortified) =>
         Scenes.Count > 0 && Scenes.TryGetValue(owner.Owner.Scene.Handle, out var range) && range.cycle is { } cycle
             ? NightAttackRange.Multiplier(cycle.Read(), daytimeRange, fortified)

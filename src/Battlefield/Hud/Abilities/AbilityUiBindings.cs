@@ -36,7 +36,7 @@ public sealed class AbilityUiBindings : Component
     public void Install(
         ICommandBus commands, IQueryBus queries, CancellationToken lifetimeToken, IClock clock, IViewportGroundTargetQuery viewport)
     {
-        Unmark();
+        HideRing();
         hud = new(queries, clock);
         targeting = new(commands, viewport, hud);
         (lifetime, nextRefresh) = (lifetimeToken, 0);
@@ -71,13 +71,13 @@ public sealed class AbilityUiBindings : Component
     {
         if (lifetime.IsCancellationRequested || targeting is null) return;
         if (!isRefreshing && Clock.RealNow >= nextRefresh) Refresh();
-        if (targeting.IsTargeting && targeting.TryAim(out var target)) Mark(target.ToVector());
-        else Unmark();
+        if (targeting.IsTargeting && targeting.TryAim(out var target)) ShowRing(target.ToVector());
+        else HideRing();
     }
 
-    protected override void OnDisable() => Unmark();
+    protected override void OnDisable() => HideRing();
 
-    private void Mark(Vector3 place)
+    private void ShowRing(Vector3 place)
     {
         if (ring != null && Vector3.Distance(ring.Transform.Position, place) < RingTolerance) return;
         var radius = (float)targeting!.Radius;
@@ -90,7 +90,7 @@ public sealed class AbilityUiBindings : Component
         ring.ShowsThrough = true;
     }
 
-    private void Unmark()
+    private void HideRing()
     {
         if (ring != null) ring.Owner.Destroy();
         ring = null;

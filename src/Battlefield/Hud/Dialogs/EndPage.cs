@@ -8,7 +8,9 @@ public abstract class EndPage
     /// <summary>Width of the panel between its margins.</summary>
     protected const float PanelWidth = 816;
 
-    private static readonly Vector2 Size = new(PanelWidth + 144, 1080);
+    private const float Margin = 72;
+
+    private static readonly Vector2 Size = new(PanelWidth + 2 * Margin, 1080);
 
     private readonly Label headline, why;
 
@@ -51,19 +53,20 @@ public abstract class EndPage
     /// <summary>Removes the page, for a player who watches the battle go on.</summary>
     public void Close()
     {
+        // Destroyed objects stay until the end of the frame, so the page is hidden first.
         Box.Owner.SetActive(false);
         Box.Owner.Destroy();
     }
 
-    private Label AddLine(string name, TextRole voice, float size, float y, float height)
+    private Label AddLine(string name, TextRole role, float size, float y, float height)
     {
-        var label = Panel.Label(name, "", voice, size);
+        var label = Panel.Label(name, "", role, size);
         label.Box.Place(Anchor.Top, Anchor.Middle, new(0, y), new(Size.X - 160, height));
         return label.OneLine(size * .6f);
     }
 
     /// <summary>Adds one of the buttons that share a row.</summary>
-    /// <param name="y">Height of the row above the panel's lower edge.</param>
+    /// <param name="y">Height of the row's middle above the panel's lower edge.</param>
     /// <param name="count">Number of buttons in the row.</param>
     private Button AddButton(string caption, PlateKind surface, float y, int index, int count)
     {
