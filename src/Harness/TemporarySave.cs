@@ -6,10 +6,10 @@ internal static class TemporarySave
     /// <param name="copied">Whether the file starts as a copy of the player's.</param>
     public static void Use(bool copied)
     {
-        var (players, folder) = (Preferences.File, Directory.CreateTempSubdirectory("orvane-data").FullName);
+        var (playersFile, folder) = (Preferences.File, Directory.CreateTempSubdirectory("orvane-data").FullName);
         Game.Quitting += () => Directory.Delete(folder, recursive: true);
-        var own = Path.Combine(folder, "preferences.json");
-        if (copied && File.Exists(players)) File.Copy(players, own);
-        Preferences.File = own;
+        var temporaryFile = Path.Combine(folder, "preferences.json");
+        if (copied && File.Exists(playersFile)) File.Copy(playersFile, temporaryFile);
+        Preferences.File = temporaryFile;
     }
 }

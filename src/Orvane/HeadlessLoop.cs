@@ -13,14 +13,14 @@ internal static class HeadlessLoop
     public static int Run()
     {
         if (OperatingSystem.IsWindows() && NativeLibrary.TryLoad("winmm", out _)) RefineWaits(1);
-        var due = Stopwatch.GetTimestamp();
+        var nextFrameAt = Stopwatch.GetTimestamp();
         while (Game.ExitCode is null)
         {
             Game.Step();
             if (Clock.FixedFrameSeconds > 0) continue;
             // After a late frame the following ones keep their usual distance, instead of hurrying to catch up.
-            due = Math.Max(due + Stopwatch.Frequency / (Screen.FrameRate > 0 ? Screen.FrameRate : FrameRate), Stopwatch.GetTimestamp());
-            if (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due) is { Ticks: > 0 } left) Thread.Sleep(left);
+            nextFrameAt = Math.Max(nextFrameAt + Stopwatch.Frequency / (Screen.FrameRate > 0 ? Screen.FrameRate : FrameRate), Stopwatch.GetTimestamp());
+            if (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), nextFrameAt) is { Ticks: > 0 } remaining) Thread.Sleep(remaining);
         }
         return Game.ExitCode.Value;
     }

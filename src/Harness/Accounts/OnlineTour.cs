@@ -15,11 +15,11 @@ public sealed partial class OnlineTour : Component
     /// <summary>Seconds to wait for a button that isn't there yet.</summary>
     private const float LongestWait = 10;
 
-    private static readonly (int Wide, int High)[] Shapes = [(1280, 720), (720, 1280)];
+    private static readonly (int Wide, int High)[] ScreenSizes = [(1280, 720), (720, 1280)];
 
     private static StandInService service = null!;
 
-    private TaskCompletionSource<ServiceAnswer?>? held;
+    private TaskCompletionSource<ServiceAnswer?>? heldRequests;
     private string prefix = "";
     private Routine? tour;
 
@@ -45,12 +45,12 @@ public sealed partial class OnlineTour : Component
 
     private IEnumerator<Wait> Tour()
     {
-        foreach (var (wide, high) in Shapes)
+        foreach (var (width, height) in ScreenSizes)
             foreach (var language in UiLanguages.All)
             {
                 UiLocalization.Select(language);
-                Screen.Resize(wide, high);
-                prefix = $"{(wide > high ? "wide" : "tall")}-{language.Code()}-";
+                Screen.Resize(width, height);
+                prefix = $"{(width > height ? "wide" : "tall")}-{language.Code()}-";
                 if (!Switches.Online.Is("roguelike")) yield return Wait.For(Campaign());
                 if (!Switches.Online.Is("varrow")) yield return Wait.For(Roguelike());
             }
@@ -102,7 +102,7 @@ public sealed partial class OnlineTour : Component
         Hold();
         yield return Press("PvP");
         yield return Wait.For(Shot("ranked-working"));
-        held!.SetResult(ServiceAnswer.Refused(500, "The mountains are out of reach today."));
+        heldRequests!.SetResult(ServiceAnswer.Refused(500, "The mountains are out of reach today."));
         yield return Wait.For(Shot("ranked-failing"));
         service.Fault = null;
         yield return Press("PvE");
@@ -163,14 +163,14 @@ public sealed partial class OnlineTour : Component
     /// <summary>Keeps all requests unanswered until <see cref="ReleaseRequests"/>.</summary>
     private void Hold()
     {
-        held = new();
-        service.Fault = _ => held.Task;
+        heldRequests = new();
+        service.Fault = _ => heldRequests.Task;
     }
 
     private void ReleaseRequests()
     {
         service.Fault = null;
-        held!.SetResult(null);
+        heldRequests!.SetResult(null);
     }
 
     /// <summary>Presses the button with this name as soon as there is one.</summary>
@@ -181,10 +181,10 @@ public sealed partial class OnlineTour : Component
 
         bool TryPress()
         {
-            var those = Button.All.Where(button => button.Name == name);
-            var found = first ? those.FirstOrDefault() : those.LastOrDefault();
-            if (found != null) found.Click();
-            return found != null;
+            var namedButtons = Button.All.Where(button => button.Name == name);
+            var button = first ? namedButtons.FirstOrDefault() : namedButtons.LastOrDefault();
+            if (button != null) button.Click();
+            return button != null;
         }
     }
 

@@ -158,11 +158,11 @@ public sealed partial class StandInService : IDisposable
         }
     }
 
-    private static async Task<ServiceRequest> ReadAsync(HttpListenerRequest asked)
+    private static async Task<ServiceRequest> ReadAsync(HttpListenerRequest httpRequest)
     {
-        using StreamReader reader = new(asked.InputStream, Encoding.UTF8);
+        using StreamReader reader = new(httpRequest.InputStream, Encoding.UTF8);
         return new(
-            asked.HttpMethod, asked.Url!.AbsolutePath, asked.Url.Query, asked.Headers["apikey"] ?? "",
-            (asked.Headers["Authorization"] ?? "").Replace("Bearer ", ""), asked.Headers["Prefer"], asked.ContentType, await reader.ReadToEndAsync());
+            httpRequest.HttpMethod, httpRequest.Url!.AbsolutePath, httpRequest.Url.Query, httpRequest.Headers["apikey"] ?? "",
+            (httpRequest.Headers["Authorization"] ?? "").Replace("Bearer ", ""), httpRequest.Headers["Prefer"], httpRequest.ContentType, await reader.ReadToEndAsync());
     }
 }

@@ -16,7 +16,7 @@ internal sealed class BattleCosts(Action<string> tell)
     /// Frames of each turn, and how many of them pass before measuring begins. Turns with a part and without it alternate, so that a
     /// busy machine slows both alike.
     /// </summary>
-    private const int TurnFrames = 10, Settling = 3;
+    private const int TurnFrames = 10, SettleFrames = 3;
 
     private static readonly Dictionary<string, Func<Renderer, bool>> Parts = new()
     {
@@ -41,42 +41,42 @@ internal sealed class BattleCosts(Action<string> tell)
     /// <summary>Compares frames with a part of the picture to as many without it.</summary>
     public IEnumerator<Wait> Compare(string part, int frames)
     {
-        var (things, usual) = (Find.All<Renderer>().Where(thing => thing.Enabled && Parts[part](thing)).ToList(), RenderSettings.Quality);
-        List<float> whole = [], without = [];
-        var (wholeWork, restWork) = (TimeSpan.Zero, TimeSpan.Zero);
-        while (without.Count < frames)
-            foreach (var cut in new[] { false, true })
+        var (renderers, usualQuality) = (Find.All<Renderer>().Where(thing => thing.Enabled && Parts[part](thing)).ToList(), RenderSettings.Quality);
+        List<float> withPart = [], withoutPart = [];
+        var (workWithPart, workWithoutPart) = (TimeSpan.Zero, TimeSpan.Zero);
+        while (withoutPart.Count < frames)
+            foreach (var isHidden in new[] { false, true })
             {
-                foreach (var thing in things)
-                    if (thing != null) thing.Enabled = !cut;
-                if (part == "shadows") RenderSettings.Quality = cut ? usual with { ShadowDistance = 0 } : usual;
-                yield return Wait.Frames(Settling);
-                var before = Environment.CpuUsage.TotalTime;
-                for (var i = Settling; i < TurnFrames; i++)
+                foreach (var renderer in renderers)
+                    if (renderer != null) renderer.Enabled = !isHidden;
+                if (part == "shadows") RenderSettings.Quality = isHidden ? usualQuality with { ShadowDistance = 0 } : usualQuality;
+                yield return Wait.Frames(SettleFrames);
+                var processorTimeBefore = Environment.CpuUsage.TotalTime;
+                for (var i = SettleFrames; i < TurnFrames; i++)
                 {
                     yield return Wait.Frame;
-                    (cut ? without : whole).Add(Clock.FrameMilliseconds);
+                    (isHidden ? withoutPart : withPart).Add(Clock.FrameMilliseconds);
                 }
-                var worked = Environment.CpuUsage.TotalTime - before;
-                if (cut) restWork += worked;
-                else wholeWork += worked;
+                var processorTime = Environment.CpuUsage.TotalTime - processorTimeBefore;
+                if (isHidden) workWithoutPart += processorTime;
+                else workWithPart += processorTime;
             }
-        foreach (var thing in things)
-            if (thing != null) thing.Enabled = true;
-        RenderSettings.Quality = usual;
-        var (full, rest) = (Add("whole", whole), Add($"without {part}", without));
-        tell($"{part} cost {full.MedianMs - rest.MedianMs:0.0} ms of {full.MedianMs:0.0} a frame; "
-            + $"all cores together work {(wholeWork - restWork).TotalMilliseconds / whole.Count:0.0} ms for them "
-            + $"of {wholeWork.TotalMilliseconds / whole.Count:0.0}");
+        foreach (var renderer in renderers)
+            if (renderer != null) renderer.Enabled = true;
+        RenderSettings.Quality = usualQuality;
+        var (withCost, withoutCost) = (Add("whole", withPart), Add($"without {part}", withoutPart));
+        tell($"{part} cost {withCost.MedianMs - withoutCost.MedianMs:0.0} ms of {withCost.MedianMs:0.0} a frame; "
+            + $"all cores together work {(workWithPart - workWithoutPart).TotalMilliseconds / withPart.Count:0.0} ms for them "
+            + $"of {workWithPart.TotalMilliseconds / withPart.Count:0.0}");
     }
 
     /// <summary>Measures whether the first shell that hits the ground delays the game longer than later ones.</summary>
-    public IEnumerator<Wait> Impacts(Vector3 at)
+    public IEnumerator<Wait> Impacts(Vector3 place)
     {
         List<float> longest = [];
         for (var i = 0; i < 6; i++)
         {
-            ShellStrike.Burst(at);
+            ShellStrike.Burst(place);
             List<float> frames = [];
             while (frames.Count < 15)
             {
@@ -94,16 +94,16 @@ internal sealed class BattleCosts(Action<string> tell)
         if (costs.Count > 0) File.WriteAllText(file, Json.Write(costs, pretty: true));
     }
 
-    private Cost Add(string what, IReadOnlyList<float> frames)
+    private Cost Add(string label, IReadOnlyList<float> frames)
     {
         var (camera, people) = (Camera.Main!, Find.All<Fighter>().Where(static one => one.IsAlive).ToList());
         List<double> times = [.. frames];
-        var work = RenderStatistics.LastFrame;
+        var statistics = RenderStatistics.LastFrame;
         Cost cost = new(
-            Game.Scene.Name, what, Screen.Width, Screen.Height, camera.Scale, frames.Count, (float)times.At(.5), (float)times.At(.95),
+            Game.Scene.Name, label, Screen.Width, Screen.Height, camera.Scale, frames.Count, (float)times.At(.5), (float)times.At(.95),
             1000 / frames.Average(), people.Count,
             people.Count(one => camera.WorldToViewport(one.Transform.Position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 }),
-            work.Draws, work.Triangles);
+            statistics.Draws, statistics.Triangles);
         costs.Add(cost);
         return cost;
     }

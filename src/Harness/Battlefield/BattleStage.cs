@@ -58,9 +58,9 @@ internal static class BattleStage
                 Send(Enum.Parse<RaiderKind>(words[1], ignoreCase: true), Place(words[2]), marches: words[0] == "foe");
                 break;
             case "raise":
-                var levels = Tower(words[1]).Level;
-                levels.SetLevel(int.Parse(words[2], CultureInfo.InvariantCulture));
-                levels.ApplyCurrentLevel();
+                var towerLevel = Tower(words[1]).Level;
+                towerLevel.SetLevel(int.Parse(words[2], CultureInfo.InvariantCulture));
+                towerLevel.ApplyCurrentLevel();
                 break;
             case "man":
                 Recruit(Tower(words[1]).EntrancePoint.Position + new Vector3(2, 0, -3), 30, Tower(words[1]).Get<WarriorDestination>()!);
@@ -116,73 +116,73 @@ internal static class BattleStage
         : throw new FormatException($"\"{cell}\" is no place on the map; write X,Z.");
 
     /// <summary>Lets two groups of fighters meet at a place, the village's own from the south.</summary>
-    private static void Clash(Vector3 at, int own, int foes)
+    private static void Clash(Vector3 place, int ownCount, int foeCount)
     {
-        Recruit(at - new Vector3(0, 0, 9), own, Find.All<Tower>()[^1].Get<WarriorDestination>()!);
-        for (var i = 0; i < foes; i++)
+        Recruit(place - new Vector3(0, 0, 9), ownCount, Find.All<Tower>()[^1].Get<WarriorDestination>()!);
+        for (var i = 0; i < foeCount; i++)
         {
             var kind = i % 25 == 12 ? RaiderKind.Reaper : i % 4 == 3 ? RaiderKind.Slinger : RaiderKind.Thrall;
-            Send(i == 40 ? RaiderKind.Boss : kind, at + new Vector3((i % 15 - 7) * 1.3f, 0, 8 + i / 15 * 1.4f));
+            Send(i == 40 ? RaiderKind.Boss : kind, place + new Vector3((i % 15 - 7) * 1.3f, 0, 8 + i / 15 * 1.4f));
         }
     }
 
     /// <summary>Replaces the fallen of both sides once a second, for this many seconds.</summary>
-    private static IEnumerator<Wait> Reinforce(Vector3 at, int side, float seconds)
+    private static IEnumerator<Wait> Reinforce(Vector3 place, int perSide, float seconds)
     {
         const float field = 32;
         for (var end = Clock.RealNow + seconds; Clock.RealNow < end;)
         {
             yield return Wait.RealSeconds(1);
-            var near = Find.All<Fighter>().Where(one => one.IsAlive && Vector3.Distance(one.Transform.Position, at) < field).ToArray();
-            var foes = near.Count(static one => one.Get<Enemy>() is not null);
-            Clash(at, Math.Max(side - (near.Length - foes), 0), Math.Max(side - foes, 0));
+            var fighters = Find.All<Fighter>().Where(one => one.IsAlive && Vector3.Distance(one.Transform.Position, place) < field).ToArray();
+            var foeCount = fighters.Count(static one => one.Get<Enemy>() is not null);
+            Clash(place, Math.Max(perSide - (fighters.Length - foeCount), 0), Math.Max(perSide - foeCount, 0));
         }
     }
 
     private static void Settle(Village village)
     {
         var towers = Find.All<Tower>().OrderBy(tower => Far(tower, village)).ToArray();
-        var own = towers.Where(tower => Find.All<Village>().MinBy(other => Far(tower, other)) == village).ToArray();
-        for (var i = 0; i < own.Length; i++)
+        var ownTowers = towers.Where(tower => Find.All<Village>().MinBy(other => Far(tower, other)) == village).ToArray();
+        for (var i = 0; i < ownTowers.Length; i++)
         {
-            own[i].Get<TeamMembership>()!.SetTeam(village.Team);
-            own[i].Level.SetLevel(Math.Max(4 - i, 1));
-            own[i].Level.ApplyCurrentLevel();
-            Recruit(own[i].EntrancePoint.Position + new Vector3(2, 0, -3), own[i].Get<WarriorDestination>()!, 6, 6, 4, village);
+            ownTowers[i].Get<TeamMembership>()!.SetTeam(village.Team);
+            ownTowers[i].Level.SetLevel(Math.Max(4 - i, 1));
+            ownTowers[i].Level.ApplyCurrentLevel();
+            Recruit(ownTowers[i].EntrancePoint.Position + new Vector3(2, 0, -3), ownTowers[i].Get<WarriorDestination>()!, 6, 6, 4, village);
         }
-        Recruit(own[^1].EntrancePoint.Position, towers[own.Length].Get<WarriorDestination>()!, 24, 14, 0, village);
+        Recruit(ownTowers[^1].EntrancePoint.Position, towers[ownTowers.Length].Get<WarriorDestination>()!, 24, 14, 0, village);
 
-        static float Far(Component one, Component other) => Vector3.Distance(one.Transform.Position, other.Transform.Position);
+        static float Far(Component first, Component second) => Vector3.Distance(first.Transform.Position, second.Transform.Position);
     }
 
-    private static void Recruit(Vector3 at, int count, WarriorDestination destination) =>
-        Recruit(at, destination, count / 2, count / 3, count - count / 2 - count / 3);
+    private static void Recruit(Vector3 start, int count, WarriorDestination destination) =>
+        Recruit(start, destination, count / 2, count / 3, count - count / 2 - count / 3);
 
-    internal static void Recruit(Vector3 at, WarriorDestination destination, int swordsmen, int archers, int builders, Village? home = null)
+    internal static void Recruit(Vector3 start, WarriorDestination destination, int swordsmen, int archers, int builders, Village? home = null)
     {
         var count = swordsmen + archers + builders;
         if (count == 0) return;
         if (home == null) home = Village;
         var purse = home.Purse!;
-        var before = purse.CurrentResources;
+        var goldBefore = purse.CurrentResources;
         purse.AddResources(1e7f);
-        home.ApplyReplicatedWarriorSpawnPosition(at);
-        var radius = home.SpawnRadius;
+        home.ApplyReplicatedWarriorSpawnPosition(start);
+        var usualRadius = home.SpawnRadius;
         home.SpawnRadius = MathF.Sqrt(count) * .8f;
         home.SpawnWarriors(WarriorType.Swordsman, destination, swordsmen);
         home.SpawnWarriors(WarriorType.Archer, destination, archers);
         home.SpawnWarriors(WarriorType.Builder, destination, builders);
-        home.SpawnRadius = radius;
+        home.SpawnRadius = usualRadius;
         home.SetWarriorSpawnPoint(null);
-        purse.SetResources(before);
+        purse.SetResources(goldBefore);
     }
 
-    internal static void Send(RaiderKind kind, Vector3 at, bool marches = true)
+    internal static void Send(RaiderKind kind, Vector3 place, bool marches = true)
     {
         var camp = Find.First<EnemySpawner>()!;
-        SimulationSpawnComponent.Ensure(camp.Owner).Spawn(BattleTemplates.Foes[kind], at, Quaternion.Identity, camp.Transform, made =>
+        SimulationSpawnComponent.Ensure(camp.Owner).Spawn(BattleTemplates.Foes[kind], place, Quaternion.Identity, camp.Transform, spawned =>
         {
-            var foe = made.Get<Enemy>()!;
+            var foe = spawned.Get<Enemy>()!;
             if (marches) foe.SetTargetVillage(Village);
             foe.SetAttributes(new(
                 kind is RaiderKind.Boss or RaiderKind.Cannon ? 3000 : 150, 10, 10, 10, 1, 3, kind == RaiderKind.Cannon ? 4 : 1.2f, 0, 0));

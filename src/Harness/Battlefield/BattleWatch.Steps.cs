@@ -31,9 +31,9 @@ public sealed partial class BattleWatch
         "auto" => LeadAlone(Number(words[1])),
         "record" => Record(Number(words[1]), words[2], leads: words.Length > 3),
         "sync" => Sync(),
-        "list" => Do(List),
+        "list" => Do(LogFighters),
         "profile" => Profile(),
-        "memory" => Do(Weigh),
+        "memory" => Do(LogMemory),
         "draws" => CountDraws(),
         "open" => Open(words[1]),
         "measure" => Measure(int.Parse(words[1]), words.Length > 2 ? Number(words[2]) : 1),
@@ -58,20 +58,20 @@ public sealed partial class BattleWatch
 
     private static IEnumerator<Wait> WaitFor(float seconds)
     {
-        Small();
+        ShrinkPicture();
         // Game time stands still while a question is open and after the battle, so real time counts there.
         yield return Clock.Scale > 0 ? Wait.Seconds(seconds) : Wait.RealSeconds(seconds);
     }
 
-    private static void Look(float[] at)
+    private static void Look(float[] view)
     {
-        Controller.View.FocusOn(new Vector3(at[0], 0, at[1]) * Battleground.CellSize);
-        if (at.Length > 2) Controller.View.ZoomBy(Controller.View.ZoomLevel - at[2]);
+        Controller.View.FocusOn(new Vector3(view[0], 0, view[1]) * Battleground.CellSize);
+        if (view.Length > 2) Controller.View.ZoomBy(Controller.View.ZoomLevel - view[2]);
     }
 
-    private static void Send(WarriorType type, int count, string where, int number)
+    private static void Send(WarriorType type, int count, string kind, int number)
     {
-        Component place = where == "camp" ? Find.All<EnemyCamp>()[number] : Find.All<Tower>()[number];
+        Component place = kind == "camp" ? Find.All<EnemyCamp>()[number] : Find.All<Tower>()[number];
         Controller.ClearSelection();
         Controller.SelectDestination(place.Get<WarriorDestination>());
         Controller.SpawnWarriors(type, count);
@@ -86,14 +86,14 @@ public sealed partial class BattleWatch
 
     private IEnumerator<Wait> LeadAlone(float seconds)
     {
-        Small();
+        ShrinkPicture();
         yield return Wait.For(LetBotPlay(seconds));
         Tell(Status());
     }
 
     private IEnumerator<Wait> Record(float seconds, string name, bool leads)
     {
-        Small();
+        ShrinkPicture();
         using SoundRecorder take = new();
         if (leads) Run(LetBotPlay(seconds));
         for (var end = Clock.RealNow + seconds; Clock.RealNow < end; take.Record(Clock.RealDelta)) yield return Wait.Frame;
@@ -107,13 +107,13 @@ public sealed partial class BattleWatch
         yield return Wait.For(SoundSyncFilms.Shoot(Directory.CreateDirectory(Switches.Out.Text).FullName, Tell));
     }
 
-    private static void List()
+    private static void LogFighters()
     {
-        foreach (var one in Find.All<Fighter>().Where(static one => one.IsAlive))
-            Tell($"{one.Name} at {one.Transform.Position / Battleground.CellSize}, {one.Health.CurrentHealth:0} health, "
-                + $"{one.Speed:0.0} m/s, attacking {one.IsAttacking}, cut off {one.Walker.IsCutOff}, on ground {one.Walker.IsOnGround}, "
-                + $"there {one.Walker.HasArrived}, goal {one.Get<Warrior>()?.Destination.OrNull()?.Name}, "
-                + $"target {one.Get<WarriorAI>()?.CurrentTarget.OrNull()?.Name}");
+        foreach (var fighter in Find.All<Fighter>().Where(static fighter => fighter.IsAlive))
+            Tell($"{fighter.Name} at {fighter.Transform.Position / Battleground.CellSize}, {fighter.Health.CurrentHealth:0} health, "
+                + $"{fighter.Speed:0.0} m/s, attacking {fighter.IsAttacking}, cut off {fighter.Walker.IsCutOff}, on ground {fighter.Walker.IsOnGround}, "
+                + $"there {fighter.Walker.HasArrived}, goal {fighter.Get<Warrior>()?.Destination.OrNull()?.Name}, "
+                + $"target {fighter.Get<WarriorAI>()?.CurrentTarget.OrNull()?.Name}");
     }
 
     private static IEnumerator<Wait> Profile()
@@ -128,11 +128,11 @@ public sealed partial class BattleWatch
     }
 
     /// <summary>Reports how much memory is still in use after a full garbage collection.</summary>
-    private static void Weigh()
+    private static void LogMemory()
     {
-        var held = GC.GetTotalMemory(forceFullCollection: true);
-        using var program = Process.GetCurrentProcess();
-        Tell($"{held >> 20} MB held, {program.WorkingSet64 >> 20} MB in all, {Find.All<Component>().Length} components, {Status()}");
+        var heldBytes = GC.GetTotalMemory(forceFullCollection: true);
+        using var process = Process.GetCurrentProcess();
+        Tell($"{heldBytes >> 20} MB held, {process.WorkingSet64 >> 20} MB in all, {Find.All<Component>().Length} components, {Status()}");
     }
 
     /// <summary>Counts the draw calls of a battle, and how many of them disappear when its marks are hidden.</summary>
@@ -140,12 +140,12 @@ public sealed partial class BattleWatch
     {
         Screen.Resize(Size.Wide, Size.High);
         yield return Wait.Frames(3);
-        var whole = RenderStatistics.LastFrame.Draws;
+        var allDraws = RenderStatistics.LastFrame.Draws;
         foreach (var mark in Find.All<Renderer>())
             mark.Enabled &= !(mark is HealthBars or Bloodstains
                 || mark.Material?.Name is "Range" or "Scorch" or "Chosen" or "Glimmer" or "Foundation status");
         yield return Wait.Frames(3);
-        Tell($"{whole} draws, {whole - RenderStatistics.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
+        Tell($"{allDraws} draws, {allDraws - RenderStatistics.LastFrame.Draws} of them health bars, rings and marks; {Status()}");
     }
 
     /// <summary>
@@ -154,11 +154,11 @@ public sealed partial class BattleWatch
     /// </summary>
     private static IEnumerator<Wait> Open(string scene)
     {
-        var (chosen, worked) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
+        var (startedAt, processorTimeBefore) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
         Game.Load(scene);
         yield return Wait.Frames(3);
-        Tell($"{scene} stood after {Stopwatch.GetElapsedTime(chosen).TotalSeconds:0.00} s, for which all cores together worked "
-            + $"{(Environment.CpuUsage.TotalTime - worked).TotalSeconds:0.00} s");
+        Tell($"{scene} stood after {Stopwatch.GetElapsedTime(startedAt).TotalSeconds:0.00} s, for which all cores together worked "
+            + $"{(Environment.CpuUsage.TotalTime - processorTimeBefore).TotalSeconds:0.00} s");
     }
 
     /// <param name="scale">
@@ -215,9 +215,9 @@ public sealed partial class BattleWatch
         MatchHarnessRunner runner = new(
             new() { MaxSimSeconds = seconds }, new MatchHarnessCommandAdapter(Controller, snapshots),
             new CommanderHarnessBot(0, new CommanderSurvey(Controller)), this);
-        for (var began = Clock.Now; !runner.IsFinished;)
+        for (var startedAt = Clock.Now; !runner.IsFinished;)
         {
-            var tick = runner.TickAsync(snapshots.CaptureFrame(0, Clock.Now - began), snapshots.CaptureBotSnapshot).AsTask();
+            var tick = runner.TickAsync(snapshots.CaptureFrame(0, Clock.Now - startedAt), snapshots.CaptureBotSnapshot).AsTask();
             do yield return Wait.Frame;
             while (!tick.IsCompleted);
             tick.GetAwaiter().GetResult();

@@ -69,7 +69,7 @@ public sealed partial class BattleWatch : Component, IHarnessReportPort
         : throw new FormatException($"\"{name}\" must be a file name without a folder.");
 
     /// <summary>Shrinks the picture while no step looks at it. It keeps its shape.</summary>
-    private static void Small() => Screen.Resize(Size.Wide / 20, Size.High / 20);
+    private static void ShrinkPicture() => Screen.Resize(Size.Wide / 20, Size.High / 20);
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 

@@ -15,8 +15,8 @@ internal sealed class CellGrid
 {
     private readonly Battleground ground;
     private readonly Node[,] nodes;
-    private readonly HashSet<Node> trodden = [];
-    private readonly StringBuilder output = new();
+    private readonly HashSet<Node> onRoutes = [];
+    private readonly StringBuilder distances = new();
 
     public CellGrid(Battleground ground)
     {
@@ -47,16 +47,16 @@ internal sealed class CellGrid
         StringBuilder text = new();
         for (var z = ground.Map.Depth - 1; z >= 0; z--)
         {
-            for (var x = 0; x < ground.Map.Width; x++) text.Append(Sign(x, z));
+            for (var x = 0; x < ground.Map.Width; x++) text.Append(LetterOf(x, z));
             text.Append('\n');
         }
-        return $"{text}{output}".TrimEnd();
+        return $"{text}{distances}".TrimEnd();
     }
 
-    private static void Link(Node one, Node other)
+    private static void Link(Node first, Node second)
     {
-        one.AddNeighbourNode(other);
-        other.AddNeighbourNode(one);
+        first.AddNeighbourNode(second);
+        second.AddNeighbourNode(first);
     }
 
     private void Measure(MapPoint from, MapPoint to)
@@ -64,19 +64,19 @@ internal sealed class CellGrid
         AStar search = new(static (one, other) => Vector2.Distance(one.Position, other.Position) / Battleground.CellSize,
             static (here, end) => Vector2.Distance(here.Position, end.Position) / Battleground.CellSize);
         var (start, end) = (nodes[from.X, from.Z], nodes[to.X, to.Z]);
-        var way = search.FindShortestPath(nodes.Cast<Node>(), start, end);
-        trodden.UnionWith(way);
-        var what = ground.Map[to.X, to.Z].Marker == TerrainMarker.EnemyCamp ? "camp" : "tower";
-        output.Append($"{what} ({to.X}, {to.Z}): {(way[0] == start ? $"{way.Count - 1} steps from the village" : "can't be reached")}\n");
+        var route = search.FindShortestPath(nodes.Cast<Node>(), start, end);
+        onRoutes.UnionWith(route);
+        var kind = ground.Map[to.X, to.Z].Marker == TerrainMarker.EnemyCamp ? "camp" : "tower";
+        distances.Append($"{kind} ({to.X}, {to.Z}): {(route[0] == start ? $"{route.Count - 1} steps from the village" : "can't be reached")}\n");
     }
 
-    private char Sign(int x, int z) =>
+    private char LetterOf(int x, int z) =>
         ground.Map[x, z].Marker switch
         {
             TerrainMarker.Village => 'V',
             TerrainMarker.EnemyCamp => 'E',
             _ when ground.Towers.Any(site => site.Cell == new MapPoint(x, z)) => 'T',
             _ when !nodes[x, z].IsWalkable => '#',
-            _ => trodden.Contains(nodes[x, z]) ? 'o' : '.',
+            _ => onRoutes.Contains(nodes[x, z]) ? 'o' : '.',
         };
 }

@@ -20,10 +20,10 @@ public sealed class LandTour : Component
     private const int Frames = 12;
 
     private static (string Map, float[] View)[] views = [];
-    private static int next;
+    private static int nextView;
     private static Battleground ground = null!;
-    private static double raised;
-    private static bool missed;
+    private static double raiseMilliseconds;
+    private static bool hasFailed;
 
     /// <summary>Returns the scene in which the tour begins, or null if LANDSHOTS lists no view.</summary>
     public static string? Begin()
@@ -41,9 +41,9 @@ public sealed class LandTour : Component
 
     private static void Build(Scene scene)
     {
-        var began = Stopwatch.GetTimestamp();
-        ground = Battleground.Raise(scene, views[next].Map);
-        raised = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        var startedAt = Stopwatch.GetTimestamp();
+        ground = Battleground.Raise(scene, views[nextView].Map);
+        raiseMilliseconds = Stopwatch.GetElapsedTime(startedAt).TotalMilliseconds;
         new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
         RenderSettings.Quality = BattleLens.Quality;
         new SceneObject(Tour).Add<LandTour>();
@@ -61,24 +61,24 @@ public sealed class LandTour : Component
         var size = Switches.LandSize.Text.Split('x');
         if (size.Length == 2) Screen.Resize(int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture));
         (Screen.VerticalSync, Screen.FrameRate, Clock.FixedFrameSeconds) = (0, -1, 1 / 30f);
-        var map = views[next].Map;
-        Tell($"{map}: raised in {raised:0} ms");
+        var map = views[nextView].Map;
+        Tell($"{map}: raised in {raiseMilliseconds:0} ms");
         if (!BattleMap.IsFile(map) && !BattleMap.Names.Contains(map)) LogLines($"the map's text:\n{TerrainMapText.ToText(ground.Map)}");
         if (Switches.LandGrid.On) LogLines($"where fighters can walk:\n{new CellGrid(ground)}");
-        for (; next < views.Length && views[next].Map == map; next++)
-            if (LiesOutside(views[next].View))
+        for (; nextView < views.Length && views[nextView].Map == map; nextView++)
+            if (LiesOutside(views[nextView].View))
             {
-                Tell($"{map} has no cell {views[next].View[0]},{views[next].View[1]}: it is {ground.Map.Width} by {ground.Map.Depth} -> FAIL");
-                missed = true;
+                Tell($"{map} has no cell {views[nextView].View[0]},{views[nextView].View[1]}: it is {ground.Map.Width} by {ground.Map.Depth} -> FAIL");
+                hasFailed = true;
             }
-            else yield return Wait.For(Shoot(map, views[next].View));
-        if (next < views.Length)
+            else yield return Wait.For(Shoot(map, views[nextView].View));
+        if (nextView < views.Length)
         {
             Game.Load(Tour);
             yield break;
         }
         Tell("run finished: land tour");
-        Game.Quit(missed ? Verdicts.Failed : Verdicts.Fine);
+        Game.Quit(hasFailed ? Verdicts.Failed : Verdicts.Fine);
     }
 
     private static bool LiesOutside(float[] view) => view is [var x, var z, ..]
@@ -86,12 +86,12 @@ public sealed class LandTour : Component
 
     private static IEnumerator<Wait> Shoot(string map, float[] view)
     {
-        var whole = view.Length < 2;
-        float x = whole ? (ground.Map.Width - 1) / 2f : view[0], z = whole ? (ground.Map.Depth - 1) / 2f : view[1],
-            height = Number(2, whole ? 300 : 30), phase = Number(3, .2f);
+        var isWholeLand = view.Length < 2;
+        float x = isWholeLand ? (ground.Map.Width - 1) / 2f : view[0], z = isWholeLand ? (ground.Map.Depth - 1) / 2f : view[1],
+            height = Number(2, isWholeLand ? 300 : 30), phase = Number(3, .2f);
         ground.DayNight!.SetPhase(phase);
         BattleLens.Aim(Camera.Main!, ground.On(x * Battleground.CellSize, z * Battleground.CellSize), height,
-            Number(4, whole ? 89 : BattleLens.Pitch), Number(5, 0));
+            Number(4, isWholeLand ? 89 : BattleLens.Pitch), Number(5, 0));
         yield return Wait.Frames(4);
         FrameMeter meter = new();
         while (meter.Frames < Frames)

@@ -45,15 +45,15 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
     public IEnumerator<Wait> Play(float seconds, bool idly)
     {
         var end = Clock.SceneNow + seconds;
-        using MatchHarnessGameplaySnapshotSource field = new(Controller);
-        CommanderHarnessBot mind = new(0, new CommanderSurvey(Controller));
+        using MatchHarnessGameplaySnapshotSource snapshots = new(Controller);
+        CommanderHarnessBot bot = new(0, new CommanderSurvey(Controller));
         // Zooms out first, as a player does to see the whole land.
         yield return Wait.For(hand.Zoom(FindOpenLand(), -4));
         while (Clock.SceneNow < end && !Controller.BattleWaves!.HasEnded)
         {
-            if (IsButtonVisible("Reward", out var gift)) yield return Wait.For(Press(gift));
+            if (IsButtonVisible("Reward", out var reward)) yield return Wait.For(Press(reward));
             else if (!idly)
-                foreach (var order in mind.Decide(field.CaptureBotSnapshot()))
+                foreach (var order in bot.Decide(snapshots.CaptureBotSnapshot()))
                     // A tap that was meant for something else may have opened loot, which must be answered first.
                     if (!IsButtonVisible("Reward", out _)) yield return Wait.For(CarryOut(order));
             yield return Wait.Frames(10);
@@ -102,18 +102,18 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
                 yield return Wait.For(Press("Mult"));
             // Prices may have risen since the bot decided.
             if (!IsButtonVisible(trade, out var button)) yield break;
-            HashSet<Warrior> known = [.. village.OwnedWarriors];
+            HashSet<Warrior> recruitsBefore = [.. village.OwnedWarriors];
             yield return Wait.For(Press(button));
-            if (village.OwnedWarriors.All(known.Contains)) Fault($"{batch} {trade} didn't come");
+            if (village.OwnedWarriors.All(recruitsBefore.Contains)) Fault($"{batch} {trade} didn't come");
             count -= batch;
         }
     }
 
     /// <summary>Aims an ability at a place and uses it, if it is ready.</summary>
-    private IEnumerator<Wait> Strike(string ability, Vector3 at)
+    private IEnumerator<Wait> Strike(string ability, Vector3 target)
     {
         if (!IsButtonVisible(ability, out _)) yield break;
-        for (var tries = 0; tries < 6 && Screen.Size / 2 - Seen(at) is var way && way.Length() > 20; tries++) yield return Wait.For(DragLand(way));
+        for (var tries = 0; tries < 6 && Screen.Size / 2 - Seen(target) is var toTarget && toTarget.Length() > 20; tries++) yield return Wait.For(DragLand(toTarget));
         yield return Wait.For(Press(ability));
         yield return Wait.For(Press(ability));
         yield return Wait.Frame;
@@ -132,18 +132,18 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
         var view = card.Owner.GetInParents<ScrollView>()!.Get<Box>()!;
         for (var tries = 0; tries < 12; tries++)
         {
-            var ((low, high), (from, to)) = (card.Get<Box>()!.OnScreen(), view.OnScreen());
-            if (low.X >= from.X - 1 && high.X <= to.X + 1) break;
-            var way = (high.X > to.X ? -.6f : .6f) * (to.X - from.X);
-            var start = (from + to) / 2;
-            yield return Wait.For(hand.Drag(start - new Vector2(way / 2, 0), start + new Vector2(way / 2, 0)));
+            var ((low, high), (viewLow, viewHigh)) = (card.Get<Box>()!.OnScreen(), view.OnScreen());
+            if (low.X >= viewLow.X - 1 && high.X <= viewHigh.X + 1) break;
+            var dragWidth = (high.X > viewHigh.X ? -.6f : .6f) * (viewHigh.X - viewLow.X);
+            var start = (viewLow + viewHigh) / 2;
+            yield return Wait.For(hand.Drag(start - new Vector2(dragWidth / 2, 0), start + new Vector2(dragWidth / 2, 0)));
             // The list keeps rolling for a moment after a drag.
             yield return Wait.RealSeconds(.5f);
         }
         yield return Wait.For(Press(card));
         if (!Controller.LocalBuffSystem!.AvailableBuffs.Any(known => known.Name == buff && Controller.LocalBuffSystem.IsBuffActive(known)))
             Fault($"{buff} wasn't bought");
-        if (IsButtonVisible("TrayToggle", out var open)) yield return Wait.For(Press(open));
+        if (IsButtonVisible("TrayToggle", out var toggleAgain)) yield return Wait.For(Press(toggleAgain));
     }
 
     private IEnumerator<Wait> Select(Component stronghold)
@@ -163,7 +163,7 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
         if (loot == null) yield break;
         yield return Wait.For(hand.Tap(Seen(loot)));
         yield return Wait.RealSeconds(.3f);
-        if (IsButtonVisible("Reward", out var gift)) yield return Wait.For(Press(gift));
+        if (IsButtonVisible("Reward", out var reward)) yield return Wait.For(Press(reward));
         else if (loot != null) Fault($"a tap on loot opened nothing but selected {NameOfSelected}");
     }
 
@@ -185,12 +185,12 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
     }
 
     /// <summary>Drags the land by a distance on the screen, or by as much of it as one drag can reach.</summary>
-    private IEnumerator<Wait> DragLand(Vector2 way)
+    private IEnumerator<Wait> DragLand(Vector2 offset)
     {
         var reach = .3f * MathF.Min(Screen.Width, Screen.Height);
-        if (way.Length() > reach) way *= reach / way.Length();
+        if (offset.Length() > reach) offset *= reach / offset.Length();
         var start = FindOpenLand();
-        return hand.Drag(start, start + way);
+        return hand.Drag(start, start + offset);
     }
 
     /// <summary>Returns the point nearest to the middle of the screen that has open land around it.</summary>
@@ -200,15 +200,15 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
         var room = .06f * MathF.Min(Screen.Width, Screen.Height);
         return Enumerable.Range(1, steps - 1).SelectMany(static x =>
             Enumerable.Range(1, steps - 1).Select(y => Screen.Size * new Vector2(x, y) / steps))
-            .Append(Middle).OrderBy(static at => Vector2.Distance(at, Middle)).FirstOrDefault(at => IsClear(at, room), Middle);
+            .Append(Middle).OrderBy(static point => Vector2.Distance(point, Middle)).FirstOrDefault(point => IsClear(point, room), Middle);
     }
 
-    private static bool IsClear(Vector2 at, float room)
+    private static bool IsClear(Vector2 point, float room)
     {
-        foreach (var aside in (ReadOnlySpan<Vector2>)[default, Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
+        foreach (var direction in (ReadOnlySpan<Vector2>)[default, Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
         {
-            var spot = at + aside * room;
-            if (spot.X <= 0 || spot.Y <= 0 || spot.X >= Screen.Width || spot.Y >= Screen.Height || PointerEvents.IsOver(spot)) return false;
+            var corner = point + direction * room;
+            if (corner.X <= 0 || corner.Y <= 0 || corner.X >= Screen.Width || corner.Y >= Screen.Height || PointerEvents.IsOver(corner)) return false;
         }
         return true;
     }
@@ -219,8 +219,8 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
 
     private static Vector2 Seen(Vector3 place)
     {
-        var at = Controller.View.Camera.WorldToScreen(place);
-        return at.Z > 0 ? new(at.X, at.Y) : Screen.Size - new Vector2(at.X, at.Y);
+        var point = Controller.View.Camera.WorldToScreen(place);
+        return point.Z > 0 ? new(point.X, point.Y) : Screen.Size - new Vector2(point.X, point.Y);
     }
 
     private IEnumerator<Wait> Press(Button button)

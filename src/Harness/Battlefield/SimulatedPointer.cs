@@ -48,10 +48,10 @@ internal sealed class SimulatedPointer(bool hasMouse)
         var (near, far) = (60f, 60 + PinchPerNotch * MathF.Abs(notches));
         for (var i = 0; i <= DragFrames; i++)
         {
-            var share = notches > 0 ? i / (float)DragFrames : 1 - i / (float)DragFrames;
-            Vector2 aside = new(0, float.Lerp(near, far, share) / 2);
-            Touch(Thumb, at - aside, down: true);
-            Touch(Forefinger, at + aside, down: true);
+            var spread = notches > 0 ? i / (float)DragFrames : 1 - i / (float)DragFrames;
+            Vector2 halfDistance = new(0, float.Lerp(near, far, spread) / 2);
+            Touch(Thumb, at - halfDistance, down: true);
+            Touch(Forefinger, at + halfDistance, down: true);
             yield return Wait.Frame;
         }
         Touch(Thumb, at, down: false);
@@ -60,10 +60,10 @@ internal sealed class SimulatedPointer(bool hasMouse)
     }
 
     /// <summary>Moves the mouse to where it will press. A finger is nowhere before it touches.</summary>
-    private IEnumerator<Wait> Go(Vector2 to)
+    private IEnumerator<Wait> Go(Vector2 target)
     {
         if (!hasMouse) yield break;
-        Input.MoveMouse(to, to - Input.MousePosition);
+        Input.MoveMouse(target, target - Input.MousePosition);
         yield return Wait.Frame;
     }
 

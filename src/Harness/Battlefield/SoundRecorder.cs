@@ -14,9 +14,9 @@ internal sealed class SoundRecorder : IDisposable
 
     private readonly Mixer mixer = AudioListener.Mixer;
     private readonly List<float> left = [], right = [];
-    private readonly SortedDictionary<string, int> heard = [];
+    private readonly SortedDictionary<string, int> soundCounts = [];
     private readonly BattleSounds? battle = BattleSounds.Instance.OrNull();
-    private float[] part = [];
+    private float[] buffer = [];
 
     public SoundRecorder()
     {
@@ -25,28 +25,28 @@ internal sealed class SoundRecorder : IDisposable
     }
 
     /// <summary>Names of the sounds that began, and how often each did.</summary>
-    public string SoundCounts => string.Join(", ", heard.Select(static sound => $"{sound.Key} {sound.Value}"));
+    public string SoundCounts => string.Join(", ", soundCounts.Select(static sound => $"{sound.Key} {sound.Value}"));
 
     public void Record(float seconds)
     {
         var frames = (int)MathF.Round(seconds * mixer.Rate);
-        if (part.Length != 2 * frames) part = new float[2 * frames];
-        mixer.Record(part);
-        for (var i = 0; i < part.Length; i += 2)
+        if (buffer.Length != 2 * frames) buffer = new float[2 * frames];
+        mixer.Record(buffer);
+        for (var i = 0; i < buffer.Length; i += 2)
         {
-            left.Add(part[i]);
-            right.Add(part[i + 1]);
+            left.Add(buffer[i]);
+            right.Add(buffer[i + 1]);
         }
     }
 
     /// <summary>Returns the median loudness, that of the quietest and of the loudest moment, and the highest peak.</summary>
     public string Measure()
     {
-        var (one, other) = (Loudness.StepPowers([.. left], mixer.Rate), Loudness.StepPowers([.. right], mixer.Rate));
+        var (leftPowers, rightPowers) = (Loudness.StepPowers([.. left], mixer.Rate), Loudness.StepPowers([.. right], mixer.Rate));
         List<float> levels = [];
-        for (var i = 0; i + Window <= one.Length; i += Step)
+        for (var i = 0; i + Window <= leftPowers.Length; i += Step)
             levels.Add(Loudness.ToLufs(
-                (one.AsSpan(i, Window).ToArray().Sum() + other.AsSpan(i, Window).ToArray().Sum()) / (Window * mixer.Rate / 100)));
+                (leftPowers.AsSpan(i, Window).ToArray().Sum() + rightPowers.AsSpan(i, Window).ToArray().Sum()) / (Window * mixer.Rate / 100)));
         if (levels.Count == 0) return "too short to be measured";
         var loudest = levels.IndexOf(levels.Max()) * Step / 100f;
         levels.Sort();
@@ -89,6 +89,6 @@ internal sealed class SoundRecorder : IDisposable
     private void Note(SoundClip clip)
     {
         var slot = clip.Name.TrimEnd([.. "0123456789"]);
-        heard[slot] = heard.GetValueOrDefault(slot) + 1;
+        soundCounts[slot] = soundCounts.GetValueOrDefault(slot) + 1;
     }
 }

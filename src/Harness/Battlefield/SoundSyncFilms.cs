@@ -19,22 +19,22 @@ internal static class SoundSyncFilms
 
     public static IEnumerator<Wait> Shoot(string folder, Action<string> tell)
     {
-        var usual = Clock.FixedFrameSeconds;
+        var usualFrameSeconds = Clock.FixedFrameSeconds;
         Clock.FixedFrameSeconds = Frame;
         BattleStage.TryPlay(["bare"]);
-        var (view, at) = (Find.First<Commander>()!.View, BattleStage.Place(Spot));
-        var (goal, tower) = (Find.All<Tower>()[^1].Get<WarriorDestination>()!, Find.All<Tower>()[0]);
+        var (view, place) = (Find.First<Commander>()!.View, BattleStage.Place(Spot));
+        var (destination, tower) = (Find.All<Tower>()[^1].Get<WarriorDestination>()!, Find.All<Tower>()[0]);
 
-        Look(at, 7);
-        BattleStage.Send(RaiderKind.Thrall, at, marches: false);
-        BattleStage.Recruit(at - new Vector3(0, 0, 3), goal, 1, 0, 0);
-        yield return Wait.For(Film("blow", at + Vector3.UnitY, "swordSounds"));
+        Look(place, 7);
+        BattleStage.Send(RaiderKind.Thrall, place, marches: false);
+        BattleStage.Recruit(place - new Vector3(0, 0, 3), destination, 1, 0, 0);
+        yield return Wait.For(Film("blow", place + Vector3.UnitY, "swordSounds"));
 
-        at += new Vector3(25, 0, 0);
-        Look(at, 7);
-        BattleStage.Send(RaiderKind.Thrall, at, marches: false);
-        BattleStage.Recruit(at - new Vector3(0, 0, Bowshot), goal, 0, 1, 0);
-        yield return Wait.For(Film("arrow", at + Vector3.UnitY, "arrow"));
+        place += new Vector3(25, 0, 0);
+        Look(place, 7);
+        BattleStage.Send(RaiderKind.Thrall, place, marches: false);
+        BattleStage.Recruit(place - new Vector3(0, 0, Bowshot), destination, 0, 1, 0);
+        yield return Wait.For(Film("arrow", place + Vector3.UnitY, "arrow"));
 
         tower.Level.SetLevel(3);
         tower.Level.ApplyCurrentLevel();
@@ -42,11 +42,11 @@ internal static class SoundSyncFilms
         yield return Wait.Seconds(4);
         tower.TakeDamage(float.MaxValue / 4);
         yield return Wait.For(Film("fall", tower.Transform.Position + new Vector3(0, 5, 0), "towerExplosionSounds"));
-        Clock.FixedFrameSeconds = usual;
+        Clock.FixedFrameSeconds = usualFrameSeconds;
 
-        void Look(Vector3 where, float height)
+        void Look(Vector3 focus, float height)
         {
-            view.FocusOn(where);
+            view.FocusOn(focus);
             view.ZoomBy(view.ZoomLevel - height);
         }
 

@@ -23,8 +23,8 @@ internal sealed class SoundSyncStrip : IDisposable
     private readonly Camera camera;
     private readonly Vector3 place;
     private readonly string sound;
-    private bool begins;
-    private int began = -1;
+    private bool hasSoundBegun;
+    private int soundFrame = -1;
 
     /// <param name="sound">Beginning of the sound clip's name.</param>
     public SoundSyncStrip(Camera camera, Vector3 place, string sound)
@@ -37,16 +37,16 @@ internal sealed class SoundSyncStrip : IDisposable
     /// <param name="longest">Most seconds to wait for the sound.</param>
     public IEnumerator<Wait> Film(float longest)
     {
-        for (var end = Clock.RealNow + longest; Clock.RealNow < end && (began < 0 || frames.Count < began + After);)
+        for (var end = Clock.RealNow + longest; Clock.RealNow < end && (soundFrame < 0 || frames.Count < soundFrame + After);)
         {
             yield return Wait.EndOfFrame;
-            var heard = new float[2 * (int)MathF.Round(Clock.RealDelta * mixer.Rate)];
-            mixer.Record(heard);
-            if (Screenshot.Take() is not { } whole) yield break;
-            var picture = Cut(whole);
-            frames.Add((picture, frames.Count > 0 ? Difference(frames[^1].Picture, picture) : 0, heard));
-            if (begins && began < 0) began = frames.Count - 1;
-            if (began >= 0 || frames.Count <= Before) continue;
+            var samples = new float[2 * (int)MathF.Round(Clock.RealDelta * mixer.Rate)];
+            mixer.Record(samples);
+            if (Screenshot.Take() is not { } screen) yield break;
+            var picture = Cut(screen);
+            frames.Add((picture, frames.Count > 0 ? Difference(frames[^1].Picture, picture) : 0, samples));
+            if (hasSoundBegun && soundFrame < 0) soundFrame = frames.Count - 1;
+            if (soundFrame >= 0 || frames.Count <= Before) continue;
             frames[0].Picture.Dispose();
             frames.RemoveAt(0);
         }
@@ -55,19 +55,19 @@ internal sealed class SoundSyncStrip : IDisposable
     /// <returns>A line that says how far apart the moment was seen and heard.</returns>
     public string Save(string path)
     {
-        if (began < 0) return $"nothing was heard of {sound}";
-        var seen = Enumerable.Range(1, frames.Count - 1).MaxBy(ChangeOfFrame);
-        var heard = began + FindSoundStart();
-        var first = Math.Clamp(Math.Min(seen, began) - Shown / 3, 0, Math.Max(frames.Count - Shown, 0));
+        if (soundFrame < 0) return $"nothing was heard of {sound}";
+        var seenFrame = Enumerable.Range(1, frames.Count - 1).MaxBy(ChangeOfFrame);
+        var heardFrame = soundFrame + FindSoundStart();
+        var firstShown = Math.Clamp(Math.Min(seenFrame, soundFrame) - Shown / 3, 0, Math.Max(frames.Count - Shown, 0));
         using Texture sheet = new(Shown * Side, Side + Wave, name: "Strip");
         for (var i = 0; i < sheet.Pixels.Length; i += 4) Paper.CopyTo(sheet.Pixels, i);
-        for (var i = first; i < Math.Min(first + Shown, frames.Count); i++) Draw(sheet, i, (i - first) * Side, isSeen: i == seen);
-        Line(sheet, (int)((heard - first) * Side), 0, Wave, Heard);
+        for (var i = firstShown; i < Math.Min(firstShown + Shown, frames.Count); i++) Draw(sheet, i, (i - firstShown) * Side, isSeen: i == seenFrame);
+        Line(sheet, (int)((heardFrame - firstShown) * Side), 0, Wave, Heard);
         ImageFile.Save(sheet, path);
-        var late = heard - seen;
+        var delay = heardFrame - seenFrame;
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"heard {late:0.0} frames ({late * Clock.FixedFrameSeconds * 1000:0} ms) after it is seen{(MathF.Abs(late) > 2 ? ", TOO FAR APART" : "")}");
+            $"heard {delay:0.0} frames ({delay * Clock.FixedFrameSeconds * 1000:0} ms) after it is seen{(MathF.Abs(delay) > 2 ? ", TOO FAR APART" : "")}");
     }
 
     public void Dispose()
@@ -77,7 +77,7 @@ internal sealed class SoundSyncStrip : IDisposable
         foreach (var frame in frames) frame.Picture.Dispose();
     }
 
-    private void Note(SoundClip clip) => begins |= clip.Name.StartsWith(sound, StringComparison.Ordinal);
+    private void Note(SoundClip clip) => hasSoundBegun |= clip.Name.StartsWith(sound, StringComparison.Ordinal);
 
     /// <summary>Returns how much more a frame changes than the three before it do on average, so that people who walk by don't count.</summary>
     private float ChangeOfFrame(int frame) => frames[frame].Change - frames.Take(frame).TakeLast(3).Average(static before => before.Change);
@@ -85,20 +85,20 @@ internal sealed class SoundSyncStrip : IDisposable
     /// <summary>Returns when the sound becomes loud, in frames after the one in which it was started.</summary>
     private float FindSoundStart()
     {
-        var after = frames.Skip(began).Take(4).SelectMany(static frame => frame.Sound).ToArray();
-        var loud = after.Max(MathF.Abs) / 2;
-        return (float)Array.FindIndex(after, sample => MathF.Abs(sample) >= loud) / frames[began].Sound.Length;
+        var samples = frames.Skip(soundFrame).Take(4).SelectMany(static frame => frame.Sound).ToArray();
+        var threshold = samples.Max(MathF.Abs) / 2;
+        return (float)Array.FindIndex(samples, sample => MathF.Abs(sample) >= threshold) / frames[soundFrame].Sound.Length;
     }
 
-    private Texture Cut(Texture whole)
+    private Texture Cut(Texture screen)
     {
         var middle = camera.WorldToScreen(place);
-        var (left, low) = (Math.Clamp((int)middle.X - Side / 2, 0, whole.Width - Side), Math.Clamp((int)middle.Y - Side / 2, 0, whole.Height - Side));
-        Texture part = new(Side, Side, name: "Part");
+        var (left, low) = (Math.Clamp((int)middle.X - Side / 2, 0, screen.Width - Side), Math.Clamp((int)middle.Y - Side / 2, 0, screen.Height - Side));
+        Texture square = new(Side, Side, name: "Part");
         for (var line = 0; line < Side; line++)
-            whole.Pixels.AsSpan(((low + line) * whole.Width + left) * 4, Side * 4).CopyTo(part.Pixels.AsSpan(line * Side * 4));
-        whole.Dispose();
-        return part;
+            screen.Pixels.AsSpan(((low + line) * screen.Width + left) * 4, Side * 4).CopyTo(square.Pixels.AsSpan(line * Side * 4));
+        screen.Dispose();
+        return square;
     }
 
     private static float Difference(Texture one, Texture other)
@@ -110,15 +110,15 @@ internal sealed class SoundSyncStrip : IDisposable
 
     private void Draw(Texture sheet, int frame, int left, bool isSeen)
     {
-        var (picture, _, heard) = frames[frame];
+        var (picture, _, samples) = frames[frame];
         for (var line = 0; line < Side; line++)
             picture.Pixels.AsSpan(line * Side * 4, Side * 4).CopyTo(sheet.Pixels.AsSpan(((Wave + line) * sheet.Width + left) * 4));
         for (var x = 0; x < Side; x++)
         {
-            var part = heard.AsSpan(x * heard.Length / Side, heard.Length / Side);
-            var high = 1f;
-            foreach (var sample in part) high = MathF.Max(high, MathF.Abs(sample) * Wave);
-            Line(sheet, left + x, (int)(Wave / 2 - high / 2), (int)(Wave / 2 + high / 2) + 1, Ink);
+            var column = samples.AsSpan(x * samples.Length / Side, samples.Length / Side);
+            var waveHeight = 1f;
+            foreach (var sample in column) waveHeight = MathF.Max(waveHeight, MathF.Abs(sample) * Wave);
+            Line(sheet, left + x, (int)(Wave / 2 - waveHeight / 2), (int)(Wave / 2 + waveHeight / 2) + 1, Ink);
         }
         Line(sheet, left, 0, Wave + Side, Paper);
         if (!isSeen) return;

@@ -14,10 +14,10 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
     {
         hero.SetClass(HeroClass.Bowman);
         PlaceHero(90);
-        var (near, ahead, aside) = (Foe(60, 7), Foe(90, 10), Foe(145, 9));
+        var (nearFoe, foeAhead, foeAside) = (Foe(60, 7), Foe(90, 10), Foe(145, 9));
         yield return Wait.Seconds(1);
         yield return Wait.For(Film("aim", 4.4f, Aim(2, 55, .6f, 3.2f)));
-        near.DestroyNow();
+        nearFoe.DestroyNow();
         PlaceHero(60);
         hero.Owner.Add<FireArrowsSkill>();
         yield return Wait.Seconds(.6f);
@@ -26,8 +26,8 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
         yield return Wait.Seconds(.4f);
         yield return Wait.For(Film(
             "fire-quick", 1.8f, StageKit.Script((.1f, () => commands.AttackDown = true), (.18f, () => commands.AttackDown = false))));
-        ahead.DestroyNow();
-        aside.DestroyNow();
+        foeAhead.DestroyNow();
+        foeAside.DestroyNow();
     }
 
     private void PlaceHero(float yaw)
@@ -39,32 +39,32 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     private SceneObject Foe(float heading, float distance)
     {
-        var way = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, heading));
-        return StageKit.SpawnDummy(StageKit.HeroMark + distance * way, -way);
+        var direction = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, heading));
+        return StageKit.SpawnDummy(StageKit.HeroMark + distance * direction, -direction);
     }
 
     /// <summary>Holds the attack button, and turns the view by some degrees meanwhile.</summary>
-    private IEnumerator<Wait> Aim(float slideAt, float degrees, float slideSeconds, float release)
+    private IEnumerator<Wait> Aim(float turnStart, float turnDegrees, float turnSeconds, float releaseTime)
     {
-        var began = Clock.Now;
+        var startedAt = Clock.Now;
         yield return Wait.Seconds(.1f);
         commands.AttackDown = true;
-        for (float passed; (passed = (float)(Clock.Now - began)) < release;)
+        for (float elapsed; (elapsed = (float)(Clock.Now - startedAt)) < releaseTime;)
         {
-            if (passed >= slideAt && passed < slideAt + slideSeconds)
-                commands.Pending.CameraYawDelta += degrees / slideSeconds * Clock.Delta;
+            if (elapsed >= turnStart && elapsed < turnStart + turnSeconds)
+                commands.Pending.CameraYawDelta += turnDegrees / turnSeconds * Clock.Delta;
             yield return Wait.Frame;
         }
         commands.AttackDown = false;
     }
 
-    private IEnumerator<Wait> Film(string take, float seconds, IEnumerator<Wait> drive)
+    private IEnumerator<Wait> Film(string take, float seconds, IEnumerator<Wait> actions)
     {
         var folder = Path.Combine(film.Root, "bowaim", take);
         Directory.CreateDirectory(folder);
         using RenderTarget target = new(Wide, High, "Aim");
         ContactSheet sheet = new(Wide, High, Columns);
-        var driving = driver.Run(drive);
+        var driving = driver.Run(actions);
         for (var frame = 0; frame < MathF.Ceiling(seconds * 60); frame++)
         {
             yield return Wait.EndOfFrame;
@@ -83,9 +83,9 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     private string Describe(Camera view)
     {
-        var (draw, prey) = (hero.AimDraw, hero.AimTarget);
-        var aimed = prey == null ? "none" : $"{prey.Name}@{Ground.Yaw(prey.Position - hero.Transform.Position):0}";
-        return $"draw {draw:0.00} arc {(draw < 0 ? 0 : BowShot.ArcDegrees(draw)):0} deg, view yaw {hero.CameraYaw:0}, "
-            + $"facing {Ground.Yaw(hero.Transform.Forward):0}, fov {view.FieldOfView:0.0}, prey {aimed}";
+        var (drawShare, target) = (hero.AimDraw, hero.AimTarget);
+        var targetText = target == null ? "none" : $"{target.Name}@{Ground.Yaw(target.Position - hero.Transform.Position):0}";
+        return $"draw {drawShare:0.00} arc {(drawShare < 0 ? 0 : BowShot.ArcDegrees(drawShare)):0} deg, view yaw {hero.CameraYaw:0}, "
+            + $"facing {Ground.Yaw(hero.Transform.Forward):0}, fov {view.FieldOfView:0.0}, prey {targetText}";
     }
 }

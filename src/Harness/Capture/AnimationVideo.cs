@@ -32,19 +32,19 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
         yield return Wait.Seconds(.5f);
         foreach (var (kind, _, _, _, height, _) in Foes.DistinctBy(static foe => foe.Kind))
         {
-            var probe = FoeTakes.Spawn(driver, kind, 30);
-            StageKit.SetBrain(probe, on: false);
-            yield return Wait.For(new ClipSurvey(driver, null, kind, probe, height).Play());
-            probe.DestroyNow();
+            var model = FoeTakes.Spawn(driver, kind, 30);
+            StageKit.SetBrain(model, on: false);
+            yield return Wait.For(new ClipSurvey(driver, null, kind, model, height).Play());
+            model.DestroyNow();
         }
         AnimationVideo video = new(driver, film, commands);
         yield return Wait.For(video.Hero());
         yield return Wait.For(video.Kinsman());
-        foreach (var (kind, action, distance, seconds, height, become) in Foes)
+        foreach (var (kind, action, distance, seconds, height, transform) in Foes)
         {
             driver.Hero.SetCameraFacing(270);
             var foe = FoeTakes.Spawn(driver, kind, distance);
-            become?.Invoke(foe);
+            transform?.Invoke(foe);
             StageKit.SnapCamera();
             yield return Wait.For(film.Shoot(kind, action, foe, seconds, null, height, 1));
             if (foe != null) foe.DestroyNow();

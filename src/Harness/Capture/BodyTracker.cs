@@ -15,12 +15,12 @@ internal sealed class BodyTracker
 
     private readonly Transform actor;
     private readonly List<Transform> feet = [], hands = [];
-    private readonly List<double> steps = [];
-    private readonly Transform? left, right;
-    private readonly Vector3[] feetAt, handsAt;
-    private Vector3 bodyAt, facing;
-    private float footTravel, bodyTravel, time, peak, reach;
-    private int lead;
+    private readonly List<double> stepTimes = [];
+    private readonly Transform? leftFoot, rightFoot;
+    private readonly Vector3[] footPositions, handPositions;
+    private Vector3 bodyPosition, facing;
+    private float footTravel, bodyTravel, sampledSeconds, topHandSpeed, handReach;
+    private int leadingFoot;
 
     public BodyTracker(SceneObject subject)
     {
@@ -30,22 +30,22 @@ internal sealed class BodyTracker
             if (bone.Name is "LeftFoot" or "RightFoot") feet.Add(bone);
             if (bone.Name is "LeftHand" or "RightHand") hands.Add(bone);
         }
-        (left, right) = (feet.Find(static bone => bone.Name == "LeftFoot"), feet.Find(static bone => bone.Name == "RightFoot"));
-        feetAt = [.. feet.Select(static foot => foot.Position)];
-        handsAt = [.. hands.Select(hand => actor.PointToLocal(hand.Position))];
-        (bodyAt, facing) = (actor.Position, actor.Forward);
+        (leftFoot, rightFoot) = (feet.Find(static bone => bone.Name == "LeftFoot"), feet.Find(static bone => bone.Name == "RightFoot"));
+        footPositions = [.. feet.Select(static foot => foot.Position)];
+        handPositions = [.. hands.Select(hand => actor.PointToLocal(hand.Position))];
+        (bodyPosition, facing) = (actor.Position, actor.Forward);
     }
 
     public string Feet => string.Join(',', feet.Select(static foot => foot.Name));
 
     /// <summary>Steps a second, over the last four steps.</summary>
-    public float StepRate => steps.Count < 5 ? 0 : 4 / MathF.Max((float)(steps[^1] - steps[^5]), .001f);
+    public float StepRate => stepTimes.Count < 5 ? 0 : 4 / MathF.Max((float)(stepTimes[^1] - stepTimes[^5]), .001f);
 
-    public float FootSpeed => time > 0 && feet.Count > 0 ? footTravel / time : -1;
+    public float FootSpeed => sampledSeconds > 0 && feet.Count > 0 ? footTravel / sampledSeconds : -1;
 
-    public float BodySpeed => time > 0 ? bodyTravel / time : 0;
+    public float BodySpeed => sampledSeconds > 0 ? bodyTravel / sampledSeconds : 0;
 
-    public (float Speed, float Reach) Hand => (peak, reach);
+    public (float Speed, float Reach) Hand => (topHandSpeed, handReach);
 
     public float HandTop => hands.Select(hand => actor.PointToLocal(hand.Position).Y).Append(0).Max();
 
@@ -57,34 +57,34 @@ internal sealed class BodyTracker
 
     public void Sample(float seconds, bool stepping)
     {
-        var moved = Flat(actor.Position - bodyAt);
-        (bodyAt, bodyTravel, time) = (actor.Position, bodyTravel + moved, time + seconds);
-        var least = float.PositiveInfinity;
+        var bodyStep = FlatLength(actor.Position - bodyPosition);
+        (bodyPosition, bodyTravel, sampledSeconds) = (actor.Position, bodyTravel + bodyStep, sampledSeconds + seconds);
+        var stillerFootStep = float.PositiveInfinity;
         for (var i = 0; i < feet.Count; i++)
         {
-            least = MathF.Min(least, Flat(feet[i].Position - feetAt[i]));
-            feetAt[i] = feet[i].Position;
+            stillerFootStep = MathF.Min(stillerFootStep, FlatLength(feet[i].Position - footPositions[i]));
+            footPositions[i] = feet[i].Position;
         }
-        if (feet.Count > 0) footTravel += least;
+        if (feet.Count > 0) footTravel += stillerFootStep;
         for (var i = 0; i < hands.Count; i++)
         {
-            var at = actor.PointToLocal(hands[i].Position);
-            var speed = seconds > 0 ? Vector3.Distance(at, handsAt[i]) / seconds : 0;
-            handsAt[i] = at;
-            if (speed > peak) (peak, reach) = (speed, at.Z);
+            var position = actor.PointToLocal(hands[i].Position);
+            var speed = seconds > 0 ? Vector3.Distance(position, handPositions[i]) / seconds : 0;
+            handPositions[i] = position;
+            if (speed > topHandSpeed) (topHandSpeed, handReach) = (speed, position.Z);
         }
-        var turned = Angles.Between(facing, actor.Forward);
+        var turnedDegrees = Angles.Between(facing, actor.Forward);
         facing = actor.Forward;
-        CountSteps(stepping, turned > Turning * seconds);
+        CountSteps(stepping, turnedDegrees > Turning * seconds);
     }
 
     /// <summary>Starts to measure speeds anew, for the next picture.</summary>
-    public void Forget() => (footTravel, bodyTravel, time, peak) = (0, 0, 0, 0);
+    public void Forget() => (footTravel, bodyTravel, sampledSeconds, topHandSpeed) = (0, 0, 0, 0);
 
-    public float Height(params ReadOnlySpan<string> bones)
+    public float Height(params ReadOnlySpan<string> boneNames)
     {
         var (sum, count) = (0f, 0);
-        foreach (var name in bones)
+        foreach (var name in boneNames)
         {
             if (actor.Descendant(name).OrNull() is not { } bone) continue;
             sum += actor.PointToLocal(bone.Position).Y;
@@ -96,39 +96,39 @@ internal sealed class BodyTracker
     /// <summary>Returns the degrees by which the line from a left bone to a right one is turned against the body.</summary>
     public float Yaw(string left, string right)
     {
-        if (actor.Descendant(left).OrNull() is not { } from || actor.Descendant(right).OrNull() is not { } to) return 0;
-        var across = actor.PointToLocal(to.Position) - actor.PointToLocal(from.Position);
-        return MathF.Atan2(-across.Z, across.X) * 180 / MathF.PI;
+        if (actor.Descendant(left).OrNull() is not { } leftBone || actor.Descendant(right).OrNull() is not { } rightBone) return 0;
+        var leftToRight = actor.PointToLocal(rightBone.Position) - actor.PointToLocal(leftBone.Position);
+        return MathF.Atan2(-leftToRight.Z, leftToRight.X) * 180 / MathF.PI;
     }
 
     /// <summary>Returns 1 if the left foot is ahead, -1 if the right one is, or the value before while they pass each other.</summary>
-    public int LeadingFoot(int before)
+    public int LeadingFoot(int previous)
     {
-        if (left == null || right == null) return 0;
-        var ahead = actor.PointToLocal(left.Position).Z - actor.PointToLocal(right.Position).Z;
-        return ahead > StepHysteresis ? 1 : ahead < -StepHysteresis ? -1 : before;
+        if (leftFoot == null || rightFoot == null) return 0;
+        var leftLead = actor.PointToLocal(leftFoot.Position).Z - actor.PointToLocal(rightFoot.Position).Z;
+        return leftLead > StepHysteresis ? 1 : leftLead < -StepHysteresis ? -1 : previous;
     }
 
     /// <summary>
     /// Returns the metres from a point, such as a stone that was just thrown, to where this body holds its stone, or else to its nearer
     /// hand.
     /// </summary>
-    public float GapToHand(Vector3 point) => actor.Descendant("HandRock").OrNull() is { } held
-        ? Vector3.Distance(held.Position, point)
+    public float GapToHand(Vector3 point) => actor.Descendant("HandRock").OrNull() is { } heldStone
+        ? Vector3.Distance(heldStone.Position, point)
         : hands.Select(hand => Vector3.Distance(hand.Position, point)).DefaultIfEmpty(float.MaxValue).Min();
 
-    private static float Flat(Vector3 way) => (way with { Y = 0 }).Length();
+    private static float FlatLength(Vector3 offset) => (offset with { Y = 0 }).Length();
 
-    private void CountSteps(bool stepping, bool turns)
+    private void CountSteps(bool stepping, bool isTurning)
     {
-        if (!stepping || left == null || right == null)
+        if (!stepping || leftFoot == null || rightFoot == null)
         {
-            lead = 0;
-            steps.Clear();
+            leadingFoot = 0;
+            stepTimes.Clear();
             return;
         }
-        var now = LeadingFoot(lead);
-        if (lead != 0 && now != lead && !turns) steps.Add(Clock.Now);
-        lead = now;
+        var leadingNow = LeadingFoot(leadingFoot);
+        if (leadingFoot != 0 && leadingNow != leadingFoot && !isTurning) stepTimes.Add(Clock.Now);
+        leadingFoot = leadingNow;
     }
 }

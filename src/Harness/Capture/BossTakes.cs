@@ -9,9 +9,9 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
     private const string Death = "death";
 
     /// <summary>Seconds that a film continues after the move, and the most that it lasts.</summary>
-    private const float After = 1.2f, Longest = 12;
+    private const float AfterSeconds = 1.2f, MaxSeconds = 12;
 
-    private static readonly Vector3 Mark = StageKit.HeroMark, Along = Vector3.UnitX;
+    private static readonly Vector3 Mark = StageKit.HeroMark, Ahead = Vector3.UnitX;
 
     /// <summary>
     /// Films of the sword giant, each with the metres between her and the hero at first, and the buttons that he presses at given
@@ -19,7 +19,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
     /// </summary>
     private static readonly
         (string Name, float Apart, float Height, Func<SeskaMoves, IEnumerator<Wait>> Move, (float At, Press What)[] Hands)[]
-        Sword =
+        SwordGiantTakes =
         [
             ("walk", 15, 8, static she => she.Approach(3.5f, 3.4f), []),
             ("leap", 12, 9, static she => RunBoth(she.Leap(), she.HopIfEscaped), [(.63f, Press.RollLeft), (.98f, Press.Halt)]),
@@ -42,13 +42,13 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
     /// </summary>
     private static readonly
         (string Name, float Apart, float After, float Height, string[] Moves, (float At, Press What)[] Hands)[]
-        Serpent =
+        SerpentTakes =
         [
             ("track", 9, 7, 7.5f, [], [(0, Press.Left), (2.2f, Press.Right), (5.6f, Press.Left), (6.6f, Press.Halt)]),
-            ("flame", 9, After, 7.5f, ["flame"], [(0, Press.Left), (.94f, Press.RollRight), (1.5f, Press.Halt)]),
+            ("flame", 9, AfterSeconds, 7.5f, ["flame"], [(0, Press.Left), (.94f, Press.RollRight), (1.5f, Press.Halt)]),
             ("sweep", 5.8f, 3, 11, ["sweep"], [(.15f, Press.Back), (1.5f, Press.Halt)]),
-            ("bite", 6, After, 7.5f, ["bite"], [(.88f, Press.RollLeft), (1.4f, Press.Halt)]),
-            ("flinch", 9, After, 7.5f, ["flinch", "flinch"], []), (Death, 9, After, 7.5f, ["death"], []),
+            ("bite", 6, AfterSeconds, 7.5f, ["bite"], [(.88f, Press.RollLeft), (1.4f, Press.Halt)]),
+            ("flinch", 9, AfterSeconds, 7.5f, ["flinch", "flinch"], []), (Death, 9, AfterSeconds, 7.5f, ["death"], []),
         ];
 
     private readonly PlayerController hero = driver.Hero;
@@ -59,30 +59,30 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         Left, Right, Back, Halt, RollLeft, RollRight, Strike,
     }
 
-    public static IEnumerable<string> SwordNames => Sword.Select(static take => take.Name);
+    public static IEnumerable<string> SwordNames => SwordGiantTakes.Select(static take => take.Name);
 
     public IEnumerator<Wait> SwordGiant()
     {
-        Frame(12, 2.4f);
-        var giant = FighterTemplates.SwordGiant.Spawn(Mark + 15 * Along, Rotations.Look(-Along));
+        SetCamera(12, 2.4f);
+        var giant = FighterTemplates.SwordGiant.Spawn(Mark + 15 * Ahead, Rotations.Look(-Ahead));
         StageKit.SetBrain(giant, on: false);
         giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(100_000, 100_000);
         var moves = giant.Get<SeskaMoves>().OrNull() ?? giant.Add<SeskaMoves>();
         moves.Target = hero.Transform;
-        var (take, began) = ("setup", Clock.Now);
-        moves.Beat += (beat, detail) => driver.LogEvent($"seska {take} t={Clock.Now - began:0.00} {beat} {detail}");
+        var (take, startedAt) = ("setup", Clock.Now);
+        moves.Beat += (beat, detail) => driver.LogEvent($"seska {take} t={Clock.Now - startedAt:0.00} {beat} {detail}");
         yield return Wait.Seconds(1);
         var wanted = SettingValues.Split(Switches.SeskaTakes.Word);
-        foreach (var (name, apart, height, move, hands) in Sword)
+        foreach (var (name, distance, height, move, presses) in SwordGiantTakes)
         {
             if (giant == null || wanted.Length > 0 && !wanted.Contains(name)) continue;
-            StageKit.Place(hero, Mark, Along);
-            StageKit.Place(giant.Transform, Mark + apart * Along, -Along);
+            StageKit.Place(hero, Mark, Ahead);
+            StageKit.Place(giant.Transform, Mark + distance * Ahead, -Ahead);
             StageKit.SnapCamera();
             yield return Wait.Seconds(.6f);
-            (take, began) = (name, Clock.Now);
+            (take, startedAt) = (name, Clock.Now);
             var follower = driver.Run(StayBetween(giant.Transform));
-            yield return Wait.For(Film($"seska-{name}", After, height, move(moves), hands));
+            yield return Wait.For(Film($"seska-{name}", AfterSeconds, height, move(moves), presses));
             follower.Stop();
             if (name == Death) driver.Pictures.Shoot("seska-felled");
             if (giant != null)
@@ -94,21 +94,21 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
 
     public IEnumerator<Wait> FireSerpent()
     {
-        Frame(11, 2.6f);
-        var body = FighterTemplates.Serpent.Spawn(Mark + 9 * Along, Rotations.Look(-Along));
+        SetCamera(11, 2.6f);
+        var body = FighterTemplates.Serpent.Spawn(Mark + 9 * Ahead, Rotations.Look(-Ahead));
         var (rig, moves) = (body.Get<SerpentRig>()!, body.Get<SarmakMoves>()!);
         rig.Target = hero.Transform;
         yield return Wait.Seconds(1);
         driver.LogEvent(
             $"sarmak: unit {rig.Unit:0.00} m, neck base {Vector3.Distance(rig.NeckBasePosition, hero.Transform.Position):0.0} m from the hero, "
             + $"reach {rig.Reach:0.0} m, sweep reach {SarmakMoves.SweepReach:0.0} m");
-        foreach (var (name, apart, after, height, acts, hands) in Serpent)
+        foreach (var (name, distance, afterSeconds, height, acts, presses) in SerpentTakes)
         {
-            StageKit.Place(hero, Ground.Flat(rig.NeckBasePosition) - apart * Along, Along);
+            StageKit.Place(hero, Ground.Flat(rig.NeckBasePosition) - distance * Ahead, Ahead);
             StageKit.SnapCamera();
             yield return Wait.Seconds(.8f);
             focus.Transform.Position = Vector3.Lerp(hero.Transform.Position, Ground.Flat(body.Transform.Position), .55f);
-            yield return Wait.For(Film($"sarmak-{name}", after, height, InTurn(moves, acts), hands));
+            yield return Wait.For(Film($"sarmak-{name}", afterSeconds, height, InTurn(moves, acts), presses));
             driver.LogEvent(
                 $"sarmak {name}: head {rig.MouthPosition.Y:0.0} m up, "
                 + $"{Vector3.Distance(rig.MouthPosition, hero.Transform.Position):0.0} m from the hero");
@@ -117,11 +117,11 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         focus.Destroy();
     }
 
-    private static IEnumerator<Wait> Fall(SeskaMoves she)
+    private static IEnumerator<Wait> Fall(SeskaMoves moves)
     {
-        she.Get<HealthComponent>()!.SetCurrentAndMaxHealth(20, 100_000);
+        moves.Get<HealthComponent>()!.SetCurrentAndMaxHealth(20, 100_000);
         yield return Wait.Seconds(.5f);
-        she.Get<DamageReceiverComponent>()!.ApplyDamage(new(40, canEvade: false));
+        moves.Get<DamageReceiverComponent>()!.ApplyDamage(new(40, canEvade: false));
     }
 
     private static IEnumerator<Wait> RunBoth(IEnumerator<Wait> first, Func<IEnumerator<Wait>> then)
@@ -130,11 +130,11 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         yield return Wait.For(then());
     }
 
-    private static IEnumerator<Wait> InTurn(SarmakMoves moves, string[] acts)
+    private static IEnumerator<Wait> InTurn(SarmakMoves moves, string[] moveNames)
     {
-        foreach (var act in acts)
+        foreach (var moveName in moveNames)
         {
-            yield return Wait.For(moves.Play(act));
+            yield return Wait.For(moves.Play(moveName));
             yield return Wait.Seconds(.5f);
         }
     }
@@ -149,39 +149,39 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
         }
     }
 
-    private void Frame(float distance, float lookHeight)
+    private void SetCamera(float distance, float lookHeight)
     {
         hero.SetCameraFacing(90);
-        StageKit.Place(hero, Mark, Along);
+        StageKit.Place(hero, Mark, Ahead);
         var camera = Find.First<ThirdPersonCamera>()!;
         (camera.Distance, camera.LookHeight) = (distance, lookHeight);
         StageKit.SnapCamera();
     }
 
-    private IEnumerator<Wait> Film(string action, float after, float height, IEnumerator<Wait> move, (float At, Press What)[] hands)
+    private IEnumerator<Wait> Film(string action, float afterSeconds, float height, IEnumerator<Wait> move, (float At, Press What)[] presses)
     {
-        var playing = driver.Run(StageKit.Script([.. hands.Select(hand => (hand.At, (Action)(() => Do(hand.What))))]));
-        yield return Wait.For(takes.Film(action, focus, Longest, ToItsEnd(), height));
+        var playing = driver.Run(StageKit.Script([.. presses.Select(press => (press.At, (Action)(() => Do(press.What))))]));
+        yield return Wait.For(takes.Film(action, focus, MaxSeconds, ToItsEnd(), height));
         playing.Stop();
         commands.Move = default;
 
         IEnumerator<Wait> ToItsEnd()
         {
             yield return Wait.For(move);
-            yield return Wait.Seconds(after);
+            yield return Wait.Seconds(afterSeconds);
             takes.Cut();
         }
     }
 
-    private void Do(Press what)
+    private void Do(Press press)
     {
-        if (what == Press.Strike)
+        if (press == Press.Strike)
         {
             commands.Pending.LightAttack = true;
             return;
         }
-        commands.Pending.Dodge = what is Press.RollLeft or Press.RollRight;
-        commands.Move = what switch
+        commands.Pending.Dodge = press is Press.RollLeft or Press.RollRight;
+        commands.Move = press switch
         {
             Press.Left or Press.RollLeft => -Vector2.UnitX, Press.Right or Press.RollRight => Vector2.UnitX, Press.Back => -Vector2.UnitY,
             _ => default,

@@ -6,7 +6,7 @@ namespace Harness.Capture;
 /// <summary>Films a bowman from outside: how he carries, draws and releases his bow while he stands, walks and is struck.</summary>
 internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
-    private const float Moving = .5f;
+    private const float MinWalkSpeed = .5f;
 
     private static readonly Vector3 Mark = StageKit.HeroMark;
 
@@ -22,14 +22,14 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     public IEnumerator<Wait> FilmAll()
     {
-        var usual = HeadHeight();
+        var swordsmanHeight = HeadHeight();
         hero.SetClass(HeroClass.Bowman);
         hero.SetCameraFacing(0);
         PlaceHero();
         yield return Wait.Seconds(.5f);
         film.ShowsFront = true;
         var shots = driver.Run(TellShots());
-        yield return Wait.For(Compare(usual));
+        yield return Wait.For(Compare(swordsmanHeight));
         yield return Wait.For(Film("idle", 1.4f));
         foreach (var (gait, stick) in new[] { ("walk", .4f), ("run", 1) })
         {
@@ -72,14 +72,14 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
     }
 
     /// <summary>Films the bowman beside a swordsman, to compare their sizes.</summary>
-    private IEnumerator<Wait> Compare(float usual)
+    private IEnumerator<Wait> Compare(float swordsmanHeight)
     {
-        SceneObject other = new("Swordsman");
-        other.Transform.Place(Mark - Vector3.UnitX, hero.Transform.Rotation);
-        BodyMeshes.Of(HeroClass.Swordsman).AddBody(new SceneObject("Visual", other.Transform).Transform, other.Add<RigAnimator>());
-        driver.LogEvent($"bowman: head {HeadHeight():0.00} m up, the swordsman's {usual:0.00} m");
+        SceneObject swordsman = new("Swordsman");
+        swordsman.Transform.Place(Mark - Vector3.UnitX, hero.Transform.Rotation);
+        BodyMeshes.Of(HeroClass.Swordsman).AddBody(new SceneObject("Visual", swordsman.Transform).Transform, swordsman.Add<RigAnimator>());
+        driver.LogEvent($"bowman: head {HeadHeight():0.00} m up, the swordsman's {swordsmanHeight:0.00} m");
         yield return Wait.For(film.Shoot("bowman", "scale", hero.Owner, .5f, null, 2.8f));
-        other.DestroyNow();
+        swordsman.DestroyNow();
     }
 
     private float HeadHeight() => hero.Transform.PointToLocal(hero.Transform.Descendant("Head")!.Position).Y;
@@ -89,33 +89,33 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
     private IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? drive = null) =>
         film.Shoot("bowman", action, hero.Owner, seconds, drive);
 
-    private IEnumerator<Wait> Shot(float hold) =>
-        StageKit.Script((.1f, () => commands.AttackDown = true), (.1f + hold, () => commands.AttackDown = false));
+    private IEnumerator<Wait> Shot(float holdSeconds) =>
+        StageKit.Script((.1f, () => commands.AttackDown = true), (.1f + holdSeconds, () => commands.AttackDown = false));
 
     /// <summary>Logs for every arrow how the bowman held it when it left.</summary>
     private IEnumerator<Wait> TellShots()
     {
         var (bow, rig, body) = (hero.Owner.GetInChildren<BowmanRig>()!, hero.Get<RigAnimator>()!, hero.Transform);
-        var (chest, held) = (body.Descendant("Spine02")!, "");
+        var (chest, lastPosture) = (body.Descendant("Spine02")!, "");
         while (true)
         {
             yield return Wait.EndOfFrame;
             if (bow.ArrowNocked)
-                held = $"[{rig.Describe()}], chest {Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(chest.Forward))):0} deg off "
+                lastPosture = $"[{rig.Describe()}], chest {Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(chest.Forward))):0} deg off "
                     + $"his front, the arrow's point at {body.PointToLocal(bow.ArrowTip):0.00}";
-            else if (held.Length > 0)
+            else if (lastPosture.Length > 0)
             {
-                driver.LogEvent($"bowman shot: loosed from {held}");
-                held = "";
+                driver.LogEvent($"bowman shot: loosed from {lastPosture}");
+                lastPosture = "";
             }
         }
     }
 
     /// <summary>Films a bowman who draws at a foe he has locked on to, and keeps walking.</summary>
-    private IEnumerator<Wait> Draw(string name, Vector2 stick, Vector3 from)
+    private IEnumerator<Wait> Draw(string name, Vector2 stick, Vector3 offset)
     {
         var dummy = StageKit.SpawnDummy(Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
-        StageKit.Place(hero, Mark + from, Vector3.UnitX);
+        StageKit.Place(hero, Mark + offset, Vector3.UnitX);
         hero.LockedTarget = dummy.Get<CombatTargetComponent>();
         yield return Wait.Seconds(1.2f);
         commands.Move = stick;
@@ -140,38 +140,38 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         var body = hero.Transform;
         var (left, right, arrow) = (body.Descendant("LeftUpLeg")!, body.Descendant("RightUpLeg")!, body.Descendant("HandArrow")!);
         Transform[] feet = [body.Descendant("LeftFoot")!, body.Descendant("RightFoot")!];
-        var (at, stood, began, next) = (body.Position, feet.Select(static foot => foot.Position).ToArray(), Clock.Now, 0f);
-        var (legsMost, arrowMost, slipMost) = (0f, 0f, 0f);
+        var (lastPosition, lastFeet, startedAt, nextLog) = (body.Position, feet.Select(static foot => foot.Position).ToArray(), Clock.Now, 0f);
+        var (maxLegAngle, maxArrowAngle, maxSlip) = (0f, 0f, 0f);
         while (true)
         {
             yield return Wait.EndOfFrame;
-            var way = Speed(body.Position, at);
-            var planted = feet[0].Position.Y < feet[1].Position.Y ? 0 : 1;
-            var step = Speed(feet[planted].Position, stood[planted]);
-            at = body.Position;
-            for (var i = 0; i < feet.Length; i++) stood[i] = feet[i].Position;
-            float legs = 0, aim = 0, slip = 0;
-            if (way.Length() > Moving)
+            var bodyVelocity = Speed(body.Position, lastPosition);
+            var plantedFoot = feet[0].Position.Y < feet[1].Position.Y ? 0 : 1;
+            var footVelocity = Speed(feet[plantedFoot].Position, lastFeet[plantedFoot]);
+            lastPosition = body.Position;
+            for (var i = 0; i < feet.Length; i++) lastFeet[i] = feet[i].Position;
+            float legAngle = 0, arrowAngle = 0, slip = 0;
+            if (bodyVelocity.Length() > MinWalkSpeed)
             {
                 // Legs that walk straight back are as right as legs that walk ahead.
-                var ahead = Ground.Yaw(Ground.Flat(right.Position - left.Position)) - 90;
-                legs = Angles.Shortest(0, 2 * Angles.Shortest(ahead, Ground.Yaw(way))) / 2;
-                slip = Vector3.Cross(way.Unit(), step).Y;
-                (legsMost, slipMost) = (MathF.Max(legsMost, MathF.Abs(legs)), MathF.Max(slipMost, MathF.Abs(slip)));
+                var hipsYaw = Ground.Yaw(Ground.Flat(right.Position - left.Position)) - 90;
+                legAngle = Angles.Shortest(0, 2 * Angles.Shortest(hipsYaw, Ground.Yaw(bodyVelocity))) / 2;
+                slip = Vector3.Cross(bodyVelocity.Unit(), footVelocity).Y;
+                (maxLegAngle, maxSlip) = (MathF.Max(maxLegAngle, MathF.Abs(legAngle)), MathF.Max(maxSlip, MathF.Abs(slip)));
             }
             if (arrow.Owner.ActiveSelf)
             {
-                aim = Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(arrow.Forward)));
-                arrowMost = MathF.Max(arrowMost, MathF.Abs(aim));
+                arrowAngle = Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(arrow.Forward)));
+                maxArrowAngle = MathF.Max(maxArrowAngle, MathF.Abs(arrowAngle));
             }
-            if (Clock.Now - began < next) continue;
-            next += .1f;
+            if (Clock.Now - startedAt < nextLog) continue;
+            nextLog += .1f;
             driver.LogEvent(
-                $"shot trace {name} t={Clock.Now - began:0.0}: {way.Length():0.0} m/s, legs {legs:0} deg off the way, "
-                + $"arrow {(arrow.Owner.ActiveSelf ? $"{aim:0}" : "-")} deg off his front, slip {slip:0.00} m/s; "
-                + $"so far legs {legsMost:0}, arrow {arrowMost:0}, slip {slipMost:0.00}");
+                $"shot trace {name} t={Clock.Now - startedAt:0.0}: {bodyVelocity.Length():0.0} m/s, legs {legAngle:0} deg off the way, "
+                + $"arrow {(arrow.Owner.ActiveSelf ? $"{arrowAngle:0}" : "-")} deg off his front, slip {slip:0.00} m/s; "
+                + $"so far legs {maxLegAngle:0}, arrow {maxArrowAngle:0}, slip {maxSlip:0.00}");
         }
 
-        static Vector3 Speed(Vector3 now, Vector3 before) => Ground.Flat(now - before) / MathF.Max(Clock.Delta, 1e-4f);
+        static Vector3 Speed(Vector3 position, Vector3 previous) => Ground.Flat(position - previous) / MathF.Max(Clock.Delta, 1e-4f);
     }
 }

@@ -7,26 +7,26 @@ internal sealed class CameraOverride : IDisposable
 {
     private readonly Transform view = Camera.Main!.Transform;
     private readonly ThirdPersonCamera? follow;
-    private readonly SceneObject? page;
-    private readonly Vector3 place;
-    private readonly Quaternion turn;
+    private readonly SceneObject? hiddenInterface;
+    private readonly Vector3 usualPosition;
+    private readonly Quaternion usualRotation;
 
     /// <param name="bare">Whether to hide the interface, which belongs to the player's own view.</param>
-    public CameraOverride(Vector3 eye, Vector3 at, Vector3? up = null, bool bare = true)
+    public CameraOverride(Vector3 position, Vector3 target, Vector3? up = null, bool bare = true)
     {
-        (place, turn) = (view.Position, view.Rotation);
+        (usualPosition, usualRotation) = (view.Position, view.Rotation);
         follow = view.Get<ThirdPersonCamera>() is { Enabled: true } leading ? leading : null;
-        if (bare && Find.First<RoguelikeHUD>().OrNull() is { } hud && hud.CanvasRect.Owner.ActiveSelf) page = hud.CanvasRect.Owner;
+        if (bare && Find.First<RoguelikeHUD>().OrNull() is { } hud && hud.CanvasRect.Owner.ActiveSelf) hiddenInterface = hud.CanvasRect.Owner;
         if (follow != null) follow.Enabled = false;
-        if (page != null) page.SetActive(false);
-        view.Place(eye, up is { } top ? Rotations.Look(at - eye, top) : Rotations.Look(at - eye));
+        if (hiddenInterface != null) hiddenInterface.SetActive(false);
+        view.Place(position, up is { } upward ? Rotations.Look(target - position, upward) : Rotations.Look(target - position));
     }
 
     public void Dispose()
     {
-        if (page != null) page.SetActive(true);
+        if (hiddenInterface != null) hiddenInterface.SetActive(true);
         if (view == null) return;
-        view.Place(place, turn);
+        view.Place(usualPosition, usualRotation);
         if (follow != null) follow.Enabled = true;
     }
 }

@@ -47,10 +47,10 @@ internal sealed class ChestShots(RunDriver driver)
 
     private IEnumerator<Wait> ShootWholeLife(string label)
     {
-        var (at, ahead, right) = (chest.Transform.Position, chest.Transform.Forward, chest.Transform.Right);
+        var (chestPosition, ahead, right) = (chest.Transform.Position, chest.Transform.Forward, chest.Transform.Right);
         foreach (var (kind, place) in new[] { (FighterTemplates.Giant, 3.2f * ahead + 1.5f * right),
             (FighterTemplates.Thrall, ahead - 2.4f * right), (FighterTemplates.Thrall, 2.6f * right - .5f * ahead) })
-            StageKit.SetBrain(kind.Spawn(at + place, Rotations.Look(-Ground.Flat(at + place))), on: false);
+            StageKit.SetBrain(kind.Spawn(chestPosition + place, Rotations.Look(-Ground.Flat(chestPosition + place))), on: false);
         yield return Wait.For(WorldCamera.Settle(3));
         yield return Wait.For(From($"fight {label}", 5.5f));
         WorldCamera.ClearEnemies();
@@ -62,7 +62,7 @@ internal sealed class ChestShots(RunDriver driver)
             yield return Wait.For(world.Shoot(moment));
         }
         yield return Wait.For(Side($"open {label} side"));
-        StageKit.Place(driver.Hero, at + 1.3f * ahead, -ahead);
+        StageKit.Place(driver.Hero, chestPosition + 1.3f * ahead, -ahead);
         yield return Wait.For(StageKit.Until(() => chest.Claimed, 5));
         driver.LogEvent($"chest shots: claimed {chest.Claimed} -> {Verdicts.Of(chest.Claimed)}");
         yield return Wait.Seconds(1);
@@ -75,11 +75,11 @@ internal sealed class ChestShots(RunDriver driver)
         ArenaMapDirector.ForcedMapName = null;
         director.BuildForWave(1, force: true);
         yield return Wait.For(WorldCamera.Settle(10));
-        var way = director.OpenPassages([RouteNode.Battle], 2)[0];
+        var passage = director.OpenPassages([RouteNode.Battle], 2)[0];
         yield return Wait.For(WorldCamera.Settle(30));
-        StageKit.Place(driver.Hero, way.Threshold + .3f * way.Out, way.Out);
-        director.TravelThrough(way, 2);
-        StageKit.Place(driver.Hero, way.Mouth + 12.88f * way.Out, way.Out);
+        StageKit.Place(driver.Hero, passage.Threshold + .3f * passage.Out, passage.Out);
+        director.TravelThrough(passage, 2);
+        StageKit.Place(driver.Hero, passage.Mouth + 12.88f * passage.Out, passage.Out);
         for (var until = Clock.RealNow + 20; (director.Staging || director.Travelling) && Clock.RealNow < until;) yield return Wait.Frame;
         yield return Wait.RealSeconds(1.6f);
         driver.LogEvent($"chest shots: hand-over {director.LastHandOverMs:0.0} ms, arena frame {director.ArenaFrame.Position:F1}");
@@ -89,13 +89,13 @@ internal sealed class ChestShots(RunDriver driver)
         yield return Wait.For(From("open after hand-over", 4.5f));
     }
 
-    private IEnumerator<Wait> From(string label, float back) =>
-        world.Before(label, chest.Transform.Position, chest.Transform.Forward, back);
+    private IEnumerator<Wait> From(string label, float distance) =>
+        world.Before(label, chest.Transform.Position, chest.Transform.Forward, distance);
 
     private IEnumerator<Wait> Side(string label)
     {
-        var at = chest.Transform.Position;
-        var eye = at + 2.6f * chest.Transform.Right + .8f * chest.Transform.Forward + 1.2f * Vector3.UnitY;
-        return world.ShootFrom($"chest {label}", eye, at + .4f * Vector3.UnitY);
+        var chestPosition = chest.Transform.Position;
+        var cameraPosition = chestPosition + 2.6f * chest.Transform.Right + .8f * chest.Transform.Forward + 1.2f * Vector3.UnitY;
+        return world.ShootFrom($"chest {label}", cameraPosition, chestPosition + .4f * Vector3.UnitY);
     }
 }

@@ -12,8 +12,8 @@ namespace Harness.Capture;
 internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor, SceneObject subject, float height)
 {
     private const float Rate = 60;
-    private const int Period = 4;
-    private const float Settling = .5f;
+    private const int FramesPerPicture = 4;
+    private const float SettleSeconds = .5f;
 
     private readonly StripCamera views = new();
     private readonly BodyTracker body = new(subject);
@@ -27,7 +27,7 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
         bones = [.. repertoire.Bones.Select(animator.Transform.Descendant)];
         pose = new BonePose[bones.Length];
         // A body that was just placed still turns, so it comes to rest before its own animation is switched off.
-        yield return Wait.Seconds(Settling);
+        yield return Wait.Seconds(SettleSeconds);
         var rules = subject.Get<RigAnimator>()!;
         animator.Enabled = rules.Enabled = false;
         foreach (var clip in repertoire.Gaits.Concat(repertoire.States.Values).Distinct())
@@ -43,9 +43,9 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
         animator.Enabled = rules.Enabled = true;
     }
 
-    private void Pose(AnimationClip clip, float share)
+    private void Pose(AnimationClip clip, float progress)
     {
-        clip.Read(share, pose);
+        clip.Read(progress, pose);
         for (var i = 0; i < bones.Length; i++)
             if (bones[i].OrNull() is { } bone) bone.PlaceLocally(pose[i].Position, Quaternion.Normalize(pose[i].Rotation));
     }
@@ -57,45 +57,45 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
     {
         var frames = Math.Max(2, (int)MathF.Round(clip.Seconds * Rate));
         List<float> speeds = [];
-        var (lead, steps) = (0, 0);
-        var before = Array.Empty<float>();
+        var (leadingFoot, steps) = (0, 0);
+        var previousFeet = Array.Empty<float>();
         // The first round only finds out which foot leads.
         for (var i = 0; i < 2 * frames; i++)
         {
             Pose(clip, (float)(i % frames) / frames);
             var feet = body.FeetAhead;
-            var now = body.LeadingFoot(lead);
-            if (i >= frames && lead != 0 && now != lead) steps++;
-            lead = now;
-            if (i > frames && feet.Length > 0) speeds.Add(feet.Zip(before, static (at, was) => was - at).Max() * frames / clip.Seconds);
-            before = feet;
+            var leadingNow = body.LeadingFoot(leadingFoot);
+            if (i >= frames && leadingFoot != 0 && leadingNow != leadingFoot) steps++;
+            leadingFoot = leadingNow;
+            if (i > frames && feet.Length > 0) speeds.Add(feet.Zip(previousFeet, static (position, previous) => previous - position).Max() * frames / clip.Seconds);
+            previousFeet = feet;
         }
         speeds.Sort();
         return (speeds.Count > 0 ? MathF.Max(0, speeds[speeds.Count / 2]) : 0, steps);
     }
 
-    private string Facing(AnimationClip clip, float share)
+    private string Facing(AnimationClip clip, float progress)
     {
-        Pose(clip, share);
+        Pose(clip, progress);
         return $"hips {body.HipsYaw:0} shoulders {body.Yaw("LeftArm", "RightArm"):0}";
     }
 
     private void Film(AnimationClip clip, StripFilm film)
     {
-        StripBurst burst = new() { Actor = actor, Action = $"clip-{clip.Name}", Fps = Rate / Period };
+        StripBurst burst = new() { Actor = actor, Action = $"clip-{clip.Name}", Fps = Rate / FramesPerPicture };
         var folder = Path.Combine(film.Root, actor, burst.Action);
         Directory.CreateDirectory(folder);
         var focus = subject.Transform.Position + StripFilm.FocusHeight * height * Vector3.UnitY;
         for (var frame = 0; frame / Rate <= clip.Seconds + .001f; frame++)
         {
-            var share = frame / Rate / clip.Seconds;
-            Pose(clip, share);
+            var progress = frame / Rate / clip.Seconds;
+            Pose(clip, progress);
             body.Sample(1 / Rate, stepping: false);
-            if (frame % Period > 0) continue;
+            if (frame % FramesPerPicture > 0) continue;
             var (speed, reach) = body.Hand;
             burst.Frames.Add(new()
             {
-                Index = burst.Frames.Count, T = frame / Rate, Clip = $"{clip.Name} {share:0.00}", HandSpeed = speed, HandReach = reach,
+                Index = burst.Frames.Count, T = frame / Rate, Clip = $"{clip.Name} {progress:0.00}", HandSpeed = speed, HandReach = reach,
                 Hips = body.Height("LeftUpLeg", "RightUpLeg"), Head = body.Height("Head"),
             });
             body.Forget();

@@ -9,7 +9,7 @@ namespace Harness.Capture;
 /// </summary>
 internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
-    private const int Period = 3;
+    private const int FramesPerPicture = 3;
 
     private static readonly Vector3 Mark = StageKit.HeroMark;
 
@@ -32,39 +32,39 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             "push" => takes.Pushes(),
             "seska" => new BossTakes(driver, takes, commands).SwordGiant(),
             "sarmak" => new BossTakes(driver, takes, commands).FireSerpent(),
-            _ => takes.Usual(onlyStones: wanted == "millstone"),
+            _ => takes.StonesAndBlows(onlyStones: wanted == "millstone"),
         });
         takes.ClearPack();
         film.Finish();
         driver.Report.EndReason = "fx shots captured";
     }
 
-    private IEnumerator<Wait> Usual(bool onlyStones)
+    private IEnumerator<Wait> StonesAndBlows(bool onlyStones)
     {
         hero.SetCameraFacing(270);
-        var giant = Giant(11, UlmarAffix.Hurler);
+        var giant = SpawnGiant(11, UlmarAffix.Hurler);
         yield return Wait.For(StageKit.Until(() => giant.IsWindingUp, 10));
         yield return Wait.For(Film("boulder", hero.Owner, MathF.Max((float)(giant.StrikeAt - Clock.Now), 0) + 2.6f, null, 4));
         giant.Owner.DestroyNow();
-        giant = Giant(8, UlmarAffix.Warlord);
+        giant = SpawnGiant(8, UlmarAffix.Warlord);
         yield return Wait.For(StageKit.Until(() => giant.IsWindingUp && giant.Windup == Windup.Heave, 14));
         if (giant.IsWindingUp && giant.Windup == Windup.Heave)
             yield return Wait.For(Film("millstone", hero.Owner, MathF.Max((float)(giant.StrikeAt - Clock.Now), 0) + 3.4f, null, 5));
         else driver.LogEvent("fx shots: the Warlord never heaved a millstone");
         giant.Owner.DestroyNow();
         if (onlyStones) yield break;
-        giant = Giant(8);
+        giant = SpawnGiant(8);
         yield return Wait.For(Film("giant-slam", giant.Owner, 6, null, 6));
         giant.Owner.DestroyNow();
         hero.SetCameraFacing(90);
-        Pack(3, 1e6f);
+        PlacePack(3, 1e6f);
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film("light-combo", hero.Owner, 2.4f, Combo()));
-        Pack(3, 30);
+        PlacePack(3, 30);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("heavy-kill", hero.Owner, 3.4f, Heavy()));
         GrantBoon("whirlwind");
-        Pack(3, 1e6f);
+        PlacePack(3, 1e6f);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("whirlwind", hero.Owner, 1.8f, Ability()));
     }
@@ -72,14 +72,14 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     private IEnumerator<Wait> Gores()
     {
         hero.SetCameraFacing(90);
-        Pack(3, 12);
+        PlacePack(3, 12);
         yield return Wait.Seconds(.4f);
         yield return Wait.For(Film("gore-light-kill", hero.Owner, 2.6f, Combo()));
-        Pack(3, 30);
+        PlacePack(3, 30);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("gore-heavy-kill", hero.Owner, 3.4f, Heavy()));
         GrantBoon("whirlwind");
-        Pack(7, 1);
+        PlacePack(7, 1);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("gore-whirlwind-kill", hero.Owner, 2.4f, Ability(), 3.2f));
         yield return Wait.Seconds(2);
@@ -93,7 +93,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             ("gore-giant-kill", 2.4f, null, 5, 3.6f, Heavy()), ("gore-boss-hit", 2.6f, UlmarAffix.Warlord, 1e6f, 2.6f, Combo()),
         })
         {
-            var giant = Giant(distance, affix).Owner;
+            var giant = SpawnGiant(distance, affix).Owner;
             StageKit.SetBrain(giant, on: false);
             giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(health, health);
             yield return Wait.Seconds(.4f);
@@ -106,7 +106,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         foreach (var (part, action) in new[] { (0, "gore-sever-head"), (1, "gore-sever-arm") })
         {
             Gore.ForcePart = part;
-            Pack(1, 30);
+            PlacePack(1, 30);
             yield return Wait.Seconds(.6f);
             yield return Wait.For(Film(action, mark, 3.2f, Heavy()));
             if (Gore.LastPiece is var piece && piece != null) yield return Wait.For(Film($"{action}-rest", piece.Owner, 7.5f, null, 1.4f));
@@ -140,10 +140,10 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     {
         const int Berserker = 2;
         hero.SetCameraFacing(90);
-        Pack(5, 400);
+        PlacePack(5, 400);
         pack[Berserker].Get<ThrallWarrior>()!.SetKind(FoeKind.BloodSworn);
         yield return Wait.Seconds(.6f);
-        yield return Wait.For(Ring("full"));
+        yield return Wait.For(ShootStaminaRing("full"));
         var before = pack.ConvertAll(static thrall => thrall.Transform.Position);
         commands.Guard = true;
         yield return Wait.For(Film("push", hero.Owner, 1.1f, StageKit.Script((.25f, Light)), 2.8f));
@@ -151,7 +151,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             driver.LogEvent(
                 $"push take: {(i == Berserker ? "berserker" : "thrall")} {i} moved {Ground.Distance(pack[i].Transform.Position, before[i]):F2} m");
         driver.LogEvent($"push take: spent stamina {hero.StaminaFraction:F2}");
-        yield return Wait.For(Ring("spent"));
+        yield return Wait.For(ShootStaminaRing("spent"));
         var striker = pack[Berserker].Get<CombatTargetComponent>();
         for (var blow = 0; blow < 8 && !hero.GuardBroken; blow++)
         {
@@ -160,16 +160,16 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         }
         driver.LogEvent($"push take: guard broken {hero.GuardBroken}, stamina {hero.StaminaFraction:F2}");
         yield return Wait.Seconds(.25f);
-        yield return Wait.For(Ring("broken"));
+        yield return Wait.For(ShootStaminaRing("broken"));
         yield return Wait.Seconds(.12f);
-        yield return Wait.For(Ring("broken-pulse"));
+        yield return Wait.For(ShootStaminaRing("broken-pulse"));
         commands.Guard = false;
         yield return Wait.For(StageKit.Until(() => !hero.GuardBroken && hero.StaminaFraction >= .45f, 4));
         driver.LogEvent($"push take: regen stamina {hero.StaminaFraction:F2}, broken {hero.GuardBroken}");
-        yield return Wait.For(Ring("regen"));
+        yield return Wait.For(ShootStaminaRing("regen"));
     }
 
-    private IEnumerator<Wait> Ring(string state)
+    private IEnumerator<Wait> ShootStaminaRing(string state)
     {
         driver.Pictures.Shoot($"stamina-{state}");
         yield return Wait.Frame;
@@ -189,7 +189,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         if (!BoonInventory.For(hero.Owner).Has(boon)) RewardChoice.From(BoonCatalog.ById(boon)!).Grant(hero);
     }
 
-    private UlmarGiant Giant(float distance, UlmarAffix? affix = null)
+    private UlmarGiant SpawnGiant(float distance, UlmarAffix? affix = null)
     {
         var giant = StageKit.SpawnFoe(driver, FighterTemplates.Giant, distance).Get<UlmarGiant>()!;
         if (affix is { } kind) giant.ApplyAffix(kind);
@@ -205,15 +205,15 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     }
 
     /// <summary>Places this many thralls in an arc before the hero. They stand still and take his blows.</summary>
-    private void Pack(int count, float health)
+    private void PlacePack(int count, float health)
     {
         ClearPack();
         StageKit.Place(hero, Mark, Vector3.UnitX);
         for (var i = 0; i < count; i++)
         {
-            var turn = Rotations.About(Vector3.UnitY, (count switch { < 4 => 30, < 6 => 28, _ => 40 }) * (i - (count - 1) * .5f));
-            var way = Vector3.Transform(Vector3.UnitX, turn);
-            var thrall = FighterTemplates.Thrall.Spawn(Mark + 1.6f * way, Rotations.Look(-way));
+            var rotation = Rotations.About(Vector3.UnitY, (count switch { < 4 => 30, < 6 => 28, _ => 40 }) * (i - (count - 1) * .5f));
+            var direction = Vector3.Transform(Vector3.UnitX, rotation);
+            var thrall = FighterTemplates.Thrall.Spawn(Mark + 1.6f * direction, Rotations.Look(-direction));
             thrall.Get<ThrallWarrior>()!.Configure(health, 0, 3.6f);
             StageKit.SetBrain(thrall, on: false);
             pack.Add(thrall);
@@ -225,21 +225,21 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     internal void Cut() => film.Cut();
 
     /// <summary>Films an action, and logs how many particles, footfalls and blood stains it had.</summary>
-    internal IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? drive, float height = 2.6f)
+    internal IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? actions, float height = 2.6f)
     {
-        var (particles, pooled, splats, steps) = (0, 0, 0, Footfalls.Count);
+        var (maxParticles, maxPooled, maxSplats, stepsBefore) = (0, 0, 0, Footfalls.Count);
         var watch = driver.Run(Watch());
-        yield return Wait.For(film.Shoot("fx", action, subject, seconds, drive, height, Period));
+        yield return Wait.For(film.Shoot("fx", action, subject, seconds, actions, height, FramesPerPicture));
         watch.Stop();
         driver.LogEvent(
-            $"fx load {action}: peak {particles} particles (ImpactFx {pooled}), {Footfalls.Count - steps} footfalls, {splats} blood splats");
+            $"fx load {action}: peak {maxParticles} particles (ImpactFx {maxPooled}), {Footfalls.Count - stepsBefore} footfalls, {maxSplats} blood splats");
 
         IEnumerator<Wait> Watch()
         {
             while (true)
             {
-                particles = Math.Max(particles, Find.All<Engine.Effects.ParticleSystem>().Sum(static system => system.Count));
-                (pooled, splats) = (Math.Max(pooled, ImpactFx.LiveParticles), Math.Max(splats, BloodSplats.Live));
+                maxParticles = Math.Max(maxParticles, Find.All<Engine.Effects.ParticleSystem>().Sum(static system => system.Count));
+                (maxPooled, maxSplats) = (Math.Max(maxPooled, ImpactFx.LiveParticles), Math.Max(maxSplats, BloodSplats.Live));
                 yield return Wait.Frame;
             }
         }

@@ -34,7 +34,7 @@ internal static class EnvironmentShots
     public static IEnumerable<string> Words => [.. Places.Select(static place => place.Label), .. Views.Select(static view => view.Label)];
 
     /// <summary>Changes to the sun's shadows, which are photographed one by one to find out what draws a band across the ground.</summary>
-    private static readonly (string Name, Func<RenderQuality, RenderQuality> Change)[] Shadows =
+    private static readonly (string Name, Func<RenderQuality, RenderQuality> Change)[] ShadowChanges =
     [
         ("noshadow", static usual => usual with { ShadowDistance = 0 }), ("cascade1", static usual => usual with { Cascades = 1 }),
         ("cascade2", static usual => usual with { Cascades = 2 }), ("otheredge", static usual => usual with { SoftShadows = !usual.SoftShadows }),
@@ -44,8 +44,8 @@ internal static class EnvironmentShots
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
         driver.Expect(Switches.BandProbe);
-        var asked = SettingValues.Split(Switches.EnvShots.Word);
-        var (places, views) = (Array.FindAll(Places, place => asked.Contains(place.Label)), Array.FindAll(Views, view => asked.Contains(view.Label)));
+        var requested = SettingValues.Split(Switches.EnvShots.Word);
+        var (places, views) = (Array.FindAll(Places, place => requested.Contains(place.Label)), Array.FindAll(Views, view => requested.Contains(view.Label)));
         var world = WorldCamera.Load(driver);
         foreach (var (place, map, wave) in places.Length > 0 ? places : Places)
         {
@@ -82,7 +82,7 @@ internal static class EnvironmentShots
         var usual = RenderSettings.Quality;
         driver.LogEvent($"band probe: {usual}, camera at {Camera.Main!.Transform.Position}");
         var gates = ArenaPassage.All.SelectMany(static passage => passage.Owner.GetAllInChildren<Renderer>()).ToList();
-        foreach (var (name, change) in Shadows)
+        foreach (var (name, change) in ShadowChanges)
         {
             RenderSettings.Quality = change(usual);
             foreach (var part in gates) part.ForcedOff = name == "nogate";
@@ -151,11 +151,11 @@ internal static class EnvironmentShots
     }
 
     /// <summary>Logs how high giants stand, to see whether they sink into the ground or hover.</summary>
-    private static void LogGrounding(RunDriver driver, string how)
+    private static void LogGrounding(RunDriver driver, string situation)
     {
         foreach (var giant in Find.All<UlmarGiant>())
             driver.LogEvent(
-                $"grounding {how}: {giant.Name} root y {giant.Transform.Position.Y:F2}, mesh bottom {LandedSample.SkinOf(giant.Owner):F2}");
+                $"grounding {situation}: {giant.Name} root y {giant.Transform.Position.Y:F2}, mesh bottom {LandedSample.SkinOf(giant.Owner):F2}");
     }
 
     /// <summary>Photographs a crowd of thralls who attack the hero, shortly before a blow and when it is about to land.</summary>
@@ -165,16 +165,16 @@ internal static class EnvironmentShots
         driver.Hero.SetCameraFacing(0);
         for (var i = 0; i < 7; i++)
         {
-            var at = Vector3.Transform(new(0, 0, 2.6f + .8f * (i % 2)), Rotations.About(Vector3.UnitY, 25 * (i - 3)));
-            FighterTemplates.Thrall.Spawn(at, Rotations.Look(-at));
+            var place = Vector3.Transform(new(0, 0, 2.6f + .8f * (i % 2)), Rotations.About(Vector3.UnitY, 25 * (i - 3)));
+            FighterTemplates.Thrall.Spawn(place, Rotations.Look(-place));
         }
         StageKit.SnapCamera();
-        foreach (var ahead in new[] { .3f, .06f })
+        foreach (var secondsAhead in new[] { .3f, .06f })
         {
             yield return Wait.For(StageKit.Until(() => Array.Exists(SceneQuery.All<ThrallWarrior>(), Strikes), 5));
-            yield return Wait.For(world.Shoot($"{label} {ahead:0.00}"));
+            yield return Wait.For(world.Shoot($"{label} {secondsAhead:0.00}"));
 
-            bool Strikes(ThrallWarrior thrall) => thrall != null && thrall.IsWindingUp && thrall.StrikeAt - Clock.Now < ahead;
+            bool Strikes(ThrallWarrior thrall) => thrall != null && thrall.IsWindingUp && thrall.StrikeAt - Clock.Now < secondsAhead;
         }
         WorldCamera.ClearEnemies();
     }

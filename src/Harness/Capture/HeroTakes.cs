@@ -37,12 +37,12 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     public IEnumerator<Wait> Dodges()
     {
         dummy = StageKit.SpawnDummy(Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
-        foreach (var (action, way) in new[] { ("dodge-forward", Vector2.UnitY), ("dodge-side", Vector2.UnitX), ("dodge-back", -Vector2.UnitY) })
+        foreach (var (action, stick) in new[] { ("dodge-forward", Vector2.UnitY), ("dodge-side", Vector2.UnitX), ("dodge-back", -Vector2.UnitY) })
         {
             PlaceHero();
             LockOn();
             yield return Wait.Seconds(1.2f);
-            yield return Wait.For(Film(action, .75f, Dodge(way), 3));
+            yield return Wait.For(Film(action, .75f, Dodge(stick), 3));
         }
         RemoveDummy();
     }
@@ -97,8 +97,8 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         yield return Wait.For(Film("death", 4.4f, StageKit.Strike(hero.Owner, 1e7f, .1f)));
     }
 
-    private IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? drive = null, int period = 4) =>
-        film.Shoot("hero", action, hero.Owner, seconds, drive, period: period);
+    private IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? actions = null, int period = 4) =>
+        film.Shoot("hero", action, hero.Owner, seconds, actions, period: period);
 
     private void PlaceHero() => StageKit.Place(hero, Mark, Vector3.UnitX);
 
@@ -116,19 +116,19 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     private IEnumerator<Wait> StrikeStone()
     {
         var kit = MeleeKit.Of(hero.Class);
-        var lead = kit.LightDuration * MeleeKit.LightPace * kit.ContactShare(1);
+        var contactSeconds = kit.LightDuration * MeleeKit.LightPace * kit.ContactShare(1);
         UlmarRock? stone = null;
         while (stone == null)
         {
             yield return Wait.Frame;
             stone = UlmarRock.Active.FirstOrDefault(
-                one => Ground.Distance(one.Transform.Position + lead * one.Get<RigidBody>()!.Velocity, hero.Transform.Position) < 2);
+                rock => Ground.Distance(rock.Transform.Position + contactSeconds * rock.Get<RigidBody>()!.Velocity, hero.Transform.Position) < 2);
         }
         commands.Pending.LightAttack = true;
-        yield return Wait.Seconds(lead + .05f);
-        var flies = stone != null
+        yield return Wait.Seconds(contactSeconds + .05f);
+        var fliesAway = stone != null
             && Vector3.Dot(stone.Get<RigidBody>()!.Velocity, stone.Transform.Position - hero.Transform.Position) > 0;
-        driver.Judge("stone deflect", flies ? [] : [stone == null ? "it is gone" : "it still comes"]);
+        driver.Judge("stone deflect", fliesAway ? [] : [stone == null ? "it is gone" : "it still comes"]);
     }
 
     private IEnumerator<Wait> Move(string action, Vector2 stick, float seconds)
@@ -153,11 +153,11 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     private IEnumerator<Wait> Attacks()
     {
         var kit = MeleeKit.Of(hero.Class);
-        float[] steps =
+        float[] blowSeconds =
             [.. Enumerable.Range(1, 3).Select(blow => kit.LightDuration * MeleeKit.LightPace * (kit.ContactShare(blow) + kit.RecoverShare(blow)))];
         yield return Wait.For(Attack(
-            "light-combo", MathF.Max(2.2f, steps.Sum() + 1.3f),
-            StageKit.Script((0, Light), (steps[0] - .2f, Light), (steps[0] + steps[1] - .2f, Light))));
+            "light-combo", MathF.Max(2.2f, blowSeconds.Sum() + 1.3f),
+            StageKit.Script((0, Light), (blowSeconds[0] - .2f, Light), (blowSeconds[0] + blowSeconds[1] - .2f, Light))));
         yield return Wait.For(Attack("light-from-run", 2.2f, RunningLight(1.9f)));
         yield return Wait.For(Attack("light-from-run-60fps", 1, RunningLight(.95f), 1));
         yield return Wait.For(Attack("light-combo-60fps", 1, StageKit.Script((0, Light), (.35f, Light)), 1));
@@ -178,11 +178,11 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
 
         void Up() => commands.AttackDown = false;
 
-        IEnumerator<Wait> Heavy(float held) => StageKit.Script(
-            (0, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (held, () => commands.HeavyHeld = false));
+        IEnumerator<Wait> Heavy(float heldSeconds) => StageKit.Script(
+            (0, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (heldSeconds, () => commands.HeavyHeld = false));
 
-        IEnumerator<Wait> RunningLight(float stop) => StageKit.Script(
-            (0, () => commands.Move = -Vector2.UnitX), (.6f, Light), (stop, () => commands.Move = default));
+        IEnumerator<Wait> RunningLight(float stopTime) => StageKit.Script(
+            (0, () => commands.Move = -Vector2.UnitX), (.6f, Light), (stopTime, () => commands.Move = default));
     }
 
     private IEnumerator<Wait> Attack(string action, float seconds, IEnumerator<Wait> drive, int period = 4)
@@ -195,11 +195,11 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         yield return Wait.Seconds(.6f);
     }
 
-    private IEnumerator<Wait> Dodge(Vector2 way)
+    private IEnumerator<Wait> Dodge(Vector2 stick)
     {
         PlaceHero();
         yield return Wait.Seconds(.15f);
-        commands.Move = way;
+        commands.Move = stick;
         commands.Pending.Dodge = true;
         yield return Wait.Frame;
         yield return Wait.Frame;
@@ -243,15 +243,15 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         PlaceHero();
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film("hit", 1.1f, StageKit.Strike(hero.Owner, 12, .15f)));
-        foreach (var (action, from, damage) in new[]
+        foreach (var (action, side, damage) in new[]
         {
             ("hit-side", Vector3.UnitZ, 12), ("hit-side-right", -Vector3.UnitZ, 12), ("hit-heavy", Vector3.UnitX, .2f * hero.Health!.MaxHealth),
         })
         {
             PlaceHero();
-            StageKit.Place(dummy.Transform, Mark + 1.4f * from, -from);
+            StageKit.Place(dummy.Transform, Mark + 1.4f * side, -side);
             yield return Wait.Seconds(.3f);
-            yield return Wait.For(Film(action, from.X > 0 ? 1.3f : 1.1f, StageKit.Strike(hero.Owner, damage, .15f, dummy)));
+            yield return Wait.For(Film(action, side.X > 0 ? 1.3f : 1.1f, StageKit.Strike(hero.Owner, damage, .15f, dummy)));
         }
     }
 
@@ -262,19 +262,19 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         hero.LockedTarget = foe.Get<CombatTargetComponent>();
         commands.Guard = true;
         yield return Wait.For(StageKit.Until(() => thrall.IsWindingUp, 10));
-        var (winding, strikeIn, health, pushed) = (thrall.IsWindingUp, (float)(thrall.StrikeAt - Clock.Now), hero.Health!.CurrentHealth, Clock.Now);
+        var (wasWindingUp, strikeIn, healthBefore, pushedAt) = (thrall.IsWindingUp, (float)(thrall.StrikeAt - Clock.Now), hero.Health!.CurrentHealth, Clock.Now);
         commands.Pending.LightAttack = true;
         yield return Wait.Frame;
         yield return Wait.Frame;
         yield return Wait.Frame;
-        var cut = winding && !thrall.IsWindingUp;
+        var isInterrupted = wasWindingUp && !thrall.IsWindingUp;
         commands.Guard = false;
         yield return Wait.For(Film("push-thrall", 1.6f, StageKit.Until(() => thrall.IsWindingUp, 1.6f)));
         yield return Wait.For(StageKit.Until(() => thrall.IsWindingUp, 6));
         driver.LogEvent(
-            $"push check: thrall winding={winding} (strike due in {strikeIn:0.00}s) at the push; windup cut={cut}; next windup "
-            + $"{(thrall.IsWindingUp ? $"{Clock.Now - pushed:0.00}s" : "none in 7.6s")} after the push; "
-            + $"hero health {health:0} -> {hero.Health.CurrentHealth:0}");
+            $"push check: thrall winding={wasWindingUp} (strike due in {strikeIn:0.00}s) at the push; windup cut={isInterrupted}; next windup "
+            + $"{(thrall.IsWindingUp ? $"{Clock.Now - pushedAt:0.00}s" : "none in 7.6s")} after the push; "
+            + $"hero health {healthBefore:0} -> {hero.Health.CurrentHealth:0}");
         hero.LockedTarget = null;
         foe.Destroy();
     }

@@ -19,33 +19,33 @@ internal sealed partial class InteractionTakes
     {
         Vector3 mark = new(-12, 0, -12);
         StageKit.ClearArea(new(-7, 0, -12), new(10, 0, 3));
-        driver.LogEvent($"lane: {PlantLane(mark + Along, mark + 10 * Along)} plants");
+        driver.LogEvent($"lane: {PlantLane(mark + Ahead, mark + 10 * Ahead)} plants");
         yield return Wait.For(Film(
-            "wind-idle", mark, Along, 6.5f, (.2f, () => Flock(24)), (3.8f, () => driver.LogEvent($"flock: {AmbientLife.DescribeBirds()}"))));
+            "wind-idle", mark, Ahead, 6.5f, (.2f, () => Flock(24)), (3.8f, () => driver.LogEvent($"flock: {AmbientLife.DescribeBirds()}"))));
         SetPlantMotion(wind: false, push: false);
-        yield return Wait.For(Film("wind-idle-still", mark, Along, 3, (.1f, () => Flock(9))));
+        yield return Wait.For(Film("wind-idle-still", mark, Ahead, 3, (.1f, () => Flock(9))));
         SetPlantMotion(wind: true, push: true);
 
-        void Flock(float lead) => AmbientLife.OverheadFlock(hero.Transform.Position, lead);
+        void Flock(float leadSeconds) => AmbientLife.OverheadFlock(hero.Transform.Position, leadSeconds);
     }
 
     /// <summary>Plants grass along a line, with a flower here and there, and returns the number of plants.</summary>
-    private static int PlantLane(Vector3 from, Vector3 to)
+    private static int PlantLane(Vector3 start, Vector3 end)
     {
         const int count = 34;
-        var wild = FoliageMotion.LowPlants.OfType<MeshRenderer>()
+        var wildPlants = FoliageMotion.LowPlants.OfType<MeshRenderer>()
             .Where(static plant => plant.Mesh is not null && plant.Bounds.Size is { X: < 2, Z: < 2 }).ToLookup(static plant => IsGrass(plant));
-        if (wild.Count == 0) return 0;
+        if (wildPlants.Count == 0) return 0;
         Dice dice = new(77);
         for (var i = 0; i < count; i++)
         {
-            var grass = i % 4 != 3;
-            MeshRenderer[] pool = [.. wild[wild.Contains(grass) ? grass : !grass]];
-            var source = pool[dice.Below(pool.Length)];
+            var wantsGrass = i % 4 != 3;
+            MeshRenderer[] candidates = [.. wildPlants[wildPlants.Contains(wantsGrass) ? wantsGrass : !wantsGrass]];
+            var source = candidates[dice.Below(candidates.Length)];
             var copy = new SceneObject("LanePlant").Add<MeshRenderer>();
             (copy.Mesh, copy.Materials, copy.Shadows) = (source.Mesh, source.Materials, source.Shadows);
             copy.Transform.Place(
-                Vector3.Lerp(from, to, dice.Next()) + 2.6f * (dice.Next() - .5f) * Vector3.UnitZ, Rotations.About(Vector3.UnitY, 360 * dice.Next()));
+                Vector3.Lerp(start, end, dice.Next()) + 2.6f * (dice.Next() - .5f) * Vector3.UnitZ, Rotations.About(Vector3.UnitY, 360 * dice.Next()));
             copy.Transform.LocalScale = source.Transform.Scale * (IsGrass(source) ? 1.2f : 1);
             FoliageMotion.LowPlants.Add(copy);
         }
@@ -65,17 +65,17 @@ internal sealed partial class InteractionTakes
 
     private IEnumerator<Wait> Meadow()
     {
-        var (start, way, grown) = ThickestRun();
-        var middle = start + RunUp * way;
-        StageKit.ClearArea(middle, new(MathF.Abs(way.X) * RunUp + Aside, 0, MathF.Abs(way.Z) * RunUp + Aside));
-        driver.LogEvent($"meadow: run from ({start.X:0.0},{start.Z:0.0}) heading {Ground.Yaw(way):0}, coverage {grown:0.00}");
-        yield return Wait.For(Film("grass-run", start, way, 4, (.2f, Run), (2.1f, Stop)));
+        var (start, direction, coverage) = ThickestRun();
+        var middle = start + RunUp * direction;
+        StageKit.ClearArea(middle, new(MathF.Abs(direction.X) * RunUp + Aside, 0, MathF.Abs(direction.Z) * RunUp + Aside));
+        driver.LogEvent($"meadow: run from ({start.X:0.0},{start.Z:0.0}) heading {Ground.Yaw(direction):0}, coverage {coverage:0.00}");
+        yield return Wait.For(Film("grass-run", start, direction, 4, (.2f, Run), (2.1f, Stop)));
         SetPlantMotion(wind: false, push: false);
-        yield return Wait.For(Film("grass-run-still", start, way, 4, (.2f, Run), (2.1f, Stop)));
+        yield return Wait.For(Film("grass-run-still", start, direction, 4, (.2f, Run), (2.1f, Stop)));
         SetPlantMotion(wind: false, push: true);
-        yield return Wait.For(Film("meadow-part", middle, way, 2, (1, () => SetPlantMotion(wind: false, push: false))));
+        yield return Wait.For(Film("meadow-part", middle, direction, 2, (1, () => SetPlantMotion(wind: false, push: false))));
         SetPlantMotion(wind: false, push: true);
-        yield return Wait.For(Film("meadow-slam", middle, way, 2.4f, (.5f, () => JuiceKit.SlamDust(middle + 4 * way, 1.2f))));
+        yield return Wait.For(Film("meadow-slam", middle, direction, 2.4f, (.5f, () => JuiceKit.SlamDust(middle + 4 * direction, 1.2f))));
         SetPlantMotion(wind: true, push: true);
 
         void Run() => commands.Move = Vector2.UnitY;
@@ -88,23 +88,23 @@ internal sealed partial class InteractionTakes
         ArenaMapDirector.ForcedMapName = "arena_pillars";
         director.BuildForWave(3);
         yield return Wait.Seconds(1);
-        var pond = Find.All<MeshRenderer>().Where(static one => one.Name == "BogPond").MinBy(static one => one.Transform.Position.Length());
+        var pond = Find.All<MeshRenderer>().Where(static renderer => renderer.Name == "BogPond").MinBy(static renderer => renderer.Transform.Position.Length());
         if (pond == null)
         {
             driver.LogEvent("bog take: no pond showing -> FAIL");
             yield break;
         }
-        var (at, size) = (Ground.Flat(pond.Transform.Position), pond.Transform.Scale);
-        var way = at.LengthSquared() > .01f ? at.Unit() : Vector3.UnitZ;
-        var mark = at - (MathF.Max(size.X, size.Z) / 2 + 3) * way;
-        StageKit.ClearArea((at + mark) / 2, new(Aside, 0, Aside));
-        yield return Wait.For(Film("bog-life", mark, way, 5));
+        var (pondPosition, size) = (Ground.Flat(pond.Transform.Position), pond.Transform.Scale);
+        var outward = pondPosition.LengthSquared() > .01f ? pondPosition.Unit() : Vector3.UnitZ;
+        var mark = pondPosition - (MathF.Max(size.X, size.Z) / 2 + 3) * outward;
+        StageKit.ClearArea((pondPosition + mark) / 2, new(Aside, 0, Aside));
+        yield return Wait.For(Film("bog-life", mark, outward, 5));
         var life = new[] { "Midges", "Dragonflies", "BogMist" }.Select(static name =>
         {
             var systems = Find.All<ParticleSystem>().Where(system => system.Name == name).ToArray();
             return $"{name} {systems.Sum(static system => system.Count)} alive in {systems.Length} systems";
         });
-        driver.LogEvent($"bog: pond at ({at.X:0.0},{at.Z:0.0}), {string.Join(", ", life)}");
+        driver.LogEvent($"bog: pond at ({pondPosition.X:0.0},{pondPosition.Z:0.0}), {string.Join(", ", life)}");
     }
 
     /// <summary>Finds the run that leads through the most grass. Grown is the share of its way that is overgrown.</summary>
@@ -114,23 +114,23 @@ internal sealed partial class InteractionTakes
             from turn in Enumerable.Range(0, 8)
             from radius in new[] { 9, 13, 17 }
             let outward = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, 22.5f + 45 * turn))
-            let way = Vector3.Cross(Vector3.UnitY, outward)
-            let start = radius * outward - RunUp * way
-            select (start, way, Enumerable.Range(0, 35).Average(step => GrownAt(start + step * RunLength / 34 * way)));
+            let direction = Vector3.Cross(Vector3.UnitY, outward)
+            let start = radius * outward - RunUp * direction
+            select (start, direction, Enumerable.Range(0, 35).Average(step => GrownAt(start + step * RunLength / 34 * direction)));
         return runs.MaxBy(static run => run.Item3);
 
-        static float GrownAt(Vector3 at) => Land.GrassDensity(at.X, at.Z);
+        static float GrownAt(Vector3 place) => Land.GrassDensity(place.X, place.Z);
     }
 
     /// <summary>Sets whether wind and feet move the plants.</summary>
     private void SetPlantMotion(bool wind, bool push)
     {
-        foreach (var worn in Find.All<MeshRenderer>().SelectMany(static shown => shown.Materials))
-            if (worn is not null && worn.Has(Push)) plants.TryAdd(worn, (worn.Float(Wind), worn.Float(Push)));
-        foreach (var (plant, usual) in plants)
+        foreach (var material in Find.All<MeshRenderer>().SelectMany(static renderer => renderer.Materials))
+            if (material is not null && material.Has(Push)) plants.TryAdd(material, (material.Float(Wind), material.Float(Push)));
+        foreach (var (plant, usualStrength) in plants)
         {
-            plant.Set(Wind, wind ? usual.Wind : 0);
-            plant.Set(Push, push ? usual.Push : 0);
+            plant.Set(Wind, wind ? usualStrength.Wind : 0);
+            plant.Set(Push, push ? usualStrength.Push : 0);
         }
     }
 }

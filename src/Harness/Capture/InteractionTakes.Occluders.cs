@@ -8,20 +8,20 @@ internal sealed partial class InteractionTakes
     private void LogOccluders(string take)
     {
         const float Close = 3, Around = 1.5f, AroundEye = 2.8f, Scenery = 20;
-        var eye = Camera.Main!.Transform.Position;
-        var way = hero.Transform.Position + Vector3.UnitY - eye;
-        var far = way.Length();
-        way = way.Unit();
+        var cameraPosition = Camera.Main!.Transform.Position;
+        var toHero = hero.Transform.Position + Vector3.UnitY - cameraPosition;
+        var heroDistance = toHero.Length();
+        toHero = toHero.Unit();
         List<string> found = [];
-        foreach (var shown in Find.All<MeshRenderer>())
+        foreach (var renderer in Find.All<MeshRenderer>())
         {
-            if (!shown.Enabled || shown.Bounds.Size.Length() >= Scenery || shown.Owner.GetInParents<CombatTargetComponent>() != null) continue;
-            var along = Vector3.Dot(way, shown.Bounds.Centre - eye);
-            var isClose = shown.Bounds.Distance(eye) < Close;
-            var isBetween = along > 0 && along < far - .9f
-                && shown.Bounds.Distance(eye + way * along) < float.Lerp(AroundEye, Around, Math.Clamp(along / far, 0, 1));
+            if (!renderer.Enabled || renderer.Bounds.Size.Length() >= Scenery || renderer.Owner.GetInParents<CombatTargetComponent>() != null) continue;
+            var along = Vector3.Dot(toHero, renderer.Bounds.Centre - cameraPosition);
+            var isClose = renderer.Bounds.Distance(cameraPosition) < Close;
+            var isBetween = along > 0 && along < heroDistance - .9f
+                && renderer.Bounds.Distance(cameraPosition + toHero * along) < float.Lerp(AroundEye, Around, Math.Clamp(along / heroDistance, 0, 1));
             if (isClose || isBetween)
-                found.Add($"{shown.Name}[{shown.Material?.Shader?.Name ?? "-"}]{(isClose ? " near" : "")}{(isBetween ? " between" : "")}");
+                found.Add($"{renderer.Name}[{renderer.Material?.Shader?.Name ?? "-"}]{(isClose ? " near" : "")}{(isBetween ? " between" : "")}");
         }
         driver.LogEvent($"occluders {take}: {(found.Count > 0 ? string.Join(", ", found) : "none")}");
     }

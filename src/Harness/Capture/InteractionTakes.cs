@@ -6,7 +6,7 @@ namespace Harness.Capture;
 /// <summary>Films how grass, trees, barrels, a fence, embers and birds react to the hero. Each take logs how many of them did.</summary>
 internal sealed partial class InteractionTakes(RunDriver driver)
 {
-    private static readonly Vector3 Along = Vector3.UnitX;
+    private static readonly Vector3 Ahead = Vector3.UnitX;
 
     private readonly PlayerController hero = driver.Hero;
     private readonly ArenaMapDirector director = Find.First<ArenaMapDirector>()!;
@@ -22,8 +22,8 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         yield return Wait.For(Breeze());
         yield return Wait.For(Meadow());
         var tree = Plant(new(8, 0, -12));
-        var off = tree.TrunkRadius + .75f;
-        yield return Wait.For(Film("tree-strikes", new(8 - off, 0, -12), Along, 4.6f, (.3f, Light), (.75f, Light), (1.25f, Light), (2.4f, Heavy)));
+        var standDistance = tree.TrunkRadius + .75f;
+        yield return Wait.For(Film("tree-strikes", new(8 - standDistance, 0, -12), Ahead, 4.6f, (.3f, Light), (.75f, Light), (1.25f, Light), (2.4f, Heavy)));
         Vector3 yard = new(-6, 0, 6);
         StageKit.ClearArea(yard + new Vector3(1, 0, 1), new(4, 0, 4));
         Breakable.Build(Breakable.Kind.Barrel, yard + new Vector3(1.35f, 0, .35f), 20, null);
@@ -31,22 +31,22 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         Breakable.Build(Breakable.Kind.Crate, yard + new Vector3(-.2f, 0, 1.5f), 10, null);
         Breakable.Build(Breakable.Kind.Jar, yard + new Vector3(.7f, 0, 1.7f), 0, null);
         yield return Wait.For(Film(
-            "barrel-crate-smash", yard, Along, 4.4f,
+            "barrel-crate-smash", yard, Ahead, 4.4f,
             (.4f, Light), (1.5f, () => commands.Move = -Vector2.UnitX), (1.7f, () => commands.Move = default), (2, Heavy)));
         StageKit.ClearArea(new(-4, 0, 16), new(4, 0, 3));
         Breakable.Build(Breakable.Kind.Fence, new(-2.7f, 0, 16), 90, null);
-        var dummy = StageKit.SpawnDummy(new(-4.5f, 0, 16), -Along);
-        yield return Wait.For(Film("knockback-fence", new(-6, 0, 16), Along, 3.6f, (.4f, Heavy)));
+        var dummy = StageKit.SpawnDummy(new(-4.5f, 0, 16), -Ahead);
+        yield return Wait.For(Film("knockback-fence", new(-6, 0, 16), Ahead, 3.6f, (.4f, Heavy)));
         dummy.DestroyNow();
         if (Brazier.NearestStanding(default, 40).OrNull() is { } brazier)
         {
-            var way = Ground.Flat(brazier.Transform.Position).Unit();
-            yield return Wait.For(Film("brazier-embers", Ground.Flat(brazier.Transform.Position) - 3.2f * way, way, 5.6f, (3.4f, Heavy)));
+            var outward = Ground.Flat(brazier.Transform.Position).Unit();
+            yield return Wait.For(Film("brazier-embers", Ground.Flat(brazier.Transform.Position) - 3.2f * outward, outward, 5.6f, (3.4f, Heavy)));
         }
         StageKit.ClearArea(new(10, 0, 8), new(6, 0, 5));
         var perch = Plant(new(14, 0, 8)).Renderer.Owner;
         yield return Wait.For(Film(
-            "birds-takeoff", perch, 12, new(3, 0, 8), Along, 5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
+            "birds-takeoff", perch, 12, new(3, 0, 8), Ahead, 5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
         yield return Wait.For(Bog());
         LogParticles();
         film.Finish();
@@ -83,8 +83,8 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         LogOccluders(name);
         var before = Counts();
         yield return Wait.For(film.Shoot("world", name, subject, seconds, StageKit.Script(moments), height, 1));
-        var stirred = Counts().Zip(before, static (now, then) => $"{now.What} {now.Count - then.Count}");
-        driver.LogEvent($"interact {name}: {string.Join(", ", stirred)}");
+        var changes = Counts().Zip(before, static (current, earlier) => $"{current.What} {current.Count - earlier.Count}");
+        driver.LogEvent($"interact {name}: {string.Join(", ", changes)}");
         yield return Wait.Seconds(.4f);
     }
 

@@ -9,10 +9,10 @@ internal static class MomentStrip
     public static IEnumerator<Wait> Shoot(string file, float seconds)
     {
         ContactSheet sheet = new(Screen.Width, Screen.Height, Columns);
-        var began = Clock.Now;
+        var startedAt = Clock.Now;
         for (var i = 0; i < Moments; i++)
         {
-            while (Clock.Now - began < seconds * i / (Moments - 1) - .001f) yield return Wait.Frame;
+            while (Clock.Now - startedAt < seconds * i / (Moments - 1) - .001f) yield return Wait.Frame;
             yield return Wait.EndOfFrame;
             if (Screenshot.Take() is { } picture) sheet.Add(picture);
         }

@@ -10,36 +10,36 @@ internal static class OffScreen
     /// </summary>
     public static Camera CopyCamera()
     {
-        var eye = new SceneObject("Second eye").Add<Camera>();
-        if (Camera.Main.OrNull() is { } main) eye.CopyFrom(main);
-        (eye.Enabled, eye.Scale, eye.HiddenLowerShare) = (false, 1, 0);
-        return eye;
+        var camera = new SceneObject("Second eye").Add<Camera>();
+        if (Camera.Main.OrNull() is { } main) camera.CopyFrom(main);
+        (camera.Enabled, camera.Scale, camera.HiddenLowerShare) = (false, 1, 0);
+        return camera;
     }
 
-    public static Texture Take(this Camera eye, RenderTarget film)
+    public static Texture Take(this Camera camera, RenderTarget target)
     {
-        eye.Render(film);
-        return film.Read();
+        camera.Render(target);
+        return target.Read();
     }
 
     /// <summary>Draws a picture, and returns the milliseconds until its first pixel can be read.</summary>
     /// <param name="scale">Share of the resolution, across and up, at which the picture is drawn before it is stretched.</param>
-    public static double Time(this Camera eye, RenderTarget film, float scale = 1)
+    public static double Time(this Camera camera, RenderTarget target, float scale = 1)
     {
         Span<byte> pixel = stackalloc byte[4];
-        var usual = eye.Scale;
-        eye.Scale = scale;
-        var began = Stopwatch.GetTimestamp();
-        eye.Render(film);
-        film.Read(0, 0, 1, 1, pixel);
-        var took = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
-        eye.Scale = usual;
-        return took;
+        var usualScale = camera.Scale;
+        camera.Scale = scale;
+        var startedAt = Stopwatch.GetTimestamp();
+        camera.Render(target);
+        target.Read(0, 0, 1, 1, pixel);
+        var milliseconds = Stopwatch.GetElapsedTime(startedAt).TotalMilliseconds;
+        camera.Scale = usualScale;
+        return milliseconds;
     }
 
-    public static void Save(this Camera eye, RenderTarget film, string path)
+    public static void Save(this Camera camera, RenderTarget target, string path)
     {
-        using var picture = eye.Take(film);
+        using var picture = camera.Take(target);
         ImageFile.Save(picture, path);
     }
 }

@@ -32,10 +32,10 @@ internal static class PassageTour
         yield return Wait.For(ShootGate(world, way, "open", "misty"));
         foreach (var (name, height, back, turn) in Edges)
         {
-            var along = Vector3.Transform(way.Out, Rotations.About(Up, turn));
-            var from = way.Mouth + (name == "arena" ? -10 : 8) * way.Out;
+            var direction = Vector3.Transform(way.Out, Rotations.About(Up, turn));
+            var focus = way.Mouth + (name == "arena" ? -10 : 8) * way.Out;
             yield return Wait.For(world.ShootFrom(
-                $"tour edge {name}", from - back * along + height * Up, from + 20 * along + (height < 3 ? 2 : 0) * Up));
+                $"tour edge {name}", focus - back * direction + height * Up, focus + 20 * direction + (height < 3 ? 2 : 0) * Up));
         }
         var middle = Vector3.Lerp(director.ArenaFrame.Position, way.Mouth, .2f);
         yield return Wait.For(world.Pose("signs from mid-arena", middle, way.Mouth - middle));
@@ -76,21 +76,21 @@ internal static class PassageTour
         yield return Wait.For(WorldCamera.Settle(60));
         Clock.FixedFrameSeconds = 0;
         (string Name, List<float> Frames)[] stretches = [("approach", []), ("committed", []), ("clearing", [])];
-        var (along, stretch, last) = (-12f, 0, Stopwatch.GetTimestamp());
-        while (along <= 34)
+        var (distance, current, lastTimestamp) = (-12f, 0, Stopwatch.GetTimestamp());
+        while (distance <= 34)
         {
-            StageKit.Place(driver.Hero, way.Mouth + along * way.Out, way.Out);
+            StageKit.Place(driver.Hero, way.Mouth + distance * way.Out, way.Out);
             yield return Wait.Frame;
-            var seconds = (float)Stopwatch.GetElapsedTime(last).TotalSeconds;
-            last = Stopwatch.GetTimestamp();
-            stretches[stretch].Frames.Add(seconds * 1000);
-            along += MathF.Min(seconds, .1f) * 5;
-            if (stretch == 0 && along >= 7)
+            var seconds = (float)Stopwatch.GetElapsedTime(lastTimestamp).TotalSeconds;
+            lastTimestamp = Stopwatch.GetTimestamp();
+            stretches[current].Frames.Add(seconds * 1000);
+            distance += MathF.Min(seconds, .1f) * 5;
+            if (current == 0 && distance >= 7)
             {
-                stretch = 1;
+                current = 1;
                 director.TravelThrough(way, 2);
             }
-            else if (stretch == 1 && !director.Travelling) stretch = 2;
+            else if (current == 1 && !director.Travelling) current = 2;
         }
         foreach (var (name, frames) in stretches)
             driver.LogEvent(
@@ -110,41 +110,41 @@ internal static class PassageTour
         var world = WorldCamera.Load(driver);
         WorldCamera.ClearEnemies();
         SetNextMap(driver, Switches.Map.Word);
-        var way = director.OpenPassages(ExitGate.Live.Count < 2 ? [RouteNode.Battle] : [RouteNode.Battle, RouteNode.UlmarCamp], 2)[0];
-        yield return Wait.For(Junction(world, "a-mouth", way.Mouth, way.Out));
-        var committed = false;
+        var gate = director.OpenPassages(ExitGate.Live.Count < 2 ? [RouteNode.Battle] : [RouteNode.Battle, RouteNode.UlmarCamp], 2)[0];
+        yield return Wait.For(Junction(world, "a-mouth", gate.Mouth, gate.Out));
+        var hasCommitted = false;
         for (var step = 0; StripFrom + step * StripStep <= StripTo; step++)
         {
-            var along = StripFrom + step * StripStep;
-            var at = way.Mouth + along * way.Out;
-            StageKit.Place(driver.Hero, at, way.Out);
-            if (!committed && along >= 7)
+            var distance = StripFrom + step * StripStep;
+            var heroPosition = gate.Mouth + distance * gate.Out;
+            StageKit.Place(driver.Hero, heroPosition, gate.Out);
+            if (!hasCommitted && distance >= 7)
             {
-                committed = true;
-                director.TravelThrough(way, 2);
+                hasCommitted = true;
+                director.TravelThrough(gate, 2);
                 driver.LogEvent("strip: past the threshold, the choice is made");
             }
             yield return Wait.RealSeconds(.25f);
             driver.LogEvent(
-                $"strip step {step}: {along:0.0} m along the way,{(director.Staging ? " staging" : "")}{(director.Travelling ? " travelling" : "")}");
-            foreach (var (height, back) in ((float, float)[])[(3, 5), (4.7f, 6), (8, 6.5f)])
-                yield return Wait.For(world.ShootFrom($"strip {step:00} h{height:0.0}", at - back * way.Out + height * Up, at + 1.2f * Up));
+                $"strip step {step}: {distance:0.0} m along the way,{(director.Staging ? " staging" : "")}{(director.Travelling ? " travelling" : "")}");
+            foreach (var (height, behind) in ((float, float)[])[(3, 5), (4.7f, 6), (8, 6.5f)])
+                yield return Wait.For(world.ShootFrom($"strip {step:00} h{height:0.0}", heroPosition - behind * gate.Out + height * Up, heroPosition + 1.2f * Up));
             if (step is ThickestMist or AfterArenaSwap) LogVeiled(driver, step == ThickestMist ? "before" : "after");
             if (step == ThickestMist) yield return Wait.For(TimeMist(driver));
         }
         yield return Wait.RealSeconds(1.5f);
-        yield return Wait.For(Junction(world, "join", way.Mouth + 14 * way.Out, way.Out));
-        yield return Wait.For(Junction(world, "b-mouth", way.Mouth + 28 * way.Out, way.Out));
+        yield return Wait.For(Junction(world, "join", gate.Mouth + 14 * gate.Out, gate.Out));
+        yield return Wait.For(Junction(world, "b-mouth", gate.Mouth + 28 * gate.Out, gate.Out));
         driver.Report.EndReason = "passage strip captured";
     }
 
     /// <summary>Logs the shaders of all that stands in the mist, since each of them must be able to draw it.</summary>
     private static void LogVeiled(RunDriver driver, string when)
     {
-        var banks = ShaderGlobals.Row("_RLVeilSpheres").ToArray();
+        var mistBanks = ShaderGlobals.Row("_RLVeilSpheres").ToArray();
         var veiled = Find.All<MeshRenderer>()
-            .Where(thing => thing.Enabled && Array.Exists(banks, bank => bank.W > 0 && thing.Bounds.Distance(bank.AsVector3()) < bank.W))
-            .SelectMany(static thing => thing.Materials).CountBy(static worn => worn?.Shader?.Name ?? "none")
+            .Where(thing => thing.Enabled && Array.Exists(mistBanks, bank => bank.W > 0 && thing.Bounds.Distance(bank.AsVector3()) < bank.W))
+            .SelectMany(static thing => thing.Materials).CountBy(static material => material?.Shader?.Name ?? "none")
             .OrderBy(static shader => shader.Key, StringComparer.Ordinal);
         driver.LogEvent($"veil census {when} the hand-over: {string.Join(", ", veiled.Select(static shader => $"{shader.Key} x{shader.Value}"))}");
     }
@@ -186,13 +186,13 @@ internal static class PassageTour
     private static IEnumerator<Wait> ShootTower(WorldCamera world, ArenaMapDirector director, string label, Predicate<string> isCalled)
     {
         if (Array.Find(Find.All<Transform>(), thing => isCalled(thing.Name)).OrNull() is not { } tower) yield break;
-        var eye = Vector3.Lerp(director.ArenaFrame.Position, Ground.Flat(tower.Position), .25f) + 6 * Up;
-        yield return Wait.For(world.ShootFrom($"env {label}", eye, tower.Position + 7 * Up));
+        var cameraPosition = Vector3.Lerp(director.ArenaFrame.Position, Ground.Flat(tower.Position), .25f) + 6 * Up;
+        yield return Wait.For(world.ShootFrom($"env {label}", cameraPosition, tower.Position + 7 * Up));
     }
 
-    private static IEnumerator<Wait> Junction(WorldCamera world, string name, Vector3 at, Vector3 ahead)
+    private static IEnumerator<Wait> Junction(WorldCamera world, string name, Vector3 place, Vector3 ahead)
     {
-        yield return Wait.For(world.ShootFrom($"junction {name} top", at + 20 * Up, at, ahead));
-        yield return Wait.For(world.ShootFrom($"junction {name} high", at - 9 * ahead + 10 * Up, at + 6 * ahead));
+        yield return Wait.For(world.ShootFrom($"junction {name} top", place + 20 * Up, place, ahead));
+        yield return Wait.For(world.ShootFrom($"junction {name} high", place - 9 * ahead + 10 * Up, place + 6 * ahead));
     }
 }

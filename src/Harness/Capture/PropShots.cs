@@ -25,9 +25,9 @@ internal sealed class PropShots(RunDriver driver)
         if (FoliageMotion.Trees.Where(static tree => tree.Renderer != null && tree.Renderer.IsActiveAndEnabled)
                 .MinBy(static tree => LookScore(tree.Renderer.Bounds)) is { } handsome)
         {
-            var (at, tall) = (Ground.Flat(handsome.Renderer.Bounds.Centre), handsome.Renderer.Bounds.Size.Y);
+            var (place, tall) = (Ground.Flat(handsome.Renderer.Bounds.Centre), handsome.Renderer.Bounds.Size.Y);
             Cost($"tree {handsome.Renderer.Name}", handsome.Renderer.Transform);
-            yield return Wait.For(Close("tree", at, .45f * tall, -at.Unit(), .9f * tall + 2));
+            yield return Wait.For(Close("tree", place, .45f * tall, -place.Unit(), .9f * tall + 2));
         }
         var chest = HoardTemplates.Chest.Spawn(director.HoardWorld, Quaternion.Identity);
         chest.Get<RewardChest>()!.SettleOnGround(default);
@@ -42,12 +42,12 @@ internal sealed class PropShots(RunDriver driver)
             var stop = RouteStop.Build(root, offer, root.PointToLocal(place), -Vector3.UnitZ, director.PassageKit).Transform;
             yield return Wait.For(ShootWithHero(label, stop, stop.Position, height, back, close, stop.Forward));
         }
-        var way = director.OpenPassages([RouteNode.Battle], 1)[0];
+        var gate = director.OpenPassages([RouteNode.Battle], 1)[0];
         yield return Wait.For(WorldCamera.Settle(20));
-        Cost("passage", way.Transform);
-        var (within, side) = (way.Mouth + 5 * way.Out, Vector3.Cross(Vector3.UnitY, way.Out));
-        yield return Wait.For(world.Pose("props passage play", within, way.Out));
-        yield return Wait.For(Close("passage", within + 2 * way.Out + 2.2f * side, 1.2f, (.4f * way.Out - side).Unit(), 4.5f));
+        Cost("passage", gate.Transform);
+        var (inside, sideways) = (gate.Mouth + 5 * gate.Out, Vector3.Cross(Vector3.UnitY, gate.Out));
+        yield return Wait.For(world.Pose("props passage play", inside, gate.Out));
+        yield return Wait.For(Close("passage", inside + 2 * gate.Out + 2.2f * sideways, 1.2f, (.4f * gate.Out - sideways).Unit(), 4.5f));
         // The arena was rebuilt when its passages opened.
         Cost("arena root", director.ArenaRoot!);
         driver.Report.EndReason = "prop shots captured";
@@ -57,30 +57,30 @@ internal sealed class PropShots(RunDriver driver)
         Find.All<Transform>().Where(fits).MinBy(static thing => thing.Position.LengthSquared());
 
     /// <summary>Photographs a prop with the hero in front of it, and from close by without him.</summary>
-    private IEnumerator<Wait> ShootWithHero(string label, Transform prop, Vector3 at, float height, float back, float close, Vector3? front = null)
+    private IEnumerator<Wait> ShootWithHero(string label, Transform prop, Vector3 place, float focusHeight, float heroDistance, float closeDistance, Vector3? facing = null)
     {
         Cost(label, prop);
-        var way = Ground.Flat(front ?? -at);
-        way = way.LengthSquared() > .01f ? way.Unit() : -Vector3.UnitZ;
-        yield return Wait.For(world.Before($"props {label} play", at, way, back));
-        yield return Wait.For(Close(label, at, height, Vector3.Transform(way, Rotations.About(Vector3.UnitY, 30)), close));
+        var direction = Ground.Flat(facing ?? -place);
+        direction = direction.LengthSquared() > .01f ? direction.Unit() : -Vector3.UnitZ;
+        yield return Wait.For(world.Before($"props {label} play", place, direction, heroDistance));
+        yield return Wait.For(Close(label, place, focusHeight, Vector3.Transform(direction, Rotations.About(Vector3.UnitY, 30)), closeDistance));
     }
 
-    private IEnumerator<Wait> Close(string label, Vector3 at, float height, Vector3 from, float distance)
+    private IEnumerator<Wait> Close(string label, Vector3 place, float focusHeight, Vector3 direction, float distance)
     {
-        var focus = at + height * Vector3.UnitY;
+        var focus = place + focusHeight * Vector3.UnitY;
         // The hero waits behind the camera.
-        StageKit.Place(driver.Hero, Ground.Flat(at) + (distance + 3) * from, -from);
-        return world.ShootFrom($"props {label} close", focus + distance * (from + .38f * Vector3.UnitY), focus);
+        StageKit.Place(driver.Hero, Ground.Flat(place) + (distance + 3) * direction, -direction);
+        return world.ShootFrom($"props {label} close", focus + distance * (direction + .38f * Vector3.UnitY), focus);
     }
 
     /// <summary>Photographs a prop that is placed for its pictures alone.</summary>
-    private IEnumerator<Wait> ShootAlone(string label, Template prop, float size, float back, float close)
+    private IEnumerator<Wait> ShootAlone(string label, Template prop, float size, float heroDistance, float closeDistance)
     {
-        var made = prop.Spawn(new(4, 0, 5), Rotations.About(Vector3.UnitY, 30));
-        made.Transform.LocalScale *= size;
-        yield return Wait.For(ShootWithHero(label, made.Transform, made.Transform.Position, .4f, back, close));
-        made.DestroyNow();
+        var spawned = prop.Spawn(new(4, 0, 5), Rotations.About(Vector3.UnitY, 30));
+        spawned.Transform.LocalScale *= size;
+        yield return Wait.For(ShootWithHero(label, spawned.Transform, spawned.Transform.Position, .4f, heroDistance, closeDistance));
+        spawned.DestroyNow();
     }
 
     /// <summary>Returns how far a tree is from the one that would look best: six metres tall, at fourteen metres from the middle.</summary>
@@ -88,10 +88,10 @@ internal sealed class PropShots(RunDriver driver)
 
     private void Cost(string label, Transform root)
     {
-        var things = root.Owner.GetAllInChildren<MeshRenderer>().Where(static thing => thing.Enabled && thing.Mesh is not null).ToList();
-        var materials = things.SelectMany(static thing => thing.Materials).Where(static material => material is not null).Distinct().ToList();
+        var renderers = root.Owner.GetAllInChildren<MeshRenderer>().Where(static thing => thing.Enabled && thing.Mesh is not null).ToList();
+        var materials = renderers.SelectMany(static thing => thing.Materials).Where(static material => material is not null).Distinct().ToList();
         driver.LogEvent(
-            $"props cost [{label}]: tris {things.Sum(static thing => thing.Mesh!.Parts.Sum(static part => part.Length / 3))}, "
-            + $"renderers {things.Count}, materials {materials.Count} ({string.Join(", ", materials.Select(static material => material!.Name))})");
+            $"props cost [{label}]: tris {renderers.Sum(static thing => thing.Mesh!.Parts.Sum(static part => part.Length / 3))}, "
+            + $"renderers {renderers.Count}, materials {materials.Count} ({string.Join(", ", materials.Select(static material => material!.Name))})");
     }
 }

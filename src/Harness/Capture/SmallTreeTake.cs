@@ -25,18 +25,18 @@ internal sealed class SmallTreeTake(RunDriver driver)
             yield break;
         }
         var trunk = tree.Renderer.Owner.GetInParents<CapsuleCollider>();
-        var at = (trunk != null ? trunk.Bounds.Centre : tree.Trunk) with { Y = 0 };
-        var way = at.LengthSquared() > .01f ? at.Unit() : Vector3.UnitZ;
-        var body = hero.Get<CharacterBody>()!.Radius;
-        var touch = body + tree.TrunkRadius;
+        var trunkPosition = (trunk != null ? trunk.Bounds.Centre : tree.Trunk) with { Y = 0 };
+        var direction = trunkPosition.LengthSquared() > .01f ? trunkPosition.Unit() : Vector3.UnitZ;
+        var heroRadius = hero.Get<CharacterBody>()!.Radius;
+        var touchDistance = heroRadius + tree.TrunkRadius;
         driver.LogEvent(
             $"small tree take: {tree.Renderer.Name} h={tree.Renderer.Bounds.Size.Y:0.0}m, trunk collider "
-            + $"{(trunk != null && trunk.Enabled ? "on" : "MISSING")} r={tree.TrunkRadius:0.00}m at ({at.X:0.0},{at.Z:0.0}); "
-            + $"hero body r={body:0.00}m walks at it from {RunUp:0.0} m");
-        yield return Wait.For(Stand(at - RunUp * way, way));
-        yield return Wait.For(Push(world, at, way, touch));
-        yield return Wait.For(Stand(at - (touch + .4f) * way, way));
-        yield return Wait.For(Strike(world, trunk, touch + .4f));
+            + $"{(trunk != null && trunk.Enabled ? "on" : "MISSING")} r={tree.TrunkRadius:0.00}m at ({trunkPosition.X:0.0},{trunkPosition.Z:0.0}); "
+            + $"hero body r={heroRadius:0.00}m walks at it from {RunUp:0.0} m");
+        yield return Wait.For(Stand(trunkPosition - RunUp * direction, direction));
+        yield return Wait.For(Push(world, trunkPosition, direction, touchDistance));
+        yield return Wait.For(Stand(trunkPosition - (touchDistance + .4f) * direction, direction));
+        yield return Wait.For(Strike(world, trunk, touchDistance + .4f));
     }
 
     private IEnumerator<Wait> Stand(Vector3 place, Vector3 facing)
@@ -47,26 +47,26 @@ internal sealed class SmallTreeTake(RunDriver driver)
         yield return Wait.For(WorldCamera.Settle(10));
     }
 
-    private IEnumerator<Wait> Push(WorldCamera world, Vector3 trunk, Vector3 way, float touch)
+    private IEnumerator<Wait> Push(WorldCamera world, Vector3 trunk, Vector3 direction, float touchDistance)
     {
-        var (closest, beside) = (float.PositiveInfinity, -1f);
+        var (closest, sideways) = (float.PositiveInfinity, -1f);
         world.Commands.Move = Vector2.UnitY;
-        for (var pushed = 0f; pushed < 1.5f; pushed += Clock.Delta)
+        for (var elapsed = 0f; elapsed < 1.5f; elapsed += Clock.Delta)
         {
             yield return Wait.Frame;
-            var off = (hero.Transform.Position with { Y = 0 }) - trunk;
-            closest = MathF.Min(closest, off.Length());
-            if (beside >= 0 || off.Length() > touch + .05f) continue;
-            beside = Vector3.Cross(way, off).Length();
+            var offset = (hero.Transform.Position with { Y = 0 }) - trunk;
+            closest = MathF.Min(closest, offset.Length());
+            if (sideways >= 0 || offset.Length() > touchDistance + .05f) continue;
+            sideways = Vector3.Cross(direction, offset).Length();
             yield return Wait.For(world.Shoot("small tree blocked"));
             yield return Wait.For(ShootWhole(world));
         }
         world.Commands.Move = default;
-        var along = Vector3.Dot((hero.Transform.Position with { Y = 0 }) - trunk + RunUp * way, way);
+        var walkedDistance = Vector3.Dot((hero.Transform.Position with { Y = 0 }) - trunk + RunUp * direction, direction);
         driver.LogEvent(
-            $"small tree take: touched {beside:0.00} m off the trunk's axis; after 1.5 s pushing, hero {along:0.00} m along the 3.0 m line "
-            + $"(closest {closest:0.00} m, bodies touch at {touch:0.00}) -> "
-            + (closest < touch - .1f ? "WALKED THROUGH" : along < RunUp ? "STOPPED at the trunk" : "SLID round the trunk"));
+            $"small tree take: touched {sideways:0.00} m off the trunk's axis; after 1.5 s pushing, hero {walkedDistance:0.00} m along the 3.0 m line "
+            + $"(closest {closest:0.00} m, bodies touch at {touchDistance:0.00}) -> "
+            + (closest < touchDistance - .1f ? "WALKED THROUGH" : walkedDistance < RunUp ? "STOPPED at the trunk" : "SLID round the trunk"));
     }
 
     /// <summary>Photographs the view once more without the fading of things in front of the hero.</summary>

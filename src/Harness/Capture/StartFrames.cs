@@ -11,10 +11,10 @@ internal sealed class StartFrames(RunDriver driver)
     {
         yield return Wait.For(Shoot("0 title"));
         driver.Controller!.StartRun();
-        var began = Clock.Now;
+        var startedAt = Clock.Now;
         foreach (var (seconds, name) in Moments)
         {
-            while (Clock.Now - began < seconds) yield return Wait.Frame;
+            while (Clock.Now - startedAt < seconds) yield return Wait.Frame;
             yield return Wait.For(Shoot(name));
         }
         driver.Report.EndReason = "start frames captured";

@@ -8,21 +8,21 @@ namespace Harness.Capture;
 /// </summary>
 internal sealed class StripCamera
 {
-    private const int Size = 256, Columns = 8, Wide = 1280, High = 720, Smaller = 4, OnSheet = 48;
-    private const float View = 30;
+    private const int Size = 256, Columns = 8, Wide = 1280, High = 720, SheetShrinkFactor = 4, MaxSheetFrames = 48;
+    private const float FieldOfView = 30;
 
     /// <summary>Factor by which a video shows more around its actor than a strip.</summary>
-    private const float Room = 1.3f;
+    private const float VideoMargin = 1.3f;
 
     private readonly RenderTarget small = new(Size, Size, "Strip"), large = new(Wide, High, "Film");
-    private readonly ContactSheet sheet = new(Size, Size, Columns), frames = new(Wide / Smaller, High / Smaller, Columns, OnSheet);
+    private readonly ContactSheet stripSheet = new(Size, Size, Columns), filmSheet = new(Wide / SheetShrinkFactor, High / SheetShrinkFactor, Columns, MaxSheetFrames);
     private Camera? camera;
 
     /// <summary>Photographs a point from a direction, at such a distance that the picture shows this many metres of height.</summary>
-    public void Shoot(string path, Vector3 focus, Vector3 from, float height, bool ontoSheet = false)
+    public void Shoot(string path, Vector3 focus, Vector3 direction, float height, bool ontoSheet = false)
     {
         if (!Platform.Current.HasGraphics) return;
-        Save(Aim(focus, from, height), small, path, ontoSheet ? sheet : null);
+        Save(Aim(focus, direction, height), small, path, ontoSheet ? stripSheet : null);
     }
 
     /// <summary>Photographs what the player sees, at twice the size.</summary>
@@ -30,48 +30,48 @@ internal sealed class StripCamera
     {
         var main = Camera.Main;
         if (main == null || !Platform.Current.HasGraphics) return;
-        var usual = main.FieldOfView;
-        main.FieldOfView = 2 * MathF.Atan(MathF.Tan(usual / 2 * Angles.ToRadians) / 2) / Angles.ToRadians;
+        var usualFieldOfView = main.FieldOfView;
+        main.FieldOfView = 2 * MathF.Atan(MathF.Tan(usualFieldOfView / 2 * Angles.ToRadians) / 2) / Angles.ToRadians;
         Save(main, small, path, null);
-        main.FieldOfView = usual;
+        main.FieldOfView = usualFieldOfView;
     }
 
     /// <summary>Saves a frame of what the player sees.</summary>
     public void Film(string path)
     {
-        if (Camera.Main is var main && main != null && Platform.Current.HasGraphics) Save(main, large, path, frames);
+        if (Camera.Main is var main && main != null && Platform.Current.HasGraphics) Save(main, large, path, filmSheet);
     }
 
     /// <summary>Saves a frame of the actor from the side.</summary>
     public void FilmSide(string path, Vector3 focus, float height)
     {
-        if (Platform.Current.HasGraphics) Save(Aim(focus, new(0, .08f, -1), Room * height), large, path, null);
+        if (Platform.Current.HasGraphics) Save(Aim(focus, new(0, .08f, -1), VideoMargin * height), large, path, null);
     }
 
     /// <summary>Saves the sheet: all pictures that were meant for it, side by side in one file.</summary>
     public void SaveSheet(string path)
     {
-        sheet.Save(path);
-        frames.Save(path);
+        stripSheet.Save(path);
+        filmSheet.Save(path);
     }
 
-    private static void Save(Camera from, RenderTarget target, string path, ContactSheet? onto)
+    private static void Save(Camera source, RenderTarget target, string path, ContactSheet? onto)
     {
-        var picture = from.Take(target);
+        var picture = source.Take(target);
         ImageFile.Save(picture, path);
         if (onto is null) picture.Dispose();
         else onto.Add(picture);
     }
 
-    private Camera Aim(Vector3 focus, Vector3 from, float height)
+    private Camera Aim(Vector3 focus, Vector3 direction, float height)
     {
         if (camera == null)
         {
             camera = OffScreen.CopyCamera();
-            camera.FieldOfView = View;
+            camera.FieldOfView = FieldOfView;
         }
-        var distance = height / 2 / MathF.Tan(View / 2 * Angles.ToRadians);
-        camera.Transform.Place(focus + from.Unit() * distance, Rotations.Look(-from));
+        var distance = height / 2 / MathF.Tan(FieldOfView / 2 * Angles.ToRadians);
+        camera.Transform.Place(focus + direction.Unit() * distance, Rotations.Look(-direction));
         camera.Near = MathF.Max(.1f, distance - .6f * height);
         return camera;
     }

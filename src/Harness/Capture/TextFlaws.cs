@@ -23,7 +23,7 @@ public static class TextFlaws
             var what = $"{Path(label)} \"{label.Text}\"";
             if (label.LayoutResult.Overflows && label.Style.Overflow == TextOverflow.Truncate) flaws.Add($"cut off: {what}");
             if (low.X < 0 || low.Y < 0 || high.X > Screen.Width || high.Y > Screen.Height) flaws.Add($"off the screen: {what}");
-            if (PlateOf(label) is var plate && plate != null && !Holds(plate.OnScreen(), low, high)) flaws.Add($"out of its plate: {what}");
+            if (PlateOf(label) is var plateBox && plateBox != null && !Holds(plateBox.OnScreen(), low, high)) flaws.Add($"out of its plate: {what}");
             texts.Add((label, low, high));
         }
         // A picture covers only texts that are drawn before it.
@@ -59,8 +59,8 @@ public static class TextFlaws
     /// <summary>Returns the nearest plate behind a text: a picture whose borders keep their size when it is stretched.</summary>
     private static Box? PlateOf(Component text)
     {
-        for (var at = text.Transform.Parent; at != null; at = at.Parent)
-            if (at.Owner.Get<Image>() is { Sprite.Border.X: > 0 } plate) return plate.Box;
+        for (var ancestor = text.Transform.Parent; ancestor != null; ancestor = ancestor.Parent)
+            if (ancestor.Owner.Get<Image>() is { Sprite.Border.X: > 0 } plate) return plate.Box;
         return null;
     }
 
@@ -69,8 +69,8 @@ public static class TextFlaws
 
     private static Transform PanelOf(Box page, Component thing)
     {
-        var at = thing.Transform;
-        while (at.Parent != page.Transform) at = at.Parent!;
-        return at;
+        var ancestor = thing.Transform;
+        while (ancestor.Parent != page.Transform) ancestor = ancestor.Parent!;
+        return ancestor;
     }
 }

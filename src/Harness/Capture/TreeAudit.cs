@@ -10,7 +10,7 @@ namespace Harness.Capture;
 /// </summary>
 internal sealed class TreeAudit(RunDriver driver)
 {
-    private const float Widest = 12, WayHalf = 2.8f;
+    private const float MaxTreeWidth = 12, HalfPassageWidth = 2.8f;
 
     private readonly ArenaMapDirector director = Find.First<ArenaMapDirector>()!;
     private readonly Dictionary<string, int> totals = [];
@@ -54,31 +54,31 @@ internal sealed class TreeAudit(RunDriver driver)
     private void Look(string arena)
     {
         var palisade = Find.First<ArenaPalisade>();
-        var (ring, before) = (palisade != null ? palisade.Radius : 27.5f, new Dictionary<string, int>(totals));
+        var (arenaRadius, totalsBefore) = (palisade != null ? palisade.Radius : 27.5f, new Dictionary<string, int>(totals));
         var swaying = FoliageMotion.Trees.Select(static tree => tree.Renderer).ToHashSet();
         SortedDictionary<string, List<(float Height, float Trunk, bool IsSolid)>> groups = new(StringComparer.Ordinal);
         foreach (var plant in Find.All<MeshRenderer>())
         {
             if (!plant.Enabled || plant.Mesh is not { } mesh || !IsTreeLike(mesh.Name, Owners(plant))) continue;
-            var (size, at) = (plant.Bounds.Size, plant.Transform.Position);
-            var local = director.ToArena(at);
-            var away = new Vector2(local.X, local.Z).Length();
-            if (size.X > Widest || size.Z > Widest || away > ring - .3f) continue;
-            var solid = plant.Owner.GetInParents<Collider>();
-            var (stops, low, source) = (solid != null && solid.IsActiveAndEnabled && !solid.IsTrigger, Flora.IsLow(mesh.Name), SourceOf(plant));
-            var trunk = solid is CapsuleCollider capsule ? capsule.Radius * MathF.Max(solid.Transform.Scale.X, solid.Transform.Scale.Z) : 0;
-            var group = $"{source} [{(low ? "low" : "tree")}]";
+            var (size, place) = (plant.Bounds.Size, plant.Transform.Position);
+            var arenaPlace = director.ToArena(place);
+            var centreDistance = new Vector2(arenaPlace.X, arenaPlace.Z).Length();
+            if (size.X > MaxTreeWidth || size.Z > MaxTreeWidth || centreDistance > arenaRadius - .3f) continue;
+            var collider = plant.Owner.GetInParents<Collider>();
+            var (isSolid, isLowPlant, source) = (collider != null && collider.IsActiveAndEnabled && !collider.IsTrigger, Flora.IsLow(mesh.Name), SourceOf(plant));
+            var trunkRadius = collider is CapsuleCollider capsule ? capsule.Radius * MathF.Max(collider.Transform.Scale.X, collider.Transform.Scale.Z) : 0;
+            var group = $"{source} [{(isLowPlant ? "low" : "tree")}]";
             if (!groups.ContainsKey(group)) groups[group] = [];
-            groups[group].Add((size.Y, trunk, stops));
+            groups[group].Add((size.Y, trunkRadius, isSolid));
             Count("reachable");
-            var where = $"{mesh.Name} h={size.Y:0.0}m at ({local.X:0.0},{local.Z:0.0}) r={away:0.0} src={source}";
-            if (!stops && !low) Count("bare", $"BARE {where} registered={swaying.Contains(plant)}");
-            if (!stops) continue;
-            if (away < 24.5f && MeadowGrass.SurfaceAt(at) == GroundSurface.Surface.Dirt) Count("path", $"ON PATH {where}");
+            var description = $"{mesh.Name} h={size.Y:0.0}m at ({arenaPlace.X:0.0},{arenaPlace.Z:0.0}) r={centreDistance:0.0} src={source}";
+            if (!isSolid && !isLowPlant) Count("bare", $"BARE {description} registered={swaying.Contains(plant)}");
+            if (!isSolid) continue;
+            if (centreDistance < 24.5f && MeadowGrass.SurfaceAt(place) == GroundSurface.Surface.Dirt) Count("path", $"ON PATH {description}");
             foreach (var passage in ArenaPassage.All)
             {
-                var inside = passage.Transform.PointToLocal(at);
-                if (MathF.Abs(inside.X) < WayHalf && inside.Z is > -10 and < 14) Count("way", $"IN PASSAGE {where} visible={plant.Enabled}");
+                var placeInPassage = passage.Transform.PointToLocal(place);
+                if (MathF.Abs(placeInPassage.X) < HalfPassageWidth && placeInPassage.Z is > -10 and < 14) Count("way", $"IN PASSAGE {description} visible={plant.Enabled}");
             }
         }
         foreach (var (group, trees) in groups)
@@ -90,12 +90,12 @@ internal sealed class TreeAudit(RunDriver driver)
             $"tree audit {arena}: {Here("reachable")} reachable, {Here("bare")} trees without a collider, {Here("way")} in a passage way, "
             + $"{Here("path")} on the dirt paths");
 
-        int Here(string what) => Total(what) - before.GetValueOrDefault(what);
+        int Here(string category) => Total(category) - totalsBefore.GetValueOrDefault(category);
 
-        void Count(string what, string? line = null)
+        void Count(string category, string? message = null)
         {
-            totals[what] = Total(what) + 1;
-            if (line is not null) driver.LogEvent($"tree audit {arena}: {line}");
+            totals[category] = Total(category) + 1;
+            if (message is not null) driver.LogEvent($"tree audit {arena}: {message}");
         }
     }
 

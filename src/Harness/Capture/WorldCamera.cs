@@ -49,14 +49,14 @@ internal sealed class WorldCamera(RunDriver driver)
     }
 
     /// <summary>Photographs a thing with the hero in front of it, a step aside.</summary>
-    /// <param name="way">Direction from the thing to the hero.</param>
-    public IEnumerator<Wait> Before(string label, Vector3 thing, Vector3 way, float distance) =>
-        Pose(label, Ground.Flat(thing) + distance * way + Aside * Vector3.Cross(way, Vector3.UnitY), -way);
+    /// <param name="toHero">Direction from the thing to the hero.</param>
+    public IEnumerator<Wait> Before(string label, Vector3 thing, Vector3 toHero, float distance) =>
+        Pose(label, Ground.Flat(thing) + distance * toHero + Aside * Vector3.Cross(toHero, Vector3.UnitY), -toHero);
 
     /// <summary>Photographs a view that no player has, without the interface over it.</summary>
-    public IEnumerator<Wait> ShootFrom(string label, Vector3 eye, Vector3 at, Vector3? up = null)
+    public IEnumerator<Wait> ShootFrom(string label, Vector3 position, Vector3 target, Vector3? up = null)
     {
-        using CameraOverride borrowed = new(eye, at, up);
+        using CameraOverride borrowed = new(position, target, up);
         yield return Wait.For(Settle(3));
         yield return Wait.For(Take(label));
     }
@@ -64,16 +64,16 @@ internal sealed class WorldCamera(RunDriver driver)
     /// <summary>Photographs the hero behind an object of a certain kind, the one nearest to ten metres from the middle.</summary>
     public IEnumerator<Wait> ShootHeroBehind(string label, Func<Renderer, bool> fits)
     {
-        var hides = Find.All<Renderer>().Where(thing => thing.Enabled && fits(thing))
+        var occluder = Find.All<Renderer>().Where(thing => thing.Enabled && fits(thing))
             .MinBy(static thing => MathF.Abs((thing.Bounds.Centre with { Y = 0 }).Length() - 10));
-        if (hides == null)
+        if (occluder == null)
         {
             driver.LogEvent($"env {label}: no occluder");
             yield break;
         }
-        var at = hides.Bounds.Centre with { Y = 0 };
-        driver.LogEvent($"env {label}: {hides.Name} at ({at.X:0.0},{at.Z:0.0}), size {hides.Bounds.Size}");
-        yield return Wait.For(Pose(label, at + 2.5f * at.Unit(), at));
+        var place = occluder.Bounds.Centre with { Y = 0 };
+        driver.LogEvent($"env {label}: {occluder.Name} at ({place.X:0.0},{place.Z:0.0}), size {occluder.Bounds.Size}");
+        yield return Wait.For(Pose(label, place + 2.5f * place.Unit(), place));
         driver.Hero.SetCameraFacing(0);
     }
 
@@ -89,19 +89,19 @@ internal sealed class WorldCamera(RunDriver driver)
 
     private void LogPerf(string name)
     {
-        var (seen, casters, chunks, cover) = (0, 0, 0, 0);
-        foreach (var thing in Find.All<Renderer>())
+        var (visible, casters, coverChunks, coverTriangles) = (0, 0, 0, 0);
+        foreach (var renderer in Find.All<Renderer>())
         {
-            if (!thing.WasSeen) continue;
-            seen++;
-            if (thing.Shadows != ShadowMode.Off) casters++;
-            if (thing is not MeshRenderer { Mesh: { Name: "MeadowChunk" or "PlantChunk" } mesh }) continue;
-            chunks++;
-            cover += mesh.Parts.Sum(part => part.Length / mesh.IndicesEach);
+            if (!renderer.WasSeen) continue;
+            visible++;
+            if (renderer.Shadows != ShadowMode.Off) casters++;
+            if (renderer is not MeshRenderer { Mesh: { Name: "MeadowChunk" or "PlantChunk" } mesh }) continue;
+            coverChunks++;
+            coverTriangles += mesh.Parts.Sum(part => part.Length / mesh.IndicesEach);
         }
         var work = RenderStatistics.LastFrame;
         driver.LogEvent(
-            $"env perf [{name}]: {seen} renderers in view, {casters} cast; ground cover {chunks} chunks, {cover} tris; "
+            $"env perf [{name}]: {visible} renderers in view, {casters} cast; ground cover {coverChunks} chunks, {coverTriangles} tris; "
             + $"last frame {work.Draws} draws, {work.Triangles} tris, {work.ShadowCasters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");
     }
 }

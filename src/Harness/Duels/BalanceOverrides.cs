@@ -16,10 +16,10 @@ internal static class BalanceOverrides
         .Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split('='))
         .ToDictionary(static pair => pair[0], static pair => float.Parse(pair[1], CultureInfo.InvariantCulture));
 
-    public static void Apply(Arena field)
+    public static void Apply(Arena arena)
     {
-        if (Enum.GetNames<Strength>().Any(Figures.ContainsKey)) Strengthen(field);
-        foreach (var village in field.Rules.Villages)
+        if (Enum.GetNames<Strength>().Any(Figures.ContainsKey)) Strengthen(arena);
+        foreach (var village in arena.Rules.Villages)
         {
             var (health, purse) = (village.Get<HealthComponent>()!, village.Purse!);
             Try("houses", houses =>
@@ -31,9 +31,9 @@ internal static class BalanceOverrides
             Try("plunder", plunder => village.Get<Plunder>()!.Gold = (int)plunder);
             Try("income", income => purse.ResourceGainPerSecond = income);
         }
-        Try("yield", yield => Array.ForEach(field.Towers, tower => tower.Get<TowerResourceProducer>()!.BaseGoldPerSecond = .5f * yield));
-        Try("tribute", tribute => Array.ForEach(field.Camps, camp => camp.Get<Tribute>()!.GoldPerSecond = tribute));
-        foreach (var archers in field.Camps.Select(static camp => camp.Get<ShotStats>()!))
+        Try("yield", yield => Array.ForEach(arena.Towers, tower => tower.Get<TowerResourceProducer>()!.BaseGoldPerSecond = .5f * yield));
+        Try("tribute", tribute => Array.ForEach(arena.Camps, camp => camp.Get<Tribute>()!.GoldPerSecond = tribute));
+        foreach (var archers in arena.Camps.Select(static camp => camp.Get<ShotStats>()!))
         {
             Try("arrows", arrows => archers.ProjectileCount = (int)arrows);
             Try("wound", wound => archers.Damage = wound);
@@ -41,11 +41,11 @@ internal static class BalanceOverrides
     }
 
     /// <summary>A tower reads these strengths when it gets its owner, so each gets its owner once more.</summary>
-    private static void Strengthen(Arena field)
+    private static void Strengthen(Arena arena)
     {
-        foreach (var village in field.Rules.Villages)
+        foreach (var village in arena.Rules.Villages)
             village.ConfigureMetaStatSource(new(static strength => Figures.GetValueOrDefault($"{strength}", 1)));
-        foreach (var tower in field.Towers)
+        foreach (var tower in arena.Towers)
         {
             var owner = tower.OwnerVillage;
             tower.SetOwnerVillage(null);

@@ -13,47 +13,47 @@ internal static class Duel
     /// <summary>Times that the first side must be worth the second to lead, and to lead so clearly that all know it.</summary>
     private const float LeadFactor = 1.08f, ClearLeadFactor = 1.5f;
 
-    public static Result Play(string arena, string[] plans, int seed, TextWriter? tellsTo = null)
+    public static Result Play(string arena, string[] plans, int seed, TextWriter? log = null)
     {
-        Arena field = new(arena, seed);
-        if (plans.Length != field.Seats.Length) throw new ArgumentException($"{arena} has places for {field.Seats.Length} plans.");
-        var leaders = plans.Select(static name => Plan.Of(name)).Select(static plan => (plan.Cadence, Lead: plan.CreateCommander())).ToArray();
-        var due = plans.Select(static (_, place) => .25 * place).ToArray();
-        double now = 0, nextLook = 0, nextWord = 0, closeUntil = 0;
-        var (turns, crowd) = (0, 0);
+        Arena match = new(arena, seed);
+        if (plans.Length != match.Seats.Length) throw new ArgumentException($"{arena} has places for {match.Seats.Length} plans.");
+        var commanders = plans.Select(static name => Plan.Of(name)).Select(static plan => (plan.Cadence, Lead: plan.CreateCommander())).ToArray();
+        var nextTurns = plans.Select(static (_, place) => .25 * place).ToArray();
+        double elapsed = 0, nextLook = 0, nextLog = 0, lastCloseTime = 0;
+        var (leadChanges, maxFighters) = (0, 0);
         CombatTeam? leader = null;
-        var began = Clock.Now;
-        while ((now = Clock.Now - began) < MaxSeconds && !field.Rules.HasEnded)
+        var startedAt = Clock.Now;
+        while ((elapsed = Clock.Now - startedAt) < MaxSeconds && !match.Rules.HasEnded)
         {
             for (var turn = 0; turn < plans.Length; turn++)
             {
                 // Turns rotate, so that no village is always the first to act.
                 var place = (turn + Clock.Frame) % plans.Length;
-                var seat = field.Seats[place];
-                if (now < due[place] || !seat.IsAlive || !seat.Foes.Any()) continue;
-                due[place] = now + leaders[place].Cadence;
-                leaders[place].Lead(seat, now);
+                var seat = match.Seats[place];
+                if (elapsed < nextTurns[place] || !seat.IsAlive || !seat.Foes.Any()) continue;
+                nextTurns[place] = elapsed + commanders[place].Cadence;
+                commanders[place].Lead(seat, elapsed);
             }
             Game.Step();
-            if (now < nextLook) continue;
+            if (elapsed < nextLook) continue;
             nextLook += Look;
-            crowd = Math.Max(crowd, Find.All<Fighter>().Length);
-            var sides = field.Seats.GroupBy(static seat => seat.Village.Team, static seat => seat.Worth)
+            maxFighters = Math.Max(maxFighters, Find.All<Fighter>().Length);
+            var sides = match.Seats.GroupBy(static seat => seat.Village.Team, static seat => seat.Worth)
                 .Select(static side => (Team: side.Key, Worth: side.Sum())).OrderByDescending(static side => side.Worth).ToArray();
-            if (sides[0].Worth < ClearLeadFactor * sides[1].Worth) closeUntil = now;
+            if (sides[0].Worth < ClearLeadFactor * sides[1].Worth) lastCloseTime = elapsed;
             if (sides[0].Team != leader && sides[0].Worth > LeadFactor * sides[1].Worth)
             {
-                if (leader is not null) turns++;
+                if (leader is not null) leadChanges++;
                 leader = sides[0].Team;
             }
-            if (tellsTo is null || now < nextWord) continue;
-            nextWord += LogInterval;
-            Tell(tellsTo, field, now);
+            if (log is null || elapsed < nextLog) continue;
+            nextLog += LogInterval;
+            Tell(log, match, elapsed);
         }
-        if (tellsTo is not null) Tell(tellsTo, field, now);
-        return new(arena, plans, seed, field.Rules.WinnerIndex, now, turns, now - closeUntil, crowd);
+        if (log is not null) Tell(log, match, elapsed);
+        return new(arena, plans, seed, match.Rules.WinnerIndex, elapsed, leadChanges, elapsed - lastCloseTime, maxFighters);
     }
 
-    private static void Tell(TextWriter to, Arena field, double now) =>
-        to.WriteLine($"{now,5:F0} s  " + string.Join("  |  ", field.Seats.Select(static seat => seat.ToString())));
+    private static void Tell(TextWriter output, Arena match, double elapsed) =>
+        output.WriteLine($"{elapsed,5:F0} s  " + string.Join("  |  ", match.Seats.Select(static seat => seat.ToString())));
 }

@@ -25,53 +25,53 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         // Attacks at once like "rush", but with half of the gold; the other half builds.
         new("raid", static () =>
         {
-            var (hasRaided, person) = (false, Person(0));
+            var (hasRaided, playAsPerson) = (false, PlayAsPerson(0));
             return (me, now) =>
             {
                 if (!hasRaided) hasRaided = Attack(me, 10, 0);
-                else person(me, now);
+                else playAsPerson(me, now);
             };
         }),
 
         // Raises three towers full of archers first, then an army.
         new("towers", static () => static (me, _) =>
         {
-            if (DefendVillage(me) || Raise(me, 3, archers: 7, swordsmen: 3)) return;
-            Host(me, 8, 4);
+            if (DefendVillage(me) || BuildTowers(me, 3, archers: 7, swordsmen: 3)) return;
+            AttackWithArmy(me, 8, 4);
         }),
 
         // Plays like "mixed", but takes a camp once the first tower stands, and starts from there.
         new("camp", static () =>
         {
-            var person = Person(0);
+            var playAsPerson = PlayAsPerson(0);
             return (me, now) =>
             {
-                if (!me.Towers.Any() || DefendVillage(me) || !TakeCamp(me)) person(me, now);
+                if (!me.Towers.Any() || DefendVillage(me) || !TakeCamp(me)) playAsPerson(me, now);
             };
         }),
 
         // Raises two towers, and then sends armies that destroy the rival's, with all who are in them.
         new("siege", static () => static (me, _) =>
         {
-            if (!DefendVillage(me) && !Raise(me, 2, archers: 2, swordsmen: 1)) Host(me, 8, 2, me.HostileTowers.FirstOrDefault());
+            if (!DefendVillage(me) && !BuildTowers(me, 2, archers: 2, swordsmen: 1)) AttackWithArmy(me, 8, 2, me.HostileTowers.FirstOrDefault());
         }),
 
         // Sends as many builders as earn something, and an army only when the income is high.
         new("gold", static () => static (me, now) =>
         {
-            if (Raise(me, 4, archers: 1, swordsmen: 1)) return;
+            if (BuildTowers(me, 4, archers: 1, swordsmen: 1)) return;
             if (now < 420 && me.Towers.Any(tower => me.SendMissing(tower, 20, 3, 1))) return;
-            Host(me, 12, 6);
+            AttackWithArmy(me, 12, 6);
         }),
 
         // Plays like a person who knows the game: a tower, a raid, a second tower, help where it is needed, and ever larger groups.
-        new("mixed", static () => Person(0)),
+        new("mixed", static () => PlayAsPerson(0)),
 
         // Plays like "mixed", but begins two minutes late.
-        new("late", static () => Person(120)),
+        new("late", static () => PlayAsPerson(120)),
 
         // Builds towers and never attacks. Such a plan mustn't win, and mustn't hold up the end.
-        new("idle", static () => static (me, _) => Raise(me, 4, archers: 7, swordsmen: 3)),
+        new("idle", static () => static (me, _) => BuildTowers(me, 4, archers: 7, swordsmen: 3)),
 
         .. Enum.GetValues<BotLevel>().Select(static level =>
             new Plan($"{level}".ToLowerInvariant(), () => Bot(BotStrategySettings.Of(level))) { Cadence = BotCadence }),
@@ -103,16 +103,16 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         return (me, _) => me.Follow(policy);
     }
 
-    private static Action<Seat, double> Person(double sleeps)
+    private static Action<Seat, double> PlayAsPerson(double idleSeconds)
     {
-        var raids = 0;
+        var raidCount = 0;
         return (me, now) =>
         {
             me.StrikeBesiegers();
-            if (now < sleeps || DefendVillage(me)) return;
-            if (Raise(me, Math.Min(1 + raids / 2, 4), archers: 3 + raids, swordsmen: 1 + raids / 2)) return;
-            var size = Math.Min(4 + raids, 14);
-            if (Host(me, size, size / 2)) raids++;
+            if (now < idleSeconds || DefendVillage(me)) return;
+            if (BuildTowers(me, Math.Min(1 + raidCount / 2, 4), archers: 3 + raidCount, swordsmen: 1 + raidCount / 2)) return;
+            var size = Math.Min(4 + raidCount, 14);
+            if (AttackWithArmy(me, size, size / 2)) raidCount++;
         };
     }
 
@@ -133,7 +133,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         (place.OrNull() ?? me.NearestFoe?.Village.OrNull()) is { } goal && me.SendGroup(goal, swordsmen, archers);
 
     /// <summary>Attacks with sharp blades, and with more warriors the more gold there is.</summary>
-    private static bool Host(Seat me, int swordsmen, int archers, Component? place = null)
+    private static bool AttackWithArmy(Seat me, int swordsmen, int archers, Component? place = null)
     {
         if (me.Price(Swordsman, swordsmen) + me.Price(Archer, archers) > me.Gold) return false;
         Buy(me, SharpBlades, me.Gold / 5);
@@ -146,7 +146,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
     /// Builds towers near home until there are this many, and puts warriors into all of them. Returns whether there was something to
     /// do.
     /// </summary>
-    private static bool Raise(Seat me, int towers, int archers, int swordsmen)
+    private static bool BuildTowers(Seat me, int towers, int archers, int swordsmen)
     {
         me.StrikeBesiegers();
         foreach (var tower in me.Towers)
@@ -171,15 +171,15 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
     /// <summary>Sends swordsmen against foes near the village. Returns whether these outnumber its defenders.</summary>
     private static bool DefendVillage(Seat me)
     {
-        var near = me.CountFoesNear(me.Home, 50);
-        if (near <= me.Warriors.Count(man => man.WarriorType != Builder && Vector3.Distance(man.Transform.Position, me.Home) < 50)) return false;
-        if (!me.SendGroup(me.NearestFoe!.Village, Math.Clamp(near, 1, 6))) me.Send(Swordsman, me.NearestFoe!.Village, 1);
+        var foesNearHome = me.CountFoesNear(me.Home, 50);
+        if (foesNearHome <= me.Warriors.Count(man => man.WarriorType != Builder && Vector3.Distance(man.Transform.Position, me.Home) < 50)) return false;
+        if (!me.SendGroup(me.NearestFoe!.Village, Math.Clamp(foesNearHome, 1, 6))) me.Send(Swordsman, me.NearestFoe!.Village, 1);
         return true;
     }
 
-    private static void Buy(Seat me, int offer, long atMost)
+    private static void Buy(Seat me, int buffIndex, long maxPrice)
     {
-        var (shop, buff) = (me.Village.VillageBuffs!, me.Village.VillageBuffs!.AvailableBuffs[offer]);
-        if (shop.GetCurrentCost(buff) <= atMost && me.Village.Purse!.TrySpend(shop.GetCurrentCost(buff))) shop.ActivateBuff(buff);
+        var (shop, buff) = (me.Village.VillageBuffs!, me.Village.VillageBuffs!.AvailableBuffs[buffIndex]);
+        if (shop.GetCurrentCost(buff) <= maxPrice && me.Village.Purse!.TrySpend(shop.GetCurrentCost(buff))) shop.ActivateBuff(buff);
     }
 }

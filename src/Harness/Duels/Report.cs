@@ -46,13 +46,13 @@ internal static class Report
     /// Returns the percentage of matches that a plan won, against another one or against all. A match without a winner counts half for
     /// each side.
     /// </summary>
-    private static string Share(Result[] matches, string one, string? other)
+    private static string Share(Result[] matches, string plan, string? opponent)
     {
         double won = 0, played = 0;
-        foreach (var match in matches.Where(match => match.Plans.Distinct().Count() > 1 && (other is null || match.Plans.Contains(other))))
+        foreach (var match in matches.Where(match => match.Plans.Distinct().Count() > 1 && (opponent is null || match.Plans.Contains(opponent))))
             for (var place = 0; place < match.Plans.Length; place++)
             {
-                if (match.Plans[place] != one) continue;
+                if (match.Plans[place] != plan) continue;
                 played++;
                 won += match.Winner < 0 ? .5 : IsOnWinningSide(match, place) ? 1 : 0;
             }

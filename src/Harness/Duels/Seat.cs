@@ -14,7 +14,7 @@ namespace Harness.Duels;
 internal sealed class Seat(int place, Village village, Arena arena)
 {
     /// <summary>Metres around their target in which shells fall.</summary>
-    private const float Shellfire = 7;
+    private const float ShellRadius = 7;
 
     private readonly ICommandContextFactory commandContexts = new ScopeCommandContextFactory(
         PlayerId.Parse($"seat-{place}"), CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource());
@@ -65,13 +65,13 @@ internal sealed class Seat(int place, Village village, Arena arena)
     /// <summary>Fires shells at the largest crowd of foes near a place.</summary>
     public void StrikeNear(Vector3 place)
     {
-        var near = Foes.SelectMany(static foe => foe.Warriors).Select(static man => man.Transform.Position)
+        var foesNearPlace = Foes.SelectMany(static foe => foe.Warriors).Select(static man => man.Transform.Position)
             .Where(at => Vector3.Distance(at, place) < 70).ToArray();
-        if (near.Length < 3) return;
-        var middle = near.MaxBy(Company);
-        if (Company(middle) > 2) Strike(middle);
+        if (foesNearPlace.Length < 3) return;
+        var centre = foesNearPlace.MaxBy(Company);
+        if (Company(centre) > 2) Strike(centre);
 
-        int Company(Vector3 at) => near.Count(other => Vector3.Distance(at, other) < Shellfire);
+        int Company(Vector3 at) => foesNearPlace.Count(other => Vector3.Distance(at, other) < ShellRadius);
     }
 
     /// <summary>Orders the artillery to fire. Nothing happens while it isn't ready.</summary>
@@ -94,31 +94,31 @@ internal sealed class Seat(int place, Village village, Arena arena)
     public long Price(WarriorType type, int count) => village.GetTotalWarriorCost(type, count);
 
     /// <summary>Recruits warriors, who start at home or in a captured camp, whichever is nearer to their goal.</summary>
-    public bool Send(WarriorType type, Component to, int count)
+    public bool Send(WarriorType type, Component destination, int count)
     {
         if (count < 1 || Price(type, count) > Gold) return false;
         var start = arena.Camps.Where(camp => camp.IsCaptured && camp.OwnerVillage == village).Cast<Component>().Append(village)
-            .MinBy(start => Vector3.Distance(start.Transform.Position, to.Transform.Position))!;
+            .MinBy(start => Vector3.Distance(start.Transform.Position, destination.Transform.Position))!;
         village.TrySelectWarriorSpawnPoint(start.Get<WarriorDestination>());
-        return village.SpawnWarriors(type, to.Get<WarriorDestination>(), count);
+        return village.SpawnWarriors(type, destination.Get<WarriorDestination>(), count);
     }
 
     /// <summary>Sends a whole group at once, or none of it if the gold doesn't suffice.</summary>
-    public bool SendGroup(Component to, int swordsmen, int archers = 0)
+    public bool SendGroup(Component destination, int swordsmen, int archers = 0)
     {
         if (Price(WarriorType.Swordsman, swordsmen) + Price(WarriorType.Archer, archers) > Gold) return false;
-        if (swordsmen > 0) Send(WarriorType.Swordsman, to, swordsmen);
-        if (archers > 0) Send(WarriorType.Archer, to, archers);
+        if (swordsmen > 0) Send(WarriorType.Swordsman, destination, swordsmen);
+        if (archers > 0) Send(WarriorType.Archer, destination, archers);
         return true;
     }
 
     /// <summary>Sends warriors whom a stronghold lacks, up to the given numbers inside. Returns whether any were missing.</summary>
     public bool SendMissing(Component stronghold, int builders, int archers, int swordsmen, int batch = 3)
     {
-        var (house, coming) = (stronghold.Get<Garrison>()!, village.GetAssignedWarriors(stronghold.Get<WarriorDestination>()));
+        var (garrison, onTheirWay) = (stronghold.Get<Garrison>()!, village.GetAssignedWarriors(stronghold.Get<WarriorDestination>()));
         var wanted = new TradeCounts(
-            Math.Min(builders, house.Room.Builders), Math.Min(archers, house.Room.Archers), Math.Min(swordsmen, house.Room.Swordsmen))
-            - house.Inside - coming;
+            Math.Min(builders, garrison.Room.Builders), Math.Min(archers, garrison.Room.Archers), Math.Min(swordsmen, garrison.Room.Swordsmen))
+            - garrison.Inside - onTheirWay;
         foreach (var (type, missing) in new[]
             { (WarriorType.Archer, wanted.Archers), (WarriorType.Swordsman, wanted.Swordsmen), (WarriorType.Builder, wanted.Builders) })
         {

@@ -24,32 +24,32 @@ internal sealed class Brawler : Component
     private Brawler? foe;
     private int side;
     private float health;
-    private double looksAt, landsAt;
+    private double nextSearchAt, blowLandsAt;
 
     private bool IsAlive => health > 0;
 
-    public static void Join(ArmyView army, Crowd crowd, FighterKind kind, int side, Vector3 at)
+    public static void Join(ArmyView army, Crowd crowd, FighterKind kind, int side, Vector3 position)
     {
-        var one = new SceneObject(kind.ToString()).Add<Brawler>();
-        one.Transform.Place(at, Rotations.About(Vector3.UnitY, side * 180));
-        (one.army, one.side, one.health) = (army, side, Traits[kind].Health);
-        one.fighter = army.Enlist(kind, one.Transform, side == 0 ? Banner.First : Banner.Foes, kind == FighterKind.Warlord ? 1 : null);
-        one.walker = one.Add<Walker>();
-        (one.walker.Side, one.walker.Radius) = (side, Traits[kind].Girth * 1.05f);
-        one.walker.Speed = Traits[kind].Speed * one.dice.Between(.92f, 1.08f);
-        one.walker.Enter(crowd, at, 12);
-        Everyone.Add(one);
+        var brawler = new SceneObject(kind.ToString()).Add<Brawler>();
+        brawler.Transform.Place(position, Rotations.About(Vector3.UnitY, side * 180));
+        (brawler.army, brawler.side, brawler.health) = (army, side, Traits[kind].Health);
+        brawler.fighter = army.Enlist(kind, brawler.Transform, side == 0 ? Banner.First : Banner.Foes, kind == FighterKind.Warlord ? 1 : null);
+        brawler.walker = brawler.Add<Walker>();
+        (brawler.walker.Side, brawler.walker.Radius) = (side, Traits[kind].Girth * 1.05f);
+        brawler.walker.Speed = Traits[kind].Speed * brawler.dice.Between(.92f, 1.08f);
+        brawler.walker.Enter(crowd, position, 12);
+        Everyone.Add(brawler);
     }
 
     protected override void OnUpdate()
     {
         if (health <= 0) return;
         var traits = Traits[fighter.Kind];
-        if (Clock.Now > looksAt || foe == null || !foe.IsAlive)
+        if (Clock.Now > nextSearchAt || foe == null || !foe.IsAlive)
         {
             foe = Everyone.Where(other => other.IsAlive && other.side != side)
                 .MinBy(other => Vector3.DistanceSquared(other.Transform.Position, Transform.Position) * dice.Between(1, 1.3f));
-            looksAt = Clock.Now + dice.Between(.5f, 1.1f);
+            nextSearchAt = Clock.Now + dice.Between(.5f, 1.1f);
         }
         if (foe == null)
         {
@@ -58,35 +58,35 @@ internal sealed class Brawler : Component
             fighter.SetIdleAct(Content.Armies.BakedPoses.FighterAct.Cheer);
             return;
         }
-        var way = foe.Transform.Position - Transform.Position;
-        var reaches = way.Length() < traits.Reach + traits.Girth + Traits[foe.fighter.Kind].Girth + .2f;
-        walker.Stopped = reaches;
-        if (!reaches)
+        var toFoe = foe.Transform.Position - Transform.Position;
+        var isInReach = toFoe.Length() < traits.Reach + traits.Girth + Traits[foe.fighter.Kind].Girth + .2f;
+        walker.Stopped = isInReach;
+        if (!isInReach)
         {
             walker.LookTarget = null;
             walker.SendTo(foe.Transform.Position);
             fighter.Rest();
-            landsAt = 0;
+            blowLandsAt = 0;
             return;
         }
         walker.LookTarget = foe.Transform.Position;
-        if (landsAt == 0) landsAt = Clock.Now + fighter.Attack(traits.Period * dice.Between(.9f, 1.1f));
-        if (Clock.Now < landsAt) return;
-        landsAt += traits.Period;
-        landsAt = Clock.Now + fighter.Attack(traits.Period);
+        if (blowLandsAt == 0) blowLandsAt = Clock.Now + fighter.Attack(traits.Period * dice.Between(.9f, 1.1f));
+        if (Clock.Now < blowLandsAt) return;
+        blowLandsAt += traits.Period;
+        blowLandsAt = Clock.Now + fighter.Attack(traits.Period);
         if (fighter.Kind is FighterKind.Archer or FighterKind.Slinger)
             Arrow.Loose(army, fighter.Kind, Transform.Position + new Vector3(0, 1.5f, 0), foe.Transform);
-        foe.TakeBlow(traits.Damage, way);
+        foe.TakeBlow(traits.Damage, toFoe);
     }
 
-    private void TakeBlow(float damage, Vector3 way)
+    private void TakeBlow(float damage, Vector3 direction)
     {
         health -= damage * dice.Between(.7f, 1.3f);
-        var whole = Traits[fighter.Kind].Health;
-        fighter.ShowHit(damage / whole, way);
-        fighter.Health = health / whole;
+        var fullHealth = Traits[fighter.Kind].Health;
+        fighter.ShowHit(damage / fullHealth, direction);
+        fighter.Health = health / fullHealth;
         if (health > 0) return;
-        fighter.Die(way);
+        fighter.Die(direction);
         walker.Leave();
         Owner.Destroy(2.5f);
     }

@@ -19,8 +19,8 @@ internal static partial class Exhibits
         {
             var (side, column, row) = (i % 2, i / 2 % Abreast, i / 2 / Abreast);
             var kind = side == 0 ? Villager(row, dice.Next()) : column == 13 && row == 1 ? FighterKind.Warlord : Foe(row, dice.Next());
-            var deep = 5 + row * 2.2f + dice.Around(.9f) + 5 * Noise.Soft(column * .22f, side * 9 + 3);
-            Brawler.Join(army, crowd, kind, side, meadow.On((column - Abreast / 2f) * 1.9f + dice.Around(.7f), side == 0 ? -deep : deep));
+            var distance = 5 + row * 2.2f + dice.Around(.9f) + 5 * Noise.Soft(column * .22f, side * 9 + 3);
+            Brawler.Join(army, crowd, kind, side, meadow.On((column - Abreast / 2f) * 1.9f + dice.Around(.7f), side == 0 ? -distance : distance));
         }
     }
 

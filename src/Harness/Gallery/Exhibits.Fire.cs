@@ -35,26 +35,26 @@ internal static partial class Exhibits
     /// <summary>Whether the program runs by itself, without a user who presses buttons.</summary>
     private static bool IsUnattended => Platform.Current.Arguments.Any(static word => word is "-judge" or "-picture");
 
-    private static Village Field(Meadow meadow, Vector3 village)
+    private static Village Field(Meadow meadow, Vector3 villagePosition)
     {
         var field = new SceneObject("Field");
         field.Add<BattleArena>().Crowd.Settle(new(new(-60), new(120), meadow.HeightAt));
         field.Add<ArmyView>().Ground = meadow.HeightAt;
-        var home = SceneObject.CreateInactive("Village");
-        home.Transform.Position = village;
-        home.Add<VillagePurse>();
-        home.Add<VillageBuffs>();
-        home.Add<Earnings>();
-        home.Add<VillageFigure>();
-        var made = home.Add<Village>();
-        home.SetActive(true);
-        return made;
+        var villageObject = SceneObject.CreateInactive("Village");
+        villageObject.Transform.Position = villagePosition;
+        villageObject.Add<VillagePurse>();
+        villageObject.Add<VillageBuffs>();
+        villageObject.Add<Earnings>();
+        villageObject.Add<VillageFigure>();
+        var result = villageObject.Add<Village>();
+        villageObject.SetActive(true);
+        return result;
     }
 
-    private static Tower AddTower(Meadow meadow, Vector3 at, int level, Village? owner, float turn = 0)
+    private static Tower AddTower(Meadow meadow, Vector3 position, int level, Village? owner, float degrees = 0)
     {
         SceneObject site = new("Tower site");
-        site.Transform.Place(at, Rotations.About(Vector3.UnitY, turn));
+        site.Transform.Place(position, Rotations.About(Vector3.UnitY, degrees));
         var tower = FieldBuilder.Found(site, meadow.HeightAt, BattleTable.Of("Shatoy"));
         tower.Level.SetLevel(level);
         tower.Level.ApplyCurrentLevel();
@@ -67,7 +67,7 @@ internal static partial class Exhibits
     {
         var village = Field(meadow, new(-40, 0, 0));
         var probe = new SceneObject("Probe").Add<ArtilleryAnimationProbe>();
-        probe.Towers = [AddTower(meadow, new(0, 0, -20), 3, village, turn: 180), AddTower(meadow, new(0, 0, 20), 4, village, turn: 180)];
+        probe.Towers = [AddTower(meadow, new(0, 0, -20), 3, village, degrees: 180), AddTower(meadow, new(0, 0, 20), 4, village, degrees: 180)];
         probe.BeginsAtOnce = IsUnattended;
         probe.Run(RunAfter(.3f, () =>
         {

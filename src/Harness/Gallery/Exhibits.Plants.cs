@@ -14,12 +14,12 @@ internal static partial class Exhibits
         foreach (var kind in BattleTrees.Names)
         {
             var (x, z) = ((column % 10 - 4.5f) * 5.6f, column++ / 10 * -7f);
-            foreach (var (mesh, back) in (ReadOnlySpan<(Mesh, float)>)
+            foreach (var (mesh, distance) in (ReadOnlySpan<(Mesh, float)>)
                 [(BattleTrees.Mesh(kind), 0), (BattleTrees.FarMesh(kind), 16), (BattleTrees.FartherMesh(kind), 32)])
             {
                 var plant = new SceneObject(kind).Add<MeshRenderer>();
                 (plant.Mesh, plant.Material) = (mesh, mesh.Bounds.Size.Y > 3 ? tree : low);
-                plant.Transform.Position = meadow.On(x, z + back);
+                plant.Transform.Position = meadow.On(x, z + distance);
             }
         }
     }

@@ -46,9 +46,9 @@ internal static partial class Exhibits
 
         void AddTower(FighterKind kind, float x, float z, Banner banner)
         {
-            SceneObject who = new(kind.ToString());
-            who.Transform.Place(meadow.On(x, z), Rotations.About(Vector3.UnitY, 180));
-            army.Enlist(kind, who.Transform, banner, kind == FighterKind.Warlord ? 1 : null);
+            SceneObject body = new(kind.ToString());
+            body.Transform.Place(meadow.On(x, z), Rotations.About(Vector3.UnitY, 180));
+            army.Enlist(kind, body.Transform, banner, kind == FighterKind.Warlord ? 1 : null);
         }
     }
 
@@ -110,8 +110,8 @@ internal static partial class Exhibits
         for (var i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var at = meadow.On(12 + sin * 6, cos * 6);
-            strike.Run(RunAfter(1 + i * .25f, () => ShellStrike.Burst(at)));
+            var place = meadow.On(12 + sin * 6, cos * 6);
+            strike.Run(RunAfter(1 + i * .25f, () => ShellStrike.Burst(place)));
         }
     }
 
@@ -121,11 +121,11 @@ internal static partial class Exhibits
         happens();
     }
 
-    private static T Raise<T>(Meadow meadow, float x, float z, float wide, float turn)
+    private static T Raise<T>(Meadow meadow, float x, float z, float radius, float degrees)
         where T : Component, new()
     {
-        SceneObject thing = new(typeof(T).Name);
-        thing.Transform.Place(meadow.Level(x, z, wide), Rotations.About(Vector3.UnitY, turn));
-        return thing.Add<T>();
+        SceneObject exhibit = new(typeof(T).Name);
+        exhibit.Transform.Place(meadow.Level(x, z, radius), Rotations.About(Vector3.UnitY, degrees));
+        return exhibit.Add<T>();
     }
 }

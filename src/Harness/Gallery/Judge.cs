@@ -30,14 +30,14 @@ internal sealed class Judge : Component
 
     private IEnumerator<Wait> Wait(float patience, Func<string?> complaint)
     {
-        string? missing = "";
-        for (var end = Clock.Now + patience; Clock.Now < end; missing = complaint())
+        string? complaintText = "";
+        for (var end = Clock.Now + patience; Clock.Now < end; complaintText = complaint())
         {
-            if (missing is null || fault is not null) break;
+            if (complaintText is null || fault is not null) break;
             yield return Engine.Wait.Frame;
         }
-        missing = fault ?? missing;
-        Log.Info(missing is null ? $"[Gallery] OK after {Clock.SceneNow:0.0} s" : $"[Gallery] FAIL: {missing}");
-        Game.Quit(missing is null ? 0 : 1);
+        complaintText = fault ?? complaintText;
+        Log.Info(complaintText is null ? $"[Gallery] OK after {Clock.SceneNow:0.0} s" : $"[Gallery] FAIL: {complaintText}");
+        Game.Quit(complaintText is null ? 0 : 1);
     }
 }

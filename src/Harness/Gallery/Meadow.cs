@@ -7,10 +7,10 @@ namespace Harness.Gallery;
 /// <summary>A grassy slope in the light of the sun or the moon, on which exhibits of a battlefield stand.</summary>
 internal sealed class Meadow
 {
-    private const float Reach = 90, Cell = 3, MaskSide = 160;
+    private const float HalfSize = 90, CellSize = 3, MaskSide = 160;
     private const int MaskPixels = 512;
 
-    private static readonly Vector3 High = new(34, 52, 0), Low = new(13, 74, 0), Moon = new(46, 38, 0);
+    private static readonly Vector3 NoonSun = new(34, 52, 0), DuskSun = new(13, 74, 0), MoonAngles = new(46, 38, 0);
 
     private readonly List<(Vector2 At, float Wide, float Height)> sites = [];
 
@@ -20,19 +20,19 @@ internal sealed class Meadow
     public float HeightAt(float x, float z)
     {
         if (IsLevel) return 0;
-        var height = Open(x, z);
-        foreach (var (at, wide, level) in sites)
-            height = float.Lerp(height, level, Smooth.Step(wide + 5, wide, Vector2.Distance(at, new(x, z))));
+        var height = UnlevelledHeight(x, z);
+        foreach (var (site, radius, level) in sites)
+            height = float.Lerp(height, level, Smooth.Step(radius + 5, radius, Vector2.Distance(site, new(x, z))));
         return height;
     }
 
     public Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
 
     /// <summary>Levels the ground within this many metres of a place, and returns the place on it.</summary>
-    public Vector3 Level(float x, float z, float wide)
+    public Vector3 Level(float x, float z, float radius)
     {
-        var height = Open(x, z);
-        sites.Add((new(x, z), wide, height));
+        var height = UnlevelledHeight(x, z);
+        sites.Add((new(x, z), radius, height));
         return new(x, height, z);
     }
 
@@ -57,7 +57,7 @@ internal sealed class Meadow
         sun.IsSun = true;
         var moor = ArenaTheme.Get("moor");
         Weather.Mix(moor, moor, 1, sun);
-        sun.Transform.Rotation = Rotations.Euler(night > .5f ? Moon : Vector3.Lerp(High, Low, dusk));
+        sun.Transform.Rotation = Rotations.Euler(night > .5f ? MoonAngles : Vector3.Lerp(NoonSun, DuskSun, dusk));
         sun.Colour = Colour.Mix(Colour.Mix(new(1, .86f, .64f), new(1, .6f, .32f), dusk), new(.42f, .58f, 1), night);
         sun.Intensity = float.Lerp(1.18f, .36f, night);
         sun.ShadowStrength = float.Lerp(.82f, .7f, night);
@@ -74,7 +74,7 @@ internal sealed class Meadow
         new SceneObject("Lamps").Add<Content.Lights.LocalLightField>();
     }
 
-    private static float Open(float x, float z) =>
+    private static float UnlevelledHeight(float x, float z) =>
         .07f * z - .035f * x + 2.4f * (Noise.Layered(x * .03f + 7, z * .03f + 3, 3) - .5f);
 
     private void Sow(int count)
@@ -84,7 +84,7 @@ internal sealed class Meadow
         for (var i = 0; i < count; i++)
         {
             float x = dice.Around(44), z = dice.Around(44);
-            if (Worn(x, z) > .05f) continue;
+            if (Bareness(x, z) > .05f) continue;
             var kind = dice.Pick<string>(kinds);
             var plant = new SceneObject(kind).Add<MeshRenderer>();
             (plant.Mesh, plant.Material, plant.Shadows) = (Flora.Mesh(kind), SharedMaterials.SwayingPlant, ShadowMode.Off);
@@ -95,28 +95,28 @@ internal sealed class Meadow
 
     private Mesh Ground()
     {
-        const int side = (int)(2 * Reach / Cell);
+        const int side = (int)(2 * HalfSize / CellSize);
         List<Vector3> points = [];
-        List<int> joints = [];
+        List<int> triangles = [];
         for (var row = 0; row <= side; row++)
-            for (var column = 0; column <= side; column++) points.Add(On(column * Cell - Reach, row * Cell - Reach));
+            for (var column = 0; column <= side; column++) points.Add(On(column * CellSize - HalfSize, row * CellSize - HalfSize));
         for (var row = 0; row < side; row++)
             for (var column = 0; column < side; column++)
             {
-                int a = row * (side + 1) + column, b = a + side + 1;
-                joints.AddRange([a, b, b + 1, a, b + 1, a + 1]);
+                int lowerLeft = row * (side + 1) + column, upperLeft = lowerLeft + side + 1;
+                triangles.AddRange([lowerLeft, upperLeft, upperLeft + 1, lowerLeft, upperLeft + 1, lowerLeft + 1]);
             }
-        return new Mesh("Meadow") { Positions = [.. points], Triangles = [.. joints] }.WithNormals().WithBounds();
+        return new Mesh("Meadow") { Positions = [.. points], Triangles = [.. triangles] }.WithNormals().WithBounds();
     }
 
     /// <summary>Returns how bare the ground is, from 0 to 1. People wear it down where buildings stand.</summary>
-    private float Worn(float x, float z)
+    private float Bareness(float x, float z)
     {
-        var at = new Vector2(x, z) + 2.4f * new Vector2(Noise.Layered(x * .3f, z * .3f, 2) - .5f, Noise.Layered(x * .3f + 40, z * .3f, 2) - .5f);
-        var worn = 0f;
-        foreach (var (site, wide, _) in sites)
-            worn = MathF.Max(worn, .95f * Smooth.Step(wide + 1.6f, wide * .8f, Vector2.Distance(at, site)));
-        return worn;
+        var place = new Vector2(x, z) + 2.4f * new Vector2(Noise.Layered(x * .3f, z * .3f, 2) - .5f, Noise.Layered(x * .3f + 40, z * .3f, 2) - .5f);
+        var bareness = 0f;
+        foreach (var (site, radius, _) in sites)
+            bareness = MathF.Max(bareness, .95f * Smooth.Step(radius + 1.6f, radius * .8f, Vector2.Distance(place, site)));
+        return bareness;
     }
 
     private Texture Mask()
@@ -128,11 +128,11 @@ internal sealed class Meadow
             for (var column = 0; column < MaskPixels; column++)
             {
                 var x = ((column + .5f) / MaskPixels - .5f) * MaskSide;
-                var at = (row * MaskPixels + column) * 4;
-                pixels[at] = (byte)(255 * Math.Clamp(.5f + (Noise.Layered(x * .06f + 3, z * .06f, 3) - .5f) * 1.9f, 0, 1));
-                pixels[at + 1] = (byte)(255 * Worn(x, z));
-                pixels[at + 2] = (byte)(90 * Smooth.Step(.58f, .72f, Noise.Layered(x * .24f, z * .24f + 9, 2)));
-                pixels[at + 3] = 255;
+                var pixel = (row * MaskPixels + column) * 4;
+                pixels[pixel] = (byte)(255 * Math.Clamp(.5f + (Noise.Layered(x * .06f + 3, z * .06f, 3) - .5f) * 1.9f, 0, 1));
+                pixels[pixel + 1] = (byte)(255 * Bareness(x, z));
+                pixels[pixel + 2] = (byte)(90 * Smooth.Step(.58f, .72f, Noise.Layered(x * .24f, z * .24f + 9, 2)));
+                pixels[pixel + 3] = 255;
             }
         });
         return new(MaskPixels, MaskPixels, pixels, name: "MeadowMask") { Repeats = false };

@@ -19,10 +19,10 @@ internal sealed class Outlines : Component
     public const string Word = "outlines";
 
     /// <summary>Pixels of a shape's height, and of the width and height of its cell.</summary>
-    private const int Tall = 48, Wide = 88, High = 60;
+    private const int ShapeHeight = 48, CellWidth = 88, CellHeight = 60;
 
-    private const int Fine = 512, Columns = 9;
-    private const float Above = 30, TowerWide = 30, CampWide = 19, BodyWide = 5, WarlordWide = 11;
+    private const int FineSize = 512, Columns = 9;
+    private const float CameraHeight = 30, TowerWide = 30, CampWide = 19, BodyWide = 5, WarlordWide = 11;
 
     /// <summary>Pictures of a row: degrees by which the body is turned, where 180 faces the camera, its speed, and whether it strikes.</summary>
     private static readonly (float Turn, float Speed, bool Strikes)[] Moments =
@@ -31,15 +31,15 @@ internal sealed class Outlines : Component
         (180, 0, true), (120, 0, true), (0, 0, true),
     ];
 
-    private readonly ContactSheet sheet = new(Wide, High, Columns);
-    private readonly RenderTarget target = new(Fine, Fine, "Outline");
+    private readonly ContactSheet sheet = new(CellWidth, CellHeight, Columns);
+    private readonly RenderTarget target = new(FineSize, FineSize, "Outline");
     private ArmyView army = null!;
-    private Camera eye = null!;
+    private Camera camera = null!;
 
     public void Draw(string file)
     {
-        eye = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
-        (eye.Clear, eye.Effects) = (ClearMode.Colour, false);
+        camera = new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
+        (camera.Clear, camera.Effects) = (ClearMode.Colour, false);
         army = new SceneObject("Army").Add<ArmyView>();
         Clock.FixedFrameSeconds = 1 / 30f;
         // The size of the screen decides how detailed people are drawn.
@@ -60,10 +60,10 @@ internal sealed class Outlines : Component
         }
         foreach (var fate in Enum.GetValues<CampFate>())
         {
-            var place = SceneObject.CreateInactive("Camp");
-            place.Add<CampLook>().Fate = fate;
-            place.SetActive(true);
-            yield return Wait.For(Take(place, CampWide));
+            var camp = SceneObject.CreateInactive("Camp");
+            camp.Add<CampLook>().Fate = fate;
+            camp.SetActive(true);
+            yield return Wait.For(Take(camp, CampWide));
         }
         foreach (var kind in Enum.GetValues<FighterKind>())
             foreach (var (turn, speed, strikes) in Moments)
@@ -71,7 +71,7 @@ internal sealed class Outlines : Component
                 var body = Stand(turn);
                 var fighter = army.Enlist(kind, body.Transform, kind < FighterKind.Thrall ? Banner.First : Banner.Foes);
                 if (strikes) fighter.Attack(1.5f);
-                for (var left = strikes ? 11 : 20; left > 0; left--)
+                for (var framesLeft = strikes ? 11 : 20; framesLeft > 0; framesLeft--)
                 {
                     body.Transform.Position += body.Transform.Forward * (speed * Clock.Delta);
                     yield return Wait.Frame;
@@ -85,60 +85,60 @@ internal sealed class Outlines : Component
 
     private static SceneObject Stand(float turn)
     {
-        SceneObject made = new("Shape");
-        made.Transform.Rotation = Rotations.About(Vector3.UnitY, turn);
-        return made;
+        SceneObject shape = new("Shape");
+        shape.Transform.Rotation = Rotations.About(Vector3.UnitY, turn);
+        return shape;
     }
 
     /// <summary>Adds the shape of an object to the sheet. Pixels that look the same before white and before black belong to it.</summary>
-    /// <param name="wide">Metres that the picture shows from side to side.</param>
-    private IEnumerator<Wait> Take(SceneObject what, float wide)
+    /// <param name="width">Metres that the picture shows from side to side.</param>
+    private IEnumerator<Wait> Take(SceneObject subject, float width)
     {
         yield return Wait.Frame;
-        foreach (var air in what.GetAllInChildren<MeshRenderer>()) air.Enabled = air.Shadows != ShadowMode.Off;
-        foreach (var mark in what.GetAllInChildren<GroundMark>()) mark.Enabled = false;
-        BattleLens.Aim(eye, what.Transform.Position + new Vector3(0, wide / 4, 0), Above);
-        eye.FieldOfView = 2 * MathF.Atan(wide / 2 * MathF.Sin(BattleLens.Pitch * Angles.ToRadians) / Above) / Angles.ToRadians;
+        foreach (var renderer in subject.GetAllInChildren<MeshRenderer>()) renderer.Enabled = renderer.Shadows != ShadowMode.Off;
+        foreach (var mark in subject.GetAllInChildren<GroundMark>()) mark.Enabled = false;
+        BattleLens.Aim(camera, subject.Transform.Position + new Vector3(0, width / 4, 0), CameraHeight);
+        camera.FieldOfView = 2 * MathF.Atan(width / 2 * MathF.Sin(BattleLens.Pitch * Angles.ToRadians) / CameraHeight) / Angles.ToRadians;
         yield return Wait.EndOfFrame;
         yield return Wait.EndOfFrame;
-        using var bright = Before(Colour.White);
-        using var dark = Before(Colour.Black);
+        using var bright = DrawBefore(Colour.White);
+        using var dark = DrawBefore(Colour.Black);
         sheet.Add(CutOutShape(bright.Pixels, dark.Pixels));
-        what.Destroy();
+        subject.Destroy();
         yield return Wait.Frame;
     }
 
-    private Texture Before(Colour background)
+    private Texture DrawBefore(Colour background)
     {
-        eye.Background = background;
-        eye.Render(target);
+        camera.Background = background;
+        camera.Render(target);
         return target.Read();
     }
 
     /// <summary>Returns the shape alone, as tall as all others.</summary>
     private static Texture CutOutShape(byte[] bright, byte[] dark)
     {
-        int left = Fine, right = 0, low = Fine, high = 0;
-        for (var y = 0; y < Fine; y++)
-            for (var x = 0; x < Fine; x++)
-                if (Covers(x, y) > .5f) (left, right, low, high) = (Math.Min(left, x), Math.Max(right, x), Math.Min(low, y), Math.Max(high, y));
-        var (step, middle) = ((high - low + 1f) / Tall, (left + right) / 2f);
-        Texture shape = new(Wide, High, name: "Shape");
-        for (var y = 0; y < High; y++)
-            for (var x = 0; x < Wide; x++)
+        int minX = FineSize, maxX = 0, minY = FineSize, maxY = 0;
+        for (var y = 0; y < FineSize; y++)
+            for (var x = 0; x < FineSize; x++)
+                if (Covers(x, y) > .5f) (minX, maxX, minY, maxY) = (Math.Min(minX, x), Math.Max(maxX, x), Math.Min(minY, y), Math.Max(maxY, y));
+        var (pixelSize, centreX) = ((maxY - minY + 1f) / ShapeHeight, (minX + maxX) / 2f);
+        Texture shape = new(CellWidth, CellHeight, name: "Shape");
+        for (var y = 0; y < CellHeight; y++)
+            for (var x = 0; x < CellWidth; x++)
             {
-                float covered = 0;
-                const int parts = 4;
-                for (var part = 0; part < parts * parts; part++)
-                    covered += Covers(
-                        (int)(middle + (x - Wide / 2f + (part % parts + .5f) / parts) * step),
-                        (int)(low + (y - (High - Tall) / 2f + (part / parts + .5f) / parts) * step));
-                shape.Pixels.AsSpan((y * Wide + x) * 4, 3).Fill((byte)(255 * (1 - covered / (parts * parts))));
-                shape.Pixels[(y * Wide + x) * 4 + 3] = 255;
+                float coverage = 0;
+                const int samplesPerSide = 4;
+                for (var sample = 0; sample < samplesPerSide * samplesPerSide; sample++)
+                    coverage += Covers(
+                        (int)(centreX + (x - CellWidth / 2f + (sample % samplesPerSide + .5f) / samplesPerSide) * pixelSize),
+                        (int)(minY + (y - (CellHeight - ShapeHeight) / 2f + (sample / samplesPerSide + .5f) / samplesPerSide) * pixelSize));
+                shape.Pixels.AsSpan((y * CellWidth + x) * 4, 3).Fill((byte)(255 * (1 - coverage / (samplesPerSide * samplesPerSide))));
+                shape.Pixels[(y * CellWidth + x) * 4 + 3] = 255;
             }
         return shape;
 
         float Covers(int x, int y) =>
-            x is < 0 or >= Fine || y is < 0 or >= Fine ? 0 : 1 - (bright[(y * Fine + x) * 4 + 1] - dark[(y * Fine + x) * 4 + 1]) / 255f;
+            x is < 0 or >= FineSize || y is < 0 or >= FineSize ? 0 : 1 - (bright[(y * FineSize + x) * 4 + 1] - dark[(y * FineSize + x) * 4 + 1]) / 255f;
     }
 }

@@ -30,10 +30,10 @@ internal sealed class Photographer : Component
     {
         // Until a picture is due the screen can be small, which saves time.
         Screen.Resize(96, 54);
-        var began = Clock.Now;
+        var startedAt = Clock.Now;
         for (var i = 0; i < moments.Length; i++)
         {
-            while (Clock.Now - began < moments[i] - Frame * 2.5f) yield return Wait.Frame;
+            while (Clock.Now - startedAt < moments[i] - Frame * 2.5f) yield return Wait.Frame;
             Screen.Resize(int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture));
             yield return Wait.Frame;
             yield return Wait.Frame;

@@ -38,12 +38,12 @@ public sealed class StandInSession
     public string LostMatch { get; set; } = "";
 
     /// <summary>Opens a game that knows only this session.</summary>
-    /// <param name="ways">Where the game changes its scenes; null for the scenes of this program.</param>
-    public GameScope Open(ISceneNavigationPort? ways = null) => new(new NetworkGameScopeDependencies(
+    /// <param name="navigation">Where the game changes its scenes; null for the scenes of this program.</param>
+    public GameScope Open(ISceneNavigationPort? navigation = null) => new(new NetworkGameScopeDependencies(
         this,
         new ScopeCommandContextFactory(PlayerId.Parse("local-player"), CommandScope.Game, CommandAuthority.Player, new NewCorrelationIdSource()),
         new CompatibilityCommandUnitOfWork(),
-        ways ?? new EngineSceneNavigationPort(null, null, null)));
+        navigation ?? new EngineSceneNavigationPort(null, null, null)));
 
     public CommandResult Issue(string title, GameChallengeFormat format) =>
         Do($"issue {title}", () => (IsActive, practises, status) = (true, format == GameChallengeFormat.AuthoredSlots, "Connected."));
@@ -98,11 +98,11 @@ public sealed class StandInSession
             Level = bots[index] ?? BotLevel.Fair,
         };
 
-    private CommandResult Do(string asked, Action happens)
+    private CommandResult Do(string request, Action action)
     {
-        Requests.Add(asked);
-        if (Refusals.TryGetValue(asked, out var refusal)) return refusal;
-        happens();
+        Requests.Add(request);
+        if (Refusals.TryGetValue(request, out var refusal)) return refusal;
+        action();
         return CommandResult.Success();
     }
 

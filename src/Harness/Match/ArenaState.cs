@@ -23,10 +23,10 @@ internal static class ArenaState
         foreach (var camp in All<EnemyCamp>(match))
             yield return Line(
                 $"{camp.SceneId} {camp.OwnerTeam} {(camp.IsCaptured ? "taken" : camp.IsAlarmed ? "alarmed" : "quiet")} {HealthOf(camp)}");
-        foreach (var man in All<Fighter>(match).Where(static man => man.IsAlive).OrderBy(NumberOf))
+        foreach (var fighter in All<Fighter>(match).Where(static fighter => fighter.IsAlive).OrderBy(NumberOf))
         {
-            var at = man.Transform.Position;
-            yield return Line($"#{NumberOf(man)} {man.Name} {man.Target.Membership.Value} ({at.X:0.0}, {at.Z:0.0}) {HealthOf(man)}");
+            var position = fighter.Transform.Position;
+            yield return Line($"#{NumberOf(fighter)} {fighter.Name} {fighter.Target.Membership.Value} ({position.X:0.0}, {position.Z:0.0}) {HealthOf(fighter)}");
         }
     }
 
@@ -40,9 +40,9 @@ internal static class ArenaState
 
     public static string Line(FormattableString words) => words.ToString(CultureInfo.InvariantCulture);
 
-    private static string HealthOf(Component thing) => Line($"{thing.Get<HealthComponent>()!.CurrentHealth:0} health");
+    private static string HealthOf(Component component) => Line($"{component.Get<HealthComponent>()!.CurrentHealth:0} health");
 
     private static string PlaceOf(Component stronghold) => $"{stronghold.Get<WarriorDestination>()!.SceneId}";
 
-    private static uint NumberOf(Fighter man) => man.Get<NetworkIdentity>().OrNull()?.NetId ?? 0;
+    private static uint NumberOf(Fighter fighter) => fighter.Get<NetworkIdentity>().OrNull()?.NetId ?? 0;
 }

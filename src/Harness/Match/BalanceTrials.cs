@@ -7,7 +7,7 @@ namespace Harness.Match;
 /// </summary>
 public static class BalanceTrials
 {
-    public static void Write(TextWriter to)
+    public static void Write(TextWriter output)
     {
         var points = 0;
         foreach (var village in BattleTable.All.Where(static battle => battle.Chapter is not null))
@@ -19,6 +19,6 @@ public static class BalanceTrials
             points += (int)(village.PointsPerWaveMultiplier * village.Camps.Sum(static camp => camp.Spawner.Waves[^1].Index));
         }
 
-        void Tell(BattleTable village, int earned, HarnessBotKind who) => to.WriteLine($"{village.Scene}:{earned}:{who}");
+        void Tell(BattleTable village, int earned, HarnessBotKind bot) => output.WriteLine($"{village.Scene}:{earned}:{bot}");
     }
 }

@@ -16,9 +16,9 @@ public sealed class Challenger : Component
     private const float Interval = .5f, AnswerSeconds = 2;
 
     private LocalGameRuntime game = null!;
-    private string? title, said;
-    private float searched;
-    private double next;
+    private string? title, lastText;
+    private float searchSeconds;
+    private double nextLookAt;
     private bool isWaiting, isSearching, hasTried;
 
     public static void TryLaunch()
@@ -34,9 +34,9 @@ public sealed class Challenger : Component
     protected override void OnUpdate()
     {
         // No server can answer in the long frame that loads the title, so a frame counts only up to a limit.
-        if (isSearching) searched += MathF.Min(Clock.RealDelta, Interval);
-        if (isWaiting || Clock.RealNow < next) return;
-        next = Clock.RealNow + Interval;
+        if (isSearching) searchSeconds += MathF.Min(Clock.RealDelta, Interval);
+        if (isWaiting || Clock.RealNow < nextLookAt) return;
+        nextLookAt = Clock.RealNow + Interval;
         Look();
     }
 
@@ -67,10 +67,10 @@ public sealed class Challenger : Component
     }
 
     /// <summary>Opens a challenge on a server that has room, or asks for one that can make room.</summary>
-    private async Task Open(ChallengeBrowserReadModel lobby, string words)
+    private async Task Open(ChallengeBrowserReadModel lobby, string challengeTitle)
     {
-        if (searched < AnswerSeconds) return;
-        if (lobby.WorkerAvailable) hasTried = await Give(new IssueChallengeCommand(words, GameChallengeFormat.OneVsOne));
+        if (searchSeconds < AnswerSeconds) return;
+        if (lobby.WorkerAvailable) hasTried = await Give(new IssueChallengeCommand(challengeTitle, GameChallengeFormat.OneVsOne));
         else await Give(new RequestChallengeCapacityCommand(""));
     }
 
@@ -82,9 +82,9 @@ public sealed class Challenger : Component
         return result.IsSuccess;
     }
 
-    private void Say(string words)
+    private void Say(string text)
     {
-        if (words != said && words.Length > 0) Log.Info($"[Lobby] {words}");
-        said = words;
+        if (text != lastText && text.Length > 0) Log.Info($"[Lobby] {text}");
+        lastText = text;
     }
 }

@@ -27,14 +27,14 @@ public sealed class Duellist : Component
     /// <summary>Most real seconds that a host waits for guests who haven't logged the result yet.</summary>
     private const float GuestTimeout = 30;
 
-    private readonly LaunchOptions told = new(Platform.Current.Arguments);
+    private readonly LaunchOptions options = new(Platform.Current.Arguments);
     private BotDecisionPolicy policy = null!;
-    private Commander hand = null!;
+    private Commander commander = null!;
     private ArenaMatch match = null!;
     private float pace = 1;
-    private double next, nextWord, lastWord;
-    private TimeSpan worked;
-    private long passed;
+    private double nextDecisionAt, nextLogAt, lastLogAt;
+    private TimeSpan processorTimeBefore;
+    private long passedBytes;
     private int frames;
     private string? pictures;
     private bool isThinking;
@@ -54,55 +54,55 @@ public sealed class Duellist : Component
 
     protected override void OnStart()
     {
-        (hand, match) = (Owner.Scene.First<Commander>()!, Owner.Scene.First<ArenaMatch>()!);
+        (commander, match) = (Owner.Scene.First<Commander>()!, Owner.Scene.First<ArenaMatch>()!);
         match.MatchEnded += () => Run(Report());
         policy = new(BotStrategySettings.Of(
-            Enum.TryParse<BotLevel>(told.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
-        if (told.After("-pace") is { } wanted) pace = float.Parse(wanted, CultureInfo.InvariantCulture);
+            Enum.TryParse<BotLevel>(options.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
+        if (options.After("-pace") is { } paceText) pace = float.Parse(paceText, CultureInfo.InvariantCulture);
         // A higher pace needs more frames a second, not longer steps.
         if (Platform.Current.IsBatch) Screen.FrameRate = (int)(60 * pace);
-        if (told.After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
-        (worked, lastWord) = (Environment.CpuUsage.TotalTime, Clock.RealNow);
+        if (options.After("-pictures") is { } folder) pictures = Directory.CreateDirectory(folder).FullName;
+        (processorTimeBefore, lastLogAt) = (Environment.CpuUsage.TotalTime, Clock.RealNow);
         Connection.MessagePassed += Count;
     }
 
     protected override void OnUpdate()
     {
-        Tell();
-        if (SceneSimulation.Find(this).OrNull() is { IsReplica: false, Scale: 1 } here) here.SetScale(pace);
-        if (isThinking || !match.IsRunning || Clock.RealNow < next || hand.LocalVillage.OrNull() is not { } own) return;
-        next = Clock.RealNow + Interval;
-        PlayVillage(own);
+        LogProgress();
+        if (SceneSimulation.Find(this).OrNull() is { IsReplica: false, Scale: 1 } simulation) simulation.SetScale(pace);
+        if (isThinking || !match.IsRunning || Clock.RealNow < nextDecisionAt || commander.LocalVillage.OrNull() is not { } village) return;
+        nextDecisionAt = Clock.RealNow + Interval;
+        PlayVillage(village);
     }
 
     protected override void OnDestroy() => Connection.MessagePassed -= Count;
 
-    private void Count(PassingMessage message) => passed += message.Size;
+    private void Count(PassingMessage message) => passedBytes += message.Size;
 
     /// <summary>
     /// Logs at intervals how the match goes and what it costs: processor time, and the traffic with all others in both directions.
     /// </summary>
-    private void Tell()
+    private void LogProgress()
     {
         frames++;
-        if (Clock.RealNow < nextWord) return;
-        var work = Environment.CpuUsage.TotalTime;
-        var (cost, load) = ((work - worked).TotalMilliseconds / frames, passed / 1000f / MathF.Max((float)(Clock.RealNow - lastWord), 1));
-        nextWord = Clock.RealNow + LogInterval;
+        if (Clock.RealNow < nextLogAt) return;
+        var processorTime = Environment.CpuUsage.TotalTime;
+        var (frameMilliseconds, kilobytesPerSecond) = ((processorTime - processorTimeBefore).TotalMilliseconds / frames, passedBytes / 1000f / MathF.Max((float)(Clock.RealNow - lastLogAt), 1));
+        nextLogAt = Clock.RealNow + LogInterval;
         var health = string.Join('/', match.Villages.Select(static village => village.Get<HealthComponent>()!.CurrentHealth));
         Log.Info(ArenaState.Line(
-            $"[Duel] {SceneSimulation.Time(this):0} s: villages {health}, {ArenaState.All<Fighter>(match).Count} men, {cost:0.0} ms a frame, {load:0.0} kB a second"));
-        (worked, passed, frames, lastWord) = (work, 0, 0, Clock.RealNow);
+            $"[Duel] {SceneSimulation.Time(this):0} s: villages {health}, {ArenaState.All<Fighter>(match).Count} men, {frameMilliseconds:0.0} ms a frame, {kilobytesPerSecond:0.0} kB a second"));
+        (processorTimeBefore, passedBytes, frames, lastLogAt) = (processorTime, 0, 0, Clock.RealNow);
         if (pictures is not null) Screenshot.SaveNext(Path.Combine(pictures, ArenaState.Line($"{SceneSimulation.Time(this):0}.png")));
     }
 
-    private async void PlayVillage(Village own)
+    private async void PlayVillage(Village village)
     {
         isThinking = true;
         try
         {
-            var cooldowns = await hand.Match!.Queries.QueryAsync(new GetAbilityCooldownsQuery());
-            var plan = policy.Plan(new ArenaSurvey(match, own) { Cooldowns = cooldowns ?? [] }.Capture());
+            var cooldowns = await commander.Match!.Queries.QueryAsync(new GetAbilityCooldownsQuery());
+            var plan = policy.Plan(new ArenaSurvey(match, village) { Cooldowns = cooldowns ?? [] }.Capture());
             foreach (var order in plan.Commands)
                 if (!(await Give(order)).IsSuccess) return;
             policy.Commit(plan);
@@ -120,11 +120,11 @@ public sealed class Duellist : Component
     /// <summary>Dispatches an order by its own type, since the bus finds its handler by that.</summary>
     private ValueTask<CommandResult> Give(ICommand order) => order switch
     {
-        SelectDeploymentDestinationCommand select => hand.DispatchMatchCommand(select),
-        SpawnWarriorsCommand recruit => hand.DispatchMatchCommand(recruit),
-        RecallWarriorsCommand recall => hand.DispatchMatchCommand(recall),
-        ActivateBuffCommand buff => hand.DispatchMatchCommand(buff),
-        ActivateAbilityCommand ability => hand.DispatchMatchCommand(ability),
+        SelectDeploymentDestinationCommand select => commander.DispatchMatchCommand(select),
+        SpawnWarriorsCommand recruit => commander.DispatchMatchCommand(recruit),
+        RecallWarriorsCommand recall => commander.DispatchMatchCommand(recall),
+        ActivateBuffCommand buff => commander.DispatchMatchCommand(buff),
+        ActivateAbilityCommand ability => commander.DispatchMatchCommand(ability),
         _ => throw new ArgumentException($"The duellist can't give the order {order.GetType().Name}.", nameof(order)),
     };
 
@@ -133,13 +133,13 @@ public sealed class Duellist : Component
         yield return Wait.RealSeconds(ResultDelay);
         Log.Info($"[Duel] winner: {match.WinnerIndex}");
         foreach (var line in ArenaState.Take(match)) Log.Info($"[Duel] {line}");
-        nextWord = float.PositiveInfinity;
+        nextLogAt = float.PositiveInfinity;
         // The window's user decides what happens next, or in a soak run the simulated player.
         if (!Platform.Current.IsBatch || Switches.Soak.IsSet) yield break;
 
         // The session ends when the host leaves, and without it guests can't tell which warrior is which. So he leaves last.
         var session = Owner.Scene.First<NetworkManager>();
-        for (var last = Clock.RealNow + GuestTimeout; HasGuests(session) && Clock.RealNow < last;) yield return Wait.Frame;
+        for (var deadline = Clock.RealNow + GuestTimeout; HasGuests(session) && Clock.RealNow < deadline;) yield return Wait.Frame;
         if (session != null) session.Stop();
         Platform.Current.Quit();
     }

@@ -45,23 +45,23 @@ public sealed partial class MatchHarnessEvidence
 
     private string CheckFraming()
     {
-        if (eye == null) return "framing: no main camera -> MISSING";
+        if (mainCamera == null) return "framing: no main camera -> MISSING";
         var (foes, towers, villages) = (Seen<Enemy>(), Seen<Tower>(), Seen<Village>());
         return $"framing: {foes} enemies, {towers} towers, {villages} villages -> {(foes + towers + villages > 0 ? "OK" : "EMPTY")}";
 
         int Seen<T>()
-            where T : Component => Find.All<T>().Count(one => eye.Sees(Bounds.Around(one.Transform.Position, Vector3.One)));
+            where T : Component => Find.All<T>().Count(one => mainCamera.Sees(Bounds.Around(one.Transform.Position, Vector3.One)));
     }
 
     private void DescribeCamera()
     {
-        var place = eye!.Transform;
+        var cameraTransform = mainCamera!.Transform;
         notes.Add(
-            $"camera runtime: name='{eye.Name}', scene='{eye.Owner.Scene.Name}', active={eye.IsActiveAndEnabled}, enabled={eye.Enabled}, "
-            + $"position={Text(place.Position)}, forward={Text(place.Forward)}, clear={eye.Clear}, culling=0x{eye.Layers:X8}");
-        var seen = Find.All<Renderer>().Where(static one => one.Enabled).Select(static one => one.Bounds).ToArray();
-        notes.Add(seen.Length == 0
+            $"camera runtime: name='{mainCamera.Name}', scene='{mainCamera.Owner.Scene.Name}', active={mainCamera.IsActiveAndEnabled}, enabled={mainCamera.Enabled}, "
+            + $"position={Text(cameraTransform.Position)}, forward={Text(cameraTransform.Forward)}, clear={mainCamera.Clear}, culling=0x{mainCamera.Layers:X8}");
+        var boundsOfAll = Find.All<Renderer>().Where(static one => one.Enabled).Select(static one => one.Bounds).ToArray();
+        notes.Add(boundsOfAll.Length == 0
             ? "world renderers: none enabled on camera-visible layers"
-            : Text($"world renderers: {seen.Length}, inFrustum={seen.Count(box => eye.Sees(box))}"));
+            : Text($"world renderers: {boundsOfAll.Length}, inFrustum={boundsOfAll.Count(box => mainCamera.Sees(box))}"));
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class MatchHarnessEvidence : Component
     private readonly Dictionary<GameplayFeedbackEventType, double> nextAllowed = [];
     private readonly List<string> notes = [], screenshots = [], checks = [];
     private MatchHarnessConfig config = new();
-    private Camera? eye;
+    private Camera? mainCamera;
     private double sincePeriodic = double.MaxValue;
     private bool isClosed;
 
@@ -36,13 +36,13 @@ public sealed partial class MatchHarnessEvidence : Component
 
     private int MaximumCaptures => config.MaximumCaptures < 1 ? UsualCaptures : config.MaximumCaptures;
 
-    private bool CanShoot => !isClosed && eye != null && Platform.Current.HasGraphics && screenshots.Count < MaximumCaptures;
+    private bool CanShoot => !isClosed && mainCamera != null && Platform.Current.HasGraphics && screenshots.Count < MaximumCaptures;
 
     public static MatchHarnessEvidence Attach(SceneObject host, MatchHarnessConfig config)
     {
-        var made = host.Add<MatchHarnessEvidence>();
-        made.Configure(config);
-        return made;
+        var evidence = host.Add<MatchHarnessEvidence>();
+        evidence.Configure(config);
+        return evidence;
     }
 
     /// <summary>Takes no more pictures, and checks the scene if the configuration asks for it.</summary>
@@ -68,7 +68,7 @@ public sealed partial class MatchHarnessEvidence : Component
 
     private void Configure(MatchHarnessConfig wanted)
     {
-        (config, eye) = (wanted, Camera.Main);
+        (config, mainCamera) = (wanted, Camera.Main);
         foreach (var name in wanted.ShootOn.Where(static name => !string.IsNullOrWhiteSpace(name)))
             if (Enum.TryParse<GameplayFeedbackEventType>(name.Trim(), ignoreCase: true, out var type) && Enum.IsDefined(type)) events.Add(type);
             else notes.Add($"unknown capture event '{name}'");
@@ -85,7 +85,7 @@ public sealed partial class MatchHarnessEvidence : Component
         // With a fixed frame time, drawing every frame would take most of the time, so only those that are saved are drawn.
         Screen.IsDrawn = Clock.FixedFrameSeconds <= 0;
         Directory.CreateDirectory(ScreenshotDirectory);
-        if (eye == null) notes.Add("captures requested without a main game camera");
+        if (mainCamera == null) notes.Add("captures requested without a main game camera");
         else GameplayFeedbackEvents.Raised += Shoot;
     }
 
@@ -110,11 +110,11 @@ public sealed partial class MatchHarnessEvidence : Component
         if (nearest != null) player.View.FocusOn(nearest.Transform.Position);
     }
 
-    private void Shoot(GameplayFeedbackEvent what)
+    private void Shoot(GameplayFeedbackEvent feedback)
     {
-        if (!CanShoot || !events.Contains(what.Type) || nextAllowed.GetValueOrDefault(what.Type) > Clock.RealNow) return;
-        nextAllowed[what.Type] = Clock.RealNow + config.AimedCaptureCooldownSeconds;
-        Run(ShootAt(what.Target != null ? what.Target.Position : what.Position, $"{(what.IsBoss ? "boss" : "")}{what.Type}".ToLowerInvariant()));
+        if (!CanShoot || !events.Contains(feedback.Type) || nextAllowed.GetValueOrDefault(feedback.Type) > Clock.RealNow) return;
+        nextAllowed[feedback.Type] = Clock.RealNow + config.AimedCaptureCooldownSeconds;
+        Run(ShootAt(feedback.Target != null ? feedback.Target.Position : feedback.Position, $"{(feedback.IsBoss ? "boss" : "")}{feedback.Type}".ToLowerInvariant()));
     }
 
     /// <summary>Photographs a place in the middle of the picture, from the usual height and without the interface.</summary>
@@ -122,12 +122,12 @@ public sealed partial class MatchHarnessEvidence : Component
     {
         yield return Wait.EndOfFrame;
         if (!CanShoot) yield break;
-        var (player, second) = (eye!.Transform, OffScreen.CopyCamera());
-        var way = player.Forward;
-        second.Transform.Place(target - way * MathF.Max((target - player.Position).Y / way.Y, 1), player.Rotation);
+        var (playerView, copy) = (mainCamera!.Transform, OffScreen.CopyCamera());
+        var forward = playerView.Forward;
+        copy.Transform.Place(target - forward * MathF.Max((target - playerView.Position).Y / forward.Y, 1), playerView.Rotation);
         using RenderTarget film = new(Width, Height, "Evidence");
-        Save($"mark_{screenshots.Count:D3}_{label}.png", () => second.Take(film));
-        second.Owner.Destroy();
+        Save($"mark_{screenshots.Count:D3}_{label}.png", () => copy.Take(film));
+        copy.Owner.Destroy();
     }
 
     /// <summary>Saves a picture. A failure is noted, and never ends the run.</summary>

@@ -22,9 +22,9 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
 
     private readonly Commander controller;
     private readonly Village village;
-    private readonly BattleWaves spawns;
+    private readonly BattleWaves battleWaves;
     private readonly HealthComponent health;
-    private (int Wave, float Health, long Resources, int Captured, int Level)? last;
+    private (int Wave, float Health, long Resources, int Captured, int Level)? lastProgress;
     private double realSeconds, simSeconds, progressAt;
     private bool completed, victory;
 
@@ -32,34 +32,34 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
     {
         this.controller = controller;
         village = controller.LocalVillage.OrNull() ?? throw new InvalidOperationException("Harness snapshots require a village of the player.");
-        spawns = controller.BattleWaves.OrNull() ?? throw new InvalidOperationException("Harness snapshots require the battle's waves.");
+        battleWaves = controller.BattleWaves.OrNull() ?? throw new InvalidOperationException("Harness snapshots require the battle's waves.");
         health = village.Get<HealthComponent>()!;
-        Telemetry.TotalWaves = HarnessWaveProgressPolicy.Maximum([.. spawns.Spawners.Select(static camp => camp.TotalWaves)]);
+        Telemetry.TotalWaves = HarnessWaveProgressPolicy.Maximum([.. battleWaves.Spawners.Select(static camp => camp.TotalWaves)]);
         Telemetry.VillageHealthStart = health.NormalizedHealth;
         Telemetry.ResourcesStart = village.Purse!.CurrentResources;
-        spawns.OnGameCompleted += Complete;
+        battleWaves.OnGameCompleted += Complete;
         village.VillageBuffs!.OnBuffActivated += CountBuff;
         GameplayFeedbackEvents.Raised += Count;
     }
 
     public HarnessTelemetry Telemetry { get; } = new();
 
-    public HarnessFrame CaptureFrame(double real, double sim)
+    public HarnessFrame CaptureFrame(double realTime, double simTime)
     {
-        (realSeconds, simSeconds) = (real, sim);
+        (realSeconds, simSeconds) = (realTime, simTime);
         Refresh();
-        return new(real, sim, Math.Max(real - progressAt, 0), completed, victory, Telemetry);
+        return new(realTime, simTime, Math.Max(realTime - progressAt, 0), completed, victory, Telemetry);
     }
 
     public HarnessBotSnapshot CaptureBotSnapshot()
     {
         controller.EnsureMatchCommands();
-        var (match, home) = (controller.OfflineMatch!, village.Transform.Position);
+        var (match, villagePosition) = (controller.OfflineMatch!, village.Transform.Position);
         HarnessEnemyTarget[] foes =
         [
             .. Find.All<Enemy>().Where(static foe => !foe.IsDead).Select(foe => new HarnessEnemyTarget(
                 CombatIdentityComponent.FromObject(foe), PointOf(foe.Transform.Position),
-                Vector3.DistanceSquared(foe.Transform.Position, home))),
+                Vector3.DistanceSquared(foe.Transform.Position, villagePosition))),
         ];
         return new()
         {
@@ -76,7 +76,7 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
         HarnessDestinationOption Describe(WarriorDestination place)
         {
             match.RegisterDestination(place);
-            return new(place.SceneId, Vector3.DistanceSquared(place.Position, home), Missing(place));
+            return new(place.SceneId, Vector3.DistanceSquared(place.Position, villagePosition), Missing(place));
         }
     }
 
@@ -89,7 +89,7 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
     public void Dispose()
     {
         GameplayFeedbackEvents.Raised -= Count;
-        if (spawns != null) spawns.OnGameCompleted -= Complete;
+        if (battleWaves != null) battleWaves.OnGameCompleted -= Complete;
         if (village != null) village.VillageBuffs!.OnBuffActivated -= CountBuff;
     }
 
@@ -113,20 +113,20 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
         var (owned, level, ownedLevel) = (0, 0, 0);
         foreach (var tower in Find.All<Tower>())
         {
-            var its = tower.Level.CurrentLevel;
-            level = Math.Max(level, its);
+            var towerLevel = tower.Level.CurrentLevel;
+            level = Math.Max(level, towerLevel);
             if (tower.OwnerVillage != village) continue;
             owned++;
-            ownedLevel = Math.Max(ownedLevel, its);
+            ownedLevel = Math.Max(ownedLevel, towerLevel);
             Telemetry.RecordStrongholdOccupancy(new(
-                tower.Get<WarriorDestination>()!.SceneId.ToString(), its, CountsOf(tower.Get<Garrison>()!)));
+                tower.Get<WarriorDestination>()!.SceneId.ToString(), towerLevel, CountsOf(tower.Get<Garrison>()!)));
         }
         foreach (var boss in Find.All<BossMutation>())
             if (boss.Current is not null)
                 Telemetry.RecordBossMutation(new(
                     CombatIdentityComponent.FromObject(boss).ToString(), boss.MutationName, boss.MutationDescription));
 
-        var wave = HarnessWaveProgressPolicy.Maximum([.. spawns.Spawners.Select(static camp => camp.CurrentWave)]);
+        var wave = HarnessWaveProgressPolicy.Maximum([.. battleWaves.Spawners.Select(static camp => camp.CurrentWave)]);
         var (resources, captured) = (village.Purse!.CurrentResources, Find.All<EnemyCamp>().Count(static camp => camp.IsCaptured));
         (Telemetry.FinalWave, Telemetry.VillageHealthEnd, Telemetry.ResourcesFinal) = (wave, health.NormalizedHealth, resources);
         Telemetry.ResourcesPeak = Math.Max(Telemetry.ResourcesPeak, resources);
@@ -135,9 +135,9 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
         Telemetry.MaxTowerLevel = Math.Max(Telemetry.MaxTowerLevel, level);
         Telemetry.MaxOwnedTowerLevel = Math.Max(Telemetry.MaxOwnedTowerLevel, ownedLevel);
         Telemetry.PeakActiveBuffs = Math.Max(Telemetry.PeakActiveBuffs, village.VillageBuffs!.GetActiveBuffCount());
-        var now = (wave, health.NormalizedHealth, resources, captured, level);
-        if (now == last) return;
-        (last, progressAt) = (now, realSeconds);
+        var progress = (wave, health.NormalizedHealth, resources, captured, level);
+        if (progress == lastProgress) return;
+        (lastProgress, progressAt) = (progress, realSeconds);
     }
 
     private void Complete(bool success, int points) => (completed, victory) = (true, success);
@@ -148,11 +148,11 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
         progressAt = realSeconds;
     }
 
-    private void Count(GameplayFeedbackEvent what)
+    private void Count(GameplayFeedbackEvent feedback)
     {
         Telemetry.TotalFeedbackEvents++;
         progressAt = realSeconds;
-        switch (what.Type)
+        switch (feedback.Type)
         {
             case GameplayFeedbackEventType.EnemySpawned:
                 Telemetry.EnemiesSpawned++;
@@ -164,17 +164,17 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
                 Telemetry.UnitsSpawned++;
                 break;
             case GameplayFeedbackEventType.WarriorDied:
-                Remember(what, "warrior-died", ++Telemetry.UnitsKilled, WarriorPlaces);
+                Remember(feedback, "warrior-died", ++Telemetry.UnitsKilled, WarriorPlaces);
                 break;
             case GameplayFeedbackEventType.WaveSpawned:
                 Telemetry.Waves++;
-                if (what.IsBoss) Telemetry.BossWaves++;
+                if (feedback.IsBoss) Telemetry.BossWaves++;
                 break;
             case GameplayFeedbackEventType.TowerDestroyed:
                 Telemetry.TowersDestroyed++;
                 break;
             case GameplayFeedbackEventType.VillageDamaged:
-                Remember(what, "village-damaged", ++Telemetry.VillageDamageEvents, VillagePlaces);
+                Remember(feedback, "village-damaged", ++Telemetry.VillageDamageEvents, VillagePlaces);
                 break;
             case GameplayFeedbackEventType.VillageDestroyed:
                 Telemetry.VillageDied = true;
@@ -182,10 +182,10 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
         }
     }
 
-    private void Remember(GameplayFeedbackEvent what, string kind, int occurrence, int most)
+    private void Remember(GameplayFeedbackEvent feedback, string kind, int occurrence, int maxPlaces)
     {
-        if (occurrence > most) return;
-        var place = what.Target != null ? what.Target.Position : what.Position;
-        Telemetry.RecordSpatialEvent(new(kind, place.X, place.Y, place.Z, occurrence, simSeconds));
+        if (occurrence > maxPlaces) return;
+        var position = feedback.Target != null ? feedback.Target.Position : feedback.Position;
+        Telemetry.RecordSpatialEvent(new(kind, position.X, position.Y, position.Z, occurrence, simSeconds));
     }
 }

@@ -23,15 +23,15 @@ public static class MatchHarnessLaunch
     /// </summary>
     public static (string? Scene, string? Answer) Open()
     {
-        var (read, fault) = Read();
+        var (configuration, fault) = Read();
         if (fault.Length == 0)
         {
-            config = read;
-            return (read.SceneName, null);
+            config = configuration;
+            return (configuration.SceneName, null);
         }
         try
         {
-            new JsonHarnessReportPort(read).Write(new(HarnessOutcome.Error, fault, read) { Notes = ["configuration error"] });
+            new JsonHarnessReportPort(configuration).Write(new(HarnessOutcome.Error, fault, configuration) { Notes = ["configuration error"] });
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -76,19 +76,19 @@ public static class MatchHarnessLaunch
 
     private static (MatchHarnessConfig Config, string Fault) Read()
     {
-        MatchHarnessConfig read = new();
+        MatchHarnessConfig configuration = new();
         try
         {
-            read = HarnessJson.FromConfigJson(
+            configuration = HarnessJson.FromConfigJson(
                 System.IO.File.ReadAllText(File), Platform.Current.GetVariable(MatchHarnessEnvironment.SourceVariable));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or System.Text.Json.JsonException)
         {
-            return (read, $"The configuration can't be read: {error.Message}");
+            return (configuration, $"The configuration can't be read: {error.Message}");
         }
-        if (MatchHarnessConfigPolicy.Validate(read, true) is { IsValid: false } invalid) return (read, invalid.Message);
-        return BattleScenes.Match(read.SceneName) is { } battle
-            ? (read with { SceneName = battle }, "")
-            : (read, $"There is no battle called \"{read.SceneName}\". Choose from {string.Join(", ", BattleScenes.Names)}.");
+        if (MatchHarnessConfigPolicy.Validate(configuration, true) is { IsValid: false } invalid) return (configuration, invalid.Message);
+        return BattleScenes.Match(configuration.SceneName) is { } battle
+            ? (configuration with { SceneName = battle }, "")
+            : (configuration, $"There is no battle called \"{configuration.SceneName}\". Choose from {string.Join(", ", BattleScenes.Names)}.");
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class AndroidRenderCostProbe
         (report.CameraPosition, report.CameraEuler) = (world.Pose.At, world.Pose.Turn.Euler());
 
         using RenderTarget film = new(Screen.Width, Screen.Height, "Render cost");
-        foreach (var pass in new[] { "", "-repeat" })
+        foreach (var suffix in new[] { "", "-repeat" })
         {
             List<double> baseline = [], optimized = [];
             for (var step = 0; step < PairedSteps; step++)
@@ -26,21 +26,21 @@ public sealed partial class AndroidRenderCostProbe
                 yield return Wait.EndOfFrame;
                 if (camera == null) yield break;
                 world.Shoot(film);
-                foreach (var better in new[] { step % 2 == 0, step % 2 != 0 })
+                foreach (var isOptimized in new[] { step % 2 == 0, step % 2 != 0 })
                 {
-                    chosen.Set(better);
-                    var took = world.Shoot(film);
-                    if (step >= PairedWarmUp) (better ? optimized : baseline).Add(took);
+                    chosen.Set(isOptimized);
+                    var milliseconds = world.Shoot(film);
+                    if (step >= PairedWarmUp) (isOptimized ? optimized : baseline).Add(milliseconds);
                 }
             }
-            Add(chosen.Baseline + pass, baseline);
-            Add(chosen.Optimized + pass, optimized);
+            Add(chosen.Baseline + suffix, baseline);
+            Add(chosen.Optimized + suffix, optimized);
         }
-        foreach (var better in new[] { false, true })
+        foreach (var isOptimized in new[] { false, true })
         {
-            chosen.Set(better);
+            chosen.Set(isOptimized);
             world.Shoot(film);
-            ImageFile.Save(film.Read(), files.PathOf($"{report.Scene}-{chosen.PictureOf(better)}.png"));
+            ImageFile.Save(film.Read(), files.PathOf($"{report.Scene}-{chosen.PictureOf(isOptimized)}.png"));
         }
         if (!chosen.HasControls) yield break;
         foreach (var mode in new[] { "terrain-simple", "shadows-off", "half-resolution" })
@@ -49,16 +49,16 @@ public sealed partial class AndroidRenderCostProbe
             world.ShowPlainForms(false);
             if (mode == "terrain-simple") world.FlattenTerrain();
             if (mode == "shadows-off") FrozenWorld.DropShadows();
-            var share = mode == "half-resolution" ? 2 : 1;
-            using RenderTarget control = new(Screen.Width / share, Screen.Height / share, mode);
+            var divisor = mode == "half-resolution" ? 2 : 1;
+            using RenderTarget control = new(Screen.Width / divisor, Screen.Height / divisor, mode);
             List<double> samples = [];
             for (var step = 0; step < ControlSteps; step++)
             {
                 yield return Wait.EndOfFrame;
                 if (camera == null) yield break;
                 world.Shoot(control);
-                var took = world.Shoot(control);
-                if (step >= ControlWarmUp) samples.Add(took);
+                var milliseconds = world.Shoot(control);
+                if (step >= ControlWarmUp) samples.Add(milliseconds);
             }
             Add(mode, samples);
         }

@@ -9,7 +9,7 @@ public sealed partial class AndroidRenderCostProbe
     private IEnumerator<Wait> Watch(Camera camera, RenderCostReport report)
     {
         List<double> frames = [], main = [], drawing = [], draws = [], triangles = [];
-        var usual = Screen.FrameRate;
+        var usualFrameRate = Screen.FrameRate;
         if (files.Number("target-frame-rate") is (30 or 60) and var wanted) Screen.FrameRate = (int)wanted;
         report.TargetFrameRate = Screen.FrameRate;
         Camera.BeforeDraw += Begin;
@@ -36,7 +36,7 @@ public sealed partial class AndroidRenderCostProbe
         {
             Camera.BeforeDraw -= Begin;
             Camera.AfterDraw -= End;
-            if (Screen.FrameRate == report.TargetFrameRate) Screen.FrameRate = usual;
+            if (Screen.FrameRate == report.TargetFrameRate) Screen.FrameRate = usualFrameRate;
         }
         (report.LiveWarriorsAtEnd, report.LiveVisibleWarriorsAtEnd) = CountWarriors(camera);
         (report.LiveFrameCount, report.LiveSampleSeconds, report.LiveAverageFps) =

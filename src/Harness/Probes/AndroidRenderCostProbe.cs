@@ -25,8 +25,8 @@ public sealed partial class AndroidRenderCostProbe : Component
 
     private static (int All, int Seen) CountWarriors(Camera camera)
     {
-        var men = Find.All<WarriorAI>();
-        return (men.Length, men.Count(man =>
+        var warriors = Find.All<WarriorAI>();
+        return (warriors.Length, warriors.Count(man =>
             camera.WorldToViewport(man.Transform.Position) is { X: >= 0 and <= 1, Y: <= 1, Z: > 0 } spot && spot.Y >= camera.HiddenLowerShare));
     }
 
@@ -64,12 +64,12 @@ public sealed partial class AndroidRenderCostProbe : Component
 
     private IEnumerator<Wait> Measure(Camera camera)
     {
-        var at = camera.Transform;
+        var cameraTransform = camera.Transform;
         RenderCostReport report = new()
         {
             Scene = Game.Scene.Name, Gpu = Screen.Device, Version = typeof(Game).Assembly.GetName().Version?.ToString() ?? "",
-            Width = Screen.Width, Height = Screen.Height, LiveCameraPosition = at.Position, CameraPosition = at.Position,
-            CameraEuler = at.Rotation.Euler(), OrthographicSize = camera.Orthographic ? camera.HalfHeight : 0,
+            Width = Screen.Width, Height = Screen.Height, LiveCameraPosition = cameraTransform.Position, CameraPosition = cameraTransform.Position,
+            CameraEuler = cameraTransform.Rotation.Euler(), OrthographicSize = camera.Orthographic ? camera.HalfHeight : 0,
         };
         if (Find.First<ArmyView>() is { } army)
         {

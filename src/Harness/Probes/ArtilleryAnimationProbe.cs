@@ -17,18 +17,18 @@ namespace Harness.Probes;
 internal sealed class ArtilleryAnimationProbe : Component
 {
     private const string Observing = "--artillery-observe", Chosen = "--artillery-capture=";
-    private const int FirstLevel = 3, MostFrames = 100, Wanted = 2;
-    private const float Between = .1f, Watched = 5.8f, Frame = 1 / 30f;
+    private const int FirstLevel = 3, MostFrames = 100, WantedShots = 2;
+    private const float CaptureInterval = .1f, ObservedSeconds = 5.8f, Frame = 1 / 30f;
 
     /// <summary>Metres from an engine to the camera, and from its tower to the target.</summary>
-    private static readonly Vector3 Aside = new(16, 12, 20), Away = new(22, 0, 0);
+    private static readonly Vector3 CameraOffset = new(16, 12, 20), TargetOffset = new(22, 0, 0);
 
-    private static readonly float[] Sizes = [6, 7];
+    private static readonly float[] ViewHalfHeights = [6, 7];
 
     private readonly string directory = ProbeOutput.Folder(Chosen, Path.Combine("Logs", "ArtilleryAnimation", "player"));
     private DeckWeapon[] weapons = [];
     private Fighter? target;
-    private Label? counted;
+    private Label? counter;
     private double nextCapture;
     private int selected, frame, shots;
     private bool recording;
@@ -55,7 +55,7 @@ internal sealed class ArtilleryAnimationProbe : Component
         }
         if (Input.Down(Key.P)) Clock.Scale = Clock.Scale == 0 ? 1 : 0;
         if (Input.Down(Key.Escape)) Platform.Current.Quit();
-        if (counted != null) counted.Text = $"Level {Level}    Released: {shots}";
+        if (counter != null) counter.Text = $"Level {Level}    Released: {shots}";
     }
 
     private IEnumerator<Wait> Open()
@@ -67,23 +67,23 @@ internal sealed class ArtilleryAnimationProbe : Component
         foreach (var weapon in weapons)
             SimulationSpawnComponent.Ensure(weapon.Owner).Spawned += (_, made) => Release(weapon, made);
         foreach (var other in Find.All<DeckWeapon>()) other.Enabled = false;
-        if (Platform.Current.HasGraphics) Write();
+        if (Platform.Current.HasGraphics) AddCaptions();
         Select(0);
         Run(Film());
         if (Platform.Current.Arguments.Any(static word => word is Observing or "-judge")) Run(Observe());
         else if (BeginsAtOnce) StartObserving();
     }
 
-    private void Write()
+    private void AddCaptions()
     {
         var page = UiFactory.Page("Artillery", MathF.Min(Screen.Width / 1280f, Screen.Height / 720f), 1);
         Line("Keys", 15, 40).Text = "ARTILLERY MOTION CHECK     1 Ballista     2 Trebuchet     SPACE Attack     P Pause     ESC Exit";
-        counted = Line("Count", 42, 30);
+        counter = Line("Count", 42, 30);
 
-        Label Line(string name, float top, float high)
+        Label Line(string name, float top, float height)
         {
             var line = page.Label(name, "", TextRole.Body, 18, StoneBronzeUiTheme.Chalk, TextAlignment.Left);
-            line.Box.At(20, top, 1000, high);
+            line.Box.At(20, top, 1000, height);
             return line;
         }
     }
@@ -95,22 +95,22 @@ internal sealed class ArtilleryAnimationProbe : Component
         target = null;
         for (var i = 0; i < weapons.Length; i++) weapons[i].Enabled = i == index;
         if (Camera.Main.OrNull() is not { } view) return;
-        (view.Orthographic, view.HalfHeight) = (true, Sizes[index]);
-        view.Transform.Place(weapons[index].Transform.Position + Aside, Rotations.Look(-Aside));
+        (view.Orthographic, view.HalfHeight) = (true, ViewHalfHeights[index]);
+        view.Transform.Place(weapons[index].Transform.Position + CameraOffset, Rotations.Look(-CameraOffset));
     }
 
     private void StartObserving()
     {
-        if (target == null) target = TrainingDummy.Spawn("Target", Towers[selected].Transform.Position + Away, CombatTeam.Enemy);
+        if (target == null) target = TrainingDummy.Spawn("Target", Towers[selected].Transform.Position + TargetOffset, CombatTeam.Enemy);
         (recording, nextCapture) = (true, 0);
     }
 
     private void Release(DeckWeapon weapon, SceneObject missile)
     {
         shots++;
-        var works = weapon.Get<ArtilleryWeaponAnimation>()!;
-        var (from, leaves) = (missile.Transform.Position.Format(4), works.ReleasePoint.Position.Format(4));
-        Note("releases.txt", $"level={Level} shot={shots} elapsed={works.Elapsed:F4} origin={from} release={leaves}");
+        var animation = weapon.Get<ArtilleryWeaponAnimation>()!;
+        var (origin, releasePoint) = (missile.Transform.Position.Format(4), animation.ReleasePoint.Position.Format(4));
+        Note("releases.txt", $"level={Level} shot={shots} elapsed={animation.Elapsed:F4} origin={origin} release={releasePoint}");
         this.Photograph(PathOf($"release-{shots}"));
     }
 
@@ -120,7 +120,7 @@ internal sealed class ArtilleryAnimationProbe : Component
         {
             yield return Wait.EndOfFrame;
             if (!recording || frame >= MostFrames || Clock.RealNow < nextCapture) continue;
-            nextCapture = Clock.RealNow + Between;
+            nextCapture = Clock.RealNow + CaptureInterval;
             this.Photograph(PathOf($"{frame++:000}"));
         }
     }
@@ -134,8 +134,8 @@ internal sealed class ArtilleryAnimationProbe : Component
             yield return Wait.Frame;
             this.Photograph(PathOf("loaded"));
             StartObserving();
-            yield return Wait.Seconds(Watched);
-            if (shots >= Wanted) continue;
+            yield return Wait.Seconds(ObservedSeconds);
+            if (shots >= WantedShots) continue;
             Log.Error($"Artillery observation failed: level {Level} released {shots} shots.");
             Platform.Current.Quit(1);
             yield break;

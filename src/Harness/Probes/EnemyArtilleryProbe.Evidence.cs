@@ -9,7 +9,7 @@ internal sealed partial class EnemyArtilleryProbe
     private const int MostFrames = 450, AfterImpact = 5;
     private const float BetweenFrames = .15f, BetweenNotes = .1f, BetweenImpacts = .08f;
 
-    private double captureAt, telemetryAt, shotAt;
+    private double nextCaptureAt, nextTelemetryAt, lastShotAt;
     private int frame;
 
     protected override void OnLateUpdate()
@@ -18,14 +18,14 @@ internal sealed partial class EnemyArtilleryProbe
             status.Text = string.Create(
                 CultureInfo.InvariantCulture, $"Cannon cart   |   shots {Shots}   |   tower {TowerLeft:0}/{TowerHealth:0}   |   {State}");
         if (enemy == null) return;
-        Look();
-        if (Clock.RealNow < telemetryAt) return;
-        telemetryAt = Clock.RealNow + BetweenNotes;
+        UpdateCamera();
+        if (Clock.RealNow < nextTelemetryAt) return;
+        nextTelemetryAt = Clock.RealNow + BetweenNotes;
         try
         {
-            var fresh = Path.Combine(directory, "telemetry.tmp");
-            File.WriteAllText(fresh, Json.Write(Describe()));
-            File.Move(fresh, Path.Combine(directory, "telemetry.json"), overwrite: true);
+            var temporaryFile = Path.Combine(directory, "telemetry.tmp");
+            File.WriteAllText(temporaryFile, Json.Write(Describe()));
+            File.Move(temporaryFile, Path.Combine(directory, "telemetry.json"), overwrite: true);
         }
         catch (IOException)
         {
@@ -33,24 +33,24 @@ internal sealed partial class EnemyArtilleryProbe
         }
     }
 
-    private void Look()
+    private void UpdateCamera()
     {
         if (Camera.Main.OrNull() is not { } view) return;
-        var here = enemy!.Transform;
-        var (up, ahead, right) = (Vector3.UnitY, here.Forward, here.Right);
-        var body = here.Position + 1.1f * up - .6f * ahead;
-        var flying = missiles.Count > 0 ? missiles[^1] : null;
-        var (at, away, size) = angle switch
+        var cartTransform = enemy!.Transform;
+        var (up, ahead, right) = (Vector3.UnitY, cartTransform.Forward, cartTransform.Right);
+        var body = cartTransform.Position + 1.1f * up - .6f * ahead;
+        var lastMissile = missiles.Count > 0 ? missiles[^1] : null;
+        var (focus, cameraOffset, halfHeight) = viewName switch
         {
             "Battle" => (new(-21, 1, 0), new(5, 36, -28), 28),
             "Target" => (Tower.Transform.Position + up, new(-5, 6, -8), 4.5f),
-            "Flight" when flying != null => (flying.Transform.Position, new(-2, 2, -6), 2.8f),
+            "Flight" when lastMissile != null => (lastMissile.Transform.Position, new(-2, 2, -6), 2.8f),
             "Side" => (body, 3 * up - 7 * right, 3.1f),
             "Rear" => (body, -7 * ahead - 5 * right + 4 * up, 3.1f),
             _ => (body, 7 * ahead + 5 * right + 5 * up, 3.1f),
         };
-        (view.Orthographic, view.HalfHeight) = (true, size);
-        view.Transform.Place(at + away, Rotations.Look(-away));
+        (view.Orthographic, view.HalfHeight) = (true, halfHeight);
+        view.Transform.Place(focus + cameraOffset, Rotations.Look(-cameraOffset));
     }
 
     private void Follow(SceneObject made)
@@ -58,24 +58,24 @@ internal sealed partial class EnemyArtilleryProbe
         if (made.Get<Projectile>() is not { } missile) return;
         missiles.Add(made);
         var number = ++Shots;
-        shotAt = SceneSimulation.Time(this);
+        lastShotAt = SceneSimulation.Time(this);
         missile.ImpactOccurred += _ => Run(Watch(number));
         ProbeOutput.AddLine(Path.Combine(directory, "shots.jsonl"), Json.Write(new Shot(
-            shotAt, Vector3.Distance(enemy!.Transform.Position, Tower.Transform.Position),
+            lastShotAt, Vector3.Distance(enemy!.Transform.Position, Tower.Transform.Position),
             made.Transform.Position, enemy.ProjectileSpawnPosition)));
         this.Photograph(PathOf($"release-{number:00}"));
     }
 
     private IEnumerator<Wait> Watch(int shot)
     {
-        if (ShowsImpacts) angle = "Target";
+        if (ShowsImpacts) viewName = "Target";
         for (var i = 0; i < AfterImpact; i++)
         {
             yield return Wait.Seconds(BetweenImpacts);
             this.Photograph(PathOf($"impact-{shot:00}-{i}"));
         }
         yield return Wait.Frame;
-        if (ShowsImpacts) angle = "Detail";
+        if (ShowsImpacts) viewName = "Detail";
     }
 
     private IEnumerator<Wait> Film()
@@ -83,8 +83,8 @@ internal sealed partial class EnemyArtilleryProbe
         while (frame < MostFrames)
         {
             yield return Wait.EndOfFrame;
-            if (enemy == null || !started || paused || Clock.RealNow < captureAt) continue;
-            captureAt = Clock.RealNow + BetweenFrames;
+            if (enemy == null || !started || paused || Clock.RealNow < nextCaptureAt) continue;
+            nextCaptureAt = Clock.RealNow + BetweenFrames;
             this.Photograph(PathOf($"motion-{frame:000}"));
             ProbeOutput.AddLine(Path.Combine(directory, "frames.jsonl"), Json.Write(Describe()));
             frame++;
@@ -92,9 +92,9 @@ internal sealed partial class EnemyArtilleryProbe
     }
 
     private Telemetry Describe() => new(
-        Shots, frame, SceneSimulation.Time(this), TowerLeft, Shots > 0 ? (float)(SceneSimulation.Time(this) - shotAt) : -1,
+        Shots, frame, SceneSimulation.Time(this), TowerLeft, Shots > 0 ? (float)(SceneSimulation.Time(this) - lastShotAt) : -1,
         cart != null ? cart.Travel : 0, enemy!.IsAttacking, paused,
-        enemy.Fighter.Walker.Stopped, enemy.Transform.Position, angle);
+        enemy.Fighter.Walker.Stopped, enemy.Transform.Position, viewName);
 
     private string PathOf(string picture) => Path.Combine(directory, picture + ".png");
 

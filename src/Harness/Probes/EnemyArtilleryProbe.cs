@@ -19,7 +19,7 @@ namespace Harness.Probes;
 internal sealed partial class EnemyArtilleryProbe : Component
 {
     private const string Chosen = "--cart-evidence=";
-    private const float TowerHealth = 550, Noticed = 12, DeadlyBlow = 10000;
+    private const float TowerHealth = 550, NoticeDistance = 12, DeadlyBlow = 10000;
 
     private static readonly string[] Commands =
         ["March", "Pause", "Reset", "Kill gunner", "Remove tower", "Rear", "Side", "Battle", "Detail", "Flight", "Target"];
@@ -33,7 +33,7 @@ internal sealed partial class EnemyArtilleryProbe : Component
     private CannonCart? cart;
     private SceneSimulation clock = null!;
     private Label? status;
-    private string angle = "Detail";
+    private string viewName = "Detail";
     private bool started, paused;
 
     public Tower Tower { get; set; } = null!;
@@ -79,7 +79,7 @@ internal sealed partial class EnemyArtilleryProbe : Component
                 Tower.Owner.SetActive(false);
                 break;
             case "Rear" or "Side" or "Battle" or "Detail" or "Flight" or "Target":
-                angle = command;
+                viewName = command;
                 break;
         }
     }
@@ -88,13 +88,13 @@ internal sealed partial class EnemyArtilleryProbe : Component
     {
         clock = Add<SceneSimulation>();
         clock.Initialize(Owner.Scene);
-        Objective.Configure(Tower.Transform, initiallyAttackable: true, Noticed);
-        if (Platform.Current.HasGraphics) Furnish();
+        Objective.Configure(Tower.Transform, initiallyAttackable: true, NoticeDistance);
+        if (Platform.Current.HasGraphics) AddControls();
         ResetCart();
         Run(Film());
     }
 
-    private void Furnish()
+    private void AddControls()
     {
         var page = UiFactory.Page("Cannon cart", MathF.Min(Screen.Width, Screen.Height) / 1080f, 1);
         status = page.Label("Status", "", TextRole.Heading, 34, StoneBronzeUiTheme.Chalk, TextAlignment.Left);

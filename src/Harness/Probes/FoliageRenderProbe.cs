@@ -15,8 +15,8 @@ namespace Harness.Probes;
 public sealed class FoliageRenderProbe : Component
 {
     private const string Argument = "--varrow-foliage-probe=", Baseline = "baseline", Unbatched = "unbatched", AsPlayed = "paintover";
-    private const float Still = 1.5f, Moved = .001f;
-    private const int WarmUp = 8, Wanted = 90;
+    private const float StillSeconds = 1.5f, MinSquaredMove = .001f;
+    private const int WarmUp = 8, WantedFrames = 90;
 
     private static readonly (string Name, Func<RenderStatistics, int> Of)[] Counters =
     [
@@ -32,7 +32,7 @@ public sealed class FoliageRenderProbe : Component
     private Vector2 size;
     private double stableSince;
     private int sequence, warmUp;
-    private bool recorded;
+    private bool isRecorded;
     private RenderTarget? film;
 
     public static void Install()
@@ -53,23 +53,23 @@ public sealed class FoliageRenderProbe : Component
         {
             scene = Game.Scene.Handle;
             if (mode != AsPlayed && Find.First<CameraMove>() is { } rig) LoosePlants.Show(rig.Ground, shared: mode == Baseline);
-            Begin(camera);
+            StartOver(camera);
         }
-        if (Vector3.DistanceSquared(camera.Transform.Position, position) > Moved || Screen.Size != size) Begin(camera);
-        if (recorded || Clock.RealNow - stableSince < Still) return;
-        var took = Shoot(camera);
+        if (Vector3.DistanceSquared(camera.Transform.Position, position) > MinSquaredMove || Screen.Size != size) StartOver(camera);
+        if (isRecorded || Clock.RealNow - stableSince < StillSeconds) return;
+        var milliseconds = Shoot(camera);
         if (warmUp++ < WarmUp) return;
-        frames.Add(took);
+        frames.Add(milliseconds);
         for (var i = 0; i < Counters.Length; i++) counts[i].Add(Counters[i].Of(RenderStatistics.LastFrame));
-        if (frames.Count == Wanted) Save(camera);
+        if (frames.Count == WantedFrames) Save(camera);
     }
 
     protected override void OnDestroy() => film?.Dispose();
 
     /// <summary>Starts over, and waits until nothing moves.</summary>
-    private void Begin(Camera camera)
+    private void StartOver(Camera camera)
     {
-        (position, size, stableSince, warmUp, recorded) = (camera.Transform.Position, Screen.Size, Clock.RealNow, 0, false);
+        (position, size, stableSince, warmUp, isRecorded) = (camera.Transform.Position, Screen.Size, Clock.RealNow, 0, false);
         frames.Clear();
         foreach (var samples in counts) samples.Clear();
     }
@@ -97,7 +97,7 @@ public sealed class FoliageRenderProbe : Component
         var path = Path.Combine(
             directory, string.Create(CultureInfo.InvariantCulture, $"{sequence++:000}-{Game.Scene.Name}-{Screen.Width}x{Screen.Height}.json"));
         File.WriteAllText(path, Json.Write(profile, pretty: true));
-        recorded = true;
+        isRecorded = true;
         Log.Info($"FOLIAGE_FRAME_PROFILE {path}");
     }
 

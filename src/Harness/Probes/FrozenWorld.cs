@@ -9,28 +9,28 @@ namespace Harness.Probes;
 /// </summary>
 internal sealed class FrozenWorld : IDisposable
 {
-    private static readonly string[] Ground = ["Varrow/Land", "Roguelike/MossyRock", "Valley/Ground", "Valley/Ridge"];
+    private static readonly string[] GroundShaders = ["Varrow/Land", "Roguelike/MossyRock", "Valley/Ground", "Valley/Ridge"];
 
     private static readonly PropertyId Snowy = "_Snowy";
 
     private readonly Camera camera;
     private readonly (Vector3 At, Quaternion Turn) usualPose;
-    private readonly (float Pace, bool IsDrawn, float Scale, RenderQuality Quality) usual;
+    private readonly (float Pace, bool IsDrawn, float Scale, RenderQuality Quality) usualSettings;
     private readonly (Renderer Thing, Material?[] Worn)[] terrain;
-    private readonly (Material Ground, float Lies)[] snow;
+    private readonly (Material Ground, float Lies)[] snowByMaterial;
     private readonly DetailByZoom[] lands = Find.All<DetailByZoom>();
 
     public FrozenWorld(Camera camera)
     {
         this.camera = camera;
         Pose = usualPose = (camera.Transform.Position, camera.Transform.Rotation);
-        usual = (Clock.Scale, Screen.IsDrawn, camera.Scale, RenderSettings.Quality);
-        Renderer[] all = [.. Find.All<Renderer>().Where(static thing => thing.Enabled)],
-            clouds = [.. all.Where(static thing => HasShader(thing, "Varrow/CloudBank"))];
-        terrain = [.. all.Where(static thing => HasShader(thing, Ground)).Select(static thing => (thing, thing.Materials))];
-        snow = [.. terrain.SelectMany(static part => part.Worn).OfType<Material>().Distinct()
+        usualSettings = (Clock.Scale, Screen.IsDrawn, camera.Scale, RenderSettings.Quality);
+        Renderer[] renderers = [.. Find.All<Renderer>().Where(static thing => thing.Enabled)],
+            clouds = [.. renderers.Where(static thing => HasShader(thing, "Varrow/CloudBank"))];
+        terrain = [.. renderers.Where(static thing => HasShader(thing, GroundShaders)).Select(static thing => (thing, thing.Materials))];
+        snowByMaterial = [.. terrain.SelectMany(static part => part.Worn).OfType<Material>().Distinct()
             .Where(static material => material.Has(Snowy)).Select(static material => (material, material.Float(Snowy)))];
-        (Renderers, CloudRenderers) = (all.Length, clouds.Length);
+        (Renderers, CloudRenderers) = (renderers.Length, clouds.Length);
         CloudVertices = clouds.OfType<MeshRenderer>().Sum(static cloud => cloud.Mesh?.Positions.Length ?? 0);
         // From here on, pictures are drawn only by this object.
         (Clock.Scale, Screen.IsDrawn) = (0, false);
@@ -85,7 +85,7 @@ internal sealed class FrozenWorld : IDisposable
 
     public void SetSnowless(bool snowless)
     {
-        foreach (var (ground, lies) in snow) ground.Set(Snowy, snowless ? 0 : lies);
+        foreach (var (ground, lies) in snowByMaterial) ground.Set(Snowy, snowless ? 0 : lies);
     }
 
     /// <summary>Gives the ground one plain surface.</summary>
@@ -93,7 +93,7 @@ internal sealed class FrozenWorld : IDisposable
     {
         Material flat = new(Shader.Find("Standard"), "Flat ground");
         foreach (var (thing, worn) in terrain)
-            if (thing != null) thing.Materials = [.. worn.Select(one => IsOf(one, Ground) ? flat : one)];
+            if (thing != null) thing.Materials = [.. worn.Select(one => IsOf(one, GroundShaders) ? flat : one)];
     }
 
     /// <summary>Undoes all changes to how the world is drawn, but keeps it frozen.</summary>
@@ -107,18 +107,18 @@ internal sealed class FrozenWorld : IDisposable
         ShowClouds(true);
         Scale = 1;
         // If another scene has opened meanwhile, it has its own quality.
-        if (camera != null) RenderSettings.Quality = usual.Quality;
+        if (camera != null) RenderSettings.Quality = usualSettings.Quality;
     }
 
     public void Dispose()
     {
         Restore();
-        Screen.IsDrawn = usual.IsDrawn;
+        Screen.IsDrawn = usualSettings.IsDrawn;
         // Another scene has its own speed as well, but if time still stands, it must go on.
-        if (Clock.Scale == 0) Clock.Scale = usual.Pace;
+        if (Clock.Scale == 0) Clock.Scale = usualSettings.Pace;
         if (camera == null) return;
         camera.Transform.Place(usualPose.At, usualPose.Turn);
-        camera.Scale = usual.Scale;
+        camera.Scale = usualSettings.Scale;
     }
 
     private static bool HasShader(Renderer thing, params string[] shaders) => Array.Exists(thing.Materials, worn => IsOf(worn, shaders));

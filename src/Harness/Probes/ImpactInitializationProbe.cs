@@ -12,9 +12,9 @@ namespace Harness.Probes;
 public sealed class ImpactInitializationProbe : Component
 {
     private const string Folder = "impact-cost-probe", Whole = "full", Nothing = "none";
-    private const float Length = 20;
+    private const float MeasuredSeconds = 20;
 
-    private static readonly (string Name, string Unit)[] Counted =
+    private static readonly (string Name, string Unit)[] Counters =
     [
         ("Main Thread", "time in nanoseconds"), ("Render Thread", "time in nanoseconds"),
         (Profiler.Compiling, "time in nanoseconds"), (Profiler.Upload, "time in nanoseconds"),
@@ -26,7 +26,7 @@ public sealed class ImpactInitializationProbe : Component
     private readonly ControlFolder files = new(Folder);
     private ImpactReport? report;
     private double until;
-    private (int Collections, long Garbage) before;
+    private (int Collections, long Garbage) heapBefore;
 
     private static (int Collections, long Garbage) Heap => (GC.CollectionCount(0), GC.GetTotalAllocatedBytes());
 
@@ -56,12 +56,12 @@ public sealed class ImpactInitializationProbe : Component
         _ = Profiler.Take();
     }
 
-    private static int SwitchOff<T>(ShellStrike effect, bool off)
+    private static int SwitchOff<T>(ShellStrike effect, bool isOff)
         where T : Component
     {
         var parts = effect.Owner.GetAllInChildren<T>(includeInactive: true);
         // The effect enables its light by itself, so the whole object is switched off.
-        if (off)
+        if (isOff)
             foreach (var part in parts) part.Owner.SetActive(false);
         return parts.Length;
     }
@@ -72,27 +72,27 @@ public sealed class ImpactInitializationProbe : Component
         report = new()
         {
             Mode = mode.Length > 0 ? mode : Whole, Gpu = Screen.Device,
-            Available = [.. Counted.Select(static counter => $"{counter.Name} [{counter.Unit}]")],
+            Available = [.. Counters.Select(static counter => $"{counter.Name} [{counter.Unit}]")],
         };
-        until = Clock.RealNow + Length;
+        until = Clock.RealNow + MeasuredSeconds;
         Listen(true);
-        before = Heap;
+        heapBefore = Heap;
     }
 
     private void Note(ImpactReport report)
     {
-        var now = Heap;
-        var spent = Profiler.Take().GroupBy(static part => part.Name)
+        var heap = Heap;
+        var values = Profiler.Take().GroupBy(static part => part.Name)
             .ToDictionary(static part => part.Key, static part => Nanoseconds(part.Sum(static calls => calls.Milliseconds)));
-        spent["Main Thread"] = Nanoseconds(Clock.FrameMilliseconds - Clock.DrawMilliseconds);
-        spent["Render Thread"] = Nanoseconds(Clock.DrawMilliseconds);
-        (spent["garbage collections"], spent["garbage"]) = (now.Collections - before.Collections, now.Garbage - before.Garbage);
+        values["Main Thread"] = Nanoseconds(Clock.FrameMilliseconds - Clock.DrawMilliseconds);
+        values["Render Thread"] = Nanoseconds(Clock.DrawMilliseconds);
+        (values["garbage collections"], values["garbage"]) = (heap.Collections - heapBefore.Collections, heap.Garbage - heapBefore.Garbage);
         report.Frames.Add(new(
             Clock.Frame - 1, Clock.RealNow, Clock.RealDelta * 1000,
-            [.. Counted.Select(counter => new ImpactReport.Counter(counter.Name, spent.GetValueOrDefault(counter.Name)))
+            [.. Counters.Select(counter => new ImpactReport.Counter(counter.Name, values.GetValueOrDefault(counter.Name)))
                 .Where(static counter => counter.Value > 0)]));
         // Garbage that was left by this measurement isn't the game's.
-        before = Heap;
+        heapBefore = Heap;
         if (Clock.RealNow < until) return;
         Listen(false);
         this.report = null;

@@ -26,30 +26,30 @@ internal static class LoosePlants
         if (merged.Length == 0) return;
         foreach (var thing in merged) thing.Enabled = false;
         var root = new SceneObject("Loose plants").Transform;
-        var (grown, leaves) = (land.Landscape.Growth, land.Landscape.Battle.Country.Theme.Season.Leaves);
-        foreach (var (plants, isTree) in new[] { (grown.Trees, true), (grown.Undergrowth, false) })
+        var (growth, leaves) = (land.Landscape.Growth, land.Landscape.Battle.Country.Theme.Season.Leaves);
+        foreach (var (plants, isTree) in new[] { (growth.Trees, true), (growth.Undergrowth, false) })
         {
-            var surface = merged.First(thing => thing.Name.StartsWith(Trees, StringComparison.Ordinal) == isTree).Material!;
+            var material = merged.First(thing => thing.Name.StartsWith(Trees, StringComparison.Ordinal) == isTree).Material!;
             foreach (var plant in plants)
-                if (shared) Stand(plant, surface, root);
+                if (shared) Stand(plant, material, root);
                 else
                 {
-                    MeshMerger alone = new("Plant", leaves);
-                    alone.Add(plant.Mesh, plant.Place, plant.Tint);
-                    _ = root.Show(alone.ToMesh(arePlants: true), surface, isTree ? ShadowMode.On : ShadowMode.Off);
+                    MeshMerger merger = new("Plant", leaves);
+                    merger.Add(plant.Mesh, plant.Place, plant.Tint);
+                    _ = root.Show(merger.ToMesh(arePlants: true), material, isTree ? ShadowMode.On : ShadowMode.Off);
                 }
         }
     }
 
-    private static void Stand(in PlacedMesh plant, Material surface, Transform root)
+    private static void Stand(in PlacedMesh plant, Material material, Transform root)
     {
-        var shown = new SceneObject("Plant", root).Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (plant.Mesh, surface);
-        Matrix4x4.Decompose(plant.Place, out var size, out var turn, out var at);
-        shown.Transform.Place(at, turn);
-        shown.Transform.LocalScale = size;
-        ValueBlock own = new();
-        own.Set(Tint, new Vector4(plant.Tint, 1));
-        shown.Write(own);
+        var renderer = new SceneObject("Plant", root).Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = (plant.Mesh, material);
+        Matrix4x4.Decompose(plant.Place, out var size, out var rotation, out var position);
+        renderer.Transform.Place(position, rotation);
+        renderer.Transform.LocalScale = size;
+        ValueBlock values = new();
+        values.Set(Tint, new Vector4(plant.Tint, 1));
+        renderer.Write(values);
     }
 }

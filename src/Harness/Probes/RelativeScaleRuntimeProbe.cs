@@ -15,7 +15,7 @@ namespace Harness.Probes;
 /// </summary>
 internal sealed class RelativeScaleRuntimeProbe : Component
 {
-    private const float Walks = 8, LeastWalked = .2f, Settling = .5f, Walking = 2, Frame = 1 / 30f;
+    private const float WalkDistance = 8, MinWalked = .2f, SettleSeconds = .5f, WalkSeconds = 2, Frame = 1 / 30f;
 
     private readonly List<string> checks = [], errors = [];
     private Routine trial = null!;
@@ -82,55 +82,55 @@ internal sealed class RelativeScaleRuntimeProbe : Component
         Tower.Level.ApplyCurrentLevel();
         // The tower changes at once, not stone by stone.
         if (Tower.Get<TowerLook>() is { } look) look.Level = level;
-        yield return Wait.Seconds(Settling);
-        Bounds whole = default;
+        yield return Wait.Seconds(SettleSeconds);
+        Bounds bounds = default;
         foreach (var part in Tower.Owner.GetAllInChildren<MeshRenderer>())
-            if (part.IsActiveAndEnabled) whole = whole.With(part.Bounds);
-        if (whole == default)
+            if (part.IsActiveAndEnabled) bounds = bounds.With(part.Bounds);
+        if (bounds == default)
         {
             errors.Add($"Invisible runtime tower {level}");
             yield break;
         }
-        checks.Add($"Tower level {level}: world bounds {whole.Size.Format(2)}; model scale {Tower.Transform.Scale.Format(2)}");
+        checks.Add($"Tower level {level}: world bounds {bounds.Size.Format(2)}; model scale {Tower.Transform.Scale.Format(2)}");
         yield return Wait.For(Capture($"runtime-tower-{level}", 1200, 1000, Tower.Transform.Position + new Vector3(0, 12, -40), 13.5f));
     }
 
     private IEnumerator<Wait> March()
     {
         var units = Units.Select((kind, i) => kind.Spawn(Row.First + i * Row.Apart, Quaternion.Identity).Get<Fighter>()!).ToArray();
-        yield return Wait.Seconds(Settling);
+        yield return Wait.Seconds(SettleSeconds);
         for (var i = 0; i < units.Length; i++)
         {
             var unit = units[i];
             if (!unit.Walker.IsOnGround) errors.Add($"No navigation connection: {unit.Name}");
-            var (eye, half) = (unit.Transform.Position + new Vector3(0, .5f, 15), unit.Get<Boss>() is null ? 3 : 5);
-            yield return Wait.For(Capture($"runtime-unit-{i}", 900, 900, eye, half, turn: 180));
+            var (cameraPosition, halfHeight) = (unit.Transform.Position + new Vector3(0, .5f, 15), unit.Get<Boss>() is null ? 3 : 5);
+            yield return Wait.For(Capture($"runtime-unit-{i}", 900, 900, cameraPosition, halfHeight, yaw: 180));
             if (unit.Get<Enemy>() is { } foe) foe.Enabled = false;
-            if (unit.Get<WarriorAI>() is { } mind) mind.Enabled = false;
+            if (unit.Get<WarriorAI>() is { } behaviour) behaviour.Enabled = false;
         }
         foreach (var unit in units)
         {
             unit.EnterArena();
             unit.Walker.Stopped = false;
-            unit.Walker.SendTo(unit.Transform.Position + Vector3.UnitZ * Walks);
+            unit.Walker.SendTo(unit.Transform.Position + Vector3.UnitZ * WalkDistance);
         }
         var before = units.Select(static unit => unit.Transform.Position).ToArray();
-        yield return Wait.Seconds(Walking);
-        foreach (var (unit, from) in units.Zip(before))
+        yield return Wait.Seconds(WalkSeconds);
+        foreach (var (unit, start) in units.Zip(before))
         {
-            var moved = Vector3.Distance(unit.Transform.Position, from);
+            var moved = Vector3.Distance(unit.Transform.Position, start);
             checks.Add(string.Create(CultureInfo.InvariantCulture, $"{unit.Name}: moved {moved:F2}m; root scale {unit.Transform.Scale.Format(2)}"));
-            if (moved < LeastWalked) errors.Add($"Movement failed: {unit.Name}");
+            if (moved < MinWalked) errors.Add($"Movement failed: {unit.Name}");
         }
     }
 
-    /// <param name="half">Metres from the middle of the picture to its top.</param>
-    private IEnumerator<Wait> Capture(string name, int width, int height, Vector3 eye, float half, float turn = 0)
+    /// <param name="halfHeight">Metres from the middle of the picture to its top.</param>
+    private IEnumerator<Wait> Capture(string name, int width, int height, Vector3 cameraPosition, float halfHeight, float yaw = 0)
     {
         if (Platform.Current.HasGraphics)
         {
-            (View.Orthographic, View.HalfHeight, View.Aspect) = (true, half, (float)width / height);
-            View.Transform.Place(eye, Rotations.Euler(0, turn, 0));
+            (View.Orthographic, View.HalfHeight, View.Aspect) = (true, halfHeight, (float)width / height);
+            View.Transform.Place(cameraPosition, Rotations.Euler(0, yaw, 0));
             // A crowd draws only the bodies that the camera saw when the frame began.
             yield return Wait.EndOfFrame;
             yield return Wait.EndOfFrame;

@@ -61,9 +61,9 @@ public sealed class WorldOrientationProbe : Component
         var view = Build();
         yield return Wait.Frame;
 
-        var spot = Screen.Size * new Vector2(.5f, Upper);
-        var pointed = view.ScreenToRay(spot);
-        (Colour Above, Colour Below)? first = null;
+        var pointer = Screen.Size * new Vector2(.5f, Upper);
+        var firstRay = view.ScreenToRay(pointer);
+        (Colour Above, Colour Below)? firstColours = null;
         foreach (var crop in new[] { 0, .3f, 0 })
             foreach (var scale in new[] { 1, .7f, .5f, 1 })
             {
@@ -75,18 +75,18 @@ public sealed class WorldOrientationProbe : Component
                 }
                 using var picture = Screenshot.Take() ?? throw new InvalidOperationException("Nothing is drawn in this process.");
                 var (above, below) = (At(picture, Upper), At(picture, Lower));
-                if (first is null)
+                if (firstColours is null)
                 {
-                    first = (above, below);
+                    firstColours = (above, below);
                     result.BaselineVisible = above.R > .5f && below.R > .5f && above.G - below.G > .2f;
                     result.Passed &= result.BaselineVisible;
                 }
-                var error = MathF.Max(Difference(above, first.Value.Above), Difference(below, first.Value.Below));
+                var error = MathF.Max(Difference(above, firstColours.Value.Above), Difference(below, firstColours.Value.Below));
                 yield return Wait.Frame;
-                var now = view.ScreenToRay(spot);
+                var ray = view.ScreenToRay(pointer);
                 Note(new(
                     scale, crop, error, error < SameColour,
-                    view.Target is null && IsNear(now.Origin, pointed.Origin) && IsNear(now.Direction, pointed.Direction)));
+                    view.Target is null && IsNear(ray.Origin, firstRay.Origin) && IsNear(ray.Direction, firstRay.Direction)));
                 ImageFile.Save(picture, Path.Combine(directory, string.Create(
                     CultureInfo.InvariantCulture, $"{result.Frames.Count:00}-scale-{scale:0.0}-crop-{crop:0.0}.png")));
             }
@@ -115,10 +115,10 @@ public sealed class WorldOrientationProbe : Component
 
     private void Paint(float height, Colour colour)
     {
-        SceneObject half = new("Half", Transform) { Layer = Layer };
-        half.Transform.Place(new(0, height, 0), Quaternion.Identity);
-        half.Transform.LocalScale = new(100, 3, 1);
-        var paint = half.Add<SpriteRenderer>();
+        SceneObject card = new("Half", Transform) { Layer = Layer };
+        card.Transform.Place(new(0, height, 0), Quaternion.Identity);
+        card.Transform.LocalScale = new(100, 3, 1);
+        var paint = card.Add<SpriteRenderer>();
         (paint.Sprite, paint.Colour) = (new(Texture.White) { PixelsPerUnit = 1 }, colour);
     }
 }

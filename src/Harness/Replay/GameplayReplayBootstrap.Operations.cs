@@ -109,14 +109,14 @@ public sealed partial class GameplayReplayBootstrap
     /// <summary>Holds all that the command names, until the next such command.</summary>
     private IEnumerator<Wait> Hold(ReplayCommand command)
     {
-        var way = hands.Take(command.Target);
+        var mouseOffset = hands.Take(command.Target);
         var seconds = Math.Clamp(command.Seconds, 0, 120);
-        var (began, from) = (Clock.RealNow, way != default ? Mouse.Position : default);
-        for (var share = 0f; share < 1;)
+        var (startedAt, mouseStart) = (Clock.RealNow, mouseOffset != default ? Mouse.Position : default);
+        for (var progress = 0f; progress < 1;)
         {
             yield return Wait.Frame;
-            share = seconds > 0 ? MathF.Min((float)(Clock.RealNow - began) / seconds, 1) : 1;
-            if (way != default) Mouse.Position = from + share * way;
+            progress = seconds > 0 ? MathF.Min((float)(Clock.RealNow - startedAt) / seconds, 1) : 1;
+            if (mouseOffset != default) Mouse.Position = mouseStart + progress * mouseOffset;
         }
     }
 

@@ -22,7 +22,7 @@ public sealed partial class GameplayReplayBootstrap
     private IEnumerator<Wait> Measure(ReplayCommand command, float times)
     {
         if (command.Target.Length == 0) throw new ArgumentException("A recruitment button target is required.");
-        for (var left = Math.Clamp((int)times, 1, MostPresses); left > 0; left--)
+        for (var remaining = Math.Clamp((int)times, 1, MostPresses); remaining > 0; remaining--)
         {
             Aim(command);
             using RecruitmentLatencyProbe probe = new(ReplaySurvey.Single<Button>(command.Target), ReplaySurvey.LocalVillage);

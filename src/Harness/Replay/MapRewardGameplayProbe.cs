@@ -38,19 +38,19 @@ public static class MapRewardGameplayProbe
         if (camp.IsCaptured) return;
         var (village, garrison) = (ReplaySurvey.LocalVillage, camp.Get<Garrison>()!);
         garrison.SetRoom(new(garrison.Inside.Builders + 1, 0, 0));
-        SceneObject made = new("Camp presentation fixture builder");
+        SceneObject builderObject = new("Camp presentation fixture builder");
         try
         {
-            var builder = made.Add<UnitContributionComponent>();
+            var builder = builderObject.Add<UnitContributionComponent>();
             builder.Configure(UnitRoleId.Builder);
-            TeamMembership.Ensure(made, village.Team).SetTeam(village.TeamId);
-            made.Add<UnitOriginComponent>().Configure(village.Owner, village.SceneId);
+            TeamMembership.Ensure(builderObject, village.Team).SetTeam(village.TeamId);
+            builderObject.Add<UnitOriginComponent>().Configure(village.Owner, village.SceneId);
             if (!camp.Get<WarriorDestination>()!.AcceptUnit(builder) || !camp.IsCaptured)
                 throw new InvalidOperationException("The capture contribution did not capture the camp.");
         }
         finally
         {
-            made.Destroy();
+            builderObject.Destroy();
         }
     }
 

@@ -38,21 +38,21 @@ public static class ModifierRegionGameplayProbe
     /// <summary>Lets the nearest hostile village recruit, at the usual price.</summary>
     public static void SpawnOpponents()
     {
-        var own = ReplaySurvey.LocalVillage;
-        var opponent = Nearest(own, Find.All<Village>().Where(other => TeamHostilityPolicy.IsHostile(other.TeamId, own.TeamId)), "hostile village");
-        if (!opponent.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>()!, Opponents))
+        var ownVillage = ReplaySurvey.LocalVillage;
+        var opponent = Nearest(ownVillage, Find.All<Village>().Where(other => TeamHostilityPolicy.IsHostile(other.TeamId, ownVillage.TeamId)), "hostile village");
+        if (!opponent.SpawnWarriors(WarriorType.Swordsman, ownVillage.Get<WarriorDestination>()!, Opponents))
             throw new InvalidOperationException("The opponent's production recruitment path did not spawn warriors.");
     }
 
     /// <summary>Wakes the nearest camp that still sleeps.</summary>
     public static void ProvokeCamp()
     {
-        var own = ReplaySurvey.LocalVillage;
+        var ownVillage = ReplaySurvey.LocalVillage;
         var sleeping = Find.All<EnemyCamp>().Where(static camp => !camp.IsCaptured && !camp.Get<EnemySpawner>()!.IsScheduleBegun);
-        var camp = Nearest(own, sleeping, "sleeping camp");
+        var camp = Nearest(ownVillage, sleeping, "sleeping camp");
         // A camp keeps its first target. If that is this village already, the camp must forget it to be provoked.
         if (camp.AggroVillage != null) camp.ClearAggroVillage();
-        camp.AssignAggroVillage(own, provoked: true);
+        camp.AssignAggroVillage(ownVillage, provoked: true);
         if (!camp.Get<EnemySpawner>()!.IsScheduleBegun)
             throw new InvalidOperationException("Provoking the camp did not begin its production wave schedule.");
     }
@@ -60,19 +60,19 @@ public static class ModifierRegionGameplayProbe
     /// <param name="category">"opponent" for warriors of other players; anything else for foes on the march.</param>
     public static void FocusEnemy(string category)
     {
-        var (team, eye) = (ReplaySurvey.LocalVillage.TeamId, Camera.Main!.Transform.Position);
+        var (team, cameraPosition) = (ReplaySurvey.LocalVillage.TeamId, Camera.Main!.Transform.Position);
         IEnumerable<Fighter> candidates = category == "opponent"
             ? Find.All<Warrior>().Where(one => one.IsAlive && one.Fighter.Target.IsHostileTo(team)).Select(static one => one.Fighter)
             : Find.All<Enemy>().Where(static foe => !foe.IsDead && foe.Enabled && !foe.IsStationaryGuard).Select(static foe => foe.Fighter);
-        var unit = candidates.Where(IsNavigating).MinBy(one => Vector3.DistanceSquared(one.Transform.Position, eye)).OrNull()
+        var unit = candidates.Where(IsNavigating).MinBy(one => Vector3.DistanceSquared(one.Transform.Position, cameraPosition)).OrNull()
             ?? throw new InvalidOperationException("No live navigating enemy is available for the region checkpoint.");
         ReplaySurvey.Rig.FocusOn(unit.Transform.Position);
     }
 
     /// <summary>Returns the candidate nearest to an object, or throws if there is none.</summary>
-    internal static T Nearest<T>(Component to, IEnumerable<T> candidates, string kind)
+    internal static T Nearest<T>(Component origin, IEnumerable<T> candidates, string kind)
         where T : Component =>
-        candidates.MinBy(one => Vector3.DistanceSquared(one.Transform.Position, to.Transform.Position)).OrNull()
+        candidates.MinBy(one => Vector3.DistanceSquared(one.Transform.Position, origin.Transform.Position)).OrNull()
         ?? throw new InvalidOperationException($"There is no {kind} here.");
 
     private static UnitView Observe(Fighter unit, float baseSpeed, bool stationary, string owner) => new(

@@ -10,10 +10,10 @@ public static class NightPressureGameplayProbe
     public static MatchView? Read()
     {
         if (Find.First<MatchDayNightRuntime>() is not { } runtime) return null;
-        var now = runtime.TimeOfDay.Read();
+        var timeOfDay = runtime.TimeOfDay.Read();
         return new()
         {
-            Stage = $"{now.Stage}", Elapsed = now.ElapsedSeconds, Phase = now.NormalizedPhase, Running = runtime.Cycle.IsRunning,
+            Stage = $"{timeOfDay.Stage}", Elapsed = timeOfDay.ElapsedSeconds, Phase = timeOfDay.NormalizedPhase, Running = runtime.Cycle.IsRunning,
             Camps =
             [
                 .. Find.All<EnemySpawner>(includeInactive: true).Select(static camp => new CampView(

@@ -29,9 +29,9 @@ public sealed class ProjectileGameplayProbe
     private readonly float distance;
 
     private readonly List<Vector3> origins = [];
-    private readonly SortedSet<string> struck = new(StringComparer.Ordinal);
-    private SceneObject? launched;
-    private string shot = "";
+    private readonly SortedSet<string> struckNames = new(StringComparer.Ordinal);
+    private SceneObject? firstProjectile;
+    private string projectileName = "";
     private int impacts;
 
     private ProjectileGameplayProbe(string weapon, string path, string directory)
@@ -52,7 +52,7 @@ public sealed class ProjectileGameplayProbe
     }
 
     /// <summary>Number of shots to wait for: two of an engine that throws, one of anything else.</summary>
-    private int Wanted => weapon == "cannons" ? 2 : 1;
+    private int WantedShots => weapon == "cannons" ? 2 : 1;
 
     /// <param name="weapon">"boss", "cannons" for a tower's engine that throws, or "ballista".</param>
     /// <param name="path">Path of the tower. A boss is found without it.</param>
@@ -73,27 +73,27 @@ public sealed class ProjectileGameplayProbe
 
     private IEnumerator<Wait> Play()
     {
-        var pace = Clock.Scale;
+        var speedBefore = Clock.Scale;
         SceneObject root = new("Projectile gameplay probe targets");
-        foreach (var spawner in spawners) spawner.Spawned += Notice;
+        foreach (var spawner in spawners) spawner.Spawned += NoteProjectile;
         try
         {
             Clock.Scale = 3;
             var aim = source.Transform.Position + Vector3.UnitX * distance;
             ReplaySurvey.Rig.FocusOn((source.Transform.Position + aim) / 2);
             yield return Wait.RealSeconds(.5f);
-            var targets = Places.Select(place => Stand(root, place.Name, aim + Vector3.UnitZ * place.Away, place.IsAlly)).ToArray();
+            var targets = Places.Select(place => AddTarget(root, place.Name, aim + Vector3.UnitZ * place.Away, place.IsAlly)).ToArray();
             var deadline = Clock.RealNow + Patience;
-            while (origins.Count < Wanted)
+            while (origins.Count < WantedShots)
             {
-                if (Clock.RealNow > deadline) throw new TimeoutException(Silence());
+                if (Clock.RealNow > deadline) throw new TimeoutException(DescribeMissingShot());
                 yield return Wait.Frame;
             }
-            (Clock.Scale, shot) = (1, launched!.Name);
+            (Clock.Scale, projectileName) = (1, firstProjectile!.Name);
             yield return Wait.Seconds(.12f);
             yield return Wait.For(Photograph("flight"));
             Clock.Scale = .25f;
-            while (impacts < Wanted)
+            while (impacts < WantedShots)
             {
                 if (Clock.RealNow > deadline) throw new TimeoutException($"{weapon} never impacted.");
                 yield return Wait.Frame;
@@ -107,30 +107,30 @@ public sealed class ProjectileGameplayProbe
         finally
         {
             foreach (var spawner in spawners)
-                if (spawner != null) spawner.Spawned -= Notice;
+                if (spawner != null) spawner.Spawned -= NoteProjectile;
             root.Destroy();
-            Clock.Scale = pace;
+            Clock.Scale = speedBefore;
         }
     }
 
-    private void Notice(Template template, SceneObject made)
+    private void NoteProjectile(Template template, SceneObject spawned)
     {
-        if (made.Get<Projectile>() is not { } missile) return;
-        origins.Add(made.Transform.Position);
-        if (launched == null) launched = made;
-        missile.ImpactOccurred += _ => Count(missile);
+        if (spawned.Get<Projectile>() is not { } missile) return;
+        origins.Add(spawned.Transform.Position);
+        if (firstProjectile == null) firstProjectile = spawned;
+        missile.ImpactOccurred += _ => NoteImpact(missile);
     }
 
     /// <summary>Notes the target of a missile, and all foes within its blast.</summary>
-    private void Count(Projectile missile)
+    private void NoteImpact(Projectile missile)
     {
         impacts++;
-        if (missile.Target.OrNull() is { } meant) struck.Add(meant.Name);
+        if (missile.Target.OrNull() is { } target) struckNames.Add(target.Name);
         if (!missile.Flight.HasAreaDamage || BattleArena.Of(missile).OrNull() is not { } arena) return;
-        List<CombatTargetComponent> near = [];
-        arena.Find(missile.Goal, (float)missile.Flight.AreaRadius, near);
-        var own = source.Get<CombatTargetComponent>()!.Team;
-        struck.UnionWith(near.Where(other => other.IsHostileTo(own)).Select(static other => other.Name));
+        List<CombatTargetComponent> targetsInBlast = [];
+        arena.Find(missile.Goal, (float)missile.Flight.AreaRadius, targetsInBlast);
+        var ownTeam = source.Get<CombatTargetComponent>()!.Team;
+        struckNames.UnionWith(targetsInBlast.Where(other => other.IsHostileTo(ownTeam)).Select(static other => other.Name));
     }
 
     private IEnumerator<Wait> Photograph(string moment)
@@ -140,13 +140,13 @@ public sealed class ProjectileGameplayProbe
         ReplayFrameCapture.Capture(Path.Combine(directory, $"{weapon}-{moment}.png"));
     }
 
-    private Fighter Stand(SceneObject root, string name, Vector3 at, bool isAlly)
+    private Fighter AddTarget(SceneObject root, string name, Vector3 position, bool isAlly)
     {
-        var shootsForFoes = source.Get<CombatTargetComponent>()!.IsHostileTo(CombatTeam.Team1);
-        return TrainingDummy.Spawn($"Projectile probe {name}", at, shootsForFoes == isAlly ? CombatTeam.Enemy : CombatTeam.Team1, root.Transform);
+        var isWeaponHostile = source.Get<CombatTargetComponent>()!.IsHostileTo(CombatTeam.Team1);
+        return TrainingDummy.Spawn($"Projectile probe {name}", position, isWeaponHostile == isAlly ? CombatTeam.Enemy : CombatTeam.Team1, root.Transform);
     }
 
-    private string Silence()
+    private string DescribeMissingShot()
     {
         var profile = source.Get<ShotStats>().OrNull();
         var guns = source is Tower ? string.Join("; ", Guns().Select(static gun =>
@@ -161,19 +161,19 @@ public sealed class ProjectileGameplayProbe
     {
         StringBuilder text = new();
         Say("source", ReplaySurvey.PathOf(source.Transform));
-        Say("projectile", shot);
+        Say("projectile", projectileName);
         Say("sourcePosition", Place(source.Transform.Position));
         Say("targetPosition", Place(aim));
         Say("shots", $"{origins.Count}");
         Say("origins", string.Join("; ", origins.Select(Place)));
         Say("impacts", $"{impacts}");
-        Say("struck", string.Join("; ", struck));
+        Say("struck", string.Join("; ", struckNames));
         for (var i = 0; i < targets.Length; i++)
             Say($"{Places[i].Name}Health", targets[i].Health.CurrentHealth.ToString(CultureInfo.InvariantCulture));
         return $"{text}";
 
         void Say(string key, string value) => text.Append(key).Append('=').Append(value).Append('\n');
 
-        static string Place(Vector3 at) => string.Create(CultureInfo.InvariantCulture, $"({at.X:0.00}, {at.Y:0.00}, {at.Z:0.00})");
+        static string Place(Vector3 position) => string.Create(CultureInfo.InvariantCulture, $"({position.X:0.00}, {position.Y:0.00}, {position.Z:0.00})");
     }
 }

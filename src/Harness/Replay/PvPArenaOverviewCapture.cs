@@ -8,7 +8,7 @@ namespace Harness.Replay;
 public static class PvPArenaOverviewCapture
 {
     private const int Pixels = 1600;
-    private const float High = 400, Far = 1000, Margin = 1.04f;
+    private const float CameraHeight = 400, FarPlane = 1000, Margin = 1.04f;
 
     /// <summary>Saves the picture under the scene's name, with north at the top.</summary>
     public static void Capture(string directory) => Save(Path.Combine(directory, $"{Game.Scene.Name}-overview.png"));
@@ -19,21 +19,21 @@ public static class PvPArenaOverviewCapture
         var land = ReplaySurvey.Rig.Ground;
         var size = new Vector2(land.Map.Width, land.Map.Depth) * Battleground.CellSize;
         // From this height, haze would hide the ground.
-        var air = (RenderSettings.FogDensity, RenderSettings.MistDensity);
+        var usualAir = (RenderSettings.FogDensity, RenderSettings.MistDensity);
         (RenderSettings.FogDensity, RenderSettings.MistDensity) = (0, 0);
         using RenderTarget film = new(Pixels, Pixels, "Replay arena overview");
-        var eye = OffScreen.CopyCamera();
+        var camera = OffScreen.CopyCamera();
         try
         {
-            (eye.Orthographic, eye.Far) = (true, Far);
-            eye.HalfHeight = MathF.Max(size.X, size.Y) / 2 * Margin;
-            eye.Transform.Place(land.On(size.X / 2, size.Y / 2) + new Vector3(0, High, 0), Rotations.Look(-Vector3.UnitY, Vector3.UnitZ));
-            eye.Save(film, path);
+            (camera.Orthographic, camera.Far) = (true, FarPlane);
+            camera.HalfHeight = MathF.Max(size.X, size.Y) / 2 * Margin;
+            camera.Transform.Place(land.On(size.X / 2, size.Y / 2) + new Vector3(0, CameraHeight, 0), Rotations.Look(-Vector3.UnitY, Vector3.UnitZ));
+            camera.Save(film, path);
         }
         finally
         {
-            eye.Owner.Destroy();
-            (RenderSettings.FogDensity, RenderSettings.MistDensity) = air;
+            camera.Owner.Destroy();
+            (RenderSettings.FogDensity, RenderSettings.MistDensity) = usualAir;
         }
     }
 }

@@ -10,25 +10,25 @@ public static class RangeProjectionProbe
     public static IEnumerator<Wait> Measure(float seconds, Action<Result> completed)
     {
         if (Profiler.TimesSections) throw new InvalidOperationException("Range projection profiler is unavailable.");
-        Result found = new() { VisibleRings = Find.All<RangeRing>().Length };
+        Result result = new() { VisibleRings = Find.All<RangeRing>().Length };
         Profiler.TimesSections = true;
         try
         {
             _ = Profiler.Take();
-            for (var began = Clock.RealNow; found.Seconds < Math.Clamp(seconds, Shortest, Longest); found.Seconds = (float)(Clock.RealNow - began))
+            for (var startedAt = Clock.RealNow; result.Seconds < Math.Clamp(seconds, Shortest, Longest); result.Seconds = (float)(Clock.RealNow - startedAt))
             {
                 yield return Wait.Frame;
-                found.Frames++;
-                var spent = Profiler.Take().Where(static part => part.Name == RangeRing.ProfilerSection).Sum(static part => part.Milliseconds);
-                if (spent > 0) found.ProjectionPasses++;
-                found.ProjectionMilliseconds += spent;
+                result.Frames++;
+                var milliseconds = Profiler.Take().Where(static part => part.Name == RangeRing.ProfilerSection).Sum(static part => part.Milliseconds);
+                if (milliseconds > 0) result.ProjectionPasses++;
+                result.ProjectionMilliseconds += milliseconds;
             }
         }
         finally
         {
             Profiler.TimesSections = false;
         }
-        completed(found);
+        completed(result);
     }
 
     public sealed record Result

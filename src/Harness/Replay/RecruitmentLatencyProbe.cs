@@ -13,13 +13,13 @@ namespace Harness.Replay;
 /// </summary>
 public sealed class RecruitmentLatencyProbe : IDisposable
 {
-    private readonly Dictionary<uint, double> toldAt = [];
-    private readonly HashSet<Warrior> known;
+    private readonly Dictionary<uint, double> spawnMessageTimes = [];
+    private readonly HashSet<Warrior> knownWarriors;
     private readonly Connection host;
     private readonly Village village;
     private readonly Button button;
     private readonly Label price;
-    private string order = "";
+    private string correlationId = "";
     private double clickedAt, orderedAt;
     private int clickFrame;
 
@@ -29,7 +29,7 @@ public sealed class RecruitmentLatencyProbe : IDisposable
             ?? throw new InvalidOperationException("Recruitment timing requires an authenticated remote match.");
         price = button.Owner.GetAllInChildren<Label>().OrderByDescending(static label => label.Name == "Cost").ToArray() is [var first, ..]
             ? first : throw new InvalidOperationException("The recruitment button has no price label.");
-        (this.button, this.village, known) = (button, village, [.. village.OwnedWarriors]);
+        (this.button, this.village, knownWarriors) = (button, village, [.. village.OwnedWarriors]);
         Sample = new() { PriceBefore = price.Text, PriceAfter = price.Text };
         button.Clicked += OnClick;
         Connection.MessagePassed += Watch;
@@ -49,12 +49,12 @@ public sealed class RecruitmentLatencyProbe : IDisposable
             Sample.LargestFrameBeforeWarriorMs = Math.Max(Sample.LargestFrameBeforeWarriorMs, Clock.RealDelta * 1000);
         Sample.PriceAfter = price.Text;
         if (Sample.PriceChangedMs < 0 && Sample.PriceAfter != Sample.PriceBefore) Sample.PriceChangedMs = elapsed;
-        foreach (var man in village.OwnedWarriors)
+        foreach (var warrior in village.OwnedWarriors)
         {
-            if (!known.Add(man) || Sample.NewWarriors++ > 0) continue;
+            if (!knownWarriors.Add(warrior) || Sample.NewWarriors++ > 0) continue;
             (Sample.FirstWarriorMs, Sample.FramesUntilWarrior) = (elapsed, Clock.Frame - clickFrame);
-            if (!toldAt.TryGetValue(man.Get<NetworkIdentity>()!.NetId, out var told)) continue;
-            (Sample.SpawnMessageAfterClickMs, Sample.ReplicaToObservationMs) = (told - clickedAt, Now - told);
+            if (!spawnMessageTimes.TryGetValue(warrior.Get<NetworkIdentity>()!.NetId, out var messageAt)) continue;
+            (Sample.SpawnMessageAfterClickMs, Sample.ReplicaToObservationMs) = (messageAt - clickedAt, Now - messageAt);
         }
     }
 
@@ -76,23 +76,23 @@ public sealed class RecruitmentLatencyProbe : IDisposable
         if (message.Line != host) return;
         if (!message.IsIncoming)
         {
-            if (message.Is<CommandEnvelope>(out var sent) && sent.Kind == "match.spawn-warriors.v2") Follow(sent);
+            if (message.Is<CommandEnvelope>(out var envelope) && envelope.Kind == "match.spawn-warriors.v2") Follow(envelope);
         }
-        else if (message.Is<SpawnMessage>(out var shown))
+        else if (message.Is<SpawnMessage>(out var spawn))
         {
-            if (Sample.Clicked) toldAt.TryAdd(shown.Id, Now);
+            if (Sample.Clicked) spawnMessageTimes.TryAdd(spawn.Id, Now);
         }
-        else if (message.Is<CommandAnswer>(out var answer) && Sample.CommandRequests > 0 && answer.Correlation == order)
+        else if (message.Is<CommandAnswer>(out var answer) && Sample.CommandRequests > 0 && answer.Correlation == correlationId)
         {
             (Sample.CommandResultCode, Sample.CommandRoundTripMs) = ((int)answer.Code, Now - orderedAt);
             Sample.ReplyAfterClickMs = Now - clickedAt;
         }
     }
 
-    private void Follow(CommandEnvelope sent)
+    private void Follow(CommandEnvelope envelope)
     {
         if (Sample.CommandRequests++ > 0) return;
-        (Sample.CorrelationId, order, orderedAt) = (sent.Correlation, sent.Correlation, Now);
+        (Sample.CorrelationId, correlationId, orderedAt) = (envelope.Correlation, envelope.Correlation, Now);
         if (Sample.Clicked) Sample.RequestQueuedAfterClickMs = orderedAt - clickedAt;
     }
 

@@ -37,27 +37,27 @@ internal sealed class ReplayHands
     /// <returns>Pixels by which the mouse is to move.</returns>
     public Vector2 Take(string words)
     {
-        HashSet<Key> wanted = [];
-        Dictionary<string, float> pushed = [];
-        List<Vector2> touched = [];
-        Vector2 way = default;
+        HashSet<Key> wantedKeys = [];
+        Dictionary<string, float> wantedAxes = [];
+        List<Vector2> wantedFingers = [];
+        Vector2 mouseOffset = default;
         foreach (var word in words.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var name = word.Split('=')[0];
-            if (name == "Mouse") way = PairIn(word);
-            else if (name == "Finger") touched.Add(PairIn(word) * new Vector2(Screen.Width, Screen.Height));
-            else if (Sticks.TryGetValue(name, out var stick)) (pushed[$"{stick} X"], pushed[$"{stick} Y"]) = (PairIn(word).X, PairIn(word).Y);
-            else if (PadAxes.TryGetValue(word, out var axis)) pushed[axis.Axis] = axis.Push;
-            else wanted.Add(KeyOf(word));
+            if (name == "Mouse") mouseOffset = PairIn(word);
+            else if (name == "Finger") wantedFingers.Add(PairIn(word) * new Vector2(Screen.Width, Screen.Height));
+            else if (Sticks.TryGetValue(name, out var stick)) (wantedAxes[$"{stick} X"], wantedAxes[$"{stick} Y"]) = (PairIn(word).X, PairIn(word).Y);
+            else if (PadAxes.TryGetValue(word, out var axis)) wantedAxes[axis.Axis] = axis.Push;
+            else wantedKeys.Add(KeyOf(word));
         }
-        foreach (var key in keys.Except(wanted)) Input.Press(key, down: false);
-        foreach (var key in wanted.Except(keys)) Input.Press(key, down: true);
-        foreach (var axis in axes.Keys.Union(pushed.Keys)) Input.SetAxis(axis, pushed.GetValueOrDefault(axis));
+        foreach (var key in keys.Except(wantedKeys)) Input.Press(key, down: false);
+        foreach (var key in wantedKeys.Except(keys)) Input.Press(key, down: true);
+        foreach (var axis in axes.Keys.Union(wantedAxes.Keys)) Input.SetAxis(axis, wantedAxes.GetValueOrDefault(axis));
         // A finger keeps its number, and slides to its new place.
-        for (var i = 0; i < Math.Max(fingers.Count, touched.Count); i++)
-            Input.Touch(i, i < touched.Count ? touched[i] : fingers[i], down: i < touched.Count);
-        (keys, axes, fingers) = (wanted, pushed, touched);
-        return way;
+        for (var i = 0; i < Math.Max(fingers.Count, wantedFingers.Count); i++)
+            Input.Touch(i, i < wantedFingers.Count ? wantedFingers[i] : fingers[i], down: i < wantedFingers.Count);
+        (keys, axes, fingers) = (wantedKeys, wantedAxes, wantedFingers);
+        return mouseOffset;
     }
 
     private static Key KeyOf(string word) =>

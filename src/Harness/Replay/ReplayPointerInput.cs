@@ -11,7 +11,7 @@ public sealed class ReplayPointerInput : Component
 {
     private const int Past = -10;
 
-    private Vector2 told;
+    private Vector2 sentPosition;
 
     /// <summary>Pixels from the lower left.</summary>
     public Vector2 Position { get; set; }
@@ -40,12 +40,12 @@ public sealed class ReplayPointerInput : Component
 
     protected override void OnLateUpdate()
     {
-        var next = Clock.Frame + 1;
-        if (Position != told) Input.MoveMouse(Position, Position - told);
-        told = Position;
-        if (PressFrame == next) Input.Press(Key.MouseLeft, down: true);
-        if (ReleaseFrame == next) Input.Press(Key.MouseLeft, down: false);
-        if (ScrollFrame == next) Input.TurnWheel(Scroll);
+        var nextFrame = Clock.Frame + 1;
+        if (Position != sentPosition) Input.MoveMouse(Position, Position - sentPosition);
+        sentPosition = Position;
+        if (PressFrame == nextFrame) Input.Press(Key.MouseLeft, down: true);
+        if (ReleaseFrame == nextFrame) Input.Press(Key.MouseLeft, down: false);
+        if (ScrollFrame == nextFrame) Input.TurnWheel(Scroll);
     }
 
     protected override void OnDisable() => Input.IgnoresDevices = false;

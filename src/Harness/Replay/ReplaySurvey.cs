@@ -15,7 +15,7 @@ namespace Harness.Replay;
 internal static class ReplaySurvey
 {
     /// <summary>Opacity from which on something can be seen.</summary>
-    private const float Faintest = .02f;
+    private const float MinVisibleOpacity = .02f;
 
     /// <summary>The camera above a battle.</summary>
     public static CameraMove Rig => Find.First<CameraMove>() ?? throw new InvalidOperationException("There is no battle camera here.");
@@ -30,18 +30,18 @@ internal static class ReplaySurvey
     /// <summary>
     /// Returns the names from the root down to an object. Where several have the same name, the second is "Tower#2" and so on.
     /// </summary>
-    public static string PathOf(Transform place)
+    public static string PathOf(Transform transform)
     {
-        var parent = place.Parent.OrNull();
-        var siblings = parent is null ? place.Owner.Scene.Roots : parent.Children;
-        var number = 1;
+        var parent = transform.Parent.OrNull();
+        var siblings = parent is null ? transform.Owner.Scene.Roots : parent.Children;
+        var sameNameNumber = 1;
         foreach (var sibling in siblings)
         {
-            if (ReferenceEquals(sibling, place)) break;
-            if (sibling.Name == place.Name) number++;
+            if (ReferenceEquals(sibling, transform)) break;
+            if (sibling.Name == transform.Name) sameNameNumber++;
         }
-        var own = number > 1 ? $"{place.Name}#{number}" : place.Name;
-        return parent is null ? own : $"{PathOf(parent)}/{own}";
+        var ownName = sameNameNumber > 1 ? $"{transform.Name}#{sameNameNumber}" : transform.Name;
+        return parent is null ? ownName : $"{PathOf(parent)}/{ownName}";
     }
 
     /// <summary>Returns the only active object of a kind at a path, or throws.</summary>
@@ -83,7 +83,7 @@ internal static class ReplaySurvey
         }
         foreach (var graphic in Find.All<Graphic>())
         {
-            var isSeen = graphic.Enabled && graphic.Colour.A > Faintest && IsSeen(graphic.Transform);
+            var isSeen = graphic.Enabled && graphic.Colour.A > MinVisibleOpacity && IsSeen(graphic.Transform);
             if (graphic is Label label) Add(label, isSeen);
             else if (isSeen) state.UiRegions.Add(Bounds(graphic, true));
         }
@@ -92,12 +92,12 @@ internal static class ReplaySurvey
         {
             if (label.Text.Length == 0) return;
             if (isSeen && !string.IsNullOrWhiteSpace(label.Text)) state.Texts.Add(label.Text);
-            var laid = label.LayoutResult;
-            var way = label.Box.ToScreen;
+            var layout = label.LayoutResult;
+            var toScreen = label.Box.ToScreen;
             state.TextMetrics.Add(new()
             {
-                Name = PathOf(label.Transform), Text = label.Text, Size = laid.FontSize,
-                Pixels = laid.FontSize * new Vector2(way.M21, way.M22).Length(), Overflow = laid.Overflows,
+                Name = PathOf(label.Transform), Text = label.Text, Size = layout.FontSize,
+                Pixels = layout.FontSize * new Vector2(toScreen.M21, toScreen.M22).Length(), Overflow = layout.Overflows,
                 Bounds = Bounds(label, true), Visible = isSeen,
             });
         }
@@ -118,18 +118,18 @@ internal static class ReplaySurvey
         }
         foreach (var ring in Find.All<RangeRing>())
         {
-            var (seen, size) = (Seen(ring.Transform.Position, camera), ring.Get<LineRenderer>()!.Bounds.Size);
+            var (screenPoint, size) = (Seen(ring.Transform.Position, camera), ring.Get<LineRenderer>()!.Bounds.Size);
             state.Lines.Add(new()
             {
-                Name = PathOf(ring.Transform), X = seen.X, Y = seen.Y, Enabled = seen.Z > 0, Position = ring.Transform.Position, Width = size.X,
+                Name = PathOf(ring.Transform), X = screenPoint.X, Y = screenPoint.Y, Enabled = screenPoint.Z > 0, Position = ring.Transform.Position, Width = size.X,
             });
         }
         foreach (var tower in Find.All<Tower>())
         {
-            var seen = Seen(tower.Transform.Position, camera);
+            var screenPoint = Seen(tower.Transform.Position, camera);
             state.Towers.Add(new()
             {
-                Name = PathOf(tower.Transform), X = seen.X, Y = seen.Y, Enabled = seen.Z > 0, Position = tower.Transform.Position,
+                Name = PathOf(tower.Transform), X = screenPoint.X, Y = screenPoint.Y, Enabled = screenPoint.Z > 0, Position = tower.Transform.Position,
                 Level = tower.Level.CurrentLevel, Health = tower.Health, Archers = tower.Inside.Archers,
             });
         }
@@ -158,8 +158,8 @@ internal static class ReplaySurvey
         (state.DayNight, state.LocalLighting) = (NightPressureGameplayProbe.Read(), LocalLightingProbe.Read(camera));
         (state.Villages, state.Units) = (VillagePresentationProbe.Villages(camera), VillagePresentationProbe.Units(camera));
         state.NarrativeCue = Find.First<CampaignNarrativePresenter>()?.CurrentCueId ?? "";
-        if (Find.All<ScrollView>().FirstOrDefault(static page => page.Transform.Parent.OrNull()?.Name == "Narration").OrNull() is { } story)
-            (state.NarrativeCard, state.NarrativeScroll) = (Bounds(story.Transform.Parent!, true), story.Position);
+        if (Find.All<ScrollView>().FirstOrDefault(static page => page.Transform.Parent.OrNull()?.Name == "Narration").OrNull() is { } storyView)
+            (state.NarrativeCard, state.NarrativeScroll) = (Bounds(storyView.Transform.Parent!, true), storyView.Position);
         if (camera != null) (state.Camps, state.Loot) = (MapRewardGameplayProbe.Camps(camera), MapRewardGameplayProbe.Loot(camera));
         foreach (var garrison in Find.All<Garrison>())
         {
@@ -179,22 +179,22 @@ internal static class ReplaySurvey
                 : new(false, false, default, 0);
     }
 
-    private static ReplayItem Bounds(Component thing, bool isEnabled, string text = "")
+    private static ReplayItem Bounds(Component component, bool isEnabled, string text = "")
     {
-        var (low, high) = thing.Get<Box>()!.OnScreen();
+        var (low, high) = component.Get<Box>()!.OnScreen();
         var (middle, size) = ((low + high) / 2, high - low);
         return new()
         {
-            Name = PathOf(thing.Transform), Text = text, X = middle.X, Y = middle.Y, Width = size.X, Height = size.Y, Enabled = isEnabled,
+            Name = PathOf(component.Transform), Text = text, X = middle.X, Y = middle.Y, Width = size.X, Height = size.Y, Enabled = isEnabled,
         };
     }
 
     /// <summary>Whether an object can be seen: no group above it has faded out.</summary>
-    private static bool IsSeen(Transform place)
+    private static bool IsSeen(Transform transform)
     {
         var alpha = 1f;
-        for (var at = place; at != null; at = at.Parent)
-            if (at.Owner.Get<FadeGroup>() is { } group) alpha *= group.Alpha;
-        return alpha > Faintest;
+        for (var ancestor = transform; ancestor != null; ancestor = ancestor.Parent)
+            if (ancestor.Owner.Get<FadeGroup>() is { } group) alpha *= group.Alpha;
+        return alpha > MinVisibleOpacity;
     }
 }

@@ -67,9 +67,9 @@ public static class ReplayUiPresentation
     }
 
     /// <summary>Creates a page above those of the battle, in place of the one shown before.</summary>
-    private static Engine.Canvas.Box Page(string without)
+    private static Engine.Canvas.Box Page(string missingText)
     {
-        if (Find.First<Commander>() is null) throw new InvalidOperationException(without);
+        if (Find.First<Commander>() is null) throw new InvalidOperationException(missingText);
         if (shown != null) shown.Destroy();
         var page = UiFactory.Page("Replay presentation", Screen.IsPortrait ? Screen.Width / 1080f : Screen.Height / 1536f, AboveAll);
         shown = page.Owner;
@@ -85,13 +85,13 @@ public static class ReplayUiPresentation
 
     private static void EndMatch(bool won)
     {
-        VillageResult mine = new("You", Banner.First.Bar, won ? 17 : 0, new(84, 21, 3, 1)),
-            rival = new("Aslan", Banner.Second.Bar, won ? 0 : 9, new(71, 33, 2, 0));
-        MatchOver end = new(
+        VillageResult ownResult = new("You", Banner.First.Bar, won ? 17 : 0, new(84, 21, 3, 1)),
+            rivalResult = new("Aslan", Banner.Second.Bar, won ? 0 : 9, new(71, 33, 2, 0));
+        MatchOver page = new(
             Page("Enter an arena before previewing how a match ends."), won, won ? "Victory!" : "Defeat",
-            MatchVerdict.DescribeEnd(won ? rival.Name : "", VillageFate.Stormed), minutes: 11, [mine, rival]);
-        if (!won) end.Explain(MatchVerdict.ExplainDefeat(mine.Deeds, rival.Deeds, affordable: 12, isUnharmed: false));
-        end.ShowRematchState("Aslan wants to play again", possible: true);
+            MatchVerdict.DescribeEnd(won ? rivalResult.Name : "", VillageFate.Stormed), minutes: 11, [ownResult, rivalResult]);
+        if (!won) page.Explain(MatchVerdict.ExplainDefeat(ownResult.Deeds, rivalResult.Deeds, affordable: 12, isUnharmed: false));
+        page.ShowRematchState("Aslan wants to play again", possible: true);
     }
 
     private static void Account(string status = "", bool signedIn = false, bool busy = false)

@@ -21,14 +21,14 @@ public static class VillagePresentationProbe
 
     private static VillageView Describe(Village village, Transform? houses, Camera? camera)
     {
-        Bounds whole = default;
+        Bounds bounds = default;
         if (houses != null)
-            foreach (var part in houses.Owner.GetAllInChildren<MeshRenderer>()) whole = whole.With(part.Bounds);
-        var place = village.Transform;
+            foreach (var part in houses.Owner.GetAllInChildren<MeshRenderer>()) bounds = bounds.With(part.Bounds);
+        var transform = village.Transform;
         return new(
-            village.Name, ReplaySurvey.PathOf(place), (long)(village.Purse.OrNull()?.CurrentResources ?? 0),
-            ReplaySurvey.Seen(place.Position, camera), place.Position, place.Rotation.Euler(), village.ActiveWarriorSpawnPosition,
-            houses.OrNull()?.Position ?? default, houses.OrNull()?.Scale ?? default, whole.Size);
+            village.Name, ReplaySurvey.PathOf(transform), (long)(village.Purse.OrNull()?.CurrentResources ?? 0),
+            ReplaySurvey.Seen(transform.Position, camera), transform.Position, transform.Rotation.Euler(), village.ActiveWarriorSpawnPosition,
+            houses.OrNull()?.Position ?? default, houses.OrNull()?.Scale ?? default, bounds.Size);
     }
 
     /// <param name="Spawn">Where recruits appear.</param>

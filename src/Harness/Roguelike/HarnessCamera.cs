@@ -6,8 +6,8 @@ internal sealed class HarnessCamera(RunDriver driver)
     private const float MarkerPause = 2;
 
     private readonly List<(string Text, int Delay)> markers = [];
-    private string? requested;
-    private int countdown;
+    private string? requestedLabel;
+    private int framesUntilRequested;
     private double nextMarkerAt;
     private bool drawsAll = true;
 
@@ -48,11 +48,11 @@ internal sealed class HarnessCamera(RunDriver driver)
     /// <summary>Requests a picture if a line of the log has one of the markers.</summary>
     public void MaybeShoot(string line)
     {
-        if (requested is not null || markers.Count == 0 || Clock.RealNow < nextMarkerAt) return;
+        if (requestedLabel is not null || markers.Count == 0 || Clock.RealNow < nextMarkerAt) return;
         foreach (var (text, delay) in markers)
         {
             if (!line.Contains(text, StringComparison.OrdinalIgnoreCase)) continue;
-            (requested, countdown, nextMarkerAt) = (text, delay, Clock.RealNow + MarkerPause);
+            (requestedLabel, framesUntilRequested, nextMarkerAt) = (text, delay, Clock.RealNow + MarkerPause);
             return;
         }
     }
@@ -60,8 +60,8 @@ internal sealed class HarnessCamera(RunDriver driver)
     /// <summary>Takes the picture that a marker requested, once its frame has come.</summary>
     public void ShootRequested()
     {
-        if (requested is not { } label || countdown-- >= 1) return;
-        requested = null;
+        if (requestedLabel is not { } label || framesUntilRequested-- >= 1) return;
+        requestedLabel = null;
         Shoot(label);
     }
 
@@ -70,9 +70,9 @@ internal sealed class HarnessCamera(RunDriver driver)
     {
         // A soak run needs no pictures, and drawing one can delay it for seconds.
         if (!Platform.Current.HasGraphics || Switches.Soak.IsSet) return;
-        var composed = TrueCapture;
-        var name = (composed ? "true" : "") + (label is null
-            ? $"{(composed ? "_" : "shot_")}{Index:D3}_{driver.RunTime:F0}s.png"
+        var isTrueCapture = TrueCapture;
+        var name = (isTrueCapture ? "true" : "") + (label is null
+            ? $"{(isTrueCapture ? "_" : "shot_")}{Index:D3}_{driver.RunTime:F0}s.png"
             : $"mark_{Index:D3}_{Slug(label)}.png");
         Index++;
         Screen.IsDrawn = true;
@@ -100,7 +100,7 @@ internal sealed class HarnessCamera(RunDriver driver)
 
     private static string Describe(Camera camera)
     {
-        var (at, turn) = (camera.Transform.Position, camera.Transform.Rotation.Euler());
-        return $"camera at ({at.X:F0}, {at.Y:F0}, {at.Z:F0}), yaw {turn.Y:F0}, pitch {turn.X:F0}, fov {camera.FieldOfView:F0}";
+        var (position, angles) = (camera.Transform.Position, camera.Transform.Rotation.Euler());
+        return $"camera at ({position.X:F0}, {position.Y:F0}, {position.Z:F0}), yaw {angles.Y:F0}, pitch {angles.X:F0}, fov {camera.FieldOfView:F0}";
     }
 }

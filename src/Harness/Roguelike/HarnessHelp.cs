@@ -5,15 +5,15 @@ namespace Harness.Roguelike;
 /// <summary>Writes the help for switches, knobs and levers from the tables that the game itself reads.</summary>
 public static class HarnessHelp
 {
-    private const int Wide = 50;
+    private const int HelpColumn = 50;
 
     public static string Text()
     {
         StringBuilder text = new("tools/harness [-undrawn] [SWITCH=VALUE | knob[=value]]...\n");
-        var rows = Switches.All.ToLookup(static one => HarnessModes.Has(one) ? "Modes, which take the place of a run that the bot plays"
-            : one.Readers.Count == 0 ? "Any run"
-            : one.Readers.Contains(Switches.Bot) ? "A run that the bot plays"
-            : $"With {string.Join(" or ", one.Readers.Select(static reader => reader.Name))}");
+        var rows = Switches.All.ToLookup(static setting => HarnessModes.Has(setting) ? "Modes, which take the place of a run that the bot plays"
+            : setting.Readers.Count == 0 ? "Any run"
+            : setting.Readers.Contains(Switches.Bot) ? "A run that the bot plays"
+            : $"With {string.Join(" or ", setting.Readers.Select(static reader => reader.Name))}");
         foreach (var group in rows) List(group.Key, group);
         List("Knobs, for any game: -rlknob knob,knob=value", DeveloperSettings.All);
         List("Levers of the balance: TUNE=LEVER=NUMBER;LEVER=NUMBER", BalanceNumbers.All);
@@ -22,10 +22,10 @@ public static class HarnessHelp
         void List(string title, IEnumerable<Setting> settings)
         {
             text.Append($"\n{title}\n");
-            foreach (var one in settings)
+            foreach (var setting in settings)
             {
-                var name = one is BalanceNumber ? one.Name : $"{one.Name}={one.AllowedValues.Description}";
-                text.Append($"  {name}{(name.Length < Wide ? new string(' ', Wide - name.Length) : $"\n{new string(' ', Wide + 2)}")} {one.Help}\n");
+                var name = setting is BalanceNumber ? setting.Name : $"{setting.Name}={setting.AllowedValues.Description}";
+                text.Append($"  {name}{(name.Length < HelpColumn ? new string(' ', HelpColumn - name.Length) : $"\n{new string(' ', HelpColumn + 2)}")} {setting.Help}\n");
             }
         }
     }

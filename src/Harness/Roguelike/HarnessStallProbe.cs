@@ -6,9 +6,9 @@ namespace Harness.Roguelike;
 /// <summary>Logs why a wave doesn't end: where the hero and every foe are, and what stands in their way.</summary>
 public sealed class HarnessStallProbe : Component
 {
-    private const float StallAfter = 45, Every = 10, StrayDistance = 30;
+    private const float StallAfter = 45, LogEvery = 10, StrayDistance = 30;
 
-    private static readonly Collider[] Near = new Collider[24];
+    private static readonly Collider[] NearColliders = new Collider[24];
 
     private WaveManager? waves;
     private PlayerController? hero;
@@ -16,30 +16,30 @@ public sealed class HarnessStallProbe : Component
     private int wave;
 
     /// <summary>Returns the metres that a body could walk in a direction before it meets something that can't be fought.</summary>
-    public static float FreeRun(CharacterBody body, Vector3 bearing, float most, out Collider? blocker)
+    public static float FreeRun(CharacterBody body, Vector3 direction, float maxDistance, out Collider? blocker)
     {
         var radius = body.Radius + body.Skin;
         var feet = body.Transform.Position;
-        var met = Cast.Capsule(
-            feet + Vector3.UnitY * (radius + .05f), feet + Vector3.UnitY * (body.Height - radius - .05f), radius - .03f, bearing.Unit(), most,
+        var hasHit = Cast.Capsule(
+            feet + Vector3.UnitY * (radius + .05f), feet + Vector3.UnitY * (body.Height - radius - .05f), radius - .03f, direction.Unit(), maxDistance,
             out var hit, triggers: false);
-        blocker = met && hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null ? hit.Collider : null;
-        return blocker != null ? hit.Distance : most;
+        blocker = hasHit && hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null ? hit.Collider : null;
+        return blocker != null ? hit.Distance : maxDistance;
     }
 
-    public static void LogPin(PlayerController hero, Vector3 wanted)
+    public static void LogPin(PlayerController hero, Vector3 wantedDirection)
     {
         StringBuilder sweep = new();
         var body = hero.Get<CharacterBody>()!;
         for (var i = 0; i < 16; i++)
         {
-            var free = FreeRun(body, Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, i * 22.5f)), 4, out var blocker);
-            sweep.Append($" {i * 22.5f:0}°:{(blocker != null ? $"{free:0.00}({blocker.Name})" : "open")}");
+            var freeDistance = FreeRun(body, Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, i * 22.5f)), 4, out var blocker);
+            sweep.Append($" {i * 22.5f:0}°:{(blocker != null ? $"{freeDistance:0.00}({blocker.Name})" : "open")}");
         }
-        var at = hero.Transform.Position;
+        var position = hero.Transform.Position;
         Log.Info(
-            $"[HarnessStall] hero pinned at ({at.X:0.0},{at.Y:0.0},{at.Z:0.0}) t={Clock.Now:0.0}s wanting ({wanted.X:0.00},{wanted.Z:0.00}); "
-            + $"near [{Nearby(at, hero.Transform, 2.5f)}]; capsule sweep:{sweep}");
+            $"[HarnessStall] hero pinned at ({position.X:0.0},{position.Y:0.0},{position.Z:0.0}) t={Clock.Now:0.0}s wanting ({wantedDirection.X:0.00},{wantedDirection.Z:0.00}); "
+            + $"near [{Nearby(position, hero.Transform, 2.5f)}]; capsule sweep:{sweep}");
     }
 
     protected override void OnUpdate()
@@ -51,31 +51,31 @@ public sealed class HarnessStallProbe : Component
             DropStray();
         }
         if (waveStartedAt < 0 || Clock.Now < nextLog || waves == null || waves.AliveCount < 1) return;
-        nextLog = Clock.Now + Every;
+        nextLog = Clock.Now + LogEvery;
         Report(waves);
     }
 
     /// <summary>Puts a thrall outside the palisade, to see whether he finds his way back. Returns him, or null if there is none.</summary>
     public static ThrallWarrior? DropStray()
     {
-        var (arena, thrall) = (Find.First<ArenaMapDirector>(), Find.First<ThrallWarrior>());
-        if (arena == null || thrall == null) return null;
-        var (centre, turn) = arena.ArenaFrame;
-        var place = centre + Vector3.Transform(new(StrayDistance, 0, 0), turn);
+        var (director, thrall) = (Find.First<ArenaMapDirector>(), Find.First<ThrallWarrior>());
+        if (director == null || thrall == null) return null;
+        var (centre, rotation) = director.ArenaFrame;
+        var position = centre + Vector3.Transform(new(StrayDistance, 0, 0), rotation);
         if (thrall.Get<CharacterBody>() is { } body) body.Enabled = false;
-        thrall.Transform.Position = place;
+        thrall.Transform.Position = position;
         if (thrall.Get<CharacterBody>() is { } walker) walker.Enabled = true;
-        Log.Info($"[HarnessStall] dropped {thrall.Name} outside the stockade at ({place.X:0.0},{place.Z:0.0})");
+        Log.Info($"[HarnessStall] dropped {thrall.Name} outside the stockade at ({position.X:0.0},{position.Z:0.0})");
         return thrall;
     }
 
-    private static string Nearby(Vector3 point, Transform? own, float radius)
+    private static string Nearby(Vector3 point, Transform? ownRoot, float radius)
     {
         StringBuilder text = new();
-        var count = Overlap.Sphere(point + Vector3.UnitY * .9f, radius, Near, triggers: false);
-        foreach (var collider in Near.AsSpan(0, count))
+        var count = Overlap.Sphere(point + Vector3.UnitY * .9f, radius, NearColliders, triggers: false);
+        foreach (var collider in NearColliders.AsSpan(0, count))
         {
-            if (collider is CharacterBody || collider.Name == "GroundCollider" || own != null && collider.Transform.IsUnder(own)) continue;
+            if (collider is CharacterBody || collider.Name == "GroundCollider" || ownRoot != null && collider.Transform.IsUnder(ownRoot)) continue;
             var (parent, middle) = (collider.Transform.Parent, collider.Bounds.Centre);
             text.Append(
                 $"{(parent != null ? parent.Name + "/" : "")}{collider.Name}:{collider.GetType().Name}"
@@ -99,24 +99,24 @@ public sealed class HarnessStallProbe : Component
     private void Report(WaveManager running)
     {
         if (hero == null) hero = Find.First<PlayerController>();
-        var at = hero != null ? hero.Transform.Position : default;
+        var heroPosition = hero != null ? hero.Transform.Position : default;
         StringBuilder line = new(
             $"[HarnessStall] wave {wave} at {Clock.Now - waveStartedAt:0}s, {running.AliveCount} alive, "
-            + $"hero ({at.X:0.0},{at.Y:0.0},{at.Z:0.0}) near [{Nearby(at, null, 2)}]:");
-        foreach (var foe in Find.All<Foe>()) Describe(line, foe.Name + (foe is ThrallWarrior { IsPacified: true } ? " pacified" : ""), foe, at);
+            + $"hero ({heroPosition.X:0.0},{heroPosition.Y:0.0},{heroPosition.Z:0.0}) near [{Nearby(heroPosition, null, 2)}]:");
+        foreach (var foe in Find.All<Foe>()) Describe(line, foe.Name + (foe is ThrallWarrior { IsPacified: true } ? " pacified" : ""), foe, heroPosition);
         Log.Info(line.ToString());
     }
 
     private static void Describe(StringBuilder line, string label, Component foe, Vector3 heroAt)
     {
-        var at = foe.Transform.Position;
+        var position = foe.Transform.Position;
         var arena = Find.First<ArenaMapDirector>();
         var centre = arena != null ? arena.ArenaFrame.Position : default;
-        line.Append($" | {label} ({at.X:0.0},{at.Y:0.0},{at.Z:0.0}) r{Ground.Distance(at, centre):0.0} ");
+        line.Append($" | {label} ({position.X:0.0},{position.Y:0.0},{position.Z:0.0}) r{Ground.Distance(position, centre):0.0} ");
         line.Append(foe.Owner.Active ? "active " : "INACTIVE ");
         line.Append(foe.Get<CharacterBody>() is { } body
             ? $"controller {(body.Enabled ? "on" : "off")} grounded {body.IsGrounded} vel {body.Velocity.Length():0.00}"
             : "no controller");
-        line.Append($" to hero {Vector3.Distance(at, heroAt):0.0} m near [{Nearby(at, foe.Transform, 2)}]");
+        line.Append($" to hero {Vector3.Distance(position, heroAt):0.0} m near [{Nearby(position, foe.Transform, 2)}]");
     }
 }

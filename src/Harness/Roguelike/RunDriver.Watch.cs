@@ -8,7 +8,7 @@ public sealed partial class RunDriver
 
     private readonly Dictionary<PlayerController, float> heroDamage = [];
     private float nextShot, nextPulse, nextDeadWatch, pauseAt;
-    private int fallenFor;
+    private int fallenSeconds;
     private bool pausedOnce;
     private bool? ringWasShown;
 
@@ -17,14 +17,14 @@ public sealed partial class RunDriver
     {
         (nextPulse, pauseAt) = (PulseEvery, Switches.PauseAt.Number ?? 0);
         // In soak runs, players leave and return as often as they like.
-        var always = Switches.Soak.IsSet && PartyRun.IsWanted;
-        var again = always || Switches.CoopAgain.On;
+        var isSoakParty = Switches.Soak.IsSet && PartyRun.IsWanted;
+        var playsAgain = isSoakParty || Switches.CoopAgain.On;
         while (true)
         {
             pictures.ShootRequested();
-            if (again && (game == null || game.Hero == null || game.IsGameOver))
+            if (playsAgain && (game == null || game.Hero == null || game.IsGameOver))
             {
-                again = always;
+                playsAgain = isSoakParty;
                 yield return Wait.For(party.PlaySecondSession());
                 SubscribeToRun();
             }
@@ -35,8 +35,8 @@ public sealed partial class RunDriver
             }
             if (game == null || game.Hero == null || game.Waves == null)
             {
-                var early = Switches.Waves.IsSet && Report.WavesCleared < TargetWaves ? Verdicts.TooSoon : "";
-                Report.EndReason = $"{early}session ended (controller/hero gone — disconnect or scene reload)";
+                var prefix = Switches.Waves.IsSet && Report.WavesCleared < TargetWaves ? Verdicts.TooSoon : "";
+                Report.EndReason = $"{prefix}session ended (controller/hero gone — disconnect or scene reload)";
                 yield break;
             }
             if (RunTime >= nextShot)
@@ -56,14 +56,14 @@ public sealed partial class RunDriver
                 yield break;
             }
             // The cards of the last wave's hoard may still be needed for MENUGATE.
-            if (Report.WavesCleared >= TargetWaves && !expected.Contains(Switches.MenuGate))
+            if (Report.WavesCleared >= TargetWaves && !unfinishedSwitches.Contains(Switches.MenuGate))
             {
                 Report.EndReason = $"target of {TargetWaves} waves cleared";
                 yield break;
             }
-            if (FindLostHero().OrNull() is { } lost)
+            if (FindLostHero().OrNull() is { } lostHero)
             {
-                Report.EndReason = $"{Verdicts.TooSoon}hero fell out of the world at {lost.Transform.Position}";
+                Report.EndReason = $"{Verdicts.TooSoon}hero fell out of the world at {lostHero.Transform.Position}";
                 Log.Error($"[RoguelikeHarness] {Report.EndReason}");
                 yield break;
             }
@@ -90,27 +90,27 @@ public sealed partial class RunDriver
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Health == null || !hero.Health.IsDead) continue;
-            var at = hero.Transform.Position;
+            var position = hero.Transform.Position;
             LogEvent(
-                $"dead watch: {hero.Name} net={RoguelikeNetworkManager.IdOf(hero)} pos=({at.X:F2},{at.Z:F2}) "
+                $"dead watch: {hero.Name} net={RoguelikeNetworkManager.IdOf(hero)} pos=({position.X:F2},{position.Z:F2}) "
                 + $"cam={HarnessCamera.TargetLabel()} kin={hero.KinReviveProgress:F2}");
         }
         WatchFriend(own.IsDead);
         var ring = Find.Named("HeroGroundRing");
         if (ring != null == ringWasShown) return;
         ringWasShown = ring != null;
-        var feet = own.Transform.Position;
+        var heroPosition = own.Transform.Position;
         var shown = ring != null ? $" ring=({ring.Transform.Position.X:F2},{ring.Transform.Position.Z:F2})" : "";
         LogEvent(
             $"ground ring {(ring != null ? "shown" : "hidden")}: own={own.Name} "
-            + $"net={RoguelikeNetworkManager.IdOf(own)} dead={own.Health != null && own.Health.IsDead} pos=({feet.X:F2},{feet.Z:F2}){shown}");
+            + $"net={RoguelikeNetworkManager.IdOf(own)} dead={own.Health != null && own.Health.IsDead} pos=({heroPosition.X:F2},{heroPosition.Z:F2}){shown}");
     }
 
     /// <summary>Lets the player of a hero who stays fallen watch a friend.</summary>
     private void WatchFriend(bool fallen)
     {
-        fallenFor = fallen ? fallenFor + 1 : 0;
-        if (fallenFor == 2 && Switches.Spectate.On && Find.First<CoopSpectator>() is { } spectator)
+        fallenSeconds = fallen ? fallenSeconds + 1 : 0;
+        if (fallenSeconds == 2 && Switches.Spectate.On && Find.First<CoopSpectator>() is { } spectator)
         {
             LogEvent("spectate: step to next partner");
             spectator.Step(1);
@@ -140,13 +140,13 @@ public sealed partial class RunDriver
     {
         if (RunTime < nextPulse) return;
         nextPulse = RunTime + PulseEvery;
-        var at = own.Transform.Position;
+        var heroPosition = own.Transform.Position;
         var chest = Find.First<RewardChest>();
         var hoard = chest != null
             ? $"({chest.Transform.Position.X:F1}, {chest.Transform.Position.Y:F1}, {chest.Transform.Position.Z:F1})"
             : "none";
         LogEvent(
-            $"pulse: state={run.State} ts={Clock.Scale:0.##} wave={run.CurrentWave} hero=({at.X:F1},{at.Y:F1},{at.Z:F1}) "
+            $"pulse: state={run.State} ts={Clock.Scale:0.##} wave={run.CurrentWave} hero=({heroPosition.X:F1},{heroPosition.Y:F1},{heroPosition.Z:F1}) "
             + $"hp={(own.Health != null ? own.Health.CurrentHealth : 0):F0} ulmars={waves.AliveCount} "
             + $"ulmars_seen={Find.All<UlmarGiant>().Length} allies_seen={Find.All<AllyFollower>().Length} "
             + $"chest={hoard} heroes:{string.Concat(SceneQuery.All<PlayerController>().Select(Describe))} cam={HarnessCamera.TargetLabel()}");
@@ -155,8 +155,8 @@ public sealed partial class RunDriver
     private string Describe(PlayerController hero)
     {
         if (heroDamage.TryAdd(hero, 0)) hero.OnDamageDealt += (amount, _) => heroDamage[hero] += amount;
-        var at = hero.Transform.Position;
-        return $" [{hero.Name}:({at.X:F1},{at.Z:F1}) dmg={heroDamage[hero]:F0}"
+        var position = hero.Transform.Position;
+        return $" [{hero.Name}:({position.X:F1},{position.Z:F1}) dmg={heroDamage[hero]:F0}"
             + (hero.Health != null && hero.Health.IsDead ? " dead" : "") + (hero.IsChargingHeavy ? " charging" : "") + "]";
     }
 }

@@ -20,8 +20,8 @@ public sealed partial class RunDriver : RoguelikeHarness
     /// </summary>
     private const float Grace = 5;
 
-    private readonly List<string> faults = [], wrongs = [];
-    private readonly HashSet<Switch> expected = [];
+    private readonly List<string> loggedErrors = [], failedChecks = [];
+    private readonly HashSet<Switch> unfinishedSwitches = [];
     private HarnessCamera pictures = null!;
     private LogSignals signals = null!;
     private RunTelemetry telemetry = null!;
@@ -30,9 +30,9 @@ public sealed partial class RunDriver : RoguelikeHarness
     private AbrekLook abrek = null!;
     private RoguelikeGameController? game;
     private Routine? routine;
-    private readonly long began = Stopwatch.GetTimestamp();
+    private readonly long startTimestamp = Stopwatch.GetTimestamp();
     private double startTime;
-    private bool finished;
+    private bool isFinished;
 
     /// <summary>Seconds of real time after which the run ends, whatever it is doing.</summary>
     public float MaxDurationSeconds { get; set; } = 120;
@@ -64,13 +64,13 @@ public sealed partial class RunDriver : RoguelikeHarness
     public float RunTime => (float)(Clock.RealNow - startTime);
 
     /// <summary>Seconds of real time that the run may still take. The game's own clocks don't matter.</summary>
-    internal float SecondsLeft => MaxDurationSeconds - (float)Stopwatch.GetElapsedTime(began).TotalSeconds;
+    internal float SecondsLeft => MaxDurationSeconds - (float)Stopwatch.GetElapsedTime(startTimestamp).TotalSeconds;
 
     /// <summary>Adds a line to the report's timeline and to the log.</summary>
     public void LogEvent(string message)
     {
         Report.Events.Add($"[{RunTime:F1}s] {message}");
-        if (Verdicts.IsBad(message)) wrongs.Add(message);
+        if (Verdicts.IsBad(message)) failedChecks.Add(message);
         Log.Info($"[RoguelikeHarness] {message}");
     }
 
@@ -82,17 +82,17 @@ public sealed partial class RunDriver : RoguelikeHarness
     internal void Expect(params ReadOnlySpan<Switch> asked)
     {
         foreach (var one in asked)
-            if (one.On) expected.Add(one);
+            if (one.On) unfinishedSwitches.Add(one);
     }
 
     /// <summary>Notes that the run has done what a switch asked for.</summary>
-    internal void MarkDone(Switch promise) => expected.Remove(promise);
+    internal void MarkDone(Switch promise) => unfinishedSwitches.Remove(promise);
 
     /// <summary>Ends the run and writes its report. Only the first call counts.</summary>
     public void FinishRun(string? reason = null)
     {
-        if (finished) return;
-        finished = true;
+        if (isFinished) return;
+        isFinished = true;
         if (reason is not null) Report.EndReason = reason;
         Report.DurationSeconds = RunTime;
         telemetry.CloseWave();
@@ -102,10 +102,10 @@ public sealed partial class RunDriver : RoguelikeHarness
             Report.StonesKept = Math.Max(game.StonesKept, 0);
             Report.Meta = MetaSave.Current.Describe();
         }
-        foreach (var asked in expected) Judge(asked.Name, ["the run never came to it; let it last longer"]);
+        foreach (var unmet in unfinishedSwitches) Judge(unmet.Name, ["the run never came to it; let it last longer"]);
         languages.CheckTranslations();
         Log.Written -= HandleFault;
-        if (faults.Count > 0) Judge($"errors in the log: {faults.Count}", [.. faults.Distinct().Take(6)]);
+        if (loggedErrors.Count > 0) Judge($"errors in the log: {loggedErrors.Count}", [.. loggedErrors.Distinct().Take(6)]);
         LogEvent($"run finished: {Report.EndReason}");
         try
         {
@@ -116,7 +116,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         finally
         {
             // The process must end even if the report can't be written.
-            Game.Quit(HasEnded ? wrongs.Count > 0 ? Verdicts.Failed : Verdicts.Fine : Verdicts.Unfinished);
+            Game.Quit(HasEnded ? failedChecks.Count > 0 ? Verdicts.Failed : Verdicts.Fine : Verdicts.Unfinished);
         }
     }
 
@@ -250,6 +250,6 @@ public sealed partial class RunDriver : RoguelikeHarness
 
     private void HandleFault(LogLine line)
     {
-        if (line.Kind is LogKind.Error or LogKind.Exception) faults.Add(line.Message);
+        if (line.Kind is LogKind.Error or LogKind.Exception) loggedErrors.Add(line.Message);
     }
 }

@@ -5,7 +5,7 @@ namespace Harness.Roguelike;
 /// <summary>Clears a stage in the first arena, and places actors on it.</summary>
 internal static class StageKit
 {
-    private const float HeroHealth = 100_000, LargeProp = 8;
+    private const float HeroHealth = 100_000, LargePropSize = 8;
 
     /// <summary>Where a hero stands to be filmed. At <see cref="FoeHeroMark"/> he faces a foe.</summary>
     public static readonly Vector3 HeroMark = new(-6, 0, -4), FoeHeroMark = new(6, 0, -4);
@@ -73,7 +73,7 @@ internal static class StageKit
     /// <summary>Lets a foe act, or only stand there.</summary>
     public static void SetBrain(SceneObject foe, bool on)
     {
-        if (foe.Get<Foe>() is { } mind) mind.Enabled = on;
+        if (foe.Get<Foe>() is { } behaviour) behaviour.Enabled = on;
     }
 
     /// <summary>Adds a thrall who stands still and survives every blow.</summary>
@@ -85,20 +85,20 @@ internal static class StageKit
     }
 
     /// <summary>Deals a plain blow after some seconds, from the striker's side or, without one, from the front.</summary>
-    public static IEnumerator<Wait> Strike(SceneObject victim, float damage, float delay, SceneObject? striker = null)
+    public static IEnumerator<Wait> Strike(SceneObject victim, float damage, float delaySeconds, SceneObject? striker = null)
     {
-        yield return Wait.Seconds(delay);
+        yield return Wait.Seconds(delaySeconds);
         if (victim == null || victim.Get<DamageReceiverComponent>() is not { } receiver) yield break;
         receiver.ApplyDamage(new(damage));
-        var way = striker != null ? victim.Transform.Position - striker.Transform.Position : -victim.Transform.Forward;
-        victim.Get<KnockbackReceiver>().OrNull()?.ApplyKnockback(Ground.Flat(way).Unit(), .6f);
+        var direction = striker != null ? victim.Transform.Position - striker.Transform.Position : -victim.Transform.Forward;
+        victim.Get<KnockbackReceiver>().OrNull()?.ApplyKnockback(Ground.Flat(direction).Unit(), .6f);
     }
 
     /// <summary>Runs actions at given seconds from now.</summary>
-    public static IEnumerator<Wait> Script(params (float At, Action Do)[] moments)
+    public static IEnumerator<Wait> Script(params (float At, Action Do)[] timedActions)
     {
         var start = Clock.Now;
-        foreach (var (at, act) in moments)
+        foreach (var (at, act) in timedActions)
         {
             while (Clock.Now - start < at) yield return Wait.Frame;
             act();
@@ -106,9 +106,9 @@ internal static class StageKit
     }
 
     /// <summary>Waits until a condition is true, or this many seconds have passed.</summary>
-    public static IEnumerator<Wait> Until(Func<bool> happens, float patience)
+    public static IEnumerator<Wait> Until(Func<bool> condition, float maxSeconds)
     {
-        for (var until = Clock.Now + patience; !happens() && Clock.Now < until;) yield return Wait.Frame;
+        for (var until = Clock.Now + maxSeconds; !condition() && Clock.Now < until;) yield return Wait.Frame;
     }
 
     public static void SnapCamera()
@@ -118,25 +118,25 @@ internal static class StageKit
     }
 
     /// <summary>Hides small things around a place, and lets bodies pass through them. Returns how many it hid.</summary>
-    /// <param name="half">Metres from the middle to the edges.</param>
-    public static int ClearArea(Vector3 middle, Vector3 half)
+    /// <param name="halfExtents">Metres from the middle to the edges.</param>
+    public static int ClearArea(Vector3 middle, Vector3 halfExtents)
     {
         var hidden = 0;
         // A hidden thing could still be broken by a blow, and its planks would fly out of nothing, so breakable ones are switched off.
-        foreach (var thing in Breakable.Live.ToArray())
-            if (Vector3.Abs(thing.Transform.Position - middle) is var off && off.X < half.X && off.Z < half.Z) thing.Owner.SetActive(false);
-        foreach (var thing in Find.All<Renderer>())
+        foreach (var breakable in Breakable.Live.ToArray())
+            if (Vector3.Abs(breakable.Transform.Position - middle) is var offset && offset.X < halfExtents.X && offset.Z < halfExtents.Z) breakable.Owner.SetActive(false);
+        foreach (var renderer in Find.All<Renderer>())
         {
-            var (off, size) = (Vector3.Abs(thing.Bounds.Centre - middle), thing.Bounds.Extents * 2);
+            var (offset, size) = (Vector3.Abs(renderer.Bounds.Centre - middle), renderer.Bounds.Extents * 2);
             // Particles, drops and marks belong to what happens on the stage.
-            if (!thing.Enabled || thing is BatchRenderer || off.X >= half.X || off.Z >= half.Z
-                || size.X >= LargeProp || size.Z >= LargeProp
-                || thing.Owner.GetInParents<CombatTargetComponent>() != null) continue;
-            thing.Enabled = false;
+            if (!renderer.Enabled || renderer is BatchRenderer || offset.X >= halfExtents.X || offset.Z >= halfExtents.Z
+                || size.X >= LargePropSize || size.Z >= LargePropSize
+                || renderer.Owner.GetInParents<CombatTargetComponent>() != null) continue;
+            renderer.Enabled = false;
             hidden++;
-            for (var at = thing.Transform; at != null; at = at.Parent)
-                if (at.Owner.Get<Collider>() is { } solid and not CharacterBody && solid.Bounds.Extents.X * 2 < LargeProp)
-                    solid.Enabled = false;
+            for (var ancestor = renderer.Transform; ancestor != null; ancestor = ancestor.Parent)
+                if (ancestor.Owner.Get<Collider>() is { } collider and not CharacterBody && collider.Bounds.Extents.X * 2 < LargePropSize)
+                    collider.Enabled = false;
         }
         return hidden;
     }

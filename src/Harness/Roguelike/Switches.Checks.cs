@@ -6,16 +6,16 @@ internal static partial class Switches
     /// <param name="variables">Names and values of all environment variables.</param>
     public static string? FindError(IEnumerable<KeyValuePair<string, string>> variables, bool drawn = true)
     {
-        Dictionary<string, string> given = [];
+        Dictionary<string, string> values = [];
         var isRun = false;
         foreach (var (name, value) in variables)
         {
             isRun |= name == Switch.Master && value.Length > 0;
-            if (name.StartsWith(Switch.Prefix, StringComparison.Ordinal) && value.Length > 0) given[name[Switch.Prefix.Length..]] = value;
+            if (name.StartsWith(Switch.Prefix, StringComparison.Ordinal) && value.Length > 0) values[name[Switch.Prefix.Length..]] = value;
         }
-        return given.Select(static pair => Setting.FindError(All, pair.Key, pair.Value))
+        return values.Select(static pair => Setting.FindError(All, pair.Key, pair.Value))
             .Append(PerfKnobs.All.Select(static knob => Setting.FindError(DeveloperSettings.All, knob.Key, knob.Value)).FirstOrDefault(IsSaid))
-            .Append(isRun ? FindConflict(given, drawn) : null)
+            .Append(isRun ? FindConflict(values, drawn) : null)
             .FirstOrDefault(IsSaid);
 
         static bool IsSaid(string? complaint) => complaint is not null;
@@ -24,17 +24,17 @@ internal static partial class Switches
     /// <summary>Returns why these switches can't be used together, or null if they can.</summary>
     private static string? FindConflict(Dictionary<string, string> given, bool drawn)
     {
-        var on = All.Where(one => given.GetValueOrDefault(one.Name, "0") != "0").ToList();
-        var modes = on.FindAll(one => HarnessModes.Has(one, given[one.Name]));
-        if (modes.Count < 2) modes = on.FindAll(HarnessModes.IsBeginning) is { Count: > 1 } beginnings ? beginnings : modes;
+        var enabled = All.Where(option => given.GetValueOrDefault(option.Name, "0") != "0").ToList();
+        var modes = enabled.FindAll(option => HarnessModes.Has(option, given[option.Name]));
+        if (modes.Count < 2) modes = enabled.FindAll(HarnessModes.IsBeginning) is { Count: > 1 } beginnings ? beginnings : modes;
         if (modes.Count > 1) return $"{modes[0].Name} and {modes[1].Name} are two runs: ask for one of them.";
-        if (!drawn && on.Find(static one => one.NeedsPicture) is { } blind) return $"{blind.Name} needs a picture: run it without -undrawn.";
-        return on.Find(one => one.Readers.Count > 0 && !one.Readers.Any(Asks)) is { } idle
-            ? $"{idle.Name} does nothing here: it belongs to "
-                + $"{string.Join(" or ", idle.Readers.Select(static one => one == Bot ? "a run that the bot plays" : one.Name))}."
+        if (!drawn && enabled.Find(static option => option.NeedsPicture) is { } drawnOnly) return $"{drawnOnly.Name} needs a picture: run it without -undrawn.";
+        return enabled.Find(option => option.Readers.Count > 0 && !option.Readers.Any(Asks)) is { } unused
+            ? $"{unused.Name} does nothing here: it belongs to "
+                + $"{string.Join(" or ", unused.Readers.Select(static reader => reader == Bot ? "a run that the bot plays" : reader.Name))}."
             : null;
 
-        bool Asks(Switch reader) => reader == Bot ? modes.Count == 0 : on.Contains(reader);
+        bool Asks(Switch reader) => reader == Bot ? modes.Count == 0 : enabled.Contains(reader);
     }
 
     private static string? Folder(string path)

@@ -46,10 +46,10 @@ internal static class TestGrants
         var text = Switches.Boons.Word;
         if (text.Length == 0 || hero == null) return;
         var ids = SettingValues.Split(text);
-        var all = ids.Contains("all");
+        var grantsAll = ids.Contains("all");
         List<string?> skipped = [];
         var granted = RewardPool.GrantInOrder(
-            hero, all ? BoonCatalog.All : ids.Select(BoonCatalog.ById).Where(static boon => boon is not null), skipped);
+            hero, grantsAll ? BoonCatalog.All : ids.Select(BoonCatalog.ById).Where(static boon => boon is not null), skipped);
         // A guest's machine only knows what the host tells it.
         foreach (var id in granted) hero.RemotePlayer.OrNull()?.TargetBoonGranted(BoonCatalog.ById(id)!.Name);
         driver.LogEvent(
@@ -72,9 +72,9 @@ internal static class TestGrants
             yield return Wait.Seconds(5);
             var giant = Find.First<UlmarGiant>();
             if (hero == null || giant == null || giant.Self == null) continue;
-            var at = hero.Transform.Position;
-            var from = Vector3.Transform(Vector3.UnitZ * 9, Rotations.About(Vector3.UnitY, Chance.Between(0, 360)));
-            UlmarRock.Throw(giant.Self, at + from + Vector3.UnitY * 5, at, damage: 12, flight: .95f, scale: .85f, radius: 2.3f);
+            var heroPosition = hero.Transform.Position;
+            var offset = Vector3.Transform(Vector3.UnitZ * 9, Rotations.About(Vector3.UnitY, Chance.Between(0, 360)));
+            UlmarRock.Throw(giant.Self, heroPosition + offset + Vector3.UnitY * 5, heroPosition, damage: 12, flight: .95f, scale: .85f, radius: 2.3f);
         }
     }
 
@@ -83,9 +83,9 @@ internal static class TestGrants
     {
         while (driver.Controller.OrNull()?.Waves.OrNull() is not { WaveNumber: >= 2 }) yield return Wait.Seconds(.5f);
         yield return Wait.Seconds(3);
-        var exile = HarnessStallProbe.DropStray();
+        var stray = HarnessStallProbe.DropStray();
         driver.LogEvent(
-            exile != null ? $"stray injection: exiled {exile.Name} to {exile.Transform.Position}" : "stray injection: no thrall available");
+            stray != null ? $"stray injection: exiled {stray.Name} to {stray.Transform.Position}" : "stray injection: no thrall available");
     }
 
     private static void GrantMighty(RunDriver driver, PlayerController hero, RoguelikeStats stats, HealthComponent health)

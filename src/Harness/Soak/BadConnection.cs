@@ -10,19 +10,19 @@ namespace Harness.Soak;
 /// </summary>
 internal sealed class BadConnection
 {
-    private readonly UdpClient door, beyond = new(new IPEndPoint(IPAddress.Loopback, 0));
+    private readonly UdpClient guestSide, hostSide = new(new IPEndPoint(IPAddress.Loopback, 0));
     private readonly IPEndPoint host;
     private IPEndPoint? guest;
 
-    private BadConnection(int port, int goal)
+    private BadConnection(int port, int hostPort)
     {
-        (door, host) = (new(new IPEndPoint(IPAddress.Loopback, port)), new(IPAddress.Loopback, goal));
-        _ = Carry(door, there =>
+        (guestSide, host) = (new(new IPEndPoint(IPAddress.Loopback, port)), new(IPAddress.Loopback, hostPort));
+        _ = Carry(guestSide, packet =>
         {
-            guest = there.RemoteEndPoint;
-            beyond.Send(there.Buffer, host);
+            guest = packet.RemoteEndPoint;
+            hostSide.Send(packet.Buffer, host);
         });
-        _ = Carry(beyond, back => door.Send(back.Buffer, guest));
+        _ = Carry(hostSide, packet => guestSide.Send(packet.Buffer, guest));
     }
 
     /// <summary>The connection that this program imitates, or null.</summary>
@@ -40,17 +40,17 @@ internal sealed class BadConnection
         if (told.Has("-badLine")) Open(told.Port("-port", 0), told.Port("-badLine", 0));
     }
 
-    public static BadConnection Open(int port, int goal) => Current = new(port, goal);
+    public static BadConnection Open(int port, int hostPort) => Current = new(port, hostPort);
 
-    private async Task Carry(UdpClient from, Action<UdpReceiveResult> on)
+    private async Task Carry(UdpClient from, Action<UdpReceiveResult> forward)
     {
         while (true)
             try
             {
                 var packet = await from.ReceiveAsync();
                 if (Random.Shared.NextSingle() < Loss) continue;
-                if (Delay > 0) _ = Task.Delay(TimeSpan.FromSeconds(Delay)).ContinueWith(_ => on(packet));
-                else on(packet);
+                if (Delay > 0) _ = Task.Delay(TimeSpan.FromSeconds(Delay)).ContinueWith(_ => forward(packet));
+                else forward(packet);
             }
             catch (SocketException)
             {

@@ -17,10 +17,10 @@ namespace Harness.Soak;
 internal static class BattleChecks
 {
     /// <summary>Metres around a fighter in which there must be ground to stand on, and how far above or below it he may be.</summary>
-    private const float Beside = .3f, Above = .6f;
+    private const float MaxSideStep = .3f, MaxHeightError = .6f;
 
     /// <summary>Game seconds after which a fighter is stuck who has a goal and doesn't get nearer, and metres that count as a step.</summary>
-    private const float StuckSeconds = 150, Step = 2;
+    private const float StuckSeconds = 150, MinStep = 2;
 
     /// <summary>More gold than a village can earn in a battle.</summary>
     private const long MaxGold = 1_000_000;
@@ -46,47 +46,47 @@ internal static class BattleChecks
 
     private static Commander Hand => Find.First<Commander>()!;
 
-    private static Action<Findings> InBattle(Action<Findings> ask) => findings =>
+    private static Action<Findings> InBattle(Action<Findings> check) => findings =>
     {
-        if (Find.First<Commander>() is { OfflineMatch: not null } hand && hand.LocalVillage != null
-            && Find.First<BattleInterface>() is { Hud: not null, IsActiveAndEnabled: true }) ask(findings);
+        if (Find.First<Commander>() is { OfflineMatch: not null } commander && commander.LocalVillage != null
+            && Find.First<BattleInterface>() is { Hud: not null, IsActiveAndEnabled: true }) check(findings);
     };
 
     /// <summary>Checks only while time passes, since the picture can't catch up with the rules while it stands still.</summary>
-    private static Action<Findings> WhileFighting(Action<Findings> ask) => InBattle(findings =>
+    private static Action<Findings> WhileFighting(Action<Findings> check) => InBattle(findings =>
     {
-        if (Clock.Scale > 0) ask(findings);
+        if (Clock.Scale > 0) check(findings);
     });
 
     private static void Ground(Findings findings)
     {
-        foreach (var one in Find.All<Fighter>())
+        foreach (var fighter in Find.All<Fighter>())
         {
-            if (one.IsDead) continue;
-            var at = one.Transform.Position;
-            if (!one.Walker.IsOnGround) findings.Add($"a {one.Name} walks where there is no ground", 3);
-            else if (!one.Arena!.TryFindWalkable(at, Beside, out var ground)) findings.Add($"a {one.Name} stands in a wall or outside the land", 2);
-            else if (MathF.Abs(ground.Y - at.Y) > Above) findings.Add($"a {one.Name} stands in the air or in the ground", 3);
+            if (fighter.IsDead) continue;
+            var position = fighter.Transform.Position;
+            if (!fighter.Walker.IsOnGround) findings.Add($"a {fighter.Name} walks where there is no ground", 3);
+            else if (!fighter.Arena!.TryFindWalkable(position, MaxSideStep, out var ground)) findings.Add($"a {fighter.Name} stands in a wall or outside the land", 2);
+            else if (MathF.Abs(ground.Y - position.Y) > MaxHeightError) findings.Add($"a {fighter.Name} stands in the air or in the ground", 3);
         }
     }
 
     private static void Progress(Findings findings)
     {
-        foreach (var one in Find.All<Fighter>())
+        foreach (var fighter in Find.All<Fighter>())
         {
-            var (walker, at) = (one.Walker, one.Transform.Position);
-            var rests = one.IsDead || one.IsAttacking || !walker.HasGoal || walker.HasArrived || walker.Stopped;
-            if (rests || !Steps.TryGetValue(walker.Id, out var before) || Vector3.Distance(before.Place, at) > Step)
-                Steps[walker.Id] = (at, Clock.Now);
-            else if (Clock.Now - before.Since > StuckSeconds)
-                findings.Add($"a {one.Name} has a goal and doesn't get there{(walker.IsCutOff ? ", since he is cut off" : "")}");
+            var (walker, position) = (fighter.Walker, fighter.Transform.Position);
+            var isResting = fighter.IsDead || fighter.IsAttacking || !walker.HasGoal || walker.HasArrived || walker.Stopped;
+            if (isResting || !Steps.TryGetValue(walker.Id, out var lastStep) || Vector3.Distance(lastStep.Place, position) > MinStep)
+                Steps[walker.Id] = (position, Clock.Now);
+            else if (Clock.Now - lastStep.Since > StuckSeconds)
+                findings.Add($"a {fighter.Name} has a goal and doesn't get there{(walker.IsCutOff ? ", since he is cut off" : "")}");
         }
     }
 
     private static void Dead(Findings findings)
     {
-        foreach (var one in Find.All<Fighter>())
-            if (one.IsDead && (one.IsAttacking || one.Walker.IsOnGround || one.Speed > 0)) findings.Add($"a dead {one.Name} moves or strikes");
+        foreach (var fighter in Find.All<Fighter>())
+            if (fighter.IsDead && (fighter.IsAttacking || fighter.Walker.IsOnGround || fighter.Speed > 0)) findings.Add($"a dead {fighter.Name} moves or strikes");
     }
 
     private static void Gold(Findings findings)
@@ -112,21 +112,21 @@ internal static class BattleChecks
     private static void Pages(Findings findings)
     {
         var hud = Find.First<BattleInterface>()!.Hud!;
-        var asking = hud.Page.Transform.Children.ToArray().Where(static page =>
+        var openPages = hud.Page.Transform.Children.ToArray().Where(static page =>
             page.Owner.ActiveSelf && page.Name is "Upgrade confirmation" or "Reward Modal Scrim" or "Game Over").ToArray();
-        if (asking.Length > 1) findings.Add($"{string.Join(" and ", asking.Select(static page => page.Name))} ask at once", 2);
+        if (openPages.Length > 1) findings.Add($"{string.Join(" and ", openPages.Select(static page => page.Name))} ask at once", 2);
         // The simulated player tries to leave it all the time.
-        foreach (var page in asking) findings.Add($"{page.Name} can't be left", MaxPageRounds);
-        if (asking.Length == 0) return;
+        foreach (var page in openPages) findings.Add($"{page.Name} can't be left", MaxPageRounds);
+        if (openPages.Length == 0) return;
         foreach (var button in Button.All)
-            if (button.IsUsable && button.TakesFocus && !asking.Any(page => IsBelow(button.Transform, page)))
-                findings.Add($"{button.Name} can be used behind {asking[0].Name}", 2);
+            if (button.IsUsable && button.TakesFocus && !openPages.Any(page => IsBelow(button.Transform, page)))
+                findings.Add($"{button.Name} can be used behind {openPages[0].Name}", 2);
     }
 
-    private static bool IsBelow(Transform? thing, Transform page)
+    private static bool IsBelow(Transform? transform, Transform page)
     {
-        for (var at = thing; at != null; at = at.Parent)
-            if (at == page) return true;
+        for (var ancestor = transform; ancestor != null; ancestor = ancestor.Parent)
+            if (ancestor == page) return true;
         return false;
     }
 
@@ -134,16 +134,16 @@ internal static class BattleChecks
     private static void Time(Findings findings)
     {
         var hud = Find.First<BattleInterface>()!;
-        var asks = hud.IsEndShown || Find.First<LeaveQuestion>() is not null
+        var isAsking = hud.IsEndShown || Find.First<LeaveQuestion>() is not null
             || hud.Hud!.Page.Transform.Children.ToArray().Any(static page => page.Owner.ActiveSelf && page.Name == "Reward Modal Scrim");
-        var waits = asks || !Screen.HasFocus && !Input.IgnoresDevices;
-        if (waits != (Clock.Scale == 0)) findings.Add(waits ? "the battle goes on behind a question" : "the battle stands still for no reason", 2);
+        var shouldWait = isAsking || !Screen.HasFocus && !Input.IgnoresDevices;
+        if (shouldWait != (Clock.Scale == 0)) findings.Add(shouldWait ? "the battle goes on behind a question" : "the battle stands still for no reason", 2);
     }
 
     private static void Hours(Findings findings)
     {
-        if (Hand.Get<MatchDayNightRuntime>() is not { } hours) return;
-        var isNight = hours.TimeOfDay.Read().Stage switch { DayNightStage.Night => true, DayNightStage.Day => false, _ => (bool?)null };
+        if (Hand.Get<MatchDayNightRuntime>() is not { } dayNight) return;
+        var isNight = dayNight.TimeOfDay.Read().Stage switch { DayNightStage.Night => true, DayNightStage.Day => false, _ => (bool?)null };
         if (isNight is { } night && (LocalLightField.Night > .5f) != night)
             findings.Add("it is night for the rules and day for the light, or the other way round", 2);
     }

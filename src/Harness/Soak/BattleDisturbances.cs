@@ -101,15 +101,15 @@ internal static class BattleDisturbances
 
     private static IEnumerator<Wait> Reshape(Dice dice)
     {
-        var before = (Screen.Width, Screen.Height);
-        for (var left = dice.Between(1, 3); left > 0; left--)
+        var usualSize = (Screen.Width, Screen.Height);
+        for (var remaining = dice.Between(1, 3); remaining > 0; remaining--)
         {
-            var (wide, high) = dice.Pick<(int, int)>(Screens);
-            Screen.Resize(wide, high);
+            var (width, height) = dice.Pick<(int, int)>(Screens);
+            Screen.Resize(width, height);
             yield return Wait.RealSeconds(dice.Between(0, 2));
             if (dice.Chance(.5f)) yield return Wait.For(PressAny(dice));
         }
-        Screen.Resize(before.Width, before.Height);
+        Screen.Resize(usualSize.Width, usualSize.Height);
         yield return Wait.Frame;
     }
 
@@ -141,12 +141,12 @@ internal static class BattleDisturbances
     private static IEnumerator<Wait> MoveView(Dice dice)
     {
         SimulatedPointer pointer = new(hasMouse: dice.Chance(.5f));
-        Vector2 from = Screen.Size * new Vector2(dice.Next(), dice.Next()), to = Screen.Size * new Vector2(dice.Next(), dice.Next());
+        Vector2 start = Screen.Size * new Vector2(dice.Next(), dice.Next()), end = Screen.Size * new Vector2(dice.Next(), dice.Next());
         return dice.Below(3) switch
         {
             0 => SoakInput.Hold(10 + dice.Below(290), dice.Pick(Key.W, Key.A, Key.S, Key.D, Key.Q, Key.E)),
-            1 => pointer.Drag(from, to),
-            _ => pointer.Zoom(from, dice.Around(9)),
+            1 => pointer.Drag(start, end),
+            _ => pointer.Zoom(start, dice.Around(9)),
         };
     }
 
@@ -163,7 +163,7 @@ internal static class BattleDisturbances
 
     private static IEnumerator<Wait> SendElsewhere(Dice dice)
     {
-        for (var left = dice.Between(2, 8); left > 0 && IsFighting(); left--)
+        for (var remaining = dice.Between(2, 8); remaining > 0 && IsFighting(); remaining--)
         {
             Send(dice);
             if (dice.Chance(.5f)) yield return Wait.Frames(1 + dice.Below(20));
@@ -172,9 +172,9 @@ internal static class BattleDisturbances
 
     private static void Send(Dice dice)
     {
-        var places = Find.All<WarriorDestination>().Where(static place => Hand.CanSendTo(place)).ToArray();
-        if (places.Length == 0) return;
-        Hand.SelectDestination(dice.Pick<WarriorDestination>(places));
+        var destinations = Find.All<WarriorDestination>().Where(static place => Hand.CanSendTo(place)).ToArray();
+        if (destinations.Length == 0) return;
+        Hand.SelectDestination(dice.Pick<WarriorDestination>(destinations));
         Hand.SpawnWarriors(dice.Pick(WarriorType.Builder, WarriorType.Archer, WarriorType.Swordsman), dice.Pick(1, 5));
     }
 
@@ -196,9 +196,9 @@ internal static class BattleDisturbances
         foreach (var ability in AbilityCatalog.All)
         {
             if (targets.Length == 0 || !IsFighting() || dice.Pick<CombatTargetComponent>(targets).OrNull() is not { } target) yield break;
-            var at = target.Position;
-            for (var times = 0; times < 2; times++)
-                _ = Hand.DispatchMatchCommand(new ActivateAbilityCommand(ability.Id, new(at.X, at.Y, at.Z)));
+            var targetPosition = target.Position;
+            for (var repetition = 0; repetition < 2; repetition++)
+                _ = Hand.DispatchMatchCommand(new ActivateAbilityCommand(ability.Id, new(targetPosition.X, targetPosition.Y, targetPosition.Z)));
             yield return Wait.Frame;
         }
     }

@@ -11,17 +11,17 @@ internal static class CampaignDisturbances
 {
     public static readonly Disturbance[] All =
     [
-        new("walks on through the campaign", IsOnTheWay, WalkOn),
+        new("walks on through the campaign", IsBetweenBattles, GoOn),
     ];
 
-    private static bool IsOnTheWay() => Game.Scene.First<CampaignScreen>() is not null;
+    private static bool IsBetweenBattles() => Game.Scene.First<CampaignScreen>() is not null;
 
-    private static IEnumerator<Wait> WalkOn(Dice dice)
+    private static IEnumerator<Wait> GoOn(Dice dice)
     {
         // A player who has won the last village may enter all of them.
         if (MapProgressionStore.FinishedVillage.Length == 0) MapProgressionStore.RecordCompleted(BattleScenes.Campaign[^1]);
         if (dice.Chance(.1f)) yield return Wait.For(SoakInput.Press(dice.Pick(Key.Escape, GamepadMap.B)));
-        if (SoakInput.UsableButtons is { Length: > 0 } ways) yield return Wait.For(SoakInput.Press(dice.Pick<Button>(ways), dice));
+        if (SoakInput.UsableButtons is { Length: > 0 } buttons) yield return Wait.For(SoakInput.Press(dice.Pick<Button>(buttons), dice));
         yield return Wait.RealSeconds(.5f);
     }
 }

@@ -3,15 +3,15 @@ namespace Harness.Soak;
 /// <summary>Collects the faults that the checks of a soak run find, and logs each one once.</summary>
 public sealed class Findings
 {
-    private readonly Dictionary<string, int> lasting = [];
-    private readonly HashSet<string> now = [], logged = [];
-    private string check = "";
+    private readonly Dictionary<string, int> roundsByFault = [];
+    private readonly HashSet<string> foundThisRound = [], loggedFaults = [];
+    private string currentCheck = "";
 
     /// <summary>Number of times that all checks were made.</summary>
     public int Rounds { get; private set; }
 
     /// <summary>Number of different faults.</summary>
-    public int Count => logged.Count;
+    public int Count => loggedFaults.Count;
 
     /// <summary>Reports a fault.</summary>
     /// <param name="fault">Its text, the same in every round, so without numbers that change.</param>
@@ -19,23 +19,23 @@ public sealed class Findings
     /// <param name="details">What helps to find the cause, and may change from round to round.</param>
     public void Add(string fault, int rounds = 1, string details = "")
     {
-        fault = $"{check}: {fault}";
-        if (!now.Add(fault)) return;
-        var seen = lasting[fault] = lasting.GetValueOrDefault(fault) + 1;
-        if (seen >= rounds && logged.Add(fault)) Log.Error($"[Soak] {fault}{(details.Length > 0 ? $" ({details})" : "")}");
+        fault = $"{currentCheck}: {fault}";
+        if (!foundThisRound.Add(fault)) return;
+        var roundsInRow = roundsByFault[fault] = roundsByFault.GetValueOrDefault(fault) + 1;
+        if (roundsInRow >= rounds && loggedFaults.Add(fault)) Log.Error($"[Soak] {fault}{(details.Length > 0 ? $" ({details})" : "")}");
     }
 
-    internal void RunCheck(string name, Action<Findings> ask)
+    internal void RunCheck(string name, Action<Findings> run)
     {
-        check = name;
-        ask(this);
+        currentCheck = name;
+        run(this);
     }
 
     /// <summary>Forgets faults that this round didn't find again.</summary>
     internal void EndRound()
     {
         Rounds++;
-        foreach (var gone in lasting.Keys.Where(fault => !now.Contains(fault)).ToArray()) lasting.Remove(gone);
-        now.Clear();
+        foreach (var vanished in roundsByFault.Keys.Where(fault => !foundThisRound.Contains(fault)).ToArray()) roundsByFault.Remove(vanished);
+        foundThisRound.Clear();
     }
 }

@@ -13,8 +13,8 @@ internal static class LeftoverChecks
     private const int MaxLeftScenes = 3;
 
     private static readonly List<WeakReference<Scene>> Closed = [];
-    private static WeakReference<Scene>? current;
-    private static int rounds;
+    private static WeakReference<Scene>? currentScene;
+    private static int roundsInScene;
 
     public static readonly (string Name, Action<Findings> Ask)[] All =
     [
@@ -27,18 +27,18 @@ internal static class LeftoverChecks
     /// </summary>
     private static void ClosedScenes(Findings findings)
     {
-        if (current is null || !current.TryGetTarget(out var scene) || scene != Game.Scene)
+        if (currentScene is null || !currentScene.TryGetTarget(out var scene) || scene != Game.Scene)
         {
-            if (current is not null) Closed.Add(current);
-            (current, rounds) = (new(Game.Scene), 0);
+            if (currentScene is not null) Closed.Add(currentScene);
+            (currentScene, roundsInScene) = (new(Game.Scene), 0);
         }
-        if (++rounds != SettleRounds) return;
+        if (++roundsInScene != SettleRounds) return;
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        Closed.RemoveAll(static one => !one.TryGetTarget(out _));
+        Closed.RemoveAll(static reference => !reference.TryGetTarget(out _));
         // A few such scenes are no fault, but a growing number is.
-        foreach (var one in Closed.SkipLast(MaxLeftScenes))
-            if (one.TryGetTarget(out var left)) findings.Add($"{left.Name} was closed, but is still held by {ReferenceTracer.FindPath(left)}");
+        foreach (var reference in Closed.SkipLast(MaxLeftScenes))
+            if (reference.TryGetTarget(out var leftScene)) findings.Add($"{leftScene.Name} was closed, but is still held by {ReferenceTracer.FindPath(leftScene)}");
     }
 }

@@ -26,7 +26,7 @@ internal static class MatchChecks
     /// <summary>
     /// Rounds in a row for which a difference must last, since prices and gold can change more than once between two accounts.
     /// </summary>
-    private const int Lasting = 5;
+    private const int DifferenceRounds = 5;
 
     /// <summary>Seconds by which clocks may differ in a match that has stopped, since it may have run six times as fast.</summary>
     private const double ClockTolerance = 6;
@@ -34,12 +34,12 @@ internal static class MatchChecks
     /// <summary>Seconds without a word from the host, after which a guest no longer knows how the match stands.</summary>
     private const float MaxSilenceSeconds = 1;
 
-    public static readonly (string Name, Action<Findings> Ask)[] All = [("match", Compare), ("lobby", LookOver)];
+    public static readonly (string Name, Action<Findings> Ask)[] All = [("match", Compare), ("lobby", CheckLobby)];
 
     private static readonly Queue<Dictionary<string, string>> Accounts = [];
 
     /// <summary>Place in the match that this machine's player had first.</summary>
-    private static int? seat;
+    private static int? firstPlace;
 
     private static void Compare(Findings findings)
     {
@@ -51,7 +51,7 @@ internal static class MatchChecks
             return;
         }
         // A player who has left may open a match of his own, of which the others know nothing.
-        if ((seat ??= place) != place) return;
+        if ((firstPlace ??= place) != place) return;
         Accounts.Enqueue(Take(match).ToDictionary());
         if (Accounts.Count < Remembered) return;
         if (place == 0)
@@ -62,24 +62,24 @@ internal static class MatchChecks
         }
         else if (File.Exists(file) && DateTime.UtcNow - File.GetLastWriteTimeUtc(file) < TimeSpan.FromSeconds(2))
         {
-            var told = Json.Read<Dictionary<string, string>[]>(File.ReadAllText(file))!;
-            var own = Accounts.ElementAt(Remembered / 2);
-            foreach (var thing in told.SelectMany(static one => one.Keys).Union(own.Keys))
+            var hostAccounts = Json.Read<Dictionary<string, string>[]>(File.ReadAllText(file))!;
+            var ownAccount = Accounts.ElementAt(Remembered / 2);
+            foreach (var fact in hostAccounts.SelectMany(static account => account.Keys).Union(ownAccount.Keys))
             {
-                var (seen, known) = (own.GetValueOrDefault(thing, "0"), told.Select(one => one.GetValueOrDefault(thing, "0")).ToArray());
-                if (IsAmong(seen, known, thing.Contains("seconds", StringComparison.Ordinal) ? ClockTolerance : 0)) continue;
-                Log.Info($"[Soak match] {thing}: {seen} isn't among {string.Join(", ", known)}");
-                findings.Add($"{thing} differs from what the first player sees", Lasting);
+                var (ownValue, hostValues) = (ownAccount.GetValueOrDefault(fact, "0"), hostAccounts.Select(account => account.GetValueOrDefault(fact, "0")).ToArray());
+                if (IsAmong(ownValue, hostValues, fact.Contains("seconds", StringComparison.Ordinal) ? ClockTolerance : 0)) continue;
+                Log.Info($"[Soak match] {fact}: {ownValue} isn't among {string.Join(", ", hostValues)}");
+                findings.Add($"{fact} differs from what the first player sees", DifferenceRounds);
             }
         }
         Accounts.Dequeue();
     }
 
     /// <summary>Checks that everything in the lobby can be read and pressed, whatever the window's shape and the language.</summary>
-    private static void LookOver(Findings findings)
+    private static void CheckLobby(Findings findings)
     {
         if (Find.All<CanvasRoot>().FirstOrDefault(static page => page.Name == "PvPChallengesPanel").OrNull() is not { } panel) return;
-        foreach (var flaw in PanelFlaws.Find(panel.Box)) findings.Add($"{flaw} at {Screen.Width}x{Screen.Height}", Lasting);
+        foreach (var flaw in PanelFlaws.Find(panel.Box)) findings.Add($"{flaw} at {Screen.Width}x{Screen.Height}", DifferenceRounds);
     }
 
     private static bool IsInTouch => Game.Scene.First<MatchGuest>().OrNull() is { } guest
@@ -97,8 +97,8 @@ internal static class MatchChecks
         if (others.Contains(value)) return true;
         var numbers = others.Select(NumberIn).ToArray();
         if (NumberIn(value) is not { } number || numbers.Min() is not { } least || numbers.Max() is not { } most) return false;
-        var around = Math.Max(most - least, slack);
-        return number >= least - around && number <= most + around;
+        var tolerance = Math.Max(most - least, slack);
+        return number >= least - tolerance && number <= most + tolerance;
     }
 
     private static double? NumberIn(string text) => double.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
@@ -151,12 +151,12 @@ internal static class MatchChecks
     /// <summary>Returns the numbers that a player can read about each village, during the match and on its last page.</summary>
     private static IEnumerable<(string Name, string Numbers)> ReadScreen(ArenaMatch match)
     {
-        var own = match.Villages[PlaceOf(match)];
-        var inOrder = match.Villages.OrderBy(village => village == own ? 0 : village.Team == own.Team ? 1 : 2).ToArray();
+        var ownVillage = match.Villages[PlaceOf(match)];
+        var inOrder = match.Villages.OrderBy(village => village == ownVillage ? 0 : village.Team == ownVillage.Team ? 1 : 2).ToArray();
         foreach (var (source, label) in new[] { ("the standings", "Houses"), ("the last page", "Number") })
         {
             if (label == "Number" && !match.HasEnded) continue;
-            var shown = Find.All<Label>().Where(one => one.Name == label).Select(static one => one.Text).ToArray();
+            var shown = Find.All<Label>().Where(candidate => candidate.Name == label).Select(static candidate => candidate.Text).ToArray();
             if (shown.Length < inOrder.Length) continue;
             foreach (var (village, numbers) in inOrder.Zip(shown.Chunk(shown.Length / inOrder.Length)))
                 yield return ($"what {source} say of village {match.PlaceOf(village) + 1}", string.Join(' ', numbers));

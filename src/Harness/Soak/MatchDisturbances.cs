@@ -29,21 +29,21 @@ internal static class MatchDisturbances
     public static readonly Disturbance[] All =
     [
         new("fills free places with bots", static () => HasGuests && MatchLobby.Instance.ReadBotLobby().CanConfigure, FillPlaces),
-        new("loses the line for a while", static () => HasLine, static dice => DegradeConnection(1, 0, dice.Between(.5f, 14))),
-        new("loses the line for long", static () => HasLine && Rarely, static _ => DegradeConnection(1, 0, BeyondReconnectSeconds)),
-        new("has a bad line", static () => HasLine, static dice => DegradeConnection(
+        new("loses the line for a while", static () => CanDisturbConnection, static dice => DegradeConnection(1, 0, dice.Between(.5f, 14))),
+        new("loses the line for long", static () => CanDisturbConnection && IsRareMoment, static _ => DegradeConnection(1, 0, BeyondReconnectSeconds)),
+        new("has a bad line", static () => CanDisturbConnection, static dice => DegradeConnection(
             dice.Between(0, .4f), dice.Between(0, .4f), dice.Between(3, 15))),
-        new("breaks down", static () => IsPlaying && Rarely, static _ => Steps.Do(Process.GetCurrentProcess().Kill)),
+        new("breaks down", static () => IsPlaying && IsRareMoment, static _ => Steps.Do(Process.GetCurrentProcess().Kill)),
         new("gives orders as fast as fingers can", static () => IsPlaying, PressManyKeys),
         new("asks about leaving", static () => IsPlaying, static _ => PressKeys(Key.Escape, Key.Return)),
-        new("gives up", static () => IsPlaying && (Rarely || Clock.SceneNow > MaxMatchSeconds), static _ => PressKeys(
+        new("gives up", static () => IsPlaying && (IsRareMoment || Clock.SceneNow > MaxMatchSeconds), static _ => PressKeys(
             Key.Escape, Key.Return, Key.Return)),
         new("asks for a rematch", static () => IsOver && Rematch != null, static dice => Tap(Rematch!, dice)),
         new("presses a button", static () => IsOver, PressSomething),
         new("turns the window", static () => IsInArena, TurnWindow),
         new("speaks another language", static () => IsInArena, static dice => Steps.Do(
             () => UiLocalization.Select(dice.Pick(Enum.GetValues<UiLanguage>())))),
-        new("closes the window", static () => IsOver || IsPlaying && Rarely, static _ => Steps.Do(static () => Platform.Current.Quit())),
+        new("closes the window", static () => IsOver || IsPlaying && IsRareMoment, static _ => Steps.Do(static () => Platform.Current.Quit())),
     ];
 
     /// <summary>Whether this program takes part in a match of a soak run, wherever its player is now.</summary>
@@ -53,7 +53,7 @@ internal static class MatchDisturbances
 
     private static bool IsPlaying => IsInArena && Game.Scene.First<ArenaMatch>() is { IsRunning: true };
 
-    private static bool HasLine => IsPlaying && BadConnection.Current is not null;
+    private static bool CanDisturbConnection => IsPlaying && BadConnection.Current is not null;
 
     /// <summary>Whether the player has seen the end of a match, or waits for one in vain.</summary>
     private static bool IsOver =>
@@ -64,7 +64,7 @@ internal static class MatchDisturbances
     private static Button? Rematch => Button.All.FirstOrDefault(static button => button.IsUsable && button.Name == "Play again");
 
     /// <summary>Whether to do something now that would soon end every match if it happened often.</summary>
-    private static bool Rarely => Random.Shared.Next(25) == 0;
+    private static bool IsRareMoment => Random.Shared.Next(25) == 0;
 
     private static IEnumerator<Wait> FillPlaces(Dice dice)
     {
@@ -78,10 +78,10 @@ internal static class MatchDisturbances
 
     private static IEnumerator<Wait> DegradeConnection(float loss, float delay, float seconds)
     {
-        var line = BadConnection.Current!;
-        (line.Loss, line.Delay) = (loss, delay);
+        var connection = BadConnection.Current!;
+        (connection.Loss, connection.Delay) = (loss, delay);
         yield return Wait.RealSeconds(seconds);
-        (line.Loss, line.Delay) = (0, 0);
+        (connection.Loss, connection.Delay) = (0, 0);
     }
 
     private static IEnumerator<Wait> TurnWindow(Dice dice)
@@ -93,7 +93,7 @@ internal static class MatchDisturbances
 
     private static IEnumerator<Wait> PressManyKeys(Dice dice)
     {
-        for (var left = 40; left > 0; left--) yield return Wait.For(PressKeys(dice.Pick(Keys)));
+        for (var remaining = 40; remaining > 0; remaining--) yield return Wait.For(PressKeys(dice.Pick(Keys)));
     }
 
     private static IEnumerator<Wait> PressKeys(params Key[] keys)

@@ -7,14 +7,14 @@ namespace Harness.Soak;
 internal static class NextRun
 {
     /// <summary>Number of further runs in one soak run.</summary>
-    private const int Most = 2;
+    private const int MaxNextRuns = 2;
 
     private const float Patience = 20;
 
-    private static int begun;
+    private static int begunRuns;
 
     /// <summary>Whether another run can begin. Parties and trials begin in ways of their own.</summary>
-    public static bool CanBegin => Switches.Soak.IsSet && begun < Most && !PartySeat.IsWanted && !TrialScenario.IsWanted && !HarnessModes.IsAny;
+    public static bool CanBegin => Switches.Soak.IsSet && begunRuns < MaxNextRuns && !PartySeat.IsWanted && !TrialScenario.IsWanted && !HarnessModes.IsAny;
 
     /// <summary>
     /// Whether the key that begins a run is being pressed. Another key at the same moment would pause the run before it is checked.
@@ -23,19 +23,19 @@ internal static class NextRun
 
     public static IEnumerator<Wait> Begin(RunDriver driver)
     {
-        Dice dice = new((Switches.Soak.Whole ?? 0) + 1000 * ++begun);
-        if (Find.First<RoguelikeGameController>() is { IsGameOver: true } over)
+        Dice dice = new((Switches.Soak.Whole ?? 0) + 1000 * ++begunRuns);
+        if (Find.First<RoguelikeGameController>() is { IsGameOver: true } lostRun)
         {
             // At first, keys still count for the fight.
             yield return Wait.RealSeconds(dice.Between(2.1f, 4));
             yield return Wait.For(SoakInput.Press(dice.Pick(Key.R, Key.Tab, GamepadMap.Start)));
-            yield return Wait.For(Polling.Until(() => over == null, Patience, static () => "the page of a lost run can't be left"));
+            yield return Wait.For(Polling.Until(() => lostRun == null, Patience, static () => "the page of a lost run can't be left"));
         }
         yield return Wait.For(Polling.Until(driver.IsReady, Patience, static () => "no scene for the next run"));
         yield return Wait.RealSeconds(dice.Between(.1f, 2));
         var run = Find.First<RoguelikeGameController>()!;
         if (run.State == RunState.Title && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(Key.Tab));
-        if (run.State == RunState.Home) yield return Wait.For(Visit(run, dice));
+        if (run.State == RunState.Home) yield return Wait.For(VisitVillage(run, dice));
         IsPressing = true;
         yield return Wait.For(SoakInput.Press(dice.Pick(Key.Space, Key.W, GamepadMap.Start, GamepadMap.X)));
         IsPressing = false;
@@ -44,15 +44,15 @@ internal static class NextRun
     }
 
     /// <summary>Looks at the village, buys a little, and leaves.</summary>
-    private static IEnumerator<Wait> Visit(RoguelikeGameController run, Dice dice)
+    private static IEnumerator<Wait> VisitVillage(RoguelikeGameController run, Dice dice)
     {
         for (var i = dice.Below(8); i > 0; i--)
             yield return Wait.For(SoakInput.Press(
                 dice.Pick(Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4, Key.Down, Key.Up, Key.Right, Key.Return, GamepadMap.A)));
         // One of these keys may already have left the village.
         if (run.State != RunState.Home) yield break;
-        var back = SoakInput.Usable("Back");
-        if (back != null && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(back, dice));
+        var backButton = SoakInput.Usable("Back");
+        if (backButton != null && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(backButton, dice));
         else yield return Wait.For(SoakInput.Press(dice.Pick(Key.Escape, GamepadMap.B)));
         if (run.State != RunState.Title) Log.Error("[Soak] pages: the village can't be left");
     }

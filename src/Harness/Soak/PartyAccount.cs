@@ -16,17 +16,17 @@ internal sealed class PartyAccount
     public const char Own = '*';
 
     /// <summary>Metres by which a thing's places on two machines may differ, since a serpent's fire follows heroes who run.</summary>
-    private const float Near = 3;
+    private const float MaxPlaceDifference = 3;
 
     /// <summary>Most metres a second that a body runs, rolls or is pushed.</summary>
-    private const float Fastest = 15;
+    private const float MaxBodySpeed = 15;
 
     private const string Place = ", place", Fire = ", burning";
 
     private readonly Dictionary<string, string> facts = [];
 
     /// <summary>Names and places of things that aren't objects of the session.</summary>
-    private readonly List<(string What, Vector3 At)> ground = [];
+    private readonly List<(string What, Vector3 At)> unsharedThings = [];
 
     private PartyAccount()
     {
@@ -36,14 +36,14 @@ internal sealed class PartyAccount
     public PartyAccount(string[] lines)
     {
         foreach (var line in lines)
-            if (line.Split('@') is [var what, var at]) ground.Add((what, ReadPlace(at)));
+            if (line.Split('@') is [var name, var place]) unsharedThings.Add((name, ReadPlace(place)));
             else Add(line.Split('=')[0], line[(line.IndexOf('=') + 1)..]);
     }
 
     public string[] Lines =>
     [
         .. facts.Select(static fact => $"{fact.Key}={fact.Value}"),
-        .. ground.Select(static thing => FormattableString.Invariant($"{thing.What}@{thing.At.X:0.#} {thing.At.Z:0.#}")),
+        .. unsharedThings.Select(static thing => FormattableString.Invariant($"{thing.What}@{thing.At.X:0.#} {thing.At.Z:0.#}")),
     ];
 
     /// <summary>Describes the session as it stands on this machine.</summary>
@@ -52,8 +52,8 @@ internal sealed class PartyAccount
         PartyAccount account = new();
         account.AddArena();
         account.AddGround();
-        foreach (var shared in Find.All<NetworkIdentity>())
-            if (shared.NetId > 0) account.AddShared(shared);
+        foreach (var identity in Find.All<NetworkIdentity>())
+            if (identity.NetId > 0) account.AddShared(identity);
         return account;
     }
 
@@ -66,38 +66,38 @@ internal sealed class PartyAccount
             {
                 if (fact[0] != Own) yield return (fact, "nothing", there);
             }
-            else if (!Agree(here, there, fact.EndsWith(Place, StringComparison.Ordinal) ? age * Fastest : 0)) yield return (fact, here, there);
+            else if (!Agree(here, there, fact.EndsWith(Place, StringComparison.Ordinal) ? age * MaxBodySpeed : 0)) yield return (fact, here, there);
         foreach (var (fact, here) in facts)
             if (!host.facts.ContainsKey(fact)) yield return (fact, here, "nothing");
-        foreach (var (what, at) in ground)
-            if (!host.ground.Exists(other => IsSame(other, (what, at)))) yield return ($"{what} at {Spot(at)}", "there", "nothing");
-        foreach (var (what, at) in host.ground)
-            if (!ground.Exists(other => IsSame(other, (what, at)))) yield return ($"{what} at {Spot(at)}", "nothing", "there");
+        foreach (var (name, place) in unsharedThings)
+            if (!host.unsharedThings.Exists(other => IsSame(other, (name, place)))) yield return ($"{name} at {Spot(place)}", "there", "nothing");
+        foreach (var (name, place) in host.unsharedThings)
+            if (!unsharedThings.Exists(other => IsSame(other, (name, place)))) yield return ($"{name} at {Spot(place)}", "nothing", "there");
     }
 
     /// <summary>Whether a fact is about a thing that ends by itself, by each machine's own clock.</summary>
     public static bool EndsByItself(string fact) => fact.EndsWith(Fire, StringComparison.Ordinal) || fact.Contains(" at ", StringComparison.Ordinal);
 
     private static bool IsSame((string What, Vector3 At) one, (string What, Vector3 At) other) =>
-        one.What == other.What && Ground.Distance(one.At, other.At) < Near;
+        one.What == other.What && Ground.Distance(one.At, other.At) < MaxPlaceDifference;
 
     /// <summary>Whether two answers agree. Texts must be equal; numbers may differ by the amount that the host's account adds to them.</summary>
-    private static bool Agree(string here, string there, float more)
+    private static bool Agree(string here, string there, float extraTolerance)
     {
         if (here == there) return true;
-        if (here.Split('±') is not [var own, _] || there.Split('±') is not [var other, var slack]) return false;
-        return own.Split(' ').Zip(other.Split(' ')).All(pair => MathF.Abs(Read(pair.First) - Read(pair.Second)) <= Read(slack) + more);
+        if (here.Split('±') is not [var ownNumbers, _] || there.Split('±') is not [var hostNumbers, var tolerance]) return false;
+        return ownNumbers.Split(' ').Zip(hostNumbers.Split(' ')).All(pair => MathF.Abs(Read(pair.First) - Read(pair.Second)) <= Read(tolerance) + extraTolerance);
     }
 
     private static float Read(string number) => float.Parse(number, CultureInfo.InvariantCulture);
 
     private static Vector3 ReadPlace(string text) => text.Split(' ') is [var x, var z] ? new(Read(x), 0, Read(z)) : default;
 
-    private static string WithTolerance(float value, float slack) => FormattableString.Invariant($"{value:0.##}±{slack:0.##}");
+    private static string WithTolerance(float value, float tolerance) => FormattableString.Invariant($"{value:0.##}±{tolerance:0.##}");
 
-    private static string WithTolerance(Vector3 at, float slack) => FormattableString.Invariant($"{at.X:0.#} {at.Y:0.#} {at.Z:0.#}±{slack:0.##}");
+    private static string WithTolerance(Vector3 place, float tolerance) => FormattableString.Invariant($"{place.X:0.#} {place.Y:0.#} {place.Z:0.#}±{tolerance:0.##}");
 
-    private static string Spot(Vector3 at) => FormattableString.Invariant($"{at.X:0},{at.Z:0}");
+    private static string Spot(Vector3 place) => FormattableString.Invariant($"{place.X:0},{place.Z:0}");
 
     private void Add(string fact, object? answer) => facts[fact] = answer?.ToString() ?? "";
 
@@ -109,9 +109,9 @@ internal sealed class PartyAccount
         Add("run, over", game.IsGameOver);
         if (game.IsGameOver && !PvpMatch.Active) Add("run, stones", game.StonesHaul);
         // The host still counts dead foes while they can be seen.
-        if (Find.Named("Foes").OrNull()?.Get<Label>() is { } left)
+        if (Find.Named("Foes").OrNull()?.Get<Label>() is { } foesLabel)
             Add("bar, foes", WithTolerance(
-                int.TryParse(left.Text.Split(' ')[^1], out var foes) ? foes : 0, 1 + Find.All<Foe>().Count(static foe => foe.IsDead)));
+                int.TryParse(foesLabel.Text.Split(' ')[^1], out var foes) ? foes : 0, 1 + Find.All<Foe>().Count(static foe => foe.IsDead)));
         if (Find.First<ArenaMapDirector>() is not { } arenas) return;
         Add("arena, plan", arenas.Standing is { } standing ? standing with { Centre = default, Yaw = 0 } : null);
         Add("arena, centre", WithTolerance(arenas.Standing?.Centre ?? default, .1f));
@@ -128,15 +128,15 @@ internal sealed class PartyAccount
         foreach (var wall in Find.All<FieldStoneWall>()) Lay("stone wall", wall);
         foreach (var sign in Find.All<DangerMarkerPulse>()) Lay("warning", sign);
         foreach (var prop in Breakable.Live) Lay($"{prop.Type}", prop);
-        foreach (var (at, _) in Brazier.Fallen()) ground.Add(("fallen brazier", at));
-        foreach (var trunk in FelledTree.FelledPlaces) ground.Add(("felled tree", trunk));
+        foreach (var (place, _) in Brazier.Fallen()) unsharedThings.Add(("fallen brazier", place));
+        foreach (var trunk in FelledTree.FelledPlaces) unsharedThings.Add(("felled tree", trunk));
 
-        void Lay(string what, Component thing) => ground.Add((what, thing.Transform.Position));
+        void Lay(string name, Component thing) => unsharedThings.Add((name, thing.Transform.Position));
     }
 
-    private void AddShared(NetworkIdentity shared)
+    private void AddShared(NetworkIdentity identity)
     {
-        var body = shared.Owner;
+        var body = identity.Owner;
         var hero = body.Get<PlayerController>();
         var foe = body.Get<Foe>();
         var hoard = body.Get<RewardChest>();
@@ -145,14 +145,14 @@ internal sealed class PartyAccount
             : foe != null ? foe is UlmarGiant ? "giant" : "thrall"
             : hoard != null ? "hoard"
             : kinsman != null ? "kinsman" : "rock";
-        var name = $"{kind} {shared.NetId}";
+        var name = $"{kind} {identity.NetId}";
         var health = body.Get<HealthComponent>();
         var fallen = health != null && health.IsDead;
         // A dead foe falls, lies and sinks by himself on every machine.
         if (fallen && foe != null) return;
         Add($"{name}, there", true);
-        Add(name + Place, WithTolerance(shared.Transform.Position, 1.5f));
-        Add($"{name}, size", WithTolerance(shared.Transform.LocalScale.X, .05f));
+        Add(name + Place, WithTolerance(identity.Transform.Position, 1.5f));
+        Add($"{name}, size", WithTolerance(identity.Transform.LocalScale.X, .05f));
         if (health != null)
         {
             Add($"{name}, fallen", fallen);
@@ -162,7 +162,7 @@ internal sealed class PartyAccount
         if (body.Get<CombatTargetComponent>() is { } target) Add($"{name}, side", target.Membership.Value);
         Add(name + Fire, body.Get<Burning>() is { IsBurning: true });
         if (foe != null) AddFoe(name, foe);
-        if (hero != null) AddHero(name, hero, shared.IsMine || shared.IsServer);
+        if (hero != null) AddHero(name, hero, identity.IsMine || identity.IsServer);
         if (kinsman != null) Add($"{name}, coat", kinsman.CoatIndex);
         if (hoard != null) Add($"{name}, state", $"{hoard.Kind.Name} unsealed {hoard.IsUnsealed} opened {hoard.IsOpened}");
     }

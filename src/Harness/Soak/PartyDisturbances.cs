@@ -44,11 +44,11 @@ internal static class PartyDisturbances
     /// <summary>Turns the view for a moment, since the bot itself never does.</summary>
     private static IEnumerator<Wait> LookAround(Dice dice)
     {
-        var own = PartySeat.Own;
-        if (own == null || own.LocalSampler.OrNull() is not { } bot) yield break;
-        own.LocalSampler = new Turning(bot, dice.Around(400));
+        var ownHero = PartySeat.Own;
+        if (ownHero == null || ownHero.LocalSampler.OrNull() is not { } bot) yield break;
+        ownHero.LocalSampler = new Turning(bot, dice.Around(400));
         yield return Wait.RealSeconds(dice.Between(.3f, 1.5f));
-        if (own != null) own.LocalSampler = bot;
+        if (ownHero != null) ownHero.LocalSampler = bot;
     }
 
     private static IEnumerator<Wait> Leave(Dice dice)
@@ -73,9 +73,9 @@ internal static class PartyDisturbances
     {
         public PlayerCommands ReadCommands()
         {
-            var pressed = player.ReadCommands();
-            pressed.CameraYawDelta += speed * Clock.RealDelta;
-            return pressed;
+            var commands = player.ReadCommands();
+            commands.CameraYawDelta += speed * Clock.RealDelta;
+            return commands;
         }
     }
 }

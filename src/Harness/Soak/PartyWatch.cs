@@ -16,31 +16,31 @@ internal sealed partial class PartyWatch : Component
     /// <summary>
     /// Seconds after which an account is too old to be compared. When nothing came through for a while, several arrive at once.
     /// </summary>
-    private const float Old = 2;
+    private const float MaxAge = 2;
 
     /// <summary>
     /// Number of accounts in a row, and seconds of game time, for which a difference must last. What moves or ends right now may differ
     /// for a moment, and on a busy machine game time falls behind.
     /// </summary>
-    private const int Lasting = 3;
+    private const int RequiredAccounts = 3;
 
-    private const double Slip = .5, LongestFire = 15;
+    private const double MinSlipSeconds = .5, MaxFireSeconds = 15;
 
     private Dictionary<string, (int Times, double Since)> differing = [];
-    private readonly HashSet<string> named = [];
-    private NetworkClient? heard;
-    private Telling? latest;
-    private double nextTelling, ahead, slippedUntil;
-    private int compared;
+    private readonly HashSet<string> loggedFacts = [];
+    private NetworkClient? currentClient;
+    private Telling? latestTelling;
+    private double nextTelling, hostLead, slippedUntil;
+    private int comparedAccounts;
 
     static PartyWatch() => Codecs.Register<Telling>(
-        static (to, told) =>
+        static (writer, telling) =>
         {
-            to.Double(told.At);
-            to.Double(told.GameTime);
-            to.List(told.Lines);
+            writer.Double(telling.At);
+            writer.Double(telling.GameTime);
+            writer.List(telling.Lines);
         },
-        static from => new(from.Double(), from.Double(), from.List<string>()));
+        static reader => new(reader.Double(), reader.Double(), reader.List<string>()));
 
     /// <summary>All differences that have lasted, without the numbers and places of the things.</summary>
     public HashSet<string> Found { get; } = [];
@@ -54,10 +54,10 @@ internal sealed partial class PartyWatch : Component
         UltimateRoute.Forced = UltimateBoss.All[seed % UltimateBoss.All.Count];
         if (!Switches.Party.Is("client") && !Switches.Match.Is("client") || GameSwitches.Port.Whole is not { } host) return;
         // The last digit of a guest's seed is his number.
-        var own = host + seed % 10;
-        var line = BadConnection.Open(own, host);
-        (line.Loss, line.Delay) = (.03f, .03f);
-        GameSwitches.Port.Set($"{own}");
+        var ownPort = host + seed % 10;
+        var connection = BadConnection.Open(ownPort, host);
+        (connection.Loss, connection.Delay) = (.03f, .03f);
+        GameSwitches.Port.Set($"{ownPort}");
     }
 
     protected override void OnLateUpdate()
@@ -68,17 +68,17 @@ internal sealed partial class PartyWatch : Component
         if (Find.First<RoguelikeNetworkManager>() is not { Client: { } client } session) return;
         if (session.Server is null)
         {
-            if (heard != client)
+            if (currentClient != client)
             {
-                (heard, differing, latest) = (client, [], null);
-                client.Handlers.Register<Telling>((_, told) => latest = told);
+                (currentClient, differing, latestTelling) = (client, [], null);
+                client.Handlers.Register<Telling>((_, telling) => latestTelling = telling);
             }
-            if (latest is { } told && (float)(session.Time - told.At) is < Old and var age)
+            if (latestTelling is { } telling && (float)(session.Time - telling.At) is < MaxAge and var age)
             {
-                RecordSlip(told.GameTime + age - Clock.Now);
-                Compare(new(told.Lines), MathF.Max(age, 0));
+                RecordSlip(telling.GameTime + age - Clock.Now);
+                Compare(new(telling.Lines), MathF.Max(age, 0));
             }
-            latest = null;
+            latestTelling = null;
             // What a guest does while the host is paused counts only when the host goes on.
             if (Clock.Scale <= 0) differing.Clear();
         }
@@ -91,32 +91,32 @@ internal sealed partial class PartyWatch : Component
 
     protected override void OnDestroy() => Game.Quitting -= Conclude;
 
-    private void Conclude() => Log.Info($"[Soak party] {compared} accounts compared with the host's");
+    private void Conclude() => Log.Info($"[Soak party] {comparedAccounts} accounts compared with the host's");
 
     /// <summary>
     /// Notes when a machine has lost game time because it stood still for a moment. Fires burn longer there, so they aren't compared
     /// until all that burned at that moment are out.
     /// </summary>
-    /// <param name="now">Seconds of game time that the host is ahead.</param>
-    private void RecordSlip(double now)
+    /// <param name="lead">Seconds of game time that the host is ahead.</param>
+    private void RecordSlip(double lead)
     {
-        if (Math.Abs(now - ahead) > Slip) (ahead, slippedUntil) = (now, Clock.RealNow + LongestFire);
+        if (Math.Abs(lead - hostLead) > MinSlipSeconds) (hostLead, slippedUntil) = (lead, Clock.RealNow + MaxFireSeconds);
     }
 
     private void Compare(PartyAccount host, float age)
     {
-        compared++;
-        Dictionary<string, (int Times, double Since)> now = [];
+        comparedAccounts++;
+        Dictionary<string, (int Times, double Since)> stillDiffering = [];
         foreach (var (fact, here, there) in PartyAccount.Take().DiffersFrom(host, age))
         {
             if (Clock.RealNow < slippedUntil && PartyAccount.EndsByItself(fact)) continue;
-            var (times, since) = differing.GetValueOrDefault(fact, (0, Clock.Now));
-            now[fact] = (times + 1, since);
-            if (times + 1 < Lasting || Clock.Now - since < Lasting || !named.Add(fact)) continue;
+            var (count, since) = differing.GetValueOrDefault(fact, (0, Clock.Now));
+            stillDiffering[fact] = (count + 1, since);
+            if (count + 1 < RequiredAccounts || Clock.Now - since < RequiredAccounts || !loggedFacts.Add(fact)) continue;
             Log.Info($"[Soak] {fact}: here \"{here}\", on the host \"{there}\"");
             Found.Add(Digits().Replace(fact, "").Trim());
         }
-        differing = now;
+        differing = stillDiffering;
     }
 
     [GeneratedRegex(@" -?\d+(,-?\d+)?")]

@@ -10,40 +10,40 @@ internal static class ReferenceTracer
     private static readonly string[] GameAssemblies =
         ["Orvane", "Harness", "Battlefield", "Roguelike", "Varrow", "Content", "Engine", "Application", "Domain", "SharedKernel"];
 
-    private static readonly Dictionary<Type, FieldInfo[]> Known = [];
+    private static readonly Dictionary<Type, FieldInfo[]> FieldsByType = [];
 
     /// <summary>Returns the shortest way to an object, as a chain of fields.</summary>
-    public static string FindPath(object sought)
+    public static string FindPath(object target)
     {
-        List<(object Value, int From, string Field)> seen = [.. Statics().Select(static field => (field.Value, -1, field.Name))];
-        HashSet<object> met = new(ReferenceEqualityComparer.Instance);
-        for (var at = 0; at < seen.Count; at++)
+        List<(object Value, int From, string Field)> found = [.. Statics().Select(static field => (field.Value, -1, field.Name))];
+        HashSet<object> visited = new(ReferenceEqualityComparer.Instance);
+        for (var index = 0; index < found.Count; index++)
         {
-            var value = seen[at].Value;
-            if (ReferenceEquals(value, sought)) return WayTo(at);
-            if (!value.GetType().IsValueType && !met.Add(value)) continue;
-            if (value is Array all)
+            var value = found[index].Value;
+            if (ReferenceEquals(value, target)) return WayTo(index);
+            if (!value.GetType().IsValueType && !visited.Add(value)) continue;
+            if (value is Array array)
             {
-                if (HoldsObjects(all.GetType().GetElementType()!))
-                    foreach (var one in all) Add(one, at, "[]");
+                if (HoldsObjects(array.GetType().GetElementType()!))
+                    foreach (var element in array) Add(element, index, "[]");
             }
             else
-                foreach (var field in FieldsOf(value.GetType())) Add(field.GetValue(value), at, field.Name);
+                foreach (var field in FieldsOf(value.GetType())) Add(field.GetValue(value), index, field.Name);
         }
         return "no static field of the game";
 
         void Add(object? value, int from, string field)
         {
-            if (value is not (null or string or MemberInfo or Assembly or Pointer)) seen.Add((value, from, field));
+            if (value is not (null or string or MemberInfo or Assembly or Pointer)) found.Add((value, from, field));
         }
 
-        string WayTo(int at)
+        string WayTo(int last)
         {
-            List<string> way = [];
-            for (; at >= 0; at = seen[at].From)
-                way.Add(seen[at].From < 0 ? seen[at].Field : $"{seen[at].Field} ({seen[at].Value.GetType().Name})");
-            way.Reverse();
-            return string.Join(" > ", way);
+            List<string> path = [];
+            for (; last >= 0; last = found[last].From)
+                path.Add(found[last].From < 0 ? found[last].Field : $"{found[last].Field} ({found[last].Value.GetType().Name})");
+            path.Reverse();
+            return string.Join(" > ", path);
         }
     }
 
@@ -60,11 +60,11 @@ internal static class ReferenceTracer
 
     private static FieldInfo[] FieldsOf(Type type)
     {
-        if (Known.TryGetValue(type, out var fields)) return fields;
+        if (FieldsByType.TryGetValue(type, out var fields)) return fields;
         List<FieldInfo> found = [];
-        for (var at = type; at is not null; at = at.BaseType)
-            found.AddRange(at.GetFields(Declared | BindingFlags.Instance).Where(static field => HoldsObjects(field.FieldType)));
-        return Known[type] = [.. found];
+        for (var baseType = type; baseType is not null; baseType = baseType.BaseType)
+            found.AddRange(baseType.GetFields(Declared | BindingFlags.Instance).Where(static field => HoldsObjects(field.FieldType)));
+        return FieldsByType[type] = [.. found];
     }
 
     private static bool HoldsObjects(Type type) =>

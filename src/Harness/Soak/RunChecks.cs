@@ -12,11 +12,11 @@ internal static class RunChecks
     /// </summary>
     private const float MaxSink = .4f, MinSpacingShare = .4f;
 
-    private static readonly Collider[] Near = new Collider[32];
+    private static readonly Collider[] NearColliders = new Collider[32];
 
-    private static readonly Dictionary<Foe, Vector3> Seen = [];
+    private static readonly Dictionary<Foe, Vector3> LastFoePositions = [];
 
-    private static Vector3 heroSeen;
+    private static Vector3 lastHeroPosition;
 
     public static readonly (string Name, Action<Findings> Ask)[] All =
     [
@@ -48,22 +48,22 @@ internal static class RunChecks
                 findings.Add($"{body.Name} hangs in the air", rounds: 8, where);
             if (WallAround(body) is { } wall) findings.Add($"{body.Name} stands in {wall}", rounds: 8, where);
             for (var k = i + 1; k < bodies.Length; k++)
-                if (IsAlive(bodies[k]) && Ground.Distance(bodies[k].Transform.Position, feet) < MinSpacingShare * (Width(body) + Width(bodies[k])))
+                if (IsAlive(bodies[k]) && Ground.Distance(bodies[k].Transform.Position, feet) < MinSpacingShare * (ScaledRadius(body) + ScaledRadius(bodies[k])))
                     findings.Add($"{body.Name} stands in {bodies[k].Name}", rounds: 8, where);
         }
     }
 
-    private static float Width(CharacterBody body) => body.Radius * body.Transform.Scale.X;
+    private static float ScaledRadius(CharacterBody body) => body.Radius * body.Transform.Scale.X;
 
     private static bool IsAlive(Component body) => body.Get<CombatTargetComponent>() is { IsAlive: true };
 
     /// <summary>Returns the name of a solid thing within the inner half of a body, or null.</summary>
     private static string? WallAround(CharacterBody body)
     {
-        var (feet, radius, height) = (body.Transform.Position, .5f * Width(body), body.Height * body.Transform.Scale.Y);
+        var (feet, radius, height) = (body.Transform.Position, .5f * ScaledRadius(body), body.Height * body.Transform.Scale.Y);
         var count = Overlap.Capsule(
-            feet + Vector3.UnitY * (radius + .5f), feet + Vector3.UnitY * MathF.Max(height - radius, radius + .5f), radius, Near, triggers: false);
-        foreach (var collider in Near.AsSpan(0, count))
+            feet + Vector3.UnitY * (radius + .5f), feet + Vector3.UnitY * MathF.Max(height - radius, radius + .5f), radius, NearColliders, triggers: false);
+        foreach (var collider in NearColliders.AsSpan(0, count))
             if (collider.Owner.GetInParents<CombatTargetComponent>() == null && !collider.Ignores(body)) return collider.Name;
         return null;
     }
@@ -81,22 +81,22 @@ internal static class RunChecks
     {
         var hero = RunPages.Fighter;
         if (hero == null) return;
-        var at = hero.Transform.Position;
-        if (Vector3.Distance(at, heroSeen) < .1f && !hero.IsAttacking && !hero.IsGuarding
+        var position = hero.Transform.Position;
+        if (Vector3.Distance(position, lastHeroPosition) < .1f && !hero.IsAttacking && !hero.IsGuarding
             && Array.Exists(Find.All<Foe>(), static foe => !foe.IsDead))
             findings.Add("the hero neither walks nor strikes", rounds: 20);
-        heroSeen = at;
+        lastHeroPosition = position;
     }
 
     /// <summary>Checks that a wave counts the foes who are there, and that it ends.</summary>
     private static void Waves(Findings findings)
     {
         if (!IsFighting || HarnessModes.IsAny || Find.First<WaveManager>() is not { } waves) return;
-        var counted = waves.AliveCount - waves.PendingCount;
+        var countedFoes = waves.AliveCount - waves.PendingCount;
         // Waves don't count ambushers, nor thralls who have changed sides.
-        var hostile = Find.All<Foe>().Count(static foe => foe.Kind != FoeKind.Abrek && foe is not ThrallWarrior { HasChangedSides: true });
-        if (counted > hostile) findings.Add("a wave waits for foes who aren't there", rounds: 5);
-        if (counted < hostile) findings.Add("foes are there whom no wave counts", rounds: 5);
+        var hostileFoes = Find.All<Foe>().Count(static foe => foe.Kind != FoeKind.Abrek && foe is not ThrallWarrior { HasChangedSides: true });
+        if (countedFoes > hostileFoes) findings.Add("a wave waits for foes who aren't there", rounds: 5);
+        if (countedFoes < hostileFoes) findings.Add("foes are there whom no wave counts", rounds: 5);
         if (waves.AliveCount > 0) findings.Add($"wave {waves.WaveNumber} doesn't end", rounds: 400);
     }
 
@@ -106,13 +106,13 @@ internal static class RunChecks
         if (!IsFighting) return;
         foreach (var foe in Find.All<Foe>())
         {
-            var at = foe.Transform.Position;
+            var position = foe.Transform.Position;
             if (!foe.IsDead && !foe.IsWindingUp && !foe.IsAttacking && foe.Target is var target && target != null
-                && Ground.Distance(at, target.Position) > 5 && Seen.TryGetValue(foe, out var before) && Vector3.Distance(at, before) < .1f)
+                && Ground.Distance(position, target.Position) > 5 && LastFoePositions.TryGetValue(foe, out var lastPosition) && Vector3.Distance(position, lastPosition) < .1f)
                 findings.Add($"{foe.Name} {foe.Id} stands still", rounds: 20);
-            Seen[foe] = at;
+            LastFoePositions[foe] = position;
         }
-        foreach (var gone in Seen.Keys.Where(static foe => foe == null).ToArray()) Seen.Remove(gone);
+        foreach (var removedFoe in LastFoePositions.Keys.Where(static foe => foe == null).ToArray()) LastFoePositions.Remove(removedFoe);
     }
 
     /// <summary>Checks that health bars are shown for living bodies only.</summary>

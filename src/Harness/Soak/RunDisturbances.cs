@@ -45,7 +45,7 @@ internal static class RunDisturbances
     private static IEnumerator<Wait> OpenPage(Dice dice)
     {
         yield return Wait.For(SoakInput.Press(dice.Pick(PageKeys)));
-        for (var things = dice.Below(3); things > 0; things--) yield return Wait.For(dice.Pick<Func<Dice, IEnumerator<Wait>>>(Anywhere)(dice));
+        for (var remaining = dice.Below(3); remaining > 0; remaining--) yield return Wait.For(dice.Pick<Func<Dice, IEnumerator<Wait>>>(Anywhere)(dice));
         yield return Wait.For(RunPages.Leave(dice));
     }
 
@@ -69,11 +69,11 @@ internal static class RunDisturbances
 
     private static IEnumerator<Wait> ChangeWindow(Dice dice)
     {
-        var before = Screen.Size;
+        var usualSize = Screen.Size;
         var (width, height) = dice.Pick<(int, int)>(Sizes);
         Screen.Resize(width, height);
         yield return Wait.RealSeconds(dice.Between(.1f, LongestLook));
-        Screen.Resize((int)before.X, (int)before.Y);
+        Screen.Resize((int)usualSize.X, (int)usualSize.Y);
         yield return Wait.Frames(3);
     }
 

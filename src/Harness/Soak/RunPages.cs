@@ -43,18 +43,18 @@ internal static class RunPages
     /// <summary>Whether the cards of a hoard are shown, possibly under another page.</summary>
     public static bool AreCardsOpen => Find.Named("RewardPanel") != null;
 
-    private static string Open => State == RunState.Paused ? "pause" : BoonsView.IsOpen ? "map" : "";
+    private static string OpenPageName => State == RunState.Paused ? "pause" : BoonsView.IsOpen ? "map" : "";
 
     /// <summary>Leaves every page, each in a random way, and logs an error for each way that doesn't lead out.</summary>
     public static IEnumerator<Wait> Leave(Dice dice)
     {
-        for (var i = 0; i < MostPages && Open is { Length: > 0 } page; i++)
+        for (var i = 0; i < MostPages && OpenPageName is { Length: > 0 } page; i++)
         {
             // A key that has just closed a page still counts for that page.
             yield return Wait.Frames(2);
-            var (with, go) = dice.Pick<(string, Func<IEnumerator<Wait>>)>(page == "pause" ? FromPause : FromBoons);
-            yield return Wait.For(go());
-            if (Open == page) Log.Error($"[Soak] pages: the {page} can't be left with {with}");
+            var (meansName, leave) = dice.Pick<(string, Func<IEnumerator<Wait>>)>(page == "pause" ? FromPause : FromBoons);
+            yield return Wait.For(leave());
+            if (OpenPageName == page) Log.Error($"[Soak] pages: the {page} can't be left with {meansName}");
         }
     }
 

@@ -59,8 +59,8 @@ internal static class SoakInput
     /// <summary>Presses one of the buttons with this name, if any can be used.</summary>
     public static IEnumerator<Wait> Press(string name, Dice dice)
     {
-        var called = UsableButtons.Where(button => button.Name == name).ToArray();
-        if (called.Length > 0) yield return Wait.For(Press(dice.Pick<Button>(called), dice));
+        var buttons = UsableButtons.Where(button => button.Name == name).ToArray();
+        if (buttons.Length > 0) yield return Wait.For(Press(dice.Pick<Button>(buttons), dice));
     }
 
     /// <summary>Clicks the middle of a button with the mouse, or taps it with a finger.</summary>
@@ -69,7 +69,7 @@ internal static class SoakInput
     /// <summary>Presses keys and buttons of a pad in haste, one over the other.</summary>
     public static IEnumerator<Wait> Drum(Dice dice)
     {
-        for (var left = dice.Between(3, 12); left > 0; left--)
+        for (var remaining = dice.Between(3, 12); remaining > 0; remaining--)
         {
             var key = dice.Pick<Key>(Habits);
             Input.Press(key, true);
@@ -85,5 +85,5 @@ internal static class SoakInput
         return (low + high) / 2;
     }
 
-    private static bool IsInPicture(Vector2 at) => at.X > 0 && at.Y > 0 && at.X < Screen.Width && at.Y < Screen.Height;
+    private static bool IsInPicture(Vector2 point) => point.X > 0 && point.Y > 0 && point.X < Screen.Width && point.Y < Screen.Height;
 }

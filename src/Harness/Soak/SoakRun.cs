@@ -14,7 +14,7 @@ public sealed class SoakRun : Component
 
     private readonly Findings findings = new();
     private Dice dice = new(0);
-    private int disturbed;
+    private int disturbanceCount;
 
     /// <summary>Starts when the switch SOAK gives a seed for the disturbances.</summary>
     public static void TryLaunch()
@@ -39,7 +39,7 @@ public sealed class SoakRun : Component
     {
         while (true)
         {
-            foreach (var (name, ask) in SoakChecks.All) findings.RunCheck(name, ask);
+            foreach (var (name, run) in SoakChecks.All) findings.RunCheck(name, run);
             findings.EndRound();
             yield return Wait.RealSeconds(CheckEvery);
         }
@@ -53,11 +53,11 @@ public sealed class SoakRun : Component
             var possible = Disturbances.All.Where(static one => one.IsPossible()).ToArray();
             if (possible.Length == 0) continue;
             var chosen = dice.Pick<Disturbance>(possible);
-            disturbed++;
+            disturbanceCount++;
             Log.Info($"[Soak disturbance] {chosen.Name}");
             yield return Wait.For(chosen.Play(dice));
         }
     }
 
-    private void Conclude() => Log.Info($"[Soak ended] {findings.Rounds} checks, {disturbed} disturbances, {findings.Count} faults");
+    private void Conclude() => Log.Info($"[Soak ended] {findings.Rounds} checks, {disturbanceCount} disturbances, {findings.Count} faults");
 }

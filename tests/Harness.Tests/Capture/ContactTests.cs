@@ -21,7 +21,7 @@ public sealed class ContactTests
     [Fact]
     public void Blade_distances_are_reported_as_median_and_range()
     {
-        Assert.Equal("med +1.0 cm (-2.0 .. +3.0)", LandedGaps.Spread([.01f, -.02f, .03f], range: true));
-        Assert.Equal("-", LandedGaps.Spread([], range: true));
+        Assert.Equal("med +1.0 cm (-2.0 .. +3.0)", LandedGaps.Spread([.01f, -.02f, .03f], withRange: true));
+        Assert.Equal("-", LandedGaps.Spread([], withRange: true));
     }
 }

@@ -18,6 +18,6 @@ public sealed class CardPickTests
     {
         BoonRarity[] offer = [BoonRarity.Common, BoonRarity.Rare, BoonRarity.Rare];
         var cards = offer.Select(rarity => RewardChoice.From(new() { Id = "new", Name = "New", Rarity = rarity })).ToList();
-        Assert.Equal(1, CardPick.Choose(BotProfile.Skilled, cards, active: false));
+        Assert.Equal(1, CardPick.Choose(BotProfile.Skilled, cards, prefersAbilities: false));
     }
 }

@@ -14,7 +14,7 @@ internal sealed class LandedGaps
 
     public void Add(in LandedSample sample, SceneObject actor)
     {
-        if (sample.FeetY is { } foot) feet.Add(foot - sample.GroundY);
+        if (sample.FeetY is { } lowestFoot) feet.Add(lowestFoot - sample.GroundY);
         if (sample.MeshY is { } lowest) skin.Add(lowest - sample.GroundY);
         origin.Add(actor.Transform.Position.Y - sample.GroundY);
     }
@@ -22,8 +22,8 @@ internal sealed class LandedGaps
     public string Describe() => $"feet gap {Spread(feet, true)}, mesh gap {Spread(skin, true)}, cc float {Spread(origin, false)}, n={Count}";
 
     /// <summary>Returns the median in centimetres, and if wanted also the smallest and the largest gap.</summary>
-    internal static string Spread(List<float> gaps, bool range) =>
-        gaps.Count == 0 ? "-" : $"med {Cm(Middle(gaps))} cm{(range ? $" ({Cm(gaps.Min())} .. {Cm(gaps.Max())})" : "")}";
+    internal static string Spread(List<float> gaps, bool withRange) =>
+        gaps.Count == 0 ? "-" : $"med {Cm(Middle(gaps))} cm{(withRange ? $" ({Cm(gaps.Min())} .. {Cm(gaps.Max())})" : "")}";
 
     private static float Middle(List<float> gaps) => gaps.Order().ElementAt(gaps.Count / 2);
 

@@ -12,19 +12,19 @@ internal sealed class LandedProbe : Component
 {
     public const string Live = "live";
 
-    private const float LiveEvery = .25f, LongestStep = .5f, Deepest = -.12f, Highest = .08f;
+    private const float LiveEvery = .25f, LongestStep = .5f, MinSkinGap = -.12f, MaxSkinGap = .08f;
 
-    private readonly HashSet<string> known = [];
-    private readonly SortedDictionary<string, LandedGaps> live = new(StringComparer.Ordinal);
-    private readonly Dictionary<RigAnimator, Vector3> places = [];
-    private readonly SortedDictionary<string, (float Way, float Aside)> walks = new(StringComparer.Ordinal);
+    private readonly HashSet<string> loggedKinds = [];
+    private readonly SortedDictionary<string, LandedGaps> liveGaps = new(StringComparer.Ordinal);
+    private readonly Dictionary<RigAnimator, Vector3> lastPositions = [];
+    private readonly SortedDictionary<string, (float Way, float Aside)> walkedByKind = new(StringComparer.Ordinal);
     private readonly StripCamera camera = new();
     private RunDriver driver = null!;
     private SceneObject? actor;
     private LandedGaps gaps = new();
     private Dictionary<string, int> surfaces = [];
     private string name = "", clip = "-";
-    private int tick, middle;
+    private int tick, pictureTick;
     private bool shoots, isLive;
     private double nextLive;
 
@@ -37,28 +37,28 @@ internal sealed class LandedProbe : Component
     }
 
     /// <summary>Measures an actor for this many seconds, and logs how he stood.</summary>
-    public IEnumerator<Wait> Take(string kind, string state, SceneObject? who, float seconds, IEnumerator<Wait>? drive = null, bool shoot = false)
+    public IEnumerator<Wait> Take(string kind, string state, SceneObject? subject, float seconds, IEnumerator<Wait>? actions = null, bool shoot = false)
     {
-        if (who == null) yield break;
-        LogSetUp(kind, who);
+        if (subject == null) yield break;
+        LogSetUp(kind, subject);
         var frames = (int)MathF.Ceiling(seconds * 60);
         (name, clip, shoots, gaps, surfaces) = ($"{kind}/{state}", "-", shoot, new(), []);
-        (tick, middle, actor) = (0, frames / 2 & ~1, who);
-        var driving = drive is null ? null : driver.Run(drive);
+        (tick, pictureTick, actor) = (0, frames / 2 & ~1, subject);
+        var driving = actions is null ? null : driver.Run(actions);
         for (; frames > 0 && actor != null; frames--) yield return Wait.Frame;
         driving?.Stop();
         actor = null;
         var surface = surfaces.Count > 0 ? surfaces.MaxBy(static count => count.Value).Key : "-";
         // Only bodies that stand or walk are judged. Those that fall or are thrown may lie in any way.
         var judged = state is "idle" or "walk" or "run" or "follow-run" && gaps.Skin is { } skin
-            ? $" -> {Verdicts.Of(skin is > Deepest and < Highest)}" : "";
+            ? $" -> {Verdicts.Of(skin is > MinSkinGap and < MaxSkinGap)}" : "";
         driver.LogEvent($"landed {name} on {surface}: {gaps.Describe()}, clip={clip}{judged}");
     }
 
     protected override void OnLateUpdate()
     {
         if (isLive)
-            foreach (var rig in Find.All<RigAnimator>()) Follow(rig);
+            foreach (var rig in Find.All<RigAnimator>()) AddWalk(rig);
         if (isLive && Clock.Now >= nextLive)
         {
             nextLive = Clock.Now + LiveEvery;
@@ -66,7 +66,7 @@ internal sealed class LandedProbe : Component
         }
         if (actor == null || tick++ % 2 != 0) return;
         var sample = LandedSample.Measure(actor);
-        if (tick - 1 == middle)
+        if (tick - 1 == pictureTick)
         {
             clip = actor.Get<RigAnimator>() is { } rig ? rig.Describe() : "-";
             if (shoots && sample is { } seen) Shoot(seen);
@@ -79,13 +79,13 @@ internal sealed class LandedProbe : Component
     /// <summary>Logs the measurements from while the bot played.</summary>
     public void Finish()
     {
-        foreach (var (group, seen) in live)
+        foreach (var (group, groupGaps) in liveGaps)
         {
-            var words = group.Split('|');
-            driver.LogEvent($"landed live {words[0]}/{words[1]} on {words[2]}: {seen.Describe()}");
+            var keyParts = group.Split('|');
+            driver.LogEvent($"landed live {keyParts[0]}/{keyParts[1]} on {keyParts[2]}: {groupGaps.Describe()}");
         }
-        foreach (var (kind, (way, aside)) in walks)
-            driver.LogEvent($"landed live {kind}: walked {way:0} m, {aside / MathF.Max(way, .01f):0%} of it across his legs' way");
+        foreach (var (kind, (walked, sideways)) in walkedByKind)
+            driver.LogEvent($"landed live {kind}: walked {walked:0} m, {sideways / MathF.Max(walked, .01f):0%} of it across his legs' way");
     }
 
     private static string KindOf(RigAnimator rig) =>
@@ -96,51 +96,51 @@ internal sealed class LandedProbe : Component
         : rig.Name.Contains("Slinger", StringComparison.Ordinal) ? "slinger" : "thrall";
 
     /// <summary>Adds up how far a body walks, and how far sideways, where its feet can only slide.</summary>
-    private void Follow(RigAnimator rig)
+    private void AddWalk(RigAnimator rig)
     {
-        var at = rig.Transform.Position;
-        if (rig.Cadence > 0 && places.TryGetValue(rig, out var before))
+        var position = rig.Transform.Position;
+        if (rig.Cadence > 0 && lastPositions.TryGetValue(rig, out var before))
         {
-            var (step, (way, aside)) = ((at - before) with { Y = 0 }, walks.GetValueOrDefault(KindOf(rig)));
+            var (step, (walked, sideways)) = ((position - before) with { Y = 0 }, walkedByKind.GetValueOrDefault(KindOf(rig)));
             // A longer step means that the body was placed anew.
             if (step.Length() < LongestStep)
-                walks[KindOf(rig)] = (way + step.Length(), aside + MathF.Abs(Vector3.Dot(step, Across(rig.Transform))));
+                walkedByKind[KindOf(rig)] = (walked + step.Length(), sideways + MathF.Abs(Vector3.Dot(step, HipAxis(rig.Transform))));
         }
-        places[rig] = at;
+        lastPositions[rig] = position;
     }
 
     /// <summary>Returns the direction from the left hip to the right one.</summary>
-    private static Vector3 Across(Transform body) =>
+    private static Vector3 HipAxis(Transform body) =>
         ((body.Descendant("RightUpLeg")!.Position - body.Descendant("LeftUpLeg")!.Position) with { Y = 0 }).Unit();
 
     private void SampleLive(RigAnimator rig)
     {
         if (LandedSample.Measure(rig.Owner) is not { } sample) return;
-        var (kind, told) = (KindOf(rig) + (RoguelikeNetworkManager.IsRemoteClient ? "@client" : ""), rig.Describe());
+        var (kind, clipText) = (KindOf(rig) + (RoguelikeNetworkManager.IsRemoteClient ? "@client" : ""), rig.Describe());
         LogSetUp(kind, rig.Owner);
-        var state = told.IndexOfAny([' ', '@', '~']) is > 0 and var end ? told[..end] : told;
+        var state = clipText.IndexOfAny([' ', '@', '~']) is > 0 and var end ? clipText[..end] : clipText;
         var key = $"{kind}|{state}|{sample.Surface}";
-        if (!live.TryGetValue(key, out var group)) live[key] = group = new();
+        if (!liveGaps.TryGetValue(key, out var group)) liveGaps[key] = group = new();
         group.Add(sample, rig.Owner);
     }
 
-    private void LogSetUp(string kind, SceneObject who)
+    private void LogSetUp(string kind, SceneObject subject)
     {
-        if (!known.Add(kind)) return;
-        var body = who.Get<CharacterBody>();
-        var solid = body != null ? $"cc h={body.Height:0.00} r={body.Radius:0.00} skin={body.Skin:0.000} center={body.Centre:0.00}" : "cc -";
-        var model = who.GetInChildren<Engine.Animation.Animator>();
-        driver.LogEvent($"landed setup {kind}: {solid} scale={who.Transform.Scale.Y:0.00}; "
+        if (!loggedKinds.Add(kind)) return;
+        var body = subject.Get<CharacterBody>();
+        var capsuleText = body != null ? $"cc h={body.Height:0.00} r={body.Radius:0.00} skin={body.Skin:0.000} center={body.Centre:0.00}" : "cc -";
+        var model = subject.GetInChildren<Engine.Animation.Animator>();
+        driver.LogEvent($"landed setup {kind}: {capsuleText} scale={subject.Transform.Scale.Y:0.00}; "
             + (model != null ? $"model {model.Name} local y={model.Transform.LocalPosition.Y:+0.000;-0.000;+0.000}" : "model -"));
     }
 
     private void Shoot(in LandedSample sample)
     {
         var folder = Directory.CreateDirectory(Path.Combine(driver.OutputDirectory, "landed")).FullName;
-        var (at, size) = (actor!.Transform.Position, actor.Transform.Scale.Y);
-        foreach (var (view, from) in new[] { ("side", new Vector3(0, .1f, -1)), ("q34", new Vector3(.7f, .12f, -.7f)) })
+        var (position, size) = (actor!.Transform.Position, actor.Transform.Scale.Y);
+        foreach (var (view, direction) in new[] { ("side", new Vector3(0, .1f, -1)), ("q34", new Vector3(.7f, .12f, -.7f)) })
             camera.Shoot(
                 Path.Combine(folder, $"{name.Replace("/", "__")}__{HarnessCamera.Slug(sample.Surface)}__{view}.png"),
-                at with { Y = sample.GroundY + .22f * size }, from, .9f * size);
+                position with { Y = sample.GroundY + .22f * size }, direction, .9f * size);
     }
 }

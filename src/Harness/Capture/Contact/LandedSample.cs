@@ -5,7 +5,7 @@ namespace Harness.Capture;
 /// <summary>Heights of a body's lowest foot, of its skin's lowest point and of the ground below it, at one moment.</summary>
 internal readonly record struct LandedSample(float? FeetY, float? MeshY, float GroundY, string Surface)
 {
-    private const float Deepest = 8;
+    private const float MaxGroundDistance = 8;
 
     private static readonly Hit[] Below = new Hit[8];
 
@@ -43,8 +43,8 @@ internal readonly record struct LandedSample(float? FeetY, float? MeshY, float G
 
     private static Hit? GroundUnder(SceneObject actor)
     {
-        var from = actor.Transform.Position + actor.Transform.Scale.Y / 2 * Vector3.UnitY;
-        var count = Cast.Ray(from, -Vector3.UnitY, Deepest, Below, triggers: false);
+        var origin = actor.Transform.Position + actor.Transform.Scale.Y / 2 * Vector3.UnitY;
+        var count = Cast.Ray(origin, -Vector3.UnitY, MaxGroundDistance, Below, triggers: false);
         Hit? nearest = null;
         foreach (var hit in Below.AsSpan(0, count))
             if (hit.Collider is not CharacterBody && !hit.Collider.Transform.IsUnder(actor.Transform)

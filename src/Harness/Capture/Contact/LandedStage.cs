@@ -11,7 +11,7 @@ internal sealed class LandedStage(RunDriver driver)
 {
     private const float Deadly = 1e7f;
 
-    private static readonly Vector3 Mark = StageKit.HeroMark, Along = Vector3.UnitX;
+    private static readonly Vector3 Mark = StageKit.HeroMark, Ahead = Vector3.UnitX;
 
     private readonly PlayerController hero = driver.Hero;
     private readonly LandedProbe probe = LandedProbe.Load(driver);
@@ -30,7 +30,7 @@ internal sealed class LandedStage(RunDriver driver)
         boss.Destroy();
         yield return Wait.For(Gorge());
         hero.SetCameraFacing(0);
-        StageKit.Place(hero, Mark, Along);
+        StageKit.Place(hero, Mark, Ahead);
         yield return Wait.Seconds(.3f);
         yield return Wait.For(probe.Take("hero", "death", hero.Owner, 2.4f, StageKit.Strike(hero.Owner, Deadly, .1f)));
         driver.LogEvent($"landed stage done -> {Path.Combine(driver.OutputDirectory, "landed")}");
@@ -39,18 +39,18 @@ internal sealed class LandedStage(RunDriver driver)
 
     private IEnumerator<Wait> Hero()
     {
-        StageKit.Place(hero, Mark, Along);
+        StageKit.Place(hero, Mark, Ahead);
         yield return Wait.Seconds(.3f);
         yield return Wait.For(probe.Take("hero", "idle", hero.Owner, 1.4f, shoot: true));
-        yield return Wait.For(Gait("walk", Mark, Along, new(.4f, 0), 2));
-        yield return Wait.For(Gait("run", Mark, Along, Vector2.UnitX, 2));
-        StageKit.Place(hero, Mark, Along);
-        var dummy = StageKit.SpawnDummy(Mark + 1.7f * Along, -Along);
+        yield return Wait.For(Gait("walk", Mark, Ahead, new(.4f, 0), 2));
+        yield return Wait.For(Gait("run", Mark, Ahead, Vector2.UnitX, 2));
+        StageKit.Place(hero, Mark, Ahead);
+        var dummy = StageKit.SpawnDummy(Mark + 1.7f * Ahead, -Ahead);
         yield return Wait.Seconds(.3f);
         yield return Wait.For(probe.Take("hero", "light-combo", hero.Owner, 2.2f, StageKit.Script((0, Light), (.35f, Light), (.85f, Light))));
         dummy.Destroy();
         yield return Wait.Seconds(.9f);
-        StageKit.Place(hero, Mark, Along);
+        StageKit.Place(hero, Mark, Ahead);
         yield return Wait.For(probe.Take("hero", "hit", hero.Owner, 1.1f, StageKit.Strike(hero.Owner, 12, .15f)));
 
         void Light() => commands.Pending.LightAttack = true;
@@ -72,8 +72,8 @@ internal sealed class LandedStage(RunDriver driver)
             driver.LogEvent("landed: no ally in scene");
             yield break;
         }
-        StageKit.Place(hero, Mark, Along);
-        StageKit.Place(ally, Mark - 2.2f * Along, Along);
+        StageKit.Place(hero, Mark, Ahead);
+        StageKit.Place(ally, Mark - 2.2f * Ahead, Ahead);
         ally.Owner.SetActive(true);
         yield return Wait.Seconds(1.2f);
         yield return Wait.For(probe.Take("ally", "idle", ally.Owner, 1.4f, shoot: true));
@@ -81,7 +81,7 @@ internal sealed class LandedStage(RunDriver driver)
         yield return Wait.For(probe.Take("ally", "follow-run", ally.Owner, 2.2f, shoot: true));
         commands.Move = default;
         yield return Wait.Seconds(1.2f);
-        var dummy = StageKit.SpawnDummy(ally.Transform.Position + 1.6f * Along, -Along);
+        var dummy = StageKit.SpawnDummy(ally.Transform.Position + 1.6f * Ahead, -Ahead);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(probe.Take("ally", "attack", ally.Owner, 2.6f));
         dummy.Destroy();
@@ -118,8 +118,8 @@ internal sealed class LandedStage(RunDriver driver)
         foe.DestroyNow();
         foe = FoeTakes.Spawn(driver, kind, 9);
         yield return Wait.Seconds(.5f);
-        var pain = kind switch { "giant" => 60, "thrall" => 20, _ => 12 };
-        yield return Wait.For(probe.Take(kind, "flinch", foe, 1.2f, StageKit.Strike(foe, pain, .15f, hero.Owner)));
+        var damage = kind switch { "giant" => 60, "thrall" => 20, _ => 12 };
+        yield return Wait.For(probe.Take(kind, "flinch", foe, 1.2f, StageKit.Strike(foe, damage, .15f, hero.Owner)));
         yield return Wait.For(probe.Take(kind, "death", foe, 3, StageKit.Strike(foe, Deadly, .1f, hero.Owner)));
         if (foe != null) foe.Destroy(.1f);
         yield return Wait.Seconds(.3f);
@@ -128,14 +128,14 @@ internal sealed class LandedStage(RunDriver driver)
     /// <summary>Measures the hero, a thrall and a giant at the mouth of a gorge, where the ground changes.</summary>
     private IEnumerator<Wait> Gorge()
     {
-        var way = ArenaPassage.All.FirstOrDefault(static passage => passage is not ExitGate).OrNull() ?? ArenaPassage.All.FirstOrDefault();
-        if (way == null)
+        var passage = ArenaPassage.All.FirstOrDefault(static passage => passage is not ExitGate).OrNull() ?? ArenaPassage.All.FirstOrDefault();
+        if (passage == null)
         {
             driver.LogEvent("landed: no passage in the scene");
             yield break;
         }
-        var (mouth, outward) = (way.Mouth, (way.Out with { Y = 0 }).Unit());
-        driver.LogEvent($"landed gorge: {way.Name} mouth {mouth:0.00} out {outward:0.00}");
+        var (mouth, outward) = (passage.Mouth, (passage.Out with { Y = 0 }).Unit());
+        driver.LogEvent($"landed gorge: {passage.Name} mouth {mouth:0.00} out {outward:0.00}");
         hero.SetCameraFacing(Ground.Yaw(outward));
         StageKit.Place(hero, mouth + 3 * outward, outward);
         yield return Wait.Seconds(.4f);

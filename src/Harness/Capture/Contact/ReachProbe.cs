@@ -18,12 +18,12 @@ internal sealed class ReachProbe : Component
     private WeaponTrail? trail;
     private Transform? hand;
     private HealthComponent health = null!;
-    private float lastHealth, startDistance, least, fastest, follow;
-    private double startedAt, leastAt, fastestAt, writeAt;
+    private float lastHealth, startDistance, smallestGap, topTipSpeed, followThroughGap;
+    private double startedAt, smallestGapTime, topTipSpeedTime, rowDueAt;
     private RigAnimator.Action action;
     private Vector3 victimStart;
     private Vector3? lastTip;
-    private string? pending;
+    private string? pendingRow;
 
     /// <summary>Table with a line for every blow that struck. <see cref="Frames"/> has a line for every frame.</summary>
     public List<string> Blows { get; } =
@@ -40,11 +40,11 @@ internal sealed class ReachProbe : Component
     /// <summary>Called with a description of every blow that struck.</summary>
     public Action<string> Tell { get; set; } = static _ => { };
 
-    public void Begin(string label, SceneObject by, SceneObject on)
+    public void Begin(string label, SceneObject attackerBody, SceneObject victimBody)
     {
-        (take, attacker, victim, action, pending) = (label, by, on, RigAnimator.Action.None, null);
-        (rig, trail, health) = (by.Get<RigAnimator>()!, by.GetInChildren<WeaponTrail>(), on.Get<HealthComponent>()!);
-        (hand, lastHealth) = (by.Transform.Descendant("RightHand"), health.CurrentHealth);
+        (take, attacker, victim, action, pendingRow) = (label, attackerBody, victimBody, RigAnimator.Action.None, null);
+        (rig, trail, health) = (attackerBody.Get<RigAnimator>()!, attackerBody.GetInChildren<WeaponTrail>(), victimBody.Get<HealthComponent>()!);
+        (hand, lastHealth) = (attackerBody.Transform.Descendant("RightHand"), health.CurrentHealth);
     }
 
     public void End()
@@ -56,20 +56,20 @@ internal sealed class ReachProbe : Component
     protected override void OnLateUpdate()
     {
         if (attacker == null || victim == null || victim.Get<CharacterBody>() is not { } body) return;
-        if (Clock.Now >= writeAt) Flush();
-        Follow();
+        if (Clock.Now >= rowDueAt) Flush();
+        UpdateAction();
         if (!TryGetBlade(out var hilt, out var tip)) return;
-        var (capsule, me) = (BodyCapsule.Of(body), attacker.Transform);
+        var (capsule, attackerTransform) = (BodyCapsule.Of(body), attacker.Transform);
         var (gap, tipGap) = (capsule.Gap(hilt, tip), capsule.Gap(tip));
         Gap = gap;
-        if (pending is not null) follow = MathF.Min(follow, gap);
-        if (action != RigAnimator.Action.None) Approach(gap, me.PointToLocal(tip));
-        var hit = health.CurrentHealth < lastHealth - .01f;
-        if (hit && action != RigAnimator.Action.None) Strike(gap, tipGap);
+        if (pendingRow is not null) followThroughGap = MathF.Min(followThroughGap, gap);
+        if (action != RigAnimator.Action.None) UpdateExtremes(gap, attackerTransform.PointToLocal(tip));
+        var hasHit = health.CurrentHealth < lastHealth - .01f;
+        if (hasHit && action != RigAnimator.Action.None) PrepareRow(gap, tipGap);
         lastHealth = health.CurrentHealth;
-        var way = me.DirectionToLocal((tip - hilt).Unit());
-        Frames.Add(Row($"{take}\t{Clock.Now:0.000}\t{rig.Describe()}\t{Distance():0.00}\t{gap:0.00}\t{tipGap:0.00}\t{(hit ? 1 : 0)}\t")
-            + Row($"{Written(me.PointToLocal(hilt))}\t{Written(way)}\t{tip.Y - me.Position.Y:0.00}"));
+        var bladeDirection = attackerTransform.DirectionToLocal((tip - hilt).Unit());
+        Frames.Add(Row($"{take}\t{Clock.Now:0.000}\t{rig.Describe()}\t{Distance():0.00}\t{gap:0.00}\t{tipGap:0.00}\t{(hasHit ? 1 : 0)}\t")
+            + Row($"{Format(attackerTransform.PointToLocal(hilt))}\t{Format(bladeDirection)}\t{tip.Y - attackerTransform.Position.Y:0.00}"));
     }
 
     /// <summary>Finds the blade by its trail, or else takes the line from the hand to the far end of what it holds.</summary>
@@ -78,62 +78,62 @@ internal sealed class ReachProbe : Component
         if (trail != null && trail.TryGetBlade(out hilt, out tip)) return true;
         (hilt, tip) = (default, default);
         if (hand == null || hand.Owner.GetInChildren<MeshRenderer>() is not { Mesh: { } mesh } held) return false;
-        var (middle, reach) = (mesh.Bounds.Centre, mesh.Bounds.Extents);
-        reach *= reach.X >= reach.Y && reach.X >= reach.Z ? Vector3.UnitX : reach.Y >= reach.Z ? Vector3.UnitY : Vector3.UnitZ;
-        var (one, other) = (held.Transform.PointToWorld(middle - reach), held.Transform.PointToWorld(middle + reach));
+        var (middle, halfAxis) = (mesh.Bounds.Centre, mesh.Bounds.Extents);
+        halfAxis *= halfAxis.X >= halfAxis.Y && halfAxis.X >= halfAxis.Z ? Vector3.UnitX : halfAxis.Y >= halfAxis.Z ? Vector3.UnitY : Vector3.UnitZ;
+        var (end, otherEnd) = (held.Transform.PointToWorld(middle - halfAxis), held.Transform.PointToWorld(middle + halfAxis));
         hilt = hand.Position;
-        tip = Vector3.Distance(one, hilt) > Vector3.Distance(other, hilt) ? one : other;
+        tip = Vector3.Distance(end, hilt) > Vector3.Distance(otherEnd, hilt) ? end : otherEnd;
         return true;
     }
 
     private static string Row(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
 
-    private static string Written(Vector3 point) => Row($"({point.X:0.00}, {point.Y:0.00}, {point.Z:0.00})");
+    private static string Format(Vector3 point) => Row($"({point.X:0.00}, {point.Y:0.00}, {point.Z:0.00})");
 
     private static string Since(double moment) => moment.ToString("+0.00;-0.00", CultureInfo.InvariantCulture);
 
     /// <summary>Starts to measure anew when another blow begins.</summary>
-    private void Follow()
+    private void UpdateAction()
     {
-        var now = NoAttacks.Contains(rig.Current) ? RigAnimator.Action.None : rig.Current;
-        if (now != action && now != RigAnimator.Action.None)
+        var currentAction = NoAttacks.Contains(rig.Current) ? RigAnimator.Action.None : rig.Current;
+        if (currentAction != action && currentAction != RigAnimator.Action.None)
         {
             Flush();
             (startedAt, startDistance, victimStart) = (Clock.Now, Distance(), victim!.Transform.Position);
-            (least, fastest, fastestAt, lastTip) = (float.MaxValue, 0, startedAt, null);
+            (smallestGap, topTipSpeed, topTipSpeedTime, lastTip) = (float.MaxValue, 0, startedAt, null);
         }
-        action = now;
+        action = currentAction;
     }
 
-    private void Approach(float gap, Vector3 tip)
+    private void UpdateExtremes(float gap, Vector3 tip)
     {
-        if (gap < least) (least, leastAt) = (gap, Clock.Now);
-        if (lastTip is { } before && Clock.Delta > 0 && Vector3.Distance(tip, before) / Clock.Delta is var speed && speed > fastest)
-            (fastest, fastestAt) = (speed, Clock.Now);
+        if (gap < smallestGap) (smallestGap, smallestGapTime) = (gap, Clock.Now);
+        if (lastTip is { } previousTip && Clock.Delta > 0 && Vector3.Distance(tip, previousTip) / Clock.Delta is var speed && speed > topTipSpeed)
+            (topTipSpeed, topTipSpeedTime) = (speed, Clock.Now);
         lastTip = tip;
     }
 
-    private void Strike(float gap, float tipGap)
+    private void PrepareRow(float gap, float tipGap)
     {
         Flush();
-        var (me, him) = (attacker!.Transform, victim!.Transform);
-        var way = (him.Position - me.Position) with { Y = 0 };
-        var facing = way.Length() > .01f ? Angles.Between(me.Forward with { Y = 0 }, way) : 0;
-        var moved = ((him.Position - victimStart) with { Y = 0 }).Length();
-        (follow, writeAt) = (gap, Clock.Now + FollowThrough);
-        pending = Row($"{take}\t{action}\t{startDistance:0.00}\t{Distance():0.00}\t{tipGap:0.00}\t{gap:0.00}\t{least:0.00}\t")
-            + $"{Since(leastAt - Clock.Now)}\t{Since(fastest > 0 ? fastestAt - Clock.Now : 0)}\t{{0}}\t" + Row($"{facing:0}\t{moved:0.00}");
+        var (attackerTransform, victimTransform) = (attacker!.Transform, victim!.Transform);
+        var toVictim = (victimTransform.Position - attackerTransform.Position) with { Y = 0 };
+        var facing = toVictim.Length() > .01f ? Angles.Between(attackerTransform.Forward with { Y = 0 }, toVictim) : 0;
+        var victimStep = ((victimTransform.Position - victimStart) with { Y = 0 }).Length();
+        (followThroughGap, rowDueAt) = (gap, Clock.Now + FollowThrough);
+        pendingRow = Row($"{take}\t{action}\t{startDistance:0.00}\t{Distance():0.00}\t{tipGap:0.00}\t{gap:0.00}\t{smallestGap:0.00}\t")
+            + $"{Since(smallestGapTime - Clock.Now)}\t{Since(topTipSpeed > 0 ? topTipSpeedTime - Clock.Now : 0)}\t{{0}}\t" + Row($"{facing:0}\t{victimStep:0.00}");
     }
 
     private void Flush()
     {
-        if (pending is null) return;
-        var row = pending.Replace("{0}", Row($"{follow:0.00}"));
-        pending = null;
+        if (pendingRow is null) return;
+        var row = pendingRow.Replace("{0}", Row($"{followThroughGap:0.00}"));
+        pendingRow = null;
         Blows.Add(row);
-        var f = row.Split('\t');
-        Tell($"contact gap {f[0]} {f[1]}: centres {f[2]} m at the start, {f[3]} m at contact; tip {f[4]} m, blade {f[5]} m off the body; "
-            + $"closest {f[6]} m at {f[7]} s; tip fastest at {f[8]} s; follow-through closest {f[9]} m; facing {f[10]} deg; victim moved {f[11]} m");
+        var cells = row.Split('\t');
+        Tell($"contact gap {cells[0]} {cells[1]}: centres {cells[2]} m at the start, {cells[3]} m at contact; tip {cells[4]} m, blade {cells[5]} m off the body; "
+            + $"closest {cells[6]} m at {cells[7]} s; tip fastest at {cells[8]} s; follow-through closest {cells[9]} m; facing {cells[10]} deg; victim moved {cells[11]} m");
     }
 
     private float Distance() => ((victim!.Transform.Position - attacker!.Transform.Position) with { Y = 0 }).Length();

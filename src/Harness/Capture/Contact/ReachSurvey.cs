@@ -7,7 +7,7 @@ namespace Harness.Capture;
 /// <summary>Films blows of a hero, a kinsman and a thrall, and judges whether their blades touch the bodies that they hurt.</summary>
 internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
-    private const float FrameHeight = 3.4f, Near = .1f;
+    private const float FrameHeight = 3.4f, MaxGap = .1f;
 
     private static readonly Vector3 Mark = StageKit.HeroMark;
 
@@ -18,11 +18,11 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
         (probe.Tell, film.Reach) = (driver.LogEvent, probe);
         film.GameView = true;
         var dummy = StageKit.SpawnDummy(Mark + 2 * Vector3.UnitX, -Vector3.UnitX);
-        foreach (var apart in (float[])[1.7f, 2.2f, 2.8f])
+        foreach (var distance in (float[])[1.7f, 2.2f, 2.8f])
         {
-            yield return Wait.For(Blow("combo", apart, 2.4f, StageKit.Script((0, Light), (.35f, Light), (.85f, Light))));
-            yield return Wait.For(Blow("heavy-tap", apart, 1.6f, Heavy(.1f)));
-            yield return Wait.For(Blow("heavy-charged", apart, 2.6f, Heavy(1.7f)));
+            yield return Wait.For(Blow("combo", distance, 2.4f, StageKit.Script((0, Light), (.35f, Light), (.85f, Light))));
+            yield return Wait.For(Blow("heavy-tap", distance, 1.6f, Heavy(.1f)));
+            yield return Wait.For(Blow("heavy-charged", distance, 2.6f, Heavy(1.7f)));
         }
         yield return Wait.For(Kinsman(dummy));
         dummy.Destroy();
@@ -35,20 +35,20 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
         // A thrown weapon has left the hand, so it isn't judged.
         driver.Judge(
             "every blade touches whom it hurts",
-            [.. probe.Blows.Skip(1).Where(static row => row.Split('\t')[1] != nameof(RigAnimator.Action.Throw) && ClosestOf(row) > Near)]);
+            [.. probe.Blows.Skip(1).Where(static row => row.Split('\t')[1] != nameof(RigAnimator.Action.Throw) && ClosestOf(row) > MaxGap)]);
 
         void Light() => commands.Pending.LightAttack = true;
 
         IEnumerator<Wait> Heavy(float held) => StageKit.Script(
             (0, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (held, () => commands.HeavyHeld = false));
 
-        IEnumerator<Wait> Blow(string word, float apart, float seconds, IEnumerator<Wait> drive)
+        IEnumerator<Wait> Blow(string action, float distance, float seconds, IEnumerator<Wait> actions)
         {
             StageKit.Place(driver.Hero, Mark, Vector3.UnitX);
-            StageKit.Place(dummy.Transform, Mark + apart * Vector3.UnitX, -Vector3.UnitX);
+            StageKit.Place(dummy.Transform, Mark + distance * Vector3.UnitX, -Vector3.UnitX);
             StageKit.SnapCamera();
             yield return Wait.Seconds(.4f);
-            yield return Wait.For(Film(FormattableString.Invariant($"{word}-d{apart:0.0}"), driver.Hero.Owner, dummy, seconds, drive));
+            yield return Wait.For(Film(FormattableString.Invariant($"{action}-d{distance:0.0}"), driver.Hero.Owner, dummy, seconds, actions));
             yield return Wait.Seconds(.6f);
         }
     }
@@ -77,11 +77,11 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
         thrall.Destroy();
     }
 
-    private IEnumerator<Wait> Film(string word, SceneObject attacker, SceneObject victim, float seconds, IEnumerator<Wait>? drive = null)
+    private IEnumerator<Wait> Film(string action, SceneObject attacker, SceneObject victim, float seconds, IEnumerator<Wait>? actions = null)
     {
-        var who = attacker == driver.Hero.Owner ? "hero" : attacker.Get<AllyFollower>() != null ? "ally" : "thrall";
-        probe.Begin($"{who}/{word}", attacker, victim);
-        yield return Wait.For(film.Shoot(who, $"reach-{word}", attacker, seconds, drive, FrameHeight, 1));
+        var attackerKind = attacker == driver.Hero.Owner ? "hero" : attacker.Get<AllyFollower>() != null ? "ally" : "thrall";
+        probe.Begin($"{attackerKind}/{action}", attacker, victim);
+        yield return Wait.For(film.Shoot(attackerKind, $"reach-{action}", attacker, seconds, actions, FrameHeight, 1));
         probe.End();
     }
 }

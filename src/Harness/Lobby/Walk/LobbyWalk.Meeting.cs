@@ -31,8 +31,8 @@ public sealed partial class LobbyWalk
         var arena = After("-arena") ?? PvPArenaCatalog.Duel;
         while (Game.Scene.Name != arena)
         {
-            var here = Game.Scene.Name;
-            yield return Wait.For(Press("Arena", "the next arena", () => Game.Scene.Name != here && Shown is not null, BattleTime));
+            var previousArena = Game.Scene.Name;
+            yield return Wait.For(Press("Arena", "the next arena", () => Game.Scene.Name != previousArena && Shown is not null, BattleTime));
         }
         yield return Wait.For(SayName(role));
         yield return Wait.For(Look($"{role}-02-arena"));
@@ -50,8 +50,8 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Look($"{role}-07-both"));
         if (Has("-duellist")) yield return Wait.For(PlayToTheEnd(role));
         // The first to leave gives up the match, so he waits until the other has saved his last picture.
-        var last = PictureOf($"{(role == "host" ? "guest" : "host")}-{(Has("-duellist") ? "09-again" : "07-both")}");
-        yield return Wait.For(Until(() => File.Exists(last), "the other to have seen as much", OpponentTimeout));
+        var othersPicture = PictureOf($"{(role == "host" ? "guest" : "host")}-{(Has("-duellist") ? "09-again" : "07-both")}");
+        yield return Wait.For(Until(() => File.Exists(othersPicture), "the other to have seen as much", OpponentTimeout));
     }
 
     /// <summary>Waits until the bots of both players have fought the match to its end, and then asks for a rematch.</summary>
@@ -59,9 +59,9 @@ public sealed partial class LobbyWalk
     {
         yield return Wait.For(Until(static () => ButtonNamed("Play again") != null, "the last page", MatchTimeout));
         yield return Wait.For(Look($"{role}-08-end"));
-        var played = Match;
+        var endedMatch = Match;
         yield return Wait.For(Press(
-            "Play again", "a rematch", () => Game.Scene.First<ArenaMatch>().OrNull() is { IsRunning: true } next && next != played, OpponentTimeout));
+            "Play again", "a rematch", () => Game.Scene.First<ArenaMatch>().OrNull() is { IsRunning: true } next && next != endedMatch, OpponentTimeout));
         yield return Wait.For(Look($"{role}-09-again"));
     }
 
@@ -111,13 +111,13 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Until(static () => Game.Scene.First<OpeningView>().OrNull() is { HasEnded: true }, "a view that stands still"));
         foreach (var tower in Find.All<Tower>().OrderBy(tower => Vector3.Distance(tower.Transform.Position, home)))
         {
-            var seen = Camera.Main!.WorldToScreen(tower.Transform.Position);
-            Vector2 at = new(seen.X, seen.Y);
-            List<Graphic> above = [];
-            PointerEvents.Find(at, above);
-            if (seen.Z <= 0 || at.X < 0 || at.Y < 0 || at.X > Screen.Width || at.Y > Screen.Height
-                || above.Exists(static one => PointerEvents.TargetOf(one) is Button)) continue;
-            yield return Wait.For(hand.Press(at));
+            var screenPoint = Camera.Main!.WorldToScreen(tower.Transform.Position);
+            Vector2 pixel = new(screenPoint.X, screenPoint.Y);
+            List<Graphic> graphics = [];
+            PointerEvents.Find(pixel, graphics);
+            if (screenPoint.Z <= 0 || pixel.X < 0 || pixel.Y < 0 || pixel.X > Screen.Width || pixel.Y > Screen.Height
+                || graphics.Exists(static one => PointerEvents.TargetOf(one) is Button)) continue;
+            yield return Wait.For(hand.Press(pixel));
             break;
         }
         yield return Wait.For(Press("BUILDER", "men on their way", static () => HasSentMen));

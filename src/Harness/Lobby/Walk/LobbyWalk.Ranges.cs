@@ -19,14 +19,14 @@ public sealed partial class LobbyWalk
     /// </summary>
     private IEnumerator<Wait> LookAtRanges()
     {
-        var hand = Game.Scene.First<Commander>()!;
-        var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == hand.LocalVillage);
+        var commander = Game.Scene.First<Commander>()!;
+        var tower = Find.All<Tower>().First(tower => tower.OwnerVillage == commander.LocalVillage);
         tower.Level.SetLevel(4);
         tower.Level.ApplyCurrentLevel();
-        hand.View.Show(tower.Transform.Position);
-        hand.SelectDestination(tower.Get<WarriorDestination>());
+        commander.View.Show(tower.Transform.Position);
+        commander.SelectDestination(tower.Get<WarriorDestination>());
         yield return Wait.For(Until(static () => Rings.Length > 1, "the ranges of a tower"));
-        var ground = hand.View.Ground!;
+        var ground = commander.View.Ground!;
         foreach (var line in Rings.Select(static ring => ring.Get<LineRenderer>()!))
         {
             if (line.Plane != System.Numerics.Vector3.UnitY) throw new InvalidOperationException("A range isn't drawn flat on the ground.");
@@ -35,6 +35,6 @@ public sealed partial class LobbyWalk
                     throw new InvalidOperationException($"A range leaves the ground at {point}.");
         }
         yield return Wait.For(Look("03-ranges"));
-        hand.ClearSelection();
+        commander.ClearSelection();
     }
 }

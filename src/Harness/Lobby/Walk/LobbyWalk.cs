@@ -115,10 +115,10 @@ public sealed partial class LobbyWalk : Component
         if (PanelFlaws.Covering(button) is { } other)
             throw new InvalidOperationException($"button '{name}' is not the top raycast target; hit {other}");
         var (low, high) = button.Get<Box>()!.OnScreen();
-        var at = (low + high) / 2;
+        var middle = (low + high) / 2;
         Tell(string.Create(
             CultureInfo.InvariantCulture,
-            $"POINTER_TARGET stage={stage} name={name} x={at.X:0.0} y={at.Y:0.0} width={Screen.Width} height={Screen.Height}"));
+            $"POINTER_TARGET stage={stage} name={name} x={middle.X:0.0} y={middle.Y:0.0} width={Screen.Width} height={Screen.Height}"));
         yield return Wait.For(hand.Press(button));
         yield return Wait.For(Until(done, what, seconds));
         Tell($"POINTER_ACK stage={stage}");

@@ -32,9 +32,9 @@ public static class PanelFlaws
         for (var i = 0; i < buttons.Length; i++)
             for (var k = i + 1; k < buttons.Length; k++)
             {
-                var ((low, high), (from, to)) = (buttons[i].Get<Box>()!.OnScreen(), buttons[k].Get<Box>()!.OnScreen());
-                var shared = Vector2.Min(high, to) - Vector2.Max(low, from);
-                if (shared.X > Overlap && shared.Y > Overlap) flaws.Add($"buttons '{buttons[i].Name}' and '{buttons[k].Name}' overlap by {shared}");
+                var ((low, high), (otherLow, otherHigh)) = (buttons[i].Get<Box>()!.OnScreen(), buttons[k].Get<Box>()!.OnScreen());
+                var overlap = Vector2.Min(high, otherHigh) - Vector2.Max(low, otherLow);
+                if (overlap.X > Overlap && overlap.Y > Overlap) flaws.Add($"buttons '{buttons[i].Name}' and '{buttons[k].Name}' overlap by {overlap}");
             }
         return flaws;
     }
@@ -59,7 +59,7 @@ public static class PanelFlaws
     private static bool IsScrolledAway(this Button button)
     {
         if (button.Owner.GetInParents<ClipBox>().OrNull() is not { } window) return false;
-        var ((low, high), (from, to)) = (button.Get<Box>()!.OnScreen(), window.Get<Box>()!.OnScreen());
-        return low.Y < from.Y || high.Y > to.Y;
+        var ((low, high), (windowLow, windowHigh)) = (button.Get<Box>()!.OnScreen(), window.Get<Box>()!.OnScreen());
+        return low.Y < windowLow.Y || high.Y > windowHigh.Y;
     }
 }

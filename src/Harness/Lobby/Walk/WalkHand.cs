@@ -11,12 +11,12 @@ namespace Harness.Lobby.Walk;
 /// </summary>
 public sealed class WalkHand
 {
-    private const int Frames = 5, LongestWay = 24;
+    private const int Frames = 5, MaxFocusMoves = 24;
 
     /// <summary>
     /// Keys that move the focus right, left, up and down, the one that goes back, and the one that presses the focused button.
     /// </summary>
-    private static readonly Dictionary<string, string[]> Marks = new(StringComparer.Ordinal)
+    private static readonly Dictionary<string, string[]> FocusKeys = new(StringComparer.Ordinal)
     {
         ["keys"] = ["Right", "Left", "Up", "Down", "Escape", "Return"],
         ["pad"] = ["PadRight", "PadLeft", "PadUp", "PadDown", "PadBack", "PadA"],
@@ -30,11 +30,11 @@ public sealed class WalkHand
     public WalkHand(ReplayPointerInput mouse, string? device)
     {
         (this.mouse, this.device) = (mouse, device ?? (Screen.IsPortrait ? "finger" : "mouse"));
-        if (this.device is not ("mouse" or "finger") && !Marks.ContainsKey(this.device))
+        if (this.device is not ("mouse" or "finger") && !FocusKeys.ContainsKey(this.device))
             throw new ArgumentException($"There is no device \"{device}\". Choose from mouse, finger, keys, pad.");
     }
 
-    public IEnumerator<Wait> Press(Button button) => Marks.TryGetValue(device, out var marks) ? PressMarked(button, marks) : Press(MiddleOf(button));
+    public IEnumerator<Wait> Press(Button button) => FocusKeys.TryGetValue(device, out var marks) ? PressMarked(button, marks) : Press(MiddleOf(button));
 
     /// <summary>Presses a point of the screen. Keys and gamepads leave that to the mouse.</summary>
     public IEnumerator<Wait> Press(Vector2 pixel)
@@ -61,27 +61,27 @@ public sealed class WalkHand
     /// </summary>
     private IEnumerator<Wait> PressMarked(Button button, string[] marks)
     {
-        HashSet<Button> seen = [];
+        HashSet<Button> visited = [];
         for (var i = 0; Focus.Selected != button; i++)
         {
-            if (i == LongestWay) throw new InvalidOperationException($"The device {device} can't reach the button '{button.Name}'.");
-            var at = Focus.Selected;
+            if (i == MaxFocusMoves) throw new InvalidOperationException($"The device {device} can't reach the button '{button.Name}'.");
+            var focused = Focus.Selected;
             // Where arrows and sticks control something else nothing has the focus, until the key that goes back is pressed.
-            if (at == null && i > 0)
+            if (focused == null && i > 0)
             {
                 yield return Wait.For(Hold(marks[4]));
                 continue;
             }
-            var way = at != null ? MiddleOf(button) - MiddleOf(at) : Vector2.UnitY;
-            var isAcross = MathF.Abs(way.X) > MathF.Abs(way.Y) != (at != null && !seen.Add(at));
-            yield return Wait.For(Hold(marks[isAcross ? way.X > 0 ? 0 : 1 : way.Y > 0 ? 2 : 3]));
+            var toButton = focused != null ? MiddleOf(button) - MiddleOf(focused) : Vector2.UnitY;
+            var isAcross = MathF.Abs(toButton.X) > MathF.Abs(toButton.Y) != (focused != null && !visited.Add(focused));
+            yield return Wait.For(Hold(marks[isAcross ? toButton.X > 0 ? 0 : 1 : toButton.Y > 0 ? 2 : 3]));
         }
         yield return Wait.For(Hold(marks[^1]));
     }
 
-    private IEnumerator<Wait> Hold(string what)
+    private IEnumerator<Wait> Hold(string heldKeys)
     {
-        hands.Take(what);
+        hands.Take(heldKeys);
         yield return Wait.Frames(Frames);
         hands.Take("");
         yield return Wait.Frames(Frames);

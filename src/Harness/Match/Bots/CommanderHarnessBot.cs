@@ -40,13 +40,13 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
 
     public IReadOnlyList<ICommand> Decide(HarnessBotSnapshot snapshot)
     {
-        var field = survey.Capture();
+        var battle = survey.Capture();
         List<ICommand> orders = hasBegun ? [] : [new ApplyHarnessProgressionCommand(progressionMultiplier)];
         hasBegun = true;
         if (snapshot.Loot is [var loot, ..]) orders.AddRange([new RequestRewardOfferCommand(loot), new SelectRewardCommand(loot, 0)]);
         orders.AddRange(Strike(snapshot));
-        orders.AddRange(SpawnAtHome(field));
-        orders.AddRange(RepairTower(field) ?? Supply(field, Guard(field)) ?? AttackCamp(field) ?? Supply(field, FindTowerToRaise(field)) ?? []);
+        orders.AddRange(SpawnAtHome(battle));
+        orders.AddRange(RepairTower(battle) ?? SendSupplies(battle, FindPlaceToGuard(battle)) ?? AttackCamp(battle) ?? SendSupplies(battle, FindTowerToRaise(battle)) ?? []);
         orders.AddRange(BuyBuffs(snapshot));
         return orders;
     }
@@ -57,12 +57,12 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
     private static IEnumerable<ICommand> Strike(HarnessBotSnapshot snapshot)
     {
         if (snapshot.Enemies.Count == 0) return [];
-        var (middle, size) = snapshot.Enemies
+        var (centreFoe, crowdSize) = snapshot.Enemies
             .Select(foe => (Foe: foe, Size: snapshot.Enemies.Count(other => AreNear(foe, other))))
             .MaxBy(static crowd => crowd.Size);
-        return size < Math.Min(WorthwhileCrowd, snapshot.Enemies.Count)
+        return crowdSize < Math.Min(WorthwhileCrowd, snapshot.Enemies.Count)
             ? []
-            : snapshot.Abilities.Select(ability => new ActivateAbilityCommand(ability.AbilityId, middle.Position));
+            : snapshot.Abilities.Select(ability => new ActivateAbilityCommand(ability.AbilityId, centreFoe.Position));
     }
 
     private static bool AreNear(HarnessEnemyTarget one, HarnessEnemyTarget other)
@@ -77,7 +77,7 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
             .Select(static buff => new ActivateBuffCommand(buff.BuffId));
 
     /// <summary>Sends a builder to the tower that is damaged most, or returns null if none needs one.</summary>
-    private static ICommand[]? RepairTower(BotParticipantSnapshot field) => field.Targets
+    private static ICommand[]? RepairTower(BotParticipantSnapshot battle) => battle.Targets
         .Where(static tower => tower is { Kind: BotTargetKind.OwnedTower, HealthFraction: < .6f, FriendlyInbound: < 3 })
         .OrderBy(static tower => tower.HealthFraction)
         .Select(static tower => (ICommand[])
@@ -85,7 +85,7 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         .FirstOrDefault();
 
     /// <summary>Lets recruits start at home. After a camp is taken they start there, far from most towers.</summary>
-    private static IEnumerable<ICommand> SpawnAtHome(BotParticipantSnapshot field) => field.Targets
+    private static IEnumerable<ICommand> SpawnAtHome(BotParticipantSnapshot battle) => battle.Targets
         .Where(static place => place.Kind == BotTargetKind.OwnedVillage)
         .Select(static home => new SelectDeploymentDestinationCommand(home.DestinationId));
 
@@ -93,21 +93,21 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
     /// Sends a whole garrison at once to a sleeping camp, and more warriors if too few came through, since a camp that is woken and not
     /// taken sends endless waves. Returns null if there is no such camp, and no orders while the bot saves for one.
     /// </summary>
-    private static ICommand[]? AttackCamp(BotParticipantSnapshot field)
+    private static ICommand[]? AttackCamp(BotParticipantSnapshot battle)
     {
-        var camp = field.Targets
+        var camp = battle.Targets
             .Where(static place => place is { Kind: BotTargetKind.HostileTower, FriendlyInbound: 0 }
                 and ({ Level: 0 } or { GarrisonedCombatUnits: > 0 }) and { RemainingContributions: > 0 and <= WorthwhileHost })
             .MinBy(static camp => camp.DistanceSquared);
         if (camp is null) return null;
-        var host = camp.RequiredUnits.Where(static wanted => wanted.RemainingCount > 0).ToArray();
-        var price = host.Sum(wanted => field.Units.First(unit => unit.UnitId == wanted.UnitId).CostFor(wanted.RemainingCount));
-        return price > field.Resources
+        var missing = camp.RequiredUnits.Where(static wanted => wanted.RemainingCount > 0).ToArray();
+        var price = missing.Sum(wanted => battle.Units.First(unit => unit.UnitId == wanted.UnitId).CostFor(wanted.RemainingCount));
+        return price > battle.Resources
             ? []
             :
             [
                 new SelectDeploymentDestinationCommand(camp.DestinationId),
-                .. host.Select(static wanted => new SpawnWarriorsCommand(wanted.UnitId, wanted.RemainingCount, default)),
+                .. missing.Select(static wanted => new SpawnWarriorsCommand(wanted.UnitId, wanted.RemainingCount, default)),
             ];
     }
 
@@ -115,34 +115,34 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
     /// Returns the place to strengthen next: a tower for each road by which armies come, then archers for all towers, then more towers.
     /// Builders who meet foes are lost, so building begins only where the way is quiet.
     /// </summary>
-    private static BotTargetSnapshot? Guard(BotParticipantSnapshot field)
+    private static BotTargetSnapshot? FindPlaceToGuard(BotParticipantSnapshot battle)
     {
-        var towers = Towers(field);
-        var isGuarded = towers.Concat(field.Targets.Where(static place => place is { Kind: BotTargetKind.NeutralTower, RemainingContributions: 0 }))
+        var towers = Towers(battle);
+        var isGuarded = towers.Concat(battle.Targets.Where(static place => place is { Kind: BotTargetKind.NeutralTower, RemainingContributions: 0 }))
             .Any(static tower => tower.EnemyDistanceSquared < CommanderSurvey.GuardReach * CommanderSurvey.GuardReach);
-        return (isGuarded ? null : FindTowerSite(field))
+        return (isGuarded ? null : FindTowerSite(battle))
             ?? towers.FirstOrDefault(static tower => tower.RequirementFor(BotDecisionPolicy.Archer) > 0)
-            ?? (towers.Length < WorthwhileTowers ? FindTowerSite(field) : null);
+            ?? (towers.Length < WorthwhileTowers ? FindTowerSite(battle) : null);
     }
 
     /// <summary>Returns the tower to raise next: one that guards the weakest road, and among these the highest.</summary>
-    private static BotTargetSnapshot? FindTowerToRaise(BotParticipantSnapshot field) => Towers(field)
+    private static BotTargetSnapshot? FindTowerToRaise(BotParticipantSnapshot battle) => Towers(battle)
         .Where(static tower => tower.RemainingContributions > 0)
         .OrderBy(static tower => Math.Max(tower.EnemyDistanceSquared, CommanderSurvey.GuardReach * CommanderSurvey.GuardReach))
         .ThenByDescending(static tower => tower.Level).FirstOrDefault();
 
-    private static BotTargetSnapshot[] Towers(BotParticipantSnapshot field) =>
-        [.. field.Targets.Where(static place => place.Kind == BotTargetKind.OwnedTower).OrderBy(static tower => tower.DistanceSquared)];
+    private static BotTargetSnapshot[] Towers(BotParticipantSnapshot battle) =>
+        [.. battle.Targets.Where(static place => place.Kind == BotTargetKind.OwnedTower).OrderBy(static tower => tower.DistanceSquared)];
 
-    private static BotTargetSnapshot? FindTowerSite(BotParticipantSnapshot field)
+    private static BotTargetSnapshot? FindTowerSite(BotParticipantSnapshot battle)
     {
-        var isFirst = field.Targets.All(static place => place.Kind != BotTargetKind.OwnedTower);
-        return field.Targets
+        var isFirst = battle.Targets.All(static place => place.Kind != BotTargetKind.OwnedTower);
+        return battle.Targets
             .Where(place => place is { Kind: BotTargetKind.NeutralTower, RemainingContributions: > 0 } && (isFirst || place.HostileInbound == 0))
             .OrderBy(static ruin => Math.Max(ruin.EnemyDistanceSquared, Bowshot * Bowshot))
             .ThenBy(static ruin => ruin.RemainingContributions).ThenBy(static ruin => ruin.DistanceSquared).FirstOrDefault();
     }
 
-    private IReadOnlyList<ICommand>? Supply(BotParticipantSnapshot field, BotTargetSnapshot? place) =>
-        place is null ? null : policy.Decide(new([place], field.Units, field.Resources));
+    private IReadOnlyList<ICommand>? SendSupplies(BotParticipantSnapshot battle, BotTargetSnapshot? place) =>
+        place is null ? null : policy.Decide(new([place], battle.Units, battle.Resources));
 }

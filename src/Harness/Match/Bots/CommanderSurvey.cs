@@ -19,29 +19,29 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
     private const int LargestBatch = 20;
 
     /// <summary>Metres from a way within which foes threaten those who walk there.</summary>
-    private const float Sight = 15;
+    private const float ThreatDistance = 15;
 
     /// <summary>Metres from a road at which a tower still guards it.</summary>
     public const long GuardReach = 30;
 
     /// <summary>Roads by which armies come, step by step.</summary>
-    private Vector3[][]? ways;
+    private Vector3[][]? roads;
 
     public BotParticipantSnapshot Capture()
     {
         if (controller.LocalVillage.OrNull() is not { IsDefeated: false } village) return new([], [], 0);
         Vector3[] foes = [.. Find.All<Enemy>().Where(static foe => !foe.IsDead).Select(static foe => foe.Transform.Position)];
         var camps = Find.All<EnemyCamp>();
-        ways ??= [.. camps.Where(static camp => !camp.Get<EnemySpawner>()!.IsOptional).Select(camp => Way(camp, village))];
-        var guards = Find.All<Tower>().Where(tower => !tower.IsRuin || IsSupplied(tower, village)).ToArray();
-        var open = ways.MinBy(way => guards.Where(tower => Nearest(way, tower.Transform.Position) < GuardReach * GuardReach)
+        roads ??= [.. camps.Where(static camp => !camp.Get<EnemySpawner>()!.IsOptional).Select(camp => FindRoad(camp, village))];
+        var guardingTowers = Find.All<Tower>().Where(tower => !tower.IsRuin || IsSupplied(tower, village)).ToArray();
+        var weakestRoad = roads.MinBy(way => guardingTowers.Where(tower => SquaredDistance(way, tower.Transform.Position) < GuardReach * GuardReach)
             .Select(static tower => tower.Level.CurrentLevel).DefaultIfEmpty(-1).Max())!;
-        var gold = village.Purse!.CurrentResources;
+        var resources = village.Purse!.CurrentResources;
         var home = village.Get<WarriorDestination>()!;
-        BotTargetSnapshot[] left = village.IsWarriorSpawnPoint(home) ? [] : [new(home.SceneId, BotTargetKind.OwnedVillage, 0, 0)];
+        BotTargetSnapshot[] ownVillage = village.IsWarriorSpawnPoint(home) ? [] : [new(home.SceneId, BotTargetKind.OwnedVillage, 0, 0)];
         return new(
-            [.. Find.All<Tower>().Select(Describe), .. camps.Where(static camp => !camp.IsCaptured).Select(Show), .. left],
-            village.WarriorTypes.Select(data => Offer(data.Type)), gold);
+            [.. Find.All<Tower>().Select(Describe), .. camps.Where(static camp => !camp.IsCaptured).Select(Show), .. ownVillage],
+            village.WarriorTypes.Select(data => Offer(data.Type)), resources);
 
         BotTargetSnapshot Describe(Tower tower) => Look(
             tower, tower.IsRuin ? BotTargetKind.NeutralTower : BotTargetKind.OwnedTower,
@@ -52,27 +52,27 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
 
         BotTargetSnapshot Look(Component stronghold, BotTargetKind kind, int level, float healthFraction)
         {
-            var (place, inside) = (stronghold.Get<WarriorDestination>()!, stronghold.Get<Garrison>()!);
-            var coming = village.GetAssignedWarriors(place);
-            var (within, missing) = (inside.Inside, inside.Room - inside.Inside - coming);
-            var at = stronghold.Transform.Position;
+            var (place, garrison) = (stronghold.Get<WarriorDestination>()!, stronghold.Get<Garrison>()!);
+            var onTheirWay = village.GetAssignedWarriors(place);
+            var (present, missing) = (garrison.Inside, garrison.Room - garrison.Inside - onTheirWay);
+            var position = stronghold.Transform.Position;
             return new(
                 place.SceneId, kind,
                 Trades.All.Select(trade => new BotUnitRequirement(trade.UnitId(), Math.Max(missing[trade], 0))),
-                Squared(at, village.Transform.Position), Nearest(open, at),
-                level, inside.IsFull, healthFraction, foes.Count(foe => IsOnWay(foe, village.Transform.Position, at)),
-                coming.Total,
-                within.Archers + within.Swordsmen + (kind == BotTargetKind.HostileTower ? within.Builders : 0));
+                Squared(position, village.Transform.Position), SquaredDistance(weakestRoad, position),
+                level, garrison.IsFull, healthFraction, foes.Count(foe => IsOnWay(foe, village.Transform.Position, position)),
+                onTheirWay.Total,
+                present.Archers + present.Swordsmen + (kind == BotTargetKind.HostileTower ? present.Builders : 0));
         }
 
         BotUnitSnapshot Offer(WarriorType type)
         {
             var costs = village.GetWarriorBatchCosts(type, LargestBatch);
-            return new(type.UnitId(), costs.Count(cost => cost > 0 && cost <= gold), costs.Select(static cost => (long)cost));
+            return new(type.UnitId(), costs.Count(cost => cost > 0 && cost <= resources), costs.Select(static cost => (long)cost));
         }
     }
 
-    private Vector3[] Way(EnemyCamp camp, Village village) =>
+    private Vector3[] FindRoad(EnemyCamp camp, Village village) =>
     [
         .. VillageApproach.Way(controller.View.Ground.Map, Cell(camp), Cell(village))
             .Select(static cell => new Vector3(cell.X, 0, cell.Z) * Battleground.CellSize),
@@ -81,21 +81,21 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
     /// <summary>Whether all builders and warriors that a ruin needs are in it or on their way.</summary>
     private static bool IsSupplied(Tower ruin, Village village)
     {
-        var coming = village.GetAssignedWarriors(ruin.Get<WarriorDestination>());
-        return (ruin.Get<Garrison>()!.Missing - coming).WithoutNegatives().Total == 0;
+        var onTheirWay = village.GetAssignedWarriors(ruin.Get<WarriorDestination>());
+        return (ruin.Get<Garrison>()!.Missing - onTheirWay).WithoutNegatives().Total == 0;
     }
 
-    private static long Nearest(Vector3[] way, Vector3 at) => way.Min(step => Squared(at, step with { Y = at.Y }));
+    private static long SquaredDistance(Vector3[] road, Vector3 position) => road.Min(step => Squared(position, step with { Y = position.Y }));
 
-    private static MapPoint Cell(Component at) => new(
-        (int)MathF.Round(at.Transform.Position.X / Battleground.CellSize), (int)MathF.Round(at.Transform.Position.Z / Battleground.CellSize));
+    private static MapPoint Cell(Component site) => new(
+        (int)MathF.Round(site.Transform.Position.X / Battleground.CellSize), (int)MathF.Round(site.Transform.Position.Z / Battleground.CellSize));
 
     /// <summary>Whether a foe would meet those who walk from one place to another.</summary>
-    private static bool IsOnWay(Vector3 foe, Vector3 from, Vector3 to)
+    private static bool IsOnWay(Vector3 foe, Vector3 start, Vector3 end)
     {
-        var way = to - from;
-        var share = Math.Clamp(Vector3.Dot(foe - from, way) / way.LengthSquared(), 0, 1);
-        return Vector3.DistanceSquared(foe, from + share * way) < Sight * Sight;
+        var path = end - start;
+        var along = Math.Clamp(Vector3.Dot(foe - start, path) / path.LengthSquared(), 0, 1);
+        return Vector3.DistanceSquared(foe, start + along * path) < ThreatDistance * ThreatDistance;
     }
 
     private static long Squared(Vector3 one, Vector3 other) => (long)Vector3.DistanceSquared(one, other);

@@ -20,18 +20,18 @@ internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) :
     private static readonly CatalogId[] Cards = [BotDecisionPolicy.Builder, BotDecisionPolicy.Archer, BotDecisionPolicy.Swordsman];
 
     private int decisionCount, lastDoubtAt = -Patience, wantedTowers = 1;
-    private float health = 1;
+    private float lastVillageHealth = 1;
 
     public IReadOnlyList<ICommand> Decide(HarnessBotSnapshot snapshot)
     {
         decisionCount++;
         DoubtDefences(snapshot.VillageHealth);
         if (decisionCount < Reading || decisionCount % Pause > 0) return [];
-        var field = survey.Capture();
-        var wanting = field.Targets.Where(static place => place.RemainingContributions > 0).ToLookup(static place => place.Kind);
-        var towers = field.Targets.Count(static place => place.Kind == BotTargetKind.OwnedTower || IsSupplied(place));
-        var ruin = towers < wantedTowers ? wanting[BotTargetKind.NeutralTower].MinBy(static ruin => ruin.DistanceSquared) : null;
-        return Press(field, ruin ?? wanting[BotTargetKind.OwnedTower].MinBy(static tower => tower.RemainingContributions));
+        var battle = survey.Capture();
+        var unfilled = battle.Targets.Where(static place => place.RemainingContributions > 0).ToLookup(static place => place.Kind);
+        var towers = battle.Targets.Count(static place => place.Kind == BotTargetKind.OwnedTower || IsSupplied(place));
+        var ruin = towers < wantedTowers ? unfilled[BotTargetKind.NeutralTower].MinBy(static ruin => ruin.DistanceSquared) : null;
+        return Press(battle, ruin ?? unfilled[BotTargetKind.OwnedTower].MinBy(static tower => tower.RemainingContributions));
     }
 
     /// <summary>Whether all builders and warriors that a ruin needs are on their way.</summary>
@@ -39,17 +39,17 @@ internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) :
 
     private void DoubtDefences(float villageHealth)
     {
-        if (villageHealth < health && decisionCount - lastDoubtAt >= Patience) (lastDoubtAt, wantedTowers) = (decisionCount, wantedTowers + 1);
-        health = villageHealth;
+        if (villageHealth < lastVillageHealth && decisionCount - lastDoubtAt >= Patience) (lastDoubtAt, wantedTowers) = (decisionCount, wantedTowers + 1);
+        lastVillageHealth = villageHealth;
     }
 
     /// <summary>Recruits by the first card whose warriors the place lacks and the gold can pay.</summary>
-    private static ICommand[] Press(BotParticipantSnapshot field, BotTargetSnapshot? place)
+    private static ICommand[] Press(BotParticipantSnapshot battle, BotTargetSnapshot? place)
     {
         if (place is null) return [];
         foreach (var card in Cards)
         {
-            var count = Math.Min(Math.Min(place.RequirementFor(card), Batch), field.Units.First(unit => unit.UnitId == card).AffordableCount);
+            var count = Math.Min(Math.Min(place.RequirementFor(card), Batch), battle.Units.First(unit => unit.UnitId == card).AffordableCount);
             if (count > 0) return [new SelectDeploymentDestinationCommand(place.DestinationId), new SpawnWarriorsCommand(card, count, default)];
         }
         return [];

@@ -14,10 +14,10 @@ namespace Harness.Match.Proofs;
 public sealed class ArenaGuests : Component
 {
     private const string Option = "--varrow-pvp-peers=";
-    private const int Most = 3, MostFrames = 60_000;
+    private const int MaxPeers = 3, MaxFrames = 60_000;
 
     /// <summary>Number of warriors that a village can pay for when a match begins.</summary>
-    private const int Men = 10;
+    private const int RecruitedWarriors = 10;
 
     /// <summary>Real seconds until the last player loses his connection, for which he is away, and after which frames are measured.</summary>
     private const float DisconnectAfterSeconds = 20, AwaySeconds = 2, WarmUp = 3;
@@ -30,8 +30,8 @@ public sealed class ArenaGuests : Component
     private MatchHost? host;
     private Routine? visit;
     private float pausedTime;
-    private double runsSince = double.PositiveInfinity;
-    private int wanted, heard, earlierAnswers, earlierRefusals;
+    private double matchStartedAt = double.PositiveInfinity;
+    private int wantedPeers, discoveryReplies, earlierAnswers, earlierRefusals;
     private bool isFound, wasPaused, hasResumed;
 
     /// <summary>Starts if the program was given "--varrow-pvp-peers=NUMBER".</summary>
@@ -39,10 +39,10 @@ public sealed class ArenaGuests : Component
     {
         if (!Platform.Current.IsDevelopment || new LaunchOptions(Platform.Current.Arguments).ValueAfter(Option) is not { } told) return;
         if (int.TryParse(told, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var count))
-            Game.Lasting.Add("Arena guests").Add<ArenaGuests>().wanted = Math.Clamp(count, 0, Most);
+            Game.Lasting.Add("Arena guests").Add<ArenaGuests>().wantedPeers = Math.Clamp(count, 0, MaxPeers);
         else
         {
-            Log.Error($"{Option} needs a number from 0 to {Most}.");
+            Log.Error($"{Option} needs a number from 0 to {MaxPeers}.");
             Platform.Current.Quit(1);
         }
     }
@@ -59,7 +59,7 @@ public sealed class ArenaGuests : Component
         PausedObserved = wasPaused,
         ResumedAfterReconnect = hasResumed,
         PausedSimulationSeconds = pausedTime,
-        DiscoveryReplies = heard,
+        DiscoveryReplies = discoveryReplies,
         MedianFrameMs = Math.Max(LoadProof.Percentile(frames, .5), 0),
         P95FrameMs = Math.Max(LoadProof.Percentile(frames, .95), 0),
         MeasuredFrames = frames.Count,
@@ -71,64 +71,64 @@ public sealed class ArenaGuests : Component
         discovery.Found += (match, _) =>
         {
             if (host == null || match.GamePort != host.Port || match.Arena != host.Owner.Scene.Name) return;
-            (isFound, heard) = (true, heard + 1);
+            (isFound, discoveryReplies) = (true, discoveryReplies + 1);
         };
     }
 
     protected override void OnUpdate()
     {
         foreach (var peer in peers) peer.Update();
-        var open = Game.Scene.First<MatchHost>().OrNull() is { Report: not null } found ? found : null;
-        if (open != host)
+        var openHost = Game.Scene.First<MatchHost>().OrNull() is { Report: not null } found ? found : null;
+        if (openHost != host)
         {
-            Part();
-            host = open;
-            if (open != null) visit = Run(Visit(open));
+            RemovePeers();
+            host = openHost;
+            if (openHost != null) visit = Run(Visit(openHost));
         }
-        if (open == null || open.Report is not { State: MatchWorkerState.MatchInProgress } match) return;
-        if (match.Phase == MatchSessionPhase.Paused) (wasPaused, pausedTime) = (true, pausedTime + SceneSimulation.DeltaTime(open));
-        else if (Clock.RealNow - runsSince > WarmUp && frames.Count < MostFrames) frames.Add(Clock.RealDelta * 1000);
+        if (openHost == null || openHost.Report is not { State: MatchWorkerState.MatchInProgress } report) return;
+        if (report.Phase == MatchSessionPhase.Paused) (wasPaused, pausedTime) = (true, pausedTime + SceneSimulation.DeltaTime(openHost));
+        else if (Clock.RealNow - matchStartedAt > WarmUp && frames.Count < MaxFrames) frames.Add(Clock.RealDelta * 1000);
     }
 
-    protected override void OnDestroy() => Part();
+    protected override void OnDestroy() => RemovePeers();
 
-    private IEnumerator<Wait> Visit(MatchHost at)
+    private IEnumerator<Wait> Visit(MatchHost visitedHost)
     {
-        if (wanted > 0) discovery.Search();
-        while (peers.Count < wanted)
+        if (wantedPeers > 0) discovery.Search();
+        while (peers.Count < wantedPeers)
         {
             while (!isFound) yield return Wait.Frame;
-            ProbePeer guest = new(at.Port, Stranger, arena: at.Owner.Scene.Name);
+            ProbePeer guest = new(visitedHost.Port, Stranger, arena: visitedHost.Owner.Scene.Name);
             peers.Add(guest);
             while (!guest.HasVillage) yield return Wait.Frame;
         }
         discovery.Stop();
-        while (at.Report is not { State: MatchWorkerState.MatchInProgress }) yield return Wait.Frame;
-        runsSince = Clock.RealNow;
-        foreach (var guest in peers) guest.Recruit(Men);
-        if (wanted == 0) yield break;
+        while (visitedHost.Report is not { State: MatchWorkerState.MatchInProgress }) yield return Wait.Frame;
+        matchStartedAt = Clock.RealNow;
+        foreach (var guest in peers) guest.Recruit(RecruitedWarriors);
+        if (wantedPeers == 0) yield break;
 
         yield return Wait.RealSeconds(DisconnectAfterSeconds);
-        var lost = peers[^1];
-        (earlierAnswers, earlierRefusals) = (lost.Answers, lost.Refusals.Count);
-        lost.Dispose();
-        peers.Remove(lost);
+        var lostPeer = peers[^1];
+        (earlierAnswers, earlierRefusals) = (lostPeer.Answers, lostPeer.Refusals.Count);
+        lostPeer.Dispose();
+        peers.Remove(lostPeer);
         yield return Wait.RealSeconds(AwaySeconds);
-        ProbePeer back = new(at.Port, lost.Offer, returns: true);
-        peers.Add(back);
-        while (!back.HasVillage || !wasPaused || at.Report is not { Phase: MatchSessionPhase.Running }) yield return Wait.Frame;
+        ProbePeer returnedPeer = new(visitedHost.Port, lostPeer.Offer, returns: true);
+        peers.Add(returnedPeer);
+        while (!returnedPeer.HasVillage || !wasPaused || visitedHost.Report is not { Phase: MatchSessionPhase.Running }) yield return Wait.Frame;
         hasResumed = true;
-        back.Recruit(1);
+        returnedPeer.Recruit(1);
     }
 
-    private void Part()
+    private void RemovePeers()
     {
         visit?.Stop();
         discovery.Stop();
         foreach (var peer in peers) peer.Dispose();
         peers.Clear();
         frames.Clear();
-        (visit, runsSince, pausedTime) = (null, float.PositiveInfinity, 0);
-        (heard, earlierAnswers, earlierRefusals, isFound, wasPaused, hasResumed) = (0, 0, 0, false, false, false);
+        (visit, matchStartedAt, pausedTime) = (null, float.PositiveInfinity, 0);
+        (discoveryReplies, earlierAnswers, earlierRefusals, isFound, wasPaused, hasResumed) = (0, 0, 0, false, false, false);
     }
 }

@@ -37,9 +37,9 @@ internal sealed class ArtilleryProof : TwinProof
         foreach (var peer in new[] { First, FirstRival })
         {
             yield return Until(() => ShellsOf(peer).Length >= aims.Count, "a client didn't hear of every shell");
-            var told = ShellsOf(peer);
-            Check(told.Length == aims.Count, $"Each client must receive twelve impact RPCs; received {told.Length}");
-            Check(told.SequenceEqual(aims), "A client received an incorrect impact position.");
+            var receivedShells = ShellsOf(peer);
+            Check(receivedShells.Length == aims.Count, $"Each client must receive twelve impact RPCs; received {receivedShells.Length}");
+            Check(receivedShells.SequenceEqual(aims), "A client received an incorrect impact position.");
         }
         Check(
             impacts.OrderBy(Key).Zip(aims.OrderBy(Key)).All(static pair => Vector3.Distance(pair.First, pair.Second) < .001f),

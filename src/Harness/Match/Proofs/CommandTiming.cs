@@ -13,14 +13,14 @@ public sealed class CommandTiming : Component
     /// <summary>Seconds after which an order counts as never answered.</summary>
     private const double Patience = 60;
 
-    private readonly double begin = Clock.RealNow;
-    private readonly long since = Stopwatch.GetTimestamp();
+    private readonly double startSeconds = Clock.RealNow;
+    private readonly long startTimestamp = Stopwatch.GetTimestamp();
     private readonly Dictionary<string, Sample> underWay = [];
     private readonly Queue<Sample> answered = [];
     private int count;
 
     /// <summary>Seconds since the program began, exact to the moment and not just to the frame.</summary>
-    private double Now => begin + Stopwatch.GetElapsedTime(since).TotalSeconds;
+    private double Now => startSeconds + Stopwatch.GetElapsedTime(startTimestamp).TotalSeconds;
 
     /// <summary>Starts if the program was given "-pvpCommandTiming".</summary>
     public static void TryLaunch()
@@ -56,7 +56,7 @@ public sealed class CommandTiming : Component
     private void Begin(PassingMessage message)
     {
         if (count >= Limit || !message.Is<CommandEnvelope>(out var order) || order.Correlation.Length == 0) return;
-        foreach (var (forgotten, _) in underWay.Where(one => Now - one.Value.ReceivedAt > Patience).ToArray()) underWay.Remove(forgotten);
+        foreach (var (expired, _) in underWay.Where(one => Now - one.Value.ReceivedAt > Patience).ToArray()) underWay.Remove(expired);
         if (underWay.Count >= Limit) return;
         underWay[order.Correlation] = new()
         {

@@ -33,8 +33,8 @@ internal sealed class DensityProof : TwinProof
     private static Dictionary<Warrior, Vector3> PlacesIn(HostedMatch match) =>
         WarriorsIn(match).ToDictionary(static man => man, static man => man.Transform.Position);
 
-    private static float WayOf(KeyValuePair<Warrior, Vector3> man) =>
-        man.Key == null ? float.NaN : Vector3.Distance(man.Key.Transform.Position, man.Value);
+    private static float DistanceWalked(KeyValuePair<Warrior, Vector3> startOfWarrior) =>
+        startOfWarrior.Key == null ? float.NaN : Vector3.Distance(startOfWarrior.Key.Transform.Position, startOfWarrior.Value);
 
     private IEnumerator<Wait> WarmUp()
     {
@@ -46,31 +46,31 @@ internal sealed class DensityProof : TwinProof
 
     private IEnumerator<Wait> Recruit()
     {
-        var (before, after) = (First.Answers, Second.Answers);
+        var (firstAnswers, secondAnswers) = (First.Answers, Second.Answers);
         First.Recruit(1);
         Second.Recruit(1);
-        yield return Until(() => First.Answers > before && Second.Answers > after, "recruitment commands did not return");
+        yield return Until(() => First.Answers > firstAnswers && Second.Answers > secondAnswers, "recruitment commands did not return");
         Check(
             First.LastCode == CommandResultCode.Success && Second.LastCode == CommandResultCode.Success,
             $"recruitment failed: {string.Join(" / ", First.Refusals.Concat(Second.Refusals))}");
         yield return Rest("recruitment stopped the second match");
-        List<CombatTargetComponent> near = [];
+        List<CombatTargetComponent> targets = [];
         foreach (var (match, place) in Both.Select(static (match, place) => (match, place)))
         {
-            var men = WarriorsIn(match);
-            Check(men.Count == 1, "recruitment spawned outside its match scene");
-            Check(men[0].Get<Walker>()!.IsOnGround, $"recruited units could not navigate in slot {place}");
-            BattleArena.Of(match)!.Find(men[0].Transform.Position, 30, near);
-            Check(near.Count > 0, "an ability could not target its own navigation surface");
+            var warriors = WarriorsIn(match);
+            Check(warriors.Count == 1, "recruitment spawned outside its match scene");
+            Check(warriors[0].Get<Walker>()!.IsOnGround, $"recruited units could not navigate in slot {place}");
+            BattleArena.Of(match)!.Find(warriors[0].Transform.Position, 30, targets);
+            Check(targets.Count > 0, "an ability could not target its own navigation surface");
             Check(
-                near.TrueForAll(one => ReferenceEquals(one.Owner.Scene, match.Owner.Scene)),
+                targets.TrueForAll(one => ReferenceEquals(one.Owner.Scene, match.Owner.Scene)),
                 "an ability could target navigation belonging to another match");
         }
 
         // An order that names another match must be refused.
-        after = Second.Answers;
+        secondAnswers = Second.Answers;
         Second.Recruit(1, match: First.Offer.Session);
-        yield return Until(() => Second.Answers > after, "cross-match command did not return");
+        yield return Until(() => Second.Answers > secondAnswers, "cross-match command did not return");
         Check(Second.LastCode == CommandResultCode.Forbidden, "a client routed a command into another match");
     }
 
@@ -78,20 +78,20 @@ internal sealed class DensityProof : TwinProof
     {
         First.Dispose();
         yield return Until(() => Both[0].Report.ConnectedPlayers == 1, "disconnect did not reach match zero");
-        var paused = SceneSimulation.Time(Both[0]);
-        var (standing, walking) = (PlacesIn(Both[0]), PlacesIn(Both[1]));
+        var pausedAt = SceneSimulation.Time(Both[0]);
+        var (pausedWarriors, runningWarriors) = (PlacesIn(Both[0]), PlacesIn(Both[1]));
         yield return Rest("pausing one match stopped the other");
-        Check(SceneSimulation.Time(Both[0]) == paused, "paused match clock advanced");
+        Check(SceneSimulation.Time(Both[0]) == pausedAt, "paused match clock advanced");
         Check(
-            standing.Count > 0 && standing.All(static man => WayOf(man) < Still),
-            $"paused match units kept moving: {string.Join("; ", standing.Select(static man => ArenaState.Line($"{WayOf(man):0.0000}")))}");
-        Check(walking.Any(static man => WayOf(man) > Step), "sibling match units stopped moving");
+            pausedWarriors.Count > 0 && pausedWarriors.All(static man => DistanceWalked(man) < Still),
+            $"paused match units kept moving: {string.Join("; ", pausedWarriors.Select(static man => ArenaState.Line($"{DistanceWalked(man):0.0000}")))}");
+        Check(runningWarriors.Any(static man => DistanceWalked(man) > Step), "sibling match units stopped moving");
 
         First = Reconnect(First);
         yield return Until(() => First.HasVillage, "reconnect did not restore original match");
         Check(Both[0].Report.ConnectedPlayers == 2, "reconnect assigned the wrong match");
         CheckSecond("reconnect changed another match");
-        yield return Until(() => standing.Any(static man => WayOf(man) > Step), "reconnected match units did not resume movement");
+        yield return Until(() => pausedWarriors.Any(static man => DistanceWalked(man) > Step), "reconnected match units did not resume movement");
     }
 
     private IEnumerator<Wait> ReplaceOne()

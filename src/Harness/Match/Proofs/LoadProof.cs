@@ -84,9 +84,9 @@ internal sealed class LoadProof : MatchProof
     {
         foreach (var match in matches)
             foreach (var village in ArenaOf(match).Villages) village.Purse!.AddResources(Funds);
-        for (int left = Options.UnitsPerPlayer, batches = 1; left > 0; left -= Batch, batches++)
+        for (int missing = Options.UnitsPerPlayer, batches = 1; missing > 0; missing -= Batch, batches++)
         {
-            foreach (var peer in Peers) peer.Recruit(Math.Min(left, Batch));
+            foreach (var peer in Peers) peer.Recruit(Math.Min(missing, Batch));
             yield return Until(() => Peers.All(peer => peer.Answers == batches), "Load recruitment timed out", seconds: 30);
         }
         var refusals = Peers.SelectMany(static peer => peer.Refusals).ToArray();
@@ -115,33 +115,33 @@ internal sealed class LoadProof : MatchProof
         using var process = Process.GetCurrentProcess();
         using var profile = Options.IsProfiled ? new WorkerProfile() : null;
         List<double> frames = new(Options.Seconds * 70);
-        var (began, beat) = (Clock.RealNow, Clock.RealNow);
-        var hours = matches.Select(static match => SceneSimulation.Time(match)).ToArray();
-        var (bytes, collections, worked) = (Peers.Sum(static peer => peer.ReceivedBytes), GC.CollectionCount(0), process.TotalProcessorTime);
+        var (startedAt, lastHeartbeat) = (Clock.RealNow, Clock.RealNow);
+        var gameTimesBefore = matches.Select(static match => SceneSimulation.Time(match)).ToArray();
+        var (bytesBefore, collectionsBefore, processorTimeBefore) = (Peers.Sum(static peer => peer.ReceivedBytes), GC.CollectionCount(0), process.TotalProcessorTime);
         (report.UnitsAtStart, report.ManagedBytesAtStart) = (CountMen(), GC.GetTotalMemory(false));
         Check(report.UnitsAtStart >= Wanted, "Population fell below requested load before sampling");
-        while (Clock.RealNow - began < Options.Seconds)
+        while (Clock.RealNow - startedAt < Options.Seconds)
         {
             yield return Wait.Frame;
             Check(Peers.All(static peer => peer is { IsConnected: true, HasVillage: true }), "Peer disconnected during sustained load");
             Check(matches.All(Runs), "Match stopped during sustained load; report is not a full-duration load sample");
             frames.Add(Clock.RealDelta * 1000);
             profile?.Sample();
-            if (Clock.RealNow - beat < Heartbeat) continue;
-            beat = Clock.RealNow;
-            Log.Info(ArenaState.Line($"PVP_LOAD_PROGRESS: {beat - began:0.0}s, {CountMen()} units, {Peers.Count} peers"));
+            if (Clock.RealNow - lastHeartbeat < Heartbeat) continue;
+            lastHeartbeat = Clock.RealNow;
+            Log.Info(ArenaState.Line($"PVP_LOAD_PROGRESS: {lastHeartbeat - startedAt:0.0}s, {CountMen()} units, {Peers.Count} peers"));
         }
 
         process.Refresh();
-        report.Seconds = Clock.RealNow - began;
-        report.CpuCorePercent = (process.TotalProcessorTime - worked).TotalSeconds * 100 / report.Seconds;
+        report.Seconds = Clock.RealNow - startedAt;
+        report.CpuCorePercent = (process.TotalProcessorTime - processorTimeBefore).TotalSeconds * 100 / report.Seconds;
         (report.Frames, report.FrameMaxMs) = (frames.Count, frames.Max());
         (report.FrameMedianMs, report.FrameP95Ms) = (Percentile(frames, .5), Percentile(frames, .95));
         report.RecruitmentP95Ms = Percentile([.. Peers.SelectMany(static peer => peer.AnswerMilliseconds)], .95);
         report.UnitsAtEnd = CountMen();
-        report.MinimumSimulationSeconds = matches.Zip(hours).Min(static pair => SceneSimulation.Time(pair.First) - pair.Second);
-        report.ReceivedBytes = Peers.Sum(static peer => peer.ReceivedBytes) - bytes;
-        report.GcCollections = GC.CollectionCount(0) - collections;
+        report.MinimumSimulationSeconds = matches.Zip(gameTimesBefore).Min(static pair => SceneSimulation.Time(pair.First) - pair.Second);
+        report.ReceivedBytes = Peers.Sum(static peer => peer.ReceivedBytes) - bytesBefore;
+        report.GcCollections = GC.CollectionCount(0) - collectionsBefore;
         report.ManagedBytesAtEnd = GC.GetTotalMemory(false);
         report.PrivateBytesAtEnd = process.PrivateMemorySize64 is > 0 and var held ? held : -1;
         report.Profile = profile?.Finish() ?? [];

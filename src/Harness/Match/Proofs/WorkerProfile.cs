@@ -16,7 +16,7 @@ internal sealed class WorkerProfile : IDisposable
 
     private readonly Measurement[] measurements =
         [.. Markers.Select(static marker => new Measurement { Name = marker.Name, Valid = marker.Source is not null })];
-    private TimeSpan collected = GC.GetTotalPauseDuration();
+    private TimeSpan pausesBefore = GC.GetTotalPauseDuration();
 
     public WorkerProfile()
     {
@@ -27,21 +27,21 @@ internal sealed class WorkerProfile : IDisposable
     /// <summary>Adds the times of the last frame.</summary>
     public void Sample()
     {
-        var spent = Profiler.Take().ToLookup(static part => part.Name, static part => part.Milliseconds);
+        var milliseconds = Profiler.Take().ToLookup(static part => part.Name, static part => part.Milliseconds);
         var pauses = GC.GetTotalPauseDuration();
         for (var i = 0; i < Markers.Length; i++)
         {
             if (Markers[i].Source is not { } source) continue;
-            var took = source switch
+            var duration = source switch
             {
                 Frame => Clock.FrameMilliseconds,
-                Collecting => (pauses - collected).TotalMilliseconds,
-                _ => spent[source].Sum(),
+                Collecting => (pauses - pausesBefore).TotalMilliseconds,
+                _ => milliseconds[source].Sum(),
             };
             var part = measurements[i];
-            (part.Samples, part.MeanMs, part.MaxMs) = (part.Samples + 1, part.MeanMs + took, Math.Max(part.MaxMs, took));
+            (part.Samples, part.MeanMs, part.MaxMs) = (part.Samples + 1, part.MeanMs + duration, Math.Max(part.MaxMs, duration));
         }
-        collected = pauses;
+        pausesBefore = pauses;
     }
 
     public Measurement[] Finish()

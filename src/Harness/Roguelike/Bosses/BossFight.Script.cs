@@ -23,7 +23,7 @@ internal static partial class BossFight
         private readonly UlmarGiant giant;
         private readonly HealthComponent health;
         private readonly ScriptedCommands commands = new();
-        private readonly HashSet<UlmarRock> seen = [];
+        private readonly HashSet<UlmarRock> seenRocks = [];
         private readonly List<string> lines = [];
         private float lastHealth, worstTwist;
         private int twists, ragingWindups, calmWindups;
@@ -43,15 +43,15 @@ internal static partial class BossFight
             PlaceHero(11);
             for (var start = Clock.Now; Clock.Now - start < 9;)
             {
-                var t = (float)(Clock.Now - start);
-                if (Begins())
+                var elapsed = (float)(Clock.Now - start);
+                if (BeginsWindup())
                     lines.Add(
-                        $"throw t={t:0.00} WINDUP START kind={giant.Windup} strikeIn={giant.StrikeAt - Clock.Now:0.00} "
+                        $"throw t={elapsed:0.00} WINDUP START kind={giant.Windup} strikeIn={giant.StrikeAt - Clock.Now:0.00} "
                         + $"dist={Vector3.Distance(driver.Hero.Transform.Position, Boss.Position):0.0}");
-                Look("throw", t);
+                LogChanges("throw", elapsed);
                 yield return Wait.Frame;
             }
-            lines.Add($"throw phase: {seen.Count} boulder(s) left the hand");
+            lines.Add($"throw phase: {seenRocks.Count} boulder(s) left the hand");
         }
 
         public IEnumerator<Wait> Twists()
@@ -59,29 +59,29 @@ internal static partial class BossFight
             commands.Guard = true;
             health.ResetToFull();
             lastHealth = health.CurrentHealth;
-            var (twisting, shot) = (false, false);
-            for (var start = Clock.Now; Clock.Now - start < 16 && (twists < 2 || twisting);)
+            var (wasTwisting, isPhotographed) = (false, false);
+            for (var start = Clock.Now; Clock.Now - start < 16 && (twists < 2 || wasTwisting);)
             {
-                var (t, strikeIn) = ((float)(Clock.Now - start), (float)(giant.StrikeAt - Clock.Now));
-                var twist = giant.IsWindingUp && giant.Windup == Windup.Twist;
-                if (twist && !twisting)
+                var (elapsed, strikeIn) = ((float)(Clock.Now - start), (float)(giant.StrikeAt - Clock.Now));
+                var isTwisting = giant.IsWindingUp && giant.Windup == Windup.Twist;
+                if (isTwisting && !wasTwisting)
                 {
                     twists++;
-                    var way = Ground.Flat(driver.Hero.Transform.Position - Boss.Position);
+                    var toHero = Ground.Flat(driver.Hero.Transform.Position - Boss.Position);
                     lines.Add(
-                        $"twist t={t:0.00} TWIST WINDUP START strikeIn={strikeIn:0.00} heroAngle={Angles.Between(Boss.Forward, way):0} "
-                        + $"dist={way.Length():0.0} blind={giant.IsBlind}");
+                        $"twist t={elapsed:0.00} TWIST WINDUP START strikeIn={strikeIn:0.00} heroAngle={Angles.Between(Boss.Forward, toHero):0} "
+                        + $"dist={toHero.Length():0.0} blind={giant.IsBlind}");
                 }
-                if (twist && !shot && strikeIn < .5f)
+                if (isTwisting && !isPhotographed && strikeIn < .5f)
                 {
-                    shot = true;
+                    isPhotographed = true;
                     driver.Pictures.Shoot("boss_twist");
                 }
                 if (!giant.IsWindingUp) PlaceHero(-2.8f);
-                var before = lastHealth;
-                Look("twist", t);
-                if (twisting && !twist) worstTwist = MathF.Max(worstTwist, before - lastHealth);
-                twisting = twist;
+                var healthBefore = lastHealth;
+                LogChanges("twist", elapsed);
+                if (wasTwisting && !isTwisting) worstTwist = MathF.Max(worstTwist, healthBefore - lastHealth);
+                wasTwisting = isTwisting;
                 yield return Wait.Frame;
             }
             lines.Add($"twist phase: {twists} twist(s)");
@@ -91,40 +91,40 @@ internal static partial class BossFight
         {
             commands.Guard = false;
             giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(.49f * Undying, Undying);
-            var (raging, calm, wasRaging, shot) = (0f, 0f, false, false);
+            var (ragingSeconds, calmSeconds, wasRaging, isPhotographed) = (0f, 0f, false, false);
             for (var start = Clock.Now; Clock.Now - start < 100;)
             {
-                var t = (float)(Clock.Now - start);
+                var elapsed = (float)(Clock.Now - start);
                 if (!giant.IsWindingUp) PlaceHero(2.6f);
                 health.ResetToFull();
-                if (giant.IsRaging != wasRaging) lines.Add($"rage t={t:0.0} {(giant.IsRaging ? "STARTS" : "ENDS")}");
+                if (giant.IsRaging != wasRaging) lines.Add($"rage t={elapsed:0.0} {(giant.IsRaging ? "STARTS" : "ENDS")}");
                 wasRaging = giant.IsRaging;
-                if (Begins())
+                if (BeginsWindup())
                 {
                     if (wasRaging) ragingWindups++;
                     else calmWindups++;
-                    if (wasRaging && t > 1.5f && !shot)
+                    if (wasRaging && elapsed > 1.5f && !isPhotographed)
                     {
-                        shot = true;
+                        isPhotographed = true;
                         driver.Pictures.Shoot("boss_rage");
                     }
                 }
-                if (wasRaging) raging += Clock.Delta;
-                else calm += Clock.Delta;
+                if (wasRaging) ragingSeconds += Clock.Delta;
+                else calmSeconds += Clock.Delta;
                 yield return Wait.Frame;
             }
             lines.Add(
-                $"rage phase: raging {raging:0.0}s, {ragingWindups} windups ({raging / Math.Max(ragingWindups, 1):0.00}s apart); "
-                + $"calm {calm:0.0}s, {calmWindups} windups ({calm / Math.Max(calmWindups, 1):0.00}s apart)");
+                $"rage phase: raging {ragingSeconds:0.0}s, {ragingWindups} windups ({ragingSeconds / Math.Max(ragingWindups, 1):0.00}s apart); "
+                + $"calm {calmSeconds:0.0}s, {calmWindups} windups ({calmSeconds / Math.Max(calmWindups, 1):0.00}s apart)");
         }
 
         public IEnumerator<Wait> GoldenChest()
         {
             var hero = driver.Hero;
-            var at = hero.Transform.Position;
-            StageKit.Place(hero, at, Vector3.UnitZ);
-            var chest = driver.Controller!.Waves!.ChestTemplate!.Spawn(at + Vector3.UnitZ * 5, Quaternion.Identity).Get<RewardChest>()!;
-            chest.SettleOnGround(at);
+            var heroPosition = hero.Transform.Position;
+            StageKit.Place(hero, heroPosition, Vector3.UnitZ);
+            var chest = driver.Controller!.Waves!.ChestTemplate!.Spawn(heroPosition + Vector3.UnitZ * 5, Quaternion.Identity).Get<RewardChest>()!;
+            chest.SettleOnGround(heroPosition);
             chest.SetKind(HoardKind.Golden);
             chest.Unseal();
             yield return Wait.Seconds(1.5f);
@@ -141,36 +141,36 @@ internal static partial class BossFight
         public void Finish()
         {
             var summary =
-                $"bossscript: {seen.Count} boulders thrown, {ragingWindups} raging / {calmWindups} calm windups, {twists} twists, "
+                $"bossscript: {seenRocks.Count} boulders thrown, {ragingWindups} raging / {calmWindups} calm windups, {twists} twists, "
                 + $"worst twist hit {worstTwist:0.0} on a {health.MaxHealth:0} hp hero";
             File.WriteAllLines(Path.Combine(driver.OutputDirectory, "bossscript.log"), [.. lines, summary]);
             driver.LogEvent(summary);
         }
 
         /// <summary>Places the hero this many metres in front of the boss, or behind him for less than 0.</summary>
-        private void PlaceHero(float ahead) =>
-            StageKit.Place(driver.Hero, Boss.Position + Boss.Forward * ahead, ahead > 0 ? -Boss.Forward : Boss.Forward);
+        private void PlaceHero(float distance) =>
+            StageKit.Place(driver.Hero, Boss.Position + Boss.Forward * distance, distance > 0 ? -Boss.Forward : Boss.Forward);
 
-        private bool Begins()
+        private bool BeginsWindup()
         {
             var begins = giant.IsWindingUp && !wasWinding;
             wasWinding = giant.IsWindingUp;
             return begins;
         }
 
-        private void Look(string phase, float t)
+        private void LogChanges(string phase, float elapsed)
         {
             foreach (var rock in UlmarRock.Active)
             {
-                if (!seen.Add(rock)) continue;
-                var at = rock.Transform.Position;
+                if (!seenRocks.Add(rock)) continue;
+                var place = rock.Transform.Position;
                 lines.Add(
-                    $"{phase} t={t:0.00} ROCK SPAWNED at ({at.X:0.0},{at.Y:0.0},{at.Z:0.0}), "
-                    + $"{Vector3.Distance(at, driver.Hero.Transform.Position):0.0} m from the hero");
+                    $"{phase} t={elapsed:0.00} ROCK SPAWNED at ({place.X:0.0},{place.Y:0.0},{place.Z:0.0}), "
+                    + $"{Vector3.Distance(place, driver.Hero.Transform.Position):0.0} m from the hero");
             }
             if (health.CurrentHealth < lastHealth - .01f)
                 lines.Add(
-                    $"{phase} t={t:0.00} HERO HIT {lastHealth - health.CurrentHealth:0.0} "
+                    $"{phase} t={elapsed:0.00} HERO HIT {lastHealth - health.CurrentHealth:0.0} "
                     + $"(hp {health.CurrentHealth:0}/{health.MaxHealth:0}) kind={giant.Windup}");
             lastHealth = health.CurrentHealth;
         }

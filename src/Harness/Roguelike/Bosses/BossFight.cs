@@ -15,7 +15,7 @@ internal static partial class BossFight
     private const float Undying = 1_000_000;
 
     /// <summary>Health and damage of the great bosses at the end of the first map.</summary>
-    private static readonly Dictionary<string, (float Health, float Damage)> Great = new()
+    private static readonly Dictionary<string, (float Health, float Damage)> GreatBosses = new()
     {
         ["elder"] = (8806, 92.4f),
         ["pkharmat"] = (8806, 92.4f),
@@ -24,7 +24,7 @@ internal static partial class BossFight
     };
 
     /// <summary>Names by which bosses are asked for.</summary>
-    public static IReadOnlyList<string> Names { get; } = [.. Great.Keys, "oneeyed", "warlord"];
+    public static IReadOnlyList<string> Names { get; } = [.. GreatBosses.Keys, "oneeyed", "warlord"];
 
     /// <summary>Returns what is wrong with the text that asks for a fight, or null if it is right.</summary>
     public static string? FindError(string text)
@@ -41,8 +41,8 @@ internal static partial class BossFight
     {
         var parts = Switches.BossFight.Word.Split(',');
         var variant = parts[0];
-        var seconds = parts.Length > 1 && float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out var given) ? given : 60;
-        var way = parts.Length > 2 ? parts[2] : "";
+        var seconds = parts.Length > 1 && float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out var requested) ? requested : 60;
+        var mode = parts.Length > 2 ? parts[2] : "";
         driver.LogEvent($"bossfight: {variant} for {seconds:0}s");
         StageKit.Prepare(driver);
         yield return Wait.Seconds(.5f);
@@ -53,12 +53,12 @@ internal static partial class BossFight
             yield break;
         }
         // A duel needs a boss who can die.
-        var final = Great.ContainsKey(variant) && (variant != "elder" || way == "duel");
+        var final = GreatBosses.ContainsKey(variant) && (variant != "elder" || mode == "duel");
         var giant = Raise(variant, final, body => StageKit.SpawnFoe(driver, body, 7));
         var fight =
-            way == "duel" && final ? Duel(driver, giant, variant, seconds)
+            mode == "duel" && final ? Duel(driver, giant, variant, seconds)
             : variant == "pkharmat" ? ShowSmith(driver, giant, seconds)
-            : way == "script" && !final ? Provoke(driver, giant)
+            : mode == "script" && !final ? Provoke(driver, giant)
             : Watch(driver, giant, variant, seconds);
         yield return Wait.For(Switches.BossVideo.On ? Film(driver, giant, variant, seconds, fight) : fight);
     }
@@ -79,10 +79,10 @@ internal static partial class BossFight
     /// <param name="spawn">Puts his body where he is to fight.</param>
     public static UlmarGiant Raise(string variant, bool final, Func<Template, SceneObject> spawn)
     {
-        final &= Great.ContainsKey(variant);
+        final &= GreatBosses.ContainsKey(variant);
         var great = UltimateBoss.ById(variant);
         var giant = spawn(great?.Body ?? FighterTemplates.Giant).Get<UlmarGiant>()!;
-        if (final) giant.Configure(Great[variant].Health, Great[variant].Damage, 2.805f);
+        if (final) giant.Configure(GreatBosses[variant].Health, GreatBosses[variant].Damage, 2.805f);
         else giant.Configure(110, 22, 2.4f);
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (variant == "oneeyed") giant.MakeOneEyed();
@@ -95,27 +95,27 @@ internal static partial class BossFight
 
     private static IEnumerator<Wait> Duel(RunDriver driver, UlmarGiant giant, string variant, float seconds)
     {
-        var (hero, boss) = (driver.Hero, giant.Get<HealthComponent>()!);
+        var (hero, bossHealth) = (driver.Hero, giant.Get<HealthComponent>()!);
         var health = hero.Health!;
         health.SetCurrentAndMaxHealth(HeroHealth, HeroHealth);
         TestGrants.GiveBoons(driver, hero);
         hero.CommandSource = new BotCommandSource(hero, seekChests: false, BotProfile.Skilled);
         driver.LogEvent(
-            $"BOSS DUEL {variant}: boss {boss.MaxHealth:0} hp, hero {health.CurrentHealth:0}/{health.MaxHealth:0}, "
+            $"BOSS DUEL {variant}: boss {bossHealth.MaxHealth:0} hp, hero {health.CurrentHealth:0}/{health.MaxHealth:0}, "
             + $"boons {string.Join(",", BoonInventory.For(hero.Owner).Summarize())}");
-        var (start, lowest) = (Clock.Now, health.CurrentHealth);
-        while (Clock.Now - start < seconds && boss != null && !boss.IsDead && !health.IsDead)
+        var (start, lowestHealth) = (Clock.Now, health.CurrentHealth);
+        while (Clock.Now - start < seconds && bossHealth != null && !bossHealth.IsDead && !health.IsDead)
         {
-            lowest = MathF.Min(lowest, health.CurrentHealth);
+            lowestHealth = MathF.Min(lowestHealth, health.CurrentHealth);
             yield return Wait.Frame;
         }
-        if (health.IsDead) lowest = 0;
-        var left = boss == null || boss.IsDead ? 0 : boss.CurrentHealth;
+        if (health.IsDead) lowestHealth = 0;
+        var bossHealthLeft = bossHealth == null || bossHealth.IsDead ? 0 : bossHealth.CurrentHealth;
         var smith = giant != null ? giant.Get<PkharmatBoss>() : null;
         driver.LogEvent(
-            $"BOSS DUEL {variant}: {(left <= 0 ? "WON" : health.IsDead ? "LOST" : "TIMEOUT")} after {Clock.Now - start:0.0}s, "
-            + $"hero min hp {lowest:0}/{health.MaxHealth:0} ({lowest / MathF.Max(1, health.MaxHealth):P0}), boss hp left {left:0} "
-            + $"({(boss != null ? left / boss.MaxHealth : 0):P0}){(smith != null ? $", phase {smith.Phase}" : "")}");
+            $"BOSS DUEL {variant}: {(bossHealthLeft <= 0 ? "WON" : health.IsDead ? "LOST" : "TIMEOUT")} after {Clock.Now - start:0.0}s, "
+            + $"hero min hp {lowestHealth:0}/{health.MaxHealth:0} ({lowestHealth / MathF.Max(1, health.MaxHealth):P0}), boss hp left {bossHealthLeft:0} "
+            + $"({(bossHealth != null ? bossHealthLeft / bossHealth.MaxHealth : 0):P0}){(smith != null ? $", phase {smith.Phase}" : "")}");
     }
 
     /// <summary>Photographs a plain giant from the front and a hurler from behind, in one picture.</summary>
@@ -128,8 +128,8 @@ internal static partial class BossFight
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         foreach (var (side, facing) in new[] { (-1, .4f * right - ahead), (1, ahead + .7f * right) })
         {
-            var at = driver.Hero.Transform.Position + 6 * ahead + 2.4f * side * right;
-            var giant = FighterTemplates.Giant.Spawn(at, Rotations.Look(facing)).Get<UlmarGiant>()!;
+            var place = driver.Hero.Transform.Position + 6 * ahead + 2.4f * side * right;
+            var giant = FighterTemplates.Giant.Spawn(place, Rotations.Look(facing)).Get<UlmarGiant>()!;
             if (side > 0) giant.ApplyAffix(UlmarAffix.Hurler);
             giant.Configure(110, 22, 2.4f);
             giant.Enabled = false;

@@ -13,7 +13,7 @@ internal sealed class BossWatch(RunDriver driver)
             driver.Run(FollowTrail());
     };
 
-    private static bool Running(RoguelikeGameController? game) => game != null && !game.IsGameOver;
+    private static bool IsRunning(RoguelikeGameController? game) => game != null && !game.IsGameOver;
 
     private IEnumerator<Wait> Follow(int wave)
     {
@@ -28,41 +28,41 @@ internal sealed class BossWatch(RunDriver driver)
         }
         var smith = boss.Get<PkharmatBoss>();
         kind = UltimateBoss.Of(boss)?.Id ?? kind;
-        Fighter own = new(driver.Hero);
-        List<Fighter> party = [own, .. SceneQuery.All<PlayerController>().Where(one => one != driver.Hero).Select(static one => new Fighter(one))];
-        driver.LogEvent($"BOSS WATCH: wave {wave} {kind} {health.MaxHealth:0} hp, hero {own.Lowest:0}/{driver.Hero.Health!.MaxHealth:0}");
-        var (start, taken, last) = (Clock.Now, driver.Report.DamageTaken, driver.Report.DamageTaken);
-        var (raging, ragingTaken) = (0f, 0f);
-        while (boss != null && !health.IsDead && Running(driver.Controller))
+        Fighter ownFighter = new(driver.Hero);
+        List<Fighter> party = [ownFighter, .. SceneQuery.All<PlayerController>().Where(hero => hero != driver.Hero).Select(static hero => new Fighter(hero))];
+        driver.LogEvent($"BOSS WATCH: wave {wave} {kind} {health.MaxHealth:0} hp, hero {ownFighter.Lowest:0}/{driver.Hero.Health!.MaxHealth:0}");
+        var (start, damageBefore, lastDamage) = (Clock.Now, driver.Report.DamageTaken, driver.Report.DamageTaken);
+        var (ragingSeconds, ragingDamage) = (0f, 0f);
+        while (boss != null && !health.IsDead && IsRunning(driver.Controller))
         {
-            if (boss.IsRaging) (raging, ragingTaken) = (raging + Clock.Delta, ragingTaken + driver.Report.DamageTaken - last);
-            last = driver.Report.DamageTaken;
-            party.ForEach(static one => one.Look());
+            if (boss.IsRaging) (ragingSeconds, ragingDamage) = (ragingSeconds + Clock.Delta, ragingDamage + driver.Report.DamageTaken - lastDamage);
+            lastDamage = driver.Report.DamageTaken;
+            party.ForEach(static fighter => fighter.Update());
             yield return Wait.Frame;
         }
-        party.ForEach(static one => one.Look());
-        foreach (var one in party) driver.LogEvent($"BOSS PARTY: wave {wave} {one.Describe(party.Count)}");
-        var stands = boss != null && !health.IsDead;
+        party.ForEach(static fighter => fighter.Update());
+        foreach (var fighter in party) driver.LogEvent($"BOSS PARTY: wave {wave} {fighter.Describe(party.Count)}");
+        var isStanding = boss != null && !health.IsDead;
         driver.LogEvent(
-            $"BOSS {(stands ? "STANDS" : "DOWN")}: wave {wave} {kind} after {Clock.Now - start:0.0}s, "
-            + $"hero took {driver.Report.DamageTaken - taken:0}, "
-            + $"min hp {own.Lowest:0}, falls {own.Falls}, "
-            + $"boss hp left {(stands ? health.CurrentHealth : 0):0}, raging {raging:0.0}s took {ragingTaken:0} "
-            + $"({ragingTaken / MathF.Max(.1f, raging):0.0}/s)"
+            $"BOSS {(isStanding ? "STANDS" : "DOWN")}: wave {wave} {kind} after {Clock.Now - start:0.0}s, "
+            + $"hero took {driver.Report.DamageTaken - damageBefore:0}, "
+            + $"min hp {ownFighter.Lowest:0}, falls {ownFighter.Falls}, "
+            + $"boss hp left {(isStanding ? health.CurrentHealth : 0):0}, raging {ragingSeconds:0.0}s took {ragingDamage:0} "
+            + $"({ragingDamage / MathF.Max(.1f, ragingSeconds):0.0}/s)"
             + $"{(smith != null ? $", phase {smith.Phase}, glory this run {MetaProgress.GloryThisRun}" : "")}");
     }
 
     /// <summary>Photographs the map and a marked gate whenever gates open.</summary>
     private IEnumerator<Wait> FollowTrail()
     {
-        var told = false;
-        for (var wasOpen = false; Running(driver.Controller); wasOpen = ExitGate.AnyOpen)
+        var isCompleteShown = false;
+        for (var wasOpen = false; IsRunning(driver.Controller); wasOpen = ExitGate.AnyOpen)
         {
             var tier = RouteTrail.Current.Tier;
             var routes = UltimateRoute.Routes(ArenaMapDirector.RunSeed, tier / RouteMap.TiersPerAct);
-            if (!told && routes.Any(static route => UltimateRoute.Complete(route, RouteTrail.Visited)))
+            if (!isCompleteShown && routes.Any(static route => UltimateRoute.Complete(route, RouteTrail.Visited)))
             {
-                told = true;
+                isCompleteShown = true;
                 yield return Wait.Seconds(.4f);
                 driver.Pictures.Shoot("epic-route-complete");
             }
@@ -93,18 +93,18 @@ internal sealed class BossWatch(RunDriver driver)
     private sealed class Fighter(PlayerController hero)
     {
         private readonly string name = hero.Name;
-        private bool fallen = hero.IsDead;
+        private bool wasDead = hero.IsDead;
 
         public float Lowest { get; private set; } = hero.Health!.CurrentHealth;
 
         public int Falls { get; private set; }
 
-        public void Look()
+        public void Update()
         {
             if (hero == null || hero.Health == null) return;
             Lowest = MathF.Min(Lowest, hero.Health.CurrentHealth);
-            if (hero.IsDead && !fallen) Falls++;
-            fallen = hero.IsDead;
+            if (hero.IsDead && !wasDead) Falls++;
+            wasDead = hero.IsDead;
         }
 
         public string Describe(int party) =>

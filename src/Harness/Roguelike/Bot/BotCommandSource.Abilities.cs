@@ -2,8 +2,8 @@ namespace Harness.Roguelike;
 
 public sealed partial class BotCommandSource
 {
-    private double nextToldAbilityTime;
-    private int toldSlot;
+    private double nextGuestAbilityTime;
+    private int lastGuestSlot;
 
     private bool FireReadyAbilities(ref PlayerCommands commands)
     {
@@ -24,14 +24,14 @@ public sealed partial class BotCommandSource
     /// </summary>
     private bool PressGuestAbility(ref PlayerCommands commands)
     {
-        if (Now < nextToldAbilityTime || hero.Get<HeroNetwork>() is not { } net || CountFoesNear(At, PushReach) == 0) return false;
+        if (Now < nextGuestAbilityTime || hero.Get<HeroNetwork>() is not { } net || CountFoesNear(Position, PushReach) == 0) return false;
         for (var i = 1; i <= AbilityBar.SlotCount; i++)
         {
-            var slot = (toldSlot + i) % AbilityBar.SlotCount;
-            if (net.Slot(slot) is not { Name.Length: > 0 } told || net.ReadyIn(told) > 0) continue;
-            (toldSlot, nextToldAbilityTime) = (slot, Now + 1);
+            var slot = (lastGuestSlot + i) % AbilityBar.SlotCount;
+            if (net.Slot(slot) is not { Name.Length: > 0 } ability || net.ReadyIn(ability) > 0) continue;
+            (lastGuestSlot, nextGuestAbilityTime) = (slot, Now + 1);
             commands.PressAbility(slot);
-            Log.Info($"[Roguelike] client bot pressed slot {slot}: {told.Name} x{told.Level}");
+            Log.Info($"[Roguelike] client bot pressed slot {slot}: {ability.Name} x{ability.Level}");
             return true;
         }
         return false;

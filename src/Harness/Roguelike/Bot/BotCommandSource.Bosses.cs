@@ -25,63 +25,63 @@ public sealed partial class BotCommandSource
     private bool EvadeSwordGiant(ref PlayerCommands commands, Vector3 toTarget)
     {
         var away = toTarget.Length() > .1f ? -toTarget.Unit() : -Vector3.UnitZ;
-        if (SeskaMoves.SpinIn(At) is >= 0 and <= .2f && hero.DodgeReady())
+        if (SeskaMoves.SpinIn(Position) is >= 0 and <= .2f && hero.DodgeReady())
         {
             Roll(ref commands, away);
             return true;
         }
         if (DeveloperSettings.SeskaBot.Is("chop")) return false;
-        if (SeskaMoves.LandingIn(At) is >= 0 and <= .18f and var landing && hero.DodgeReady())
+        if (SeskaMoves.LandingIn(Position) is >= 0 and <= .18f and var secondsToLanding && hero.DodgeReady())
         {
             Roll(ref commands, away);
-            Log.Info($"[Roguelike] bot rolls from Seska's landing, {landing:0.00}s out");
+            Log.Info($"[Roguelike] bot rolls from Seska's landing, {secondsToLanding:0.00}s out");
             return true;
         }
-        var blow = SeskaMoves.BlowIn(At);
+        var secondsToBlow = SeskaMoves.BlowIn(Position);
         // A blow lands in the first frame after it is due, so the guard stays up a little longer.
-        if (blow is >= 0 and <= .14f) steelGuardUntil = Now + blow + .05f;
+        if (secondsToBlow is >= 0 and <= .14f) steelGuardUntil = Now + secondsToBlow + .05f;
         if (Now <= steelGuardUntil) return !hero.GuardBroken && (commands.Guard = true);
-        return blow is >= 0 and <= .5f;
+        return secondsToBlow is >= 0 and <= .5f;
     }
 
     /// <summary>Breaks the smith's forge, and avoids fire and the serpent's bite.</summary>
     private bool EvadeFireBosses(ref PlayerCommands commands, Vector3 toTarget)
     {
         if (BreakForge(ref commands)) return true;
-        var ahead = toTarget.Length() > .1f ? toTarget.Unit() : Vector3.UnitZ;
-        var bite = SarmakMoves.BiteIn(At);
-        if (bite > .25f)
+        var toTargetDirection = toTarget.Length() > .1f ? toTarget.Unit() : Vector3.UnitZ;
+        var secondsToBite = SarmakMoves.BiteIn(Position);
+        if (secondsToBite > .25f)
         {
             heavyHoldUntil = Now;
             return true;
         }
-        if (bite >= 0 && hero.DodgeReady())
+        if (secondsToBite >= 0 && hero.DodgeReady())
         {
-            Roll(ref commands, Aside(ahead));
-            Log.Info($"[Roguelike] bot rolls from Sarmak's bite, {bite:0.00}s out");
+            Roll(ref commands, ChooseSide(toTargetDirection));
+            Log.Info($"[Roguelike] bot rolls from Sarmak's bite, {secondsToBite:0.00}s out");
             return true;
         }
-        if (FireRingWave.Arriving(At, 1.4f) && hero.DodgeReady())
+        if (FireRingWave.Arriving(Position, 1.4f) && hero.DodgeReady())
         {
-            Roll(ref commands, ahead);
+            Roll(ref commands, toTargetDirection);
             Log.Info("[Roguelike] bot rolls through a ring of fire");
             return true;
         }
-        if (!BurnZone.InDanger(At, out var escape)) return false;
+        if (!BurnZone.InDanger(Position, out var escape)) return false;
         commands.Move = DirectionToMove(escape);
         return true;
     }
 
     private bool BreakForge(ref PlayerCommands commands)
     {
-        var burst = PkharmatBoss.BreakableBurst(At, 2.8f, out var smith);
-        var swinging = Now < forgeSwingUntil;
-        if (burst >= 0 && (burst >= ForgeNotice || swinging)) commands.Move = DirectionToMove(Way(smith).Unit());
-        if (swinging) return true;
-        if (burst < ForgeNotice || hero.Class == HeroClass.Bowman) return false;
+        var secondsToBurst = PkharmatBoss.BreakableBurst(Position, 2.8f, out var smith);
+        var isSwinging = Now < forgeSwingUntil;
+        if (secondsToBurst >= 0 && (secondsToBurst >= ForgeNotice || isSwinging)) commands.Move = DirectionToMove(FlatOffset(smith).Unit());
+        if (isSwinging) return true;
+        if (secondsToBurst < ForgeNotice || hero.Class == HeroClass.Bowman) return false;
         commands.HeavyAttack = true;
         (heavyHoldUntil, forgeSwingUntil, nextAttackTime) = (Now, Now + .9f, Now + 1.2f);
-        Log.Info($"[Roguelike] bot swings a heavy into Pkharmat's burst, {burst:0.00}s out");
+        Log.Info($"[Roguelike] bot swings a heavy into Pkharmat's burst, {secondsToBurst:0.00}s out");
         return true;
     }
 }

@@ -11,22 +11,22 @@ public sealed partial class BotCommandSource
 
     private void EngageAsBowman(ref PlayerCommands commands, Vector3 toTarget)
     {
-        if (SkillTargeting.Prey(hero, BowReach).OrNull() is { } prey && Way(prey.Position) is var aim && aim.Length() > .1f)
-            commands.CameraYawDelta = Angles.Shortest(hero.CameraYaw, Ground.Yaw(aim)) * MathF.Min(1, Clock.Delta * 10);
+        if (SkillTargeting.Prey(hero, BowReach).OrNull() is { } prey && FlatOffset(prey.Position) is var toPrey && toPrey.Length() > .1f)
+            commands.CameraYawDelta = Angles.Shortest(hero.CameraYaw, Ground.Yaw(toPrey)) * MathF.Min(1, Clock.Delta * 10);
         var nearest = FindNearestFoe();
-        var away = nearest != null ? -Way(nearest.Position) : default;
-        var near = nearest != null ? away.Length() : float.PositiveInfinity;
+        var fromFoe = nearest != null ? -FlatOffset(nearest.Position) : default;
+        var foeDistance = nearest != null ? fromFoe.Length() : float.PositiveInfinity;
         if (FindIncomingRock(6).OrNull() is { } rock && hero.DodgeReady())
         {
-            var past = -Way(rock.Transform.Position);
-            Roll(ref commands, Aside(past.Length() > .1f ? past.Unit() : Vector3.UnitZ));
+            var fromRock = -FlatOffset(rock.Transform.Position);
+            Roll(ref commands, ChooseSide(fromRock.Length() > .1f ? fromRock.Unit() : Vector3.UnitZ));
             return;
         }
-        if (near < KiteMin)
+        if (foeDistance < KiteMin)
         {
-            var back = near > .1f ? away.Unit() : -hero.Transform.Forward;
-            commands.Move = DirectionToMove((.8f * back + .45f * sidestepSign * Vector3.Cross(Vector3.UnitY, back)).Unit());
-            if (near < 2.5f && hero.DodgeReady() && !hero.IsDrawingBow)
+            var retreat = foeDistance > .1f ? fromFoe.Unit() : -hero.Transform.Forward;
+            commands.Move = DirectionToMove((.8f * retreat + .45f * sidestepSign * Vector3.Cross(Vector3.UnitY, retreat)).Unit());
+            if (foeDistance < 2.5f && hero.DodgeReady() && !hero.IsDrawingBow)
             {
                 commands.Dodge = true;
                 sidestepSign = -sidestepSign;
@@ -35,13 +35,13 @@ public sealed partial class BotCommandSource
         }
         else if (toTarget.Length() > KiteMax) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
         if (FireReadyAbilities(ref commands) || Now < nextAttackTime || hero.IsDrawingBow) return;
-        if (near >= 6 && AnyGiantWithin(BowReach))
+        if (foeDistance >= 6 && AnyGiantWithin(BowReach))
         {
             commands.HeavyAttack = true;
             heavyHoldUntil = Now + 1.5f / (hero.Stats != null ? hero.Stats.AttackSpeedMultiplier : 1) + .05f;
             nextAttackTime = heavyHoldUntil + .15f;
         }
-        else if (near <= BowReach)
+        else if (foeDistance <= BowReach)
         {
             commands.LightAttack = true;
             nextAttackTime = Now + .3f;
@@ -51,7 +51,7 @@ public sealed partial class BotCommandSource
     private bool AnyGiantWithin(float reach)
     {
         foreach (var giant in SceneQuery.All<UlmarGiant>())
-            if (giant.Self != null && giant.Self.IsAlive && Way(giant.Transform.Position).Length() <= reach) return true;
+            if (giant.Self != null && giant.Self.IsAlive && FlatOffset(giant.Transform.Position).Length() <= reach) return true;
         return false;
     }
 }

@@ -11,20 +11,20 @@ public sealed partial class BotCommandSource
         var forced = hero.Abilities != null ? hero.Abilities.ForcedTarget() : null;
         if (forced != null) return forced;
         if (AbrekAmbusher.Pinning is var pinning && pinning != null) return pinning;
-        var drummer = profile == BotProfile.Skilled ? FindPriorityFoe() : null;
+        var drummer = profile == BotProfile.Skilled ? FindNearestDrummer() : null;
         return drummer != null ? drummer : FindNearestFoe();
     }
 
     private bool IsFoe(CombatTargetComponent? other) => hero.Targetable != null && Hostiles.AreHostile(other, hero.Targetable);
 
-    private CombatTargetComponent? FindNearestFoe() => hero.Targetable != null ? Hostiles.Nearest(At, hero.Targetable) : null;
+    private CombatTargetComponent? FindNearestFoe() => hero.Targetable != null ? Hostiles.Nearest(Position, hero.Targetable) : null;
 
     /// <summary>Returns the nearest drummer. He is fought first, since the pack falls apart without him.</summary>
-    private CombatTargetComponent? FindPriorityFoe()
+    private CombatTargetComponent? FindNearestDrummer()
     {
-        Nearest<CombatTargetComponent> nearest = new(At, DrumReach);
+        Nearest<CombatTargetComponent> nearest = new(Position, DrumReach);
         foreach (var drummer in SceneQuery.All<VotaDrummer>())
-            if (drummer.Get<CombatTargetComponent>().OrNull() is { } other && IsFoe(other)) nearest.Weigh(other, other.Position);
+            if (drummer.Get<CombatTargetComponent>().OrNull() is { } candidate && IsFoe(candidate)) nearest.Weigh(candidate, candidate.Position);
         return nearest.Found;
     }
 
@@ -38,14 +38,14 @@ public sealed partial class BotCommandSource
     private bool Threatens(ThrallWarrior thrall)
     {
         const float Sweep = 2.3f, HalfArc = 60;
-        return thrall.Threatens(hero.Targetable) || thrall.IsWindingUp && Way(thrall.Transform.Position).Length() < Sweep
-            && Angles.Between(Ground.Flat(thrall.Transform.Forward), -Way(thrall.Transform.Position)) < HalfArc;
+        return thrall.Threatens(hero.Targetable) || thrall.IsWindingUp && FlatOffset(thrall.Transform.Position).Length() < Sweep
+            && Angles.Between(Ground.Flat(thrall.Transform.Forward), -FlatOffset(thrall.Transform.Position)) < HalfArc;
     }
 
-    private bool ThrallBlowLanding(float reach, float within)
+    private bool ThrallBlowLanding(float reach, float seconds)
     {
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
-            if (Threatens(thrall) && thrall.StrikeAt - Now <= within && Way(thrall.Transform.Position).Length() < reach) return true;
+            if (Threatens(thrall) && thrall.StrikeAt - Now <= seconds && FlatOffset(thrall.Transform.Position).Length() < reach) return true;
         return false;
     }
 
@@ -54,8 +54,8 @@ public sealed partial class BotCommandSource
     {
         foreach (var foe in SceneQuery.All<Foe>())
         {
-            var near = foe is ThrallWarrior thrall ? Threatens(thrall) ? .75f * radius : 0 : foe.IsWindingUp ? radius : 0;
-            if (Way(foe.Transform.Position).Length() < near) return foe.Transform.Position;
+            var threatRadius = foe is ThrallWarrior thrall ? Threatens(thrall) ? .75f * radius : 0 : foe.IsWindingUp ? radius : 0;
+            if (FlatOffset(foe.Transform.Position).Length() < threatRadius) return foe.Transform.Position;
         }
         return FindStrikingRival(radius);
     }
@@ -64,7 +64,7 @@ public sealed partial class BotCommandSource
     {
         foreach (var rock in UlmarRock.Active)
         {
-            var toHero = At - rock.Transform.Position;
+            var toHero = Position - rock.Transform.Position;
             if (toHero.Length() > radius) continue;
             if (rock.Get<RigidBody>() is not { } body || Vector3.Dot(body.Velocity, toHero) >= 0) return rock;
         }
@@ -78,8 +78,8 @@ public sealed partial class BotCommandSource
         {
             if (!thrall.IsShielded || Angles.Between(Ground.Flat(thrall.Transform.Forward), -toTarget) > ShieldAngle) return default;
         }
-        else if (foe.Get<UlmarGiant>() is not { IsOneEyed: true, IsBlind: false } giant || !giant.CanSee(At)) return default;
-        var along = toTarget.Unit();
-        return (.9f * sidestepSign * Vector3.Cross(Vector3.UnitY, along) + .25f * along).Unit();
+        else if (foe.Get<UlmarGiant>() is not { IsOneEyed: true, IsBlind: false } giant || !giant.CanSee(Position)) return default;
+        var direction = toTarget.Unit();
+        return (.9f * sidestepSign * Vector3.Cross(Vector3.UnitY, direction) + .25f * direction).Unit();
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class BotCommandSource
     private bool TryVanish(ref PlayerCommands commands)
     {
         if (!PvpMatch.Active || hero.Class != HeroClass.Abrek || Now < nextVanishTime || target == null || !target.IsAlive
-            || Way(target.Position).Length() >= VanishReach) return false;
+            || FlatOffset(target.Position).Length() >= VanishReach) return false;
         nextVanishTime = Now + 2;
         return commands.Guard = true;
     }
@@ -35,7 +35,7 @@ public sealed partial class BotCommandSource
     {
         if (!PvpMatch.Active || Now < nextRollTime) return null;
         foreach (var rival in SceneQuery.All<PlayerController>())
-            if (IsFoe(rival.Targetable) && Way(rival.Transform.Position).Length() < radius && IsStriking(rival)) return rival.Transform.Position;
+            if (IsFoe(rival.Targetable) && FlatOffset(rival.Transform.Position).Length() < radius && IsStriking(rival)) return rival.Transform.Position;
         return null;
     }
 

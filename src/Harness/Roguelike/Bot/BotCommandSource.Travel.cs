@@ -4,24 +4,24 @@ namespace Harness.Roguelike;
 
 public sealed partial class BotCommandSource
 {
-    private const float Stillness = .012f, GateDepth = 11.2f;
+    private const float LeastStep = .012f, GateWalkDepth = 11.2f;
 
     private static readonly float[] DetourAngles = [60, 90, 120, 150, 180];
 
     private ExitGate? nearedGate;
     private ArenaMapDirector? director;
-    private RouteStop? headedFor;
+    private RouteStop? chosenStop;
     private CharacterBody? body;
     private Vector3 lastPosition;
-    private float pressedIntoWallFor;
+    private float pushingSeconds;
     private double detourStartedAt, detourUntil, nextPinLogAt;
-    private int slideSign = 1;
+    private int detourSign = 1;
 
     /// <summary>Moves on between fights: out of the gorge, to an offer, to the hoard, and through a gate.</summary>
-    private void SeekChest(ref PlayerCommands commands)
+    private void TravelOn(ref PlayerCommands commands)
     {
         if (director == null) director = Find.First<ArenaMapDirector>();
-        if (director != null && director.WayIn(At) is { } inside)
+        if (director != null && director.WayIn(Position) is { } inside)
         {
             Walk(ref commands, inside, 0);
             return;
@@ -39,61 +39,61 @@ public sealed partial class BotCommandSource
         if (PickRoute().OrNull() is { } gate) WalkThrough(ref commands, gate);
     }
 
-    private void Walk(ref PlayerCommands commands, Vector3 goal, float stopAt)
+    private void Walk(ref PlayerCommands commands, Vector3 goal, float stopDistance)
     {
-        var way = Way(goal);
-        commands.Move = way.Length() > stopAt ? DirectionToMove(way.Unit()) : default;
+        var toGoal = FlatOffset(goal);
+        commands.Move = toGoal.Length() > stopDistance ? DirectionToMove(toGoal.Unit()) : default;
     }
 
     private void WalkThrough(ref PlayerCommands commands, ExitGate gate)
     {
-        var fromMouth = -Way(gate.Mouth);
+        var fromMouth = -FlatOffset(gate.Mouth);
         if (gate != nearedGate && fromMouth.Length() <= 14)
         {
             nearedGate = gate;
             Log.Info($"[Roguelike] bot nearing the {gate.Node} passage");
         }
         var along = Vector3.Dot(fromMouth, gate.Out);
-        var side = MathF.Abs(Vector3.Dot(fromMouth, Vector3.Cross(Vector3.UnitY, gate.Out)));
-        Walk(ref commands, gate.Mouth + gate.Out * (along < .5f && side > 1.2f ? -1.5f : GateDepth), .5f);
+        var sideways = MathF.Abs(Vector3.Dot(fromMouth, Vector3.Cross(Vector3.UnitY, gate.Out)));
+        Walk(ref commands, gate.Mouth + gate.Out * (along < .5f && sideways > 1.2f ? -1.5f : GateWalkDepth), .5f);
     }
 
     private RouteStop? PickStop()
     {
-        var weak = LowestPartyHealth() < .6f;
-        var stop = Enum.TryParse<RouteOffer>(Switches.Stop.Text, ignoreCase: true, out var asked) ? Nearest(asked) : null;
-        if (stop == null) stop = Nearest(weak ? RouteOffer.Hearth : RouteOffer.SwordPost);
-        if (stop == null) stop = Nearest(weak ? RouteOffer.Bread : RouteOffer.Kinsman);
+        var isWeak = LowestPartyHealth() < .6f;
+        var stop = Enum.TryParse<RouteOffer>(Switches.Stop.Text, ignoreCase: true, out var requested) ? Nearest(requested) : null;
+        if (stop == null) stop = Nearest(isWeak ? RouteOffer.Hearth : RouteOffer.SwordPost);
+        if (stop == null) stop = Nearest(isWeak ? RouteOffer.Bread : RouteOffer.Kinsman);
         if (stop == null) stop = Nearest(null);
-        if (stop != null && stop != headedFor) Log.Info($"[Roguelike] bot heading for the {stop.Offer} offer");
-        headedFor = stop;
+        if (stop != null && stop != chosenStop) Log.Info($"[Roguelike] bot heading for the {stop.Offer} offer");
+        chosenStop = stop;
         return stop;
 
-        RouteStop? Nearest(RouteOffer? offer) => RouteStop.Nearest(At, offer, 60);
+        RouteStop? Nearest(RouteOffer? offer) => RouteStop.Nearest(Position, offer, 60);
     }
 
     private ExitGate? PickRoute()
     {
-        var (best, score) = (default(ExitGate), int.MinValue);
+        var (bestGate, bestScore) = (default(ExitGate), int.MinValue);
         foreach (var gate in ExitGate.Live)
         {
-            if (!gate.IsOpen || RouteScore(gate.Node) + TrailBonus(gate) is var own && own <= score) continue;
-            (best, score) = (gate, own);
+            if (!gate.IsOpen || RouteScore(gate.Node) + TrailBonus(gate) is var score && score <= bestScore) continue;
+            (bestGate, bestScore) = (gate, score);
         }
-        return best;
+        return bestGate;
     }
 
     private static int RouteScore(RouteNode place)
     {
         if (SettingValues.Split(Switches.Route.Text).Contains(place.ToString(), StringComparer.OrdinalIgnoreCase)) return 10;
         var run = Find.First<RoguelikeGameController>();
-        var even = run == null || run.CurrentWave % 2 == 0;
+        var isEvenWave = run == null || run.CurrentWave % 2 == 0;
         return place switch
         {
             RouteNode.Village => Find.All<AllyFollower>().Length < 4 ? 3 : 0,
             RouteNode.Watchtower => LowestPartyHealth() < .5f ? 4 : 0,
-            RouteNode.UlmarCamp => even ? 2 : 1,
-            _ => even ? 1 : 2,
+            RouteNode.UlmarCamp => isEvenWave ? 2 : 1,
+            _ => isEvenWave ? 1 : 2,
         };
     }
 
@@ -107,8 +107,8 @@ public sealed partial class BotCommandSource
         var route = UltimateRoute.Routes(ArenaMapDirector.RunSeed, gate.Target.Tier / RouteMap.TiersPerAct)
             .FirstOrDefault(route => route.Boss.TrailSign == sign);
         if (route is null) return 0;
-        var breaks = UltimateRoute.BreakAtTier >= 0 && gate.Target.Tier % (2 * RouteMap.TiersPerAct) >= UltimateRoute.BreakAtTier;
-        return route.Nodes.Contains(gate.Target) == breaks ? 0 : 100000;
+        var isBeyondBreak = UltimateRoute.BreakAtTier >= 0 && gate.Target.Tier % (2 * RouteMap.TiersPerAct) >= UltimateRoute.BreakAtTier;
+        return route.Nodes.Contains(gate.Target) == isBeyondBreak ? 0 : 100000;
     }
 
     private static float LowestPartyHealth()
@@ -123,23 +123,23 @@ public sealed partial class BotCommandSource
     private Vector3 OutOfGorgeFirst(Vector3 toTarget)
     {
         foreach (var passage in ArenaPassage.All)
-            if (passage.InCorridor(At, 2.9f) && !passage.InCorridor(At + toTarget, PassageLayout.HalfWidth)) return -passage.Out;
+            if (passage.InCorridor(Position, 2.9f) && !passage.InCorridor(Position + toTarget, PassageLayout.HalfWidth)) return -passage.Out;
         return toTarget.Unit();
     }
 
     /// <summary>Turns aside when the hero has pushed against an obstacle for a while, until the way ahead is free.</summary>
     private Vector2 SlideIfStuck(Vector2 move)
     {
-        var wants = move.LengthSquared() > .01f;
-        var moved = Ground.Distance(At, lastPosition);
-        lastPosition = At;
-        if (moved >= Stillness) pressedIntoWallFor = 0;
-        else if (wants) pressedIntoWallFor += Clock.Delta;
-        if (pressedIntoWallFor > .9f) BeginDetour(move);
-        if (!wants || Now >= detourUntil) return move;
+        var isPushing = move.LengthSquared() > .01f;
+        var moved = Ground.Distance(Position, lastPosition);
+        lastPosition = Position;
+        if (moved >= LeastStep) pushingSeconds = 0;
+        else if (isPushing) pushingSeconds += Clock.Delta;
+        if (pushingSeconds > .9f) BeginDetour(move);
+        if (!isPushing || Now >= detourUntil) return move;
         if (body == null) body = hero.Get<CharacterBody>();
         var ahead = WorldDirection(move);
-        if (moved >= Stillness && HarnessStallProbe.FreeRun(body!, ahead, 3, out _) >= 3)
+        if (moved >= LeastStep && HarnessStallProbe.FreeRun(body!, ahead, 3, out _) >= 3)
         {
             Log.Info($"[Roguelike] bot detour over after {Now - detourStartedAt:0.0}s");
             detourUntil = 0;
@@ -147,16 +147,16 @@ public sealed partial class BotCommandSource
         }
         foreach (var angle in DetourAngles)
         {
-            var turned = Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, angle * slideSign));
-            if (HarnessStallProbe.FreeRun(body!, turned, 1.5f, out _) >= 1.5f) return DirectionToMove(turned);
+            var detour = Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, angle * detourSign));
+            if (HarnessStallProbe.FreeRun(body!, detour, 1.5f, out _) >= 1.5f) return DirectionToMove(detour);
         }
-        return DirectionToMove(Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, 90 * slideSign)));
+        return DirectionToMove(Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, 90 * detourSign)));
     }
 
     private void BeginDetour(Vector2 move)
     {
-        pressedIntoWallFor = 0;
-        slideSign = -slideSign;
+        pushingSeconds = 0;
+        detourSign = -detourSign;
         (detourStartedAt, detourUntil) = (Now, Now + 6);
         Log.Info("[Roguelike] bot sliding off a wall");
         if (Now < nextPinLogAt) return;

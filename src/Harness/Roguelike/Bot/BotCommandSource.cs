@@ -8,7 +8,7 @@ namespace Harness.Roguelike;
 /// </summary>
 public sealed partial class BotCommandSource(PlayerController hero, bool seekChests, BotProfile profile) : IPlayerCommandSource
 {
-    private const float RetargetSeconds = .3f, RescueReach = 40, RescueStands = 1.2f, PushReach = 2.5f;
+    private const float RetargetSeconds = .3f, RescueReach = 40, RescueStopDistance = 1.2f, PushReach = 2.5f;
 
     private CombatTargetComponent? target;
     private double nextRetargetTime, nextAttackTime, heavyHoldUntil, nextSwatTime, nextPushTime, nextRollTime;
@@ -21,7 +21,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
 
     private static double Now => Clock.Now;
 
-    private Vector3 At => hero.Transform.Position;
+    private Vector3 Position => hero.Transform.Position;
 
     private bool Defends => profile != BotProfile.Facetank;
 
@@ -41,7 +41,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         if (NoRescue || !TryRescueFallen(ref commands))
         {
             if (TryVanish(ref commands)) return commands;
-            if (target == null || !target.IsAlive) SeekChest(ref commands);
+            if (target == null || !target.IsAlive) TravelOn(ref commands);
             else if (profile == BotProfile.Spammer) EngageAsSpammer(ref commands);
             else EngageFoe(ref commands, target);
         }
@@ -50,38 +50,38 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     }
 
     /// <summary>Returns the direction of the stick that moves the hero in a direction of the world, as seen by his camera.</summary>
-    private Vector2 DirectionToMove(Vector3 world)
+    private Vector2 DirectionToMove(Vector3 direction)
     {
-        var turned = Vector3.Transform(world, Rotations.About(Vector3.UnitY, -hero.CameraYaw));
+        var turned = Vector3.Transform(direction, Rotations.About(Vector3.UnitY, -hero.CameraYaw));
         return new(turned.X, turned.Z);
     }
 
     private Vector3 WorldDirection(Vector2 move) => PlayerController.ViewRelative(hero.CameraYaw, move);
 
-    private Vector3 Way(Vector3 to) => Ground.Flat(to - At);
+    private Vector3 FlatOffset(Vector3 to) => Ground.Flat(to - Position);
 
-    private void Roll(ref PlayerCommands commands, Vector3 along)
+    private void Roll(ref PlayerCommands commands, Vector3 direction)
     {
-        (commands.Dodge, commands.Move) = (true, DirectionToMove(along));
+        (commands.Dodge, commands.Move) = (true, DirectionToMove(direction));
         nextRollTime = Now + hero.Kit.DodgeCooldown;
     }
 
     /// <summary>Returns a direction to the side: to the left and to the right in turn.</summary>
-    private Vector3 Aside(Vector3 along)
+    private Vector3 ChooseSide(Vector3 direction)
     {
-        var side = Vector3.Cross(Vector3.UnitY, along) * sidestepSign;
+        var side = Vector3.Cross(Vector3.UnitY, direction) * sidestepSign;
         sidestepSign = -sidestepSign;
         return side;
     }
 
     private bool TryRescueFallen(ref PlayerCommands commands)
     {
-        var (fallen, best) = (default(PlayerController), RescueReach);
+        var (fallen, nearestDistance) = (default(PlayerController), RescueReach);
         foreach (var other in SceneQuery.All<PlayerController>())
         {
             if (other == hero || other.Health == null || !other.Health.IsDead) continue;
-            var distance = Way(other.Transform.Position).Length();
-            if (distance <= best) (fallen, best) = (other, distance);
+            var distance = FlatOffset(other.Transform.Position).Length();
+            if (distance <= nearestDistance) (fallen, nearestDistance) = (other, distance);
         }
         if (fallen == null)
         {
@@ -89,16 +89,16 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
             return false;
         }
         var foe = FindNearestFoe();
-        if (best > 8 && foe != null && Way(foe.Position).Length() < 6) return false;
+        if (nearestDistance > 8 && foe != null && FlatOffset(foe.Position).Length() < 6) return false;
         if (!rescueLogged) Log.Info("[RoguelikeHarness] bot: going to fallen kin");
         rescueLogged = true;
-        commands.Move = best > RescueStands ? DirectionToMove(Way(fallen.Transform.Position).Unit()) : default;
+        commands.Move = nearestDistance > RescueStopDistance ? DirectionToMove(FlatOffset(fallen.Transform.Position).Unit()) : default;
         return true;
     }
 
     private void EngageAsSpammer(ref PlayerCommands commands)
     {
-        var toTarget = Way(target!.Position);
+        var toTarget = FlatOffset(target!.Position);
         if (!CanStrike(target, toTarget.Length())) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
         if (Now < nextAttackTime) return;
         commands.LightAttack = true;
@@ -108,7 +108,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     /// <summary>Fights with the blade. Threats come first, then dangerous ground, then the foe.</summary>
     private void EngageFoe(ref PlayerCommands commands, CombatTargetComponent foe)
     {
-        var toTarget = Way(foe.Position);
+        var toTarget = FlatOffset(foe.Position);
         var distance = toTarget.Length();
         if (hero.CounterWindowOpen && distance <= 3.2f)
         {
@@ -121,13 +121,13 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         if (FireReadyAbilities(ref commands)) return;
         if (Defends && FindWindingThreat(2.8f) is { } threat)
         {
-            var away = -Way(threat).Unit();
-            Roll(ref commands, (.85f * Aside(away) + .35f * away).Unit());
+            var away = -FlatOffset(threat).Unit();
+            Roll(ref commands, (.85f * ChooseSide(away) + .35f * away).Unit());
             return;
         }
-        if (HazardPatch.Containing(At).OrNull() is { } fire)
+        if (HazardPatch.Containing(Position).OrNull() is { } fire)
         {
-            var escape = -Way(fire.Transform.Position);
+            var escape = -FlatOffset(fire.Transform.Position);
             commands.Move = DirectionToMove(escape.Length() > .1f ? escape.Unit() : Vector3.UnitZ);
             return;
         }
@@ -151,7 +151,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     {
         if (Now < nextPushTime || hero.GuardBroken || hero.StaminaFraction < .3f) return false;
         if (ShouldShoveRival(distance)) nextPushTime = Now + 5;
-        else if (CountFoesNear(At, PushReach) >= 3) nextPushTime = Now + .8f;
+        else if (CountFoesNear(Position, PushReach) >= 3) nextPushTime = Now + .8f;
         else return false;
         return commands.Guard = commands.LightAttack = true;
     }
@@ -169,7 +169,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     {
         if (Defends && foe.Get<SarmakBoss>() != null && SarmakBoss.BaredThroat(out var throat))
         {
-            toTarget = Way(throat);
+            toTarget = FlatOffset(throat);
             distance = toTarget.Length();
             if (distance > 1) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
         }
@@ -192,7 +192,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         attacksSinceHeavy = 0;
         commands.HeavyAttack = true;
         heavyHoldUntil = Now + (PvpMatch.Active && Chance.Value < .5f ? FullCharge
-            : CountFoesNear(At, 6) <= 1 ? Chance.Between(.8f, 2.1f)
+            : CountFoesNear(Position, 6) <= 1 ? Chance.Between(.8f, 2.1f)
             : 0);
         nextAttackTime = Now + 1.8f;
     }

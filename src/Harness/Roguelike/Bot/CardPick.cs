@@ -5,7 +5,7 @@ internal static class CardPick
 {
     private const float ReadingSeconds = 1.2f;
 
-    private static readonly Dictionary<BotProfile, string[]> Liked = new()
+    private static readonly Dictionary<BotProfile, string[]> FavouriteBoons = new()
     {
         [BotProfile.Spammer] = ["kinzhal_edge", "quick_hands", "whetstone", "blooded_steel"],
         [BotProfile.Facetank] = ["blooded_steel", "aurochs_hide", "hearth_bread", "papakha", "kinzhal_edge"],
@@ -25,29 +25,29 @@ internal static class CardPick
         while (driver.Controller.OrNull()?.State == RunState.Paused) yield return Wait.Frame;
         pictures.Shoot();
         yield return Wait.For(driver.Interface.CheckCards());
-        var pick = Choose(driver.Profile, choices, Switches.PickActive.On);
+        var pickedIndex = Choose(driver.Profile, choices, Switches.PickActive.On);
         var (report, offered) = (driver.Report, driver.Report.CardsOfferedByRarity);
         foreach (var choice in choices)
             if ((int)choice.Rarity < offered.Length) offered[(int)choice.Rarity]++;
-        if (pick < choices.Count && choices[pick].Definition is { } boon) report.ClaimedBoonIds.Add(boon.Id);
+        if (pickedIndex < choices.Count && choices[pickedIndex].Definition is { } boon) report.ClaimedBoonIds.Add(boon.Id);
         var cards = string.Join(" | ", choices.Select(static choice => $"{choice.Rarity}:{choice.Label}"));
-        driver.LogEvent($"reward options: [{cards}] -> picked {pick + 1}");
-        if (Switches.MenuGate.On) yield return Wait.For(MenuGate.Pick(driver, choose, pick));
-        else choose(pick);
+        driver.LogEvent($"reward options: [{cards}] -> picked {pickedIndex + 1}");
+        if (Switches.MenuGate.On) yield return Wait.For(MenuGate.Pick(driver, choose, pickedIndex));
+        else choose(pickedIndex);
     }
 
     /// <summary>Returns the index of a card: an ability if wanted, else the profile's favourite, else the first of the rarest.</summary>
-    public static int Choose(BotProfile profile, IReadOnlyList<RewardChoice> choices, bool active)
+    public static int Choose(BotProfile profile, IReadOnlyList<RewardChoice> choices, bool prefersAbilities)
     {
-        if (active)
+        if (prefersAbilities)
             for (var i = 0; i < choices.Count; i++)
                 if (choices[i].Definition is { } boon && boon.Tags.HasFlag(BoonTag.Active)) return i;
-        foreach (var id in Liked[profile])
+        foreach (var id in FavouriteBoons[profile])
             for (var i = 0; i < choices.Count; i++)
                 if (choices[i].Definition?.Id == id) return i;
-        var best = 0;
+        var bestIndex = 0;
         for (var i = 1; i < choices.Count; i++)
-            if (choices[i].Rarity > choices[best].Rarity) best = i;
-        return best;
+            if (choices[i].Rarity > choices[bestIndex].Rarity) bestIndex = i;
+        return bestIndex;
     }
 }

@@ -22,13 +22,13 @@ public sealed class ScriptedCommands : IPlayerCommandSource
     public PlayerCommands ReadCommands()
     {
         var edge = attack.Step(AttackDown, Clock.Now);
-        var once = Pending;
+        var pendingNow = Pending;
         Pending = default;
-        return once with
+        return pendingNow with
         {
             Move = Move,
-            LightAttack = once.LightAttack || edge == TapHoldButton.Edge.Tap,
-            HeavyAttack = once.HeavyAttack || edge == TapHoldButton.Edge.HoldStart,
+            LightAttack = pendingNow.LightAttack || edge == TapHoldButton.Edge.Tap,
+            HeavyAttack = pendingNow.HeavyAttack || edge == TapHoldButton.Edge.HoldStart,
             HeavyHeld = HeavyHeld || attack.Holding,
             Guard = Guard,
         };

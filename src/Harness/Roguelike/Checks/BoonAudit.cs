@@ -15,8 +15,8 @@ internal static class BoonAudit
     private static void Count(RunDriver driver, PlayerController hero, int chests)
     {
         var byRarity = new int[4];
-        HashSet<string> seen = [];
-        int cards = 0, rare = 0, legendary = 0, oneKind = 0, kinds = 0;
+        HashSet<string> seenIds = [];
+        int cards = 0, chestsWithRare = 0, chestsWithLegendary = 0, chestsOfOneKind = 0, kindSum = 0;
         for (var i = 0; i < chests; i++)
         {
             var offer = BoonDraw.Draw(hero, 3, golden: false, rareFloor: false);
@@ -24,13 +24,13 @@ internal static class BoonAudit
             foreach (var boon in offer)
             {
                 byRarity[(int)boon.Rarity]++;
-                seen.Add(boon.Id);
+                seenIds.Add(boon.Id);
             }
-            if (offer.Exists(static boon => boon.Rarity >= BoonRarity.Rare)) rare++;
-            if (offer.Exists(static boon => boon.Rarity == BoonRarity.Legendary)) legendary++;
-            var different = offer.Select(static boon => boon.Kind).Distinct().Count();
-            if (different < 2) oneKind++;
-            kinds += different;
+            if (offer.Exists(static boon => boon.Rarity >= BoonRarity.Rare)) chestsWithRare++;
+            if (offer.Exists(static boon => boon.Rarity == BoonRarity.Legendary)) chestsWithLegendary++;
+            var kindsInOffer = offer.Select(static boon => boon.Kind).Distinct().Count();
+            if (kindsInOffer < 2) chestsOfOneKind++;
+            kindSum += kindsInOffer;
         }
         driver.LogEvent($"boon audit: {chests} chests, {cards} cards");
         foreach (var rarity in Enum.GetValues<BoonRarity>())
@@ -38,12 +38,12 @@ internal static class BoonAudit
             var (style, count) = (RarityInfo.Of(rarity), byRarity[(int)rarity]);
             driver.LogEvent($"  {style.Label,-10} {count,6} cards  {count * 100f / Math.Max(cards, 1),5:F1}%  (weight {style.Weight})");
         }
-        float all = Math.Max(chests, 1);
-        driver.LogEvent($"  chests offering Rare+     : {rare * 100 / all:F1}%");
-        driver.LogEvent($"  distinct kinds per chest  : {kinds / all:F2} of 3");
-        driver.LogEvent($"  chests all one kind       : {oneKind * 100 / all:F1}%");
-        driver.LogEvent($"  chests offering Legendary : {legendary * 100 / all:F1}%");
-        TellCoverage(driver, hero.Class, seen, Reachable(hero));
+        float chestCount = Math.Max(chests, 1);
+        driver.LogEvent($"  chests offering Rare+     : {chestsWithRare * 100 / chestCount:F1}%");
+        driver.LogEvent($"  distinct kinds per chest  : {kindSum / chestCount:F2} of 3");
+        driver.LogEvent($"  chests all one kind       : {chestsOfOneKind * 100 / chestCount:F1}%");
+        driver.LogEvent($"  chests offering Legendary : {chestsWithLegendary * 100 / chestCount:F1}%");
+        TellCoverage(driver, hero.Class, seenIds, Reachable(hero));
     }
 
     /// <summary>

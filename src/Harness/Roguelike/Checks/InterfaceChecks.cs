@@ -45,7 +45,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
             yield break;
         }
         var (canvas, scale) = (hud.CanvasRect, Screen.Width / hud.CanvasRect.Size.X);
-        var whole = Of(canvas);
+        var canvasArea = Of(canvas);
         List<(string, Area)> contained =
         [
             .. canvas.Owner.GetAllInChildren<Box>()
@@ -53,23 +53,23 @@ internal sealed class InterfaceChecks(RunDriver driver)
                 .Select(box => ($"{box.Transform.Parent!.Name}/{box.Name}", Of(box))),
         ];
         var regions = hud.FixedRegions().ToList();
-        var shown = regions.Where(static region => region.Region.Owner.Active).Select(region => (region.Name, Area: Of(region.Region))).ToList();
-        var safe = Of(hud.SafeRect);
+        var shownRegions = regions.Where(static region => region.Region.Owner.Active).Select(region => (region.Name, Area: Of(region.Region))).ToList();
+        var safeArea = Of(hud.SafeRect);
         List<string> problems =
         [
             .. WrongPanels(hud, state),
-            .. shown.Where(region => !Contains(safe, region.Area))
+            .. shownRegions.Where(region => !Contains(safeArea, region.Area))
                 .Select(static region => $"{region.Name} leaves the safe area {Describe(region.Area)}"),
-            .. Problems(whole, contained, shown),
+            .. Problems(canvasArea, contained, shownRegions),
         ];
         if (hud.AbilitySocketCount != AbilityBar.SlotCount)
             problems.Add($"{hud.AbilitySocketCount} ability sockets for {AbilityBar.SlotCount} slot keys");
-        var caught = CountKnownFaults(whole, Of(Region("health")), Of(Region("wave")));
-        if (caught != 2) problems.Add("negative control not detected");
+        var foundFaults = CountKnownFaults(canvasArea, Of(Region("health")), Of(Region("wave")));
+        if (foundFaults != 2) problems.Add("negative control not detected");
         driver.Judge(
-            $"hud self-check [{state}{label}] {whole.High.X - whole.Low.X:0}x{whole.High.Y - whole.Low.Y:0}: {contained.Count} rects, "
-            + $"{shown.Count} regions, sockets {hud.AbilitySocketCount}/{AbilityBar.SlotCount}, "
-            + $"control {(caught == 2 ? "detected" : $"MISSED ({caught}/2)")}",
+            $"hud self-check [{state}{label}] {canvasArea.High.X - canvasArea.Low.X:0}x{canvasArea.High.Y - canvasArea.Low.Y:0}: {contained.Count} rects, "
+            + $"{shownRegions.Count} regions, sockets {hud.AbilitySocketCount}/{AbilityBar.SlotCount}, "
+            + $"control {(foundFaults == 2 ? "detected" : $"MISSED ({foundFaults}/2)")}",
             [.. problems.Take(ShownProblems)]);
 
         Box Region(string name) => regions.Find(region => region.Name == name).Region;
@@ -91,8 +91,8 @@ internal sealed class InterfaceChecks(RunDriver driver)
         foreach (var (block, field) in hud.CardTextBlocks())
         {
             count++;
-            var (text, room) = (Of(block), Of(field));
-            if (!Contains(room, text)) problems.Add($"card {count} text {Describe(text)} outside field {Describe(room)}");
+            var (textArea, fieldArea) = (Of(block), Of(field));
+            if (!Contains(fieldArea, textArea)) problems.Add($"card {count} text {Describe(textArea)} outside field {Describe(fieldArea)}");
         }
         driver.Judge($"card self-check: {count} cards", problems);
 
@@ -125,9 +125,9 @@ internal sealed class InterfaceChecks(RunDriver driver)
         foreach (var other in Enum.GetValues<RunState>())
         {
             var panel = hud.PanelFor(other).Owner;
-            var wanted = other == state || other == RunState.Playing && state == RunState.Paused
+            var shouldBeActive = other == state || other == RunState.Playing && state == RunState.Paused
                 || other == RunState.Title && state == RunState.Title && !TrialPanel.IsOpen;
-            if (panel.ActiveSelf != wanted) yield return $"{panel.Name} active={panel.ActiveSelf}, want {wanted}";
+            if (panel.ActiveSelf != shouldBeActive) yield return $"{panel.Name} active={panel.ActiveSelf}, want {shouldBeActive}";
         }
     }
 

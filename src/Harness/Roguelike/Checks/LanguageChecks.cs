@@ -19,14 +19,14 @@ internal sealed class LanguageChecks(RunDriver driver)
         var reference = Subtitle();
         for (var i = 0; i < steps; i++)
         {
-            var before = UiLocalization.Language.Code();
+            var previousCode = UiLocalization.Language.Code();
             MenuKeys.CycleLanguage();
             yield return Wait.For(InterfaceChecks.WaitForPanels());
-            var (now, subtitle) = (UiLocalization.Language.Code(), Subtitle());
+            var (newCode, subtitle) = (UiLocalization.Language.Code(), Subtitle());
             driver.LogEvent(
-                $"language cycle: {before} -> {now}, huds {Find.All<RoguelikeHUD>().Length}, "
+                $"language cycle: {previousCode} -> {newCode}, huds {Find.All<RoguelikeHUD>().Length}, "
                 + $"same label {reference != null && reference == subtitle}, subtitle '{(subtitle != null ? subtitle.Text : "")}'");
-            yield return Wait.For(driver.Interface.Shoot($"title-{now}"));
+            yield return Wait.For(driver.Interface.Shoot($"title-{newCode}"));
         }
     }
 
@@ -44,18 +44,18 @@ internal sealed class LanguageChecks(RunDriver driver)
             .Order(StringComparer.Ordinal).ToList();
         driver.LogEvent($"i18n self-check [{code}]: {missing.Count} untranslated -> {Verdicts.Of(missing.Count == 0)}");
         foreach (var text in missing) driver.LogEvent($"  untranslated: {text}");
-        var all = string.Concat(UiLocalization.Entries.Select(entry => entry.In(code))).Replace("\n", "").Replace("\r", "");
+        var allLetters = string.Concat(UiLocalization.Entries.Select(entry => entry.In(code))).Replace("\n", "").Replace("\r", "");
         if (Subtitle(includeHidden: true).OrNull() is not { } label)
         {
             if (Platform.Current.HasGraphics) driver.LogEvent("i18n glyph check: no typeface found -> FAIL");
             return;
         }
         var font = label.Style.Font;
-        string lacking = new([.. all.Distinct().Where(letter => !Has(letter))]), control = new([.. Unprintable.Where(letter => !Has(letter))]);
-        var detected = control == Unprintable[1..];
+        string missingLetters = new([.. allLetters.Distinct().Where(letter => !Has(letter))]), missingControls = new([.. Unprintable.Where(letter => !Has(letter))]);
+        var isControlDetected = missingControls == Unprintable[1..];
         driver.LogEvent(
-            $"i18n glyph check [{code}]: {all.Length} catalogue chars vs {font.Name}, control {(detected ? "detected" : "MISSED")} -> "
-            + (detected && lacking.Length == 0 ? "OK" : $"FAIL{(lacking.Length > 0 ? $" missing {lacking}" : "")}"));
+            $"i18n glyph check [{code}]: {allLetters.Length} catalogue chars vs {font.Name}, control {(isControlDetected ? "detected" : "MISSED")} -> "
+            + (isControlDetected && missingLetters.Length == 0 ? "OK" : $"FAIL{(missingLetters.Length > 0 ? $" missing {missingLetters}" : "")}"));
 
         bool Has(char letter) => font.Has(letter) || font.Fallbacks.Any(other => other.Has(letter));
     }

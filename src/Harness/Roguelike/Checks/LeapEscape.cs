@@ -6,7 +6,7 @@ namespace Harness.Roguelike;
 internal static class LeapEscape
 {
     private const int Thralls = 10;
-    private const float Ring = 1.3f, Landing = 2.3f;
+    private const float RingRadius = 1.3f, MinLeapDistance = 2.3f;
 
     private static readonly Vector3 Centre = new(0, 0, -4);
 
@@ -19,17 +19,17 @@ internal static class LeapEscape
         for (var i = 0; i < Thralls; i++)
         {
             var outward = Vector3.Transform(Vector3.UnitX, Rotations.About(Vector3.UnitY, i * 360f / Thralls));
-            var thrall = FighterTemplates.Thrall.Spawn(Centre + Ring * outward, Rotations.Look(-outward));
+            var thrall = FighterTemplates.Thrall.Spawn(Centre + RingRadius * outward, Rotations.Look(-outward));
             thrall.Get<ThrallWarrior>()!.Configure(400, 0, 3.6f);
             StageKit.SetBrain(thrall, on: false);
         }
         yield return Wait.For(BackToCentre());
-        driver.LogEvent($"leapescape: ring of {Thralls} at r={Ring}, hero radius {hero.Get<CharacterBody>()!.Radius:F2}, leap slot {slot}");
+        driver.LogEvent($"leapescape: ring of {Thralls} at r={RingRadius}, hero radius {hero.Get<CharacterBody>()!.Radius:F2}, leap slot {slot}");
         commands.Move = Vector2.UnitX;
         commands.Pending.Dodge = true;
         yield return Wait.Seconds(.7f);
         commands.Move = default;
-        Tell("dodge", Ring);
+        Tell("dodge", RingRadius);
         yield return Wait.For(BackToCentre());
         driver.Pictures.Shoot("leap before");
         if (slot >= 0) commands.Pending.PressAbility(slot);
@@ -37,7 +37,7 @@ internal static class LeapEscape
         driver.Pictures.Shoot("leap midair");
         yield return Wait.Seconds(.9f);
         driver.Pictures.Shoot("leap after");
-        Tell("leap", Landing);
+        Tell("leap", MinLeapDistance);
         yield return Wait.For(Swing("air"));
         yield return Wait.For(BackToCentre());
         yield return Wait.For(Swing("ring"));
@@ -49,12 +49,12 @@ internal static class LeapEscape
             yield return Wait.Seconds(.3f);
         }
 
-        void Tell(string way, float least)
+        void Tell(string means, float minDistance)
         {
-            var at = hero.Transform.Position;
-            var away = Ground.Distance(at, Centre);
+            var position = hero.Transform.Position;
+            var distance = Ground.Distance(position, Centre);
             driver.LogEvent(
-                $"leapescape: {way} from {Centre:F2} to {at:F2}, {away:F2} m from centre -> {(away >= least ? "ESCAPED" : "BOXED IN")}");
+                $"leapescape: {means} from {Centre:F2} to {position:F2}, {distance:F2} m from centre -> {(distance >= minDistance ? "ESCAPED" : "BOXED IN")}");
         }
 
         IEnumerator<Wait> Swing(string place)

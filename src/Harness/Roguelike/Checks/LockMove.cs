@@ -14,7 +14,7 @@ internal sealed class LockMove(RunDriver driver)
         Vector2.Normalize(new(1, 1)), Vector2.Normalize(new(-1, 1)), Vector2.Normalize(new(1, -1)), Vector2.Normalize(new(-1, -1)),
     ];
 
-    private static readonly (string Name, float Bearing, bool Lock, float Settle)[] Rows =
+    private static readonly (string Name, float Bearing, bool Lock, float Settle)[] Cases =
     [
         ("free", 0, false, 1), ("lock ahead", 0, true, 1.5f), ("lock right", 90, true, 1.5f), ("lock diagonal", 135, true, 1.5f),
         ("lock behind", 180, true, 1.5f), ("lock left", 270, true, 1.5f), ("lock blending in", 180, true, 0),
@@ -34,10 +34,10 @@ internal sealed class LockMove(RunDriver driver)
         giant = StageKit.SpawnFoe(driver, FighterTemplates.Giant, 7);
         StageKit.SetBrain(giant, on: false);
         giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1_000_000, 1_000_000);
-        foreach (var (name, bearing, locks, settle) in Rows)
+        foreach (var (name, bearing, isLocked, settle) in Cases)
         {
-            yield return Wait.For(SetUp(bearing, locks));
-            if (locks && hero.LockedTarget == null)
+            yield return Wait.For(SetUp(bearing, isLocked));
+            if (isLocked && hero.LockedTarget == null)
             {
                 driver.LogEvent($"lockmove: {name}: lock-on did not engage -> FAIL");
                 worst = (999, name);
@@ -45,7 +45,7 @@ internal sealed class LockMove(RunDriver driver)
             }
             if (settle > 0) yield return Wait.Seconds(settle);
             yield return Wait.For(PushAll(name));
-            if (!locks || settle <= 0) continue;
+            if (!isLocked || settle <= 0) continue;
             commands.Move = Vector2.UnitX;
             yield return Wait.Seconds(1.2f);
             commands.Move = default;
@@ -63,7 +63,7 @@ internal sealed class LockMove(RunDriver driver)
         driver.Report.EndReason = "lockmove done";
     }
 
-    private IEnumerator<Wait> SetUp(float bearing, bool locks)
+    private IEnumerator<Wait> SetUp(float bearing, bool isLocked)
     {
         if (hero.LockedTarget != null)
         {
@@ -73,11 +73,11 @@ internal sealed class LockMove(RunDriver driver)
         }
         StageKit.Place(hero, StageKit.FoeHeroMark, Vector3.UnitZ);
         hero.SetCameraFacing(ViewYaw);
-        var way = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, bearing + ViewYaw));
-        StageKit.Place(giant.Transform, StageKit.FoeHeroMark + 7 * way, -way);
+        var direction = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, bearing + ViewYaw));
+        StageKit.Place(giant.Transform, StageKit.FoeHeroMark + 7 * direction, -direction);
         StageKit.SnapCamera();
         yield return Wait.Frame;
-        if (!locks) yield break;
+        if (!isLocked) yield break;
         commands.Pending.ToggleLockOn = true;
         yield return Wait.Frame;
         yield return Wait.Frame;
@@ -112,5 +112,5 @@ internal sealed class LockMove(RunDriver driver)
         yield return Wait.Seconds(.2f);
     }
 
-    private static Vector3 Flat(Vector3 way) => Ground.Flat(way).Unit();
+    private static Vector3 Flat(Vector3 direction) => Ground.Flat(direction).Unit();
 }

@@ -5,10 +5,10 @@ namespace Harness.Roguelike;
 /// </summary>
 internal static class MenuGate
 {
-    public static IEnumerator<Wait> Pick(RunDriver driver, Action<int> choose, int pick)
+    public static IEnumerator<Wait> Pick(RunDriver driver, Action<int> choose, int pickedIndex)
     {
         var hero = driver.Hero;
-        var usual = hero.CommandSource;
+        var usualSource = hero.CommandSource;
         KeyboardCommandSource keys = new();
         var dodges = 0;
         void Count() => dodges++;
@@ -16,21 +16,21 @@ internal static class MenuGate
         hero.OnDodge += Count;
         yield return Wait.Frame;
         yield return Wait.Frame;
-        var before = KeyboardCommandSource.MenuBlocks(Clock.Frame) && keys.ReadCommands().Equals(default(PlayerCommands));
+        var isBlockedBefore = KeyboardCommandSource.MenuBlocks(Clock.Frame) && keys.ReadCommands().Equals(default(PlayerCommands));
         yield return Wait.For(driver.Interface.Shoot("menu-gate-cards"));
-        choose(pick);
-        var during = KeyboardCommandSource.MenuBlocks(Clock.Frame);
+        choose(pickedIndex);
+        var isBlockedDuring = KeyboardCommandSource.MenuBlocks(Clock.Frame);
         yield return Wait.Frame;
-        var after = KeyboardCommandSource.MenuBlocks(Clock.Frame);
+        var isBlockedAfter = KeyboardCommandSource.MenuBlocks(Clock.Frame);
         yield return Wait.Frame;
-        var free = !KeyboardCommandSource.MenuBlocks(Clock.Frame);
+        var isFreeAgain = !KeyboardCommandSource.MenuBlocks(Clock.Frame);
         hero.OnDodge -= Count;
         driver.LogEvent(
-            $"menu gate: blocked while the cards are up {before}, on the pick frame {during}, the frame after {after}, "
-            + $"reading again two frames on {free}, dodges {dodges} -> {Verdicts.Of(before && during && after && free && dodges == 0)}");
+            $"menu gate: blocked while the cards are up {isBlockedBefore}, on the pick frame {isBlockedDuring}, the frame after {isBlockedAfter}, "
+            + $"reading again two frames on {isFreeAgain}, dodges {dodges} -> {Verdicts.Of(isBlockedBefore && isBlockedDuring && isBlockedAfter && isFreeAgain && dodges == 0)}");
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(driver.Interface.Shoot("menu-gate-routemap"));
-        hero.CommandSource = usual;
+        hero.CommandSource = usualSource;
         driver.MarkDone(Switches.MenuGate);
     }
 }

@@ -6,8 +6,8 @@ namespace Harness.Roguelike;
 /// <summary>Checks a finished scene while the bot plays in it: light, shadows, whether bodies float, and how armour adds up.</summary>
 internal sealed class SceneChecks(RunDriver driver)
 {
-    private const float MostFloat = .05f, Stride = .5f;
-    private const int Tallest = 6;
+    private const float MaxFloatHeight = .05f, StrideSeconds = .5f;
+    private const int ListedCasters = 6;
 
     /// <summary>Checks light, shadows and bodies some seconds into a run, when its arena stands.</summary>
     public IEnumerator<Wait> Ground()
@@ -31,20 +31,20 @@ internal sealed class SceneChecks(RunDriver driver)
         if (Switches.ShadowProbe.On) driver.Run(ProbeShadows());
         Dictionary<CombatTargetComponent, (float Height, string Part)> lowest = [];
         foreach (var body in Find.All<CombatTargetComponent>())
-            if (body.IsAlive && Lowest(body.Owner) is { } now) lowest[body] = now;
+            if (body.IsAlive && Lowest(body.Owner) is { } sample) lowest[body] = sample;
         // A runner has both feet in the air for a moment, but a body that floats never comes down.
-        for (var until = Clock.Now + Stride; Clock.Now < until && lowest.Values.Any(static body => body.Height > MostFloat);)
+        for (var until = Clock.Now + StrideSeconds; Clock.Now < until && lowest.Values.Any(static body => body.Height > MaxFloatHeight);)
         {
             yield return Wait.Frame;
-            foreach (var (body, before) in lowest.Where(static body => body.Value.Height > MostFloat).ToArray())
+            foreach (var (body, before) in lowest.Where(static body => body.Value.Height > MaxFloatHeight).ToArray())
                 if (body == null || !body.IsAlive) lowest.Remove(body!);
-                else if (Lowest(body.Owner) is { } now && now.Height < before.Height) lowest[body] = now;
+                else if (Lowest(body.Owner) is { } sample && sample.Height < before.Height) lowest[body] = sample;
         }
-        var (worst, culprit) = (0f, "none");
+        var (worstFloat, culprit) = (0f, "none");
         foreach (var (body, (height, part)) in lowest)
-            if (height > worst) (worst, culprit) = (height, $"{body.Name}/{part}");
+            if (height > worstFloat) (worstFloat, culprit) = (height, $"{body.Name}/{part}");
         driver.LogEvent(
-            $"grounding: {lowest.Count} bodies, worst float {worst:F3} on {culprit} -> {(worst <= MostFloat ? "OK" : "FLOATING")}");
+            $"grounding: {lowest.Count} bodies, worst float {worstFloat:F3} on {culprit} -> {(worstFloat <= MaxFloatHeight ? "OK" : "FLOATING")}");
     }
 
     /// <summary>Checks that sources of armour and evasion add up as they should, and leave nothing behind.</summary>
@@ -61,12 +61,12 @@ internal sealed class SceneChecks(RunDriver driver)
         var (armour, evasion) = (protection.Armor, protection.Evasion);
         protection.Clear(first);
         protection.Clear(second);
-        var wanted = MathF.Min(1 - .49f * (1 - ownArmour), HeroProtection.ArmorCap);
-        var cleared = Smooth.Near(protection.Armor, ownArmour) && Smooth.Near(protection.Evasion, ownEvasion);
-        var fine = cleared && MathF.Abs(evasion - 1) <= .01f && MathF.Abs(armour - wanted) <= .01f;
+        var expectedArmour = MathF.Min(1 - .49f * (1 - ownArmour), HeroProtection.ArmorCap);
+        var isCleared = Smooth.Near(protection.Armor, ownArmour) && Smooth.Near(protection.Evasion, ownEvasion);
+        var isCorrect = isCleared && MathF.Abs(evasion - 1) <= .01f && MathF.Abs(armour - expectedArmour) <= .01f;
         driver.LogEvent(
-            $"varrow self-check: armor {armour:0.00} (want {wanted:0.00}), evasion {evasion:0.00} (want 1.00), cleared {cleared} "
-            + $"-> {(fine ? "OK" : "WRONG")}");
+            $"varrow self-check: armor {armour:0.00} (want {expectedArmour:0.00}), evasion {evasion:0.00} (want 1.00), cleared {isCleared} "
+            + $"-> {(isCorrect ? "OK" : "WRONG")}");
     }
 
     /// <summary>Shows a cube whose shadow must be seen, and keeps the plainest kind of shadows, whatever the game sets.</summary>
@@ -78,11 +78,11 @@ internal sealed class SceneChecks(RunDriver driver)
         var shown = cube.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) = (Primitives.Cube, new(Shader.Find("Standard")));
         driver.LogEvent($"shadow probe: 2m cube at {cube.Transform.Position}, shader={shown.Material.Shader!.Name}, casting={shown.Shadows}");
-        var casters = Find.All<Renderer>().Where(static one => one.Shadows != ShadowMode.Off);
-        foreach (var (place, thing) in casters.OrderByDescending(static one => one.Bounds.Size.Y).Take(Tallest).Index())
+        var casters = Find.All<Renderer>().Where(static renderer => renderer.Shadows != ShadowMode.Off);
+        foreach (var (rank, caster) in casters.OrderByDescending(static renderer => renderer.Bounds.Size.Y).Take(ListedCasters).Index())
             driver.LogEvent(
-                $"big caster {place}: {thing.Name} h={thing.Bounds.Size.Y:0.0} w={thing.Bounds.Size.X:0.0} "
-                + $"top={thing.Bounds.High.Y:0.0} at {thing.Bounds.Centre}");
+                $"big caster {rank}: {caster.Name} h={caster.Bounds.Size.Y:0.0} w={caster.Bounds.Size.X:0.0} "
+                + $"top={caster.Bounds.High.Y:0.0} at {caster.Bounds.Centre}");
         for (var isNew = true;; isNew = false)
         {
             RenderSettings.AmbientSky = RenderSettings.AmbientSide = RenderSettings.AmbientGround = Colour.Black;
@@ -97,13 +97,13 @@ internal sealed class SceneChecks(RunDriver driver)
     private static (float Height, string Part)? Lowest(SceneObject body)
     {
         (float Height, string Part)? lowest = null;
-        foreach (var thing in body.GetAllInChildren<Renderer>())
+        foreach (var renderer in body.GetAllInChildren<Renderer>())
         {
-            if (!thing.Enabled || thing is BatchRenderer || LowestOf(thing) is not { } height) continue;
-            if (lowest is null || height < lowest.Value.Height) lowest = (height, thing.Name);
+            if (!renderer.Enabled || renderer is BatchRenderer || LowestOf(renderer) is not { } height) continue;
+            if (lowest is null || height < lowest.Value.Height) lowest = (height, renderer.Name);
         }
         return lowest;
     }
 
-    private static float? LowestOf(Renderer thing) => thing is SkinnedMeshRenderer skin ? LandedSample.SkinOf(skin) : thing.Bounds.Low.Y;
+    private static float? LowestOf(Renderer renderer) => renderer is SkinnedMeshRenderer skin ? LandedSample.SkinOf(skin) : renderer.Bounds.Low.Y;
 }

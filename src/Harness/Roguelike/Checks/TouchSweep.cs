@@ -103,34 +103,34 @@ internal sealed class TouchSweep(RunDriver driver)
             return (low + high) / 2;
         }
 
-        IEnumerator<Wait> Press(string name, float held, float after)
+        IEnumerator<Wait> Press(string name, float heldSeconds, float waitSeconds)
         {
-            var (id, at) = (finger++, Centre(name, out _));
-            Input.Touch(id, at, true);
-            yield return Wait.RealSeconds(held);
-            Input.Touch(id, at, false);
-            driver.LogEvent($"touchdrive: {name} held {held:0.00}s");
-            yield return Wait.RealSeconds(after);
+            var (id, position) = (finger++, Centre(name, out _));
+            Input.Touch(id, position, true);
+            yield return Wait.RealSeconds(heldSeconds);
+            Input.Touch(id, position, false);
+            driver.LogEvent($"touchdrive: {name} held {heldSeconds:0.00}s");
+            yield return Wait.RealSeconds(waitSeconds);
         }
 
-        IEnumerator<Wait> Steer(Vector2 way)
+        IEnumerator<Wait> Steer(Vector2 stick)
         {
-            var (id, at, hero) = (finger++, Centre("stick", out var radius), driver.Hero);
-            var (from, farthest, ahead) = (hero.Transform.Position, 0f, PlayerController.ViewRelative(hero.CameraYaw, way));
-            var isFree = HarnessStallProbe.FreeRun(hero.Get<CharacterBody>()!, ahead, 1, out _) >= 1;
-            Input.Touch(id, at, true);
+            var (id, centre, hero) = (finger++, Centre("stick", out var radius), driver.Hero);
+            var (start, farthest, direction) = (hero.Transform.Position, 0f, PlayerController.ViewRelative(hero.CameraYaw, stick));
+            var isFree = HarnessStallProbe.FreeRun(hero.Get<CharacterBody>()!, direction, 1, out _) >= 1;
+            Input.Touch(id, centre, true);
             yield return Wait.Frame;
-            Input.Touch(id, at + way * radius * .8f, true);
+            Input.Touch(id, centre + stick * radius * .8f, true);
             // A hero who walks round a foe may end where he began, so his farthest point counts.
             for (var until = Clock.RealNow + 3; hero != null && Clock.RealNow < until;)
             {
-                farthest = MathF.Max(farthest, Vector3.Distance(from, hero.Transform.Position));
+                farthest = MathF.Max(farthest, Vector3.Distance(start, hero.Transform.Position));
                 yield return Wait.Frame;
             }
-            Input.Touch(id, at, false);
+            Input.Touch(id, centre, false);
             if (hero == null) yield break;
             driver.Judge(
-                $"touchdrive: stick {way} for 3.0s moved the hero {farthest:0.0} m",
+                $"touchdrive: stick {stick} for 3.0s moved the hero {farthest:0.0} m",
                 farthest > .5f || !isFree || hero.IsDead ? [] : ["he stands still"]);
         }
     }

@@ -6,11 +6,11 @@ namespace Harness.Roguelike;
 /// <summary>Measures how long frames take in real time, and what is drawn in them.</summary>
 internal sealed class FrameMeter
 {
-    private readonly List<float> wall = [], main = [], drawing = [], garbage = [];
+    private readonly List<float> wall = [], mainThread = [], drawing = [], garbage = [];
     private readonly long started = Stopwatch.GetTimestamp();
-    private long last = Stopwatch.GetTimestamp(), allocated = GC.GetTotalAllocatedBytes();
-    private readonly TimeSpan processor = Environment.CpuUsage.TotalTime;
-    private readonly TimeSpan? thread = OwnTime;
+    private long lastTimestamp = Stopwatch.GetTimestamp(), allocated = GC.GetTotalAllocatedBytes();
+    private readonly TimeSpan processorTimeBefore = Environment.CpuUsage.TotalTime;
+    private readonly TimeSpan? threadTimeBefore = ThreadTime;
     private double draws, triangles, casters, bodies;
 
     public int Frames => wall.Count;
@@ -21,7 +21,7 @@ internal sealed class FrameMeter
     public IReadOnlyList<float> Wall => wall;
 
     /// <summary>Milliseconds that each frame took on the main thread, without drawing.</summary>
-    public IReadOnlyList<float> MainThreadTimes => main;
+    public IReadOnlyList<float> MainThreadTimes => mainThread;
 
     /// <summary>Milliseconds that drawing took in each frame. Empty without graphics.</summary>
     public IReadOnlyList<float> Drawing => drawing;
@@ -30,20 +30,20 @@ internal sealed class FrameMeter
     public IReadOnlyList<float> Garbage => garbage;
 
     /// <summary>Milliseconds that all cores together worked for a frame. On a busy machine only this figure can be compared.</summary>
-    public double Work => (Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / Divisor;
+    public double Work => (Environment.CpuUsage.TotalTime - processorTimeBefore).TotalMilliseconds / Divisor;
 
     /// <summary>
     /// Milliseconds that the main thread itself worked for a frame, or "n/a" on systems that don't tell. Even on a quiet machine, frames
     /// take at least as long. In software rendering this includes the work on all vertices.
     /// </summary>
-    public string OwnWork => OwnTime - thread is { } time ? $"{time.TotalMilliseconds / Divisor:0.0}" : "n/a";
+    public string OwnWork => ThreadTime - threadTimeBefore is { } time ? $"{time.TotalMilliseconds / Divisor:0.0}" : "n/a";
 
     /// <summary>Describes the picture of an average frame.</summary>
     public string Picture =>
         $"Draw {draws / Divisor:0}, Triangles {triangles / Divisor:0}, ShadowCasters {casters / Divisor:0}, SkinnedMeshes {bodies / Divisor:0}";
 
     /// <summary>Processor time of the calling thread. Only Linux tells it; elsewhere this is null.</summary>
-    private static TimeSpan? OwnTime
+    private static TimeSpan? ThreadTime
     {
         get
         {
@@ -72,17 +72,17 @@ internal sealed class FrameMeter
     /// <summary>Adds the frame that has just ended.</summary>
     public void Take()
     {
-        var (now, total) = (Stopwatch.GetTimestamp(), GC.GetTotalAllocatedBytes());
-        wall.Add((float)Stopwatch.GetElapsedTime(last, now).TotalMilliseconds);
-        garbage.Add((total - allocated) / 1024f);
-        (last, allocated) = (now, total);
-        main.Add(Clock.FrameMilliseconds - Clock.DrawMilliseconds);
+        var (timestamp, totalAllocated) = (Stopwatch.GetTimestamp(), GC.GetTotalAllocatedBytes());
+        wall.Add((float)Stopwatch.GetElapsedTime(lastTimestamp, timestamp).TotalMilliseconds);
+        garbage.Add((totalAllocated - allocated) / 1024f);
+        (lastTimestamp, allocated) = (timestamp, totalAllocated);
+        mainThread.Add(Clock.FrameMilliseconds - Clock.DrawMilliseconds);
         if (Platform.Current.HasGraphics) drawing.Add(Clock.DrawMilliseconds);
-        var work = RenderStatistics.LastFrame;
-        draws += work.Draws;
-        triangles += work.Triangles;
-        casters += work.ShadowCasters;
-        bodies += work.Bodies;
+        var statistics = RenderStatistics.LastFrame;
+        draws += statistics.Draws;
+        triangles += statistics.Triangles;
+        casters += statistics.ShadowCasters;
+        bodies += statistics.Bodies;
     }
 
     /// <summary>Returns the value that this share of all sorted values doesn't exceed.</summary>

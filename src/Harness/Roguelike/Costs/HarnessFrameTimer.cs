@@ -9,21 +9,21 @@ public sealed class HarnessFrameTimer : Component
 
     private readonly List<float> frames = [], scripts = [], render = [];
     private WaveManager? waves;
-    private long last;
+    private long lastTimestamp;
     private int wave;
 
     protected override void OnUpdate()
     {
         if (waves == null) FindWaves();
-        var now = Stopwatch.GetTimestamp();
-        if (wave > 0 && last > 0)
+        var timestamp = Stopwatch.GetTimestamp();
+        if (wave > 0 && lastTimestamp > 0)
         {
-            frames.Add((float)Stopwatch.GetElapsedTime(last, now).TotalMilliseconds);
+            frames.Add((float)Stopwatch.GetElapsedTime(lastTimestamp, timestamp).TotalMilliseconds);
             scripts.Add(Clock.UpdateMilliseconds);
             render.Add(Clock.DrawMilliseconds);
             if (frames.Count % FlushEvery == 0) Flush("running", clear: false);
         }
-        last = now;
+        lastTimestamp = timestamp;
     }
 
     protected override void OnDisable() => Flush("end", clear: true);

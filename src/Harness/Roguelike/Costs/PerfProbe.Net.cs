@@ -9,26 +9,26 @@ public sealed partial class PerfProbe
 
     private readonly Dictionary<ushort, (int Messages, long Bytes)> sent = [];
     private readonly Dictionary<Transform, (Vector3 At, bool Moved)> walks = [];
-    private FrameMeter? shared;
-    private int steps, stalls;
+    private FrameMeter? netMeter;
+    private int movingSteps, stalls;
     private float longestStep;
 
-    private static string Top(IEnumerable<string> names, int count) =>
+    private static string DescribeMostFrequent(IEnumerable<string> names, int count) =>
         string.Join(' ', names.CountBy(static name => name).OrderByDescending(static kind => kind.Value).Take(count)
             .Select(static kind => $"{kind.Key}={kind.Value}"));
 
     /// <summary>Logs every ten seconds what a shared run sends, and how evenly thralls walk on a guest's screen.</summary>
     private void LogNet()
     {
-        if (shared is null)
+        if (netMeter is null)
         {
-            shared = new();
+            netMeter = new();
             Connection.MessagePassed += Count;
         }
-        shared.Take();
+        netMeter.Take();
         if (RoguelikeNetworkManager.IsRemoteClient) FollowThralls();
-        if (shared.Seconds < NetSeconds) return;
-        var (game, frames, seconds) = (Find.First<RoguelikeGameController>(), shared.Wall.Order().ToArray(), shared.Seconds);
+        if (netMeter.Seconds < NetSeconds) return;
+        var (game, frames, seconds) = (Find.First<RoguelikeGameController>(), netMeter.Wall.Order().ToArray(), netMeter.Seconds);
         var waves = game != null ? game.Waves : null;
         var kinds = sent.OrderByDescending(static kind => kind.Value.Bytes).Take(4)
             .Select(kind => $"{Codecs.NameOf(kind.Key)}={kind.Value.Bytes / seconds / 1024:0.0}");
@@ -40,18 +40,18 @@ public sealed partial class PerfProbe
             + $"msg/s={sent.Values.Sum(static kind => kind.Messages) / seconds:0} "
             + $"kB/s={sent.Values.Sum(static kind => kind.Bytes) / seconds / 1024:0.0} "
             + $"heap={GC.GetTotalMemory(false) / 1048576f:0}MB top kB/s: {string.Join(' ', kinds)}"
-            + (steps == 0 ? "" : $" | client thrall motion: stalls={100f * stalls / steps:0.0}% of {steps} moving steps, "
+            + (movingSteps == 0 ? "" : $" | client thrall motion: stalls={100f * stalls / movingSteps:0.0}% of {movingSteps} moving steps, "
                 + $"max step={longestStep:0.00} m"));
         LogScene();
-        (shared, steps, stalls, longestStep) = (new(), 0, 0, 0);
+        (netMeter, movingSteps, stalls, longestStep) = (new(), 0, 0, 0);
         sent.Clear();
     }
 
     private void Count(PassingMessage message)
     {
         if (message.IsIncoming) return;
-        var (messages, all) = sent.GetValueOrDefault(message.Mark);
-        sent[message.Mark] = (messages + 1, all + message.Size);
+        var (messages, bytes) = sent.GetValueOrDefault(message.Mark);
+        sent[message.Mark] = (messages + 1, bytes + message.Size);
     }
 
     /// <summary>Counts stutters: a thrall who walks and then stands still for a single frame.</summary>
@@ -59,12 +59,12 @@ public sealed partial class PerfProbe
     {
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
-            var at = thrall.Transform.Position;
-            var known = walks.TryGetValue(thrall.Transform, out var before);
-            var step = known ? Vector3.Distance(at, before.At) : 0;
-            walks[thrall.Transform] = (at, step >= 1e-5f);
+            var position = thrall.Transform.Position;
+            var isKnown = walks.TryGetValue(thrall.Transform, out var before);
+            var step = isKnown ? Vector3.Distance(position, before.At) : 0;
+            walks[thrall.Transform] = (position, step >= 1e-5f);
             if (!before.Moved) continue;
-            steps++;
+            movingSteps++;
             if (step < 1e-5f) stalls++;
             longestStep = MathF.Max(longestStep, step);
         }
@@ -72,12 +72,12 @@ public sealed partial class PerfProbe
 
     private static void LogScene()
     {
-        var (things, shown) = (Find.All<Transform>(), Find.All<NetworkIdentity>());
+        var (transforms, identities) = (Find.All<Transform>(), Find.All<NetworkIdentity>());
         Log.Info(
-            $"[PerfKnobs] census10s t={Clock.RealNow:0} objects={things.Length} "
+            $"[PerfKnobs] census10s t={Clock.RealNow:0} objects={transforms.Length} "
             + $"visibleRenderers={Find.All<Renderer>().Count(static thing => thing.WasSeen)} rigidbodies={Find.All<RigidBody>().Length} "
             + $"particlesAlive={Find.All<Engine.Effects.ParticleSystem>().Count(static system => system.IsAlive)} "
             + $"audioPlaying={Find.All<AudioSource>().Count(static source => source.IsPlaying)} gc0={GC.CollectionCount(0)} "
-            + $"netSpawned={shown.Length} [{Top(shown.Select(static one => one.Name), 8)}] roots: {Top(things.Select(static thing => thing.Root.Name), 10)}");
+            + $"netSpawned={identities.Length} [{DescribeMostFrequent(identities.Select(static one => one.Name), 8)}] roots: {DescribeMostFrequent(transforms.Select(static thing => thing.Root.Name), 10)}");
     }
 }

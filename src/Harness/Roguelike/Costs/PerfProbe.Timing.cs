@@ -10,8 +10,8 @@ public sealed partial class PerfProbe
     private float usualScale;
     private double timingFrom, segmentFrom;
     private int segments;
-    private bool censused;
-    private readonly Dictionary<string, Renderer[]> groups = [];
+    private bool hasLoggedCensus;
+    private readonly Dictionary<string, Renderer[]> renderersByArm = [];
 
     /// <summary>Materials of all that can fade in front of the hero, and the plain ones that take their place while nothing fades.</summary>
     private List<Material> Fading => field ??=
@@ -62,51 +62,51 @@ public sealed partial class PerfProbe
     {
         foreach (var arm in arms)
         {
-            var off = arm == cut;
+            var isCut = arm == cut;
             switch (arm)
             {
-                case "pick": DeveloperSettings.DitherPick.Set(off ? "off" : "on"); break;
-                case "post": Camera.Main!.Effects = !off; break;
-                case "shadows": Light.Sun!.ShadowStrength = off ? 0 : 1; break;
-                case "vista": Toggle(arm, off, "Vista", "Horizon"); break;
-                case "meadow": Toggle(arm, off, "MeadowGrass"); break;
-                case "pebbles": Toggle(arm, off, "Pebbles"); break;
-                case "passages": Toggle(arm, off, "ExitPassage", "EntrancePassage"); break;
-                case "particles": Toggle(arm, off); break;
-                case "dither": Fading.ForEach(material => material.SetKeyword(NeverFades, off)); break;
-                case "shadowdist": RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = off ? 20 : 30 }; break;
+                case "pick": DeveloperSettings.DitherPick.Set(isCut ? "off" : "on"); break;
+                case "post": Camera.Main!.Effects = !isCut; break;
+                case "shadows": Light.Sun!.ShadowStrength = isCut ? 0 : 1; break;
+                case "vista": Toggle(arm, isCut, "Vista", "Horizon"); break;
+                case "meadow": Toggle(arm, isCut, "MeadowGrass"); break;
+                case "pebbles": Toggle(arm, isCut, "Pebbles"); break;
+                case "passages": Toggle(arm, isCut, "ExitPassage", "EntrancePassage"); break;
+                case "particles": Toggle(arm, isCut); break;
+                case "dither": Fading.ForEach(material => material.SetKeyword(NeverFades, isCut)); break;
+                case "shadowdist": RenderSettings.Quality = RenderSettings.Quality with { ShadowDistance = isCut ? 20 : 30 }; break;
                 case "scale":
                     if (usualScale == 0) usualScale = RenderSettings.Quality.Scale;
-                    RenderSettings.Quality = RenderSettings.Quality with { Scale = off ? .8f * usualScale : usualScale };
+                    RenderSettings.Quality = RenderSettings.Quality with { Scale = isCut ? .8f * usualScale : usualScale };
                     break;
             }
         }
     }
 
     /// <summary>Shows or hides all that stands under objects with these names, or all particles if there is no name.</summary>
-    private void Toggle(string arm, bool off, params string[] under)
+    private void Toggle(string arm, bool off, params string[] groupNames)
     {
-        if (!groups.TryGetValue(arm, out var things))
+        if (!renderersByArm.TryGetValue(arm, out var renderers))
         {
-            groups[arm] = things =
+            renderersByArm[arm] = renderers =
             [
-                .. Find.All<Renderer>().Where(thing => thing.Enabled && (under.Length == 0
+                .. Find.All<Renderer>().Where(thing => thing.Enabled && (groupNames.Length == 0
                     ? thing is Engine.Effects.ParticleSystem
-                    : Array.Exists(under, name => RenderCuts.IsUnder(thing, name)))),
+                    : Array.Exists(groupNames, name => RenderCuts.IsUnder(thing, name)))),
             ];
-            Log.Info($"[PerfKnobs] ab group {arm}: {things.Length} renderers");
+            Log.Info($"[PerfKnobs] ab group {arm}: {renderers.Length} renderers");
         }
-        foreach (var thing in things)
-            if (thing != null) thing.ForcedOff = off;
+        foreach (var renderer in renderers)
+            if (renderer != null) renderer.ForcedOff = off;
     }
 
     /// <summary>Logs once what the camera sees, by the groups of the scene.</summary>
     private void LogCensus()
     {
-        if (censused || Clock.RealNow < CensusAfter) return;
-        censused = true;
-        var seen = Find.All<Renderer>().Where(static thing => thing.WasSeen && thing is not Engine.Effects.ParticleSystem).ToLookup(GroupOf);
-        var lines = seen.OrderByDescending(static group => group.Count()).Select(static group =>
+        if (hasLoggedCensus || Clock.RealNow < CensusAfter) return;
+        hasLoggedCensus = true;
+        var seenByGroup = Find.All<Renderer>().Where(static thing => thing.WasSeen && thing is not Engine.Effects.ParticleSystem).ToLookup(GroupOf);
+        var lines = seenByGroup.OrderByDescending(static group => group.Count()).Select(static group =>
             $"{group.Key}: {group.Count()} r, {group.Select(static thing => (Mesh(thing), thing.Material)).Distinct().Count()} mesh+mat, "
             + $"{group.Count(static thing => thing.HasValues)} blocks, {group.Count(static thing => thing.Shadows != ShadowMode.Off)} cast, "
             + $"{group.Count(static thing => thing is SkinnedMeshRenderer)} skinned");
@@ -118,9 +118,9 @@ public sealed partial class PerfProbe
 
         static string GroupOf(Renderer thing)
         {
-            var at = thing.Transform;
-            while (at.Parent != null && at.Parent.Parent != null) at = at.Parent;
-            return at.Name;
+            var transform = thing.Transform;
+            while (transform.Parent != null && transform.Parent.Parent != null) transform = transform.Parent;
+            return transform.Name;
         }
     }
 }

@@ -5,10 +5,10 @@ public sealed partial class PerfProbe : Component
 {
     private const float HitchSeconds = .03f;
 
-    private readonly HashSet<Material> drawn = [];
+    private readonly HashSet<Material> drawnMaterials = [];
     private int collections;
     private double playingSince = -1;
-    private bool frozen, wounded;
+    private bool hasFrozen, hasWounded;
 
     /// <summary>The run that is being played, or null.</summary>
     private static RoguelikeGameController? Playing =>
@@ -45,18 +45,18 @@ public sealed partial class PerfProbe : Component
 
     private void Freeze()
     {
-        if (frozen || DeveloperSettings.Freeze.Number is not { } after) return;
+        if (hasFrozen || DeveloperSettings.Freeze.Number is not { } after) return;
         if (playingSince < 0) playingSince = Clock.RealNow;
         if (Clock.RealNow - playingSince < after) return;
-        frozen = true;
+        hasFrozen = true;
         GameTime.Hold("bench", true);
         Log.Info("[PerfKnobs] frozen for the bench");
     }
 
     private void Wound(RoguelikeGameController game)
     {
-        if (wounded || DeveloperSettings.HealthShare.Number is not { } share || game.Hero == null || game.Hero.Health == null) return;
-        wounded = true;
+        if (hasWounded || DeveloperSettings.HealthShare.Number is not { } share || game.Hero == null || game.Hero.Health == null) return;
+        hasWounded = true;
         game.Hero.Health.SetCurrentAndMaxHealth(game.Hero.Health.MaxHealth * share, game.Hero.Health.MaxHealth);
         Log.Info($"[PerfKnobs] hero health set to {share:P0}");
     }
@@ -73,7 +73,7 @@ public sealed partial class PerfProbe : Component
         {
             if (!thing.WasSeen) continue;
             foreach (var material in thing.Materials)
-                if (material?.Shader is { } shader && drawn.Add(material))
+                if (material?.Shader is { } shader && drawnMaterials.Add(material))
                     Log.Info($"[PerfKnobs] first drawn {material.Name} ({shader.Name}) on {thing.Name}, frame {Clock.Frame}");
         }
     }

@@ -11,7 +11,7 @@ internal static class RenderCuts
     private const int ReadElsewhere = -1;
 
     /// <summary>Metres of size from which on a thing is the ground itself. All that stands on it is smaller.</summary>
-    private const float Wide = 60;
+    private const float GroundSize = 60;
 
     private static bool resized;
 
@@ -43,13 +43,13 @@ internal static class RenderCuts
         }),
         ["shadows"] = static value => value switch
         {
-            "off" => Choose(static quality => quality with { ShadowDistance = 0 }),
-            "2c40" => Choose(static quality => quality with { Cascades = 2, ShadowDistance = 40 }),
+            "off" => ChangeQuality(static quality => quality with { ShadowDistance = 0 }),
+            "2c40" => ChangeQuality(static quality => quality with { Cascades = 2, ShadowDistance = 40 }),
             _ => 0,
         },
-        ["cascades"] = static value => Number(value, static count => Choose(quality => quality with { Cascades = (int)count })),
-        ["shadowres"] = static value => Number(value, static size => Choose(quality => quality with { ShadowSize = (int)size })),
-        ["shadowdist"] = static value => Number(value, static reach => Choose(quality => quality with { ShadowDistance = reach })),
+        ["cascades"] = static value => Number(value, static count => ChangeQuality(quality => quality with { Cascades = (int)count })),
+        ["shadowres"] = static value => Number(value, static size => ChangeQuality(quality => quality with { ShadowSize = (int)size })),
+        ["shadowdist"] = static value => Number(value, static reach => ChangeQuality(quality => quality with { ShadowDistance = reach })),
         ["epic"] = static value =>
         {
             var boss = UltimateBoss.ById(value);
@@ -66,10 +66,10 @@ internal static class RenderCuts
     /// <summary>Carries out all knobs that are set, and returns for each how many things it changed.</summary>
     public static string Apply()
     {
-        var told = string.Join(' ', PerfKnobs.All.Select(
+        var results = string.Join(' ', PerfKnobs.All.Select(
             static knob => $"{knob.Key}={knob.Value}:{(Cuts.TryGetValue(knob.Key, out var cut) ? cut(knob.Value) : 0)}"));
-        Log.Info($"[PerfKnobs] -rlknob {PerfKnobs.Spec}: {told}");
-        return told;
+        Log.Info($"[PerfKnobs] -rlknob {PerfKnobs.Spec}: {results}");
+        return results;
     }
 
     /// <summary>Whether a thing, or an object above it, has a name that begins like this.</summary>
@@ -82,19 +82,19 @@ internal static class RenderCuts
 
     /// <summary>Whether a thing stands where the hero never comes: outside the fence, and not along a passage.</summary>
     private static bool IsBeyond(Renderer thing) =>
-        thing is MeshRenderer && thing.Bounds.Size.Length() < Wide && (thing.Bounds.Centre with { Y = 0 }).Length() > Palisade.Radius
+        thing is MeshRenderer && thing.Bounds.Size.Length() < GroundSize && (thing.Bounds.Centre with { Y = 0 }).Length() > Palisade.Radius
         && thing.Owner.GetInParents<ArenaPassage>() == null && thing.Owner.GetInParents<CombatTargetComponent>() == null;
 
     private static string NameOf(Renderer thing) => thing is MeshRenderer { Mesh: { } mesh } ? mesh.Name : thing.Name;
 
     private static int Hide(string group) => HideAll(thing => IsUnder(thing, group));
 
-    private static int HideAll(Func<Renderer, bool> goes)
+    private static int HideAll(Func<Renderer, bool> isHidden)
     {
         var hidden = 0;
         foreach (var thing in Find.All<Renderer>())
         {
-            if (!thing.Enabled || !goes(thing)) continue;
+            if (!thing.Enabled || !isHidden(thing)) continue;
             thing.ForcedOff = true;
             hidden++;
         }
@@ -109,16 +109,16 @@ internal static class RenderCuts
         return all.Length;
     }
 
-    private static int Choose(Func<RenderQuality, RenderQuality> change)
+    private static int ChangeQuality(Func<RenderQuality, RenderQuality> change)
     {
         RenderSettings.Quality = change(RenderSettings.Quality);
         return 1;
     }
 
-    private static int ApplyOnce(bool asked, Action change)
+    private static int ApplyOnce(bool isRequested, Action change)
     {
-        if (asked) change();
-        return asked ? 1 : 0;
+        if (isRequested) change();
+        return isRequested ? 1 : 0;
     }
 
     private static int Number(string text, Action<float> change)

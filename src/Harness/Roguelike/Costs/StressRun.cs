@@ -51,7 +51,7 @@ internal static partial class StressRun
         }
         driver.Pictures.DrawsAll = true;
         yield return Wait.Seconds(1);
-        if (Either(DeveloperSettings.StressKill, Switches.StressKill, 0) is > 0 and var rate && !isGuest) driver.Run(Kill(hero, rate));
+        if (Either(DeveloperSettings.StressKill, Switches.StressKill, 0) is > 0 and var killsPerSecond && !isGuest) driver.Run(Kill(hero, killsPerSecond));
         List<string> lines = [$"stress census: {Census()}", $"stress bodies: {Bodies()}"];
         yield return Wait.For(Measure(driver, seconds, lines));
         yield return Wait.For(Profile(lines));
@@ -80,13 +80,13 @@ internal static partial class StressRun
         _ = Profiler.Take();
         Profiler.TimesStages = true;
         FrameMeter meter = new();
-        var (start, nextNote) = (Clock.RealNow, 10f);
+        var (start, nextLogSeconds) = (Clock.RealNow, 10f);
         while (Clock.RealNow - start < seconds)
         {
             yield return Wait.Frame;
             meter.Take();
-            if (Clock.RealNow - start <= nextNote) continue;
-            nextNote += 10;
+            if (Clock.RealNow - start <= nextLogSeconds) continue;
+            nextLogSeconds += 10;
             driver.LogEvent($"stress running {Clock.RealNow - start:0}s: wall {FrameMeter.Full(meter.Wall)}");
         }
         Profiler.TimesStages = false;
@@ -116,10 +116,10 @@ internal static partial class StressRun
 
     private static void Tell(string kind, int frames, double least, List<string> lines)
     {
-        var told = Profiler.Take().Select(entry => (entry.Name, Mean: entry.Milliseconds / Math.Max(frames, 1)))
+        var entries = Profiler.Take().Select(entry => (entry.Name, Mean: entry.Milliseconds / Math.Max(frames, 1)))
             .Where(entry => entry.Mean >= least).Select(entry => $"stress {kind} {entry.Mean,8:0.000} ms  {entry.Name}").ToList();
-        foreach (var line in told.Take(25)) Log.Info($"[RoguelikeHarness] {line}");
-        lines.AddRange(told);
+        foreach (var line in entries.Take(25)) Log.Info($"[RoguelikeHarness] {line}");
+        lines.AddRange(entries);
     }
 
     /// <summary>Gives all fighters enough health to survive everything, also those who come later.</summary>
@@ -139,15 +139,15 @@ internal static partial class StressRun
         for (var count = 0; hero.Targetable != null;)
         {
             yield return Wait.Seconds(1f / perSecond);
-            var at = hero.Transform.Position;
+            var heroPosition = hero.Transform.Position;
             var thrall = Find.All<ThrallWarrior>().Where(static thrall => thrall.Get<HealthComponent>() is { IsDead: false })
-                .MinBy(thrall => Vector3.DistanceSquared(thrall.Transform.Position, at));
+                .MinBy(thrall => Vector3.DistanceSquared(thrall.Transform.Position, heroPosition));
             if (thrall == null) continue;
             thrall.Get<HealthComponent>()!.SetCurrentAndMaxHealth(1, 1);
-            var way = Ground.Flat(thrall.Transform.Position - at);
-            way = way.Length() > .1f ? way.Unit() : Vector3.UnitZ;
+            var toThrall = Ground.Flat(thrall.Transform.Position - heroPosition);
+            toThrall = toThrall.Length() > .1f ? toThrall.Unit() : Vector3.UnitZ;
             MeleeStrike.ArcDamage(
-                hero.Targetable, thrall.Transform.Position - way, way, 1.3f, 20, 50, canEvade: false, heavyBlow: count % 3 != 2);
+                hero.Targetable, thrall.Transform.Position - toThrall, toThrall, 1.3f, 20, 50, canEvade: false, heavyBlow: count % 3 != 2);
             count++;
         }
     }

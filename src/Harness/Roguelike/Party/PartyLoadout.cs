@@ -62,19 +62,19 @@ internal sealed class PartyLoadout(RunDriver driver)
     /// </summary>
     private IEnumerator<Wait> CheckBudget()
     {
-        Dictionary<string, int> before = new(PvpMatch.Picks), greedy = new(before);
-        foreach (var boon in TooMany) greedy[boon] = 1;
+        Dictionary<string, int> before = new(PvpMatch.Picks), overBudget = new(before);
+        foreach (var boon in TooMany) overBudget[boon] = 1;
         List<string> dropped = [];
-        var fitted = PvpMatch.Fitted(PvpMatch.Plan(greedy, Class, null), dropped);
-        var cut = PvpRules.WithinBudget(PvpMatch.Rarities(fitted)) && dropped.Count == TooMany.Length;
+        var fittedPlan = PvpMatch.Fitted(PvpMatch.Plan(overBudget, Class, null), dropped);
+        var isCut = PvpRules.WithinBudget(PvpMatch.Rarities(fittedPlan)) && dropped.Count == TooMany.Length;
         driver.LogEvent(
-            $"pvp budget check: over-budget loadout cut to {Spent(fitted)}, dropped [{string.Join(',', dropped)}] -> {Verdicts.Of(cut)}");
+            $"pvp budget check: over-budget loadout cut to {Spent(fittedPlan)}, dropped [{string.Join(',', dropped)}] -> {Verdicts.Of(isCut)}");
         if (hud == null) yield break;
-        var found = Tap(BoonCatalog.ById(TooMany[0])!);
+        var wasTapped = Tap(BoonCatalog.ById(TooMany[0])!);
         yield return Wait.Frame;
         var count = PvpMatch.Picks.GetValueOrDefault(TooMany[0]);
-        var kept = found && count == 0 && PvpRules.WithinBudget(PvpMatch.Rarities(PvpMatch.Plan(PvpMatch.Picks, Class, null)));
-        driver.LogEvent($"pvp budget check: tap on a third legendary leaves it at {count} -> {Verdicts.Of(kept)}");
+        var isWithinBudget = wasTapped && count == 0 && PvpRules.WithinBudget(PvpMatch.Rarities(PvpMatch.Plan(PvpMatch.Picks, Class, null)));
+        driver.LogEvent($"pvp budget check: tap on a third legendary leaves it at {count} -> {Verdicts.Of(isWithinBudget)}");
         Pick(before);
     }
 
@@ -108,7 +108,7 @@ internal sealed class PartyLoadout(RunDriver driver)
         return false;
     }
 
-    private void Press(string button) => Buttons().FirstOrDefault(one => one.Name == button).OrNull()?.Click();
+    private void Press(string button) => Buttons().FirstOrDefault(candidate => candidate.Name == button).OrNull()?.Click();
 
     private Button[] Buttons() => hud != null ? hud.Trials.Root.Owner.GetAllInChildren<Button>() : [];
 }

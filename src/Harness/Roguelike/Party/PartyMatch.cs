@@ -48,10 +48,10 @@ internal sealed class PartyMatch(RunDriver driver)
     private IEnumerator<Wait> TryRivals()
     {
         const float Ample = 3600, Many = 99;
-        var (seconds, kills, began) = (PvpMatch.MatchSeconds, PvpMatch.KillTarget, Clock.SceneNow);
+        var (seconds, kills, startedAt) = (PvpMatch.MatchSeconds, PvpMatch.KillTarget, Clock.SceneNow);
         Last(seconds + Ample, Many);
         yield return Wait.For(new PartyRivals(driver, Hosts).Try());
-        Last((float)(seconds + Clock.SceneNow - began), kills + Find.All<CoopRunStats>().Max(static hero => hero.Kills));
+        Last((float)(seconds + Clock.SceneNow - startedAt), kills + Find.All<CoopRunStats>().Max(static hero => hero.Kills));
 
         static void Last(float seconds, float kills) =>
             (WaveManager.Tune[BalanceNumbers.PvpSeconds.Name], WaveManager.Tune[BalanceNumbers.PvpKills.Name]) = (seconds, kills);
@@ -70,7 +70,7 @@ internal sealed class PartyMatch(RunDriver driver)
     private IEnumerator<Wait> Watch()
     {
         var (nextShot, nextPulse) = (Clock.RealNow + ShotEvery, 0.0);
-        bool rose = false, met = false;
+        bool isRiseShown = false, isFightShown = false;
         while (driver.Controller is var game && game != null && game.Hero != null)
         {
             if (game.IsGameOver)
@@ -85,15 +85,15 @@ internal sealed class PartyMatch(RunDriver driver)
             }
             if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live })
             {
-                if (!rose)
+                if (!isRiseShown)
                 {
-                    rose = true;
+                    isRiseShown = true;
                     yield return Wait.Seconds(.3f);
                     driver.Pictures.Shoot("pvp warded rise");
                 }
-                if (!met && !game.Hero.IsDead && RivalNear(game.Hero))
+                if (!isFightShown && !game.Hero.IsDead && RivalNear(game.Hero))
                 {
-                    met = true;
+                    isFightShown = true;
                     driver.Pictures.Shoot("pvp fight");
                 }
                 else if (Clock.RealNow >= nextShot)
@@ -118,7 +118,7 @@ internal sealed class PartyMatch(RunDriver driver)
     private void Pulse(PlayerController hero)
     {
         var match = PvpMatch.Current.OrNull();
-        var heroes = SceneQuery.All<CoopRunStats>().Select(static one => $"{one.Name} k{one.Kills}/a{one.Assists}/d{one.Deaths}");
+        var heroes = SceneQuery.All<CoopRunStats>().Select(static stats => $"{stats.Name} k{stats.Kills}/a{stats.Assists}/d{stats.Deaths}");
         driver.LogEvent(
             $"pvp pulse: stage {match?.Stage} left {match?.SecondsLeft:0} hp {hero.Health!.CurrentHealth:0}/{hero.Health.MaxHealth:0} "
             + $"heroes [{string.Join(' ', heroes)}]");

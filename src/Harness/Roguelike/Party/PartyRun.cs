@@ -16,8 +16,8 @@ internal sealed class PartyRun(RunDriver driver)
     private static bool HasPartner => Heroes > 1;
 
     public static string? FindFallError(string text) =>
-        text.Split(',').FirstOrDefault(static fall => ReadFall(fall) is null) is { } wrong
-            ? $"\"{wrong}\" is no host@SECONDS or client@SECONDS."
+        text.Split(',').FirstOrDefault(static fall => ReadFall(fall) is null) is { } wrongFall
+            ? $"\"{wrongFall}\" is no host@SECONDS or client@SECONDS."
             : null;
 
     /// <summary>Leads from the title screen into the shared run.</summary>
@@ -50,9 +50,9 @@ internal sealed class PartyRun(RunDriver driver)
     }
 
     private static (bool Host, float At)? ReadFall(string text) =>
-        text.Trim().ToLowerInvariant().Split('@') is [("host" or "client") and var who, var at]
-        && float.TryParse(at, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && float.IsFinite(seconds)
-            ? (who == "host", seconds) : null;
+        text.Trim().ToLowerInvariant().Split('@') is [("host" or "client") and var side, var time]
+        && float.TryParse(time, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && float.IsFinite(seconds)
+            ? (side == "host", seconds) : null;
 
     private IEnumerator<Wait> Meet()
     {
@@ -71,29 +71,29 @@ internal sealed class PartyRun(RunDriver driver)
 
     private IEnumerator<Wait> LetFall()
     {
-        var (run, met) = (driver.Controller, Clock.RealNow);
-        foreach (var (host, at) in Switches.Falls.Text.Split(',').Select(static fall => ReadFall(fall)!.Value).OrderBy(static fall => fall.At))
+        var (run, metAt) = (driver.Controller, Clock.RealNow);
+        foreach (var (isHost, seconds) in Switches.Falls.Text.Split(',').Select(static fall => ReadFall(fall)!.Value).OrderBy(static fall => fall.At))
         {
-            while (Clock.RealNow < met + at) yield return Wait.Frame;
+            while (Clock.RealNow < metAt + seconds) yield return Wait.Frame;
             if (run == null || run.Hero == null) yield break;
-            var who = host ? "host" : "client";
-            var fallen = SceneQuery.All<PlayerController>().FirstOrDefault(hero => hero == run.Hero == host);
+            var side = isHost ? "host" : "client";
+            var fallen = SceneQuery.All<PlayerController>().FirstOrDefault(hero => hero == run.Hero == isHost);
             if (fallen == null || fallen.Health == null)
             {
-                driver.LogEvent($"test kill: no {who} hero to kill -> FAIL");
+                driver.LogEvent($"test kill: no {side} hero to kill -> FAIL");
                 continue;
             }
-            driver.LogEvent($"test kill: {who} hero {fallen.Name} at {fallen.Transform.Position:F1}");
+            driver.LogEvent($"test kill: {side} hero {fallen.Name} at {fallen.Transform.Position:F1}");
             fallen.Health.SetCurrentAndMaxHealth(0, fallen.Health.MaxHealth);
             driver.Run(WatchRising(fallen, Clock.RealNow));
         }
         driver.MarkDone(Switches.Falls);
     }
 
-    private IEnumerator<Wait> WatchRising(PlayerController fallen, double since)
+    private IEnumerator<Wait> WatchRising(PlayerController fallen, double fellAt)
     {
         while (fallen != null && fallen.IsDead) yield return Wait.Frame;
-        if (fallen != null) driver.LogEvent($"test kill: {fallen.Name} was raised after {Clock.RealNow - since:0.0} s");
+        if (fallen != null) driver.LogEvent($"test kill: {fallen.Name} was raised after {Clock.RealNow - fellAt:0.0} s");
     }
 
     /// <summary>Gives each hero who joins what the host's hero was given.</summary>

@@ -17,15 +17,15 @@ internal static class PartySeat
     /// Asks to enter a session, and returns whether the own hero stands in one. Must be called in every frame, since the host may not
     /// be there yet.
     /// </summary>
-    public static bool Take(Action<RoguelikeGameController> ask)
+    public static bool Take(Action<RoguelikeGameController> requestEntry)
     {
-        if (!RoguelikeNetworkManager.IsNetworkActive && Find.First<RoguelikeGameController>() is { State: RunState.Title } game) ask(game);
+        if (!RoguelikeNetworkManager.IsNetworkActive && Find.First<RoguelikeGameController>() is { State: RunState.Title } game) requestEntry(game);
         return Own != null;
     }
 
     /// <summary>Asks to enter a session until the hero stands there.</summary>
-    public static IEnumerator<Wait> EnterSession(RunDriver driver, Action<RoguelikeGameController> ask, float patience, string tooLate) =>
-        Polling.Until(() => Take(ask) && driver.IsReady(), patience, () => tooLate);
+    public static IEnumerator<Wait> EnterSession(RunDriver driver, Action<RoguelikeGameController> requestEntry, float timeout, string timeoutText) =>
+        Polling.Until(() => Take(requestEntry) && driver.IsReady(), timeout, () => timeoutText);
 
     /// <summary>Lets a bot control this game's hero. The buttons of a guest's bot are sent to the host.</summary>
     public static void LetBotPlay(bool seekChests, BotProfile profile)
@@ -37,29 +37,29 @@ internal static class PartySeat
     /// <summary>Sets what presses the buttons of this game's hero.</summary>
     public static void SetPlayer(IPlayerCommandSource? player)
     {
-        var own = Own!;
-        if (RoguelikeNetworkManager.IsRemoteClient) own.LocalSampler = player;
-        else own.Get<PlayerController>()!.CommandSource = player;
+        var hero = Own!;
+        if (RoguelikeNetworkManager.IsRemoteClient) hero.LocalSampler = player;
+        else hero.Get<PlayerController>()!.CommandSource = player;
     }
 
     /// <summary>Ends the session in the way that COOPAGAIN asks for, and waits until another can begin.</summary>
     public static IEnumerator<Wait> Leave(RunDriver driver, bool hosts)
     {
-        var (how, old) = (Switches.CoopAgain.Word, driver.Controller);
-        driver.LogEvent($"coopagain: {how} (gameover={old != null && old.IsGameOver} {Sides})");
+        var (way, oldRun) = (Switches.CoopAgain.Word, driver.Controller);
+        driver.LogEvent($"coopagain: {way} (gameover={oldRun != null && oldRun.IsGameOver} {Sides})");
         if (hosts) yield return Wait.RealSeconds(HostRests);
-        if (old != null) End(old, how);
-        while (old != null || !driver.IsReady()) yield return Wait.Frame;
+        if (oldRun != null) End(oldRun, way);
+        while (oldRun != null || !driver.IsReady()) yield return Wait.Frame;
         driver.Controller!.CloseHome();
         driver.LogEvent($"coopagain: fresh scene state={driver.Controller.State} {Sides}");
         // The old session must be over before a guest looks for the new one.
         if (!hosts) yield return Wait.RealSeconds(GuestRests);
     }
 
-    private static void End(RoguelikeGameController run, string how)
+    private static void End(RoguelikeGameController run, string way)
     {
-        if (how == "home") run.ReturnHome();
-        else if (how is "restart" or "") run.Restart();
+        if (way == "home") run.ReturnHome();
+        else if (way is "restart" or "") run.Restart();
         else
         {
             GameTime.Reset();

@@ -8,12 +8,12 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
     /// <summary>Metres within which a foe can have dealt a wound, not counting his size. Stones have <see cref="StoneReach"/>.</summary>
     private const float WoundReach = 4, StoneReach = 3;
 
-    private WaveStat? current;
+    private WaveStat? currentWave;
     private RoguelikeGameController? game;
-    private RewardChest? unsealed;
+    private RewardChest? countedHoard;
     private float lastHealth;
     private double startedAt;
-    private int killsBefore, followed;
+    private int killsBefore, followedWave;
 
     private RoguelikeRunReport Report => driver.Report;
 
@@ -25,7 +25,7 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
         hero.OnDamageDealt += (amount, _) =>
         {
             Report.DamageDealt += amount;
-            if (current is not null) current.DamageDealt += amount;
+            if (currentWave is not null) currentWave.DamageDealt += amount;
         };
         health.OnHealthChanged += HandleHealth;
         waves.OnWaveStarted += HandleWaveStarted;
@@ -41,22 +41,22 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
     /// <summary>Notes the waves on a guest's machine. They are the host's, so a guest only sees them begin and their hoards unsealed.</summary>
     public void Follow(RoguelikeGameController run)
     {
-        if (run.CurrentWave > 0 && run.CurrentWave != followed)
-            HandleWaveStarted(followed = run.CurrentWave, SceneQuery.All<UlmarGiant>().Length);
+        if (run.CurrentWave > 0 && run.CurrentWave != followedWave)
+            HandleWaveStarted(followedWave = run.CurrentWave, SceneQuery.All<UlmarGiant>().Length);
         // The hoard of the last wave is still there when another wave begins, and mustn't count again.
-        if (Find.First<RewardChest>() is not { IsUnsealed: true } hoard || hoard == unsealed) return;
-        unsealed = hoard;
-        if (current is not null) HandleWaveCleared(followed);
+        if (Find.First<RewardChest>() is not { IsUnsealed: true } hoard || hoard == countedHoard) return;
+        countedHoard = hoard;
+        if (currentWave is not null) HandleWaveCleared(followedWave);
     }
 
     /// <summary>Completes the numbers of the current wave, as far as it got.</summary>
     public void CloseWave()
     {
-        if (current is null) return;
-        current.Seconds = (float)(Clock.Now - startedAt);
-        if (game != null && game.Waves != null) current.Kills = game.Waves.TotalKilled - killsBefore;
-        current.HeroHpEnd = game != null && game.Hero != null && game.Hero.Health != null ? game.Hero.Health.CurrentHealth : 0;
-        current = null;
+        if (currentWave is null) return;
+        currentWave.Seconds = (float)(Clock.Now - startedAt);
+        if (game != null && game.Waves != null) currentWave.Kills = game.Waves.TotalKilled - killsBefore;
+        currentWave.HeroHpEnd = game != null && game.Hero != null && game.Hero.Health != null ? game.Hero.Health.CurrentHealth : 0;
+        currentWave = null;
     }
 
     internal static string DescribeGround()
@@ -78,20 +78,20 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
         {
             Attribute(-change);
             Report.DamageTaken -= change;
-            if (current is not null) current.DamageTaken -= change;
+            if (currentWave is not null) currentWave.DamageTaken -= change;
         }
         else
         {
             Report.TotalHealed += change;
-            if (current is not null) current.Healed += change;
+            if (currentWave is not null) currentWave.Healed += change;
         }
     }
 
     private void HandleWaveStarted(int wave, int giants)
     {
         Report.WavesReached = wave;
-        current = new() { Wave = wave };
-        Report.WaveStats.Add(current);
+        currentWave = new() { Wave = wave };
+        Report.WaveStats.Add(currentWave);
         (startedAt, killsBefore) = (Clock.Now, game!.Waves!.TotalKilled);
         driver.LogEvent($"wave {wave} started with {giants} ulmars");
         driver.LogEvent($"wave {wave} dressing: {DescribeGround()}");
@@ -110,22 +110,22 @@ internal sealed class RunTelemetry(RunDriver driver, HarnessCamera pictures)
     /// <summary>Counts a wound for the kind of foe that most likely dealt it.</summary>
     private void Attribute(float amount)
     {
-        var at = game!.Hero!.Transform.Position;
+        var heroPosition = game!.Hero!.Transform.Position;
         foreach (var rock in UlmarRock.Active)
         {
-            if (Vector3.DistanceSquared(rock.Transform.Position, at) >= StoneReach * StoneReach) continue;
+            if (Vector3.DistanceSquared(rock.Transform.Position, heroPosition) >= StoneReach * StoneReach) continue;
             Report.TakenFromStone += amount;
             return;
         }
         if (MeleeStrike.Resolving.OrNull() is { } striker && TryAttributeWound(striker, amount)) return;
-        var (culprit, best) = (default(Component), WoundReach);
+        var (culprit, nearestDistance) = (default(Component), WoundReach);
         foreach (var foe in SceneQuery.All<Foe>())
-            Weigh(foe, Ground.Distance(foe.Transform.Position, at) - (foe is UlmarGiant ? 2.5f * foe.Transform.Scale.Y : 0));
+            Weigh(foe, Ground.Distance(foe.Transform.Position, heroPosition) - (foe is UlmarGiant ? 2.5f * foe.Transform.Scale.Y : 0));
         if (culprit == null || !TryAttributeWound(culprit, amount)) Report.TakenFromOther += amount;
 
         void Weigh(Component foe, float distance)
         {
-            if (distance < best || distance == best && culprit == null) (culprit, best) = (foe, distance);
+            if (distance < nearestDistance || distance == nearestDistance && culprit == null) (culprit, nearestDistance) = (foe, distance);
         }
     }
 

@@ -9,7 +9,7 @@ namespace Harness.Roguelike;
 /// </summary>
 internal static class BladeShots
 {
-    private const float Near = 1.8f, NearFoe = 4, Patience = 90, GuestPatience = 120;
+    private const float HeroDistance = 1.8f, FoeDistance = 4, Patience = 90, GuestPatience = 120;
 
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
@@ -29,16 +29,16 @@ internal static class BladeShots
     private static IEnumerator<Wait> LookAtHost(RunDriver driver)
     {
         var deadline = Clock.Now + GuestPatience;
-        PlayerController? lit = null;
-        yield return Wait.For(StageKit.Until(() => (lit = FindLit(driver.Hero)) != null, GuestPatience));
-        if (lit == null)
+        PlayerController? litHero = null;
+        yield return Wait.For(StageKit.Until(() => (litHero = FindLit(driver.Hero)) != null, GuestPatience));
+        if (litHero == null)
         {
             driver.Judge("client blade shots", ["no other hero's blade lit"]);
             yield break;
         }
-        driver.Judge($"client blade shots: {lit.Name} blade flags {BladeFx.Get(lit)}", []);
+        driver.Judge($"client blade shots: {litHero.Name} blade flags {BladeFx.Get(litHero)}", []);
         yield return Wait.Seconds(1);
-        if (lit != null) yield return Wait.For(Shoot(driver, lit, "client sees host"));
+        if (litHero != null) yield return Wait.For(Shoot(driver, litHero, "client sees host"));
         Burning? foe = null;
         yield return Wait.For(StageKit.Until(() => (foe = FindBurningFoe()) != null, (float)(deadline - Clock.Now)));
         var heroes = SceneQuery.All<PlayerController>().Count(static hero => hero.Get<Burning>() is { IsBurning: true });
@@ -48,7 +48,7 @@ internal static class BladeShots
         if (foe == null) yield break;
         driver.Pictures.Shoot($"client burning foe play (still burning {foe.IsBurning})");
         yield return Wait.Frame;
-        if (foe != null) yield return Wait.For(Close(driver, "client burning foe close", foe.Transform.Position + Vector3.UnitY * 1.2f, NearFoe));
+        if (foe != null) yield return Wait.For(ShootClose(driver, "client burning foe close", foe.Transform.Position + Vector3.UnitY * 1.2f, FoeDistance));
     }
 
     private static PlayerController? FindLit(PlayerController own)
@@ -71,11 +71,11 @@ internal static class BladeShots
         driver.Pictures.Shoot($"blade {what} play");
         yield return Wait.Frame;
         if (hero == null || hero.Owner.GetInChildren<WeaponTrail>() is not { } trail || !trail.TryGetBlade(out var hilt, out var tip)) yield break;
-        yield return Wait.For(Close(driver, $"blade {what} close", (hilt + tip) / 2, Near));
+        yield return Wait.For(ShootClose(driver, $"blade {what} close", (hilt + tip) / 2, HeroDistance));
     }
 
     /// <summary>Photographs a thing from close by, on the side from which the player sees it.</summary>
-    private static IEnumerator<Wait> Close(RunDriver driver, string label, Vector3 middle, float distance)
+    private static IEnumerator<Wait> ShootClose(RunDriver driver, string label, Vector3 middle, float distance)
     {
         var camera = Camera.Main;
         if (camera == null) yield break;

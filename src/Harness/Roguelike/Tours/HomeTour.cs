@@ -9,9 +9,9 @@ namespace Harness.Roguelike;
 /// </summary>
 internal sealed class HomeTour(RunDriver driver)
 {
-    private const int PurseForAStart = 120, PurseForATower = 10_000;
+    private const int StartingStones = 120, StonesForTower = 10_000;
 
-    private static readonly (string Deed, int Amount, int Level)[] Earned =
+    private static readonly (string Deed, int Amount, int Level)[] SampleDeeds =
         [("one_eyed", 1, 4), ("untouched", 1, 2), ("dancer", 1, 1), ("through_crowd", 1, 3), ("thrall_breaker", 312, 2), ("three_ulmars", 5, 3)];
 
     private RoguelikeHUD hud = null!;
@@ -44,24 +44,24 @@ internal sealed class HomeTour(RunDriver driver)
             MetaSave.Replace(new());
             driver.LogEvent("meta: harness aul reset");
         }
-        var wanted = Switches.Meta.Text.Trim();
-        if (wanted.Length == 0) return;
-        MetaSave.Replace(wanted.ToLowerInvariant() switch
+        var preset = Switches.Meta.Text.Trim();
+        if (preset.Length == 0) return;
+        MetaSave.Replace(preset.ToLowerInvariant() switch
         {
             "none" => new(),
             "mid" => MetaSave.Half(),
             "strong" => MetaSave.Maxed(),
-            _ => MetaSave.FromJson(wanted),
+            _ => MetaSave.FromJson(preset),
         });
-        driver.LogEvent($"meta preset {(wanted.StartsWith('{') ? "json" : wanted)}: {Save.Describe()}");
+        driver.LogEvent($"meta preset {(preset.StartsWith('{') ? "json" : preset)}: {Save.Describe()}");
     }
 
     public IEnumerator<Wait> Play()
     {
         driver.Pictures.DrawsAll = false;
-        if (Save.Stones < PurseForAStart)
+        if (Save.Stones < StartingStones)
         {
-            Save.Stones = PurseForAStart;
+            Save.Stones = StartingStones;
             MetaSave.Persist();
         }
         yield return Wait.For(ReturnHome());
@@ -80,9 +80,9 @@ internal sealed class HomeTour(RunDriver driver)
         driver.Report.EndReason = "home tour";
     }
 
-    private IEnumerator<Wait> Shoot(string label, float after)
+    private IEnumerator<Wait> Shoot(string label, float delaySeconds)
     {
-        yield return Wait.Seconds(after);
+        yield return Wait.Seconds(delaySeconds);
         yield return Wait.For(driver.Interface.Shoot(label));
     }
 
@@ -119,15 +119,15 @@ internal sealed class HomeTour(RunDriver driver)
             $"home focus: starts on {first}, down -> {second}, up -> {third} -> "
             + Verdicts.Of(first != "none" && second != first && third == first));
         yield return Wait.For(Shoot("home-focus", .5f));
-        var before = Save.Stones;
+        var stonesBefore = Save.Stones;
         Focus.Submit();
         yield return Wait.Seconds(1);
         driver.LogEvent(
-            $"home focus: submit on {third} -> stones {before} -> {Save.Stones}, saved {Stored.Stones} -> "
-            + Verdicts.Of(Save.Stones < before && Stored.Stones == Save.Stones));
+            $"home focus: submit on {third} -> stones {stonesBefore} -> {Save.Stones}, saved {Stored.Stones} -> "
+            + Verdicts.Of(Save.Stones < stonesBefore && Stored.Stones == Save.Stones));
         yield return Wait.For(driver.Interface.Shoot("home-focus-built"));
 
-        static string Focused() => Focus.Selected is var at && at != null ? $"{at.Transform.Parent!.Name}/{at.Name}" : "none";
+        static string Focused() => Focus.Selected is var selected && selected != null ? $"{selected.Transform.Parent!.Name}/{selected.Name}" : "none";
     }
 
     private IEnumerator<Wait> CountKinsmen()
@@ -149,7 +149,7 @@ internal sealed class HomeTour(RunDriver driver)
     /// <summary>Buys all that the tower has, and photographs it each time it has grown.</summary>
     private IEnumerator<Wait> BuildTower()
     {
-        Save.Stones += PurseForATower;
+        Save.Stones += StonesForTower;
         var tier = MetaCatalog.TowerTier(Save);
         foreach (var line in MetaCatalog.Of(MetaBuilding.Tower))
             while (Save.Level(line.Id) is var level && level < line.MaxLevel)
@@ -168,7 +168,7 @@ internal sealed class HomeTour(RunDriver driver)
 
     private IEnumerator<Wait> ShowDeeds()
     {
-        foreach (var (deed, amount, level) in Earned) DeedCatalog.Add(Save, deed, amount, level);
+        foreach (var (deed, amount, level) in SampleDeeds) DeedCatalog.Add(Save, deed, amount, level);
         var cost = ValorGifts.ById(ValorGifts.LightFeet)!.Cost;
         Save.Valor = Math.Max(Save.Valor, cost + 30);
         MetaSave.Persist();
@@ -185,13 +185,13 @@ internal sealed class HomeTour(RunDriver driver)
         }
         hud.Home.SelectDeeds(1, 0);
         yield return Wait.Seconds(.5f);
-        var before = Save.Valor;
+        var valorBefore = Save.Valor;
         Buy(ValorGifts.LightFeet);
         yield return Wait.Seconds(1);
-        var stored = Stored;
+        var storedSave = Stored;
         driver.LogEvent(
-            $"deeds tour: bought light_feet, valor {before} -> {Save.Valor}, saved {stored.Valor} -> "
-            + Verdicts.Of(ValorGifts.Has(stored, ValorGifts.LightFeet) && stored.Valor == before - cost));
+            $"deeds tour: bought light_feet, valor {valorBefore} -> {Save.Valor}, saved {storedSave.Valor} -> "
+            + Verdicts.Of(ValorGifts.Has(storedSave, ValorGifts.LightFeet) && storedSave.Valor == valorBefore - cost));
         yield return Wait.For(driver.Interface.Shoot("home-gift-bought"));
         hud.Home.SelectBuilding(MetaBuilding.Tower);
         yield return Wait.For(Shoot("home-back-to-tower", 1));

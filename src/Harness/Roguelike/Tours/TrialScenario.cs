@@ -57,7 +57,7 @@ internal sealed class TrialScenario(RunDriver driver)
             game.StartRun();
             yield break;
         }
-        var (stored, current) = (Stored, MetaSave.Current.ToJson());
+        var (savedVillage, currentVillage) = (Stored, MetaSave.Current.ToJson());
         if (Platform.Current.HasGraphics)
         {
             var hud = Find.First<RoguelikeHUD>()!;
@@ -69,8 +69,8 @@ internal sealed class TrialScenario(RunDriver driver)
         }
         else BossTrial.Begin(game, boss, picks, aul);
         yield return Wait.Frame;
-        Verify(aul, picks, stored);
-        driver.Run(CheckRestored(stored, current));
+        Verify(aul, picks, savedVillage);
+        driver.Run(CheckRestored(savedVillage, currentVillage));
     }
 
     /// <summary>Tests that two hidden places on the logo open the trial, but only in the right order.</summary>
@@ -85,12 +85,12 @@ internal sealed class TrialScenario(RunDriver driver)
         foreach (var area in areas) area.Colour = Colour.Clear;
         Tap("TrialSecond");
         Tap("TrialFirst");
-        var shut = !TrialPanel.IsOpen;
+        var staysShut = !TrialPanel.IsOpen;
         Tap("TrialSecond");
-        var fine = shut && areas.Length == 2 && TrialPanel.IsOpen && driver.Controller!.State == RunState.Title;
+        var isCorrect = staysShut && areas.Length == 2 && TrialPanel.IsOpen && driver.Controller!.State == RunState.Title;
         driver.LogEvent(
-            $"trial check: secret areas {areas.Length}, wrong order stays shut {shut}, first and second opens {TrialPanel.IsOpen}, "
-            + $"state {driver.Controller!.State} -> {Verdicts.Of(fine)}");
+            $"trial check: secret areas {areas.Length}, wrong order stays shut {staysShut}, first and second opens {TrialPanel.IsOpen}, "
+            + $"state {driver.Controller!.State} -> {Verdicts.Of(isCorrect)}");
         if (!TrialPanel.IsOpen) hud.Trials.OpenTrials(true);
 
         void Tap(string name) => Array.Find(areas, area => area.Name == name).OrNull()?.Get<Button>().OrNull()?.Click();
