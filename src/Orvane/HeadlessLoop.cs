@@ -19,7 +19,8 @@ internal static class HeadlessLoop
             Game.Step();
             if (Clock.FixedFrameSeconds > 0) continue;
             // After a late frame the following ones keep their usual distance, instead of hurrying to catch up.
-            nextFrameAt = Math.Max(nextFrameAt + Stopwatch.Frequency / (Screen.FrameRate > 0 ? Screen.FrameRate : FrameRate), Stopwatch.GetTimestamp());
+            nextFrameAt = Math.Max(nextFrameAt + Stopwatch.Frequency / (Screen.FrameRate > 0 ? Screen.FrameRate : FrameRate),
+                Stopwatch.GetTimestamp());
             if (Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), nextFrameAt) is { Ticks: > 0 } remaining) Thread.Sleep(remaining);
         }
         return Game.ExitCode.Value;

@@ -163,6 +163,7 @@ public sealed partial class StandInService : IDisposable
         using StreamReader reader = new(httpRequest.InputStream, Encoding.UTF8);
         return new(
             httpRequest.HttpMethod, httpRequest.Url!.AbsolutePath, httpRequest.Url.Query, httpRequest.Headers["apikey"] ?? "",
-            (httpRequest.Headers["Authorization"] ?? "").Replace("Bearer ", ""), httpRequest.Headers["Prefer"], httpRequest.ContentType, await reader.ReadToEndAsync());
+            (httpRequest.Headers["Authorization"] ?? "").Replace("Bearer ", ""), httpRequest.Headers["Prefer"], httpRequest.ContentType,
+            await reader.ReadToEndAsync());
     }
 }

@@ -185,7 +185,8 @@ internal static class BattleStage
             var foe = spawned.Get<Enemy>()!;
             if (marches) foe.SetTargetVillage(Village);
             foe.SetAttributes(new(
-                kind is RaiderKind.Boss or RaiderKind.Cannon ? 3000 : 150, 10, 10, 10, 1, 3, kind == RaiderKind.Cannon ? 4 : 1.2f, 0, 0));
+                maximumHealth: kind is RaiderKind.Boss or RaiderKind.Cannon ? 3000 : 150, attackDamage: 10, unitDamage: 10, structureDamage: 10,
+                villageDamage: 1, movementSpeed: 3, attackPeriod: kind == RaiderKind.Cannon ? 4 : 1.2f, armor: 0, evasion: 0));
         });
     }
 }

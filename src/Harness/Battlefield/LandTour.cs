@@ -68,7 +68,8 @@ public sealed class LandTour : Component
         for (; nextView < views.Length && views[nextView].Map == map; nextView++)
             if (LiesOutside(views[nextView].View))
             {
-                Tell($"{map} has no cell {views[nextView].View[0]},{views[nextView].View[1]}: it is {ground.Map.Width} by {ground.Map.Depth} -> FAIL");
+                Tell($"{map} has no cell {views[nextView].View[0]},{views[nextView].View[1]}: "
+                    + $"it is {ground.Map.Width} by {ground.Map.Depth} -> FAIL");
                 hasFailed = true;
             }
             else yield return Wait.For(Shoot(map, views[nextView].View));

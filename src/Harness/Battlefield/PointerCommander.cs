@@ -113,7 +113,8 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
     private IEnumerator<Wait> Strike(string ability, Vector3 target)
     {
         if (!IsButtonVisible(ability, out _)) yield break;
-        for (var tries = 0; tries < 6 && Screen.Size / 2 - Seen(target) is var toTarget && toTarget.Length() > 20; tries++) yield return Wait.For(DragLand(toTarget));
+        for (var tries = 0; tries < 6 && Screen.Size / 2 - Seen(target) is var toTarget && toTarget.Length() > 20; tries++)
+            yield return Wait.For(DragLand(toTarget));
         yield return Wait.For(Press(ability));
         yield return Wait.For(Press(ability));
         yield return Wait.Frame;

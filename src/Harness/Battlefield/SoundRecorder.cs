@@ -61,18 +61,19 @@ internal sealed class SoundRecorder : IDisposable
     public void Save(string path)
     {
         using BinaryWriter file = new(File.Create(path));
+        const int header = 36, formatBytes = 16, channels = 2, frameBytes = channels * sizeof(short);
         file.Write("RIFF"u8);
-        file.Write(36 + left.Count * 4);
+        file.Write(header + left.Count * frameBytes);
         file.Write("WAVEfmt "u8);
-        file.Write(16);
-        file.Write((short)1);
-        file.Write((short)2);
+        file.Write(formatBytes);
+        file.Write((short)1);   // whole numbers, not compressed
+        file.Write((short)channels);
         file.Write(mixer.Rate);
-        file.Write(mixer.Rate * 4);
-        file.Write((short)4);
-        file.Write((short)16);
+        file.Write(mixer.Rate * frameBytes);
+        file.Write((short)frameBytes);
+        file.Write((short)(8 * sizeof(short)));
         file.Write("data"u8);
-        file.Write(left.Count * 4);
+        file.Write(left.Count * frameBytes);
         for (var i = 0; i < left.Count; i++)
         {
             file.Write((short)(left[i] * short.MaxValue));

@@ -27,13 +27,13 @@ internal static class SoundSyncFilms
 
         Look(place, 7);
         BattleStage.Send(RaiderKind.Thrall, place, marches: false);
-        BattleStage.Recruit(place - new Vector3(0, 0, 3), destination, 1, 0, 0);
+        BattleStage.Recruit(place - new Vector3(0, 0, 3), destination, swordsmen: 1, archers: 0, builders: 0);
         yield return Wait.For(Film("blow", place + Vector3.UnitY, "swordSounds"));
 
         place += new Vector3(25, 0, 0);
         Look(place, 7);
         BattleStage.Send(RaiderKind.Thrall, place, marches: false);
-        BattleStage.Recruit(place - new Vector3(0, 0, Bowshot), destination, 0, 1, 0);
+        BattleStage.Recruit(place - new Vector3(0, 0, Bowshot), destination, swordsmen: 0, archers: 1, builders: 0);
         yield return Wait.For(Film("arrow", place + Vector3.UnitY, "arrow"));
 
         tower.Level.SetLevel(3);

@@ -13,6 +13,7 @@ internal sealed class SoundSyncStrip : IDisposable
     /// <summary>Frames that are kept from before the sound, frames that are filmed after it, and frames that the picture shows.</summary>
     private const int Before = 24, After = 12, Shown = 12;
 
+    /// <summary>Pixels of each frame's width and height, and of the height of the sound below it.</summary>
     private const int Side = 200, Wave = 120;
 
     private static readonly byte[] Paper = [243, 238, 226, 255], Ink = [43, 38, 32, 255], Seen = [40, 140, 60, 255], Heard = [200, 50, 30, 255];
@@ -67,7 +68,8 @@ internal sealed class SoundSyncStrip : IDisposable
         var delay = heardFrame - seenFrame;
         return string.Create(
             CultureInfo.InvariantCulture,
-            $"heard {delay:0.0} frames ({delay * Clock.FixedFrameSeconds * 1000:0} ms) after it is seen{(MathF.Abs(delay) > 2 ? ", TOO FAR APART" : "")}");
+            $"heard {delay:0.0} frames ({delay * Clock.FixedFrameSeconds * 1000:0} ms) after it is seen"
+            + $"{(MathF.Abs(delay) > 2 ? ", TOO FAR APART" : "")}");
     }
 
     public void Dispose()
@@ -93,7 +95,8 @@ internal sealed class SoundSyncStrip : IDisposable
     private Texture Cut(Texture screen)
     {
         var middle = camera.WorldToScreen(place);
-        var (left, low) = (Math.Clamp((int)middle.X - Side / 2, 0, screen.Width - Side), Math.Clamp((int)middle.Y - Side / 2, 0, screen.Height - Side));
+        var left = Math.Clamp((int)middle.X - Side / 2, 0, screen.Width - Side);
+        var low = Math.Clamp((int)middle.Y - Side / 2, 0, screen.Height - Side);
         Texture square = new(Side, Side, name: "Part");
         for (var line = 0; line < Side; line++)
             screen.Pixels.AsSpan(((low + line) * screen.Width + left) * 4, Side * 4).CopyTo(square.Pixels.AsSpan(line * Side * 4));

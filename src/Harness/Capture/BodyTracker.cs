@@ -41,12 +41,15 @@ internal sealed class BodyTracker
     /// <summary>Steps a second, over the last four steps.</summary>
     public float StepRate => stepTimes.Count < 5 ? 0 : 4 / MathF.Max((float)(stepTimes[^1] - stepTimes[^5]), .001f);
 
+    /// <summary>Metres a second at which the slower foot slid, or -1 if nothing was measured.</summary>
     public float FootSpeed => sampledSeconds > 0 && feet.Count > 0 ? footTravel / sampledSeconds : -1;
 
     public float BodySpeed => sampledSeconds > 0 ? bodyTravel / sampledSeconds : 0;
 
+    /// <summary>Highest speed of a hand in metres a second, and the metres by which it was ahead of the body then.</summary>
     public (float Speed, float Reach) Hand => (topHandSpeed, handReach);
 
+    /// <summary>Height of the higher hand in the body's own space.</summary>
     public float HandTop => hands.Select(hand => actor.PointToLocal(hand.Position).Y).Append(0).Max();
 
     /// <summary>Degrees by which the hips are turned against the body.</summary>

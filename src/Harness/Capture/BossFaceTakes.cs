@@ -8,6 +8,10 @@ namespace Harness.Capture;
 /// </summary>
 internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
 {
+    /// <summary>
+    /// Metres from the giant to the hero, seconds before the blow at which the hero steps aside late, and seconds for which a blow counts
+    /// as under way.
+    /// </summary>
     private const float HeroDistance = 2.6f, LateStepSeconds = .3f, StrikeSeconds = .12f;
 
     private readonly PlayerController hero = driver.Hero;

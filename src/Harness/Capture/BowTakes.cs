@@ -101,7 +101,8 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         {
             yield return Wait.EndOfFrame;
             if (bow.ArrowNocked)
-                lastPosture = $"[{rig.Describe()}], chest {Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(chest.Forward))):0} deg off "
+                lastPosture = $"[{rig.Describe()}], "
+                    + $"chest {Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(chest.Forward))):0} deg off "
                     + $"his front, the arrow's point at {body.PointToLocal(bow.ArrowTip):0.00}";
             else if (lastPosture.Length > 0)
             {

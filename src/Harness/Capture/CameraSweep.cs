@@ -8,12 +8,15 @@ namespace Harness.Capture;
 /// <summary>Turns the camera round campfires and through dust, and measures how much of the picture particles cover.</summary>
 internal sealed class CameraSweep(RunDriver driver)
 {
+    /// <summary>Share of the picture that a single effect may cover, and share from which on it is logged.</summary>
     private const float MaxCoverage = .25f, MinCoverageToLog = .1f;
+    /// <summary>Width and height of the pictures that are compared, and the sum of differences by which a pixel counts as changed.</summary>
     private const int Wide = 320, High = 180, MinColourChange = 12;
 
     /// <summary>Share of the picture by which an effect may shine beyond its bounds.</summary>
     private const float GlowMargin = .05f;
 
+    /// <summary>Degrees and metres of the camera's positions, and metres from a fire to the hero.</summary>
     private static readonly float[] Pitches = [-5, 5, 15, 25, 35, 45, 55, 62], Distances = [7, 3.5f], FireDistances = [2, 6];
 
     private readonly RenderTarget small = new(Wide, High, "Coverage"), film = new(2 * Wide, 2 * High, "Sweep");
@@ -92,11 +95,13 @@ internal sealed class CameraSweep(RunDriver driver)
         camera.Transform.Place(focus + distance * direction, Rotations.Look(-direction));
         yield return Wait.Frame;
         var pixels = DrawPixels();
-        var visibleSystems = Find.All<ParticleSystem>().Where(system => system.IsActiveAndEnabled && system.Count > 0 && camera.Sees(system.Bounds)).ToList();
+        var visibleSystems = Find.All<ParticleSystem>()
+            .Where(system => system.IsActiveAndEnabled && system.Count > 0 && camera.Sees(system.Bounds)).ToList();
         var coverage = ParticleShare(visibleSystems, pixels);
         var (topRenderer, topCoverage) = ("-", 0f);
         if (coverage > MinCoverageToLog)
-            foreach (var (system, maxCoverage) in visibleSystems.Select(system => (system, Most: LargestCoverage(system.Bounds))).OrderByDescending(static pair => pair.Most))
+            foreach (var (system, maxCoverage) in visibleSystems.Select(system => (system, Most: LargestCoverage(system.Bounds)))
+                .OrderByDescending(static pair => pair.Most))
             {
                 // A system this small isn't worth a line, nor can it cover more than the largest so far. All that follow are smaller
                 // still.
@@ -125,7 +130,8 @@ internal sealed class CameraSweep(RunDriver driver)
             if (viewportPoint.Z <= 0) return 1;
             (low, high) = (Vector2.Min(low, new(viewportPoint.X, viewportPoint.Y)), Vector2.Max(high, new(viewportPoint.X, viewportPoint.Y)));
         }
-        var size = Vector2.Clamp(high + new Vector2(GlowMargin), default, Vector2.One) - Vector2.Clamp(low - new Vector2(GlowMargin), default, Vector2.One);
+        var size = Vector2.Clamp(high + new Vector2(GlowMargin), default, Vector2.One)
+            - Vector2.Clamp(low - new Vector2(GlowMargin), default, Vector2.One);
         return size.X * size.Y;
     }
 
@@ -144,7 +150,9 @@ internal sealed class CameraSweep(RunDriver driver)
         foreach (var system in systems) system.ForcedOff = false;
         var changed = 0;
         for (var i = 0; i < pixelsWithout.Length; i += 4)
-            if (Math.Abs(pixelsWithout[i] - pixels[i]) + Math.Abs(pixelsWithout[i + 1] - pixels[i + 1]) + Math.Abs(pixelsWithout[i + 2] - pixels[i + 2]) > MinColourChange) changed++;
+            if (Math.Abs(pixelsWithout[i] - pixels[i]) + Math.Abs(pixelsWithout[i + 1] - pixels[i + 1])
+                + Math.Abs(pixelsWithout[i + 2] - pixels[i + 2]) > MinColourChange)
+                changed++;
         return changed / (float)(Wide * High);
     }
 }

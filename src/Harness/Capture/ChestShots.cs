@@ -79,7 +79,7 @@ internal sealed class ChestShots(RunDriver driver)
         yield return Wait.For(WorldCamera.Settle(30));
         StageKit.Place(driver.Hero, passage.Threshold + .3f * passage.Out, passage.Out);
         director.TravelThrough(passage, 2);
-        StageKit.Place(driver.Hero, passage.Mouth + 12.88f * passage.Out, passage.Out);
+        StageKit.Place(driver.Hero, passage.Mouth + PassageTour.HandOverDistance * passage.Out, passage.Out);
         for (var until = Clock.RealNow + 20; (director.Staging || director.Travelling) && Clock.RealNow < until;) yield return Wait.Frame;
         yield return Wait.RealSeconds(1.6f);
         driver.LogEvent($"chest shots: hand-over {director.LastHandOverMs:0.0} ms, arena frame {director.ArenaFrame.Position:F1}");

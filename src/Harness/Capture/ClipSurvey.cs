@@ -11,6 +11,7 @@ namespace Harness.Capture;
 /// <param name="film">Takes pictures of each clip; null only measures.</param>
 internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor, SceneObject subject, float height)
 {
+    /// <summary>Poses that are measured for each second of a clip.</summary>
     private const float Rate = 60;
     private const int FramesPerPicture = 4;
     private const float SettleSeconds = .5f;
@@ -67,7 +68,8 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
             var leadingNow = body.LeadingFoot(leadingFoot);
             if (i >= frames && leadingFoot != 0 && leadingNow != leadingFoot) steps++;
             leadingFoot = leadingNow;
-            if (i > frames && feet.Length > 0) speeds.Add(feet.Zip(previousFeet, static (position, previous) => previous - position).Max() * frames / clip.Seconds);
+            if (i > frames && feet.Length > 0)
+                speeds.Add(feet.Zip(previousFeet, static (position, previous) => previous - position).Max() * frames / clip.Seconds);
             previousFeet = feet;
         }
         speeds.Sort();

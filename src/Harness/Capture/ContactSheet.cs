@@ -4,6 +4,7 @@ namespace Harness.Capture;
 internal sealed class ContactSheet(int wide, int high, int columns, int most = int.MaxValue)
 {
     private readonly List<Texture> pictures = [];
+    /// <summary>Number of pictures that were offered. Of these, one in <see cref="keepEvery"/> is kept.</summary>
     private int offeredCount, keepEvery = 1;
 
     /// <summary>Takes over a picture and shrinks it if it is too large. The picture is freed when the sheet is saved.</summary>

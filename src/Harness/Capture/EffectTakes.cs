@@ -214,7 +214,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             var rotation = Rotations.About(Vector3.UnitY, (count switch { < 4 => 30, < 6 => 28, _ => 40 }) * (i - (count - 1) * .5f));
             var direction = Vector3.Transform(Vector3.UnitX, rotation);
             var thrall = FighterTemplates.Thrall.Spawn(Mark + 1.6f * direction, Rotations.Look(-direction));
-            thrall.Get<ThrallWarrior>()!.Configure(health, 0, 3.6f);
+            thrall.Get<ThrallWarrior>()!.Configure(health, damage: 0, speed: 3.6f);
             StageKit.SetBrain(thrall, on: false);
             pack.Add(thrall);
         }
@@ -232,7 +232,8 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         yield return Wait.For(film.Shoot("fx", action, subject, seconds, actions, height, FramesPerPicture));
         watch.Stop();
         driver.LogEvent(
-            $"fx load {action}: peak {maxParticles} particles (ImpactFx {maxPooled}), {Footfalls.Count - stepsBefore} footfalls, {maxSplats} blood splats");
+            $"fx load {action}: peak {maxParticles} particles (ImpactFx {maxPooled}), {Footfalls.Count - stepsBefore} footfalls, "
+            + $"{maxSplats} blood splats");
 
         IEnumerator<Wait> Watch()
         {

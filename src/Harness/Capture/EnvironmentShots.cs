@@ -45,7 +45,8 @@ internal static class EnvironmentShots
     {
         driver.Expect(Switches.BandProbe);
         var requested = SettingValues.Split(Switches.EnvShots.Word);
-        var (places, views) = (Array.FindAll(Places, place => requested.Contains(place.Label)), Array.FindAll(Views, view => requested.Contains(view.Label)));
+        var places = Array.FindAll(Places, place => requested.Contains(place.Label));
+        var views = Array.FindAll(Views, view => requested.Contains(view.Label));
         var world = WorldCamera.Load(driver);
         foreach (var (place, map, wave) in places.Length > 0 ? places : Places)
         {

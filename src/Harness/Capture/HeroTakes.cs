@@ -262,7 +262,8 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         hero.LockedTarget = foe.Get<CombatTargetComponent>();
         commands.Guard = true;
         yield return Wait.For(StageKit.Until(() => thrall.IsWindingUp, 10));
-        var (wasWindingUp, strikeIn, healthBefore, pushedAt) = (thrall.IsWindingUp, (float)(thrall.StrikeAt - Clock.Now), hero.Health!.CurrentHealth, Clock.Now);
+        var (wasWindingUp, strikeIn) = (thrall.IsWindingUp, (float)(thrall.StrikeAt - Clock.Now));
+        var (healthBefore, pushedAt) = (hero.Health!.CurrentHealth, Clock.Now);
         commands.Pending.LightAttack = true;
         yield return Wait.Frame;
         yield return Wait.Frame;

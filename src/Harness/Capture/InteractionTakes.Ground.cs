@@ -45,7 +45,8 @@ internal sealed partial class InteractionTakes
             var copy = new SceneObject("LanePlant").Add<MeshRenderer>();
             (copy.Mesh, copy.Materials, copy.Shadows) = (source.Mesh, source.Materials, source.Shadows);
             copy.Transform.Place(
-                Vector3.Lerp(start, end, dice.Next()) + 2.6f * (dice.Next() - .5f) * Vector3.UnitZ, Rotations.About(Vector3.UnitY, 360 * dice.Next()));
+                Vector3.Lerp(start, end, dice.Next()) + 2.6f * (dice.Next() - .5f) * Vector3.UnitZ,
+                Rotations.About(Vector3.UnitY, 360 * dice.Next()));
             copy.Transform.LocalScale = source.Transform.Scale * (IsGrass(source) ? 1.2f : 1);
             FoliageMotion.LowPlants.Add(copy);
         }
@@ -88,7 +89,8 @@ internal sealed partial class InteractionTakes
         ArenaMapDirector.ForcedMapName = "arena_pillars";
         director.BuildForWave(3);
         yield return Wait.Seconds(1);
-        var pond = Find.All<MeshRenderer>().Where(static renderer => renderer.Name == "BogPond").MinBy(static renderer => renderer.Transform.Position.Length());
+        var pond = Find.All<MeshRenderer>().Where(static renderer => renderer.Name == "BogPond")
+            .MinBy(static renderer => renderer.Transform.Position.Length());
         if (pond == null)
         {
             driver.LogEvent("bog take: no pond showing -> FAIL");

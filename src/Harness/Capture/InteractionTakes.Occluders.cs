@@ -15,7 +15,8 @@ internal sealed partial class InteractionTakes
         List<string> found = [];
         foreach (var renderer in Find.All<MeshRenderer>())
         {
-            if (!renderer.Enabled || renderer.Bounds.Size.Length() >= Scenery || renderer.Owner.GetInParents<CombatTargetComponent>() != null) continue;
+            if (!renderer.Enabled || renderer.Bounds.Size.Length() >= Scenery || renderer.Owner.GetInParents<CombatTargetComponent>() != null)
+                continue;
             var along = Vector3.Dot(toHero, renderer.Bounds.Centre - cameraPosition);
             var isClose = renderer.Bounds.Distance(cameraPosition) < Close;
             var isBetween = along > 0 && along < heroDistance - .9f

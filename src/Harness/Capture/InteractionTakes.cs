@@ -23,7 +23,8 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         yield return Wait.For(Meadow());
         var tree = Plant(new(8, 0, -12));
         var standDistance = tree.TrunkRadius + .75f;
-        yield return Wait.For(Film("tree-strikes", new(8 - standDistance, 0, -12), Ahead, 4.6f, (.3f, Light), (.75f, Light), (1.25f, Light), (2.4f, Heavy)));
+        yield return Wait.For(Film(
+            "tree-strikes", new(8 - standDistance, 0, -12), Ahead, 4.6f, (.3f, Light), (.75f, Light), (1.25f, Light), (2.4f, Heavy)));
         Vector3 yard = new(-6, 0, 6);
         StageKit.ClearArea(yard + new Vector3(1, 0, 1), new(4, 0, 4));
         Breakable.Build(Breakable.Kind.Barrel, yard + new Vector3(1.35f, 0, .35f), 20, null);

@@ -10,7 +10,16 @@ internal static class PassageTour
     private static readonly (string Name, float Height, float Back, float Turn)[] Edges =
         [("normal", 4.7f, 6, 0), ("high", 9, 6.5f, 0), ("low", 1.6f, 4, 0), ("left30", 4.7f, 6, -30), ("right30", 4.7f, 6, 30), ("arena", 6, 6, 0)];
 
-    private const float StripFrom = -12, StripTo = 34, StripStep = 1.25f;
+    /// <summary>
+    /// Metres past a gate's mouth at which the hero is so deep in the passage that the next arena takes the place of the old one.
+    /// </summary>
+    internal const float HandOverDistance = 12.88f;
+
+    /// <summary>Metres past the gate's mouth at which a walk begins, at which it ends, and at which the way is chosen for good.</summary>
+    private const float WalkFrom = -12, WalkTo = 34, Threshold = PassageLayout.Length / 2;
+
+    /// <summary>Metres between two pictures of a walk, and metres a second of one whose frames are timed.</summary>
+    private const float StripStep = 1.25f, WalkSpeed = 5;
 
     /// <summary>Steps of the walk at which the mist is at its thickest, and soon after the next arena has taken over.</summary>
     private const int ThickestMist = 15, AfterArenaSwap = 21;
@@ -47,10 +56,10 @@ internal static class PassageTour
         yield return Wait.For(world.Pose("next arena misty", way.Mouth + 7.6f * way.Out, way.Out));
         StageKit.Place(driver.Hero, way.Threshold + .3f * way.Out, way.Out);
         director.TravelThrough(way, 2);
-        StageKit.Place(driver.Hero, way.Mouth + 12.88f * way.Out, way.Out);
+        StageKit.Place(driver.Hero, way.Mouth + HandOverDistance * way.Out, way.Out);
         yield return Wait.For(StageKit.Until(() => !director.Travelling, 10));
         driver.LogEvent($"tour hand-over {director.LastHandOverMs:0.0} ms");
-        yield return Wait.For(world.Pose("looking back at the hand-over", way.Mouth + 12.88f * way.Out, -way.Out));
+        yield return Wait.For(world.Pose("looking back at the hand-over", way.Mouth + HandOverDistance * way.Out, -way.Out));
         yield return Wait.RealSeconds(1.6f);
         yield return Wait.For(world.Pose("next arena clear", way.Mouth + 7.6f * way.Out, way.Out));
         yield return Wait.For(Junction(world, "join", way.Mouth + 14 * way.Out, way.Out));
@@ -76,16 +85,16 @@ internal static class PassageTour
         yield return Wait.For(WorldCamera.Settle(60));
         Clock.FixedFrameSeconds = 0;
         (string Name, List<float> Frames)[] stretches = [("approach", []), ("committed", []), ("clearing", [])];
-        var (distance, current, lastTimestamp) = (-12f, 0, Stopwatch.GetTimestamp());
-        while (distance <= 34)
+        var (distance, current, lastTimestamp) = (WalkFrom, 0, Stopwatch.GetTimestamp());
+        while (distance <= WalkTo)
         {
             StageKit.Place(driver.Hero, way.Mouth + distance * way.Out, way.Out);
             yield return Wait.Frame;
             var seconds = (float)Stopwatch.GetElapsedTime(lastTimestamp).TotalSeconds;
             lastTimestamp = Stopwatch.GetTimestamp();
             stretches[current].Frames.Add(seconds * 1000);
-            distance += MathF.Min(seconds, .1f) * 5;
-            if (current == 0 && distance >= 7)
+            distance += MathF.Min(seconds, .1f) * WalkSpeed;
+            if (current == 0 && distance >= Threshold)
             {
                 current = 1;
                 director.TravelThrough(way, 2);
@@ -113,12 +122,12 @@ internal static class PassageTour
         var gate = director.OpenPassages(ExitGate.Live.Count < 2 ? [RouteNode.Battle] : [RouteNode.Battle, RouteNode.UlmarCamp], 2)[0];
         yield return Wait.For(Junction(world, "a-mouth", gate.Mouth, gate.Out));
         var hasCommitted = false;
-        for (var step = 0; StripFrom + step * StripStep <= StripTo; step++)
+        for (var step = 0; WalkFrom + step * StripStep <= WalkTo; step++)
         {
-            var distance = StripFrom + step * StripStep;
+            var distance = WalkFrom + step * StripStep;
             var heroPosition = gate.Mouth + distance * gate.Out;
             StageKit.Place(driver.Hero, heroPosition, gate.Out);
-            if (!hasCommitted && distance >= 7)
+            if (!hasCommitted && distance >= Threshold)
             {
                 hasCommitted = true;
                 director.TravelThrough(gate, 2);
@@ -126,9 +135,11 @@ internal static class PassageTour
             }
             yield return Wait.RealSeconds(.25f);
             driver.LogEvent(
-                $"strip step {step}: {distance:0.0} m along the way,{(director.Staging ? " staging" : "")}{(director.Travelling ? " travelling" : "")}");
+                $"strip step {step}: {distance:0.0} m along the way,"
+                + $"{(director.Staging ? " staging" : "")}{(director.Travelling ? " travelling" : "")}");
             foreach (var (height, behind) in ((float, float)[])[(3, 5), (4.7f, 6), (8, 6.5f)])
-                yield return Wait.For(world.ShootFrom($"strip {step:00} h{height:0.0}", heroPosition - behind * gate.Out + height * Up, heroPosition + 1.2f * Up));
+                yield return Wait.For(world.ShootFrom(
+                    $"strip {step:00} h{height:0.0}", heroPosition - behind * gate.Out + height * Up, heroPosition + 1.2f * Up));
             if (step is ThickestMist or AfterArenaSwap) LogVeiled(driver, step == ThickestMist ? "before" : "after");
             if (step == ThickestMist) yield return Wait.For(TimeMist(driver));
         }

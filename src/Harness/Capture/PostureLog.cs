@@ -36,7 +36,8 @@ internal sealed class PostureLog(RunDriver driver, SceneObject subject, string t
         var weapon = DescribeWeapon(floor);
         if (frame.Hit || frame.Index % HeroEvery == 0)
             driver.LogEvent(
-                $"props {moment}{(frame.Hit ? " HIT" : "")}: bend {AngleFromVertical("Hips", "Head"):0} deg, chest to head {AngleFromVertical("Spine02", "Head"):0} deg"
+                $"props {moment}{(frame.Hit ? " HIT" : "")}: bend {AngleFromVertical("Hips", "Head"):0} deg, "
+                + $"chest to head {AngleFromVertical("Spine02", "Head"):0} deg"
                 + (shield is null ? "" : $"; shield {DescribeShield(shield, floor)}") + weapon);
     }
 

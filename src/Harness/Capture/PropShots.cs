@@ -57,7 +57,8 @@ internal sealed class PropShots(RunDriver driver)
         Find.All<Transform>().Where(fits).MinBy(static thing => thing.Position.LengthSquared());
 
     /// <summary>Photographs a prop with the hero in front of it, and from close by without him.</summary>
-    private IEnumerator<Wait> ShootWithHero(string label, Transform prop, Vector3 place, float focusHeight, float heroDistance, float closeDistance, Vector3? facing = null)
+    private IEnumerator<Wait> ShootWithHero(
+        string label, Transform prop, Vector3 place, float focusHeight, float heroDistance, float closeDistance, Vector3? facing = null)
     {
         Cost(label, prop);
         var direction = Ground.Flat(facing ?? -place);

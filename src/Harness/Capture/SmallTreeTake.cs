@@ -64,8 +64,8 @@ internal sealed class SmallTreeTake(RunDriver driver)
         world.Commands.Move = default;
         var walkedDistance = Vector3.Dot((hero.Transform.Position with { Y = 0 }) - trunk + RunUp * direction, direction);
         driver.LogEvent(
-            $"small tree take: touched {sideways:0.00} m off the trunk's axis; after 1.5 s pushing, hero {walkedDistance:0.00} m along the 3.0 m line "
-            + $"(closest {closest:0.00} m, bodies touch at {touchDistance:0.00}) -> "
+            $"small tree take: touched {sideways:0.00} m off the trunk's axis; after 1.5 s pushing, "
+            + $"hero {walkedDistance:0.00} m along the 3.0 m line (closest {closest:0.00} m, bodies touch at {touchDistance:0.00}) -> "
             + (closest < touchDistance - .1f ? "WALKED THROUGH" : walkedDistance < RunUp ? "STOPPED at the trunk" : "SLID round the trunk"));
     }
 

@@ -8,14 +8,20 @@ namespace Harness.Capture;
 /// </summary>
 internal sealed class StripCamera
 {
+    /// <summary>
+    /// Pixels of a strip's pictures, pictures in a row of a sheet, pixels of a video's frames, the factor by which these are smaller on
+    /// their sheet, and the most that it shows.
+    /// </summary>
     private const int Size = 256, Columns = 8, Wide = 1280, High = 720, SheetShrinkFactor = 4, MaxSheetFrames = 48;
+    /// <summary>Degrees from the lower to the upper edge of a picture.</summary>
     private const float FieldOfView = 30;
 
     /// <summary>Factor by which a video shows more around its actor than a strip.</summary>
     private const float VideoMargin = 1.3f;
 
     private readonly RenderTarget small = new(Size, Size, "Strip"), large = new(Wide, High, "Film");
-    private readonly ContactSheet stripSheet = new(Size, Size, Columns), filmSheet = new(Wide / SheetShrinkFactor, High / SheetShrinkFactor, Columns, MaxSheetFrames);
+    private readonly ContactSheet stripSheet = new(Size, Size, Columns),
+        filmSheet = new(Wide / SheetShrinkFactor, High / SheetShrinkFactor, Columns, MaxSheetFrames);
     private Camera? camera;
 
     /// <summary>Photographs a point from a direction, at such a distance that the picture shows this many metres of height.</summary>
@@ -31,6 +37,7 @@ internal sealed class StripCamera
         var main = Camera.Main;
         if (main == null || !Platform.Current.HasGraphics) return;
         var usualFieldOfView = main.FieldOfView;
+        // Half the tangent of half the angle shows things twice as large.
         main.FieldOfView = 2 * MathF.Atan(MathF.Tan(usualFieldOfView / 2 * Angles.ToRadians) / 2) / Angles.ToRadians;
         Save(main, small, path, null);
         main.FieldOfView = usualFieldOfView;

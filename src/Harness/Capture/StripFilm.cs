@@ -13,6 +13,7 @@ internal sealed class StripFilm : Component
     /// <summary>Share of a picture's height at which the camera aims.</summary>
     public const float FocusHeight = .42f;
 
+    /// <summary>Factor by which the counted steps may exceed the highest rate of an actor.</summary>
     private const float CadenceTolerance = 1.1f;
 
     private readonly Dictionary<HealthComponent, float> healths = [];
@@ -35,8 +36,10 @@ internal sealed class StripFilm : Component
     /// <summary>Whether strips also show the actor from the front. Two views from the side are always taken.</summary>
     public bool ShowsFront { get; set; }
 
+    /// <summary>Whether strips also show the actor from behind.</summary>
     public bool Back { get; set; }
 
+    /// <summary>Whether strips also show what the player sees.</summary>
     public bool GameView { get; set; }
 
     /// <summary>Metres above the ground at which the camera aims, or null for <see cref="FocusHeight"/>.</summary>
@@ -107,7 +110,8 @@ internal sealed class StripFilm : Component
             hasHit |= health.CurrentHealth < previous - .01f;
             healths[health] = health.CurrentHealth;
         }
-        if (UlmarRock.Active.Count > stoneCount && subject.Get<Foe>() is not null) releaseGap = body.GapToHand(UlmarRock.Active[^1].Transform.Position);
+        if (UlmarRock.Active.Count > stoneCount && subject.Get<Foe>() is not null)
+            releaseGap = body.GapToHand(UlmarRock.Active[^1].Transform.Position);
         stoneCount = UlmarRock.Active.Count;
         if (tick++ % framesPerPicture == 0) Take(currentTake);
     }

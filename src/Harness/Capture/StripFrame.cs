@@ -10,11 +10,13 @@ public sealed class StripFrame
 
     public int Index { get; init; }
 
+    /// <summary>Seconds since the film began.</summary>
     public float T { get; init; }
 
     /// <summary>Whether a fighter lost health since the picture before.</summary>
     public bool Hit { get; init; }
 
+    /// <summary>Whether the hero rolls.</summary>
     public bool Iframes { get; init; }
 
     public bool Charge { get; init; }
@@ -38,6 +40,7 @@ public sealed class StripFrame
 
     public float HandTop { get; init; }
 
+    /// <summary>Degrees by which the hips are turned against the body.</summary>
     public float HipsYaw { get; init; }
 
     public float Hips { get; init; }

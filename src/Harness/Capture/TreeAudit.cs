@@ -65,8 +65,11 @@ internal sealed class TreeAudit(RunDriver driver)
             var centreDistance = new Vector2(arenaPlace.X, arenaPlace.Z).Length();
             if (size.X > MaxTreeWidth || size.Z > MaxTreeWidth || centreDistance > arenaRadius - .3f) continue;
             var collider = plant.Owner.GetInParents<Collider>();
-            var (isSolid, isLowPlant, source) = (collider != null && collider.IsActiveAndEnabled && !collider.IsTrigger, Flora.IsLow(mesh.Name), SourceOf(plant));
-            var trunkRadius = collider is CapsuleCollider capsule ? capsule.Radius * MathF.Max(collider.Transform.Scale.X, collider.Transform.Scale.Z) : 0;
+            var isSolid = collider != null && collider.IsActiveAndEnabled && !collider.IsTrigger;
+            var (isLowPlant, source) = (Flora.IsLow(mesh.Name), SourceOf(plant));
+            var trunkRadius = collider is CapsuleCollider capsule
+                ? capsule.Radius * MathF.Max(collider.Transform.Scale.X, collider.Transform.Scale.Z)
+                : 0;
             var group = $"{source} [{(isLowPlant ? "low" : "tree")}]";
             if (!groups.ContainsKey(group)) groups[group] = [];
             groups[group].Add((size.Y, trunkRadius, isSolid));
@@ -78,7 +81,8 @@ internal sealed class TreeAudit(RunDriver driver)
             foreach (var passage in ArenaPassage.All)
             {
                 var placeInPassage = passage.Transform.PointToLocal(place);
-                if (MathF.Abs(placeInPassage.X) < HalfPassageWidth && placeInPassage.Z is > -10 and < 14) Count("way", $"IN PASSAGE {description} visible={plant.Enabled}");
+                if (MathF.Abs(placeInPassage.X) < HalfPassageWidth && placeInPassage.Z is > -10 and < 14)
+                    Count("way", $"IN PASSAGE {description} visible={plant.Enabled}");
             }
         }
         foreach (var (group, trees) in groups)

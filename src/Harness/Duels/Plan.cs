@@ -28,7 +28,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
             var (hasRaided, playAsPerson) = (false, PlayAsPerson(0));
             return (me, now) =>
             {
-                if (!hasRaided) hasRaided = Attack(me, 10, 0);
+                if (!hasRaided) hasRaided = Attack(me, swordsmen: 10, archers: 0);
                 else playAsPerson(me, now);
             };
         }),
@@ -37,7 +37,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         new("towers", static () => static (me, _) =>
         {
             if (DefendVillage(me) || BuildTowers(me, 3, archers: 7, swordsmen: 3)) return;
-            AttackWithArmy(me, 8, 4);
+            AttackWithArmy(me, swordsmen: 8, archers: 4);
         }),
 
         // Plays like "mixed", but takes a camp once the first tower stands, and starts from there.
@@ -53,15 +53,16 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         // Raises two towers, and then sends armies that destroy the rival's, with all who are in them.
         new("siege", static () => static (me, _) =>
         {
-            if (!DefendVillage(me) && !BuildTowers(me, 2, archers: 2, swordsmen: 1)) AttackWithArmy(me, 8, 2, me.HostileTowers.FirstOrDefault());
+            if (!DefendVillage(me) && !BuildTowers(me, 2, archers: 2, swordsmen: 1))
+                AttackWithArmy(me, swordsmen: 8, archers: 2, me.HostileTowers.FirstOrDefault());
         }),
 
         // Sends as many builders as earn something, and an army only when the income is high.
         new("gold", static () => static (me, now) =>
         {
             if (BuildTowers(me, 4, archers: 1, swordsmen: 1)) return;
-            if (now < 420 && me.Towers.Any(tower => me.SendMissing(tower, 20, 3, 1))) return;
-            AttackWithArmy(me, 12, 6);
+            if (now < 420 && me.Towers.Any(tower => me.SendMissing(tower, builders: 20, archers: 3, swordsmen: 1))) return;
+            AttackWithArmy(me, swordsmen: 12, archers: 6);
         }),
 
         // Plays like a person who knows the game: a tower, a raid, a second tower, help where it is needed, and ever larger groups.
@@ -88,7 +89,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
     {
         if (!name.StartsWith("bot:", StringComparison.Ordinal)) return null;
         var figures = Array.ConvertAll(name[4..].Split(','), int.Parse);
-        BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], 1)
+        BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], villageFinishHealthFraction: 1)
         {
             GuardsBeforeAttack = figures[4], MinCrowdForAbility = figures[5], BuysBuffs = figures[6] > 0, SendsAllItCan = figures[7] > 0,
             GuardsPerTower = figures[8],
@@ -103,6 +104,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         return (me, _) => me.Follow(policy);
     }
 
+    /// <param name="idleSeconds">Seconds for which only besiegers are shelled.</param>
     private static Action<Seat, double> PlayAsPerson(double idleSeconds)
     {
         var raidCount = 0;
@@ -124,7 +126,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
     {
         if (me.NearestFoe is { } foe) me.StrikeNear(foe.Home);
         Buy(me, SharpBlades, 160);
-        if (me.Warriors.Any()) Attack(me, 6, 0);
+        if (me.Warriors.Any()) Attack(me, swordsmen: 6, archers: 0);
         else Attack(me, Enumerable.Range(1, 20).Last(count => count == 1 || me.Price(Swordsman, count) <= me.Gold), 0);
     }
 
@@ -156,23 +158,24 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
                 return true;
             }
         foreach (var tower in me.Towers)
-            if (me.SendMissing(tower, 0, archers, swordsmen)) return true;
+            if (me.SendMissing(tower, builders: 0, archers, swordsmen)) return true;
         if (me.Towers.Count() >= towers || me.Ruins.FirstOrDefault().OrNull() is not { } ruin) return false;
         if (Vector3.Distance(ruin.Transform.Position, me.Home) > 120) return false;
-        me.SendMissing(ruin, 10, 1, 1);
+        me.SendMissing(ruin, builders: 10, archers: 1, swordsmen: 1);
         return true;
     }
 
     /// <summary>Takes the nearest camp that no other village holds. Returns whether it is still busy with that.</summary>
     private static bool TakeCamp(Seat me) =>
         me.Camps.FirstOrDefault(camp => camp.OwnerVillage == null || camp.OwnerVillage == me.Village).OrNull() is { IsCaptured: false } camp
-        && (me.Gold > 1200 || camp.OwnerVillage == me.Village) && me.SendMissing(camp, 5, 5, 10, 5);
+        && (me.Gold > 1200 || camp.OwnerVillage == me.Village) && me.SendMissing(camp, builders: 5, archers: 5, swordsmen: 10, batch: 5);
 
     /// <summary>Sends swordsmen against foes near the village. Returns whether these outnumber its defenders.</summary>
     private static bool DefendVillage(Seat me)
     {
         var foesNearHome = me.CountFoesNear(me.Home, 50);
-        if (foesNearHome <= me.Warriors.Count(man => man.WarriorType != Builder && Vector3.Distance(man.Transform.Position, me.Home) < 50)) return false;
+        if (foesNearHome <= me.Warriors.Count(man => man.WarriorType != Builder && Vector3.Distance(man.Transform.Position, me.Home) < 50))
+            return false;
         if (!me.SendGroup(me.NearestFoe!.Village, Math.Clamp(foesNearHome, 1, 6))) me.Send(Swordsman, me.NearestFoe!.Village, 1);
         return true;
     }

@@ -20,7 +20,10 @@ internal static class Report
             to.WriteLine($"| won by \\ against | {string.Join(" | ", plans)} | all |");
             to.WriteLine($"|---|{string.Concat(plans.Select(static _ => "---|"))}---|");
             foreach (var one in plans)
-                to.WriteLine($"| {one} | {string.Join(" | ", plans.Select(other => one == other ? "–" : Share(matches, one, other)))} | {Share(matches, one, null)} |");
+            {
+                var shares = plans.Select(other => one == other ? "–" : Share(matches, one, other));
+                to.WriteLine($"| {one} | {string.Join(" | ", shares)} | {Share(matches, one, null)} |");
+            }
         }
         else foreach (var one in plans) to.WriteLine($"- {one}: {Share(matches, one, null)} %");
         var decided = matches.Where(static match => match.Winner >= 0).ToArray();

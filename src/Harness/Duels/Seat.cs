@@ -137,7 +137,8 @@ internal sealed class Seat(int place, Village village, Arena arena)
     {
         var levels = string.Join("+", Towers.Select(static tower => tower.Level.CurrentLevel));
         var camps = arena.Camps.Count(camp => camp.IsCaptured && camp.OwnerVillage == village);
-        return $"{HouseHealth:F0} houses, {Gold} gold, {Warriors.Count()} men, towers {(levels.Length > 0 ? levels : "0")}, {camps} camps, worth {Worth:F0}";
+        return $"{HouseHealth:F0} houses, {Gold} gold, {Warriors.Count()} men, "
+            + $"towers {(levels.Length > 0 ? levels : "0")}, {camps} camps, worth {Worth:F0}";
     }
 
     private IEnumerable<T> ByDistance<T>(IEnumerable<T> places)

@@ -7,6 +7,9 @@ namespace Harness.Gallery;
 /// <summary>Runs to the nearest foe and strikes him, which is enough to show how an army looks.</summary>
 internal sealed class Brawler : Component
 {
+    /// <summary>
+    /// Metres a second, metres of reach and of the body's radius, seconds from blow to blow, and points of damage and health.
+    /// </summary>
     private static readonly Dictionary<FighterKind, (float Speed, float Reach, float Girth, float Period, float Damage, float Health)> Traits = new()
     {
         [FighterKind.Builder] = (3.8f, .7f, .42f, 1.5f, 10, 80), [FighterKind.Archer] = (4.2f, 15, .42f, 1.9f, 11, 70),
@@ -72,7 +75,6 @@ internal sealed class Brawler : Component
         walker.LookTarget = foe.Transform.Position;
         if (blowLandsAt == 0) blowLandsAt = Clock.Now + fighter.Attack(traits.Period * dice.Between(.9f, 1.1f));
         if (Clock.Now < blowLandsAt) return;
-        blowLandsAt += traits.Period;
         blowLandsAt = Clock.Now + fighter.Attack(traits.Period);
         if (fighter.Kind is FighterKind.Archer or FighterKind.Slinger)
             Arrow.Loose(army, fighter.Kind, Transform.Position + new Vector3(0, 1.5f, 0), foe.Transform);

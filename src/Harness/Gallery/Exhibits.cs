@@ -37,14 +37,14 @@ internal static partial class Exhibits
         Banner[] sides = [Banner.First, Banner.Second, Banner.Third, Banner.Fourth];
         for (var side = 0; side < sides.Length; side++)
             foreach (var kind in (ReadOnlySpan<FighterKind>)[FighterKind.Swordsman, FighterKind.Archer, FighterKind.Builder])
-                AddTower(kind, -7.6f + side * 2.1f + (int)kind * .45f, 2.6f - (int)kind * 2.1f, sides[side]);
-        AddTower(FighterKind.Thrall, 2.4f, -1.9f, Banner.Foes);
-        AddTower(FighterKind.Thrall, 4, -1.6f, Banner.Foes);
-        AddTower(FighterKind.Slinger, 2, .4f, Banner.Foes);
-        AddTower(FighterKind.Reaper, 4.3f, .9f, Banner.Foes);
-        AddTower(FighterKind.Warlord, 7.6f, .2f, Banner.Foes);
+                AddFighter(kind, -7.6f + side * 2.1f + (int)kind * .45f, 2.6f - (int)kind * 2.1f, sides[side]);
+        AddFighter(FighterKind.Thrall, 2.4f, -1.9f, Banner.Foes);
+        AddFighter(FighterKind.Thrall, 4, -1.6f, Banner.Foes);
+        AddFighter(FighterKind.Slinger, 2, .4f, Banner.Foes);
+        AddFighter(FighterKind.Reaper, 4.3f, .9f, Banner.Foes);
+        AddFighter(FighterKind.Warlord, 7.6f, .2f, Banner.Foes);
 
-        void AddTower(FighterKind kind, float x, float z, Banner banner)
+        void AddFighter(FighterKind kind, float x, float z, Banner banner)
         {
             SceneObject body = new(kind.ToString());
             body.Transform.Place(meadow.On(x, z), Rotations.About(Vector3.UnitY, 180));
@@ -109,6 +109,7 @@ internal static partial class Exhibits
         strike.Run(RunAfter(.2f, () => ThicketPatch.Grow(meadow.On(-11, 0), 8, meadow.HeightAt)));
         for (var i = 0; i < 5; i++)
         {
+            // The golden angle, 2.4 radians, spreads the shells evenly.
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var place = meadow.On(12 + sin * 6, cos * 6);
             strike.Run(RunAfter(1 + i * .25f, () => ShellStrike.Burst(place)));

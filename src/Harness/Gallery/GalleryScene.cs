@@ -64,7 +64,9 @@ public static class GalleryScene
         if (exhibit.UsesRoguelike) camera.Add<ThirdPersonCamera>().SetTarget(Find.First<PlayerController>());
         else BattleLens.Aim(camera, meadow.On(exhibit.Look.X, exhibit.Look.Y), height);
         var isNear = height < 15;
-        RenderSettings.Quality = new(1, 1, MathF.Ceiling(MathF.Max(height * 1.1f, 12) / 8) * 8, isNear ? 2048 : 1024, true)
+        // Steps of eight metres, at least two of them.
+        var shadowDistance = MathF.Ceiling(MathF.Max(height * 1.1f, 12) / 8) * 8;
+        RenderSettings.Quality = new(Scale: 1, Cascades: 1, shadowDistance, ShadowSize: isNear ? 2048 : 1024, Effects: true)
         {
             SoftShadows = isNear,
         };

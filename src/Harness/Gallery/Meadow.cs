@@ -7,9 +7,13 @@ namespace Harness.Gallery;
 /// <summary>A grassy slope in the light of the sun or the moon, on which exhibits of a battlefield stand.</summary>
 internal sealed class Meadow
 {
+    /// <summary>
+    /// Metres from the middle of the ground to its edges, metres between two of its points, and metres of the mask's width.
+    /// </summary>
     private const float HalfSize = 90, CellSize = 3, MaskSide = 160;
     private const int MaskPixels = 512;
 
+    /// <summary>Degrees by which the light is turned at noon, at dusk and at night.</summary>
     private static readonly Vector3 NoonSun = new(34, 52, 0), DuskSun = new(13, 74, 0), MoonAngles = new(46, 38, 0);
 
     private readonly List<(Vector2 At, float Wide, float Height)> sites = [];

@@ -139,6 +139,8 @@ internal sealed class Outlines : Component
         return shape;
 
         float Covers(int x, int y) =>
-            x is < 0 or >= FineSize || y is < 0 or >= FineSize ? 0 : 1 - (bright[(y * FineSize + x) * 4 + 1] - dark[(y * FineSize + x) * 4 + 1]) / 255f;
+            x is < 0 or >= FineSize || y is < 0 or >= FineSize
+                ? 0
+                : 1 - (bright[(y * FineSize + x) * 4 + 1] - dark[(y * FineSize + x) * 4 + 1]) / 255f;
     }
 }

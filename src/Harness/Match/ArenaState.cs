@@ -26,7 +26,8 @@ internal static class ArenaState
         foreach (var fighter in All<Fighter>(match).Where(static fighter => fighter.IsAlive).OrderBy(NumberOf))
         {
             var position = fighter.Transform.Position;
-            yield return Line($"#{NumberOf(fighter)} {fighter.Name} {fighter.Target.Membership.Value} ({position.X:0.0}, {position.Z:0.0}) {HealthOf(fighter)}");
+            var (number, side) = (NumberOf(fighter), fighter.Target.Membership.Value);
+            yield return Line($"#{number} {fighter.Name} {side} ({position.X:0.0}, {position.Z:0.0}) {HealthOf(fighter)}");
         }
     }
 

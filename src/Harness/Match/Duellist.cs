@@ -87,11 +87,13 @@ public sealed class Duellist : Component
         frames++;
         if (Clock.RealNow < nextLogAt) return;
         var processorTime = Environment.CpuUsage.TotalTime;
-        var (frameMilliseconds, kilobytesPerSecond) = ((processorTime - processorTimeBefore).TotalMilliseconds / frames, passedBytes / 1000f / MathF.Max((float)(Clock.RealNow - lastLogAt), 1));
+        var frameMilliseconds = (processorTime - processorTimeBefore).TotalMilliseconds / frames;
+        var kilobytesPerSecond = passedBytes / 1000f / MathF.Max((float)(Clock.RealNow - lastLogAt), 1);
         nextLogAt = Clock.RealNow + LogInterval;
         var health = string.Join('/', match.Villages.Select(static village => village.Get<HealthComponent>()!.CurrentHealth));
+        var (time, fighters) = (SceneSimulation.Time(this), ArenaState.All<Fighter>(match).Count);
         Log.Info(ArenaState.Line(
-            $"[Duel] {SceneSimulation.Time(this):0} s: villages {health}, {ArenaState.All<Fighter>(match).Count} men, {frameMilliseconds:0.0} ms a frame, {kilobytesPerSecond:0.0} kB a second"));
+            $"[Duel] {time:0} s: villages {health}, {fighters} men, {frameMilliseconds:0.0} ms a frame, {kilobytesPerSecond:0.0} kB a second"));
         (processorTimeBefore, passedBytes, frames, lastLogAt) = (processorTime, 0, 0, Clock.RealNow);
         if (pictures is not null) Screenshot.SaveNext(Path.Combine(pictures, ArenaState.Line($"{SceneSimulation.Time(this):0}.png")));
     }

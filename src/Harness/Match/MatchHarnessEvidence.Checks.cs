@@ -57,8 +57,9 @@ public sealed partial class MatchHarnessEvidence
     {
         var cameraTransform = mainCamera!.Transform;
         notes.Add(
-            $"camera runtime: name='{mainCamera.Name}', scene='{mainCamera.Owner.Scene.Name}', active={mainCamera.IsActiveAndEnabled}, enabled={mainCamera.Enabled}, "
-            + $"position={Text(cameraTransform.Position)}, forward={Text(cameraTransform.Forward)}, clear={mainCamera.Clear}, culling=0x{mainCamera.Layers:X8}");
+            $"camera runtime: name='{mainCamera.Name}', scene='{mainCamera.Owner.Scene.Name}', active={mainCamera.IsActiveAndEnabled}, "
+            + $"enabled={mainCamera.Enabled}, position={Text(cameraTransform.Position)}, forward={Text(cameraTransform.Forward)}, "
+            + $"clear={mainCamera.Clear}, culling=0x{mainCamera.Layers:X8}");
         var boundsOfAll = Find.All<Renderer>().Where(static one => one.Enabled).Select(static one => one.Bounds).ToArray();
         notes.Add(boundsOfAll.Length == 0
             ? "world renderers: none enabled on camera-visible layers"

@@ -114,7 +114,9 @@ public sealed partial class MatchHarnessEvidence : Component
     {
         if (!CanShoot || !events.Contains(feedback.Type) || nextAllowed.GetValueOrDefault(feedback.Type) > Clock.RealNow) return;
         nextAllowed[feedback.Type] = Clock.RealNow + config.AimedCaptureCooldownSeconds;
-        Run(ShootAt(feedback.Target != null ? feedback.Target.Position : feedback.Position, $"{(feedback.IsBoss ? "boss" : "")}{feedback.Type}".ToLowerInvariant()));
+        Run(ShootAt(
+            feedback.Target != null ? feedback.Target.Position : feedback.Position,
+            $"{(feedback.IsBoss ? "boss" : "")}{feedback.Type}".ToLowerInvariant()));
     }
 
     /// <summary>Photographs a place in the middle of the picture, from the usual height and without the interface.</summary>

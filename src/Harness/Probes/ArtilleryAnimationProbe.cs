@@ -18,11 +18,13 @@ internal sealed class ArtilleryAnimationProbe : Component
 {
     private const string Observing = "--artillery-observe", Chosen = "--artillery-capture=";
     private const int FirstLevel = 3, MostFrames = 100, WantedShots = 2;
+    /// <summary>Real seconds between two pictures, and seconds for which each engine is watched.</summary>
     private const float CaptureInterval = .1f, ObservedSeconds = 5.8f, Frame = 1 / 30f;
 
     /// <summary>Metres from an engine to the camera, and from its tower to the target.</summary>
     private static readonly Vector3 CameraOffset = new(16, 12, 20), TargetOffset = new(22, 0, 0);
 
+    /// <summary>Metres from the middle of the picture to its top, for each engine.</summary>
     private static readonly float[] ViewHalfHeights = [6, 7];
 
     private readonly string directory = ProbeOutput.Folder(Chosen, Path.Combine("Logs", "ArtilleryAnimation", "player"));

@@ -25,7 +25,9 @@ internal sealed partial class EnemyArtilleryProbe : Component
         ["March", "Pause", "Reset", "Kill gunner", "Remove tower", "Rear", "Side", "Battle", "Detail", "Flight", "Target"];
 
     private static readonly Vector3 Start = new(-48, 0, 0);
-    private static readonly ForceStats Strength = new(3000, 10, 200, 10, 2.5f, 3, 2, 0, 0);
+    private static readonly ForceStats Strength = new(
+        maximumHealth: 3000, attackDamage: 10, unitDamage: 200, structureDamage: 10, villageDamage: 2.5f, movementSpeed: 3, attackPeriod: 2,
+        armor: 0, evasion: 0);
 
     private readonly string directory = ProbeOutput.Folder(Chosen, Path.Combine("Logs", "EnemyArtillery", "runtime"));
     private readonly List<SceneObject> missiles = [];

@@ -39,7 +39,8 @@ public static class ModifierRegionGameplayProbe
     public static void SpawnOpponents()
     {
         var ownVillage = ReplaySurvey.LocalVillage;
-        var opponent = Nearest(ownVillage, Find.All<Village>().Where(other => TeamHostilityPolicy.IsHostile(other.TeamId, ownVillage.TeamId)), "hostile village");
+        var opponent = Nearest(
+            ownVillage, Find.All<Village>().Where(other => TeamHostilityPolicy.IsHostile(other.TeamId, ownVillage.TeamId)), "hostile village");
         if (!opponent.SpawnWarriors(WarriorType.Swordsman, ownVillage.Get<WarriorDestination>()!, Opponents))
             throw new InvalidOperationException("The opponent's production recruitment path did not spawn warriors.");
     }

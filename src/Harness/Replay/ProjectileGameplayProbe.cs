@@ -143,7 +143,8 @@ public sealed class ProjectileGameplayProbe
     private Fighter AddTarget(SceneObject root, string name, Vector3 position, bool isAlly)
     {
         var isWeaponHostile = source.Get<CombatTargetComponent>()!.IsHostileTo(CombatTeam.Team1);
-        return TrainingDummy.Spawn($"Projectile probe {name}", position, isWeaponHostile == isAlly ? CombatTeam.Enemy : CombatTeam.Team1, root.Transform);
+        var team = isWeaponHostile == isAlly ? CombatTeam.Enemy : CombatTeam.Team1;
+        return TrainingDummy.Spawn($"Projectile probe {name}", position, team, root.Transform);
     }
 
     private string DescribeMissingShot()
@@ -174,6 +175,7 @@ public sealed class ProjectileGameplayProbe
 
         void Say(string key, string value) => text.Append(key).Append('=').Append(value).Append('\n');
 
-        static string Place(Vector3 position) => string.Create(CultureInfo.InvariantCulture, $"({position.X:0.00}, {position.Y:0.00}, {position.Z:0.00})");
+        static string Place(Vector3 position) =>
+            string.Create(CultureInfo.InvariantCulture, $"({position.X:0.00}, {position.Y:0.00}, {position.Z:0.00})");
     }
 }

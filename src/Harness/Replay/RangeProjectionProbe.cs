@@ -15,7 +15,8 @@ public static class RangeProjectionProbe
         try
         {
             _ = Profiler.Take();
-            for (var startedAt = Clock.RealNow; result.Seconds < Math.Clamp(seconds, Shortest, Longest); result.Seconds = (float)(Clock.RealNow - startedAt))
+            var startedAt = Clock.RealNow;
+            for (; result.Seconds < Math.Clamp(seconds, Shortest, Longest); result.Seconds = (float)(Clock.RealNow - startedAt))
             {
                 yield return Wait.Frame;
                 result.Frames++;

@@ -121,7 +121,8 @@ internal static class ReplaySurvey
             var (screenPoint, size) = (Seen(ring.Transform.Position, camera), ring.Get<LineRenderer>()!.Bounds.Size);
             state.Lines.Add(new()
             {
-                Name = PathOf(ring.Transform), X = screenPoint.X, Y = screenPoint.Y, Enabled = screenPoint.Z > 0, Position = ring.Transform.Position, Width = size.X,
+                Name = PathOf(ring.Transform), X = screenPoint.X, Y = screenPoint.Y, Enabled = screenPoint.Z > 0, Position = ring.Transform.Position,
+                Width = size.X,
             });
         }
         foreach (var tower in Find.All<Tower>())
@@ -129,7 +130,8 @@ internal static class ReplaySurvey
             var screenPoint = Seen(tower.Transform.Position, camera);
             state.Towers.Add(new()
             {
-                Name = PathOf(tower.Transform), X = screenPoint.X, Y = screenPoint.Y, Enabled = screenPoint.Z > 0, Position = tower.Transform.Position,
+                Name = PathOf(tower.Transform), X = screenPoint.X, Y = screenPoint.Y, Enabled = screenPoint.Z > 0,
+                Position = tower.Transform.Position,
                 Level = tower.Level.CurrentLevel, Health = tower.Health, Archers = tower.Inside.Archers,
             });
         }

@@ -12,6 +12,7 @@ namespace Harness.Replay;
 /// <summary>Shows a dialog in one of its states without playing up to it. Only the picture changes, not the state of the game.</summary>
 public static class ReplayUiPresentation
 {
+    /// <summary>Sample results of a battle, and the layer of the page that shows them.</summary>
     private const int Waves = 12, Points = 1500, Conquest = 250, AboveAll = 50;
     private const string Mail = "watch@tower.example";
 

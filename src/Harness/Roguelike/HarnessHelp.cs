@@ -5,6 +5,7 @@ namespace Harness.Roguelike;
 /// <summary>Writes the help for switches, knobs and levers from the tables that the game itself reads.</summary>
 public static class HarnessHelp
 {
+    /// <summary>Letters from the beginning of a name to its help. After a longer name the help gets a line of its own.</summary>
     private const int HelpColumn = 50;
 
     public static string Text()
@@ -25,7 +26,8 @@ public static class HarnessHelp
             foreach (var setting in settings)
             {
                 var name = setting is BalanceNumber ? setting.Name : $"{setting.Name}={setting.AllowedValues.Description}";
-                text.Append($"  {name}{(name.Length < HelpColumn ? new string(' ', HelpColumn - name.Length) : $"\n{new string(' ', HelpColumn + 2)}")} {setting.Help}\n");
+                var gap = name.Length < HelpColumn ? new string(' ', HelpColumn - name.Length) : $"\n{new string(' ', HelpColumn + 2)}";
+                text.Append($"  {name}{gap} {setting.Help}\n");
             }
         }
     }

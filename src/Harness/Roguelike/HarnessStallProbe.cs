@@ -6,6 +6,10 @@ namespace Harness.Roguelike;
 /// <summary>Logs why a wave doesn't end: where the hero and every foe are, and what stands in their way.</summary>
 public sealed class HarnessStallProbe : Component
 {
+    /// <summary>
+    /// Seconds until a wave counts as stalled, seconds between two lines about it, and metres from the arena's middle at which a stray is
+    /// dropped.
+    /// </summary>
     private const float StallAfter = 45, LogEvery = 10, StrayDistance = 30;
 
     private static readonly Collider[] NearColliders = new Collider[24];
@@ -21,7 +25,8 @@ public sealed class HarnessStallProbe : Component
         var radius = body.Radius + body.Skin;
         var feet = body.Transform.Position;
         var hasHit = Cast.Capsule(
-            feet + Vector3.UnitY * (radius + .05f), feet + Vector3.UnitY * (body.Height - radius - .05f), radius - .03f, direction.Unit(), maxDistance,
+            feet + Vector3.UnitY * (radius + .05f), feet + Vector3.UnitY * (body.Height - radius - .05f), radius - .03f,
+            direction.Unit(), maxDistance,
             out var hit, triggers: false);
         blocker = hasHit && hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null ? hit.Collider : null;
         return blocker != null ? hit.Distance : maxDistance;
@@ -38,7 +43,8 @@ public sealed class HarnessStallProbe : Component
         }
         var position = hero.Transform.Position;
         Log.Info(
-            $"[HarnessStall] hero pinned at ({position.X:0.0},{position.Y:0.0},{position.Z:0.0}) t={Clock.Now:0.0}s wanting ({wantedDirection.X:0.00},{wantedDirection.Z:0.00}); "
+            $"[HarnessStall] hero pinned at ({position.X:0.0},{position.Y:0.0},{position.Z:0.0}) t={Clock.Now:0.0}s "
+            + $"wanting ({wantedDirection.X:0.00},{wantedDirection.Z:0.00}); "
             + $"near [{Nearby(position, hero.Transform, 2.5f)}]; capsule sweep:{sweep}");
     }
 
@@ -103,7 +109,8 @@ public sealed class HarnessStallProbe : Component
         StringBuilder line = new(
             $"[HarnessStall] wave {wave} at {Clock.Now - waveStartedAt:0}s, {running.AliveCount} alive, "
             + $"hero ({heroPosition.X:0.0},{heroPosition.Y:0.0},{heroPosition.Z:0.0}) near [{Nearby(heroPosition, null, 2)}]:");
-        foreach (var foe in Find.All<Foe>()) Describe(line, foe.Name + (foe is ThrallWarrior { IsPacified: true } ? " pacified" : ""), foe, heroPosition);
+        foreach (var foe in Find.All<Foe>())
+            Describe(line, foe.Name + (foe is ThrallWarrior { IsPacified: true } ? " pacified" : ""), foe, heroPosition);
         Log.Info(line.ToString());
     }
 

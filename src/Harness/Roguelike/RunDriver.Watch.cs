@@ -103,7 +103,8 @@ public sealed partial class RunDriver
         var shown = ring != null ? $" ring=({ring.Transform.Position.X:F2},{ring.Transform.Position.Z:F2})" : "";
         LogEvent(
             $"ground ring {(ring != null ? "shown" : "hidden")}: own={own.Name} "
-            + $"net={RoguelikeNetworkManager.IdOf(own)} dead={own.Health != null && own.Health.IsDead} pos=({heroPosition.X:F2},{heroPosition.Z:F2}){shown}");
+            + $"net={RoguelikeNetworkManager.IdOf(own)} dead={own.Health != null && own.Health.IsDead} "
+            + $"pos=({heroPosition.X:F2},{heroPosition.Z:F2}){shown}");
     }
 
     /// <summary>Lets the player of a hero who stays fallen watch a friend.</summary>
@@ -146,7 +147,8 @@ public sealed partial class RunDriver
             ? $"({chest.Transform.Position.X:F1}, {chest.Transform.Position.Y:F1}, {chest.Transform.Position.Z:F1})"
             : "none";
         LogEvent(
-            $"pulse: state={run.State} ts={Clock.Scale:0.##} wave={run.CurrentWave} hero=({heroPosition.X:F1},{heroPosition.Y:F1},{heroPosition.Z:F1}) "
+            $"pulse: state={run.State} ts={Clock.Scale:0.##} wave={run.CurrentWave} "
+            + $"hero=({heroPosition.X:F1},{heroPosition.Y:F1},{heroPosition.Z:F1}) "
             + $"hp={(own.Health != null ? own.Health.CurrentHealth : 0):F0} ulmars={waves.AliveCount} "
             + $"ulmars_seen={Find.All<UlmarGiant>().Length} allies_seen={Find.All<AllyFollower>().Length} "
             + $"chest={hoard} heroes:{string.Concat(SceneQuery.All<PlayerController>().Select(Describe))} cam={HarnessCamera.TargetLabel()}");

@@ -48,9 +48,9 @@ internal static class StageKit
     {
         Place(driver.Hero, FoeHeroMark, -Vector3.UnitX);
         var foe = kind.Spawn(FoeHeroMark - Vector3.UnitX * distance, Rotations.Look(Vector3.UnitX));
-        if (kind == FighterTemplates.Giant) foe.Get<Foe>()!.Configure(110, 22, 2.4f);
-        else if (kind == FighterTemplates.Thrall) foe.Get<Foe>()!.Configure(40, 12, 3.6f);
-        else if (kind == FighterTemplates.Slinger) foe.Get<Foe>()!.Configure(30, 8, 3.2f);
+        if (kind == FighterTemplates.Giant) foe.Get<Foe>()!.Configure(health: 110, damage: 22, speed: 2.4f);
+        else if (kind == FighterTemplates.Thrall) foe.Get<Foe>()!.Configure(health: 40, damage: 12, speed: 3.6f);
+        else if (kind == FighterTemplates.Slinger) foe.Get<Foe>()!.Configure(health: 30, damage: 8, speed: 3.2f);
         if (Enum.TryParse<GiantRegalia.Kind>(Switches.Regalia.Text, ignoreCase: true, out var worn)) foe.Get<GiantRegalia>().OrNull()?.Wear(worn);
         return foe;
     }
@@ -124,7 +124,8 @@ internal static class StageKit
         var hidden = 0;
         // A hidden thing could still be broken by a blow, and its planks would fly out of nothing, so breakable ones are switched off.
         foreach (var breakable in Breakable.Live.ToArray())
-            if (Vector3.Abs(breakable.Transform.Position - middle) is var offset && offset.X < halfExtents.X && offset.Z < halfExtents.Z) breakable.Owner.SetActive(false);
+            if (Vector3.Abs(breakable.Transform.Position - middle) is var offset && offset.X < halfExtents.X && offset.Z < halfExtents.Z)
+                breakable.Owner.SetActive(false);
         foreach (var renderer in Find.All<Renderer>())
         {
             var (offset, size) = (Vector3.Abs(renderer.Bounds.Centre - middle), renderer.Bounds.Extents * 2);

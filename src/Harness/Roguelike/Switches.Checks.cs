@@ -28,7 +28,8 @@ internal static partial class Switches
         var modes = enabled.FindAll(option => HarnessModes.Has(option, given[option.Name]));
         if (modes.Count < 2) modes = enabled.FindAll(HarnessModes.IsBeginning) is { Count: > 1 } beginnings ? beginnings : modes;
         if (modes.Count > 1) return $"{modes[0].Name} and {modes[1].Name} are two runs: ask for one of them.";
-        if (!drawn && enabled.Find(static option => option.NeedsPicture) is { } drawnOnly) return $"{drawnOnly.Name} needs a picture: run it without -undrawn.";
+        if (!drawn && enabled.Find(static option => option.NeedsPicture) is { } drawnOnly)
+            return $"{drawnOnly.Name} needs a picture: run it without -undrawn.";
         return enabled.Find(option => option.Readers.Count > 0 && !option.Readers.Any(Asks)) is { } unused
             ? $"{unused.Name} does nothing here: it belongs to "
                 + $"{string.Join(" or ", unused.Readers.Select(static reader => reader == Bot ? "a run that the bot plays" : reader.Name))}."

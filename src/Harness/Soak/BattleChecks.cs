@@ -65,7 +65,8 @@ internal static class BattleChecks
             if (fighter.IsDead) continue;
             var position = fighter.Transform.Position;
             if (!fighter.Walker.IsOnGround) findings.Add($"a {fighter.Name} walks where there is no ground", 3);
-            else if (!fighter.Arena!.TryFindWalkable(position, MaxSideStep, out var ground)) findings.Add($"a {fighter.Name} stands in a wall or outside the land", 2);
+            else if (!fighter.Arena!.TryFindWalkable(position, MaxSideStep, out var ground))
+                findings.Add($"a {fighter.Name} stands in a wall or outside the land", 2);
             else if (MathF.Abs(ground.Y - position.Y) > MaxHeightError) findings.Add($"a {fighter.Name} stands in the air or in the ground", 3);
         }
     }
@@ -86,7 +87,8 @@ internal static class BattleChecks
     private static void Dead(Findings findings)
     {
         foreach (var fighter in Find.All<Fighter>())
-            if (fighter.IsDead && (fighter.IsAttacking || fighter.Walker.IsOnGround || fighter.Speed > 0)) findings.Add($"a dead {fighter.Name} moves or strikes");
+            if (fighter.IsDead && (fighter.IsAttacking || fighter.Walker.IsOnGround || fighter.Speed > 0))
+                findings.Add($"a dead {fighter.Name} moves or strikes");
     }
 
     private static void Gold(Findings findings)
@@ -137,7 +139,8 @@ internal static class BattleChecks
         var isAsking = hud.IsEndShown || Find.First<LeaveQuestion>() is not null
             || hud.Hud!.Page.Transform.Children.ToArray().Any(static page => page.Owner.ActiveSelf && page.Name == "Reward Modal Scrim");
         var shouldWait = isAsking || !Screen.HasFocus && !Input.IgnoresDevices;
-        if (shouldWait != (Clock.Scale == 0)) findings.Add(shouldWait ? "the battle goes on behind a question" : "the battle stands still for no reason", 2);
+        if (shouldWait != (Clock.Scale == 0))
+            findings.Add(shouldWait ? "the battle goes on behind a question" : "the battle stands still for no reason", 2);
     }
 
     private static void Hours(Findings findings)

@@ -18,7 +18,7 @@ internal static class CampaignDisturbances
 
     private static IEnumerator<Wait> GoOn(Dice dice)
     {
-        // A player who has won the last village may enter all of them.
+        // Counts the last village as won, so that all of them can be entered.
         if (MapProgressionStore.FinishedVillage.Length == 0) MapProgressionStore.RecordCompleted(BattleScenes.Campaign[^1]);
         if (dice.Chance(.1f)) yield return Wait.For(SoakInput.Press(dice.Pick(Key.Escape, GamepadMap.B)));
         if (SoakInput.UsableButtons is { Length: > 0 } buttons) yield return Wait.For(SoakInput.Press(dice.Pick<Button>(buttons), dice));

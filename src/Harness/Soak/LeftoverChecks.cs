@@ -39,6 +39,7 @@ internal static class LeftoverChecks
         Closed.RemoveAll(static reference => !reference.TryGetTarget(out _));
         // A few such scenes are no fault, but a growing number is.
         foreach (var reference in Closed.SkipLast(MaxLeftScenes))
-            if (reference.TryGetTarget(out var leftScene)) findings.Add($"{leftScene.Name} was closed, but is still held by {ReferenceTracer.FindPath(leftScene)}");
+            if (reference.TryGetTarget(out var leftScene))
+                findings.Add($"{leftScene.Name} was closed, but is still held by {ReferenceTracer.FindPath(leftScene)}");
     }
 }

@@ -66,7 +66,8 @@ internal static class MatchChecks
             var ownAccount = Accounts.ElementAt(Remembered / 2);
             foreach (var fact in hostAccounts.SelectMany(static account => account.Keys).Union(ownAccount.Keys))
             {
-                var (ownValue, hostValues) = (ownAccount.GetValueOrDefault(fact, "0"), hostAccounts.Select(account => account.GetValueOrDefault(fact, "0")).ToArray());
+                var ownValue = ownAccount.GetValueOrDefault(fact, "0");
+                var hostValues = hostAccounts.Select(account => account.GetValueOrDefault(fact, "0")).ToArray();
                 if (IsAmong(ownValue, hostValues, fact.Contains("seconds", StringComparison.Ordinal) ? ClockTolerance : 0)) continue;
                 Log.Info($"[Soak match] {fact}: {ownValue} isn't among {string.Join(", ", hostValues)}");
                 findings.Add($"{fact} differs from what the first player sees", DifferenceRounds);

@@ -30,7 +30,8 @@ internal static class MatchDisturbances
     [
         new("fills free places with bots", static () => HasGuests && MatchLobby.Instance.ReadBotLobby().CanConfigure, FillPlaces),
         new("loses the line for a while", static () => CanDisturbConnection, static dice => DegradeConnection(1, 0, dice.Between(.5f, 14))),
-        new("loses the line for long", static () => CanDisturbConnection && IsRareMoment, static _ => DegradeConnection(1, 0, BeyondReconnectSeconds)),
+        new("loses the line for long", static () => CanDisturbConnection && IsRareMoment,
+            static _ => DegradeConnection(1, 0, BeyondReconnectSeconds)),
         new("has a bad line", static () => CanDisturbConnection, static dice => DegradeConnection(
             dice.Between(0, .4f), dice.Between(0, .4f), dice.Between(3, 15))),
         new("breaks down", static () => IsPlaying && IsRareMoment, static _ => Steps.Do(Process.GetCurrentProcess().Kill)),

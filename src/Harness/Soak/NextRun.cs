@@ -14,7 +14,8 @@ internal static class NextRun
     private static int begunRuns;
 
     /// <summary>Whether another run can begin. Parties and trials begin in ways of their own.</summary>
-    public static bool CanBegin => Switches.Soak.IsSet && begunRuns < MaxNextRuns && !PartySeat.IsWanted && !TrialScenario.IsWanted && !HarnessModes.IsAny;
+    public static bool CanBegin =>
+        Switches.Soak.IsSet && begunRuns < MaxNextRuns && !PartySeat.IsWanted && !TrialScenario.IsWanted && !HarnessModes.IsAny;
 
     /// <summary>
     /// Whether the key that begins a run is being pressed. Another key at the same moment would pause the run before it is checked.

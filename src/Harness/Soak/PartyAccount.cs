@@ -86,7 +86,8 @@ internal sealed class PartyAccount
     {
         if (here == there) return true;
         if (here.Split('±') is not [var ownNumbers, _] || there.Split('±') is not [var hostNumbers, var tolerance]) return false;
-        return ownNumbers.Split(' ').Zip(hostNumbers.Split(' ')).All(pair => MathF.Abs(Read(pair.First) - Read(pair.Second)) <= Read(tolerance) + extraTolerance);
+        return ownNumbers.Split(' ').Zip(hostNumbers.Split(' '))
+            .All(pair => MathF.Abs(Read(pair.First) - Read(pair.Second)) <= Read(tolerance) + extraTolerance);
     }
 
     private static float Read(string number) => float.Parse(number, CultureInfo.InvariantCulture);
@@ -95,7 +96,8 @@ internal sealed class PartyAccount
 
     private static string WithTolerance(float value, float tolerance) => FormattableString.Invariant($"{value:0.##}±{tolerance:0.##}");
 
-    private static string WithTolerance(Vector3 place, float tolerance) => FormattableString.Invariant($"{place.X:0.#} {place.Y:0.#} {place.Z:0.#}±{tolerance:0.##}");
+    private static string WithTolerance(Vector3 place, float tolerance) =>
+        FormattableString.Invariant($"{place.X:0.#} {place.Y:0.#} {place.Z:0.#}±{tolerance:0.##}");
 
     private static string Spot(Vector3 place) => FormattableString.Invariant($"{place.X:0},{place.Z:0}");
 

@@ -48,7 +48,8 @@ internal static class RunChecks
                 findings.Add($"{body.Name} hangs in the air", rounds: 8, where);
             if (WallAround(body) is { } wall) findings.Add($"{body.Name} stands in {wall}", rounds: 8, where);
             for (var k = i + 1; k < bodies.Length; k++)
-                if (IsAlive(bodies[k]) && Ground.Distance(bodies[k].Transform.Position, feet) < MinSpacingShare * (ScaledRadius(body) + ScaledRadius(bodies[k])))
+                if (IsAlive(bodies[k])
+                    && Ground.Distance(bodies[k].Transform.Position, feet) < MinSpacingShare * (ScaledRadius(body) + ScaledRadius(bodies[k])))
                     findings.Add($"{body.Name} stands in {bodies[k].Name}", rounds: 8, where);
         }
     }
@@ -62,7 +63,8 @@ internal static class RunChecks
     {
         var (feet, radius, height) = (body.Transform.Position, .5f * ScaledRadius(body), body.Height * body.Transform.Scale.Y);
         var count = Overlap.Capsule(
-            feet + Vector3.UnitY * (radius + .5f), feet + Vector3.UnitY * MathF.Max(height - radius, radius + .5f), radius, NearColliders, triggers: false);
+            feet + Vector3.UnitY * (radius + .5f), feet + Vector3.UnitY * MathF.Max(height - radius, radius + .5f), radius, NearColliders,
+            triggers: false);
         foreach (var collider in NearColliders.AsSpan(0, count))
             if (collider.Owner.GetInParents<CombatTargetComponent>() == null && !collider.Ignores(body)) return collider.Name;
         return null;
@@ -108,7 +110,8 @@ internal static class RunChecks
         {
             var position = foe.Transform.Position;
             if (!foe.IsDead && !foe.IsWindingUp && !foe.IsAttacking && foe.Target is var target && target != null
-                && Ground.Distance(position, target.Position) > 5 && LastFoePositions.TryGetValue(foe, out var lastPosition) && Vector3.Distance(position, lastPosition) < .1f)
+                && Ground.Distance(position, target.Position) > 5 && LastFoePositions.TryGetValue(foe, out var lastPosition)
+                && Vector3.Distance(position, lastPosition) < .1f)
                 findings.Add($"{foe.Name} {foe.Id} stands still", rounds: 20);
             LastFoePositions[foe] = position;
         }

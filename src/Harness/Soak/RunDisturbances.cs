@@ -45,7 +45,8 @@ internal static class RunDisturbances
     private static IEnumerator<Wait> OpenPage(Dice dice)
     {
         yield return Wait.For(SoakInput.Press(dice.Pick(PageKeys)));
-        for (var remaining = dice.Below(3); remaining > 0; remaining--) yield return Wait.For(dice.Pick<Func<Dice, IEnumerator<Wait>>>(Anywhere)(dice));
+        for (var remaining = dice.Below(3); remaining > 0; remaining--)
+            yield return Wait.For(dice.Pick<Func<Dice, IEnumerator<Wait>>>(Anywhere)(dice));
         yield return Wait.For(RunPages.Leave(dice));
     }
 

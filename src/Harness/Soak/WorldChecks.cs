@@ -35,8 +35,8 @@ internal static class WorldChecks
 
     private static readonly Type[] NumberTypes = [typeof(float), typeof(double), typeof(Vector2), typeof(Vector3), typeof(Quaternion)];
 
-    /// <summary>Fields in which "not a number" says that something hasn't happened yet.</summary>
-    private static readonly string[] MayBeUnset = ["beganAt", "shown"];
+    /// <summary>Names of private fields in which "not a number" says that something hasn't happened yet.</summary>
+    private static readonly string[] MayBeUnset = ["shown"];
 
     private static readonly Dictionary<Type, FieldInfo[]> Fields = [];
 
@@ -69,7 +69,8 @@ internal static class WorldChecks
         }
         // Even in a pause a new arena can take the place of the old one, and takes all bodies along.
         var arena = Find.Named("Arena");
-        if (arena != null && PausedPositions.TryGetValue(arena.Transform, out var lastArenaPosition) && lastArenaPosition != arena.Transform.Position) PausedPositions.Clear();
+        if (arena != null && PausedPositions.TryGetValue(arena.Transform, out var lastArenaPosition) && lastArenaPosition != arena.Transform.Position)
+            PausedPositions.Clear();
         foreach (var thing in Find.All<Transform>())
         {
             if (thing.Owner.Get<Box>() != null || thing.Owner.GetInParents<Camera>() != null || FollowsView(thing)) continue;
@@ -148,7 +149,8 @@ internal static class WorldChecks
     {
         foreach (var source in Find.All<AudioSource>())
         {
-            if (!IsWithin(source.Volume, 4) || !IsWithin(source.Pitch, 8)) findings.Add($"{Path(source.Transform)} has an impossible volume or pitch");
+            if (!IsWithin(source.Volume, 4) || !IsWithin(source.Pitch, 8))
+                findings.Add($"{Path(source.Transform)} has an impossible volume or pitch");
             if (!source.IsPlaying || !source.Loop || source.SpatialBlend == 0) continue;
             if (!source.PausesWithTime) findings.Add($"{Path(source.Transform)} ({source.Clip?.Name}) goes on in a pause");
             if (!HasSolidSource(source.Transform)) findings.Add($"{Path(source.Transform)} sounds in empty air", rounds: 3);

@@ -12,6 +12,10 @@ internal sealed class LandedProbe : Component
 {
     public const string Live = "live";
 
+    /// <summary>
+    /// Seconds between two samples while the bot plays, metres above which a step was no step, and metres between which the lowest point
+    /// of a body's skin may lie above the ground.
+    /// </summary>
     private const float LiveEvery = .25f, LongestStep = .5f, MinSkinGap = -.12f, MaxSkinGap = .08f;
 
     private readonly HashSet<string> loggedKinds = [];
@@ -37,7 +41,8 @@ internal sealed class LandedProbe : Component
     }
 
     /// <summary>Measures an actor for this many seconds, and logs how he stood.</summary>
-    public IEnumerator<Wait> Take(string kind, string state, SceneObject? subject, float seconds, IEnumerator<Wait>? actions = null, bool shoot = false)
+    public IEnumerator<Wait> Take(
+        string kind, string state, SceneObject? subject, float seconds, IEnumerator<Wait>? actions = null, bool shoot = false)
     {
         if (subject == null) yield break;
         LogSetUp(kind, subject);

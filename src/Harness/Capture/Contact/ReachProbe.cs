@@ -7,6 +7,7 @@ namespace Harness.Capture;
 [Order(32000)]
 internal sealed class ReachProbe : Component
 {
+    /// <summary>Seconds after a blow has struck for which the blade is still followed.</summary>
     private const float FollowThrough = .15f;
 
     private static readonly RigAnimator.Action[] NoAttacks =
@@ -122,7 +123,8 @@ internal sealed class ReachProbe : Component
         var victimStep = ((victimTransform.Position - victimStart) with { Y = 0 }).Length();
         (followThroughGap, rowDueAt) = (gap, Clock.Now + FollowThrough);
         pendingRow = Row($"{take}\t{action}\t{startDistance:0.00}\t{Distance():0.00}\t{tipGap:0.00}\t{gap:0.00}\t{smallestGap:0.00}\t")
-            + $"{Since(smallestGapTime - Clock.Now)}\t{Since(topTipSpeed > 0 ? topTipSpeedTime - Clock.Now : 0)}\t{{0}}\t" + Row($"{facing:0}\t{victimStep:0.00}");
+            + $"{Since(smallestGapTime - Clock.Now)}\t{Since(topTipSpeed > 0 ? topTipSpeedTime - Clock.Now : 0)}\t{{0}}\t"
+            + Row($"{facing:0}\t{victimStep:0.00}");
     }
 
     private void Flush()
@@ -132,8 +134,10 @@ internal sealed class ReachProbe : Component
         pendingRow = null;
         Blows.Add(row);
         var cells = row.Split('\t');
-        Tell($"contact gap {cells[0]} {cells[1]}: centres {cells[2]} m at the start, {cells[3]} m at contact; tip {cells[4]} m, blade {cells[5]} m off the body; "
-            + $"closest {cells[6]} m at {cells[7]} s; tip fastest at {cells[8]} s; follow-through closest {cells[9]} m; facing {cells[10]} deg; victim moved {cells[11]} m");
+        Tell($"contact gap {cells[0]} {cells[1]}: centres {cells[2]} m at the start, {cells[3]} m at contact; "
+            + $"tip {cells[4]} m, blade {cells[5]} m off the body; "
+            + $"closest {cells[6]} m at {cells[7]} s; tip fastest at {cells[8]} s; follow-through closest {cells[9]} m; facing {cells[10]} deg; "
+            + $"victim moved {cells[11]} m");
     }
 
     private float Distance() => ((victim!.Transform.Position - attacker!.Transform.Position) with { Y = 0 }).Length();

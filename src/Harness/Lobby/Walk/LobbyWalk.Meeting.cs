@@ -61,7 +61,8 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Look($"{role}-08-end"));
         var endedMatch = Match;
         yield return Wait.For(Press(
-            "Play again", "a rematch", () => Game.Scene.First<ArenaMatch>().OrNull() is { IsRunning: true } next && next != endedMatch, OpponentTimeout));
+            "Play again", "a rematch", () => Game.Scene.First<ArenaMatch>().OrNull() is { IsRunning: true } next && next != endedMatch,
+            OpponentTimeout));
         yield return Wait.For(Look($"{role}-09-again"));
     }
 

@@ -34,7 +34,8 @@ public sealed class WalkHand
             throw new ArgumentException($"There is no device \"{device}\". Choose from mouse, finger, keys, pad.");
     }
 
-    public IEnumerator<Wait> Press(Button button) => FocusKeys.TryGetValue(device, out var marks) ? PressMarked(button, marks) : Press(MiddleOf(button));
+    public IEnumerator<Wait> Press(Button button) =>
+        FocusKeys.TryGetValue(device, out var marks) ? PressMarked(button, marks) : Press(MiddleOf(button));
 
     /// <summary>Presses a point of the screen. Keys and gamepads leave that to the mouse.</summary>
     public IEnumerator<Wait> Press(Vector2 pixel)

@@ -34,7 +34,8 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
     /// </summary>
     private const int WorthwhileHost = 12;
 
-    private readonly BotDecisionPolicy policy = new(new(WorthwhileTowers, 5, 20, 10, 0));
+    private readonly BotDecisionPolicy policy = new(new(
+        desiredTowerCount: WorthwhileTowers, infrastructureBatchSize: 5, attackSwordsmen: 20, attackArchers: 10, villageFinishHealthFraction: 0));
 
     private bool hasBegun;
 
@@ -46,7 +47,8 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         if (snapshot.Loot is [var loot, ..]) orders.AddRange([new RequestRewardOfferCommand(loot), new SelectRewardCommand(loot, 0)]);
         orders.AddRange(Strike(snapshot));
         orders.AddRange(SpawnAtHome(battle));
-        orders.AddRange(RepairTower(battle) ?? SendSupplies(battle, FindPlaceToGuard(battle)) ?? AttackCamp(battle) ?? SendSupplies(battle, FindTowerToRaise(battle)) ?? []);
+        orders.AddRange(RepairTower(battle) ?? SendSupplies(battle, FindPlaceToGuard(battle)) ?? AttackCamp(battle)
+            ?? SendSupplies(battle, FindTowerToRaise(battle)) ?? []);
         orders.AddRange(BuyBuffs(snapshot));
         return orders;
     }

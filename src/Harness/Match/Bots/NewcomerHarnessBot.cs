@@ -39,7 +39,8 @@ internal sealed class NewcomerHarnessBot(IBotParticipantSnapshotSource survey) :
 
     private void DoubtDefences(float villageHealth)
     {
-        if (villageHealth < lastVillageHealth && decisionCount - lastDoubtAt >= Patience) (lastDoubtAt, wantedTowers) = (decisionCount, wantedTowers + 1);
+        if (villageHealth < lastVillageHealth && decisionCount - lastDoubtAt >= Patience)
+            (lastDoubtAt, wantedTowers) = (decisionCount, wantedTowers + 1);
         lastVillageHealth = villageHealth;
     }
 

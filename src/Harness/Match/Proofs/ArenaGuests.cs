@@ -14,6 +14,7 @@ namespace Harness.Match.Proofs;
 public sealed class ArenaGuests : Component
 {
     private const string Option = "--varrow-pvp-peers=";
+    /// <summary>Most simulated players, and most frames that are measured.</summary>
     private const int MaxPeers = 3, MaxFrames = 60_000;
 
     /// <summary>Number of warriors that a village can pay for when a match begins.</summary>

@@ -84,7 +84,8 @@ internal sealed class DensityProof : TwinProof
         Check(SceneSimulation.Time(Both[0]) == pausedAt, "paused match clock advanced");
         Check(
             pausedWarriors.Count > 0 && pausedWarriors.All(static man => DistanceWalked(man) < Still),
-            $"paused match units kept moving: {string.Join("; ", pausedWarriors.Select(static man => ArenaState.Line($"{DistanceWalked(man):0.0000}")))}");
+            "paused match units kept moving: "
+            + $"{string.Join("; ", pausedWarriors.Select(static man => ArenaState.Line($"{DistanceWalked(man):0.0000}")))}");
         Check(runningWarriors.Any(static man => DistanceWalked(man) > Step), "sibling match units stopped moving");
 
         First = Reconnect(First);

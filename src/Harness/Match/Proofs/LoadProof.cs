@@ -117,7 +117,8 @@ internal sealed class LoadProof : MatchProof
         List<double> frames = new(Options.Seconds * 70);
         var (startedAt, lastHeartbeat) = (Clock.RealNow, Clock.RealNow);
         var gameTimesBefore = matches.Select(static match => SceneSimulation.Time(match)).ToArray();
-        var (bytesBefore, collectionsBefore, processorTimeBefore) = (Peers.Sum(static peer => peer.ReceivedBytes), GC.CollectionCount(0), process.TotalProcessorTime);
+        var bytesBefore = Peers.Sum(static peer => peer.ReceivedBytes);
+        var (collectionsBefore, processorTimeBefore) = (GC.CollectionCount(0), process.TotalProcessorTime);
         (report.UnitsAtStart, report.ManagedBytesAtStart) = (CountMen(), GC.GetTotalMemory(false));
         Check(report.UnitsAtStart >= Wanted, "Population fell below requested load before sampling");
         while (Clock.RealNow - startedAt < Options.Seconds)

@@ -40,24 +40,29 @@ internal static partial class BossFight
             if (distance <= 4) nearSeconds += Clock.Delta;
             CountBlindness(giant.IsBlind);
             var events = CountSlams(giant, isWindingUp, MathF.Abs(angle) <= giant.AttackArc / 2 && distance <= giant.AttackRange);
-            if (Fell(HeroHealth, HeroHealth = hero.Health!.CurrentHealth, ref heroHits)) events += " HERO HIT";
-            if (Fell(BossHealth, BossHealth = bossHealth.CurrentHealth, ref bossHits)) events += " BOSS HIT";
+            if (HasFallen(HeroHealth, hero.Health!.CurrentHealth))
+            {
+                heroHits++;
+                events += " HERO HIT";
+            }
+            if (HasFallen(BossHealth, bossHealth.CurrentHealth))
+            {
+                bossHits++;
+                events += " BOSS HIT";
+            }
+            (HeroHealth, BossHealth) = (hero.Health.CurrentHealth, bossHealth.CurrentHealth);
             wasWinding = isWindingUp;
             return $"angle={angle:0} dist={distance:0.00} "
                 + $"state={(!giant.Busy ? "approach" : isWindingUp ? "windup" : "swing")} blind={giant.IsBlind}{events}";
         }
 
         public string Summarize(float elapsed) =>
-            $"blind {blindSeconds * 100 / elapsed:0}% ({blindSeconds:0.0}s), longest blind {MathF.Max(longestBlind, currentBlindSeconds):0.0}s, episodes {blindEpisodes}, "
-            + $"slams {slams}, empty {missedSlams}, max empty in a row {mostMissesInRow}, mean dist {distanceSum / Math.Max(frames, 1):0.0}m, "
+            $"blind {blindSeconds * 100 / elapsed:0}% ({blindSeconds:0.0}s), longest blind {MathF.Max(longestBlind, currentBlindSeconds):0.0}s, "
+            + $"episodes {blindEpisodes}, slams {slams}, empty {missedSlams}, max empty in a row {mostMissesInRow}, "
+            + $"mean dist {distanceSum / Math.Max(frames, 1):0.0}m, "
             + $"within 4m {nearSeconds * 100 / elapsed:0}%, hero hit {heroHits}x, boss hit {bossHits}x";
 
-        private static bool Fell(float previous, float current, ref int hits)
-        {
-            if (current >= previous - .01f) return false;
-            hits++;
-            return true;
-        }
+        private static bool HasFallen(float previous, float current) => current < previous - .01f;
 
         private void CountBlindness(bool isBlind)
         {

@@ -10,9 +10,16 @@ namespace Harness.Roguelike;
 /// </summary>
 internal static partial class BossFight
 {
+    /// <summary>Health of a hero who fights a boss in a test.</summary>
     internal const float HeroHealth = 400;
 
     private const float Undying = 1_000_000;
+
+    /// <summary>Metres a second at which great bosses and other giants walk.</summary>
+    private const float GreatBossSpeed = 2.805f, GiantSpeed = 2.4f;
+
+    /// <summary>Health and damage of other giants. As bosses they can't die, but their damage counts.</summary>
+    private const float GiantHealth = 110, GiantDamage = 22;
 
     /// <summary>Health and damage of the great bosses at the end of the first map.</summary>
     private static readonly Dictionary<string, (float Health, float Damage)> GreatBosses = new()
@@ -41,7 +48,9 @@ internal static partial class BossFight
     {
         var parts = Switches.BossFight.Word.Split(',');
         var variant = parts[0];
-        var seconds = parts.Length > 1 && float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out var requested) ? requested : 60;
+        var seconds = parts.Length > 1 && float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out var requested)
+            ? requested
+            : 60;
         var mode = parts.Length > 2 ? parts[2] : "";
         driver.LogEvent($"bossfight: {variant} for {seconds:0}s");
         StageKit.Prepare(driver);
@@ -82,8 +91,8 @@ internal static partial class BossFight
         final &= GreatBosses.ContainsKey(variant);
         var great = UltimateBoss.ById(variant);
         var giant = spawn(great?.Body ?? FighterTemplates.Giant).Get<UlmarGiant>()!;
-        if (final) giant.Configure(GreatBosses[variant].Health, GreatBosses[variant].Damage, 2.805f);
-        else giant.Configure(110, 22, 2.4f);
+        if (final) giant.Configure(GreatBosses[variant].Health, GreatBosses[variant].Damage, GreatBossSpeed);
+        else giant.Configure(GiantHealth, GiantDamage, GiantSpeed);
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (variant == "oneeyed") giant.MakeOneEyed();
         if (variant == "elder" || final) giant.MakeElder();
@@ -114,8 +123,9 @@ internal static partial class BossFight
         var smith = giant != null ? giant.Get<PkharmatBoss>() : null;
         driver.LogEvent(
             $"BOSS DUEL {variant}: {(bossHealthLeft <= 0 ? "WON" : health.IsDead ? "LOST" : "TIMEOUT")} after {Clock.Now - start:0.0}s, "
-            + $"hero min hp {lowestHealth:0}/{health.MaxHealth:0} ({lowestHealth / MathF.Max(1, health.MaxHealth):P0}), boss hp left {bossHealthLeft:0} "
-            + $"({(bossHealth != null ? bossHealthLeft / bossHealth.MaxHealth : 0):P0}){(smith != null ? $", phase {smith.Phase}" : "")}");
+            + $"hero min hp {lowestHealth:0}/{health.MaxHealth:0} ({lowestHealth / MathF.Max(1, health.MaxHealth):P0}), "
+            + $"boss hp left {bossHealthLeft:0} ({(bossHealth != null ? bossHealthLeft / bossHealth.MaxHealth : 0):P0})"
+            + $"{(smith != null ? $", phase {smith.Phase}" : "")}");
     }
 
     /// <summary>Photographs a plain giant from the front and a hurler from behind, in one picture.</summary>
@@ -131,7 +141,7 @@ internal static partial class BossFight
             var place = driver.Hero.Transform.Position + 6 * ahead + 2.4f * side * right;
             var giant = FighterTemplates.Giant.Spawn(place, Rotations.Look(facing)).Get<UlmarGiant>()!;
             if (side > 0) giant.ApplyAffix(UlmarAffix.Hurler);
-            giant.Configure(110, 22, 2.4f);
+            giant.Configure(GiantHealth, GiantDamage, GiantSpeed);
             giant.Enabled = false;
         }
         yield return Wait.Seconds(1.2f);

@@ -29,7 +29,8 @@ internal sealed class BossWatch(RunDriver driver)
         var smith = boss.Get<PkharmatBoss>();
         kind = UltimateBoss.Of(boss)?.Id ?? kind;
         Fighter ownFighter = new(driver.Hero);
-        List<Fighter> party = [ownFighter, .. SceneQuery.All<PlayerController>().Where(hero => hero != driver.Hero).Select(static hero => new Fighter(hero))];
+        var partners = SceneQuery.All<PlayerController>().Where(hero => hero != driver.Hero);
+        List<Fighter> party = [ownFighter, .. partners.Select(static hero => new Fighter(hero))];
         driver.LogEvent($"BOSS WATCH: wave {wave} {kind} {health.MaxHealth:0} hp, hero {ownFighter.Lowest:0}/{driver.Hero.Health!.MaxHealth:0}");
         var (start, damageBefore, lastDamage) = (Clock.Now, driver.Report.DamageTaken, driver.Report.DamageTaken);
         var (ragingSeconds, ragingDamage) = (0f, 0f);

@@ -7,6 +7,7 @@ public sealed partial class BotCommandSource
     /// <summary>Seconds before the forge bursts by which a heavy blow must begin to break it.</summary>
     private const float ForgeNotice = 1.1f;
 
+    /// <summary>Seconds between two presses of the attack button while an ambusher holds the hero down.</summary>
     private const float StruggleEvery = .15f;
 
     private double forgeSwingUntil, steelGuardUntil;
@@ -21,7 +22,10 @@ public sealed partial class BotCommandSource
         nextAttackTime = Now + StruggleEvery;
     }
 
-    /// <summary>Rolls away from where the steel giant lands or spins, and guards when her sword comes down.</summary>
+    /// <summary>
+    /// Rolls away from where the steel giant lands or spins, and guards when her sword comes down. Returns whether the hero is busy with
+    /// that.
+    /// </summary>
     private bool EvadeSwordGiant(ref PlayerCommands commands, Vector3 toTarget)
     {
         var away = toTarget.Length() > .1f ? -toTarget.Unit() : -Vector3.UnitZ;
@@ -40,11 +44,16 @@ public sealed partial class BotCommandSource
         var secondsToBlow = SeskaMoves.BlowIn(Position);
         // A blow lands in the first frame after it is due, so the guard stays up a little longer.
         if (secondsToBlow is >= 0 and <= .14f) steelGuardUntil = Now + secondsToBlow + .05f;
-        if (Now <= steelGuardUntil) return !hero.GuardBroken && (commands.Guard = true);
+        if (Now <= steelGuardUntil)
+        {
+            if (hero.GuardBroken) return false;
+            commands.Guard = true;
+            return true;
+        }
         return secondsToBlow is >= 0 and <= .5f;
     }
 
-    /// <summary>Breaks the smith's forge, and avoids fire and the serpent's bite.</summary>
+    /// <summary>Breaks the smith's forge, and avoids fire and the serpent's bite. Returns whether the hero is busy with that.</summary>
     private bool EvadeFireBosses(ref PlayerCommands commands, Vector3 toTarget)
     {
         if (BreakForge(ref commands)) return true;

@@ -4,6 +4,7 @@ namespace Harness.Roguelike;
 
 public sealed partial class BotCommandSource
 {
+    /// <summary>Metres within which drummers come first, and degrees off a thrall's front that his shield covers.</summary>
     private const float DrumReach = 14, ShieldAngle = 75;
 
     private CombatTargetComponent? ChooseTarget()

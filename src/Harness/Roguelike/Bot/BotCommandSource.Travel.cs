@@ -4,8 +4,12 @@ namespace Harness.Roguelike;
 
 public sealed partial class BotCommandSource
 {
+    /// <summary>
+    /// Metres below which a frame's step counts as standing still, and metres past a gate's mouth to which the bot walks.
+    /// </summary>
     private const float LeastStep = .012f, GateWalkDepth = 11.2f;
 
+    /// <summary>Degrees off a blocked way, in the order in which they are tried.</summary>
     private static readonly float[] DetourAngles = [60, 90, 120, 150, 180];
 
     private ExitGate? nearedGate;

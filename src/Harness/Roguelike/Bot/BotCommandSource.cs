@@ -8,6 +8,10 @@ namespace Harness.Roguelike;
 /// </summary>
 public sealed partial class BotCommandSource(PlayerController hero, bool seekChests, BotProfile profile) : IPlayerCommandSource
 {
+    /// <summary>
+    /// Seconds for which the bot keeps its target; metres to a fallen partner within which it goes to help, and at which it stops; and
+    /// metres around the hero within which foes count as near.
+    /// </summary>
     private const float RetargetSeconds = .3f, RescueReach = 40, RescueStopDistance = 1.2f, PushReach = 2.5f;
 
     private CombatTargetComponent? target;
@@ -146,14 +150,15 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         if (distance <= 2.8f && Now >= nextAttackTime) Strike(ref commands);
     }
 
-    /// <summary>Shoves a crowd back, or a rival who stands too near.</summary>
+    /// <summary>Shoves a crowd back, or a rival who stands too near, by guard and attack at once. Returns whether it did.</summary>
     private bool TryPush(ref PlayerCommands commands, float distance)
     {
         if (Now < nextPushTime || hero.GuardBroken || hero.StaminaFraction < .3f) return false;
         if (ShouldShoveRival(distance)) nextPushTime = Now + 5;
         else if (CountFoesNear(Position, PushReach) >= 3) nextPushTime = Now + .8f;
         else return false;
-        return commands.Guard = commands.LightAttack = true;
+        commands.Guard = commands.LightAttack = true;
+        return true;
     }
 
     /// <summary>Raises the guard for a blow that is about to land. Returns whether it did.</summary>
@@ -161,7 +166,8 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     {
         var canBlock = hero.StaminaFraction > .6f && !hero.GuardBroken;
         if (canBlock ? !ThrallBlowLanding(3.2f, .4f) : hero.DodgeReady() || !ThrallBlowLanding(3.2f, .15f)) return false;
-        return commands.Guard = true;
+        commands.Guard = true;
+        return true;
     }
 
     /// <summary>Moves up to a foe, around its shield, or to a serpent's throat while that is bared.</summary>

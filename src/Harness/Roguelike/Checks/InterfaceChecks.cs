@@ -53,7 +53,8 @@ internal sealed class InterfaceChecks(RunDriver driver)
                 .Select(box => ($"{box.Transform.Parent!.Name}/{box.Name}", Of(box))),
         ];
         var regions = hud.FixedRegions().ToList();
-        var shownRegions = regions.Where(static region => region.Region.Owner.Active).Select(region => (region.Name, Area: Of(region.Region))).ToList();
+        var shownRegions = regions.Where(static region => region.Region.Owner.Active).Select(region => (region.Name, Area: Of(region.Region)))
+            .ToList();
         var safeArea = Of(hud.SafeRect);
         List<string> problems =
         [
@@ -67,8 +68,8 @@ internal sealed class InterfaceChecks(RunDriver driver)
         var foundFaults = CountKnownFaults(canvasArea, Of(Region("health")), Of(Region("wave")));
         if (foundFaults != 2) problems.Add("negative control not detected");
         driver.Judge(
-            $"hud self-check [{state}{label}] {canvasArea.High.X - canvasArea.Low.X:0}x{canvasArea.High.Y - canvasArea.Low.Y:0}: {contained.Count} rects, "
-            + $"{shownRegions.Count} regions, sockets {hud.AbilitySocketCount}/{AbilityBar.SlotCount}, "
+            $"hud self-check [{state}{label}] {canvasArea.High.X - canvasArea.Low.X:0}x{canvasArea.High.Y - canvasArea.Low.Y:0}: "
+            + $"{contained.Count} rects, {shownRegions.Count} regions, sockets {hud.AbilitySocketCount}/{AbilityBar.SlotCount}, "
             + $"control {(foundFaults == 2 ? "detected" : $"MISSED ({foundFaults}/2)")}",
             [.. problems.Take(ShownProblems)]);
 

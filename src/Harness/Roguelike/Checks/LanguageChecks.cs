@@ -51,10 +51,12 @@ internal sealed class LanguageChecks(RunDriver driver)
             return;
         }
         var font = label.Style.Font;
-        string missingLetters = new([.. allLetters.Distinct().Where(letter => !Has(letter))]), missingControls = new([.. Unprintable.Where(letter => !Has(letter))]);
+        string missingLetters = new([.. allLetters.Distinct().Where(letter => !Has(letter))]),
+            missingControls = new([.. Unprintable.Where(letter => !Has(letter))]);
         var isControlDetected = missingControls == Unprintable[1..];
         driver.LogEvent(
-            $"i18n glyph check [{code}]: {allLetters.Length} catalogue chars vs {font.Name}, control {(isControlDetected ? "detected" : "MISSED")} -> "
+            $"i18n glyph check [{code}]: {allLetters.Length} catalogue chars vs {font.Name}, "
+            + $"control {(isControlDetected ? "detected" : "MISSED")} -> "
             + (isControlDetected && missingLetters.Length == 0 ? "OK" : $"FAIL{(missingLetters.Length > 0 ? $" missing {missingLetters}" : "")}"));
 
         bool Has(char letter) => font.Has(letter) || font.Fallbacks.Any(other => other.Has(letter));

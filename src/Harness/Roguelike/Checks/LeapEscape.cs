@@ -20,7 +20,7 @@ internal static class LeapEscape
         {
             var outward = Vector3.Transform(Vector3.UnitX, Rotations.About(Vector3.UnitY, i * 360f / Thralls));
             var thrall = FighterTemplates.Thrall.Spawn(Centre + RingRadius * outward, Rotations.Look(-outward));
-            thrall.Get<ThrallWarrior>()!.Configure(400, 0, 3.6f);
+            thrall.Get<ThrallWarrior>()!.Configure(maxHealth: 400, damage: 0, speed: 3.6f);
             StageKit.SetBrain(thrall, on: false);
         }
         yield return Wait.For(BackToCentre());
@@ -54,7 +54,8 @@ internal static class LeapEscape
             var position = hero.Transform.Position;
             var distance = Ground.Distance(position, Centre);
             driver.LogEvent(
-                $"leapescape: {means} from {Centre:F2} to {position:F2}, {distance:F2} m from centre -> {(distance >= minDistance ? "ESCAPED" : "BOXED IN")}");
+                $"leapescape: {means} from {Centre:F2} to {position:F2}, {distance:F2} m from centre -> "
+                + $"{(distance >= minDistance ? "ESCAPED" : "BOXED IN")}");
         }
 
         IEnumerator<Wait> Swing(string place)

@@ -5,6 +5,7 @@ namespace Harness.Roguelike;
 /// <summary>Tests whether the hero walks where the stick points on the screen, both freely and while he is locked on to a foe.</summary>
 internal sealed class LockMove(RunDriver driver)
 {
+    /// <summary>Degrees by which the hero may walk elsewhere than the stick points, and degrees by which the view is turned.</summary>
     private const float Tolerance = 15, ViewYaw = 37;
     private const int PushFrames = 15;
 

@@ -27,7 +27,8 @@ internal static class MenuGate
         hero.OnDodge -= Count;
         driver.LogEvent(
             $"menu gate: blocked while the cards are up {isBlockedBefore}, on the pick frame {isBlockedDuring}, the frame after {isBlockedAfter}, "
-            + $"reading again two frames on {isFreeAgain}, dodges {dodges} -> {Verdicts.Of(isBlockedBefore && isBlockedDuring && isBlockedAfter && isFreeAgain && dodges == 0)}");
+            + $"reading again two frames on {isFreeAgain}, dodges {dodges} -> "
+            + $"{Verdicts.Of(isBlockedBefore && isBlockedDuring && isBlockedAfter && isFreeAgain && dodges == 0)}");
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(driver.Interface.Shoot("menu-gate-routemap"));
         hero.CommandSource = usualSource;

@@ -51,7 +51,8 @@ public sealed partial class PerfProbe
         if (Clock.RealNow - segmentFrom < (DeveloperSettings.AbPeriod.Number ?? AbSeconds)) return;
         Log.Info(
             $"[PerfKnobs] ab seg {segments} {ArmOf(segments) ?? "base"}: fps {segment.Frames / segment.Seconds:0.0}, "
-            + $"wall {FrameMeter.Summarize(segment.Wall)}, main {FrameMeter.Summarize(segment.MainThreadTimes)}, {segment.Picture}, frames {segment.Frames}");
+            + $"wall {FrameMeter.Summarize(segment.Wall)}, main {FrameMeter.Summarize(segment.MainThreadTimes)}, {segment.Picture}, "
+            + $"frames {segment.Frames}");
         SetArm(arms, ArmOf(++segments));
         (segment, segmentFrom) = (new(), Clock.RealNow);
 

@@ -9,6 +9,10 @@ namespace Harness.Roguelike;
 /// </summary>
 internal static partial class StressRun
 {
+    /// <summary>
+    /// Most real seconds until the late wave begins, seconds for which its crowd then settles, seconds that are measured part by part, and the
+    /// health of fighters who can't die.
+    /// </summary>
     private const float ReachSeconds = 40, SettleSeconds = 11, ProfiledSeconds = 10, Undying = 1_000_000;
 
     private static int StressWave => Either(DeveloperSettings.StressWave, Switches.StressWave, 7);
@@ -51,7 +55,8 @@ internal static partial class StressRun
         }
         driver.Pictures.DrawsAll = true;
         yield return Wait.Seconds(1);
-        if (Either(DeveloperSettings.StressKill, Switches.StressKill, 0) is > 0 and var killsPerSecond && !isGuest) driver.Run(Kill(hero, killsPerSecond));
+        if (Either(DeveloperSettings.StressKill, Switches.StressKill, 0) is > 0 and var killsPerSecond && !isGuest)
+            driver.Run(Kill(hero, killsPerSecond));
         List<string> lines = [$"stress census: {Census()}", $"stress bodies: {Bodies()}"];
         yield return Wait.For(Measure(driver, seconds, lines));
         yield return Wait.For(Profile(lines));
@@ -147,7 +152,8 @@ internal static partial class StressRun
             var toThrall = Ground.Flat(thrall.Transform.Position - heroPosition);
             toThrall = toThrall.Length() > .1f ? toThrall.Unit() : Vector3.UnitZ;
             MeleeStrike.ArcDamage(
-                hero.Targetable, thrall.Transform.Position - toThrall, toThrall, 1.3f, 20, 50, canEvade: false, heavyBlow: count % 3 != 2);
+                hero.Targetable, thrall.Transform.Position - toThrall, toThrall, range: 1.3f, arcAngle: 20, damage: 50,
+                canEvade: false, heavyBlow: count % 3 != 2);
             count++;
         }
     }

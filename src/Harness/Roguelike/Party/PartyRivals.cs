@@ -8,6 +8,10 @@ namespace Harness.Roguelike;
 /// </summary>
 internal sealed class PartyRivals(RunDriver driver, bool hosts)
 {
+    /// <summary>
+    /// Metres between the heroes for blows, the damage of a plain one, seconds for all tests together, the rival's health, and seconds
+    /// before and after each test and for which he walks.
+    /// </summary>
     private const float ArmsLength = 1.8f, BlowDamage = 10, Patience = 90, RivalHealth = 1000, SettleSeconds = .6f, WalkSeconds = 1.2f;
 
     /// <summary>All tests. The host announces each of them by its name, when it begins and again when it is over.</summary>
@@ -110,7 +114,8 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
         effect = effect with { Fell = effect.Fell || currentHealth <= 0, Moved = MathF.Max(effect.Moved, Ground.Distance(position, rivalStart)) };
         if (Clock.Delta > 0)
             foreach (var arrow in Find.All<Arrow>()) effect = effect with { ArrowTurn = MathF.Max(effect.ArrowTurn, TurnOf(arrow)) };
-        if (!hosts) buttons.Move = currentTrial!.Walks == 0 ? default : Stick(Ground.Flat(Host.Transform.Position - position).Unit() * currentTrial.Walks);
+        if (!hosts)
+            buttons.Move = currentTrial!.Walks == 0 ? default : Stick(Ground.Flat(Host.Transform.Position - position).Unit() * currentTrial.Walks);
     }
 
     /// <summary>Returns how fast an arrow has turned since it was first seen, in degrees a second.</summary>

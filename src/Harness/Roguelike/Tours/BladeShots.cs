@@ -48,7 +48,8 @@ internal static class BladeShots
         if (foe == null) yield break;
         driver.Pictures.Shoot($"client burning foe play (still burning {foe.IsBurning})");
         yield return Wait.Frame;
-        if (foe != null) yield return Wait.For(ShootClose(driver, "client burning foe close", foe.Transform.Position + Vector3.UnitY * 1.2f, FoeDistance));
+        if (foe != null)
+            yield return Wait.For(ShootClose(driver, "client burning foe close", foe.Transform.Position + Vector3.UnitY * 1.2f, FoeDistance));
     }
 
     private static PlayerController? FindLit(PlayerController own)

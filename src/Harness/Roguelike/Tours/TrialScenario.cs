@@ -120,7 +120,8 @@ internal sealed class TrialScenario(RunDriver driver)
         driver.LogEvent(
             $"trial check: started {driver.Controller!.State}, owned [{string.Join(',', owned)}] -> "
             + $"{(owned.SequenceEqual(expected) ? "OK" : $"FAIL expected {string.Join(',', expected)}")}; "
-            + $"aul -> {Verdicts.Of(village == BossTrial.AulPreset(aul).Describe())} ({village}); saved aul untouched -> {Verdicts.Of(Stored == stored)}");
+            + $"aul -> {Verdicts.Of(village == BossTrial.AulPreset(aul).Describe())} ({village}); "
+            + $"saved aul untouched -> {Verdicts.Of(Stored == stored)}");
     }
 
     private IEnumerator<Wait> CheckRestored(string stored, string current)
