@@ -50,9 +50,9 @@ internal static class BattleStage
                 Find.First<DayNightPresentation>()!.SetPhase(Number(words[1]));
                 break;
             case "clash":
-                var (at, count) = (Place(words[1]), int.Parse(words[2], CultureInfo.InvariantCulture));
-                Clash(at, count / 2, count / 2);
-                if (words.Length > 3) Controller.Run(Reinforce(at, count / 2, Number(words[3])));
+                var (battlefield, count) = (Place(words[1]), int.Parse(words[2], CultureInfo.InvariantCulture));
+                Clash(battlefield, count / 2, count / 2);
+                if (words.Length > 3) Controller.Run(Reinforce(battlefield, count / 2, Number(words[3])));
                 break;
             case "foe" or "guard":
                 Send(Enum.Parse<RaiderKind>(words[1], ignoreCase: true), Place(words[2]), marches: words[0] == "foe");

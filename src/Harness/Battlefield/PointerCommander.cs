@@ -69,10 +69,10 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
 
     private static bool IsButtonVisible(string name, out Button button, bool usable = true)
     {
-        foreach (var one in Button.All)
-            if ((one.Name == name || one.Transform.Parent!.Name == name) && (one.IsUsable || !usable))
+        foreach (var candidate in Button.All)
+            if ((candidate.Name == name || candidate.Transform.Parent!.Name == name) && (candidate.IsUsable || !usable))
             {
-                button = one;
+                button = candidate;
                 return true;
             }
         button = null!;
@@ -169,20 +169,20 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
     }
 
     /// <summary>Drags the ground until an object lies where the interface doesn't cover it. If it stays covered, closes a page.</summary>
-    private IEnumerator<Wait> DragIntoView(Component thing)
+    private IEnumerator<Wait> DragIntoView(Component target)
     {
         const int patience = 9;
         for (var tries = 0; tries < 2 * patience; tries++)
         {
-            if (thing == null || IsClear(Seen(thing), 0)) yield break;
+            if (target == null || IsClear(Seen(target), 0)) yield break;
             if (tries == patience && IsButtonVisible("Close", out var close))
             {
                 yield return Wait.For(Press(close));
-                tell($"closed a page that covered {NameOf(thing)} at {Clock.SceneNow:0} s");
+                tell($"closed a page that covered {NameOf(target)} at {Clock.SceneNow:0} s");
             }
-            yield return Wait.For(DragLand(FindOpenLand() - Seen(thing)));
+            yield return Wait.For(DragLand(FindOpenLand() - Seen(target)));
         }
-        Fault($"{NameOf(thing)} couldn't be brought into view");
+        Fault($"{NameOf(target)} couldn't be brought into view");
     }
 
     /// <summary>Drags the land by a distance on the screen, or by as much of it as one drag can reach.</summary>
@@ -214,13 +214,13 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
         return true;
     }
 
-    private static string NameOf(Component thing) => $"{thing.Name} {thing.Transform.SiblingIndex}";
+    private static string NameOf(Component component) => $"{component.Name} {component.Transform.SiblingIndex}";
 
-    private static Vector2 Seen(Component thing) => Seen(thing.Transform.Position + new Vector3(0, thing is LootDrop ? .5f : 3, 0));
+    private static Vector2 Seen(Component component) => Seen(component.Transform.Position + new Vector3(0, component is LootDrop ? .5f : 3, 0));
 
-    private static Vector2 Seen(Vector3 place)
+    private static Vector2 Seen(Vector3 position)
     {
-        var point = Controller.View.Camera.WorldToScreen(place);
+        var point = Controller.View.Camera.WorldToScreen(position);
         return point.Z > 0 ? new(point.X, point.Y) : Screen.Size - new Vector2(point.X, point.Y);
     }
 
@@ -231,11 +231,11 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
         yield return Wait.For(hand.Tap((low + high) / 2));
     }
 
-    private void Fault(string what)
+    private void Fault(string description)
     {
         // The page at a battle's end covers all buttons, so nothing counts as a fault then.
         if (Find.First<BattleWaves>() is { HasEnded: true }) return;
-        faults[what] = faults.GetValueOrDefault(what) + 1;
-        if (faults[what] == 1) tell($"FAULT {what} at {Clock.SceneNow:0} s");
+        faults[description] = faults.GetValueOrDefault(description) + 1;
+        if (faults[description] == 1) tell($"FAULT {description} at {Clock.SceneNow:0} s");
     }
 }

@@ -11,12 +11,12 @@ internal sealed class SimulatedPointer(bool hasMouse)
     /// <summary>Pixels by which two fingers move apart for one notch of the wheel.</summary>
     private const float PinchPerNotch = 25;
 
-    public IEnumerator<Wait> Tap(Vector2 at)
+    public IEnumerator<Wait> Tap(Vector2 point)
     {
-        yield return Wait.For(Go(at));
-        Touch(Thumb, at, down: true);
+        yield return Wait.For(Go(point));
+        Touch(Thumb, point, down: true);
         yield return Wait.Frames(PressFrames);
-        Touch(Thumb, at, down: false);
+        Touch(Thumb, point, down: false);
         yield return Wait.Frames(PressFrames);
     }
 
@@ -33,9 +33,9 @@ internal sealed class SimulatedPointer(bool hasMouse)
     }
 
     /// <summary>Zooms in by turning the wheel or spreading two fingers, or out if the notches are negative.</summary>
-    public IEnumerator<Wait> Zoom(Vector2 at, float notches)
+    public IEnumerator<Wait> Zoom(Vector2 point, float notches)
     {
-        yield return Wait.For(Go(at));
+        yield return Wait.For(Go(point));
         if (hasMouse)
         {
             for (; MathF.Abs(notches) >= 1; notches -= MathF.Sign(notches))
@@ -45,17 +45,17 @@ internal sealed class SimulatedPointer(bool hasMouse)
             }
             yield break;
         }
-        var (near, far) = (60f, 60 + PinchPerNotch * MathF.Abs(notches));
+        var (startSpread, endSpread) = (60f, 60 + PinchPerNotch * MathF.Abs(notches));
         for (var i = 0; i <= DragFrames; i++)
         {
             var spread = notches > 0 ? i / (float)DragFrames : 1 - i / (float)DragFrames;
-            Vector2 halfDistance = new(0, float.Lerp(near, far, spread) / 2);
-            Touch(Thumb, at - halfDistance, down: true);
-            Touch(Forefinger, at + halfDistance, down: true);
+            Vector2 halfDistance = new(0, float.Lerp(startSpread, endSpread, spread) / 2);
+            Touch(Thumb, point - halfDistance, down: true);
+            Touch(Forefinger, point + halfDistance, down: true);
             yield return Wait.Frame;
         }
-        Touch(Thumb, at, down: false);
-        Touch(Forefinger, at, down: false);
+        Touch(Thumb, point, down: false);
+        Touch(Forefinger, point, down: false);
         yield return Wait.Frames(PressFrames);
     }
 
@@ -67,14 +67,14 @@ internal sealed class SimulatedPointer(bool hasMouse)
         yield return Wait.Frame;
     }
 
-    private void Touch(int finger, Vector2 at, bool down)
+    private void Touch(int finger, Vector2 point, bool down)
     {
         if (!hasMouse)
         {
-            Input.Touch(finger, at, down);
+            Input.Touch(finger, point, down);
             return;
         }
-        Input.MoveMouse(at, at - Input.MousePosition);
+        Input.MoveMouse(point, point - Input.MousePosition);
         Input.Press(Key.MouseLeft, down);
     }
 }

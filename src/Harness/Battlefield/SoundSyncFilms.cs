@@ -22,7 +22,7 @@ internal static class SoundSyncFilms
         var usualFrameSeconds = Clock.FixedFrameSeconds;
         Clock.FixedFrameSeconds = Frame;
         BattleStage.TryPlay(["bare"]);
-        var (view, place) = (Find.First<Commander>()!.View, BattleStage.Place(Spot));
+        var (battleView, place) = (Find.First<Commander>()!.View, BattleStage.Place(Spot));
         var (destination, tower) = (Find.All<Tower>()[^1].Get<WarriorDestination>()!, Find.All<Tower>()[0]);
 
         Look(place, 7);
@@ -46,13 +46,13 @@ internal static class SoundSyncFilms
 
         void Look(Vector3 focus, float height)
         {
-            view.FocusOn(focus);
-            view.ZoomBy(view.ZoomLevel - height);
+            battleView.FocusOn(focus);
+            battleView.ZoomBy(battleView.ZoomLevel - height);
         }
 
         IEnumerator<Wait> Film(string name, Vector3 place, string sound)
         {
-            using SoundSyncStrip strip = new(view.Camera, place, sound);
+            using SoundSyncStrip strip = new(battleView.Camera, place, sound);
             yield return Wait.For(strip.Film(longest: 8));
             tell($"{name}: {strip.Save(Path.Combine(folder, name + ".png"))}");
         }

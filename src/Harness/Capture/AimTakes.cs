@@ -68,10 +68,10 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
         for (var frame = 0; frame < MathF.Ceiling(seconds * 60); frame++)
         {
             yield return Wait.EndOfFrame;
-            var view = Camera.Main!;
-            if (frame % LogEvery == 0) driver.LogEvent($"bow aim {take} #{frame:D3} t={frame / 60f:0.00}: {Describe(view)}");
+            var camera = Camera.Main!;
+            if (frame % LogEvery == 0) driver.LogEvent($"bow aim {take} #{frame:D3} t={frame / 60f:0.00}: {Describe(camera)}");
             if (!Platform.Current.HasGraphics) continue;
-            var picture = view.Take(target);
+            var picture = camera.Take(target);
             ImageFile.Save(picture, Path.Combine(folder, $"game_{frame:D3}.png"));
             if (frame % SheetEvery == 0) sheet.Add(picture);
             else picture.Dispose();

@@ -29,13 +29,13 @@ internal static class AnimationStrips
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
         var wanted = SettingValues.Split(Switches.AnimStrip.Word);
-        var all = wanted.Contains("1") || wanted.Contains("all");
-        driver.LogEvent($"anim strips: {(all ? "all actors" : string.Join(", ", wanted))}");
+        var filmsUsual = wanted.Contains("1") || wanted.Contains("all");
+        driver.LogEvent($"anim strips: {(filmsUsual ? "all actors" : string.Join(", ", wanted))}");
         var commands = StageKit.Prepare(driver);
         var film = StripFilm.Load(driver);
         yield return Wait.Seconds(.5f);
-        foreach (var (word, usual, act) in Acts)
-            if (wanted.Contains(word) || all && usual) yield return Wait.For(act(driver, film, commands));
+        foreach (var (word, isUsual, act) in Acts)
+            if (wanted.Contains(word) || filmsUsual && isUsual) yield return Wait.For(act(driver, film, commands));
         film.Finish();
         driver.Report.EndReason = "anim strips captured";
     }

@@ -60,13 +60,13 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
         StageKit.Place(hero, Mark, Along);
         yield return Wait.For(new ClipSurvey(driver, null, "hero", hero.Owner, Man).Play());
         hero.SetCameraFacing(90);
-        var way = Vector2.UnitY;
-        yield return Wait.For(Film("idle-walk-run-stop", 6.4f, (.6f, () => Go(.12f * way)), (3.6f, () => Go(way)), (5.4f, () => Go(default))));
-        yield return Wait.For(Film("run-turn", 3.2f, (0, () => Go(way)), (1.4f, () => Go(-way))));
+        var ahead = Vector2.UnitY;
+        yield return Wait.For(Film("idle-walk-run-stop", 6.4f, (.6f, () => Go(.12f * ahead)), (3.6f, () => Go(ahead)), (5.4f, () => Go(default))));
+        yield return Wait.For(Film("run-turn", 3.2f, (0, () => Go(ahead)), (1.4f, () => Go(-ahead))));
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("dodge", 1.2f, (.15f, () =>
         {
-            Go(way);
+            Go(ahead);
             commands.Pending.Dodge = true;
         }), (.2f, () => Go(default))));
         var dummy = StageKit.SpawnDummy(Mark + 1.7f * Along, -Along);

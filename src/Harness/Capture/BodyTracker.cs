@@ -97,9 +97,9 @@ internal sealed class BodyTracker
     }
 
     /// <summary>Returns the degrees by which the line from a left bone to a right one is turned against the body.</summary>
-    public float Yaw(string left, string right)
+    public float Yaw(string leftName, string rightName)
     {
-        if (actor.Descendant(left).OrNull() is not { } leftBone || actor.Descendant(right).OrNull() is not { } rightBone) return 0;
+        if (actor.Descendant(leftName).OrNull() is not { } leftBone || actor.Descendant(rightName).OrNull() is not { } rightBone) return 0;
         var leftToRight = actor.PointToLocal(rightBone.Position) - actor.PointToLocal(leftBone.Position);
         return MathF.Atan2(-leftToRight.Z, leftToRight.X) * 180 / MathF.PI;
     }

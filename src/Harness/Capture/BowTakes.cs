@@ -139,7 +139,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
     private IEnumerator<Wait> Trace(string name)
     {
         var body = hero.Transform;
-        var (left, right, arrow) = (body.Descendant("LeftUpLeg")!, body.Descendant("RightUpLeg")!, body.Descendant("HandArrow")!);
+        var (leftLeg, rightLeg, handArrow) = (body.Descendant("LeftUpLeg")!, body.Descendant("RightUpLeg")!, body.Descendant("HandArrow")!);
         Transform[] feet = [body.Descendant("LeftFoot")!, body.Descendant("RightFoot")!];
         var (lastPosition, lastFeet, startedAt, nextLog) = (body.Position, feet.Select(static foot => foot.Position).ToArray(), Clock.Now, 0f);
         var (maxLegAngle, maxArrowAngle, maxSlip) = (0f, 0f, 0f);
@@ -155,21 +155,21 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
             if (bodyVelocity.Length() > MinWalkSpeed)
             {
                 // Legs that walk straight back are as right as legs that walk ahead.
-                var hipsYaw = Ground.Yaw(Ground.Flat(right.Position - left.Position)) - 90;
+                var hipsYaw = Ground.Yaw(Ground.Flat(rightLeg.Position - leftLeg.Position)) - 90;
                 legAngle = Angles.Shortest(0, 2 * Angles.Shortest(hipsYaw, Ground.Yaw(bodyVelocity))) / 2;
                 slip = Vector3.Cross(bodyVelocity.Unit(), footVelocity).Y;
                 (maxLegAngle, maxSlip) = (MathF.Max(maxLegAngle, MathF.Abs(legAngle)), MathF.Max(maxSlip, MathF.Abs(slip)));
             }
-            if (arrow.Owner.ActiveSelf)
+            if (handArrow.Owner.ActiveSelf)
             {
-                arrowAngle = Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(arrow.Forward)));
+                arrowAngle = Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(handArrow.Forward)));
                 maxArrowAngle = MathF.Max(maxArrowAngle, MathF.Abs(arrowAngle));
             }
             if (Clock.Now - startedAt < nextLog) continue;
             nextLog += .1f;
             driver.LogEvent(
                 $"shot trace {name} t={Clock.Now - startedAt:0.0}: {bodyVelocity.Length():0.0} m/s, legs {legAngle:0} deg off the way, "
-                + $"arrow {(arrow.Owner.ActiveSelf ? $"{arrowAngle:0}" : "-")} deg off his front, slip {slip:0.00} m/s; "
+                + $"arrow {(handArrow.Owner.ActiveSelf ? $"{arrowAngle:0}" : "-")} deg off his front, slip {slip:0.00} m/s; "
                 + $"so far legs {maxLegAngle:0}, arrow {maxArrowAngle:0}, slip {maxSlip:0.00}");
         }
 

@@ -51,12 +51,12 @@ internal sealed class CameraSweep(RunDriver driver)
         driver.Report.EndReason = "camsweep captured";
     }
 
-    private static float DistanceFromCentre(Transform thing) => thing.Position.Length();
+    private static float DistanceFromCentre(Transform transform) => transform.Position.Length();
 
-    private static string PathOf(Component thing)
+    private static string PathOf(Component component)
     {
-        var path = thing.Name;
-        for (var at = thing.Transform.Parent; at != null; at = at.Parent) path = $"{at.Name}/{path}";
+        var path = component.Name;
+        for (var ancestor = component.Transform.Parent; ancestor != null; ancestor = ancestor.Parent) path = $"{ancestor.Name}/{path}";
         return path;
     }
 

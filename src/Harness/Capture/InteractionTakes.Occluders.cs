@@ -17,10 +17,10 @@ internal sealed partial class InteractionTakes
         {
             if (!renderer.Enabled || renderer.Bounds.Size.Length() >= Scenery || renderer.Owner.GetInParents<CombatTargetComponent>() != null)
                 continue;
-            var along = Vector3.Dot(toHero, renderer.Bounds.Centre - cameraPosition);
+            var distanceAhead = Vector3.Dot(toHero, renderer.Bounds.Centre - cameraPosition);
             var isClose = renderer.Bounds.Distance(cameraPosition) < Close;
-            var isBetween = along > 0 && along < heroDistance - .9f
-                && renderer.Bounds.Distance(cameraPosition + toHero * along) < float.Lerp(AroundEye, Around, Math.Clamp(along / heroDistance, 0, 1));
+            var isBetween = distanceAhead > 0 && distanceAhead < heroDistance - .9f
+                && renderer.Bounds.Distance(cameraPosition + toHero * distanceAhead) < float.Lerp(AroundEye, Around, Math.Clamp(distanceAhead / heroDistance, 0, 1));
             if (isClose || isBetween)
                 found.Add($"{renderer.Name}[{renderer.Material?.Shader?.Name ?? "-"}]{(isClose ? " near" : "")}{(isBetween ? " between" : "")}");
         }

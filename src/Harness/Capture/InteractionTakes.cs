@@ -17,7 +17,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
     {
         commands = StageKit.Prepare(driver);
         film = StripFilm.Load(driver, video: true);
-        foreach (var thing in Breakable.Live.ToArray()) thing.Owner.DestroyNow();
+        foreach (var breakable in Breakable.Live.ToArray()) breakable.Owner.DestroyNow();
         yield return Wait.Seconds(.5f);
         yield return Wait.For(Breeze());
         yield return Wait.For(Meadow());
@@ -58,15 +58,15 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         void Heavy() => commands.Pending.HeavyAttack = true;
     }
 
-    private FoliageMotion.Tree Plant(Vector3 at)
+    private FoliageMotion.Tree Plant(Vector3 place)
     {
-        var tree = director.Trees[0].Spawn(at, Quaternion.Identity);
+        var tree = director.Trees[0].Spawn(place, Quaternion.Identity);
         tree.Transform.LocalScale *= .52f;
         var (trunk, scale) = (tree.Add<CapsuleCollider>(), tree.Transform.Scale);
         (trunk.Radius, trunk.Height, trunk.Centre) = (.55f / scale.X, 6 / scale.Y, new(0, 3 / scale.Y, 0));
         FoliageMotion.Adopt(tree);
         FoliageMotion.Refresh(default);
-        return FoliageMotion.NearestTree(at, 2)!;
+        return FoliageMotion.NearestTree(place, 2)!;
     }
 
     private IEnumerator<Wait> Film(string name, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments) =>
@@ -82,9 +82,9 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         StageKit.SnapCamera();
         yield return Wait.Seconds(.3f);
         LogOccluders(name);
-        var before = Counts();
+        var countsBefore = Counts();
         yield return Wait.For(film.Shoot("world", name, subject, seconds, StageKit.Script(moments), height, 1));
-        var changes = Counts().Zip(before, static (current, earlier) => $"{current.What} {current.Count - earlier.Count}");
+        var changes = Counts().Zip(countsBefore, static (current, earlier) => $"{current.What} {current.Count - earlier.Count}");
         driver.LogEvent($"interact {name}: {string.Join(", ", changes)}");
         yield return Wait.Seconds(.4f);
     }

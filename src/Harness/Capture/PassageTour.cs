@@ -81,14 +81,14 @@ internal static class PassageTour
         WorldCamera.Load(driver);
         driver.Pictures.DrawsAll = true;
         SetNextMap(driver, Switches.Map.Word);
-        var way = Open(director);
+        var gate = Open(director);
         yield return Wait.For(WorldCamera.Settle(60));
         Clock.FixedFrameSeconds = 0;
         (string Name, List<float> Frames)[] stretches = [("approach", []), ("committed", []), ("clearing", [])];
         var (distance, current, lastTimestamp) = (WalkFrom, 0, Stopwatch.GetTimestamp());
         while (distance <= WalkTo)
         {
-            StageKit.Place(driver.Hero, way.Mouth + distance * way.Out, way.Out);
+            StageKit.Place(driver.Hero, gate.Mouth + distance * gate.Out, gate.Out);
             yield return Wait.Frame;
             var seconds = (float)Stopwatch.GetElapsedTime(lastTimestamp).TotalSeconds;
             lastTimestamp = Stopwatch.GetTimestamp();
@@ -97,7 +97,7 @@ internal static class PassageTour
             if (current == 0 && distance >= Threshold)
             {
                 current = 1;
-                director.TravelThrough(way, 2);
+                director.TravelThrough(gate, 2);
             }
             else if (current == 1 && !director.Travelling) current = 2;
         }

@@ -45,7 +45,7 @@ internal sealed class PostureLog(RunDriver driver, SceneObject subject, string t
     private float AngleFromVertical(string low, string high) =>
         Angles.Between(actor.Descendant(high)!.Position - actor.Descendant(low)!.Position, Vector3.UnitY);
 
-    private float AngleFromFront(Vector3 way) => Angles.Between(Ground.Flat(way), Ground.Flat(actor.Forward));
+    private float AngleFromFront(Vector3 direction) => Angles.Between(Ground.Flat(direction), Ground.Flat(actor.Forward));
 
     private string DescribeHeldShield(Transform shield)
     {

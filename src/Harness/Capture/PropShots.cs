@@ -25,9 +25,9 @@ internal sealed class PropShots(RunDriver driver)
         if (FoliageMotion.Trees.Where(static tree => tree.Renderer != null && tree.Renderer.IsActiveAndEnabled)
                 .MinBy(static tree => LookScore(tree.Renderer.Bounds)) is { } handsome)
         {
-            var (place, tall) = (Ground.Flat(handsome.Renderer.Bounds.Centre), handsome.Renderer.Bounds.Size.Y);
+            var (place, height) = (Ground.Flat(handsome.Renderer.Bounds.Centre), handsome.Renderer.Bounds.Size.Y);
             Cost($"tree {handsome.Renderer.Name}", handsome.Renderer.Transform);
-            yield return Wait.For(Close("tree", place, .45f * tall, -place.Unit(), .9f * tall + 2));
+            yield return Wait.For(Close("tree", place, .45f * height, -place.Unit(), .9f * height + 2));
         }
         var chest = HoardTemplates.Chest.Spawn(director.HoardWorld, Quaternion.Identity);
         chest.Get<RewardChest>()!.SettleOnGround(default);

@@ -20,10 +20,10 @@ public static class TextFlaws
             // Texts in a list that can be scrolled may lie outside its window.
             if (label.Text.Length == 0 || Faded(label) || label.Owner.GetInParents<ClipBox>() != null) continue;
             var (low, high) = label.LettersOnScreen();
-            var what = $"{Path(label)} \"{label.Text}\"";
-            if (label.LayoutResult.Overflows && label.Style.Overflow == TextOverflow.Truncate) flaws.Add($"cut off: {what}");
-            if (low.X < 0 || low.Y < 0 || high.X > Screen.Width || high.Y > Screen.Height) flaws.Add($"off the screen: {what}");
-            if (PlateOf(label) is var plateBox && plateBox != null && !Holds(plateBox.OnScreen(), low, high)) flaws.Add($"out of its plate: {what}");
+            var description = $"{Path(label)} \"{label.Text}\"";
+            if (label.LayoutResult.Overflows && label.Style.Overflow == TextOverflow.Truncate) flaws.Add($"cut off: {description}");
+            if (low.X < 0 || low.Y < 0 || high.X > Screen.Width || high.Y > Screen.Height) flaws.Add($"off the screen: {description}");
+            if (PlateOf(label) is var plateBox && plateBox != null && !Holds(plateBox.OnScreen(), low, high)) flaws.Add($"out of its plate: {description}");
             texts.Add((label, low, high));
         }
         // A picture covers only texts that are drawn before it.
@@ -39,9 +39,9 @@ public static class TextFlaws
         for (var i = 0; i < texts.Count; i++)
             for (var k = i + 1; k < texts.Count; k++)
             {
-                var (one, other) = (texts[i], texts[k]);
-                if (SamePanel(page, one.Label, other.Label) && AreOverlapping(one.Low, one.High, other.Low, other.High))
-                    flaws.Add($"written over each other: \"{one.Label.Text}\" and {Path(other.Label)} \"{other.Label.Text}\"");
+                var (first, second) = (texts[i], texts[k]);
+                if (SamePanel(page, first.Label, second.Label) && AreOverlapping(first.Low, first.High, second.Low, second.High))
+                    flaws.Add($"written over each other: \"{first.Label.Text}\" and {Path(second.Label)} \"{second.Label.Text}\"");
             }
         return flaws;
     }
@@ -52,9 +52,9 @@ public static class TextFlaws
     private static bool Holds((Vector2 Low, Vector2 High) plate, Vector2 low, Vector2 high) =>
         low.X >= plate.Low.X && low.Y >= plate.Low.Y && high.X <= plate.High.X && high.Y <= plate.High.Y;
 
-    private static string Path(Component thing) => $"{thing.Transform.Parent!.Name}/{thing.Name}";
+    private static string Path(Component component) => $"{component.Transform.Parent!.Name}/{component.Name}";
 
-    private static bool Faded(Component thing) => thing.Owner.GetInParents<FadeGroup>() is { Alpha: < .01f };
+    private static bool Faded(Component component) => component.Owner.GetInParents<FadeGroup>() is { Alpha: < .01f };
 
     /// <summary>Returns the nearest plate behind a text: a picture whose borders keep their size when it is stretched.</summary>
     private static Box? PlateOf(Component text)
@@ -67,9 +67,9 @@ public static class TextFlaws
     /// <summary>Whether both stand on the same panel. Panels may cover each other, but things on one panel may not.</summary>
     private static bool SamePanel(Box page, Component a, Component b) => PanelOf(page, a) == PanelOf(page, b);
 
-    private static Transform PanelOf(Box page, Component thing)
+    private static Transform PanelOf(Box page, Component component)
     {
-        var ancestor = thing.Transform;
+        var ancestor = component.Transform;
         while (ancestor.Parent != page.Transform) ancestor = ancestor.Parent!;
         return ancestor;
     }

@@ -42,14 +42,14 @@ internal sealed class TreeAudit(RunDriver driver)
             Flora.HasTreeName(name) || name.Contains("Tree", StringComparison.Ordinal) || name.Contains("Juniper", StringComparison.Ordinal));
 
     /// <summary>Returns the names of the two topmost objects that a thing belongs to.</summary>
-    internal static string SourceOf(Component thing)
+    internal static string SourceOf(Component component)
     {
         List<string> names = [];
-        for (var at = thing.Transform.Parent; at != null; at = at.Parent) names.Insert(0, at.Name);
+        for (var ancestor = component.Transform.Parent; ancestor != null; ancestor = ancestor.Parent) names.Insert(0, ancestor.Name);
         return names.Count > 0 ? string.Join('/', names.Take(2)) : "(root)";
     }
 
-    private int Total(string what) => totals.GetValueOrDefault(what);
+    private int Total(string category) => totals.GetValueOrDefault(category);
 
     private void Look(string arena)
     {
@@ -105,7 +105,7 @@ internal sealed class TreeAudit(RunDriver driver)
 
     private static IEnumerable<string> Owners(MeshRenderer plant)
     {
-        var at = plant.Transform;
-        for (var i = 0; i < 3 && at != null; i++, at = at.Parent) yield return at.Name;
+        var ancestor = plant.Transform;
+        for (var i = 0; i < 3 && ancestor != null; i++, ancestor = ancestor.Parent) yield return ancestor.Name;
     }
 }

@@ -39,9 +39,9 @@ internal sealed class WorldCamera(RunDriver driver)
     public IEnumerator<Wait> Shoot(string label) => Take($"env {label}");
 
     /// <summary>Places the hero, and photographs him from behind.</summary>
-    public IEnumerator<Wait> Pose(string label, Vector3 at, Vector3 facing)
+    public IEnumerator<Wait> Pose(string label, Vector3 place, Vector3 facing)
     {
-        StageKit.Place(driver.Hero, at, facing);
+        StageKit.Place(driver.Hero, place, facing);
         driver.Hero.SetCameraFacing(Ground.Yaw(facing));
         follow.SnapBehindTarget();
         yield return Wait.For(Settle(PoseFrames));
@@ -99,9 +99,9 @@ internal sealed class WorldCamera(RunDriver driver)
             coverChunks++;
             coverTriangles += mesh.Parts.Sum(part => part.Length / mesh.IndicesEach);
         }
-        var work = RenderStatistics.LastFrame;
+        var statistics = RenderStatistics.LastFrame;
         driver.LogEvent(
             $"env perf [{name}]: {visible} renderers in view, {casters} cast; ground cover {coverChunks} chunks, {coverTriangles} tris; "
-            + $"last frame {work.Draws} draws, {work.Triangles} tris, {work.ShadowCasters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");
+            + $"last frame {statistics.Draws} draws, {statistics.Triangles} tris, {statistics.ShadowCasters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");
     }
 }

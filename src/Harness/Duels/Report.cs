@@ -19,13 +19,13 @@ internal static class Report
         {
             to.WriteLine($"| won by \\ against | {string.Join(" | ", plans)} | all |");
             to.WriteLine($"|---|{string.Concat(plans.Select(static _ => "---|"))}---|");
-            foreach (var one in plans)
+            foreach (var plan in plans)
             {
-                var shares = plans.Select(other => one == other ? "–" : Share(matches, one, other));
-                to.WriteLine($"| {one} | {string.Join(" | ", shares)} | {Share(matches, one, null)} |");
+                var shares = plans.Select(other => plan == other ? "–" : Share(matches, plan, other));
+                to.WriteLine($"| {plan} | {string.Join(" | ", shares)} | {Share(matches, plan, null)} |");
             }
         }
-        else foreach (var one in plans) to.WriteLine($"- {one}: {Share(matches, one, null)} %");
+        else foreach (var plan in plans) to.WriteLine($"- {plan}: {Share(matches, plan, null)} %");
         var decided = matches.Where(static match => match.Winner >= 0).ToArray();
         to.WriteLine();
         var byPlace = matches[0].Plans.Select((_, place) => decided.Count(match => match.Winner == place));
@@ -35,12 +35,12 @@ internal static class Report
         Say("seconds from a clear lead to the end", decided.Select(static match => match.Known));
         Say("most fighters", matches.Select(static match => (double)match.MaxFighters));
 
-        void Say(string what, IEnumerable<double> values)
+        void Say(string label, IEnumerable<double> values)
         {
             var sorted = values.Order().ToArray();
             if (sorted.Length > 0)
                 to.WriteLine(
-                    $"- {what}: median {sorted[sorted.Length / 2]:F1}, half of them {sorted[sorted.Length / 4]:F1} to "
+                    $"- {label}: median {sorted[sorted.Length / 2]:F1}, half of them {sorted[sorted.Length / 4]:F1} to "
                     + $"{sorted[sorted.Length * 3 / 4]:F1}, all {sorted[0]:F1} to {sorted[^1]:F1}");
         }
     }

@@ -71,13 +71,13 @@ internal sealed class Seat(int place, Village village, Arena arena)
         var centre = foesNearPlace.MaxBy(Company);
         if (Company(centre) > 2) Strike(centre);
 
-        int Company(Vector3 at) => foesNearPlace.Count(other => Vector3.Distance(at, other) < ShellRadius);
+        int Company(Vector3 point) => foesNearPlace.Count(other => Vector3.Distance(point, other) < ShellRadius);
     }
 
     /// <summary>Orders the artillery to fire. Nothing happens while it isn't ready.</summary>
-    public void Strike(Vector3 at) =>
+    public void Strike(Vector3 target) =>
         GetResult(arena.Orders.DispatchAsync(
-            new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, at.ToTarget()), commandContexts.Create(), default));
+            new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, target.ToTarget()), commandContexts.Create(), default));
 
     /// <summary>Lets a bot take one step, just as in matches against players.</summary>
     public void Follow(BotDecisionPolicy policy)
@@ -130,8 +130,8 @@ internal sealed class Seat(int place, Village village, Arena arena)
     }
 
     /// <summary>Returns the number of hostile warriors within this many metres of a place, without builders.</summary>
-    public int CountFoesNear(Vector3 at, float reach) => Foes.Sum(foe =>
-        foe.Warriors.Count(man => man.WarriorType != WarriorType.Builder && Vector3.Distance(man.Transform.Position, at) < reach));
+    public int CountFoesNear(Vector3 place, float reach) => Foes.Sum(foe =>
+        foe.Warriors.Count(man => man.WarriorType != WarriorType.Builder && Vector3.Distance(man.Transform.Position, place) < reach));
 
     public override string ToString()
     {

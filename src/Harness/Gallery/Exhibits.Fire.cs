@@ -113,9 +113,9 @@ internal static partial class Exhibits
         static T Put<T>(SceneObject root, float x)
             where T : Component, new()
         {
-            SceneObject thing = new(typeof(T).Name, root.Transform);
-            thing.Transform.Position = new(x, 0, 0);
-            return thing.Add<T>();
+            SceneObject exhibit = new(typeof(T).Name, root.Transform);
+            exhibit.Transform.Position = new(x, 0, 0);
+            return exhibit.Add<T>();
         }
     }
 

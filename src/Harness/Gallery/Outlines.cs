@@ -66,9 +66,9 @@ internal sealed class Outlines : Component
             yield return Wait.For(Take(camp, CampWide));
         }
         foreach (var kind in Enum.GetValues<FighterKind>())
-            foreach (var (turn, speed, strikes) in Moments)
+            foreach (var (yaw, speed, strikes) in Moments)
             {
-                var body = Stand(turn);
+                var body = Stand(yaw);
                 var fighter = army.Enlist(kind, body.Transform, kind < FighterKind.Thrall ? Banner.First : Banner.Foes);
                 if (strikes) fighter.Attack(1.5f);
                 for (var framesLeft = strikes ? 11 : 20; framesLeft > 0; framesLeft--)
@@ -83,10 +83,10 @@ internal sealed class Outlines : Component
         Game.Quit();
     }
 
-    private static SceneObject Stand(float turn)
+    private static SceneObject Stand(float yaw)
     {
         SceneObject shape = new("Shape");
-        shape.Transform.Rotation = Rotations.About(Vector3.UnitY, turn);
+        shape.Transform.Rotation = Rotations.About(Vector3.UnitY, yaw);
         return shape;
     }
 

@@ -53,16 +53,16 @@ internal sealed partial class EnemyArtilleryProbe
         view.Transform.Place(focus + cameraOffset, Rotations.Look(-cameraOffset));
     }
 
-    private void Follow(SceneObject made)
+    private void Follow(SceneObject spawned)
     {
-        if (made.Get<Projectile>() is not { } missile) return;
-        missiles.Add(made);
+        if (spawned.Get<Projectile>() is not { } missile) return;
+        missiles.Add(spawned);
         var number = ++Shots;
         lastShotAt = SceneSimulation.Time(this);
         missile.ImpactOccurred += _ => Run(Watch(number));
         ProbeOutput.AddLine(Path.Combine(directory, "shots.jsonl"), Json.Write(new Shot(
             lastShotAt, Vector3.Distance(enemy!.Transform.Position, Tower.Transform.Position),
-            made.Transform.Position, enemy.ProjectileSpawnPosition)));
+            spawned.Transform.Position, enemy.ProjectileSpawnPosition)));
         this.Photograph(PathOf($"release-{number:00}"));
     }
 

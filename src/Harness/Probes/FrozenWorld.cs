@@ -92,15 +92,15 @@ internal sealed class FrozenWorld : IDisposable
     public void FlattenTerrain()
     {
         Material flat = new(Shader.Find("Standard"), "Flat ground");
-        foreach (var (thing, worn) in terrain)
-            if (thing != null) thing.Materials = [.. worn.Select(one => IsOf(one, GroundShaders) ? flat : one)];
+        foreach (var (renderer, materials) in terrain)
+            if (renderer != null) renderer.Materials = [.. materials.Select(one => IsOf(one, GroundShaders) ? flat : one)];
     }
 
     /// <summary>Undoes all changes to how the world is drawn, but keeps it frozen.</summary>
     public void Restore()
     {
-        foreach (var (thing, worn) in terrain)
-            if (thing != null) thing.Materials = worn;
+        foreach (var (renderer, materials) in terrain)
+            if (renderer != null) renderer.Materials = materials;
         foreach (var land in lands)
             if (land != null) land.Forced = null;
         SetSnowless(snowless: false);

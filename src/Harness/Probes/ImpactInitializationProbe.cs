@@ -50,9 +50,9 @@ public sealed class ImpactInitializationProbe : Component
         report = null;
     }
 
-    private static void Listen(bool on)
+    private static void Listen(bool isOn)
     {
-        (Profiler.TimesSections, Profiler.TimesStages) = (on, on);
+        (Profiler.TimesSections, Profiler.TimesStages) = (isOn, isOn);
         _ = Profiler.Take();
     }
 

@@ -24,7 +24,7 @@ internal static class LoosePlants
     {
         MeshRenderer[] merged = [.. Find.All<MeshRenderer>(includeInactive: true).Where(IsMerged)];
         if (merged.Length == 0) return;
-        foreach (var thing in merged) thing.Enabled = false;
+        foreach (var renderer in merged) renderer.Enabled = false;
         var root = new SceneObject("Loose plants").Transform;
         var (growth, leaves) = (land.Landscape.Growth, land.Landscape.Battle.Country.Theme.Season.Leaves);
         foreach (var (plants, isTree) in new[] { (growth.Trees, true), (growth.Undergrowth, false) })

@@ -7,10 +7,10 @@ namespace Harness.Probes;
 internal static class ProbeOutput
 {
     /// <summary>Returns three numbers in brackets, with this many decimals.</summary>
-    public static string Format(this Vector3 at, int digits)
+    public static string Format(this Vector3 point, int digits)
     {
         var form = $"F{digits}";
-        return $"({Number(at.X)}, {Number(at.Y)}, {Number(at.Z)})";
+        return $"({Number(point.X)}, {Number(point.Y)}, {Number(point.Z)})";
 
         string Number(float value) => value.ToString(form, CultureInfo.InvariantCulture);
     }

@@ -114,9 +114,9 @@ internal sealed class RelativeScaleRuntimeProbe : Component
             unit.Walker.Stopped = false;
             unit.Walker.SendTo(unit.Transform.Position + Vector3.UnitZ * WalkDistance);
         }
-        var before = units.Select(static unit => unit.Transform.Position).ToArray();
+        var startPositions = units.Select(static unit => unit.Transform.Position).ToArray();
         yield return Wait.Seconds(WalkSeconds);
-        foreach (var (unit, start) in units.Zip(before))
+        foreach (var (unit, start) in units.Zip(startPositions))
         {
             var moved = Vector3.Distance(unit.Transform.Position, start);
             checks.Add(string.Create(CultureInfo.InvariantCulture, $"{unit.Name}: moved {moved:F2}m; root scale {unit.Transform.Scale.Format(2)}"));

@@ -54,7 +54,7 @@ public sealed partial class GameplayReplayBootstrap
         yield return Wait.RealSeconds(.5f);
     }
 
-    private static IEnumerator<Wait> Look(Component at) => Linger(() => ReplaySurvey.Rig.FocusOn(at.Transform.Position));
+    private static IEnumerator<Wait> Look(Component target) => Linger(() => ReplaySurvey.Rig.FocusOn(target.Transform.Position));
 
     private static IEnumerator<Wait> AwaitLevel(ReplayCommand command)
     {

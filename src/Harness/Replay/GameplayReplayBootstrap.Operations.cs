@@ -60,11 +60,11 @@ public sealed partial class GameplayReplayBootstrap
     }
 
     /// <summary>Moves the mouse to the middle of a thing. Returns false if another one lies over it.</summary>
-    private bool Reaches(Component thing)
+    private bool Reaches(Component component)
     {
-        var (low, high) = thing.Get<Box>()!.OnScreen();
+        var (low, high) = component.Get<Box>()!.OnScreen();
         Mouse.Position = (low + high) / 2;
-        return ReplaySurvey.Under(Mouse.Position) is [var top, ..] && ReferenceEquals(PointerEvents.TargetOf(top), thing);
+        return ReplaySurvey.Under(Mouse.Position) is [var top, ..] && ReferenceEquals(PointerEvents.TargetOf(top), component);
     }
 
     private IEnumerator<Wait> Click(ReplayCommand command)
@@ -148,9 +148,9 @@ public sealed partial class GameplayReplayBootstrap
         if (!BattleScenes.Names.Concat(BattleScenes.Arenas).Contains(scene) || !Game.HasScene(scene))
             throw new ArgumentException($"Expected a supported packaged diagnostic scene: {scene}");
         GameTime.Base = 1;
-        var before = Game.Scene;
+        var previousScene = Game.Scene;
         Game.Load(scene);
-        while (ReferenceEquals(Game.Scene, before)) yield return Wait.Frame;
+        while (ReferenceEquals(Game.Scene, previousScene)) yield return Wait.Frame;
         yield return Wait.Frame;
     }
 }

@@ -25,7 +25,7 @@ internal static class ReplaySurvey
         Find.First<Commander>()?.LocalVillage.OrNull() ?? throw new InvalidOperationException("The player has no village here.");
 
     /// <summary>Returns a place's pixels on the screen, and its distance in front of the camera.</summary>
-    public static Vector3 Seen(Vector3 place, Camera? camera) => camera != null ? camera.WorldToScreen(place) : default;
+    public static Vector3 Seen(Vector3 position, Camera? camera) => camera != null ? camera.WorldToScreen(position) : default;
 
     /// <summary>
     /// Returns the names from the root down to an object. Where several have the same name, the second is "Tower#2" and so on.
@@ -48,7 +48,7 @@ internal static class ReplaySurvey
     public static T Single<T>(string path)
         where T : Component
     {
-        var found = Find.All<T>().Where(one => PathOf(one.Transform) == path).ToArray();
+        var found = Find.All<T>().Where(candidate => PathOf(candidate.Transform) == path).ToArray();
         return found is [var only] ? only
             : throw new InvalidOperationException($"{found.Length} objects of kind {typeof(T).Name} are at \"{path}\".");
     }

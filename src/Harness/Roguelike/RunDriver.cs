@@ -81,8 +81,8 @@ public sealed partial class RunDriver : RoguelikeHarness
     /// <summary>Notes which of these switches are on. The run fails if it ends before <see cref="MarkDone"/> was called for each of them.</summary>
     internal void Expect(params ReadOnlySpan<Switch> asked)
     {
-        foreach (var one in asked)
-            if (one.On) unfinishedSwitches.Add(one);
+        foreach (var option in asked)
+            if (option.On) unfinishedSwitches.Add(option);
     }
 
     /// <summary>Notes that the run has done what a switch asked for.</summary>

@@ -40,8 +40,8 @@ internal static class StageKit
         foreach (var ally in Find.All<AllyFollower>()) ally.Owner.SetActive(false);
     }
 
-    public static void Place(Component actor, Vector3 at, Vector3 facing) =>
-        ArenaMapDirector.MoveBody(actor, at, Rotations.Look(Ground.Flat(facing)));
+    public static void Place(Component actor, Vector3 place, Vector3 facing) =>
+        ArenaMapDirector.MoveBody(actor, place, Rotations.Look(Ground.Flat(facing)));
 
     /// <summary>Adds a foe as strong as in a first wave, some metres before the hero, who turns to him.</summary>
     public static SceneObject SpawnFoe(RunDriver driver, Template kind, float distance)
@@ -77,9 +77,9 @@ internal static class StageKit
     }
 
     /// <summary>Adds a thrall who stands still and survives every blow.</summary>
-    public static SceneObject SpawnDummy(Vector3 at, Vector3 facing)
+    public static SceneObject SpawnDummy(Vector3 place, Vector3 facing)
     {
-        var dummy = Stage.AddDummy(at, 1e7f, facing).Owner;
+        var dummy = Stage.AddDummy(place, 1e7f, facing).Owner;
         dummy.Name = "StripDummy";
         return dummy;
     }
@@ -98,9 +98,9 @@ internal static class StageKit
     public static IEnumerator<Wait> Script(params (float At, Action Do)[] timedActions)
     {
         var start = Clock.Now;
-        foreach (var (at, act) in timedActions)
+        foreach (var (seconds, act) in timedActions)
         {
-            while (Clock.Now - start < at) yield return Wait.Frame;
+            while (Clock.Now - start < seconds) yield return Wait.Frame;
             act();
         }
     }

@@ -109,7 +109,7 @@ internal static class MatchChecks
         yield return Of("the match", $"{match.Status.SessionPhase} {match.WinnerIndex}");
         yield return Of("the number of seconds", match.DayNight.TimeOfDay.Read().ElapsedSeconds);
         var alive = ArenaState.All<Fighter>(match).Where(static one => one.IsAlive);
-        foreach (var kind in alive.GroupBy(static one => $"{one.Target.Membership.Value} {one.Name}"))
+        foreach (var kind in alive.GroupBy(static fighter => $"{fighter.Target.Membership.Value} {fighter.Name}"))
             yield return Of($"the number of {kind.Key}", kind.Count());
         yield return Of("the number of regions", ArenaState.All<ModifierRegionComponent>(match).Count);
         for (var place = 0; place < match.Villages.Count; place++)
@@ -135,16 +135,16 @@ internal static class MatchChecks
             foreach (var trade in Enum.GetValues<WarriorType>())
                 yield return Of($"{name} price of {trade}", village.GetTotalWarriorCost(trade, 1));
         }
-        foreach (var place in ArenaState.All<Stronghold>(match))
+        foreach (var stronghold in ArenaState.All<Stronghold>(match))
         {
-            var name = $"{place.Get<WarriorDestination>()!.SceneId}'s";
-            yield return Of($"{name} owner", match.PlaceOf(place.OwnerVillage));
-            yield return Of($"{name} level", place.Level.CurrentLevel);
-            yield return Of($"{name} builders", place.Inside.Builders);
-            yield return Of($"{name} archers", place.Inside.Archers);
-            yield return Of($"{name} swordsmen", place.Inside.Swordsmen);
-            yield return Of($"{name} health", place.Health);
-            if (place is EnemyCamp camp) yield return Of($"{name} state", $"{camp.IsCaptured} {camp.IsAlarmed} {match.PlaceOf(camp.AggroVillage)}");
+            var name = $"{stronghold.Get<WarriorDestination>()!.SceneId}'s";
+            yield return Of($"{name} owner", match.PlaceOf(stronghold.OwnerVillage));
+            yield return Of($"{name} level", stronghold.Level.CurrentLevel);
+            yield return Of($"{name} builders", stronghold.Inside.Builders);
+            yield return Of($"{name} archers", stronghold.Inside.Archers);
+            yield return Of($"{name} swordsmen", stronghold.Inside.Swordsmen);
+            yield return Of($"{name} health", stronghold.Health);
+            if (stronghold is EnemyCamp camp) yield return Of($"{name} state", $"{camp.IsCaptured} {camp.IsAlarmed} {match.PlaceOf(camp.AggroVillage)}");
         }
         foreach (var (name, numbers) in ReadScreen(match)) yield return Of(name, numbers);
     }
@@ -164,7 +164,7 @@ internal static class MatchChecks
         }
     }
 
-    private static KeyValuePair<string, string> Of(string thing, double number) => new(thing, number.ToString("0.##", CultureInfo.InvariantCulture));
+    private static KeyValuePair<string, string> Of(string fact, double number) => new(fact, number.ToString("0.##", CultureInfo.InvariantCulture));
 
-    private static KeyValuePair<string, string> Of(string thing, string state) => new(thing, state);
+    private static KeyValuePair<string, string> Of(string fact, string state) => new(fact, state);
 }

@@ -62,11 +62,11 @@ internal sealed class PartyAccount
     public IEnumerable<(string Fact, string Here, string There)> DiffersFrom(PartyAccount host, float age)
     {
         foreach (var (fact, there) in host.facts)
-            if (!facts.TryGetValue(fact, out var here))
+            if (!facts.TryGetValue(fact, out var ownAnswer))
             {
                 if (fact[0] != Own) yield return (fact, "nothing", there);
             }
-            else if (!Agree(here, there, fact.EndsWith(Place, StringComparison.Ordinal) ? age * MaxBodySpeed : 0)) yield return (fact, here, there);
+            else if (!Agree(ownAnswer, there, fact.EndsWith(Place, StringComparison.Ordinal) ? age * MaxBodySpeed : 0)) yield return (fact, ownAnswer, there);
         foreach (var (fact, here) in facts)
             if (!host.facts.ContainsKey(fact)) yield return (fact, here, "nothing");
         foreach (var (name, place) in unsharedThings)
@@ -82,10 +82,10 @@ internal sealed class PartyAccount
         one.What == other.What && Ground.Distance(one.At, other.At) < MaxPlaceDifference;
 
     /// <summary>Whether two answers agree. Texts must be equal; numbers may differ by the amount that the host's account adds to them.</summary>
-    private static bool Agree(string here, string there, float extraTolerance)
+    private static bool Agree(string ownAnswer, string hostAnswer, float extraTolerance)
     {
-        if (here == there) return true;
-        if (here.Split('±') is not [var ownNumbers, _] || there.Split('±') is not [var hostNumbers, var tolerance]) return false;
+        if (ownAnswer == hostAnswer) return true;
+        if (ownAnswer.Split('±') is not [var ownNumbers, _] || hostAnswer.Split('±') is not [var hostNumbers, var tolerance]) return false;
         return ownNumbers.Split(' ').Zip(hostNumbers.Split(' '))
             .All(pair => MathF.Abs(Read(pair.First) - Read(pair.Second)) <= Read(tolerance) + extraTolerance);
     }
@@ -133,7 +133,7 @@ internal sealed class PartyAccount
         foreach (var (place, _) in Brazier.Fallen()) unsharedThings.Add(("fallen brazier", place));
         foreach (var trunk in FelledTree.FelledPlaces) unsharedThings.Add(("felled tree", trunk));
 
-        void Lay(string name, Component thing) => unsharedThings.Add((name, thing.Transform.Position));
+        void Lay(string name, Component component) => unsharedThings.Add((name, component.Transform.Position));
     }
 
     private void AddShared(NetworkIdentity identity)

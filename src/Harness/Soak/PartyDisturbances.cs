@@ -16,8 +16,8 @@ internal static class PartyDisturbances
         new("looks around", static () => IsShared && RoguelikeNetworkManager.IsRemoteClient, LookAround),
         new("leaves the party", static () => RoguelikeNetworkManager.IsRemoteClient && HasRun(GuestStays), Leave),
         new("ends the party's run", static () => RoguelikeNetworkManager.Host is not null && HasRun(HostStays), Leave),
-        new("hero falls", static () => RoguelikeNetworkManager.Host is not null && HasRun(Falls), static dice => Do(() => Fell(dice, all: false))),
-        new("all fall", static () => RoguelikeNetworkManager.Host is not null && HasRun(HostStays), static dice => Do(() => Fell(dice, all: true))),
+        new("hero falls", static () => RoguelikeNetworkManager.Host is not null && HasRun(Falls), static dice => Do(() => Fell(dice, everyone: false))),
+        new("all fall", static () => RoguelikeNetworkManager.Host is not null && HasRun(HostStays), static dice => Do(() => Fell(dice, everyone: true))),
     ];
 
     private static bool IsShared =>
@@ -61,11 +61,11 @@ internal static class PartyDisturbances
         else run.Restart();
     }
 
-    private static void Fell(Dice dice, bool all)
+    private static void Fell(Dice dice, bool everyone)
     {
         var heroes = SceneQuery.All<PlayerController>().Where(static hero => !hero.IsDead).ToArray();
         if (heroes.Length < 2) return;
-        foreach (var hero in all ? heroes : [dice.Pick<PlayerController>(heroes)]) hero.Health!.SetCurrentAndMaxHealth(0, hero.Health.MaxHealth);
+        foreach (var hero in everyone ? heroes : [dice.Pick<PlayerController>(heroes)]) hero.Health!.SetCurrentAndMaxHealth(0, hero.Health.MaxHealth);
     }
 
     /// <summary>Turns the view by this many degrees a second, and leaves all else to the usual player.</summary>

@@ -32,9 +32,9 @@ internal static class ReferenceTracer
         }
         return "no static field of the game";
 
-        void Add(object? value, int from, string field)
+        void Add(object? value, int owner, string field)
         {
-            if (value is not (null or string or MemberInfo or Assembly or Pointer)) found.Add((value, from, field));
+            if (value is not (null or string or MemberInfo or Assembly or Pointer)) found.Add((value, owner, field));
         }
 
         string WayTo(int last)

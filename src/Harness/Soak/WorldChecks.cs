@@ -71,41 +71,41 @@ internal static class WorldChecks
         var arena = Find.Named("Arena");
         if (arena != null && PausedPositions.TryGetValue(arena.Transform, out var lastArenaPosition) && lastArenaPosition != arena.Transform.Position)
             PausedPositions.Clear();
-        foreach (var thing in Find.All<Transform>())
+        foreach (var transform in Find.All<Transform>())
         {
-            if (thing.Owner.Get<Box>() != null || thing.Owner.GetInParents<Camera>() != null || FollowsView(thing)) continue;
-            var position = thing.Position;
-            if (PausedPositions.TryGetValue(thing, out var lastPosition) && Vector3.Distance(position, lastPosition) > .01f && !IsAim(thing))
-                findings.Add($"{Path(thing)} moves while time stands still");
-            PausedPositions[thing] = position;
+            if (transform.Owner.Get<Box>() != null || transform.Owner.GetInParents<Camera>() != null || FollowsView(transform)) continue;
+            var position = transform.Position;
+            if (PausedPositions.TryGetValue(transform, out var lastPosition) && Vector3.Distance(position, lastPosition) > .01f && !IsAim(transform))
+                findings.Add($"{Path(transform)} moves while time stands still");
+            PausedPositions[transform] = position;
         }
     }
 
     /// <summary>Whether a thing moves or turns with the camera, which may still come to rest in a pause.</summary>
-    private static bool FollowsView(Transform thing)
+    private static bool FollowsView(Transform transform)
     {
-        for (var ancestor = thing; ancestor != null; ancestor = ancestor.Parent)
+        for (var ancestor = transform; ancestor != null; ancestor = ancestor.Parent)
             if (ViewNames.Contains(ancestor.Name)) return true;
         return false;
     }
 
     /// <summary>Whether a thing is the ring around the place where an aimed ability would strike. Players may aim in a pause.</summary>
-    private static bool IsAim(Transform thing) => thing.Owner.Get<RangeRing>() != null
+    private static bool IsAim(Transform transform) => transform.Owner.Get<RangeRing>() != null
         && Find.First<AbilityUiBindings>() is { IsTargeting: true } abilities && abilities.TryAim(out var aim)
-        && Vector3.Distance(thing.Position, aim) < MaxAimError;
+        && Vector3.Distance(transform.Position, aim) < MaxAimError;
 
     /// <summary>Checks that no number in a component is "not a number". Each round looks at some of the components.</summary>
     private static void Numbers(Findings findings)
     {
-        var all = Find.All<Component>(includeInactive: true);
-        for (var i = findings.Rounds % RoundsPerPass; i < all.Length; i += RoundsPerPass)
+        var components = Find.All<Component>(includeInactive: true);
+        for (var i = findings.Rounds % RoundsPerPass; i < components.Length; i += RoundsPerPass)
         {
-            var type = all[i].GetType();
+            var type = components[i].GetType();
             if (!Fields.TryGetValue(type, out var fields)) Fields[type] = fields = FieldsOf(type);
             foreach (var field in fields)
-                if (field.GetValue(all[i]) is float.NaN or double.NaN or Vector2 { X: float.NaN } or Vector3 { X: float.NaN }
+                if (field.GetValue(components[i]) is float.NaN or double.NaN or Vector2 { X: float.NaN } or Vector3 { X: float.NaN }
                     or Quaternion { X: float.NaN })
-                    findings.Add($"{all[i].Name}'s {type.Name}.{field.Name} is NaN");
+                    findings.Add($"{components[i].Name}'s {type.Name}.{field.Name} is NaN");
         }
     }
 

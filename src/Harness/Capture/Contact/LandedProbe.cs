@@ -104,9 +104,9 @@ internal sealed class LandedProbe : Component
     private void AddWalk(RigAnimator rig)
     {
         var position = rig.Transform.Position;
-        if (rig.Cadence > 0 && lastPositions.TryGetValue(rig, out var before))
+        if (rig.Cadence > 0 && lastPositions.TryGetValue(rig, out var lastPosition))
         {
-            var (step, (walked, sideways)) = ((position - before) with { Y = 0 }, walkedByKind.GetValueOrDefault(KindOf(rig)));
+            var (step, (walked, sideways)) = ((position - lastPosition) with { Y = 0 }, walkedByKind.GetValueOrDefault(KindOf(rig)));
             // A longer step means that the body was placed anew.
             if (step.Length() < LongestStep)
                 walkedByKind[KindOf(rig)] = (walked + step.Length(), sideways + MathF.Abs(Vector3.Dot(step, HipAxis(rig.Transform))));

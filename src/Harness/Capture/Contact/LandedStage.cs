@@ -56,9 +56,9 @@ internal sealed class LandedStage(RunDriver driver)
         void Light() => commands.Pending.LightAttack = true;
     }
 
-    private IEnumerator<Wait> Gait(string state, Vector3 from, Vector3 facing, Vector2 stick, float seconds)
+    private IEnumerator<Wait> Gait(string state, Vector3 start, Vector3 facing, Vector2 stick, float seconds)
     {
-        StageKit.Place(hero, from, facing);
+        StageKit.Place(hero, start, facing);
         commands.Move = stick;
         yield return Wait.For(probe.Take("hero", state, hero.Owner, seconds, shoot: true));
         commands.Move = default;

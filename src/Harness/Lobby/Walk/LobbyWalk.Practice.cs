@@ -38,8 +38,8 @@ public sealed partial class LobbyWalk
         Tell("LOBBY_READY");
         yield return Wait.For(LookInEveryShape("02-bot-lobby"));
         var bots = Shown!.Session.BotLobby.Slots.Count - 1;
-        foreach (var (before, seat) in Seats.Take(bots).Index())
-            yield return Wait.For(Press(seat, "authored bot slot", () => Shown!.Session.BotLobby.Slots[before + 1].IsBot));
+        foreach (var (index, seat) in Seats.Take(bots).Index())
+            yield return Wait.For(Press(seat, "authored bot slot", () => Shown!.Session.BotLobby.Slots[index + 1].IsBot));
         yield return Wait.For(Until(static () => Shown!.Session.BotLobby.CanStart, "start eligibility"));
         Tell("BOTS_RESERVED");
         if (Height("BotLobbyRoot") is var height && (height <= 0 || bots == 1 && height > HighestSeats))
@@ -81,13 +81,13 @@ public sealed partial class LobbyWalk
     {
         yield return Wait.For(Look(checkpoint));
         if (!Has("-pvpBotSmokeResizeSequence")) yield break;
-        var before = (Screen.Width, Screen.Height);
+        var usualSize = (Screen.Width, Screen.Height);
         foreach (var (width, height, name) in Shapes)
         {
             Screen.Resize(width, height);
             yield return Wait.For(Look($"{checkpoint}-live-{name}"));
         }
-        Screen.Resize(before.Width, before.Height);
+        Screen.Resize(usualSize.Width, usualSize.Height);
         yield return Wait.Frame;
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class LobbyWalk : Component
 
     private string PictureOf(string checkpoint) => Path.Combine(folder, $"{checkpoint}.png");
 
-    private static void Tell(string what) => Log.Info($"{Prefix} {what}");
+    private static void Tell(string text) => Log.Info($"{Prefix} {text}");
 
     /// <summary>Saves the verdict in the file that was asked for. With "--varrow-pvp-bot-smoke" there is always one.</summary>
     private static void SaveVerdict(Verdict verdict)
@@ -100,12 +100,12 @@ public sealed partial class LobbyWalk : Component
         if (line.Kind is LogKind.Error or LogKind.Exception) fatal ??= line.Message;
     }
 
-    private IEnumerator<Wait> Until(Func<bool> done, string what, float seconds = StepTimeout) => Polling.Until(
-        () => fatal is not null ? throw new InvalidOperationException($"fatal runtime log while waiting for {what}: {fatal}") : done(),
-        seconds, () => $"timed out waiting for {what}");
+    private IEnumerator<Wait> Until(Func<bool> done, string expected, float seconds = StepTimeout) => Polling.Until(
+        () => fatal is not null ? throw new InvalidOperationException($"fatal runtime log while waiting for {expected}: {fatal}") : done(),
+        seconds, () => $"timed out waiting for {expected}");
 
     /// <summary>Presses a button as soon as a player could, and waits for its effect.</summary>
-    private IEnumerator<Wait> Press(string name, string what, Func<bool> done, float seconds = StepTimeout)
+    private IEnumerator<Wait> Press(string name, string expected, Func<bool> done, float seconds = StepTimeout)
     {
         stage = HarnessCamera.Slug(name);
         yield return Wait.For(Until(() => ButtonNamed(name).OrNull()?.IsUsable == true, $"{name} to become interactable"));
@@ -120,7 +120,7 @@ public sealed partial class LobbyWalk : Component
             CultureInfo.InvariantCulture,
             $"POINTER_TARGET stage={stage} name={name} x={middle.X:0.0} y={middle.Y:0.0} width={Screen.Width} height={Screen.Height}"));
         yield return Wait.For(hand.Press(button));
-        yield return Wait.For(Until(done, what, seconds));
+        yield return Wait.For(Until(done, expected, seconds));
         Tell($"POINTER_ACK stage={stage}");
     }
 

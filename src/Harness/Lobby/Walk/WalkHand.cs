@@ -42,8 +42,8 @@ public sealed class WalkHand
     {
         if (device == "finger")
         {
-            var at = pixel / new Vector2(Screen.Width, Screen.Height);
-            return Hold(string.Create(CultureInfo.InvariantCulture, $"Finger={at.X},{at.Y}"));
+            var share = pixel / new Vector2(Screen.Width, Screen.Height);
+            return Hold(string.Create(CultureInfo.InvariantCulture, $"Finger={share.X},{share.Y}"));
         }
         mouse.Position = pixel;
         mouse.Press(2);

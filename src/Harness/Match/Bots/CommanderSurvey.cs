@@ -52,12 +52,12 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
 
         BotTargetSnapshot Look(Component stronghold, BotTargetKind kind, int level, float healthFraction)
         {
-            var (place, garrison) = (stronghold.Get<WarriorDestination>()!, stronghold.Get<Garrison>()!);
-            var onTheirWay = village.GetAssignedWarriors(place);
+            var (destination, garrison) = (stronghold.Get<WarriorDestination>()!, stronghold.Get<Garrison>()!);
+            var onTheirWay = village.GetAssignedWarriors(destination);
             var (present, missing) = (garrison.Inside, garrison.Room - garrison.Inside - onTheirWay);
             var position = stronghold.Transform.Position;
             return new(
-                place.SceneId, kind,
+                destination.SceneId, kind,
                 Trades.All.Select(trade => new BotUnitRequirement(trade.UnitId(), Math.Max(missing[trade], 0))),
                 Squared(position, village.Transform.Position), SquaredDistance(weakestRoad, position),
                 level, garrison.IsFull, healthFraction, foes.Count(foe => IsOnWay(foe, village.Transform.Position, position)),
@@ -98,5 +98,5 @@ internal sealed class CommanderSurvey(Commander controller) : IBotParticipantSna
         return Vector3.DistanceSquared(foe, start + along * path) < ThreatDistance * ThreatDistance;
     }
 
-    private static long Squared(Vector3 one, Vector3 other) => (long)Vector3.DistanceSquared(one, other);
+    private static long Squared(Vector3 first, Vector3 second) => (long)Vector3.DistanceSquared(first, second);
 }

@@ -99,11 +99,11 @@ internal sealed class DensityProof : TwinProof
     {
         yield return Wait.For(EndFirst("finished match was not replaced"));
         CheckSecond("recycling match zero affected match one");
-        var next = Connect(0, "Density");
-        yield return Until(() => next.HasVillage, "recycled arena did not accept a new creator");
-        var before = Second.Answers;
+        var creator = Connect(0, "Density");
+        yield return Until(() => creator.HasVillage, "recycled arena did not accept a new creator");
+        var answersBefore = Second.Answers;
         Second.Recruit(1);
-        yield return Until(() => Second.Answers > before, "recycling another match removed command routing");
+        yield return Until(() => Second.Answers > answersBefore, "recycling another match removed command routing");
         Check(
             Second.LastCode == CommandResultCode.Success,
             $"sibling commands stopped working after arena reuse: {Second.Refusals.LastOrDefault()}");

@@ -58,8 +58,8 @@ internal abstract class TwinProof : MatchProof
         yield return Until(
             () =>
             {
-                var next = Server.MatchAt(0);
-                return next != null && next.Session != ended && next.Report.State == MatchWorkerState.Idle;
+                var nextMatch = Server.MatchAt(0);
+                return nextMatch != null && nextMatch.Session != ended && nextMatch.Report.State == MatchWorkerState.Idle;
             },
             complaint, seconds: 40);
     }

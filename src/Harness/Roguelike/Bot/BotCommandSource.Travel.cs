@@ -57,9 +57,9 @@ public sealed partial class BotCommandSource
             nearedGate = gate;
             Log.Info($"[Roguelike] bot nearing the {gate.Node} passage");
         }
-        var along = Vector3.Dot(fromMouth, gate.Out);
+        var depth = Vector3.Dot(fromMouth, gate.Out);
         var sideways = MathF.Abs(Vector3.Dot(fromMouth, Vector3.Cross(Vector3.UnitY, gate.Out)));
-        Walk(ref commands, gate.Mouth + gate.Out * (along < .5f && sideways > 1.2f ? -1.5f : GateWalkDepth), .5f);
+        Walk(ref commands, gate.Mouth + gate.Out * (depth < .5f && sideways > 1.2f ? -1.5f : GateWalkDepth), .5f);
     }
 
     private RouteStop? PickStop()
@@ -142,8 +142,8 @@ public sealed partial class BotCommandSource
         if (pushingSeconds > .9f) BeginDetour(move);
         if (!isPushing || Now >= detourUntil) return move;
         if (body == null) body = hero.Get<CharacterBody>();
-        var ahead = WorldDirection(move);
-        if (moved >= LeastStep && HarnessStallProbe.FreeRun(body!, ahead, 3, out _) >= 3)
+        var direction = WorldDirection(move);
+        if (moved >= LeastStep && HarnessStallProbe.FreeRun(body!, direction, 3, out _) >= 3)
         {
             Log.Info($"[Roguelike] bot detour over after {Now - detourStartedAt:0.0}s");
             detourUntil = 0;
@@ -151,10 +151,10 @@ public sealed partial class BotCommandSource
         }
         foreach (var angle in DetourAngles)
         {
-            var detour = Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, angle * detourSign));
+            var detour = Vector3.Transform(direction, Rotations.About(Vector3.UnitY, angle * detourSign));
             if (HarnessStallProbe.FreeRun(body!, detour, 1.5f, out _) >= 1.5f) return DirectionToMove(detour);
         }
-        return DirectionToMove(Vector3.Transform(ahead, Rotations.About(Vector3.UnitY, 90 * detourSign)));
+        return DirectionToMove(Vector3.Transform(direction, Rotations.About(Vector3.UnitY, 90 * detourSign)));
     }
 
     private void BeginDetour(Vector2 move)

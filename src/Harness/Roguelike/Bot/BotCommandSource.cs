@@ -81,11 +81,11 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     private bool TryRescueFallen(ref PlayerCommands commands)
     {
         var (fallen, nearestDistance) = (default(PlayerController), RescueReach);
-        foreach (var other in SceneQuery.All<PlayerController>())
+        foreach (var partner in SceneQuery.All<PlayerController>())
         {
-            if (other == hero || other.Health == null || !other.Health.IsDead) continue;
-            var distance = FlatOffset(other.Transform.Position).Length();
-            if (distance <= nearestDistance) (fallen, nearestDistance) = (other, distance);
+            if (partner == hero || partner.Health == null || !partner.Health.IsDead) continue;
+            var distance = FlatOffset(partner.Transform.Position).Length();
+            if (distance <= nearestDistance) (fallen, nearestDistance) = (partner, distance);
         }
         if (fallen == null)
         {

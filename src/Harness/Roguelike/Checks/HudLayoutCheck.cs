@@ -9,7 +9,7 @@ public static class HudLayoutCheck
 
     public readonly record struct Area(Vector2 Low, Vector2 High)
     {
-        public Area Moved(Vector2 by) => new(Low + by, High + by);
+        public Area Moved(Vector2 offset) => new(Low + offset, High + offset);
     }
 
     public static bool Contains(Area outer, Area inner) =>

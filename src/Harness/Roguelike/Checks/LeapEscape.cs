@@ -58,9 +58,9 @@ internal static class LeapEscape
                 + $"{(distance >= minDistance ? "ESCAPED" : "BOXED IN")}");
         }
 
-        IEnumerator<Wait> Swing(string place)
+        IEnumerator<Wait> Swing(string situation)
         {
-            driver.LogEvent($"leapescape: light then heavy at {place}");
+            driver.LogEvent($"leapescape: light then heavy at {situation}");
             commands.Pending.LightAttack = true;
             yield return Wait.Seconds(1.2f);
             commands.Pending.HeavyAttack = true;

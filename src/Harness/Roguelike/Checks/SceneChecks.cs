@@ -75,9 +75,9 @@ internal sealed class SceneChecks(RunDriver driver)
         SceneObject cube = new("ShadowProbeCube");
         cube.Transform.Position = driver.Hero.Transform.Position + new Vector3(3, 3, 0);
         cube.Transform.LocalScale = new(2);
-        var shown = cube.Add<MeshRenderer>();
-        (shown.Mesh, shown.Material) = (Primitives.Cube, new(Shader.Find("Standard")));
-        driver.LogEvent($"shadow probe: 2m cube at {cube.Transform.Position}, shader={shown.Material.Shader!.Name}, casting={shown.Shadows}");
+        var renderer = cube.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = (Primitives.Cube, new(Shader.Find("Standard")));
+        driver.LogEvent($"shadow probe: 2m cube at {cube.Transform.Position}, shader={renderer.Material.Shader!.Name}, casting={renderer.Shadows}");
         var casters = Find.All<Renderer>().Where(static renderer => renderer.Shadows != ShadowMode.Off);
         foreach (var (rank, caster) in casters.OrderByDescending(static renderer => renderer.Bounds.Size.Y).Take(ListedCasters).Index())
             driver.LogEvent(

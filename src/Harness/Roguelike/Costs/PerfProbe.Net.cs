@@ -60,10 +60,10 @@ public sealed partial class PerfProbe
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
             var position = thrall.Transform.Position;
-            var isKnown = walks.TryGetValue(thrall.Transform, out var before);
-            var step = isKnown ? Vector3.Distance(position, before.At) : 0;
+            var isKnown = walks.TryGetValue(thrall.Transform, out var lastWalk);
+            var step = isKnown ? Vector3.Distance(position, lastWalk.At) : 0;
             walks[thrall.Transform] = (position, step >= 1e-5f);
-            if (!before.Moved) continue;
+            if (!lastWalk.Moved) continue;
             movingSteps++;
             if (step < 1e-5f) stalls++;
             longestStep = MathF.Max(longestStep, step);

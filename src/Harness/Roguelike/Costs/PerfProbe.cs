@@ -63,18 +63,18 @@ public sealed partial class PerfProbe : Component
 
     private void LogHitches()
     {
-        var now = GC.CollectionCount(0);
+        var collectionCount = GC.CollectionCount(0);
         if (Clock.RealDelta > HitchSeconds)
             Log.Info(
-                $"[PerfKnobs] hitch {Clock.RealDelta * 1000:0} ms at {Clock.RealNow:0.00} s, gc {now - collections}, "
+                $"[PerfKnobs] hitch {Clock.RealDelta * 1000:0} ms at {Clock.RealNow:0.00} s, gc {collectionCount - collections}, "
                 + $"heap {GC.GetTotalMemory(false) / 1048576f:0} MB, frame {Clock.Frame}");
-        collections = now;
-        foreach (var thing in Find.All<Renderer>())
+        collections = collectionCount;
+        foreach (var renderer in Find.All<Renderer>())
         {
-            if (!thing.WasSeen) continue;
-            foreach (var material in thing.Materials)
+            if (!renderer.WasSeen) continue;
+            foreach (var material in renderer.Materials)
                 if (material?.Shader is { } shader && drawnMaterials.Add(material))
-                    Log.Info($"[PerfKnobs] first drawn {material.Name} ({shader.Name}) on {thing.Name}, frame {Clock.Frame}");
+                    Log.Info($"[PerfKnobs] first drawn {material.Name} ({shader.Name}) on {renderer.Name}, frame {Clock.Frame}");
         }
     }
 }

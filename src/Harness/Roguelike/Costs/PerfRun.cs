@@ -22,10 +22,10 @@ internal static class PerfRun
         if (arena != null) arena.BuildForWave(1);
         yield return Wait.Frames(10);
         driver.LogEvent($"perf knobs: {RenderCuts.Apply()}");
-        var things = Find.All<MeshRenderer>().Where(static thing => thing.Enabled && !thing.ForcedOff).ToList();
+        var renderers = Find.All<MeshRenderer>().Where(static renderer => renderer.Enabled && !renderer.ForcedOff).ToList();
         driver.LogEvent(
-            $"perf renderers: {things.Count} mesh renderers on, {things.Count(static thing => thing.Material is { Instancing: true })} on "
-            + $"instancing materials, {things.Count(static thing => thing.HasValues)} with values of their own");
+            $"perf renderers: {renderers.Count} mesh renderers on, {renderers.Count(static thing => thing.Material is { Instancing: true })} on "
+            + $"instancing materials, {renderers.Count(static thing => thing.HasValues)} with values of their own");
         var quality = RenderSettings.Quality;
         driver.LogEvent(
             $"perf setup: cut {cut}, {Screen.Width}x{Screen.Height}, {(RenderSettings.IsSoftware ? "software" : "hardware")} rendering, "

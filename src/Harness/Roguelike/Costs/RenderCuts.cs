@@ -75,8 +75,8 @@ internal static class RenderCuts
     /// <summary>Whether a thing, or an object above it, has a name that begins like this.</summary>
     public static bool IsUnder(Renderer thing, string group)
     {
-        for (var at = thing.Transform; at != null; at = at.Parent)
-            if (at.Name.StartsWith(group, StringComparison.Ordinal)) return true;
+        for (var ancestor = thing.Transform; ancestor != null; ancestor = ancestor.Parent)
+            if (ancestor.Name.StartsWith(group, StringComparison.Ordinal)) return true;
         return false;
     }
 
@@ -92,10 +92,10 @@ internal static class RenderCuts
     private static int HideAll(Func<Renderer, bool> isHidden)
     {
         var hidden = 0;
-        foreach (var thing in Find.All<Renderer>())
+        foreach (var renderer in Find.All<Renderer>())
         {
-            if (!thing.Enabled || !isHidden(thing)) continue;
-            thing.ForcedOff = true;
+            if (!renderer.Enabled || !isHidden(renderer)) continue;
+            renderer.ForcedOff = true;
             hidden++;
         }
         return hidden;
@@ -104,9 +104,9 @@ internal static class RenderCuts
     private static int ForAll<T>(Action<T> change)
         where T : class
     {
-        var all = Find.All<T>();
-        foreach (var thing in all) change(thing);
-        return all.Length;
+        var components = Find.All<T>();
+        foreach (var component in components) change(component);
+        return components.Length;
     }
 
     private static int ChangeQuality(Func<RenderQuality, RenderQuality> change)

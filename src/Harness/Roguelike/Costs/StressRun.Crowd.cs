@@ -16,11 +16,11 @@ internal static partial class StressRun
         foreach (var fighter in Fighters)
         {
             bodies++;
-            foreach (var thing in fighter.Owner.GetAllInChildren<Renderer>())
+            foreach (var renderer in fighter.Owner.GetAllInChildren<Renderer>())
             {
-                Cut("cheapshader", () => thing.Materials = [.. thing.Materials.Select(Cheap)]);
-                Cut("draw", () => thing.Enabled = false);
-                if (thing is not SkinnedMeshRenderer || !words.Contains("propshadow")) Cut("shadow", () => thing.Shadows = ShadowMode.Off);
+                Cut("cheapshader", () => renderer.Materials = [.. renderer.Materials.Select(Cheap)]);
+                Cut("draw", () => renderer.Enabled = false);
+                if (renderer is not SkinnedMeshRenderer || !words.Contains("propshadow")) Cut("shadow", () => renderer.Shadows = ShadowMode.Off);
             }
             foreach (var animator in fighter.Owner.GetAllInChildren<Engine.Animation.Animator>()) Cut("anim", () => animator.Enabled = false);
             if (fighter.Get<Footfalls>() is { } feet) Cut("feet", () => feet.Enabled = false);
@@ -70,5 +70,5 @@ internal static partial class StressRun
             + $"rigidbodies {Find.All<RigidBody>().Length}, fixedDeltaTime {Clock.FixedDelta:0.000}";
     }
 
-    private static string RootName(Component thing) => thing.Transform.Root.Name.Split(' ', '(')[0];
+    private static string RootName(Component component) => component.Transform.Root.Name.Split(' ', '(')[0];
 }

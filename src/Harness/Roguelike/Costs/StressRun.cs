@@ -71,12 +71,12 @@ internal static partial class StressRun
     {
         var waves = driver.Controller!.Waves!;
         if (thralls > 0) WaveManager.Tune[BalanceNumbers.ThrallCount.Name] = thralls;
-        var before = DeveloperSettings.Wave.Text;
+        var waveBefore = DeveloperSettings.Wave.Text;
         // A trial begins at its boss.
         if (!TrialScenario.IsWanted) DeveloperSettings.Wave.Set(StressWave.ToString(CultureInfo.InvariantCulture));
         waves.MusterKinsmen(kinsmen);
         for (var until = Clock.RealNow + ReachSeconds; waves.WaveNumber < StressWave && Clock.RealNow < until;) yield return Wait.Frame;
-        DeveloperSettings.Wave.Set(before);
+        DeveloperSettings.Wave.Set(waveBefore);
         if (waves.WaveNumber < StressWave) driver.LogEvent($"stress: wave {StressWave} not reached, measuring wave {waves.WaveNumber} -> FAIL");
     }
 

@@ -36,10 +36,10 @@ internal sealed class PartyLoadout(RunDriver driver)
         yield return Wait.Frame;
         Pick(BossTrial.Parse(Switches.PvpLoadout.IsSet ? Switches.PvpLoadout.Text : Usual[Class]));
         var plan = PvpMatch.Plan(PvpMatch.Picks, Class, null);
-        var fine = (hud == null || TrialPanel.IsOpen) && PvpRules.WithinBudget(PvpMatch.Rarities(plan));
+        var isValid = (hud == null || TrialPanel.IsOpen) && PvpRules.WithinBudget(PvpMatch.Rarities(plan));
         driver.LogEvent(
             $"pvp picker: open {TrialPanel.IsOpen}, {Class} loadout {BossTrial.Describe(PvpMatch.Picks)}; "
-            + $"plan [{string.Join(',', plan.Select(static boon => boon.Id))}] spent {Spent(plan)} -> {(fine ? "within budget OK" : "FAIL")}");
+            + $"plan [{string.Join(',', plan.Select(static boon => boon.Id))}] spent {Spent(plan)} -> {(isValid ? "within budget OK" : "FAIL")}");
         if (Switches.PvpCheck.On)
         {
             yield return Wait.For(CheckBudget());

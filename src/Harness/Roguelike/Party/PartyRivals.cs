@@ -237,8 +237,8 @@ internal sealed class PartyRivals(RunDriver driver, bool hosts)
     {
         Place(12);
         yield return Wait.Seconds(SettleSeconds);
-        var from = Host.Transform.Position + Vector3.UnitY * 1.4f;
-        Arrow.Loose(from, Vector3.UnitZ, Rival.Targetable, heavy: false, static (_, _) => { }, fire: false, knife: false);
+        var bowPosition = Host.Transform.Position + Vector3.UnitY * 1.4f;
+        Arrow.Loose(bowPosition, Vector3.UnitZ, Rival.Targetable, heavy: false, static (_, _) => { }, fire: false, knife: false);
         ArenaMapDirector.MoveBody(Rival, new(5, 0, 12), Rotations.Look(-Vector3.UnitZ));
         yield return Wait.Seconds(1.5f);
     }
