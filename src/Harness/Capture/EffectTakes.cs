@@ -149,7 +149,8 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         yield return Wait.For(Film("push", hero.Owner, 1.1f, StageKit.Script((.25f, Light)), 2.8f));
         for (var i = 0; i < pack.Count; i++)
             driver.LogEvent(
-                $"push take: {(i == Berserker ? "berserker" : "thrall")} {i} moved {Ground.Distance(pack[i].Transform.Position, placesBefore[i]):F2} m");
+                $"push take: {(i == Berserker ? "berserker" : "thrall")} {i} "
+                + $"moved {Ground.Distance(pack[i].Transform.Position, placesBefore[i]):F2} m");
         driver.LogEvent($"push take: spent stamina {hero.StaminaFraction:F2}");
         yield return Wait.For(ShootStaminaRing("spent"));
         var striker = pack[Berserker].Get<CombatTargetComponent>();

@@ -67,7 +67,8 @@ internal sealed class StripFilm : Component
     /// <summary>Films for this many seconds, or until the actor is gone or <see cref="Cut"/> is called.</summary>
     /// <param name="period">Frames from one picture to the next.</param>
     public IEnumerator<Wait> Shoot(
-        string actor, string action, SceneObject actorBody, float seconds, IEnumerator<Wait>? actions = null, float frameHeight = 2.4f, int period = 4)
+        string actor, string action, SceneObject actorBody, float seconds, IEnumerator<Wait>? actions = null, float frameHeight = 2.4f,
+        int period = 4)
     {
         (subject, body, rig) = (actorBody, new(actorBody), actorBody.Get<RigAnimator>());
         (framesPerPicture, pictureHeight, tick, groundHeight, startedAt) = (period, frameHeight, 0, actorBody.Transform.Position.Y, Clock.Now);

@@ -23,7 +23,8 @@ public static class TextFlaws
             var description = $"{Path(label)} \"{label.Text}\"";
             if (label.LayoutResult.Overflows && label.Style.Overflow == TextOverflow.Truncate) flaws.Add($"cut off: {description}");
             if (low.X < 0 || low.Y < 0 || high.X > Screen.Width || high.Y > Screen.Height) flaws.Add($"off the screen: {description}");
-            if (PlateOf(label) is var plateBox && plateBox != null && !Holds(plateBox.OnScreen(), low, high)) flaws.Add($"out of its plate: {description}");
+            if (PlateOf(label) is var plateBox && plateBox != null && !Holds(plateBox.OnScreen(), low, high))
+                flaws.Add($"out of its plate: {description}");
             texts.Add((label, low, high));
         }
         // A picture covers only texts that are drawn before it.

@@ -102,6 +102,7 @@ internal sealed class WorldCamera(RunDriver driver)
         var statistics = RenderStatistics.LastFrame;
         driver.LogEvent(
             $"env perf [{name}]: {visible} renderers in view, {casters} cast; ground cover {coverChunks} chunks, {coverTriangles} tris; "
-            + $"last frame {statistics.Draws} draws, {statistics.Triangles} tris, {statistics.ShadowCasters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");
+            + $"last frame {statistics.Draws} draws, {statistics.Triangles} tris, "
+            + $"{statistics.ShadowCasters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");
     }
 }

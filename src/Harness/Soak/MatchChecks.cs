@@ -144,7 +144,8 @@ internal static class MatchChecks
             yield return Of($"{name} archers", stronghold.Inside.Archers);
             yield return Of($"{name} swordsmen", stronghold.Inside.Swordsmen);
             yield return Of($"{name} health", stronghold.Health);
-            if (stronghold is EnemyCamp camp) yield return Of($"{name} state", $"{camp.IsCaptured} {camp.IsAlarmed} {match.PlaceOf(camp.AggroVillage)}");
+            if (stronghold is EnemyCamp camp)
+                yield return Of($"{name} state", $"{camp.IsCaptured} {camp.IsAlarmed} {match.PlaceOf(camp.AggroVillage)}");
         }
         foreach (var (name, numbers) in ReadScreen(match)) yield return Of(name, numbers);
     }

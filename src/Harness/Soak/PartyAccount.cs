@@ -66,7 +66,8 @@ internal sealed class PartyAccount
             {
                 if (fact[0] != Own) yield return (fact, "nothing", there);
             }
-            else if (!Agree(ownAnswer, there, fact.EndsWith(Place, StringComparison.Ordinal) ? age * MaxBodySpeed : 0)) yield return (fact, ownAnswer, there);
+            else if (!Agree(ownAnswer, there, fact.EndsWith(Place, StringComparison.Ordinal) ? age * MaxBodySpeed : 0))
+                yield return (fact, ownAnswer, there);
         foreach (var (fact, here) in facts)
             if (!host.facts.ContainsKey(fact)) yield return (fact, here, "nothing");
         foreach (var (name, place) in unsharedThings)

@@ -16,8 +16,10 @@ internal static class PartyDisturbances
         new("looks around", static () => IsShared && RoguelikeNetworkManager.IsRemoteClient, LookAround),
         new("leaves the party", static () => RoguelikeNetworkManager.IsRemoteClient && HasRun(GuestStays), Leave),
         new("ends the party's run", static () => RoguelikeNetworkManager.Host is not null && HasRun(HostStays), Leave),
-        new("hero falls", static () => RoguelikeNetworkManager.Host is not null && HasRun(Falls), static dice => Do(() => Fell(dice, everyone: false))),
-        new("all fall", static () => RoguelikeNetworkManager.Host is not null && HasRun(HostStays), static dice => Do(() => Fell(dice, everyone: true))),
+        new("hero falls", static () => RoguelikeNetworkManager.Host is not null && HasRun(Falls),
+            static dice => Do(() => Fell(dice, everyone: false))),
+        new("all fall", static () => RoguelikeNetworkManager.Host is not null && HasRun(HostStays),
+            static dice => Do(() => Fell(dice, everyone: true))),
     ];
 
     private static bool IsShared =>

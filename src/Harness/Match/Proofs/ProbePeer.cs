@@ -77,7 +77,8 @@ internal sealed class ProbePeer : IDisposable
     public void Recruit(int count, string? place = null, MatchSessionId? match = null) =>
         Give(new SpawnWarriorsCommand(Swordsman, count, place is null ? default : SceneEntityId.Parse(place)), match ?? Offer.Session);
 
-    public void Strike(Vector3 target) => Give(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, new(target.X, target.Y, target.Z)), Offer.Session);
+    public void Strike(Vector3 target) =>
+        Give(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, new(target.X, target.Y, target.Z)), Offer.Session);
 
     /// <summary>Tells the server for which account he plays.</summary>
     public void SendTicket(string ticket) => link.Connection?.Send(new EnrolMessage(ticket));
