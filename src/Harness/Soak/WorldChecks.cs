@@ -36,7 +36,7 @@ internal static class WorldChecks
     private static readonly Type[] NumberTypes = [typeof(float), typeof(double), typeof(Vector2), typeof(Vector3), typeof(Quaternion)];
 
     /// <summary>Names of private fields in which "not a number" says that something hasn't happened yet.</summary>
-    private static readonly string[] MayBeUnset = ["shown"];
+    private static readonly string[] MayBeUnset = ["shownPhase"];
 
     private static readonly Dictionary<Type, FieldInfo[]> Fields = [];
 
