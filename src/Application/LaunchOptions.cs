@@ -5,11 +5,11 @@ namespace Application;
 /// <summary>
 /// The options with which a program was started. A wrong value throws, since the program would otherwise run and do something unwanted.
 /// </summary>
-public sealed class LaunchOptions(IReadOnlyList<string> words)
+public sealed class LaunchOptions(IReadOnlyList<string> arguments)
 {
     private const int HighestPort = 65535;
 
-    public bool Has(string option) => words.Contains(option);
+    public bool Has(string option) => arguments.Contains(option);
 
     /// <summary>Returns the value that follows an option, or null where the option isn't given.</summary>
     /// <exception cref="ArgumentException">
@@ -19,20 +19,20 @@ public sealed class LaunchOptions(IReadOnlyList<string> words)
     public string? After(string option) => !Has(option) ? null : Next(option) ?? throw new ArgumentException($"{option} needs a value.");
 
     /// <summary>Returns the word that follows an option that can also stand alone, or null.</summary>
-    public string? Next(string option) => words.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
+    public string? Next(string option) => arguments.SkipWhile(word => word != option).Skip(1).FirstOrDefault();
 
     /// <summary>Returns the rest of the word that has this beginning, such as "--folder="; null where none has it.</summary>
     public string? ValueAfter(string beginning) =>
-        words.FirstOrDefault(word => word.StartsWith(beginning, StringComparison.Ordinal))?[beginning.Length..];
+        arguments.FirstOrDefault(word => word.StartsWith(beginning, StringComparison.Ordinal))?[beginning.Length..];
 
-    public int Number(string option, int usual, int least, int most)
+    public int Number(string option, int fallback, int least, int most)
     {
-        if (After(option) is not { } given) return usual;
+        if (After(option) is not { } given) return fallback;
         return int.TryParse(given, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number >= least && number <= most
             ? number
             : throw new ArgumentException($"{option} must be between {least} and {most}, not \"{given}\".");
     }
 
-    /// <param name="row">Number of consecutive ports that are needed, counted from this one.</param>
-    public int Port(string option, int usual, int row = 1) => Number(option, usual, 1, HighestPort - row + 1);
+    /// <param name="portCount">Number of consecutive ports that are needed, counted from this one.</param>
+    public int Port(string option, int fallback, int portCount = 1) => Number(option, fallback, 1, HighestPort - portCount + 1);
 }

@@ -27,11 +27,11 @@ public sealed partial class AccountSessionService
                 return deleted;
             }
 
-            var lost = progression?.Capture();
+            var deletedProgress = progression?.Capture();
             EndSession("");
-            if (lost is not null)
+            if (deletedProgress is not null)
             {
-                progression!.Apply(NothingOf(lost));
+                progression!.Apply(EmptyProgressLike(deletedProgress));
                 progression.Known = null;
             }
             deletionCleanup?.ClearLocalIdentity();
@@ -44,8 +44,8 @@ public sealed partial class AccountSessionService
     }
 
     /// <summary>Returns empty progress that still lists every known upgrade, at level 0.</summary>
-    private static CloudProgressSnapshot NothingOf(CloudProgressSnapshot lost) =>
-        new(0, 0, lost.Upgrades.Keys.Select(id => new KeyValuePair<CatalogId, int>(id, 0)), campRewardClaims: []);
+    private static CloudProgressSnapshot EmptyProgressLike(CloudProgressSnapshot deletedProgress) =>
+        new(0, 0, deletedProgress.Upgrades.Keys.Select(id => new KeyValuePair<CatalogId, int>(id, 0)), campRewardClaims: []);
 
     private void SetDeleting(bool value)
     {

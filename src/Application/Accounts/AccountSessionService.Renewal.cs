@@ -4,19 +4,19 @@ namespace Application.Accounts;
 
 public sealed partial class AccountSessionService
 {
-    private async ValueTask<CommandResult> RestoreCoreAsync(long start, CancellationToken cancellationToken)
+    private async ValueTask<CommandResult> RestoreCoreAsync(long startRevision, CancellationToken cancellationToken)
     {
         if (!backend.IsConfigured || !sessions.TryLoad(out var stored)) return CommandResult.Success();
 
-        var renewed = await RenewAsync(stored, "Session restore failed.", start, cancellationToken);
+        var renewed = await RenewAsync(stored, "Session restore failed.", startRevision, cancellationToken);
         return renewed.IsSuccess && Sync is not null && TryGetSession(out var session)
-            ? await Sync.SynchronizeAsync(session, () => !IsSuperseded(start), cancellationToken)
+            ? await Sync.SynchronizeAsync(session, () => !IsSuperseded(startRevision), cancellationToken)
             : renewed;
     }
 
-    private ValueTask<CommandResult> RefreshCoreAsync(long start, CancellationToken cancellationToken) =>
+    private ValueTask<CommandResult> RefreshCoreAsync(long startRevision, CancellationToken cancellationToken) =>
         TryGetSession(out var session)
-            ? RenewAsync(RenewedElsewhere(session) ?? session, "Session refresh failed.", start, cancellationToken)
+            ? RenewAsync(RenewedElsewhere(session) ?? session, "Session refresh failed.", startRevision, cancellationToken)
             : new(CommandResult.Failure(CommandResultCode.Forbidden, ""));
 
     /// <summary>
@@ -28,23 +28,23 @@ public sealed partial class AccountSessionService
 
     /// <summary>Fetches new tokens. If the backend can't be reached, the old ones are kept; if it refuses, the session ends.</summary>
     private async ValueTask<CommandResult> RenewAsync(
-        AccountSession session, string refusal, long start, CancellationToken cancellationToken)
+        AccountSession session, string fallbackMessage, long startRevision, CancellationToken cancellationToken)
     {
         var answer = await backend.RefreshAsync(session, cancellationToken);
-        if (IsSuperseded(start)) return CommandResult.Cancelled();
+        if (IsSuperseded(startRevision)) return CommandResult.Cancelled();
         switch (answer?.Status)
         {
             case AccountAuthenticationStatus.SignedIn:
-                return TrySetSession(answer.Session!, "", save: true, start)
+                return TrySetSession(answer.Session!, "", save: true, startRevision)
                     ? CommandResult.Success()
                     : CommandResult.Cancelled();
             case AccountAuthenticationStatus.TemporarilyUnavailable:
-                return TrySetSession(session, answer.Message, save: false, start)
+                return TrySetSession(session, answer.Message, save: false, startRevision)
                     ? Unavailable(answer.Message)
                     : CommandResult.Cancelled();
             default:
-                if (RenewedElsewhere(session) is { } renewed) return await RenewAsync(renewed, refusal, start, cancellationToken);
-                var message = answer?.Message ?? refusal;
+                if (RenewedElsewhere(session) is { } renewed) return await RenewAsync(renewed, fallbackMessage, startRevision, cancellationToken);
+                var message = answer?.Message ?? fallbackMessage;
                 EndSession(message);
                 return CommandResult.Failure(CommandResultCode.Forbidden, message);
         }

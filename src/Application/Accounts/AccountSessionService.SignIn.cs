@@ -8,17 +8,17 @@ public sealed partial class AccountSessionService
         string email, string password, CancellationToken cancellationToken);
 
     private async ValueTask<CommandResult> AuthenticateAsync(
-        Authentication authenticate, string email, string password, long start, CancellationToken cancellationToken)
+        Authentication authenticate, string email, string password, long startRevision, CancellationToken cancellationToken)
     {
         if (!backend.IsConfigured) return Unavailable("Account services are not configured.");
         if (string.IsNullOrWhiteSpace(email) || string.IsNullOrWhiteSpace(password))
             return CommandResult.Failure(CommandResultCode.Invalid, "Email and password are required.");
 
         var answer = await authenticate(email.Trim(), password, cancellationToken);
-        if (IsSuperseded(start)) return CommandResult.Cancelled();
+        if (IsSuperseded(startRevision)) return CommandResult.Cancelled();
         if (answer is null) throw new InvalidOperationException("Account backend returned no authentication result.");
         if (answer.Status == AccountAuthenticationStatus.SignedIn)
-            return await BeginFreshSessionAsync(answer.Session!, start, cancellationToken);
+            return await BeginFreshSessionAsync(answer.Session!, startRevision, cancellationToken);
 
         SetStatus(answer.Message);
         return answer.Status == AccountAuthenticationStatus.ConfirmationRequired
@@ -27,9 +27,9 @@ public sealed partial class AccountSessionService
     }
 
     private async ValueTask<CommandResult> BeginFreshSessionAsync(
-        AccountSession session, long start, CancellationToken cancellationToken)
+        AccountSession session, long startRevision, CancellationToken cancellationToken)
     {
-        if (!TrySetSession(session, "", save: true, start)) return CommandResult.Cancelled();
+        if (!TrySetSession(session, "", save: true, startRevision)) return CommandResult.Cancelled();
         if (Sync is null) return CommandResult.Success();
 
         try
@@ -41,6 +41,6 @@ public sealed partial class AccountSessionService
             // Signing in doesn't depend on this, and the next sign-in tries it again.
         }
         Sync.ForceRead();
-        return await Sync.SynchronizeAsync(session, () => !IsSuperseded(start), cancellationToken);
+        return await Sync.SynchronizeAsync(session, () => !IsSuperseded(startRevision), cancellationToken);
     }
 }

@@ -75,17 +75,17 @@ public sealed partial class AccountSessionService
 
     public ValueTask<CommandResult> SignUpAsync(string email, string password, CancellationToken cancellationToken) =>
         ExecuteExclusiveAsync(
-            start => AuthenticateAsync(backend.SignUpAsync, email, password, start, cancellationToken), cancellationToken);
+            startRevision => AuthenticateAsync(backend.SignUpAsync, email, password, startRevision, cancellationToken), cancellationToken);
 
     public ValueTask<CommandResult> SignInAsync(string email, string password, CancellationToken cancellationToken) =>
         ExecuteExclusiveAsync(
-            start => AuthenticateAsync(backend.SignInAsync, email, password, start, cancellationToken), cancellationToken);
+            startRevision => AuthenticateAsync(backend.SignInAsync, email, password, startRevision, cancellationToken), cancellationToken);
 
     public ValueTask<CommandResult> RestoreAsync(CancellationToken cancellationToken) =>
-        ExecuteExclusiveAsync(start => RestoreCoreAsync(start, cancellationToken), cancellationToken);
+        ExecuteExclusiveAsync(startRevision => RestoreCoreAsync(startRevision, cancellationToken), cancellationToken);
 
     public ValueTask<CommandResult> RefreshAsync(CancellationToken cancellationToken) =>
-        ExecuteExclusiveAsync(start => RefreshCoreAsync(start, cancellationToken), cancellationToken);
+        ExecuteExclusiveAsync(startRevision => RefreshCoreAsync(startRevision, cancellationToken), cancellationToken);
 
     public ValueTask<CommandResult> DeleteAccountAsync(CancellationToken cancellationToken) =>
         ExecuteExclusiveAsync(_ => DeleteAccountCoreAsync(cancellationToken), cancellationToken);
@@ -146,36 +146,36 @@ public sealed partial class AccountSessionService
     }
 
     /// <summary>Whether the player has signed out, or the service was disposed, since the request began.</summary>
-    private bool IsSuperseded(long start)
+    private bool IsSuperseded(long startRevision)
     {
-        lock (stateGate) return disposed || revision != start;
+        lock (stateGate) return disposed || revision != startRevision;
     }
 
-    private void SetStatus(string next)
+    private void SetStatus(string newStatus)
     {
-        lock (stateGate) status = next;
+        lock (stateGate) status = newStatus;
     }
 
     /// <summary>Makes a session the current one, and stores it for the next start of the program if <paramref name="save"/> is set.</summary>
-    private bool TrySetSession(AccountSession session, string next, bool save, long start)
+    private bool TrySetSession(AccountSession session, string newStatus, bool save, long startRevision)
     {
         lock (stateGate)
         {
-            if (IsSuperseded(start)) return false;
-            (current, status) = (session, next);
+            if (IsSuperseded(startRevision)) return false;
+            (current, status) = (session, newStatus);
             if (save) sessions.Save(session);
             return true;
         }
     }
 
-    private void EndSession(string next)
+    private void EndSession(string newStatus)
     {
         lock (stateGate)
         {
             revision++;
             // Another window of the game may have signed another player in, whose session must stay.
             if (current is null || !sessions.TryLoad(out var stored) || stored.Subject == current.Subject) sessions.Clear();
-            (current, status) = (null, next);
+            (current, status) = (null, newStatus);
         }
     }
 

@@ -22,7 +22,7 @@ public sealed class LeaderboardService(
     private readonly ILeaderboardIdentityStore identity = Arguments.Required(identity);
     private readonly IAccountSessionAccessor accounts = Arguments.Required(accounts);
     private readonly HashSet<MatchSessionId> submitted = [];
-    private readonly Dictionary<LeaderboardMode, LeaderboardReadModel> projections = [];
+    private readonly Dictionary<LeaderboardMode, LeaderboardReadModel> boards = [];
     private volatile bool disposed;
 
     /// <summary>The owner of the signed-in account, or else the anonymous player of this device.</summary>
@@ -101,7 +101,7 @@ public sealed class LeaderboardService(
     {
         lock (stateGate)
         {
-            return projections.TryGetValue(mode, out var board)
+            return boards.TryGetValue(mode, out var board)
                 ? board
                 : new(mode, false, null, null, "Leaderboard not loaded.");
         }
@@ -132,7 +132,7 @@ public sealed class LeaderboardService(
 
     private void Store(LeaderboardReadModel board)
     {
-        lock (stateGate) projections[board.Mode] = board;
+        lock (stateGate) boards[board.Mode] = board;
     }
 
     private void ThrowIfDisposed()

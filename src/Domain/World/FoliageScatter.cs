@@ -42,12 +42,12 @@ public sealed record FoliageScatter<T>(FoliageKind<T> Small, FoliageKind<T> Larg
     private bool IsOpen(Relief relief, MapPoint cell)
     {
         if (Relief.Turns.Any(turn => relief.SideRise(cell, turn) >= Cliff || relief.CornerRise(cell, turn) >= Cliff)) return false;
-        bool[] up = [.. Relief.Turns.Select(turn => relief.SideRise(cell, turn) > 0)];
-        return up.Count(static side => side) switch
+        bool[] risingSides = [.. Relief.Turns.Select(turn => relief.SideRise(cell, turn) > 0)];
+        return risingSides.Count(static side => side) switch
         {
             0 => Relief.Turns.All(turn => relief.CornerRise(cell, turn) <= 0),
             1 => AllowOnSlopes,
-            2 => up[0] == up[2],
+            2 => risingSides[0] == risingSides[2],
             _ => true,
         };
     }

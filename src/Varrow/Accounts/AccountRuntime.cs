@@ -16,13 +16,13 @@ namespace Varrow.Accounts;
 public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSessionAccessor, IAccountPresentationScope
 {
     /// <summary>Real seconds between two checks of whether the session must be renewed.</summary>
-    private const float Look = 2;
+    private const float CheckInterval = 2;
 
     /// <summary>
     /// Wait for the next attempt after the service couldn't be reached. A machine that wakes up has its network only some seconds
     /// later.
     /// </summary>
-    private static readonly TimeSpan Retry = TimeSpan.FromSeconds(15);
+    private static readonly TimeSpan RetryInterval = TimeSpan.FromSeconds(15);
 
     private readonly TaskCompletionSource ready = new();
     private AccountScope scope = null!;
@@ -100,11 +100,11 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
         while (true)
         {
             // The calendar counts as well: a machine that slept has counted no seconds, but its session has run out.
-            var (latest, due) = (Clock.RealNow + interval.TotalSeconds, DateTime.UtcNow + interval);
-            while (Clock.RealNow < latest && DateTime.UtcNow < due) yield return Wait.RealSeconds(Look);
+            var (dueOnGameClock, dueOnCalendar) = (Clock.RealNow + interval.TotalSeconds, DateTime.UtcNow + interval);
+            while (Clock.RealNow < dueOnGameClock && DateTime.UtcNow < dueOnCalendar) yield return Wait.RealSeconds(CheckInterval);
             var refresh = RefreshAsync();
             while (!refresh.IsCompleted) yield return Wait.Frame;
-            interval = refresh is { IsCompletedSuccessfully: true, Result: true } ? AccountSessionService.RefreshInterval : Retry;
+            interval = refresh is { IsCompletedSuccessfully: true, Result: true } ? AccountSessionService.RefreshInterval : RetryInterval;
         }
     }
 }

@@ -54,13 +54,13 @@ public static class SessionTokenStore
     private static byte[] MakeKey()
     {
         var key = RandomNumberGenerator.GetBytes(KeySize);
-        var fresh = $"{KeyFile}.{Environment.ProcessId}";
+        var temporaryFile = $"{KeyFile}.{Environment.ProcessId}";
         FileStreamOptions options = new() { Mode = FileMode.CreateNew, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         Directory.CreateDirectory(Path.GetDirectoryName(KeyFile)!);
-        File.Delete(fresh);
-        using (FileStream file = new(fresh, options)) file.Write(key);
-        File.Move(fresh, KeyFile, overwrite: true);
+        File.Delete(temporaryFile);
+        using (FileStream file = new(temporaryFile, options)) file.Write(key);
+        File.Move(temporaryFile, KeyFile, overwrite: true);
         return key;
     }
 }

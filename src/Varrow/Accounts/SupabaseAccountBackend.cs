@@ -23,7 +23,7 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
     {
         var answer = await PostAsync("/auth/v1/signup", new CredentialsDto { email = email, password = password }, null, cancellationToken);
         if (answer.Status != 200) return AccountAuthenticationResult.Failed(answer.ErrorOr(Fallback));
-        return TryRead<SessionDto>(answer) is { } said && string.IsNullOrWhiteSpace(said.access_token)
+        return TryRead<SessionDto>(answer) is { } received && string.IsNullOrWhiteSpace(received.access_token)
             ? AccountAuthenticationResult.ConfirmationRequired(null)
             : SessionOf(answer, null);
     }
@@ -85,14 +85,14 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
     private static CommandResult ResultOf(SupabaseHttpResponse answer, bool succeeded) =>
         succeeded ? CommandResult.Success() : CommandResult.Failure(CommandResultCode.Unavailable, answer.ErrorOr(Fallback));
 
-    /// <param name="before">The session that is being renewed. Values that the answer leaves out are taken from it.</param>
-    private static AccountAuthenticationResult SessionOf(SupabaseHttpResponse answer, AccountSession? before)
+    /// <param name="previous">The session that is being renewed. Values that the answer leaves out are taken from it.</param>
+    private static AccountAuthenticationResult SessionOf(SupabaseHttpResponse answer, AccountSession? previous)
     {
-        var said = TryRead<SessionDto>(answer);
-        var (access, refresh) = (said?.access_token, said?.refresh_token);
-        if (string.IsNullOrWhiteSpace(refresh)) refresh = before?.RefreshToken;
-        return PlayerId.TryParse(said?.user?.id ?? before?.Subject.ToString(), out var subject) && IsToken(access) && IsToken(refresh)
-            ? AccountAuthenticationResult.SignedIn(new(subject, said?.user?.email ?? before?.Email, access, refresh))
+        var received = TryRead<SessionDto>(answer);
+        var (access, refresh) = (received?.access_token, received?.refresh_token);
+        if (string.IsNullOrWhiteSpace(refresh)) refresh = previous?.RefreshToken;
+        return PlayerId.TryParse(received?.user?.id ?? previous?.Subject.ToString(), out var subject) && IsToken(access) && IsToken(refresh)
+            ? AccountAuthenticationResult.SignedIn(new(subject, received?.user?.email ?? previous?.Email, access, refresh))
             : AccountAuthenticationResult.Failed("The account service returned an invalid session.");
     }
 
@@ -112,7 +112,7 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
 
     /// <summary>Whether a text can be a token. Tokens are sent in a header, which takes only a limited number of plain characters.</summary>
     private static bool IsToken([NotNullWhen(true)] string? text) =>
-        text is { Length: > 0 and <= LongestToken } && text.All(static sign => sign is > ' ' and < '\x7f');
+        text is { Length: > 0 and <= LongestToken } && text.All(static character => character is > ' ' and < '\x7f');
 
     private ValueTask<SupabaseHttpResponse> PostAsync<T>(string path, T record, string? bearerToken, CancellationToken cancellationToken) =>
         http.SendAsync("POST", path, Json.Write(record), bearerToken, null, cancellationToken);

@@ -11,7 +11,7 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
     private const int LargestAnswer = 1 << 20;
 
     private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(20);
-    private static readonly Lazy<HttpClient> Far = new(static () => Make(usesProxy: true)), Near = new(static () => Make(usesProxy: false));
+    private static readonly Lazy<HttpClient> RemoteClient = new(static () => Make(usesProxy: true)), LoopbackClient = new(static () => Make(usesProxy: false));
 
     private readonly string baseUrl = (baseUrl ?? "").TrimEnd('/'), anonymousKey = (anonymousKey ?? "").Trim();
 
@@ -56,17 +56,17 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
         if (!string.IsNullOrEmpty(prefer)) request.Headers.Add("Prefer", prefer);
         // Logged here, since callers only report that something failed. The part after the question mark may name a player, so it is
         // left out.
-        var asked = $"{method} {path.Split('?')[0]}";
+        var requestName = $"{method} {path.Split('?')[0]}";
         try
         {
-            using var answer = await (request.RequestUri!.IsLoopback ? Near : Far).Value.SendAsync(request, cancellationToken);
-            if (!answer.IsSuccessStatusCode) Log.Info($"{asked} was answered with {(int)answer.StatusCode}.");
+            using var answer = await (request.RequestUri!.IsLoopback ? LoopbackClient : RemoteClient).Value.SendAsync(request, cancellationToken);
+            if (!answer.IsSuccessStatusCode) Log.Info($"{requestName} was answered with {(int)answer.StatusCode}.");
             return new((long)answer.StatusCode, Encoding.UTF8.GetString(await answer.Content.ReadAsByteArrayAsync(cancellationToken)));
         }
         catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException)
         {
             if (!cancellationToken.IsCancellationRequested)
-                Log.Info($"{asked} had no answer: {(error is HttpRequestException ? error.GetBaseException() : error).Message}");
+                Log.Info($"{requestName} had no answer: {(error is HttpRequestException ? error.GetBaseException() : error).Message}");
             return new(0, "");
         }
     }

@@ -15,24 +15,24 @@ public readonly record struct SupabaseHttpResponse(long Status, string Body)
         where T : class => Body.Length == 0 ? null : Json.Read<T>(Body);
 
     /// <summary>Returns the service's own error message, or the given one if the service sent nothing that a player could read.</summary>
-    public string ErrorOr(string otherwise)
+    public string ErrorOr(string fallback)
     {
         try
         {
             var error = Read<ErrorDto>();
-            var said = error?.error_description ?? error?.msg ?? error?.message ?? error?.error;
-            return string.IsNullOrWhiteSpace(said) ? otherwise : Shorten(said);
+            var message = error?.error_description ?? error?.msg ?? error?.message ?? error?.error;
+            return string.IsNullOrWhiteSpace(message) ? fallback : Shorten(message);
         }
         catch (JsonException)
         {
-            return otherwise;
+            return fallback;
         }
     }
 
     /// <summary>Returns the message as one line that fits into a panel.</summary>
-    private static string Shorten(string said)
+    private static string Shorten(string message)
     {
-        var line = string.Join(' ', said.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+        var line = string.Join(' ', message.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
         return line.Length > LongestMessage ? line[..LongestMessage] : line;
     }
 

@@ -8,8 +8,8 @@ public static class WebSite
     public static bool IsConfigured => Address.Length > 0;
 
     private static string Address =>
-        Platform.Current.GetVariable(Variable) is { } said && Uri.TryCreate(said, UriKind.Absolute, out var site) && site.Scheme == Uri.UriSchemeHttps
-            ? said.TrimEnd('/')
+        Platform.Current.GetVariable(Variable) is { } text && Uri.TryCreate(text, UriKind.Absolute, out var site) && site.Scheme == Uri.UriSchemeHttps
+            ? text.TrimEnd('/')
             : "";
 
     /// <summary>Opens a page in the player's own browser.</summary>

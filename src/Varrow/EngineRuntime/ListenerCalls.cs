@@ -7,13 +7,13 @@ internal ref struct ListenerCalls
 {
     private ExceptionDispatchInfo? failure;
 
-    public void Tell<T>(Action<T>? listeners, T news)
+    public void Tell<T>(Action<T>? listeners, T argument)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
             try
             {
-                listener(news);
+                listener(argument);
             }
             catch (Exception error)
             {

@@ -10,9 +10,9 @@ public struct Nearest<T>(Vector3 from, float within = float.PositiveInfinity)
     public T? Found { get; private set; }
 
     /// <param name="scale">Factor on the squared distance, with which an object seems farther or nearer.</param>
-    public void Weigh(T one, Vector3 at, float scale = 1)
+    public void Weigh(T candidate, Vector3 position, float scale = 1)
     {
-        var distance = Ground.DistanceSquared(at, from) * scale;
-        if (distance < best) (Found, best) = (one, distance);
+        var distanceSquared = Ground.DistanceSquared(position, from) * scale;
+        if (distanceSquared < best) (Found, best) = (candidate, distanceSquared);
     }
 }

@@ -14,9 +14,9 @@ public static class SceneIdentity
         return SceneEntityId.Parse($"{kind}:{(string.IsNullOrWhiteSpace(scene) ? "runtime" : scene)}:{Path(component.Transform)}");
     }
 
-    private static string Path(Transform place)
+    private static string Path(Transform transform)
     {
-        var own = $"{place.Name}[{place.SiblingIndex}]";
-        return place.Parent.OrNull() is { } parent ? $"{Path(parent)}/{own}" : own;
+        var step = $"{transform.Name}[{transform.SiblingIndex}]";
+        return transform.Parent.OrNull() is { } parent ? $"{Path(parent)}/{step}" : step;
     }
 }

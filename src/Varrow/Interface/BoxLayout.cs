@@ -8,23 +8,23 @@ public static class BoxLayout
     private static readonly Vector2 Left = new(0, .5f), Top = new(.5f, 1), TopLeft = new(0, 1);
 
     /// <summary>Places a box by its distance from its parent's upper left corner.</summary>
-    public static Box At(this Box box, float left, float top, float wide, float high) =>
-        box.Place(TopLeft, TopLeft, new(left, -top), new(wide, high));
+    public static Box At(this Box box, float left, float top, float width, float height) =>
+        box.Place(TopLeft, TopLeft, new(left, -top), new(width, height));
 
     /// <summary>Places a box below its parent's upper edge and stretches it between both sides.</summary>
-    public static Box Row(this Box box, float top, float high, float left = 0, float right = 0)
+    public static Box Row(this Box box, float top, float height, float left = 0, float right = 0)
     {
         (box.AnchorLow, box.AnchorHigh, box.Pivot) = (TopLeft, Vector2.One, Top);
-        (box.Position, box.ExtraSize) = (new((left - right) / 2, -top), new(-left - right, high));
+        (box.Position, box.ExtraSize) = (new((left - right) / 2, -top), new(-left - right, height));
         return box;
     }
 
     /// <summary>Places a box at one side of its parent, as high as the parent.</summary>
-    public static Box AtSide(this Box box, bool right, float wide)
+    public static Box AtSide(this Box box, bool right, float width)
     {
         var side = right ? 1 : 0;
         (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new(side, 0), new(side, 1), new(side, .5f));
-        (box.Position, box.ExtraSize) = (default, new(wide, 0));
+        (box.Position, box.ExtraSize) = (default, new(width, 0));
         return box;
     }
 
@@ -67,8 +67,8 @@ public static class BoxLayout
         var count = 0;
         foreach (var box in Shown(grid))
         {
-            var at = new Vector2(count / rows, count % rows) * (cell + spacing) + new Vector2(margins.X, margins.W);
-            box.Place(TopLeft, TopLeft, at * new Vector2(1, -1), cell);
+            var position = new Vector2(count / rows, count % rows) * (cell + spacing) + new Vector2(margins.X, margins.W);
+            box.Place(TopLeft, TopLeft, position * new Vector2(1, -1), cell);
             count++;
         }
         var columns = (count + rows - 1) / rows;

@@ -40,10 +40,10 @@ public sealed class Dialog : Component
 
     protected override void OnLateUpdate()
     {
-        var room = Get<Box>()!.Size;
-        if (room == fittedFor) return;
-        fittedFor = room;
-        var share = room / (Panel.Size + Margin);
-        Panel.Scale = new(MathF.Min(1, MathF.Min(share.X, share.Y)));
+        var available = Get<Box>()!.Size;
+        if (available == fittedFor) return;
+        fittedFor = available;
+        var fittingScale = available / (Panel.Size + Margin);
+        Panel.Scale = new(MathF.Min(1, MathF.Min(fittingScale.X, fittingScale.Y)));
     }
 }

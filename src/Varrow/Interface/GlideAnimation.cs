@@ -9,20 +9,20 @@ public sealed class GlideAnimation : Component
     private const float Seconds = .22f;
 
     private Vector2 start, end;
-    private double since;
+    private double startedAt;
 
     public static void From(Box box, Vector2 start)
     {
         if (box.Position == start) return;
         var glide = box.Add<GlideAnimation>();
-        (glide.start, glide.end, glide.since, glide.Enabled) = (start, box.Position, Clock.RealNow, true);
+        (glide.start, glide.end, glide.startedAt, glide.Enabled) = (start, box.Position, Clock.RealNow, true);
         box.Position = start;
     }
 
     protected override void OnUpdate()
     {
-        var left = 1 - Math.Clamp((float)(Clock.RealNow - since) / Seconds, 0, 1);
-        Get<Box>()!.Position = Vector2.Lerp(end, start, left * left * left);
-        if (left == 0) Enabled = false;
+        var remaining = 1 - Math.Clamp((float)(Clock.RealNow - startedAt) / Seconds, 0, 1);
+        Get<Box>()!.Position = Vector2.Lerp(end, start, remaining * remaining * remaining);
+        if (remaining == 0) Enabled = false;
     }
 }

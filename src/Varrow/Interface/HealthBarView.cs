@@ -33,20 +33,20 @@ public sealed class HealthBarView : Component
 
         Image Bar(string name, Colour colour)
         {
-            var made = trough.Box.Image(name, StoneBronzeUiTheme.Skin.Sprite("barFill"), colour);
-            made.Fill = ImageFill.FromLeft;
-            made.Box.Fill(4);
-            return made;
+            var image = trough.Box.Image(name, StoneBronzeUiTheme.Skin.Sprite("barFill"), colour);
+            image.Fill = ImageFill.FromLeft;
+            image.Box.Fill(4);
+            return image;
         }
     }
 
-    public void Show(float current, float most)
+    public void Show(float current, float maximum)
     {
-        var share = most > 0 ? Math.Clamp(current / most, 0, 1) : 0;
+        var share = maximum > 0 ? Math.Clamp(current / maximum, 0, 1) : 0;
         if (share < fill.Amount) holdUntil = Clock.RealNow + GhostHoldSeconds;
         fill.Amount = share;
         if (share > ghost.Amount) ghost.Amount = share;
-        LocalizedText.SetLiteral(value, $"{MathF.Ceiling(current)} / {MathF.Ceiling(most)}");
+        LocalizedText.SetLiteral(value, $"{MathF.Ceiling(current)} / {MathF.Ceiling(maximum)}");
     }
 
     /// <summary>Brightens the bar, fully at an amount of 1.</summary>

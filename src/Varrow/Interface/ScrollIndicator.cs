@@ -18,11 +18,11 @@ public sealed class ScrollIndicator : Component
 
     protected override void OnLateUpdate()
     {
-        var seen = view.Get<Box>()!.Size / Vector2.Max(view.Content!.Size, Vector2.One);
-        var share = Math.Clamp(view.IsHorizontal ? seen.X : seen.Y, 0, 1);
-        var start = (view.IsHorizontal ? 1 - view.Position : view.Position) * (1 - share);
+        var visibleShares = view.Get<Box>()!.Size / Vector2.Max(view.Content!.Size, Vector2.One);
+        var visibleShare = Math.Clamp(view.IsHorizontal ? visibleShares.X : visibleShares.Y, 0, 1);
+        var start = (view.IsHorizontal ? 1 - view.Position : view.Position) * (1 - visibleShare);
         thumb.Box.AnchorLow = view.IsHorizontal ? new(start, 0) : new(0, start);
-        thumb.Box.AnchorHigh = view.IsHorizontal ? new(start + share, 1) : new(1, start + share);
-        thumb.Enabled = track.Enabled = share < AllSeen;
+        thumb.Box.AnchorHigh = view.IsHorizontal ? new(start + visibleShare, 1) : new(1, start + visibleShare);
+        thumb.Enabled = track.Enabled = visibleShare < AllSeen;
     }
 }

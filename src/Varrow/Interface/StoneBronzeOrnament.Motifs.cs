@@ -75,13 +75,13 @@ public sealed partial class StoneBronzeOrnament
             Triangle(new(middle - low.X, low.Y), new(middle + low.X, low.Y), new(middle + high.X, high.Y));
             Triangle(new(middle - low.X, low.Y), new(middle + high.X, high.Y), new(middle - high.X, high.Y));
         }
-        Vector2 start = new(.41f, .93f), outwards = new(.02f, 1), inwards = new(.23f, .57f), end = new(.28f, .43f), last = start;
+        Vector2 start = new(.41f, .93f), firstControl = new(.02f, 1), secondControl = new(.23f, .57f), end = new(.28f, .43f), previous = start;
         for (var i = 1; i <= steps; i++)
         {
-            float t = i / (float)steps, rest = 1 - t;
-            var next = start * rest * rest * rest + outwards * 3 * rest * rest * t + inwards * 3 * rest * t * t + end * t * t * t;
-            Line(last, next, .06f);
-            last = next;
+            float t = i / (float)steps, remaining = 1 - t;
+            var next = start * remaining * remaining * remaining + firstControl * 3 * remaining * remaining * t + secondControl * 3 * remaining * t * t + end * t * t * t;
+            Line(previous, next, .06f);
+            previous = next;
         }
         var dark = Colour.Mix(Colour, StoneBronzeUiTheme.Ink, .65f);
         Line(new(.41f, .94f), new(.69f, .94f), .025f, dark);

@@ -75,28 +75,28 @@ public sealed partial class TranslationCatalog
         StringBuilder pattern = new(@"\A");
         HashSet<string> seen = [];
         var end = 0;
-        foreach (var place in Placeholder().Matches(entry.En).Cast<Match>())
+        foreach (var placeholder in Placeholder().Matches(entry.En).Cast<Match>())
         {
-            var digits = place.Groups[1].Value;
-            pattern.Append(Regex.Escape(entry.En[end..place.Index]));
+            var digits = placeholder.Groups[1].Value;
+            pattern.Append(Regex.Escape(entry.En[end..placeholder.Index]));
             if (!seen.Add(digits)) pattern.Append($@"\k<p{digits}>");
             else
             {
                 var isNumber = entry.NumericArguments.Contains(int.Parse(digits, CultureInfo.InvariantCulture));
                 pattern.Append($"(?<p{digits}>{(isNumber ? "[0-9]+(?:[.,][0-9]+)?" : @"[^<>\r\n]+?")})");
             }
-            end = place.Index + place.Length;
+            end = placeholder.Index + placeholder.Length;
         }
         pattern.Append(Regex.Escape(entry.En[end..])).Append(@"\z");
         return new(pattern.ToString(), RegexOptions.Singleline | RegexOptions.CultureInvariant, Timeout);
     }
 
     private string Fill(Entry entry, string translation, Match match, int depth) =>
-        Placeholder().Replace(translation, place =>
+        Placeholder().Replace(translation, placeholder =>
         {
-            var number = int.Parse(place.Groups[1].Value, CultureInfo.InvariantCulture);
+            var number = int.Parse(placeholder.Groups[1].Value, CultureInfo.InvariantCulture);
             var captured = match.Groups[$"p{number}"].Value;
-            if (place.Groups[2].Success) return CountedWord(captured, place.Groups[2].Value.Split('|'));
+            if (placeholder.Groups[2].Success) return CountedWord(captured, placeholder.Groups[2].Value.Split('|'));
             if (entry.NumericArguments.Contains(number)) return captured.Replace('.', ',');
             return entry.TranslateArguments.Contains(number) ? Translate(captured, depth + 1) : captured;
         });

@@ -12,7 +12,7 @@ public static partial class UiFactory
     private static readonly Vector2 EmblemSize = new(44, 14);
 
     /// <summary>Keys that are called differently in every language. For the others, the sign printed on the key is shown.</summary>
-    private static readonly string[] Spoken = ["Mouse", "Space", "LMB", "RMB", "MMB", "RMB+LMB", "LMB J", "LMB K", "RMB Ctrl", "MMB Tab"];
+    private static readonly string[] TranslatedKeys = ["Mouse", "Space", "LMB", "RMB", "MMB", "RMB+LMB", "LMB J", "LMB K", "RMB Ctrl", "MMB Tab"];
 
     [Flags]
     public enum Edges
@@ -31,12 +31,12 @@ public static partial class UiFactory
         var cap = parent.Plate($"Key_{key}", PlateKind.Bronze, 42 / (.3f * height));
         var letter = cap.Box.Label("Label", "", TextRole.Emphasis, MathF.Round(.5f * height), Chalk);
         letter.Style = letter.Style with { Wraps = false };
-        var isSpoken = Spoken.Contains(key);
-        if (isSpoken) LocalizedText.Set(letter, key);
+        var isTranslated = TranslatedKeys.Contains(key);
+        if (isTranslated) LocalizedText.Set(letter, key);
         else letter.Text = onPad ? key : KeyCaps.Of(key);
         cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.PreferredSize.X), height));
         // In another language the word may be longer, but must fit into the same space without touching the edges.
-        if (isSpoken) letter.BestFit(.3f * height).Box.Fill(new(.15f * height, 0), new(.15f * height, 0));
+        if (isTranslated) letter.BestFit(.3f * height).Box.Fill(new(.15f * height, 0), new(.15f * height, 0));
         return (cap, letter);
     }
 
@@ -45,12 +45,12 @@ public static partial class UiFactory
         this Box parent, string key, string action, Vector2 anchor, float x, float y, float height, float size, Colour? colour = null,
         bool onPad = false)
     {
-        var cap = parent.KeyCap(key, anchor, x, y, height, onPad).Cap.Box.ExtraSize.X;
-        var does = parent.Label($"Does_{key}", action, TextRole.Body, size, colour, TextAlignment.Left);
-        does.Style = does.Style with { Wraps = false };
-        does.Box.Place(anchor, new(0, .5f), new(x + cap + 10, y), new(does.PreferredSize.X, height));
-        does.Get<LocalizedText>()!.SetsWidth = true;
-        return x + cap + 10 + does.PreferredSize.X;
+        var keyWidth = parent.KeyCap(key, anchor, x, y, height, onPad).Cap.Box.ExtraSize.X;
+        var description = parent.Label($"Does_{key}", action, TextRole.Body, size, colour, TextAlignment.Left);
+        description.Style = description.Style with { Wraps = false };
+        description.Box.Place(anchor, new(0, .5f), new(x + keyWidth + 10, y), new(description.PreferredSize.X, height));
+        description.Get<LocalizedText>()!.SetsWidth = true;
+        return x + keyWidth + 10 + description.PreferredSize.X;
     }
 
     public static Image Emblem(this Box parent, string name, Vector2 anchor, Vector2 at) =>
@@ -90,8 +90,8 @@ public static partial class UiFactory
     {
         var frame = panel.Box.Group("Ornament").Fill(inset);
         frame.Reorder(0);
-        var fit = frame.Add<OrnamentFrame>();
-        fit.Init(Corner, Repeat);
+        var ornamentFrame = frame.Add<OrnamentFrame>();
+        ornamentFrame.Init(Corner, Repeat);
         var (sprite, size) = bands == Edges.None ? (Skin.Sprite("ornamentCornerLight"), LightCorner) : (Skin.Sprite("ornamentCorner"), Corner);
         for (var i = 0; i < 4; i++)
         {
@@ -110,9 +110,9 @@ public static partial class UiFactory
             if (band.Texture is { } strip) strip.Repeats = true;
             band.Box.Place(anchor, new(.5f, 1), default, new(0, BandHeight));
             band.Box.Rotation = turn;
-            fit.Add(band, edge is Edges.Left or Edges.Right);
+            ornamentFrame.Add(band, edge is Edges.Left or Edges.Right);
         }
-        fit.Refit();
+        ornamentFrame.Refit();
         return frame;
     }
 }

@@ -11,13 +11,13 @@ namespace Application.Accounts.Progress;
 internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgressPort local, IActiveMatchState matches)
 {
     private readonly SemaphoreSlim gate = new(1, 1);
-    private PlayerId read;
+    private PlayerId accountRead;
 
     /// <summary>Message of the last attempt; empty when all went well.</summary>
     public string Status { get; private set; } = "";
 
     /// <summary>Has the next attempt read the record again. Called when a player signs in, since other devices may have written to it.</summary>
-    public void ForceRead() => read = default;
+    public void ForceRead() => accountRead = default;
 
     /// <summary>Notes that the progress on this device has changed since it was last sent.</summary>
     public void NoteChange()
@@ -33,7 +33,7 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
         try
         {
             if (!isWanted()) return CommandResult.Cancelled();
-            var result = read == session.Subject ? CommandResult.Success() : await ReadAsync(session, isWanted, cancellationToken);
+            var result = accountRead == session.Subject ? CommandResult.Success() : await ReadAsync(session, isWanted, cancellationToken);
             if (result.IsSuccess && local.Known is { IsAhead: true } known)
                 result = await StoreAsync(session, known, isWanted, cancellationToken);
             if (result.Code != CommandResultCode.Cancelled) Status = result.Message;
@@ -75,7 +75,7 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
                 local.Known = new(session.Subject, answer.Snapshot);
                 break;
         }
-        read = session.Subject;
+        accountRead = session.Subject;
         return CommandResult.Success();
     }
 
@@ -85,13 +85,13 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
         var snapshot = local.Capture().WithRestOf(known.Stored);
         local.Known = known with { Sent = snapshot, HasUnsent = false };
         // Until the backend answers, the record's content is unknown. If no answer comes, the next attempt reads it again.
-        read = default;
-        var stored = await backend.PushProgressAsync(session, snapshot, cancellationToken);
-        if (stored.IsSuccess && local.Known is { } now && now.Account == session.Subject)
+        accountRead = default;
+        var answer = await backend.PushProgressAsync(session, snapshot, cancellationToken);
+        if (answer.IsSuccess && local.Known is { } latest && latest.Account == session.Subject)
         {
-            local.Known = now with { Stored = snapshot, Sent = null };
-            read = session.Subject;
+            local.Known = latest with { Stored = snapshot, Sent = null };
+            accountRead = session.Subject;
         }
-        return isWanted() ? stored : CommandResult.Cancelled();
+        return isWanted() ? answer : CommandResult.Cancelled();
     }
 }

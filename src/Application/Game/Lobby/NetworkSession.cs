@@ -55,11 +55,11 @@ internal static class NetworkSessions
 
     /// <summary>Uses an interface that only some sessions have. Refuses where this session lacks it.</summary>
     public static CommandResult UseFeature<TAbility>(
-        this INetworkSessionPort network, string ability, Func<TAbility, CommandResult> use)
+        this INetworkSessionPort network, string feature, Func<TAbility, CommandResult> use)
         where TAbility : class =>
-        network is TAbility able
-            ? use(able)
-            : CommandResult.Failure(CommandResultCode.Unavailable, $"The network session does not support {ability}.");
+        network is TAbility supported
+            ? use(supported)
+            : CommandResult.Failure(CommandResultCode.Unavailable, $"The network session does not support {feature}.");
 }
 
 public enum NetworkJoinIntent

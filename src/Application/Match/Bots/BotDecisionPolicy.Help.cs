@@ -8,15 +8,15 @@ namespace Application.Match.Bots;
 public sealed partial class BotDecisionPolicy
 {
     /// <summary>How many times the price of a buff its warriors must cost, for the bot to buy it.</summary>
-    private const int BuffShare = 4;
+    private const int MinWarriorCostPerBuffCost = 4;
 
     /// <summary>
     /// Adds abilities and buffs to a decision. Buffs come first, since warriors keep the strength that they had when they set out.
     /// </summary>
     private BotDecision AddSupport(BotParticipantSnapshot snapshot, BotDecision decision)
     {
-        ICommand[] help = [.. Strike(snapshot), .. ChooseBuffs(snapshot, decision)];
-        return help.Length == 0 ? decision : new(decision.Intent, [.. help, .. decision.Commands], decision.AdvancesStrategicCycle);
+        ICommand[] support = [.. Strike(snapshot), .. ChooseBuffs(snapshot, decision)];
+        return support.Length == 0 ? decision : new(decision.Intent, [.. support, .. decision.Commands], decision.AdvancesStrategicCycle);
     }
 
     private IEnumerable<ICommand> Strike(BotParticipantSnapshot snapshot) =>
@@ -27,9 +27,9 @@ public sealed partial class BotDecisionPolicy
     private IEnumerable<ICommand> ChooseBuffs(BotParticipantSnapshot snapshot, BotDecision decision)
     {
         if (!settings.BuysBuffs) yield break;
-        var people = decision.Commands.OfType<SpawnWarriorsCommand>().Sum(order => FindUnit(snapshot, order.UnitId)!.CostFor(order.Count));
+        var warriorsCost = decision.Commands.OfType<SpawnWarriorsCommand>().Sum(order => FindUnit(snapshot, order.UnitId)!.CostFor(order.Count));
         foreach (var buff in snapshot.Buffs)
-            if (buff.SuitedIntent == decision.Intent && buff.Cost * BuffShare <= people && people + buff.Cost <= snapshot.Resources)
+            if (buff.SuitedIntent == decision.Intent && buff.Cost * MinWarriorCostPerBuffCost <= warriorsCost && warriorsCost + buff.Cost <= snapshot.Resources)
             {
                 yield return new ActivateBuffCommand(buff.BuffId);
                 yield break;

@@ -49,16 +49,16 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         var towers = snapshot.Targets.Count(target => target is { Kind: BotTargetKind.OwnedTower, Level: > 0 });
         if (towers == 0)
         {
-            return FindExpansion(snapshot) is { } first
-                ? Contribute(snapshot, first, BotIntent.Expand, advancesCycle: false)
+            return FindExpansion(snapshot) is { } firstTower
+                ? Contribute(snapshot, firstTower, BotIntent.Expand, advancesCycle: false)
                 : Attack(snapshot, advancesCycle: false);
         }
-        if (FindUnguarded(snapshot) is { } bare)
-            return Contribute(snapshot, bare, BotIntent.Upgrade, advancesCycle: false, atMost: settings.GuardsPerTower - Guards(bare));
+        if (FindUnguarded(snapshot) is { } unguarded)
+            return Contribute(snapshot, unguarded, BotIntent.Upgrade, advancesCycle: false, maximumCount: settings.GuardsPerTower - Guards(unguarded));
         if (attackNext && IsSafe(snapshot, towers)) return Attack(snapshot, advancesCycle: true);
-        return FindInfrastructure(snapshot, towers) is { } next
+        return FindInfrastructure(snapshot, towers) is { } place
             ? Contribute(
-                snapshot, next, next.Kind == BotTargetKind.NeutralTower ? BotIntent.Expand : BotIntent.Upgrade,
+                snapshot, place, place.Kind == BotTargetKind.NeutralTower ? BotIntent.Expand : BotIntent.Upgrade,
                 advancesCycle: true)
             : Attack(snapshot, advancesCycle: false);
     }
@@ -92,36 +92,36 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
             swordsmen = Math.Min(MaximumAssaultUnitCount, swordsmen + 2 * defence);
             archers = Math.Min(MaximumAssaultUnitCount, archers + defence);
         }
-        else if (settings.SendsAllItCan) (swordsmen, archers) = Grow(snapshot, swordsmen, archers);
+        else if (settings.SendsAllItCan) (swordsmen, archers) = LargestAssault(snapshot, swordsmen, archers);
         return SendGroup(snapshot, target, BotIntent.Attack, swordsmen, archers, wholeOrNothing: true, advancesCycle);
     }
 
     /// <summary>Returns the largest group for four fifths of the gold, with one more archer for every two swordsmen more.</summary>
-    private static (int Swordsmen, int Archers) Grow(BotParticipantSnapshot snapshot, int swordsmen, int archers)
+    private static (int Swordsmen, int Archers) LargestAssault(BotParticipantSnapshot snapshot, int swordsmen, int archers)
     {
         if (FindUnit(snapshot, Swordsman) is not { } swordsman || FindUnit(snapshot, Archer) is not { } archer) return (swordsmen, archers);
-        var most = snapshot.Resources / 5 * 4;
+        var budget = snapshot.Resources / 5 * 4;
         while (swordsmen + 2 <= MaximumAssaultUnitCount && archers < MaximumAssaultUnitCount
-            && Fits(most, swordsman.CostFor(swordsmen + 2), archer.CostFor(archers + 1))) (swordsmen, archers) = (swordsmen + 2, archers + 1);
+            && Fits(budget, swordsman.CostFor(swordsmen + 2), archer.CostFor(archers + 1))) (swordsmen, archers) = (swordsmen + 2, archers + 1);
         return (swordsmen, archers);
     }
 
     /// <summary>Sends the warriors that a place still needs, limited by the size of a batch and by the bot's resources.</summary>
     private BotDecision Contribute(
-        BotParticipantSnapshot snapshot, BotTargetSnapshot target, BotIntent intent, bool advancesCycle, int atMost = int.MaxValue)
+        BotParticipantSnapshot snapshot, BotTargetSnapshot target, BotIntent intent, bool advancesCycle, int maximumCount = int.MaxValue)
     {
         if (target.RemainingContributions == 0) return BotDecision.None;
 
-        var commands = Towards(target);
-        var (budget, room) = (snapshot.Resources, Math.Min(settings.InfrastructureBatchSize, atMost));
+        var commands = SelectRoute(target);
+        var (budget, remainingCount) = (snapshot.Resources, Math.Min(settings.InfrastructureBatchSize, maximumCount));
         foreach (var unitId in ContributionOrder)
         {
             if (FindUnit(snapshot, unitId) is not { } unit) continue;
-            var count = LargestAffordable(unit, Math.Min(target.RequirementFor(unitId), room), budget);
+            var count = LargestAffordable(unit, Math.Min(target.RequirementFor(unitId), remainingCount), budget);
             if (count < 1) continue;
             commands.Add(new SpawnWarriorsCommand(unitId, count, default));
             budget -= unit.CostFor(count);
-            room -= count;
+            remainingCount -= count;
         }
         return commands.Exists(static command => command is SpawnWarriorsCommand) ? new(intent, commands, advancesCycle) : BotDecision.None;
     }
@@ -149,13 +149,13 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         }
         if (swordsmen + archers == 0) return BotDecision.None;
 
-        var commands = Towards(target);
+        var commands = SelectRoute(target);
         if (swordsmen > 0) commands.Add(new SpawnWarriorsCommand(Swordsman, swordsmen, default));
         if (archers > 0) commands.Add(new SpawnWarriorsCommand(Archer, archers, default));
         return new(intent, commands, advancesCycle);
     }
 
-    private static List<ICommand> Towards(BotTargetSnapshot target) =>
+    private static List<ICommand> SelectRoute(BotTargetSnapshot target) =>
         target.StartId.IsEmpty
             ? [new SelectDeploymentDestinationCommand(target.DestinationId)]
             : [new SelectDeploymentDestinationCommand(target.StartId), new SelectDeploymentDestinationCommand(target.DestinationId)];

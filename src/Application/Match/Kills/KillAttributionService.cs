@@ -17,8 +17,8 @@ public sealed class KillAttributionService(IKillOwnershipDirectory ownership)
     {
         if (fact.DeathId.IsEmpty) throw new ArgumentException("An initialized death fact is required.", nameof(fact));
 
-        AttackVictimKey? victim = fact.AttackId is { } attack ? new(attack, fact.VictimId) : null;
-        if (deaths.Contains(fact.DeathId) || (victim is { } known && victims.Contains(known)))
+        AttackVictimKey? attackVictim = fact.AttackId is { } attack ? new(attack, fact.VictimId) : null;
+        if (deaths.Contains(fact.DeathId) || (attackVictim is { } repeatedVictim && victims.Contains(repeatedVictim)))
             return new(KillAttributionCode.Duplicate);
         if (fact.AttackerId is null || fact.AttackerTeam is null) return new(KillAttributionCode.MissingAttacker);
         if (!ownership.TryResolve(fact, out var destination) || destination.Wallet is not { } wallet)
@@ -26,7 +26,7 @@ public sealed class KillAttributionService(IKillOwnershipDirectory ownership)
 
         var amount = KillRewardPolicy.Calculate(fact.AuthoredReward, destination.Multiplier);
         deaths.Add(fact.DeathId);
-        if (victim is { } paid) victims.Add(paid);
+        if (attackVictim is { } paidVictim) victims.Add(paidVictim);
         if (amount == 0) return new(KillAttributionCode.NoReward);
         wallet.Credit(amount);
         return new(KillAttributionCode.Credited, amount);

@@ -18,43 +18,43 @@ public static class CommandCodecs
     [
         Of<SelectDeploymentDestinationCommand>(
             "match.select-deployment-destination.v1",
-            static (to, order) => to.Text($"{order.DestinationId}"),
-            static from => new(SceneEntityId.Parse(from.Text()))),
+            static (writer, command) => writer.Text($"{command.DestinationId}"),
+            static reader => new(SceneEntityId.Parse(reader.Text()))),
         Of<SpawnWarriorsCommand>(
             "match.spawn-warriors.v2",
-            static (to, order) =>
+            static (writer, command) =>
             {
-                to.Text($"{order.UnitId}");
-                to.Int(order.Count);
-                to.Text($"{order.DestinationId}");
+                writer.Text($"{command.UnitId}");
+                writer.Int(command.Count);
+                writer.Text($"{command.DestinationId}");
             },
             // An empty destination stands for the place that the player chose last.
-            static from => new(
-                CatalogId.Parse(from.Text()), from.Int(), from.Text() is { Length: > 0 } place ? SceneEntityId.Parse(place) : default)),
+            static reader => new(
+                CatalogId.Parse(reader.Text()), reader.Int(), reader.Text() is { Length: > 0 } place ? SceneEntityId.Parse(place) : default)),
         Of<RecallWarriorsCommand>("match.recall-warriors.v1", static (_, _) => { }, static _ => new()),
         Of<ActivateBuffCommand>(
-            "match.activate-buff.v1", static (to, order) => to.Text($"{order.BuffId}"), static from => new(CatalogId.Parse(from.Text()))),
+            "match.activate-buff.v1", static (writer, command) => writer.Text($"{command.BuffId}"), static reader => new(CatalogId.Parse(reader.Text()))),
         Of<RequestRewardOfferCommand>(
-            "match.request-reward-offer.v1", static (to, order) => to.Number(order.LootId.Value), static from => new(new(from.Number()))),
+            "match.request-reward-offer.v1", static (writer, command) => writer.Number(command.LootId.Value), static reader => new(new(reader.Number()))),
         Of<SelectRewardCommand>(
             "match.select-reward.v1",
-            static (to, order) =>
+            static (writer, command) =>
             {
-                to.Number(order.LootId.Value);
-                to.Int(order.OptionIndex);
+                writer.Number(command.LootId.Value);
+                writer.Int(command.OptionIndex);
             },
-            static from => new(new(from.Number()), from.Int())),
+            static reader => new(new(reader.Number()), reader.Int())),
         Of<ApplyPlayerProgressionCommand>("match.apply-player-progression.v1", static (_, _) => { }, static _ => new()),
         Of<ActivateAbilityCommand>(
             "match.activate-ability.v1",
-            static (to, order) =>
+            static (writer, command) =>
             {
-                to.Text($"{order.AbilityId}");
-                to.Real(order.Target.X);
-                to.Real(order.Target.Y);
-                to.Real(order.Target.Z);
+                writer.Text($"{command.AbilityId}");
+                writer.Real(command.Target.X);
+                writer.Real(command.Target.Y);
+                writer.Real(command.Target.Z);
             },
-            static from => new(CatalogId.Parse(from.Text()), new(from.Real(), from.Real(), from.Real()))),
+            static reader => new(CatalogId.Parse(reader.Text()), new(reader.Real(), reader.Real(), reader.Real()))),
     ];
 
     private static readonly FrozenDictionary<Type, Codec> ByType = All.ToFrozenDictionary(static codec => codec.Type);
@@ -62,56 +62,56 @@ public static class CommandCodecs
 
     /// <summary>Encodes a command. Returns false if it may not travel.</summary>
     public static bool TryWrite(
-        ICommand order, MatchSessionId session, CorrelationId correlation, long number, [NotNullWhen(true)] out CommandEnvelope? written)
+        ICommand command, MatchSessionId session, CorrelationId correlation, long number, [NotNullWhen(true)] out CommandEnvelope? envelope)
     {
-        written = null;
-        if (!ByType.TryGetValue(order.GetType(), out var codec)) return false;
+        envelope = null;
+        if (!ByType.TryGetValue(command.GetType(), out var codec)) return false;
         PayloadWriter payload = new();
-        codec.Write(payload, order);
-        written = new($"{session}", $"{correlation}", number, codec.Kind, "", payload.Written);
-        written = written with { Fingerprint = FingerprintOf(written) };
+        codec.Write(payload, command);
+        envelope = new($"{session}", $"{correlation}", number, codec.Kind, "", payload.Written);
+        envelope = envelope with { Fingerprint = FingerprintOf(envelope) };
         return true;
     }
 
     /// <summary>Decodes the command in an envelope, or says what is wrong with the envelope.</summary>
-    public static bool TryRead(CommandEnvelope sent, [NotNullWhen(true)] out ICommand? order, out string fault)
+    public static bool TryRead(CommandEnvelope envelope, [NotNullWhen(true)] out ICommand? command, out string fault)
     {
-        (order, fault) = (null, "");
-        if (!ByKind.TryGetValue(sent.Kind, out var codec)) fault = "Command type is not registered.";
-        else if (FingerprintOf(sent) != sent.Fingerprint) fault = "Command payload fingerprint does not match.";
+        (command, fault) = (null, "");
+        if (!ByKind.TryGetValue(envelope.Kind, out var codec)) fault = "Command type is not registered.";
+        else if (FingerprintOf(envelope) != envelope.Fingerprint) fault = "Command payload fingerprint does not match.";
         else
         {
             try
             {
-                PayloadReader payload = new(sent.Payload);
+                PayloadReader payload = new(envelope.Payload);
                 var read = codec.Read(payload);
                 payload.End();
-                order = read is ActivateAbilityCommand { Target.IsFinite: false } ? null : read;
+                command = read is ActivateAbilityCommand { Target.IsFinite: false } ? null : read;
             }
             catch (Exception error) when (error is FormatException or ArgumentException)
             {
                 // Malformed ids, numbers out of range, or bytes that are no text.
             }
-            if (order is null) fault = "Command payload is malformed.";
+            if (command is null) fault = "Command payload is malformed.";
         }
-        return order is not null;
+        return command is not null;
     }
 
     /// <summary>Returns a hash of everything else in an envelope, which shows whether any part of it changed on the way.</summary>
-    internal static string FingerprintOf(CommandEnvelope sent)
+    internal static string FingerprintOf(CommandEnvelope envelope)
     {
-        PayloadWriter whole = new();
-        whole.Text(sent.Session);
-        whole.Text(sent.Correlation);
-        whole.Number((ulong)sent.Number);
-        whole.Text(sent.Kind);
-        whole.Bytes(sent.Payload.Span);
-        return Convert.ToHexStringLower(SHA256.HashData(whole.Written.Span));
+        PayloadWriter content = new();
+        content.Text(envelope.Session);
+        content.Text(envelope.Correlation);
+        content.Number((ulong)envelope.Number);
+        content.Text(envelope.Kind);
+        content.Bytes(envelope.Payload.Span);
+        return Convert.ToHexStringLower(SHA256.HashData(content.Written.Span));
     }
 
     private static Codec Of<TCommand>(string kind, Action<PayloadWriter, TCommand> write, Func<PayloadReader, TCommand> read)
         where TCommand : IRemotelyRoutableCommand =>
-        new(typeof(TCommand), kind, (to, order) => write(to, (TCommand)order), from => read(from));
+        new(typeof(TCommand), kind, (writer, command) => write(writer, (TCommand)command), reader => read(reader));
 
     private sealed record Codec(Type Type, string Kind, Action<PayloadWriter, ICommand> Write, Func<PayloadReader, ICommand> Read);
 }

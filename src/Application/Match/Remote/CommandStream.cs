@@ -7,11 +7,11 @@ namespace Application.Match.Remote;
 internal sealed class CommandStream
 {
     /// <summary>How far ahead the next command's number may lie, and how many commands are remembered.</summary>
-    private const int Window = 64, MostRemembered = 64;
+    private const int LargestNumberGap = 64, MostRemembered = 64;
 
     private readonly Lock gate = new();
     private readonly OrderedDictionary<long, (string Fingerprint, Task<CommandResult> Answer)> remembered = [];
-    private long highest;
+    private long highestNumber;
 
     /// <param name="run">Carries out the command. It never throws: every failure is a result.</param>
     public async ValueTask<CommandResult> RunOnceAsync(long number, string fingerprint, Func<ValueTask<CommandResult>> run)
@@ -34,15 +34,15 @@ internal sealed class CommandStream
                     ? known.Answer
                     : Refuse(Conflict, "Command sequence was already used for a different payload.");
             }
-            if (number <= highest) return Refuse(Conflict, "Command sequence is stale.");
-            if (number - highest > Window) return Refuse(Conflict, "Command sequence is outside the acceptance window.");
+            if (number <= highestNumber) return Refuse(Conflict, "Command sequence is stale.");
+            if (number - highestNumber > LargestNumberGap) return Refuse(Conflict, "Command sequence is outside the acceptance window.");
             if (remembered.Count == MostRemembered)
             {
                 if (!remembered.GetAt(0).Value.Answer.IsCompleted) return Refuse(Unavailable, "Command replay cache is busy.");
                 remembered.RemoveAt(0);
             }
             remembered.Add(number, (fingerprint, answer));
-            highest = number;
+            highestNumber = number;
             return null;
         }
 

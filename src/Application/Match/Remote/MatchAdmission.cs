@@ -52,9 +52,9 @@ public sealed class MatchAdmission(SessionTickets tickets)
         return refusal.Length == 0;
     }
 
-    public bool TryGet(int connection, [NotNullWhen(true)] out AuthenticatedConnection? who)
+    public bool TryGet(int connection, [NotNullWhen(true)] out AuthenticatedConnection? authenticated)
     {
-        lock (gate) return admitted.TryGetValue(connection, out who);
+        lock (gate) return admitted.TryGetValue(connection, out authenticated);
     }
 
     /// <summary>Forgets a connection that has ended or lost its right to be here.</summary>
@@ -68,7 +68,7 @@ public sealed class MatchAdmission(SessionTickets tickets)
     {
         lock (gate)
         {
-            int[] leaving = [.. admitted.Where(one => one.Value.Session == session).Select(one => one.Key)];
+            int[] leaving = [.. admitted.Where(entry => entry.Value.Session == session).Select(entry => entry.Key)];
             foreach (var connection in leaving) admitted.Remove(connection);
             return leaving;
         }

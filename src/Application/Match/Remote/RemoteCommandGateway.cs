@@ -17,8 +17,8 @@ public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandE
 
     private readonly Lock gate = new();
     private readonly Dictionary<string, (long Number, TaskCompletionSource<CommandResult> Answer)> pending = [];
-    private long last;
-    private string? closed;
+    private long lastNumber;
+    private string? closeReason;
 
     public async ValueTask<CommandResult> DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken)
         where TCommand : ICommand
@@ -26,7 +26,7 @@ public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandE
         TaskCompletionSource<CommandResult> answer = new();
         if (!TryEnter(command, answer, out var envelope, out var refusal)) return refusal;
         var id = envelope.Correlation;
-        using var patience = (time ?? TimeProvider.System).CreateTimer(
+        using var timeout = (time ?? TimeProvider.System).CreateTimer(
             _ => Complete(id, Failure(Unavailable, "Remote command timed out.")), null, AnswerTimeout, Timeout.InfiniteTimeSpan);
         using var cancellation = cancellationToken.Register(() => Complete(id, CommandResult.Cancelled()));
         if (!answer.Task.IsCompleted) Send(envelope);
@@ -54,14 +54,14 @@ public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandE
         envelope = null;
         lock (gate)
         {
-            refusal = closed is not null ? CommandResult.Cancelled(closed)
+            refusal = closeReason is not null ? CommandResult.Cancelled(closeReason)
                 : command is null ? Failure(Invalid, "Command cannot be null.")
                 : command is not IRemotelyRoutableCommand ? Failure(Invalid, "Command is not remotely routable.")
                 : pending.Count >= MostPending ? Failure(Unavailable, "Remote command gateway pending capacity was exceeded.")
-                : !CommandCodecs.TryWrite(command, session, CorrelationId.New(), last + 1, out envelope)
+                : !CommandCodecs.TryWrite(command, session, CorrelationId.New(), lastNumber + 1, out envelope)
                     ? Failure(Invalid, "Command type is not registered.")
                 : default;
-            if (envelope is not null) pending.Add(envelope.Correlation, (++last, answer));
+            if (envelope is not null) pending.Add(envelope.Correlation, (++lastNumber, answer));
             return envelope is not null;
         }
     }
@@ -87,21 +87,21 @@ public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandE
         TaskCompletionSource<CommandResult> answer;
         lock (gate)
         {
-            if (!pending.TryGetValue(id, out var order) || (number ?? order.Number) != order.Number) return;
+            if (!pending.TryGetValue(id, out var waiting) || (number ?? waiting.Number) != waiting.Number) return;
             pending.Remove(id);
-            answer = order.Answer;
+            answer = waiting.Answer;
         }
         answer.SetResult(result);
     }
 
-    private void Close(string why)
+    private void Close(string reason)
     {
-        string[] left;
+        string[] unanswered;
         lock (gate)
         {
-            closed ??= why;
-            left = [.. pending.Keys];
+            closeReason ??= reason;
+            unanswered = [.. pending.Keys];
         }
-        foreach (var id in left) Complete(id, CommandResult.Cancelled(why));
+        foreach (var id in unanswered) Complete(id, CommandResult.Cancelled(reason));
     }
 }

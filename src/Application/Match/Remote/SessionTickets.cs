@@ -23,10 +23,10 @@ public sealed class SessionTickets(IClock clock)
         if (player.IsEmpty) throw new ArgumentException("A player ID is required.", nameof(player));
         if (session.IsEmpty) throw new ArgumentException("A match session ID is required.", nameof(session));
         ArgumentOutOfRangeException.ThrowIfLessThanOrEqual(lifetime, TimeSpan.Zero);
-        var end = checked((long)Math.Floor((clock.NowSeconds + lifetime.TotalSeconds) * 1000));
+        var expiresAtMilliseconds = checked((long)Math.Floor((clock.NowSeconds + lifetime.TotalSeconds) * 1000));
         // The random last part makes two tickets for the same player differ.
         var payload = Encoding.UTF8.GetBytes(
-            string.Create(CultureInfo.InvariantCulture, $"{Pack($"{player}")}|{Pack($"{session}")}|{end}|{Guid.NewGuid():N}"));
+            string.Create(CultureInfo.InvariantCulture, $"{Pack($"{player}")}|{Pack($"{session}")}|{expiresAtMilliseconds}|{Guid.NewGuid():N}"));
         return $"{Base64Url.EncodeToString(payload)}.{Base64Url.EncodeToString(Sign(payload))}";
     }
 
@@ -35,11 +35,11 @@ public sealed class SessionTickets(IClock clock)
     {
         (player, session) = (default, default);
         if (ticket is not { Length: <= LongestTicket } || ticket.Split('.') is not [var payload, var signature]) return false;
-        if (!TryUnpack(payload, out var signed) || !TryUnpack(signature, out var mark)) return false;
-        if (!CryptographicOperations.FixedTimeEquals(mark, Sign(signed))) return false;
+        if (!TryUnpack(payload, out var payloadBytes) || !TryUnpack(signature, out var signatureBytes)) return false;
+        if (!CryptographicOperations.FixedTimeEquals(signatureBytes, Sign(payloadBytes))) return false;
 
         // The signature was right, so the payload is as this process wrote it.
-        var parts = Encoding.UTF8.GetString(signed).Split('|');
+        var parts = Encoding.UTF8.GetString(payloadBytes).Split('|');
         if (clock.NowSeconds * 1000 > long.Parse(parts[2], CultureInfo.InvariantCulture)) return false;
         (player, session) = (PlayerId.Parse(Unpack(parts[0])), MatchSessionId.Parse(Unpack(parts[1])));
         return true;

@@ -10,34 +10,34 @@ public sealed partial class MatchRunner
     /// <summary>Seconds for which a lost player's village waits for him.</summary>
     public const double ReconnectSeconds = 60;
 
-    private readonly Dictionary<PlayerId, double> awaited = [];
+    private readonly Dictionary<PlayerId, double> awaitedUntil = [];
 
     /// <summary>Seconds for which the others still wait for a lost player; 0 when they don't.</summary>
     public int SecondsLeft(PlayerId player) =>
-        awaited.TryGetValue(player, out var until) ? (int)Math.Ceiling(Math.Max(until - clock.NowSeconds, 0)) : 0;
+        awaitedUntil.TryGetValue(player, out var until) ? (int)Math.Ceiling(Math.Max(until - clock.NowSeconds, 0)) : 0;
 
-    private void AwaitLost(double now)
+    private void UpdateLostPlayers(double now)
     {
         var isAwaited = session is { Phase: MatchSessionPhase.Paused, IsAbandoned: false };
-        if (!isAwaited && awaited.Count == 0) return;
+        if (!isAwaited && awaitedUntil.Count == 0) return;
         for (var place = 0; place < session.Roster.Capacity; place++)
         {
             if (!session.Roster.TryGetPlayerAt(place, out var player)) continue;
-            if (!isAwaited || session.Roster.IsConnected(player) || session.Roster.IsDefeated(player)) awaited.Remove(player);
-            else if (!awaited.TryAdd(player, now + ReconnectSeconds) && awaited[player] <= now) GiveUp(player);
+            if (!isAwaited || session.Roster.IsConnected(player) || session.Roster.IsDefeated(player)) awaitedUntil.Remove(player);
+            else if (!awaitedUntil.TryAdd(player, now + ReconnectSeconds) && awaitedUntil[player] <= now) GiveUp(player);
         }
     }
 
     /// <summary>A match that never began has no loser.</summary>
     private void GiveUp(PlayerId player)
     {
-        awaited.Remove(player);
+        awaitedUntil.Remove(player);
         if (hasBegun)
         {
             Surrender(player, isLost: true);
             return;
         }
-        Follow(session.Complete());
-        Dismiss(NotBack);
+        Apply(session.Complete());
+        TurnAllAway(RivalDidNotReturn);
     }
 }

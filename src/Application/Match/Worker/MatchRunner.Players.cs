@@ -11,9 +11,9 @@ public sealed partial class MatchRunner
     /// <summary>Refusals for players who come too late.</summary>
     public const string Taken = "Someone else took that challenge. Pick another.", Over = "Match ended or expired.";
 
-    private const string Elsewhere = "You are now playing on another device.",
-        TakenBack = "The host has withdrawn the challenge.", HostLeft = "The host has left, so the match is over.",
-        NotBack = "Your rival didn't come back.", Left = "Match left.", Won = "You won that match.";
+    private const string PlayingElsewhere = "You are now playing on another device.",
+        ChallengeWithdrawn = "The host has withdrawn the challenge.", HostLeft = "The host has left, so the match is over.",
+        RivalDidNotReturn = "Your rival didn't come back.", MatchLeft = "Match left.", AlreadyWon = "You won that match.";
 
     /// <summary>Seconds between two tickets for the same player.</summary>
     private const double TicketInterval = 60;
@@ -21,9 +21,9 @@ public sealed partial class MatchRunner
     private static readonly TimeSpan TicketLifetime = TimeSpan.FromMinutes(10);
 
     private readonly Dictionary<int, PlayerId> players = [];
-    private int? opener;
+    private int? openerConnection;
     private string title = "", hostName = "";
-    private double nextTickets;
+    private double nextTicketsAt;
 
     /// <summary>Returns an id and a ticket for a player who looks for a match; null while this match takes no players.</summary>
     /// <param name="player">The player's id, if he already has one.</param>
@@ -33,43 +33,43 @@ public sealed partial class MatchRunner
     /// <summary>Called when a player announces a challenge. It opens once he is admitted; until then no other player can open one.</summary>
     public void Announce(int connection, string challengeTitle, string name, ChallengeFormat format)
     {
-        if (Knows(connection, out _) && opener is null && session.TryConfigureLobby(format))
-            (opener, title, hostName) = (connection, Spoken(challengeTitle, "Face me if you dare"), Spoken(name, "Challenger"));
+        if (TryGetAuthenticated(connection, out _) && openerConnection is null && session.TryConfigureLobby(format))
+            (openerConnection, title, hostName) = (connection, TextOr(challengeTitle, "Face me if you dare"), TextOr(name, "Challenger"));
         else
             TurnAway(connection, Taken);
 
-        static string Spoken(string words, string usual) => string.IsNullOrWhiteSpace(words) ? usual : words.Trim();
+        static string TextOr(string text, string fallback) => string.IsNullOrWhiteSpace(text) ? fallback : text.Trim();
     }
 
     /// <summary>Gives a connection its village: the host's, a challenger's, or the one that it had before it was lost.</summary>
     public void Admit(int connection)
     {
         if (players.ContainsKey(connection)) return;
-        if (!Knows(connection, out var who))
+        if (!TryGetAuthenticated(connection, out var authenticated))
         {
             TurnAway(connection, Over);
             return;
         }
-        var returns = who.IsReturning && session.State == MatchWorkerState.MatchInProgress;
-        if (returns) Replace(who.Player);
-        var answer = returns ? session.Reconnect(who.Player)
-            : opener == connection && session.State == MatchWorkerState.Idle ? session.OpenChallenge(who.Player, title)
-            : session.Join(who.Player);
-        if (!answer.Accepted) TurnAway(connection, HasWon(who.Player) ? Won : who.IsReturning ? Over : Taken);
-        else if (TrySeat(connection, who.Player, returns))
+        var isReturning = authenticated.IsReturning && session.State == MatchWorkerState.MatchInProgress;
+        if (isReturning) CloseOldConnections(authenticated.Player);
+        var transition = isReturning ? session.Reconnect(authenticated.Player)
+            : openerConnection == connection && session.State == MatchWorkerState.Idle ? session.OpenChallenge(authenticated.Player, title)
+            : session.Join(authenticated.Player);
+        if (!transition.Accepted) TurnAway(connection, HasWon(authenticated.Player) ? AlreadyWon : authenticated.IsReturning ? Over : Taken);
+        else if (TrySeat(connection, authenticated.Player, isReturning))
         {
-            players.Add(connection, who.Player);
-            Follow(answer);
-            deeds.Tell(connection, OfferFor(who.Player));
+            players.Add(connection, authenticated.Player);
+            Apply(transition);
+            actions.Tell(connection, OfferFor(authenticated.Player));
         }
     }
 
     /// <summary>Called when a connection has ended, whichever side ended it. It may be called twice.</summary>
     public void HandleDisconnect(int connection)
     {
-        door.Forget(connection);
-        if (opener == connection) opener = null;
-        if (players.Remove(connection, out var player)) Follow(session.Disconnect(player));
+        admission.Forget(connection);
+        if (openerConnection == connection) openerConnection = null;
+        if (players.Remove(connection, out var player)) Apply(session.Disconnect(player));
     }
 
     /// <summary>Called when a player leaves on purpose. Before the match he frees his place; during the match he loses.</summary>
@@ -78,19 +78,19 @@ public sealed partial class MatchRunner
         if (!players.TryGetValue(connection, out var player)) TurnAway(connection, Over);
         // When the host leaves, the arena closes with all its connections. Other players are disconnected at once, or those who only
         // come and go would use up all connections.
-        else if (session.State == MatchWorkerState.OpenChallenge && !IsHost(connection)) TurnAway(connection, Left);
+        else if (session.State == MatchWorkerState.OpenChallenge && !IsHost(connection)) TurnAway(connection, MatchLeft);
         else if (session.State == MatchWorkerState.OpenChallenge)
         {
             players.Remove(connection);
-            Follow(session.Disconnect(player));
+            Apply(session.Disconnect(player));
         }
         else if (session.State == MatchWorkerState.MatchInProgress) Surrender(player, isLost: false);
     }
 
     /// <summary>Called when the machine that simulates the match shuts down. Tells the players why the match is over.</summary>
-    public void Dissolve() => Dismiss(session.State switch
+    public void Dissolve() => TurnAllAway(session.State switch
     {
-        MatchWorkerState.OpenChallenge => TakenBack,
+        MatchWorkerState.OpenChallenge => ChallengeWithdrawn,
         MatchWorkerState.MatchInProgress => HostLeft,
         _ => "",
     });
@@ -102,13 +102,13 @@ public sealed partial class MatchRunner
         var changed = plays
             ? session.Roster.ReserveBot(place, BotAt(place))
             : session.Roster.ReleaseBot(place);
-        if (changed) deeds.Publish(Report);
+        if (changed) actions.Publish(Report);
     }
 
     /// <summary>Lets the host begin a match with bots, or one for more than two players.</summary>
     public void Start(int connection)
     {
-        if (IsHost(connection)) Follow(session.StartBotMatch(players[connection]));
+        if (IsHost(connection)) Apply(session.StartBotMatch(players[connection]));
     }
 
     /// <summary>Whether a player is connected now. A player who isn't keeps his place.</summary>
@@ -120,73 +120,73 @@ public sealed partial class MatchRunner
     private void Surrender(PlayerId player, bool isLost)
     {
         if (session.Roster.IsDefeated(player) || !session.Roster.TryGetAssignment(player, out var place)) return;
-        deeds.Surrender(place, isLost);
+        actions.Surrender(place, isLost);
         Fell(place.SlotIndex);
     }
 
-    private bool Knows(int connection, out AuthenticatedConnection who) =>
-        door.TryGet(connection, out who!) && who.Session == session.SessionId;
+    private bool TryGetAuthenticated(int connection, out AuthenticatedConnection authenticated) =>
+        admission.TryGet(connection, out authenticated!) && authenticated.Session == session.SessionId;
 
     /// <summary>Whether the connection is that of the player who opened the challenge.</summary>
     public bool IsHost(int connection) => players.TryGetValue(connection, out var player) && session.Roster.IndexOf(player) == 0;
 
     /// <summary>Puts an admitted player into the arena. If that fails, his admission is undone.</summary>
-    private bool TrySeat(int connection, PlayerId player, bool returns)
+    private bool TrySeat(int connection, PlayerId player, bool isReturning)
     {
         var seated = false;
         session.Roster.TryGetAssignment(player, out var place);
         try
         {
-            return seated = deeds.TrySeat(connection, place);
+            return seated = actions.TrySeat(connection, place);
         }
         finally
         {
             if (!seated)
             {
-                session.RejectAdmission(player, returns);
+                session.RejectAdmission(player, isReturning);
                 if (session.IsAbandoned) abandonAt = clock.NowSeconds + EmptyMatchSeconds;
                 TurnAway(connection, Over);
-                deeds.Publish(Report);
+                actions.Publish(Report);
             }
         }
     }
 
     /// <summary>Closes a returning player's old connection, which may not have been noticed as dead yet.</summary>
-    private void Replace(PlayerId player)
+    private void CloseOldConnections(PlayerId player)
     {
-        foreach (var (old, _) in players.Where(one => one.Value == player).ToArray())
+        foreach (var (oldConnection, _) in players.Where(entry => entry.Value == player).ToArray())
         {
-            HandleDisconnect(old);
-            deeds.Close(old, Elsewhere);
+            HandleDisconnect(oldConnection);
+            actions.Close(oldConnection, PlayingElsewhere);
         }
     }
 
-    private void TurnAway(int connection, string words)
+    private void TurnAway(int connection, string reason)
     {
         HandleDisconnect(connection);
-        deeds.Close(connection, words);
+        actions.Close(connection, reason);
     }
 
     /// <summary>Disconnects all players, and tells them why there will be no match.</summary>
-    private void Dismiss(string words)
+    private void TurnAllAway(string reason)
     {
-        foreach (var connection in players.Keys.ToArray()) TurnAway(connection, words);
+        foreach (var connection in players.Keys.ToArray()) TurnAway(connection, reason);
     }
 
     /// <summary>Disconnects every player who has come for this match.</summary>
-    private void Empty()
+    private void DisconnectAll()
     {
         players.Clear();
         rematchRequests.Clear();
-        (opener, hostName) = (null, "");
-        foreach (var connection in door.Clear(session.SessionId)) deeds.Close(connection, "");
+        (openerConnection, hostName) = (null, "");
+        foreach (var connection in admission.Clear(session.SessionId)) actions.Close(connection, "");
     }
 
     private void RenewTickets(double now)
     {
-        if (now < nextTickets || session.Phase == MatchSessionPhase.Ended) return;
-        nextTickets = now + TicketInterval;
-        foreach (var (connection, player) in players) deeds.Tell(connection, OfferFor(player));
+        if (now < nextTicketsAt || session.Phase == MatchSessionPhase.Ended) return;
+        nextTicketsAt = now + TicketInterval;
+        foreach (var (connection, player) in players) actions.Tell(connection, OfferFor(player));
     }
 
     private ChallengeOffer OfferFor(PlayerId player) =>

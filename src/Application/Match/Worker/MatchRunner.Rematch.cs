@@ -19,10 +19,10 @@ public sealed partial class MatchRunner
     private const double RematchSeconds = 180;
 
     private readonly HashSet<PlayerId> rematchRequests = [];
-    private double lastCall;
+    private double rematchDeadline;
 
     /// <summary>Whether a match has been played to its end and all its players are still connected.</summary>
-    public bool CanRematch => session.State == MatchWorkerState.Resetting && lastCall > 0 && Humans.All(IsConnected);
+    public bool CanRematch => session.State == MatchWorkerState.Resetting && rematchDeadline > 0 && Humans.All(IsConnected);
 
     private IEnumerable<PlayerId> Humans => Enumerable.Range(0, session.Roster.Capacity)
         .Select(place => session.Roster.TryGetPlayerAt(place, out var player) ? player : default)
@@ -35,23 +35,23 @@ public sealed partial class MatchRunner
     {
         if (!CanRematch || !players.TryGetValue(connection, out var player) || !rematchRequests.Add(player) || !Humans.All(rematchRequests.Contains))
             return;
-        var next = MatchSessionId.New();
+        var nextSession = MatchSessionId.New();
         Rematch rematch = new(
-            next, new(session.ChallengeId.Value + 1), session.Format, title, hostName,
+            nextSession, new(session.ChallengeId.Value + 1), session.Format, title, hostName,
             [.. Enumerable.Range(0, session.Roster.Capacity).Select(place =>
             {
-                session.Roster.TryGetPlayerAt(place, out var one);
-                return new RematchPlayer(one, session.Roster.IsBot(one));
+                session.Roster.TryGetPlayerAt(place, out var participant);
+                return new RematchPlayer(participant, session.Roster.IsBot(participant));
             })]);
-        foreach (var (guest, who) in players)
-            deeds.Invite(guest, new(rematch.Challenge, who, next, tickets.Issue(who, next, TicketLifetime)));
+        foreach (var (guestConnection, guestPlayer) in players)
+            actions.Invite(guestConnection, new(rematch.Challenge, guestPlayer, nextSession, tickets.Issue(guestPlayer, nextSession, TicketLifetime)));
         resetAt = null;
-        Empty();
-        deeds.Reload(rematch);
+        DisconnectAll();
+        actions.Reload(rematch);
     }
 
     /// <summary>Gives all players their old places. The match begins when the last of them has arrived.</summary>
-    private void Keep(Rematch rematch)
+    private void RestorePlaces(Rematch rematch)
     {
         session.TryConfigureLobby(rematch.Format);
         (title, hostName) = (rematch.Title, rematch.HostName);

@@ -12,11 +12,11 @@ namespace Application.Match.Worker;
 /// class does it, at once or when it is due.
 /// </summary>
 /// <param name="clock">Runs on while the match stands still.</param>
-public sealed partial class MatchRunner(PvPMatchSession session, IMatchActions deeds, MatchAdmission door, SessionTickets tickets, IClock clock)
+public sealed partial class MatchRunner(PvPMatchSession session, IMatchActions actions, MatchAdmission admission, SessionTickets tickets, IClock clock)
     : IMatchCommandAdmissionPort
 {
     /// <summary>Seconds until a match without any players left is given up, and until an ended one makes room for the next.</summary>
-    private const double EmptyMatchSeconds = 300, Rest = 8;
+    private const double EmptyMatchSeconds = 300, ResetDelaySeconds = 8;
 
     private double? abandonAt, resetAt;
     private int winner = -1;
@@ -31,10 +31,10 @@ public sealed partial class MatchRunner(PvPMatchSession session, IMatchActions d
     public void OpenArena(Rematch? rematch = null)
     {
         session.FinishReset();
-        (winner, hasBegun, lastCall, nextTickets) = (-1, false, 0, clock.NowSeconds + TicketInterval);
-        deeds.SetPace(0);
-        if (rematch is not null) Keep(rematch);
-        deeds.Publish(Report);
+        (winner, hasBegun, rematchDeadline, nextTicketsAt) = (-1, false, 0, clock.NowSeconds + TicketInterval);
+        actions.SetPace(0);
+        if (rematch is not null) RestorePlaces(rematch);
+        actions.Publish(Report);
     }
 
     /// <summary>Does what is due. Must be called in each frame.</summary>
@@ -44,30 +44,30 @@ public sealed partial class MatchRunner(PvPMatchSession session, IMatchActions d
         if (abandonAt <= now)
         {
             abandonAt = null;
-            Follow(session.Abandon());
+            Apply(session.Abandon());
         }
-        if (resetAt <= now && (!CanRematch || lastCall <= now))
+        if (resetAt <= now && (!CanRematch || rematchDeadline <= now))
         {
             resetAt = null;
-            Empty();
-            deeds.Reload(null);
+            DisconnectAll();
+            actions.Reload(null);
         }
-        AwaitLost(now);
+        UpdateLostPlayers(now);
         RenewTickets(now);
     }
 
     /// <summary>Called when a village has fallen.</summary>
     public void Fell(int place)
     {
-        if (session.Roster.TryGetPlayerAt(place, out var player)) Follow(session.MarkDefeated(player));
+        if (session.Roster.TryGetPlayerAt(place, out var player)) Apply(session.MarkDefeated(player));
     }
 
     /// <summary>Called when the match has been decided. The winning place is negative when there is no winner.</summary>
     public void End(int winningPlace)
     {
         if (session.State != MatchWorkerState.MatchInProgress) return;
-        (winner, lastCall) = (winningPlace, clock.NowSeconds + RematchSeconds);
-        Follow(session.Complete());
+        (winner, rematchDeadline) = (winningPlace, clock.NowSeconds + RematchSeconds);
+        Apply(session.Complete());
         // A winner may have lost his connection before his rival gave up. He still looks for his match, so the arena stays until he can
         // learn that he has won.
         if (Humans.Any(player => !IsConnected(player) && !session.Roster.IsDefeated(player) && HasWon(player)))
@@ -85,24 +85,24 @@ public sealed partial class MatchRunner(PvPMatchSession session, IMatchActions d
 
     /// <summary>Whether the player's side has won, even if he isn't connected.</summary>
     private bool HasWon(PlayerId player) =>
-        session.Roster.TryGetPlayerAt(winner, out var first) && session.Roster.TryGetAssignment(first, out var won)
-        && session.Roster.TryGetAssignment(player, out var place) && place.TeamId == won.TeamId;
+        session.Roster.TryGetPlayerAt(winner, out var winningPlayer) && session.Roster.TryGetAssignment(winningPlayer, out var winningPlace)
+        && session.Roster.TryGetAssignment(player, out var place) && place.TeamId == winningPlace.TeamId;
 
-    private void Follow(MatchTransition asked)
+    private void Apply(MatchTransition transition)
     {
-        if (asked.Code != MatchTransitionCode.Accepted) return;
+        if (transition.Code != MatchTransitionCode.Accepted) return;
         var now = clock.NowSeconds;
-        if (asked.StartMatch || asked.ResumeMatch)
+        if (transition.StartMatch || transition.ResumeMatch)
         {
-            if (!hasBegun) deeds.Begin();
+            if (!hasBegun) actions.Begin();
             hasBegun = true;
-            deeds.SetPace(1);
+            actions.SetPace(1);
         }
-        if (asked.PauseMatch || asked.ScheduleReset) deeds.SetPace(0);
-        if (asked.CancelAbandonment || asked.ScheduleReset) abandonAt = null;
-        if (asked.ScheduleAbandonment) abandonAt = now + EmptyMatchSeconds;
-        if (asked.ScheduleReset) resetAt = now + Rest;
-        if (asked.PublishStatus) deeds.Publish(Report);
-        if (asked is { PreviousState: MatchWorkerState.OpenChallenge, CurrentState: MatchWorkerState.Resetting }) Dismiss(TakenBack);
+        if (transition.PauseMatch || transition.ScheduleReset) actions.SetPace(0);
+        if (transition.CancelAbandonment || transition.ScheduleReset) abandonAt = null;
+        if (transition.ScheduleAbandonment) abandonAt = now + EmptyMatchSeconds;
+        if (transition.ScheduleReset) resetAt = now + ResetDelaySeconds;
+        if (transition.PublishStatus) actions.Publish(Report);
+        if (transition is { PreviousState: MatchWorkerState.OpenChallenge, CurrentState: MatchWorkerState.Resetting }) TurnAllAway(ChallengeWithdrawn);
     }
 }

@@ -36,28 +36,28 @@ public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses
     private readonly Dictionary<int, IWorkerProcess> processes = [];
     private readonly SortedDictionary<(int Port, int Slot), (WorkerAnswer Answer, DateTimeOffset HeardAt)> answers = [];
     private DateTimeOffset nextPoll, nextSweep;
-    private DateTimeOffset? mayStartAt;
+    private DateTimeOffset? startsAllowedAt;
 
     /// <summary>Looks after the workers. Returns the ports on this machine to be asked; their answers go to <see cref="Observe"/>.</summary>
     public IReadOnlyList<int> Update(DateTimeOffset now)
     {
         if (now < nextPoll) return [];
         nextPoll = now + PollInterval;
-        ClearAway(now);
+        RemoveGoneWorkers(now);
         var known = pool.Read().Select(static worker => worker.DiscoveryPort);
         if (now < nextSweep) return [.. known];
         nextSweep = now + SweepInterval;
         // Workers that an earlier broker left get time to answer before their ports are given to new ones.
-        mayStartAt ??= now + PollInterval;
+        startsAllowedAt ??= now + PollInterval;
         return [.. known, .. pool.ReadUntrackedDiscoveryPorts()];
     }
 
     /// <summary>Called when a player wants to open a challenge.</summary>
     public void RequestWorker(DateTimeOffset now)
     {
-        if (mayStartAt is not { } allowed || now < allowed) return;
+        if (startsAllowedAt is not { } allowed || now < allowed) return;
         var free = pool.ReadUntrackedDiscoveryPorts().Select(port => port - options.DiscoveryBasePort)
-            .Where(place => machine.AreFree(options.GameBasePort + place, options.DiscoveryBasePort + place)).Take(1).ToArray();
+            .Where(slot => machine.AreFree(options.GameBasePort + slot, options.DiscoveryBasePort + slot)).Take(1).ToArray();
         if (free is not [var index]) return;
         var started = pool.RequestAt(PvPBrokerProbeIntent.HostChallenge, now, $"{Guid.NewGuid():N}", index);
         if (!started.ShouldSpawn) return;
@@ -115,11 +115,11 @@ public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses
         processes.Clear();
     }
 
-    private void ClearAway(DateTimeOffset now)
+    private void RemoveGoneWorkers(DateTimeOffset now)
     {
         foreach (var (key, (_, heardAt)) in answers.ToArray())
             if (now - heardAt >= LongestSilence) answers.Remove(key);
-        foreach (var worker in pool.BeginRelease(now, processes.Where(static one => one.Value.HasExited).Select(static one => one.Key)))
+        foreach (var worker in pool.BeginRelease(now, processes.Where(static entry => entry.Value.HasExited).Select(static entry => entry.Key)))
         {
             if (!IsGone(worker)) continue;
             if (processes.Remove(worker.Index, out var process)) process.Dispose();

@@ -11,15 +11,15 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
     private static readonly string[] Known = ["-role", "-port", "-discoveryPort", "-matchesPerWorker", "-maxIdleSeconds", "-brokerGeneration"];
 
     /// <summary>Whether the program was started as a worker.</summary>
-    public static bool AreIn(LaunchOptions told) => Known.Any(told.Has);
+    public static bool AreIn(LaunchOptions launchOptions) => Known.Any(launchOptions.Has);
 
     /// <exception cref="ArgumentException">An option is wrong; the message says which.</exception>
-    public static WorkerOptions Parse(LaunchOptions told) => new(
-        told.Port("-port", DefaultPorts.Game),
-        told.Port("-discoveryPort", DefaultPorts.Discovery),
-        told.Number("-matchesPerWorker", 2, 1, MostMatches),
-        told.Number("-maxIdleSeconds", -1, 0, int.MaxValue) is >= 0 and var seconds ? TimeSpan.FromSeconds(seconds) : null,
-        told.After("-brokerGeneration")?.Trim() ?? "");
+    public static WorkerOptions Parse(LaunchOptions launchOptions) => new(
+        launchOptions.Port("-port", DefaultPorts.Game),
+        launchOptions.Port("-discoveryPort", DefaultPorts.Discovery),
+        launchOptions.Number("-matchesPerWorker", 2, 1, MostMatches),
+        launchOptions.Number("-maxIdleSeconds", -1, 0, int.MaxValue) is >= 0 and var seconds ? TimeSpan.FromSeconds(seconds) : null,
+        launchOptions.After("-brokerGeneration")?.Trim() ?? "");
 
     /// <summary>Returns the options as command-line arguments.</summary>
     public IReadOnlyList<string> ToArguments() =>
@@ -39,19 +39,19 @@ public sealed record BrokerOptions(
     int MatchesPerWorker = 2)
 {
     /// <summary>Whether the program was started as a broker. With any other role it is a worker.</summary>
-    public static bool AreIn(LaunchOptions told) => told.After("-role") == "lobby";
+    public static bool AreIn(LaunchOptions launchOptions) => launchOptions.After("-role") == "lobby";
 
     /// <exception cref="ArgumentException">An option is wrong; the message says which.</exception>
-    public static BrokerOptions Parse(LaunchOptions told)
+    public static BrokerOptions Parse(LaunchOptions launchOptions)
     {
-        BrokerOptions usual = new();
-        var workers = told.Number("-maxWorkers", usual.MaximumWorkers, 1, 1000);
+        BrokerOptions defaults = new();
+        var workers = launchOptions.Number("-maxWorkers", defaults.MaximumWorkers, 1, 1000);
         return new(
-            told.Port("-brokerPort", usual.Port),
-            told.Port("-workerGameBasePort", usual.GameBasePort, workers),
-            told.Port("-workerDiscoveryBasePort", usual.DiscoveryBasePort, workers),
+            launchOptions.Port("-brokerPort", defaults.Port),
+            launchOptions.Port("-workerGameBasePort", defaults.GameBasePort, workers),
+            launchOptions.Port("-workerDiscoveryBasePort", defaults.DiscoveryBasePort, workers),
             workers,
-            told.Number("-workerIdleSeconds", usual.IdleSeconds, 1, int.MaxValue),
-            told.Number("-matchesPerWorker", usual.MatchesPerWorker, 1, WorkerOptions.MostMatches));
+            launchOptions.Number("-workerIdleSeconds", defaults.IdleSeconds, 1, int.MaxValue),
+            launchOptions.Number("-matchesPerWorker", defaults.MatchesPerWorker, 1, WorkerOptions.MostMatches));
     }
 }

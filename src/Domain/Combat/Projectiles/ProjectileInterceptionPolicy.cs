@@ -16,9 +16,9 @@ public static class ProjectileInterceptionPolicy
             origin.IsFinite && target.IsFinite && velocity.IsFinite && double.IsFinite(projectileSpeed)
             && projectileSpeed > Negligible;
         if (!possible) return target;
-        var way = new GroundTargetPoint(target.X - origin.X, target.Y - origin.Y, target.Z - origin.Z);
+        var toTarget = new GroundTargetPoint(target.X - origin.X, target.Y - origin.Y, target.Z - origin.Z);
         return EarliestMeeting(
-            Dot(velocity, velocity) - projectileSpeed * projectileSpeed, 2 * Dot(way, velocity), Dot(way, way)) is { } time
+            Dot(velocity, velocity) - projectileSpeed * projectileSpeed, 2 * Dot(toTarget, velocity), Dot(toTarget, toTarget)) is { } time
             ? new(target.X + time * velocity.X, target.Y + time * velocity.Y, target.Z + time * velocity.Z)
             : target;
     }
@@ -26,15 +26,15 @@ public static class ProjectileInterceptionPolicy
     /// <summary>Returns the first time after now at which a·t² + b·t + c is 0, or null when there is none.</summary>
     private static double? EarliestMeeting(double a, double b, double c)
     {
-        if (Math.Abs(a) <= Negligible) return Math.Abs(b) > Negligible ? Later(-c / b) : null;
+        if (Math.Abs(a) <= Negligible) return Math.Abs(b) > Negligible ? PositiveOrNull(-c / b) : null;
         var discriminant = b * b - 4 * a * c;
         if (discriminant < 0) return null;
         var root = Math.Sqrt(discriminant);
-        var (first, second) = (Later((-b - root) / (2 * a)), Later((root - b) / (2 * a)));
+        var (first, second) = (PositiveOrNull((-b - root) / (2 * a)), PositiveOrNull((root - b) / (2 * a)));
         return second < first ? second : first ?? second;
     }
 
-    private static double? Later(double time) => time > 0 ? time : null;
+    private static double? PositiveOrNull(double time) => time > 0 ? time : null;
 
     private static double Dot(GroundTargetPoint a, GroundTargetPoint b) => a.X * b.X + a.Y * b.Y + a.Z * b.Z;
 }

@@ -8,8 +8,8 @@ public static class EndlessBossRewardPolicy
 
     public static int Points(int waveIndex, int finalWaveIndex)
     {
-        var past = Math.Max(0, (double)waveIndex - finalWaveIndex);
-        var points = past <= 50 ? 1 + past * 9 / 50 : 10 + 10 * Math.Log2(1 + (past - 50) / 100);
+        var wavesPastFinal = Math.Max(0, (double)waveIndex - finalWaveIndex);
+        var points = wavesPastFinal <= 50 ? 1 + wavesPastFinal * 9 / 50 : 10 + 10 * Math.Log2(1 + (wavesPastFinal - 50) / 100);
         return (int)Math.Floor(points + RoundingError);
     }
 }

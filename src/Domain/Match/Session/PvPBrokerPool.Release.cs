@@ -28,10 +28,10 @@ public sealed partial class PvPBrokerPool
     public bool CompleteRelease(int index, string generation) =>
         Remove(index, generation, worker => worker.ReleasePending);
 
-    private bool Remove(int index, string generation, Func<Worker, bool> may)
+    private bool Remove(int index, string generation, Func<Worker, bool> canRemove)
     {
         lock (gate)
-            return workers.TryGetValue(index, out var worker) && worker.Generation == generation && may(worker)
+            return workers.TryGetValue(index, out var worker) && worker.Generation == generation && canRemove(worker)
                 && workers.Remove(index);
     }
 }

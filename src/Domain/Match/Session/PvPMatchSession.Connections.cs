@@ -23,7 +23,7 @@ public sealed partial class PvPMatchSession
         if (State is not (MatchWorkerState.OpenChallenge or MatchInProgress)) return Rejected(InvalidState, player);
         if (player.IsEmpty) return Rejected(InvalidPlayer, player);
         if (!Roster.TryGetAssignment(player, out var assignment)) return Rejected(PlayerNotFound, player);
-        if (State == MatchInProgress) return Follow(player, Roster.Detach);
+        if (State == MatchInProgress) return ChangeParticipation(player, Roster.Detach);
 
         Roster.Release(player);
         var hostLeft = assignment.SlotIndex == 0;
@@ -37,7 +37,7 @@ public sealed partial class PvPMatchSession
     {
         if (State != MatchInProgress || (Phase != Paused && !Roster.IsDefeated(player))) return Rejected(InvalidState, player);
         if (Roster.IndexOf(player) < 0) return Rejected(PlayerNotFound, player);
-        return Roster.IsConnected(player) ? Rejected(DuplicatePlayer, player) : Follow(player, Roster.Reconnect);
+        return Roster.IsConnected(player) ? Rejected(DuplicatePlayer, player) : ChangeParticipation(player, Roster.Reconnect);
     }
 
     /// <summary>
@@ -46,7 +46,7 @@ public sealed partial class PvPMatchSession
     public MatchTransition MarkDefeated(PlayerId player)
     {
         if (State != MatchInProgress) return Rejected(InvalidState, player);
-        return Roster.IndexOf(player) < 0 ? Rejected(PlayerNotFound, player) : Follow(player, Roster.MarkDefeated);
+        return Roster.IndexOf(player) < 0 ? Rejected(PlayerNotFound, player) : ChangeParticipation(player, Roster.MarkDefeated);
     }
 
     /// <summary>Undoes the admission of a player who couldn't be put into the scene.</summary>
@@ -67,15 +67,15 @@ public sealed partial class PvPMatchSession
     public MatchTransition Abandon() => IsAbandoned ? End() : Rejected(InvalidState);
 
     /// <summary>Changes one player's part in the match, and then pauses or resumes the match if that is called for.</summary>
-    private MatchTransition Follow(PlayerId player, Func<PlayerId, bool> change)
+    private MatchTransition ChangeParticipation(PlayerId player, Func<PlayerId, bool> change)
     {
-        var (waited, wasForsaken) = (Phase == Paused, IsAbandoned);
+        var (wasPaused, wasAbandoned) = (Phase == Paused, IsAbandoned);
         if (!change(player)) return MatchTransition.NoChange(State);
         Phase = PhaseOfMatch;
-        var isHere = Roster.IsConnected(player);
+        var isConnected = Roster.IsConnected(player);
         return MatchTransition.Changed(
             State, State, player, VillageOf(player), publishStatus: true,
-            pauseMatch: Phase == Paused && !isHere, resumeMatch: waited && Phase == Running,
-            scheduleAbandonment: IsAbandoned && !wasForsaken, cancelAbandonment: waited && isHere && !IsAbandoned);
+            pauseMatch: Phase == Paused && !isConnected, resumeMatch: wasPaused && Phase == Running,
+            scheduleAbandonment: IsAbandoned && !wasAbandoned, cancelAbandonment: wasPaused && isConnected && !IsAbandoned);
     }
 }

@@ -22,11 +22,11 @@ public sealed class RoadLayout(int width, int depth, MapPoint village)
     /// <summary>Removes the camps from which no road leads to the village any more.</summary>
     public void DropLostCamps()
     {
-        HashSet<MapPoint> joined = [];
-        Stack<MapPoint> open = new([village]);
-        while (open.TryPop(out var cell))
-            if (HasRoadAt(cell) && joined.Add(cell))
-                foreach (var direction in RoadGround.Directions) open.Push(cell.Next(direction));
-        EnemyCamps.RemoveAll(camp => !joined.Contains(camp));
+        HashSet<MapPoint> connected = [];
+        Stack<MapPoint> frontier = new([village]);
+        while (frontier.TryPop(out var cell))
+            if (HasRoadAt(cell) && connected.Add(cell))
+                foreach (var direction in RoadGround.Directions) frontier.Push(cell.Next(direction));
+        EnemyCamps.RemoveAll(camp => !connected.Contains(camp));
     }
 }

@@ -8,8 +8,8 @@ namespace Domain.World.Generation;
 /// </summary>
 public static class TerrainRoadGenerator
 {
-    private const int ClosestCamps = 2;
-    private const int Jitter = 4;
+    private const int MinCampSpacing = 2;
+    private const int ScoreJitter = 4;
 
     public static RoadLayout Generate(int[,] heights, int width, int depth, int enemyCampCount, Random random)
     {
@@ -25,18 +25,18 @@ public static class TerrainRoadGenerator
     {
         var villages = VillageCandidates(ground, Opposite(enemyEdge), random);
         var camps = CampCandidates(ground, enemyEdge, random);
-        var primary = villages
+        var mainRoad = villages
             .Where(ground.CanPlaceMarker)
             .Select(village => BestPath(ground, camps, camp => camp != village, cell => cell == village))
             .FirstOrDefault(path => path is not null);
-        if (primary is null) return null;
+        if (mainRoad is null) return null;
 
-        var layout = new RoadLayout(ground.Width, ground.Depth, primary[^1]);
-        layout.Add(primary[0], primary);
-        var wanted = Math.Min(campCount, camps.Count);
-        var spacing = Math.Max(ClosestCamps, camps.Count / Math.Max(2, wanted));
-        while (layout.EnemyCamps.Count < wanted)
-            if (!TryAddCamp(spacing) && !TryAddCamp(ClosestCamps)) break;
+        var layout = new RoadLayout(ground.Width, ground.Depth, mainRoad[^1]);
+        layout.Add(mainRoad[0], mainRoad);
+        var campsWanted = Math.Min(campCount, camps.Count);
+        var spacing = Math.Max(MinCampSpacing, camps.Count / Math.Max(2, campsWanted));
+        while (layout.EnemyCamps.Count < campsWanted)
+            if (!TryAddCamp(spacing) && !TryAddCamp(MinCampSpacing)) break;
         RemoveBrokenRoads(ground, layout);
         layout.DropLostCamps();
         return layout.EnemyCamps.Count > 0 ? layout : null;
@@ -61,8 +61,8 @@ public static class TerrainRoadGenerator
         var found = Candidates(cell => DistanceToEdge(ground, cell, edge) < (LengthAcross(ground, edge) + 1) / 2);
         return found.Count > 0 ? found : Candidates(_ => true);
 
-        List<MapPoint> Candidates(Func<MapPoint, bool> lies) => Ranked(
-            ground.Cells().Where(cell => (!hasHills || ground.HeightAt(cell) != 0) && lies(cell)),
+        List<MapPoint> Candidates(Func<MapPoint, bool> isAllowed) => Ranked(
+            ground.Cells().Where(cell => (!hasHills || ground.HeightAt(cell) != 0) && isAllowed(cell)),
             cell => -1000f * ground.HeightAt(cell) + 10 * DistanceToEdge(ground, cell, edge)
                 + Math.Abs(cell.X - (ground.Width - 1) / 2f) + Math.Abs(cell.Z - (ground.Depth - 1) / 2f),
             random);
@@ -83,7 +83,7 @@ public static class TerrainRoadGenerator
     /// </summary>
     private static List<MapPoint> Ranked(IEnumerable<MapPoint> cells, Func<MapPoint, float> score, Random random)
     {
-        List<(MapPoint Cell, float Score)> scored = [.. cells.Select(cell => (cell, score(cell) + random.Next(0, Jitter)))];
+        List<(MapPoint Cell, float Score)> scored = [.. cells.Select(cell => (cell, score(cell) + random.Next(0, ScoreJitter)))];
         return [.. scored.OrderBy(entry => entry.Score).Select(entry => entry.Cell)];
     }
 

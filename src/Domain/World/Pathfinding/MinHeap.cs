@@ -15,8 +15,8 @@ public sealed class MinHeap<T> where T : INode
     public void Insert(T node)
     {
         var weight = node.Weight;
-        if (!queue.TryGetValue(weight, out var equals)) queue[weight] = equals = [];
-        equals.Enqueue(node);
+        if (!queue.TryGetValue(weight, out var sameWeight)) queue[weight] = sameWeight = [];
+        sameWeight.Enqueue(node);
     }
 
     /// <summary>Removes and returns the lightest node; null when there is none.</summary>
@@ -24,9 +24,9 @@ public sealed class MinHeap<T> where T : INode
     public T Extract()
     {
         if (IsEmpty()) return default;
-        var (weight, equals) = queue.First();
-        var node = equals.Dequeue();
-        if (equals.Count == 0) queue.Remove(weight);
+        var (weight, sameWeight) = queue.First();
+        var node = sameWeight.Dequeue();
+        if (sameWeight.Count == 0) queue.Remove(weight);
         return node;
     }
 }

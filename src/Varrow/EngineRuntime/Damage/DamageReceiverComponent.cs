@@ -23,15 +23,15 @@ public sealed class DamageReceiverComponent : Component, IDamageable
 
     public event Action<CombatDeathFact>? DeathFactEmitted;
 
-    public Health Health => Found.Binding.State;
+    public Health Health => HealthOwner.Binding.State;
 
     public ProtectionProfile Protection { get; private set; }
 
     public bool CanReceiveDamage { get; private set; } = true;
 
-    public bool IsDead => Found.IsDead;
+    public bool IsDead => HealthOwner.IsDead;
 
-    private HealthComponent Found
+    private HealthComponent HealthOwner
     {
         get
         {
@@ -52,7 +52,7 @@ public sealed class DamageReceiverComponent : Component, IDamageable
     public DamageResult ApplyDamage(DamageRequest request, ICombatDeathFactSink? deathSink = null)
     {
         if (!CanReceiveDamage) return DamageResult.MissingTarget(request);
-        var health = Found;
+        var health = HealthOwner;
         var result = damageService.ApplyWithDeathFact(request, this, randomSource, describeVictim, out var deathFact);
         try
         {
@@ -68,23 +68,23 @@ public sealed class DamageReceiverComponent : Component, IDamageable
     /// <summary>Kills this object in the name of the game, whatever its protection.</summary>
     public DamageResult ForceKillAdministrative()
     {
-        var health = Found;
+        var health = HealthOwner;
         var result = damageService.ForceKill(this, DescribeVictim(), fact => Publish(fact, null));
         health.PublishDamageResult(result);
         return result;
     }
 
-    protected override void OnCreate() => _ = Found;
+    protected override void OnCreate() => _ = HealthOwner;
 
     private static float Share(float value) => float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
 
     private void Publish(CombatDeathFact fact, ICombatDeathFactSink? deathSink)
     {
         deathSequence++;
-        ListenerCalls news = default;
-        news.Tell(DeathFactEmitted, fact);
-        if (deathSink is not null) news.Tell(deathSink.Publish, fact);
-        news.Finish();
+        ListenerCalls calls = default;
+        calls.Tell(DeathFactEmitted, fact);
+        if (deathSink is not null) calls.Tell(deathSink.Publish, fact);
+        calls.Finish();
     }
 
     private CombatDeathDescriptor DescribeVictim()
@@ -96,6 +96,6 @@ public sealed class DamageReceiverComponent : Component, IDamageable
             new($"death.{victim}.{deathSequence + 1}"), victim,
             membership != null ? membership.Team : TeamId.Neutral,
             traits != null ? traits.Traits : null,
-            DefaultRewardId, Found.MaxHealth);
+            DefaultRewardId, HealthOwner.MaxHealth);
     }
 }

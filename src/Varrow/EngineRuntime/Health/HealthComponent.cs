@@ -21,10 +21,10 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
 
     public event Action<HealthSnapshot>? Changed;
 
-    public float CurrentHealth => Bound ? binding!.Snapshot.Current : 0;
+    public float CurrentHealth => IsBound ? binding!.Snapshot.Current : 0;
 
     /// <summary>Maximum health. Before the object is created, this is the value that it will start with.</summary>
-    public float MaxHealth => Bound ? binding!.Snapshot.Maximum : maxHealth;
+    public float MaxHealth => IsBound ? binding!.Snapshot.Maximum : maxHealth;
 
     /// <summary>Maximum health to start with, set by templates.</summary>
     public float StartingHealth
@@ -32,9 +32,9 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         set => maxHealth = value;
     }
 
-    public float NormalizedHealth => Bound ? binding!.Snapshot.Normalized : 0;
+    public float NormalizedHealth => IsBound ? binding!.Snapshot.Normalized : 0;
 
-    public bool IsDead => !exposeAliveDuringNotification && Bound && binding!.Snapshot.IsDead;
+    public bool IsDead => !exposeAliveDuringNotification && IsBound && binding!.Snapshot.IsDead;
 
     public HealthSnapshot Snapshot => Binding.Snapshot;
 
@@ -79,10 +79,10 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         max = MathF.Max(max, 0);
         Binding.ReplaceSnapshot(new(Math.Clamp(current, 0, max), max));
         maxHealth = max;
-        ListenerCalls news = default;
-        Notify(ref news, exposeAlive: false);
-        if (!wasDead && Binding.Snapshot.IsDead) news.Tell(OnDeath);
-        news.Finish();
+        ListenerCalls calls = default;
+        Notify(ref calls, exposeAlive: false);
+        if (!wasDead && Binding.Snapshot.IsDead) calls.Tell(OnDeath);
+        calls.Finish();
     }
 
     public void ResetToFull()
@@ -97,9 +97,9 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
     {
         ResolveBinding().ReplaceSnapshot(snapshot);
         maxHealth = snapshot.Maximum;
-        ListenerCalls news = default;
-        news.Tell(Changed, snapshot);
-        news.Finish();
+        ListenerCalls calls = default;
+        calls.Tell(Changed, snapshot);
+        calls.Finish();
     }
 
     /// <summary>Announces damage that has just been taken off this health.</summary>
@@ -110,13 +110,13 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         if (Binding.Snapshot.Current != result.HealthAfter)
             throw new InvalidOperationException("Damage result does not match the authoritative Health state.");
         var lethal = result.Outcome == DamageOutcome.Lethal;
-        ListenerCalls news = default;
-        Notify(ref news, exposeAlive: lethal);
-        if (lethal && Binding.Snapshot.IsDead) news.Tell(OnDeath);
-        news.Finish();
+        ListenerCalls calls = default;
+        Notify(ref calls, exposeAlive: lethal);
+        if (lethal && Binding.Snapshot.IsDead) calls.Tell(OnDeath);
+        calls.Finish();
     }
 
-    private bool Bound => binding != null && binding.IsInitialized;
+    private bool IsBound => binding != null && binding.IsInitialized;
 
     protected override void OnCreate() => _ = Binding;
 
@@ -130,18 +130,18 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
     {
         if (!change.IsInitialized) throw new InvalidOperationException("Cannot publish an uninitialized health change.");
         if (!change.Accepted && !(publishNoCapacity && change.RejectionReason == HealthRejectionReason.NoCapacity)) return;
-        ListenerCalls news = default;
-        Notify(ref news, exposeAlive: false);
-        news.Finish();
+        ListenerCalls calls = default;
+        Notify(ref calls, exposeAlive: false);
+        calls.Finish();
     }
 
     // A listener may heal and so start a notification inside this one. Each of them keeps its own answer to whether the object is dead.
-    private void Notify(ref ListenerCalls news, bool exposeAlive)
+    private void Notify(ref ListenerCalls calls, bool exposeAlive)
     {
-        var before = exposeAliveDuringNotification;
+        var outerValue = exposeAliveDuringNotification;
         exposeAliveDuringNotification = exposeAlive;
-        news.Tell(OnHealthChanged, CurrentHealth);
-        news.Tell(Changed, Binding.Snapshot);
-        exposeAliveDuringNotification = before;
+        calls.Tell(OnHealthChanged, CurrentHealth);
+        calls.Tell(Changed, Binding.Snapshot);
+        exposeAliveDuringNotification = outerValue;
     }
 }

@@ -10,7 +10,7 @@ namespace Varrow.EngineRuntime;
 [Requires(typeof(CombatIdentityComponent), typeof(DamageReceiverComponent), typeof(TeamMembership))]
 public sealed class CombatTargetComponent : Component
 {
-    private static readonly List<CombatTargetComponent> Everyone = [];
+    private static readonly List<CombatTargetComponent> All = [];
 
     private Transform? aimPoint, approachPoint;
     private DamageReceiverComponent? receiver;
@@ -18,7 +18,7 @@ public sealed class CombatTargetComponent : Component
     private CombatTraitsComponent? traits;
 
     /// <summary>All existing targets in the order of their creation, including disabled ones.</summary>
-    public static IReadOnlyList<CombatTargetComponent> Live => Everyone;
+    public static IReadOnlyList<CombatTargetComponent> Live => All;
 
     public RuntimeEntityId RuntimeId => Add<CombatIdentityComponent>().RuntimeId;
 
@@ -78,9 +78,9 @@ public sealed class CombatTargetComponent : Component
 
     protected override void OnCreate()
     {
-        Everyone.Add(this);
+        All.Add(this);
         _ = (Receiver, Membership);
     }
 
-    protected override void OnDestroy() => Everyone.Remove(this);
+    protected override void OnDestroy() => All.Remove(this);
 }
