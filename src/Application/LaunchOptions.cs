@@ -25,6 +25,7 @@ public sealed class LaunchOptions(IReadOnlyList<string> arguments)
     public string? ValueAfter(string beginning) =>
         arguments.FirstOrDefault(word => word.StartsWith(beginning, StringComparison.Ordinal))?[beginning.Length..];
 
+    /// <summary>Returns the number that follows an option, or the fallback where the option isn't given.</summary>
     public int Number(string option, int fallback, int least, int most)
     {
         if (After(option) is not { } given) return fallback;
@@ -33,6 +34,7 @@ public sealed class LaunchOptions(IReadOnlyList<string> arguments)
             : throw new ArgumentException($"{option} must be between {least} and {most}, not \"{given}\".");
     }
 
+    /// <summary>Returns the port that follows an option, or the fallback where the option isn't given.</summary>
     /// <param name="portCount">Number of consecutive ports that are needed, counted from this one.</param>
     public int Port(string option, int fallback, int portCount = 1) => Number(option, fallback, 1, HighestPort - portCount + 1);
 }

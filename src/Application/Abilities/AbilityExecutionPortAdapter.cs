@@ -14,7 +14,9 @@ public sealed class AbilityExecutionPortAdapter(
 {
     private const double ThicketSeconds = 40;
     private const double ThicketHalfHeight = 4;
-    private const float ThicketSlowness = 0.5f;
+
+    /// <summary>Factor on the speed of the enemies in a thicket.</summary>
+    private const float ThicketSpeedMultiplier = 0.5f;
 
     private readonly ArtilleryStrikeSpawner spawner = Arguments.Required(spawner);
     private readonly IStagedCommandTransaction transaction = Arguments.Required(transaction);
@@ -27,14 +29,15 @@ public sealed class AbilityExecutionPortAdapter(
         if (ability.EffectId == AbilityCatalog.Artillery.EffectId)
         {
             transaction.Stage(() => spawner.Schedule(
-                actor, ability.EffectId, sampledTarget, ability.TargetingRadius, ArtilleryBarrageSchedule.Create(6, 5, 2)));
+                actor, ability.EffectId, sampledTarget, ability.TargetingRadius,
+                ArtilleryBarrageSchedule.Create(projectileCount: 6, barrageDurationSeconds: 5, cleanupDelaySeconds: 2)));
             return CommandResult.Success();
         }
         if (ability.EffectId == AbilityCatalog.Thicket.EffectId && regions is not null)
         {
             var thicket = new ModifierRegionDefinition(
                 ability.TargetingRadius, ThicketHalfHeight, RegionTargetRelation.Hostile,
-                [new RegionStatModifier(RegionStat.MovementSpeed, ThicketSlowness)]);
+                [new RegionStatModifier(RegionStat.MovementSpeed, ThicketSpeedMultiplier)]);
             transaction.Stage(() => regions.Execute(new(actor, sampledTarget, thicket, ThicketSeconds)));
             return CommandResult.Success();
         }

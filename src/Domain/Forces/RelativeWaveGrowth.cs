@@ -6,6 +6,9 @@ namespace Domain.Forces;
 /// </summary>
 public static class RelativeWaveGrowth
 {
+    /// <param name="extraSegments">
+    /// How far beyond the last written wave the value is wanted: 1 for as many waves as lie between the first and the last written one.
+    /// </param>
     public static float Extrapolate(float first, float final, float extraSegments)
     {
         var step = Math.Max(0, (double)final - first);

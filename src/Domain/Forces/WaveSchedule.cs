@@ -14,6 +14,8 @@ public sealed class WaveSchedule
     private readonly int alarmWaveIndexOffset;
     private double nextWaveAt;
     private IWavePressure? pressure;
+
+    /// <summary>Factor of the pressure when the present wait was scheduled. It stays the same until the next wave.</summary>
     private double retainedPressure = 1;
 
     public WaveSchedule(

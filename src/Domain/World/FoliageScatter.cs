@@ -7,7 +7,7 @@ namespace Domain.World;
 public sealed record FoliageScatter<T>(FoliageKind<T> Small, FoliageKind<T> Large) where T : class
 {
     /// <summary>Levels by which a neighbouring cell must be higher to count as a cliff. A smaller rise is a slope.</summary>
-    private const int Cliff = 2;
+    private const int CliffRise = 2;
 
     public bool AllowOnSlopes { get; init; }
 
@@ -41,12 +41,13 @@ public sealed record FoliageScatter<T>(FoliageKind<T> Small, FoliageKind<T> Larg
     /// </summary>
     private bool IsOpen(Relief relief, MapPoint cell)
     {
-        if (Relief.Turns.Any(turn => relief.SideRise(cell, turn) >= Cliff || relief.CornerRise(cell, turn) >= Cliff)) return false;
+        if (Relief.Turns.Any(turn => relief.SideRise(cell, turn) >= CliffRise || relief.CornerRise(cell, turn) >= CliffRise)) return false;
         bool[] risingSides = [.. Relief.Turns.Select(turn => relief.SideRise(cell, turn) > 0)];
         return risingSides.Count(static side => side) switch
         {
             0 => Relief.Turns.All(turn => relief.CornerRise(cell, turn) <= 0),
             1 => AllowOnSlopes,
+            // Ground may rise on two opposite sides, but not around a corner.
             2 => risingSides[0] == risingSides[2],
             _ => true,
         };

@@ -6,8 +6,6 @@ namespace Varrow.Accounts;
 /// <summary>An account's progress as the service stores it. The fields are named as in the service's records.</summary>
 public sealed class ProgressDto
 {
-    private const int HighestMapLevel = 100;
-
     public double metaPoints;
     public long conquestPoints;
     public List<UpgradeDto> upgrades = [];
@@ -46,7 +44,7 @@ public sealed class ProgressDto
     {
         Dictionary<CatalogId, int> levels = [];
         foreach (var (id, level) in Entries(rows))
-            if (level >= lowest && level <= HighestMapLevel) levels[id] = level;
+            if (level >= lowest && level <= CloudProgressSnapshot.HighestMapLevel) levels[id] = level;
         return levels;
     }
 }

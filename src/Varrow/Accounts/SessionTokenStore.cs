@@ -9,6 +9,7 @@ namespace Varrow.Accounts;
 /// </summary>
 public static class SessionTokenStore
 {
+    /// <summary>Sizes in bytes. A stored token is its nonce, its tag and the encrypted text, one after the other.</summary>
     private const int KeySize = 32, NonceSize = 12, TagSize = 16;
 
     private static string KeyFile => Path.Combine(Path.GetDirectoryName(Preferences.File)!, "account.key");

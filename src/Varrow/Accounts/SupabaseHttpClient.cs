@@ -11,7 +11,9 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
     private const int LargestAnswer = 1 << 20;
 
     private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(20);
-    private static readonly Lazy<HttpClient> RemoteClient = new(static () => Make(usesProxy: true)), LoopbackClient = new(static () => Make(usesProxy: false));
+    private static readonly Lazy<HttpClient>
+        RemoteClient = new(static () => Make(usesProxy: true)),
+        LoopbackClient = new(static () => Make(usesProxy: false));
 
     private readonly string baseUrl = (baseUrl ?? "").TrimEnd('/'), anonymousKey = (anonymousKey ?? "").Trim();
 

@@ -19,7 +19,8 @@ public static class Ground
     public static Vector3 Direction(Vector3 from, Vector3 to) => Flat(to - from).Unit();
 
     /// <summary>Returns the level direction of a vector, of length 1, or the other one if it points almost straight up or down.</summary>
-    public static Vector3 Heading(Vector3 direction, Vector3 fallback) => Flat(direction) is var flat && flat.LengthSquared() > .001f ? flat.Unit() : fallback;
+    public static Vector3 Heading(Vector3 direction, Vector3 fallback) =>
+        Flat(direction) is var flat && flat.LengthSquared() > .001f ? flat.Unit() : fallback;
 
     /// <summary>Returns the angle of a direction in degrees, from forward towards the right: above -180, up to 180.</summary>
     public static float Yaw(Vector3 direction) => MathF.Atan2(direction.X, direction.Z) * Angles.ToDegrees;

@@ -6,6 +6,7 @@ namespace Varrow.Interface;
 /// <summary>A banner for short messages. It shows one at a time, the latest.</summary>
 public sealed class AnnouncementBanner : Component
 {
+    /// <summary>Seconds that the banner takes to appear and to disappear.</summary>
     private const float FadeIn = .18f, FadeOut = .35f;
 
     private FadeGroup group = null!;

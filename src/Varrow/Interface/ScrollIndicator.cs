@@ -5,6 +5,7 @@ namespace Varrow.Interface;
 /// <summary>A thin line that shows which part of a scroll view is visible. It is hidden while all is visible.</summary>
 public sealed class ScrollIndicator : Component
 {
+    /// <summary>Share of the content from which all of it counts as visible.</summary>
     private const float AllSeen = .995f;
 
     private ScrollView view = null!;

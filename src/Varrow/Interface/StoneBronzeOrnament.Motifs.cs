@@ -45,7 +45,7 @@ public sealed partial class StoneBronzeOrnament
     private void DrawMedallion()
     {
         const int segments = 64;
-        const float rim = .5f, band = .455f, face = .42f;
+        const float rim = .5f, band = .455f, face = .42f; // Radii, from the outside in
         Colour ink = StoneBronzeUiTheme.Ink, edge = Colour.Mix(Colour, ink, .18f);
         Vector2 middle = new(.5f);
         for (var i = 0; i < segments; i++)
@@ -75,11 +75,16 @@ public sealed partial class StoneBronzeOrnament
             Triangle(new(middle - low.X, low.Y), new(middle + low.X, low.Y), new(middle + high.X, high.Y));
             Triangle(new(middle - low.X, low.Y), new(middle + high.X, high.Y), new(middle - high.X, high.Y));
         }
+        // The handle is a cubic Bézier curve.
         Vector2 start = new(.41f, .93f), firstControl = new(.02f, 1), secondControl = new(.23f, .57f), end = new(.28f, .43f), previous = start;
         for (var i = 1; i <= steps; i++)
         {
             float t = i / (float)steps, remaining = 1 - t;
-            var next = start * remaining * remaining * remaining + firstControl * 3 * remaining * remaining * t + secondControl * 3 * remaining * t * t + end * t * t * t;
+            var next =
+                start * remaining * remaining * remaining
+                + firstControl * 3 * remaining * remaining * t
+                + secondControl * 3 * remaining * t * t
+                + end * t * t * t;
             Line(previous, next, .06f);
             previous = next;
         }

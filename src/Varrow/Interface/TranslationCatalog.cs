@@ -34,6 +34,8 @@ public sealed partial class TranslationCatalog
         }
     }
 
+    /// <summary>Returns the translation, or the English text where there is none.</summary>
+    /// <param name="depth">How many texts this one is a part of, so that the search always ends.</param>
     public string Translate(string? source, int depth = 0)
     {
         if (string.IsNullOrEmpty(source)) return "";

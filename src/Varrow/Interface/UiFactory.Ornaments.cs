@@ -7,7 +7,11 @@ namespace Varrow.Interface;
 
 public static partial class UiFactory
 {
+    /// <summary>Sizes of corners in frames with and without bands, height of a band, and length of the piece that it repeats.</summary>
     private const float Corner = 26, LightCorner = 18, BandHeight = 11, Repeat = 28;
+
+    /// <summary>Width of a bronze plate's edges at a scale of 1.</summary>
+    private const float BronzeEdge = 42;
 
     private static readonly Vector2 EmblemSize = new(44, 14);
 
@@ -28,7 +32,7 @@ public static partial class UiFactory
     public static (Image Cap, Label Letter) KeyCap(
         this Box parent, string key, Vector2 anchor, float x, float y, float height, bool onPad = false)
     {
-        var cap = parent.Plate($"Key_{key}", PlateKind.Bronze, 42 / (.3f * height));
+        var cap = parent.Plate($"Key_{key}", PlateKind.Bronze, BronzeEdge / (.3f * height));
         var letter = cap.Box.Label("Label", "", TextRole.Emphasis, MathF.Round(.5f * height), Chalk);
         letter.Style = letter.Style with { Wraps = false };
         var isTranslated = TranslatedKeys.Contains(key);

@@ -12,6 +12,10 @@ namespace Varrow.Interface;
 /// </summary>
 public static partial class UiFactory
 {
+    /// <summary>
+    /// Distances of a frame from the edges of a plate and of a large slab, of the content from a frame, and of the content from a framed
+    /// edge.
+    /// </summary>
     public const float OrnamentInset = 14, OrnamentInsetSlab = 40, OrnamentGap = 8, OrnamentClearance = 33;
 
     public static readonly Colour

@@ -8,7 +8,7 @@ namespace Application.Accounts.Progress;
 /// </summary>
 public sealed record CloudProgressSnapshot
 {
-    private const int HighestMapLevel = 100;
+    public const int HighestMapLevel = 100;
 
     public CloudProgressSnapshot(
         double metaPoints,

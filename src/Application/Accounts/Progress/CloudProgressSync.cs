@@ -11,6 +11,8 @@ namespace Application.Accounts.Progress;
 internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgressPort local, IActiveMatchState matches)
 {
     private readonly SemaphoreSlim gate = new(1, 1);
+
+    /// <summary>Account whose record is known to be as it was last read or sent; empty if it must be read first.</summary>
     private PlayerId accountRead;
 
     /// <summary>Message of the last attempt; empty when all went well.</summary>

@@ -54,10 +54,10 @@ internal static class NetworkSessions
             : network.Issue(title, format));
 
     /// <summary>Uses an interface that only some sessions have. Refuses where this session lacks it.</summary>
-    public static CommandResult UseFeature<TAbility>(
-        this INetworkSessionPort network, string feature, Func<TAbility, CommandResult> use)
-        where TAbility : class =>
-        network is TAbility supported
+    public static CommandResult UseFeature<TFeature>(
+        this INetworkSessionPort network, string feature, Func<TFeature, CommandResult> use)
+        where TFeature : class =>
+        network is TFeature supported
             ? use(supported)
             : CommandResult.Failure(CommandResultCode.Unavailable, $"The network session does not support {feature}.");
 }

@@ -29,7 +29,9 @@ public sealed partial class BotDecisionPolicy
         if (!settings.BuysBuffs) yield break;
         var warriorsCost = decision.Commands.OfType<SpawnWarriorsCommand>().Sum(order => FindUnit(snapshot, order.UnitId)!.CostFor(order.Count));
         foreach (var buff in snapshot.Buffs)
-            if (buff.SuitedIntent == decision.Intent && buff.Cost * MinWarriorCostPerBuffCost <= warriorsCost && warriorsCost + buff.Cost <= snapshot.Resources)
+            if (buff.SuitedIntent == decision.Intent
+                && buff.Cost * MinWarriorCostPerBuffCost <= warriorsCost
+                && warriorsCost + buff.Cost <= snapshot.Resources)
             {
                 yield return new ActivateBuffCommand(buff.BuffId);
                 yield break;

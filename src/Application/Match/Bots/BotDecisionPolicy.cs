@@ -12,6 +12,9 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
 {
     public const int MaximumAssaultUnitCount = BotStrategySettings.LargestGroup;
 
+    /// <summary>Fewest and most warriors that are sent at a time to a place in danger.</summary>
+    private const int SmallestDefence = 2, LargestDefence = 6;
+
     public static readonly CatalogId Builder = CatalogId.Parse("unit.builder");
     public static readonly CatalogId Archer = CatalogId.Parse("unit.archer");
     public static readonly CatalogId Swordsman = CatalogId.Parse("unit.swordsman");
@@ -54,7 +57,8 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
                 : Attack(snapshot, advancesCycle: false);
         }
         if (FindUnguarded(snapshot) is { } unguarded)
-            return Contribute(snapshot, unguarded, BotIntent.Upgrade, advancesCycle: false, maximumCount: settings.GuardsPerTower - Guards(unguarded));
+            return Contribute(
+                snapshot, unguarded, BotIntent.Upgrade, advancesCycle: false, maximumCount: settings.GuardsPerTower - Guards(unguarded));
         if (attackNext && IsSafe(snapshot, towers)) return Attack(snapshot, advancesCycle: true);
         return FindInfrastructure(snapshot, towers) is { } place
             ? Contribute(
@@ -63,6 +67,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
             : Attack(snapshot, advancesCycle: false);
     }
 
+    /// <summary>Whether the bot has enough towers and guards to send warriors away for an attack.</summary>
     private bool IsSafe(BotParticipantSnapshot snapshot, int towers) =>
         settings.GuardsBeforeAttack < 1
         || towers >= settings.DesiredTowerCount
@@ -75,7 +80,8 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
             return Contribute(snapshot, target, BotIntent.Defend, advancesCycle: false);
 
         // Two swordsmen to an archer, and at least one of each.
-        var size = Math.Clamp(target.HostileInbound - target.GarrisonedCombatUnits - target.FriendlyInbound, 2, 6);
+        var size = Math.Clamp(
+            target.HostileInbound - target.GarrisonedCombatUnits - target.FriendlyInbound, SmallestDefence, LargestDefence);
         var swordsmen = Math.Max(1, (2 * size + 2) / 3);
         var archers = Math.Max(1, size - swordsmen);
         return SendGroup(snapshot, target, BotIntent.Defend, swordsmen, archers, wholeOrNothing: false, advancesCycle: false);
@@ -102,7 +108,8 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         if (FindUnit(snapshot, Swordsman) is not { } swordsman || FindUnit(snapshot, Archer) is not { } archer) return (swordsmen, archers);
         var budget = snapshot.Resources / 5 * 4;
         while (swordsmen + 2 <= MaximumAssaultUnitCount && archers < MaximumAssaultUnitCount
-            && Fits(budget, swordsman.CostFor(swordsmen + 2), archer.CostFor(archers + 1))) (swordsmen, archers) = (swordsmen + 2, archers + 1);
+            && Fits(budget, swordsman.CostFor(swordsmen + 2), archer.CostFor(archers + 1)))
+            (swordsmen, archers) = (swordsmen + 2, archers + 1);
         return (swordsmen, archers);
     }
 
@@ -155,6 +162,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         return new(intent, commands, advancesCycle);
     }
 
+    /// <summary>Returns the commands that choose where warriors set out, if there is a choice, and where they go.</summary>
     private static List<ICommand> SelectRoute(BotTargetSnapshot target) =>
         target.StartId.IsEmpty
             ? [new SelectDeploymentDestinationCommand(target.DestinationId)]

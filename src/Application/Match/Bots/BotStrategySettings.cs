@@ -27,9 +27,11 @@ public sealed class BotStrategySettings
         VillageFinishHealthFraction = villageFinishHealthFraction;
     }
 
-    public static BotStrategySettings Balanced { get; } = new(2, 6, 4, 2, 0.35f);
+    public static BotStrategySettings Balanced { get; } = new(
+        desiredTowerCount: 2, infrastructureBatchSize: 6, attackSwordsmen: 4, attackArchers: 2, villageFinishHealthFraction: 0.35f);
 
-    private static readonly BotStrategySettings Easy = new(1, 4, 3, 1, 1),
+    private static readonly BotStrategySettings
+        Easy = new(desiredTowerCount: 1, infrastructureBatchSize: 4, attackSwordsmen: 3, attackArchers: 1, villageFinishHealthFraction: 1),
         Fair = new(2, 10, 8, 3, 1) { GuardsBeforeAttack = 1, GuardsPerTower = 5, MinCrowdForAbility = 5 },
         Hard = new(4, 20, 14, 6, 1)
         {
@@ -49,8 +51,10 @@ public sealed class BotStrategySettings
     /// <summary>Most warriors that are sent at a time to build or to reinforce.</summary>
     public int InfrastructureBatchSize { get; }
 
+    /// <summary>Fewest swordsmen of an attack. Towers are attacked by more.</summary>
     public int AttackSwordsmen { get; }
 
+    /// <summary>Fewest archers of an attack. Towers are attacked by more.</summary>
     public int AttackArchers { get; }
 
     /// <summary>Share of its health up to which a hostile village may be attacked while hostile towers stand.</summary>

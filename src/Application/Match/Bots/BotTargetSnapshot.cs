@@ -7,13 +7,17 @@ public sealed class BotTargetSnapshot
 {
     public BotTargetSnapshot(
         SceneEntityId destinationId, BotTargetKind kind, int remainingContributions, long distanceSquared)
-        : this(destinationId, kind, remainingContributions, [], distanceSquared, distanceSquared, 0, false, 1, 0, 0, 0)
+        : this(
+            destinationId, kind, remainingContributions, [], distanceSquared, distanceSquared,
+            level: 0, isMaxLevel: false, healthFraction: 1, hostileInbound: 0, friendlyInbound: 0, garrisonedCombatUnits: 0)
     {
     }
 
     public BotTargetSnapshot(
         SceneEntityId destinationId, BotTargetKind kind, IEnumerable<BotUnitRequirement> requiredUnits, long distanceSquared)
-        : this(destinationId, kind, 0, requiredUnits, distanceSquared, distanceSquared, 0, false, 1, 0, 0, 0)
+        : this(
+            destinationId, kind, 0, requiredUnits, distanceSquared, distanceSquared,
+            level: 0, isMaxLevel: false, healthFraction: 1, hostileInbound: 0, friendlyInbound: 0, garrisonedCombatUnits: 0)
     {
     }
 

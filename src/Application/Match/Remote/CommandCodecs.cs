@@ -33,9 +33,13 @@ public static class CommandCodecs
                 CatalogId.Parse(reader.Text()), reader.Int(), reader.Text() is { Length: > 0 } place ? SceneEntityId.Parse(place) : default)),
         Of<RecallWarriorsCommand>("match.recall-warriors.v1", static (_, _) => { }, static _ => new()),
         Of<ActivateBuffCommand>(
-            "match.activate-buff.v1", static (writer, command) => writer.Text($"{command.BuffId}"), static reader => new(CatalogId.Parse(reader.Text()))),
+            "match.activate-buff.v1",
+            static (writer, command) => writer.Text($"{command.BuffId}"),
+            static reader => new(CatalogId.Parse(reader.Text()))),
         Of<RequestRewardOfferCommand>(
-            "match.request-reward-offer.v1", static (writer, command) => writer.Number(command.LootId.Value), static reader => new(new(reader.Number()))),
+            "match.request-reward-offer.v1",
+            static (writer, command) => writer.Number(command.LootId.Value),
+            static reader => new(new(reader.Number()))),
         Of<SelectRewardCommand>(
             "match.select-reward.v1",
             static (writer, command) =>

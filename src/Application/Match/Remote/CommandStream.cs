@@ -6,8 +6,11 @@ namespace Application.Match.Remote;
 /// <summary>Remembers the last commands of one connection and their results, so that a command that arrives twice runs once.</summary>
 internal sealed class CommandStream
 {
-    /// <summary>How far ahead the next command's number may lie, and how many commands are remembered.</summary>
-    private const int LargestNumberGap = 64, MostRemembered = 64;
+    /// <summary>Most by which a command's number may exceed that of the command before it.</summary>
+    private const int LargestNumberGap = 64;
+
+    /// <summary>Most commands that are remembered. A new one replaces the oldest, if that has been answered.</summary>
+    private const int MostRemembered = 64;
 
     private readonly Lock gate = new();
     private readonly OrderedDictionary<long, (string Fingerprint, Task<CommandResult> Answer)> remembered = [];

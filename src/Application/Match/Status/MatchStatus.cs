@@ -6,9 +6,12 @@ using Domain.Match.Session;
 namespace Application.Match.Status;
 
 /// <summary>The status of a match. Victory is that of the local side, and means something only with an outcome.</summary>
+/// <param name="State">State of the process that hosts the match; idle where that isn't known.</param>
+/// <param name="SessionPhase">Phase of the match as players see it.</param>
 public readonly record struct MatchStatusReadModel(
     MatchWorkerState State, bool HasOutcome, bool Victory, MatchStatusPhase SessionPhase)
 {
+    /// <summary>Derives the phase from the state, which doesn't tell a paused match from a running one.</summary>
     public MatchStatusReadModel(MatchWorkerState state, bool hasOutcome, bool victory)
         : this(state, hasOutcome, victory, PhaseFromWorkerState(state))
     {
@@ -21,7 +24,7 @@ public readonly record struct MatchStatusReadModel(
         _ => MatchStatusPhase.WaitingForPlayers,
     };
 
-    /// <summary>Returns the status of a match that no worker process runs.</summary>
+    /// <summary>Returns the status of a match of which only the phase is known, not the state of its process.</summary>
     public static MatchStatusReadModel FromPresentationPhase(MatchStatusPhase phase, bool hasOutcome, bool victory) =>
         new(MatchWorkerState.Idle, hasOutcome, victory, phase);
 }

@@ -10,6 +10,7 @@ public sealed partial class MatchRunner
     /// <summary>Seconds for which a lost player's village waits for him.</summary>
     public const double ReconnectSeconds = 60;
 
+    /// <summary>Lost players, and the time at which each counts as having given up.</summary>
     private readonly Dictionary<PlayerId, double> awaitedUntil = [];
 
     /// <summary>Seconds for which the others still wait for a lost player; 0 when they don't.</summary>

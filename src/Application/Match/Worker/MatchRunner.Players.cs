@@ -21,7 +21,10 @@ public sealed partial class MatchRunner
     private static readonly TimeSpan TicketLifetime = TimeSpan.FromMinutes(10);
 
     private readonly Dictionary<int, PlayerId> players = [];
+
+    /// <summary>Connection of the player who has announced a challenge; null while there is none.</summary>
     private int? openerConnection;
+
     private string title = "", hostName = "";
     private double nextTicketsAt;
 
@@ -124,6 +127,7 @@ public sealed partial class MatchRunner
         Fell(place.SlotIndex);
     }
 
+    /// <summary>Finds the player behind a connection. Returns false if its ticket was for another match, or if it showed none.</summary>
     private bool TryGetAuthenticated(int connection, out AuthenticatedConnection authenticated) =>
         admission.TryGet(connection, out authenticated!) && authenticated.Session == session.SessionId;
 

@@ -19,6 +19,8 @@ public sealed partial class MatchRunner
     private const double RematchSeconds = 180;
 
     private readonly HashSet<PlayerId> rematchRequests = [];
+
+    /// <summary>Time until which players may ask for a rematch; 0 until the match has been decided.</summary>
     private double rematchDeadline;
 
     /// <summary>Whether a match has been played to its end and all its players are still connected.</summary>
@@ -44,7 +46,9 @@ public sealed partial class MatchRunner
                 return new RematchPlayer(participant, session.Roster.IsBot(participant));
             })]);
         foreach (var (guestConnection, guestPlayer) in players)
-            actions.Invite(guestConnection, new(rematch.Challenge, guestPlayer, nextSession, tickets.Issue(guestPlayer, nextSession, TicketLifetime)));
+            actions.Invite(
+                guestConnection,
+                new(rematch.Challenge, guestPlayer, nextSession, tickets.Issue(guestPlayer, nextSession, TicketLifetime)));
         resetAt = null;
         DisconnectAll();
         actions.Reload(rematch);

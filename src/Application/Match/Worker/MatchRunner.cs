@@ -12,7 +12,8 @@ namespace Application.Match.Worker;
 /// class does it, at once or when it is due.
 /// </summary>
 /// <param name="clock">Runs on while the match stands still.</param>
-public sealed partial class MatchRunner(PvPMatchSession session, IMatchActions actions, MatchAdmission admission, SessionTickets tickets, IClock clock)
+public sealed partial class MatchRunner(
+    PvPMatchSession session, IMatchActions actions, MatchAdmission admission, SessionTickets tickets, IClock clock)
     : IMatchCommandAdmissionPort
 {
     /// <summary>Seconds until a match without any players left is given up, and until an ended one makes room for the next.</summary>
@@ -88,6 +89,7 @@ public sealed partial class MatchRunner(PvPMatchSession session, IMatchActions a
         session.Roster.TryGetPlayerAt(winner, out var winningPlayer) && session.Roster.TryGetAssignment(winningPlayer, out var winningPlace)
         && session.Roster.TryGetAssignment(player, out var place) && place.TeamId == winningPlace.TeamId;
 
+    /// <summary>Does what the session asks for after a change. Refused calls change nothing.</summary>
     private void Apply(MatchTransition transition)
     {
         if (transition.Code != MatchTransitionCode.Accepted) return;
@@ -103,6 +105,7 @@ public sealed partial class MatchRunner(PvPMatchSession session, IMatchActions a
         if (transition.ScheduleAbandonment) abandonAt = now + EmptyMatchSeconds;
         if (transition.ScheduleReset) resetAt = now + ResetDelaySeconds;
         if (transition.PublishStatus) actions.Publish(Report);
-        if (transition is { PreviousState: MatchWorkerState.OpenChallenge, CurrentState: MatchWorkerState.Resetting }) TurnAllAway(ChallengeWithdrawn);
+        if (transition is { PreviousState: MatchWorkerState.OpenChallenge, CurrentState: MatchWorkerState.Resetting })
+            TurnAllAway(ChallengeWithdrawn);
     }
 }

@@ -17,8 +17,10 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
     public static WorkerOptions Parse(LaunchOptions launchOptions) => new(
         launchOptions.Port("-port", DefaultPorts.Game),
         launchOptions.Port("-discoveryPort", DefaultPorts.Discovery),
-        launchOptions.Number("-matchesPerWorker", 2, 1, MostMatches),
-        launchOptions.Number("-maxIdleSeconds", -1, 0, int.MaxValue) is >= 0 and var seconds ? TimeSpan.FromSeconds(seconds) : null,
+        launchOptions.Number("-matchesPerWorker", fallback: 2, least: 1, most: MostMatches),
+        launchOptions.Number("-maxIdleSeconds", fallback: -1, least: 0, most: int.MaxValue) is >= 0 and var seconds
+            ? TimeSpan.FromSeconds(seconds)
+            : null,
         launchOptions.After("-brokerGeneration")?.Trim() ?? "");
 
     /// <summary>Returns the options as command-line arguments.</summary>

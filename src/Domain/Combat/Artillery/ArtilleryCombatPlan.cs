@@ -65,10 +65,11 @@ public sealed class ArtilleryCombatProfile
         (Damage, SpreadRadius, SpawnHeight) = (damage, spreadRadius, spawnHeight);
     }
 
-    public static ArtilleryCombatProfile Final { get; } = new(100000, 12, 260);
+    public static ArtilleryCombatProfile Final { get; } = new(damage: 100000, spreadRadius: 12, spawnHeight: 260);
 
     public double Damage { get; }
 
+    /// <summary>Metres from the centre within which the shells fall.</summary>
     public double SpreadRadius { get; }
 
     /// <summary>Metres above its target at which a shell appears.</summary>

@@ -31,6 +31,7 @@ public sealed class TowerArtilleryProfile
 
     public double RangeMultiplier { get; }
 
+    /// <summary>Metres to which the range is limited, however far the tower itself shoots.</summary>
     public double MaximumRange { get; }
 
     public double PeriodMultiplier { get; }
@@ -54,7 +55,8 @@ public static class TowerArtilleryProfiles
 {
     public static IReadOnlyList<TowerArtilleryProfile> FinalFour { get; } =
     [
-        // Columns: damage, range, period, turn, tolerance, feedback, delay, cap
+        // Columns: factors on the tower's damage, range and period; degrees turned in a second; degrees by which the aim may be off; effect;
+        // delay of the animation in seconds; greatest range in metres
         new(3, 1.4, 3, 180, 10, ProjectileImpact, 0, 40),
         new(5, 1.4, 5, 90, 5, ArtilleryStrike, 0, 40),
         new(5, 1.6, 10, 90, 5, ArtilleryStrike, 0, 48),

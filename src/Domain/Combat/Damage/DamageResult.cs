@@ -5,6 +5,10 @@ namespace Domain.Combat.Damage;
 /// <summary>The result of an attack on one target.</summary>
 public readonly record struct DamageResult
 {
+    /// <summary>
+    /// Difference between 1 and the next larger float, so the scale of rounding errors. <see cref="float.Epsilon"/> is far smaller: the
+    /// least float above 0.
+    /// </summary>
     public const float SinglePrecisionEpsilon = 1.1920928955078125e-07f;
 
     private DamageResult(
@@ -56,6 +60,7 @@ public readonly record struct DamageResult
     internal static DamageResult Dealt(in DamageRequest request, DamageOutcome outcome, float applied, float before, float after)
     {
         var requested = request.Amount;
+        // The larger the numbers, the larger the rounding error of a subtraction.
         var tolerance = MathF.Max(1, MathF.Max(MathF.Abs(before), MathF.Abs(after))) * 2 * SinglePrecisionEpsilon;
         var consistent =
             IsAmount(requested) && IsAmount(applied) && IsAmount(before)

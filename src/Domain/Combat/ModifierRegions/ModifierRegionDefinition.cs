@@ -40,6 +40,7 @@ public sealed class ModifierRegionDefinition
         if (!center.IsFinite || !point.IsFinite) return false;
         var (x, y, z) = (point.X - center.X, point.Y - center.Y, point.Z - center.Z);
         var height = normal.X * x + normal.Y * y + normal.Z * z;
+        // The squared distance without its part along the normal is the squared distance along the slope.
         return Math.Abs(height) <= HalfHeight && x * x + y * y + z * z - height * height <= Radius * Radius;
     }
 

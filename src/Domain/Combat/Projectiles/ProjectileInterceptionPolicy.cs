@@ -17,8 +17,11 @@ public static class ProjectileInterceptionPolicy
             && projectileSpeed > Negligible;
         if (!possible) return target;
         var toTarget = new GroundTargetPoint(target.X - origin.X, target.Y - origin.Y, target.Z - origin.Z);
+        // They meet after t seconds if |toTarget + velocity·t| = projectileSpeed·t. Squared, that is a quadratic equation.
         return EarliestMeeting(
-            Dot(velocity, velocity) - projectileSpeed * projectileSpeed, 2 * Dot(toTarget, velocity), Dot(toTarget, toTarget)) is { } time
+            a: Dot(velocity, velocity) - projectileSpeed * projectileSpeed,
+            b: 2 * Dot(toTarget, velocity),
+            c: Dot(toTarget, toTarget)) is { } time
             ? new(target.X + time * velocity.X, target.Y + time * velocity.Y, target.Z + time * velocity.Z)
             : target;
     }

@@ -9,6 +9,7 @@ public static class EndlessBossRewardPolicy
     public static int Points(int waveIndex, int finalWaveIndex)
     {
         var wavesPastFinal = Math.Max(0, (double)waveIndex - finalWaveIndex);
+        // Nine more points over the first 50 waves, then ten over the next 100, ten over the 200 after them, and so on.
         var points = wavesPastFinal <= 50 ? 1 + wavesPastFinal * 9 / 50 : 10 + 10 * Math.Log2(1 + (wavesPastFinal - 50) / 100);
         return (int)Math.Floor(points + RoundingError);
     }

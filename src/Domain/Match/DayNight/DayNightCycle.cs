@@ -7,8 +7,8 @@ public sealed class DayNightCycle : IDayNightReadModel
 {
     public const double CycleSeconds = 360;
     public const double DuskAtSeconds = 180;
-    public const double NightAtSeconds = 186;
-    public const double DawnAtSeconds = 354;
+    public const double NightAtSeconds = DuskAtSeconds + TransitionSeconds;
+    public const double DawnAtSeconds = CycleSeconds - TransitionSeconds;
 
     /// <summary>Seconds that dusk takes, and dawn.</summary>
     public const double TransitionSeconds = 6;

@@ -8,7 +8,10 @@ namespace Domain.World.Generation;
 /// </summary>
 public static class TerrainRoadGenerator
 {
+    /// <summary>Fewest steps between two camps.</summary>
     private const int MinCampSpacing = 2;
+
+    /// <summary>Number that the random additions to a cell's score stay below.</summary>
     private const int ScoreJitter = 4;
 
     public static RoadLayout Generate(int[,] heights, int width, int depth, int enemyCampCount, Random random)
@@ -61,6 +64,7 @@ public static class TerrainRoadGenerator
         var found = Candidates(cell => DistanceToEdge(ground, cell, edge) < (LengthAcross(ground, edge) + 1) / 2);
         return found.Count > 0 ? found : Candidates(_ => true);
 
+        // A level of height counts as much as 100 cells of distance to the edge, or 1000 to the middle.
         List<MapPoint> Candidates(Func<MapPoint, bool> isAllowed) => Ranked(
             ground.Cells().Where(cell => (!hasHills || ground.HeightAt(cell) != 0) && isAllowed(cell)),
             cell => -1000f * ground.HeightAt(cell) + 10 * DistanceToEdge(ground, cell, edge)
