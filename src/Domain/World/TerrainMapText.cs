@@ -9,13 +9,13 @@ namespace Domain.World;
 /// </summary>
 public static class TerrainMapText
 {
-    private const string Missing = "0X";
+    private const string MissingCell = "0X";
 
     /// <summary>Most cells of a map. Even a short text can ask for many, with many rows and a single long one.</summary>
     private const int MostCells = 1 << 18;
 
     /// <summary>Letters of the markers, in the order of <see cref="TerrainMarker"/>.</summary>
-    private const string Letters = "XRVE";
+    private const string MarkerLetters = "XRVE";
 
     public static bool TryParse(string? text, [NotNullWhen(true)] out TerrainMap? map, Action<string>? warningSink = null)
     {
@@ -41,7 +41,7 @@ public static class TerrainMapText
         var cells = new TerrainCell[width, rows.Length];
         for (var row = 0; row < rows.Length; row++)
             for (var (x, z) = (0, rows.Length - 1 - row); x < width; x++)
-                cells[x, z] = ParseToken(rows[row].ElementAtOrDefault(x) ?? Missing, x, z, warningSink);
+                cells[x, z] = ParseToken(rows[row].ElementAtOrDefault(x) ?? MissingCell, x, z, warningSink);
         map = new(cells);
         return true;
     }
@@ -51,7 +51,7 @@ public static class TerrainMapText
     {
         token = token.Trim();
         var letter = token == "" ? '\0' : char.ToUpperInvariant(token[^1]);
-        var number = Letters.Contains(letter) ? token[..^1] : token;
+        var number = MarkerLetters.Contains(letter) ? token[..^1] : token;
         if (!int.TryParse(number, NumberStyles.Integer, CultureInfo.InvariantCulture, out var height))
             warningSink?.Invoke(
                 $"Invalid terrain token '{token}' at ({x}, {z}). Use examples like 0X, 1R, 0V, or 0E.");
@@ -67,8 +67,8 @@ public static class TerrainMapText
     public static string ToToken(TerrainCell cell) =>
         string.Create(CultureInfo.InvariantCulture, $"{cell.Height}{ToMarkerChar(cell.Marker)}");
 
-    public static char ToMarkerChar(TerrainMarker marker) => Letters[Enum.IsDefined(marker) ? (int)marker : 0];
+    public static char ToMarkerChar(TerrainMarker marker) => MarkerLetters[Enum.IsDefined(marker) ? (int)marker : 0];
 
     /// <summary>Returns the marker of an upper-case letter. Any other letter counts as an empty cell.</summary>
-    public static TerrainMarker ToMarker(char letter) => (TerrainMarker)Math.Max(0, Letters.IndexOf(letter));
+    public static TerrainMarker ToMarker(char letter) => (TerrainMarker)Math.Max(0, MarkerLetters.IndexOf(letter));
 }

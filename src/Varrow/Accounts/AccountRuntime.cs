@@ -68,7 +68,7 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
     protected override void OnStart()
     {
         _ = RestoreAsync();
-        Run(KeepFresh());
+        Run(KeepSessionFresh());
     }
 
     protected override void OnDestroy() => scope.Dispose();
@@ -94,7 +94,7 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
         }
     }
 
-    private IEnumerator<Wait> KeepFresh()
+    private IEnumerator<Wait> KeepSessionFresh()
     {
         var interval = AccountSessionService.RefreshInterval;
         while (true)

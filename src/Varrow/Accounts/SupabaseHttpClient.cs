@@ -12,8 +12,8 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
 
     private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(20);
     private static readonly Lazy<HttpClient>
-        RemoteClient = new(static () => Make(usesProxy: true)),
-        LoopbackClient = new(static () => Make(usesProxy: false));
+        RemoteClient = new(static () => CreateClient(usesProxy: true)),
+        LoopbackClient = new(static () => CreateClient(usesProxy: false));
 
     private readonly string baseUrl = (baseUrl ?? "").TrimEnd('/'), anonymousKey = (anonymousKey ?? "").Trim();
 
@@ -30,12 +30,12 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
     {
         if (!IsConfigured) return new(0, "Supabase services are not configured.");
         // The first request does much work before it first waits. On another thread, that doesn't delay a frame.
-        var answer = await Task.Run(() => AskAsync(method, path, json, bearerToken, prefer, cancellationToken), CancellationToken.None);
+        var answer = await Task.Run(() => SendCoreAsync(method, path, json, bearerToken, prefer, cancellationToken), CancellationToken.None);
         cancellationToken.ThrowIfCancellationRequested();
         return answer;
     }
 
-    private static HttpClient Make(bool usesProxy) =>
+    private static HttpClient CreateClient(bool usesProxy) =>
         new(new SocketsHttpHandler
         {
             AllowAutoRedirect = false, UseCookies = false, UseProxy = usesProxy, PooledConnectionLifetime = TimeSpan.FromMinutes(5),
@@ -44,7 +44,7 @@ public sealed class SupabaseHttpClient(string? baseUrl, string? anonymousKey)
             Timeout = AnswerTimeout, MaxResponseContentBufferSize = LargestAnswer,
         };
 
-    private async Task<SupabaseHttpResponse> AskAsync(
+    private async Task<SupabaseHttpResponse> SendCoreAsync(
         string method, string path, string? json, string? bearerToken, string? prefer, CancellationToken cancellationToken)
     {
         using HttpRequestMessage request = new(new(method), baseUrl + path);

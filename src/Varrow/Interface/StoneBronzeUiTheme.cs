@@ -12,7 +12,7 @@ public static class StoneBronzeUiTheme
         Limestone = Hex(0xE7DEC9), Chalk = Hex(0xF4EFE2), ActionLight = Hex(0xFCFBF4), ActionInk = Hex(0x171511), Bronze = Hex(0x8A6940),
         Moss = Hex(0x4F6544), ReadyInk = Hex(0x1B2B20), Ink = Hex(0x302A22), MutedInk = Hex(0x655E50), Disabled = Hex(0xADA797);
 
-    private static readonly Lazy<StoneBronze> Made = new(static () =>
+    private static readonly Lazy<StoneBronze> LazySkin = new(static () =>
     {
         StoneBronze skin = new();
         // With any other material, the soft edges and lights of these pictures turn dark.
@@ -21,10 +21,10 @@ public static class StoneBronzeUiTheme
     });
 
     /// <summary>All pictures, fonts and materials, generated when they are first asked for.</summary>
-    public static StoneBronze Skin => Made.Value;
+    public static StoneBronze Skin => LazySkin.Value;
 
     /// <summary>Generates the skin in advance, which takes a while.</summary>
-    public static void Prepare() => _ = Made.Value;
+    public static void Prepare() => _ = LazySkin.Value;
 
     public static Colour Hex(uint value) => new((value >> 16 & 255) / 255f, (value >> 8 & 255) / 255f, (value & 255) / 255f);
 

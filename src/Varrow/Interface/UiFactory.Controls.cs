@@ -51,18 +51,18 @@ public static partial class UiFactory
     }
 
     /// <summary>Lets the player scroll content that is larger than this box.</summary>
-    /// <param name="across">Whether it scrolls to the sides instead of up and down.</param>
-    public static ScrollView MakeScrollable(this Box view, Box content, bool across = false)
+    /// <param name="isHorizontal">Whether it scrolls to the sides instead of up and down.</param>
+    public static ScrollView MakeScrollable(this Box view, Box content, bool isHorizontal = false)
     {
         // Only something that the pointer can hit can be dragged.
-        var ground = view.Image("Ground", null, Colour.Clear);
-        ground.TakesPointers = true;
-        ground.Box.Reorder(0);
-        content.AnchorLow = across ? default : new(0, 1);
-        content.AnchorHigh = across ? new(0, 1) : new(1, 1);
-        content.Pivot = across ? new(0, .5f) : new(.5f, 1);
+        var dragArea = view.Image("Ground", null, Colour.Clear);
+        dragArea.TakesPointers = true;
+        dragArea.Box.Reorder(0);
+        content.AnchorLow = isHorizontal ? default : new(0, 1);
+        content.AnchorHigh = isHorizontal ? new(0, 1) : new(1, 1);
+        content.Pivot = isHorizontal ? new(0, .5f) : new(.5f, 1);
         var scroll = view.Add<ScrollView>();
-        (scroll.IsHorizontal, scroll.Content) = (across, content);
+        (scroll.IsHorizontal, scroll.Content) = (isHorizontal, content);
         return scroll;
     }
 }

@@ -55,8 +55,8 @@ public static class UiLocalization
     public static string Text(string? english)
     {
         if (string.IsNullOrEmpty(english)) return "";
-        var core = english.Trim();
-        if (Names.TryGetValue(core, out var name)) english = english.Replace(core, name);
+        var trimmed = english.Trim();
+        if (Names.TryGetValue(trimmed, out var name)) english = english.Replace(trimmed, name);
         if (Language == UiLanguage.English) return english;
         if (!Translations.TryGetValue(Language, out var catalog)) Translations[Language] = catalog = new(Entries, Language.Code());
         var text = catalog.Translate(english);

@@ -30,12 +30,12 @@ public sealed partial class BotDecisionPolicy
 
     /// <summary>Returns the own tower nearest to the enemy that has too few guards, counting those on their way.</summary>
     private BotTargetSnapshot? FindUnguarded(BotParticipantSnapshot snapshot) => settings.GuardsPerTower < 1 ? null : snapshot.Targets
-        .Where(target => target.Kind == BotTargetKind.OwnedTower && target.RequirementFor(Archer) > 0 && Guards(target) < settings.GuardsPerTower)
+        .Where(target => target.Kind == BotTargetKind.OwnedTower && target.RequirementFor(Archer) > 0 && GuardCount(target) < settings.GuardsPerTower)
         .OrderBy(target => target.EnemyDistanceSquared)
         .ThenBy(Name, StringComparer.Ordinal)
         .FirstOrDefault();
 
-    private static int Guards(BotTargetSnapshot tower) => tower.GarrisonedCombatUnits + tower.FriendlyInbound;
+    private static int GuardCount(BotTargetSnapshot tower) => tower.GarrisonedCombatUnits + tower.FriendlyInbound;
 
     /// <summary>
     /// Returns a free tower while the bot has too few. Otherwise returns its tower nearest to the enemy that can still be upgraded.

@@ -58,7 +58,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         }
         if (FindUnguarded(snapshot) is { } unguarded)
             return Contribute(
-                snapshot, unguarded, BotIntent.Upgrade, advancesCycle: false, maximumCount: settings.GuardsPerTower - Guards(unguarded));
+                snapshot, unguarded, BotIntent.Upgrade, advancesCycle: false, maximumCount: settings.GuardsPerTower - GuardCount(unguarded));
         if (attackNext && IsSafe(snapshot, towers)) return Attack(snapshot, advancesCycle: true);
         return FindInfrastructure(snapshot, towers) is { } place
             ? Contribute(

@@ -24,9 +24,9 @@ public sealed partial class MatchRunner
     private double rematchDeadline;
 
     /// <summary>Whether a match has been played to its end and all its players are still connected.</summary>
-    public bool CanRematch => session.State == MatchWorkerState.Resetting && rematchDeadline > 0 && Humans.All(IsConnected);
+    public bool CanRematch => session.State == MatchWorkerState.Resetting && rematchDeadline > 0 && HumanPlayers.All(IsConnected);
 
-    private IEnumerable<PlayerId> Humans => Enumerable.Range(0, session.Roster.Capacity)
+    private IEnumerable<PlayerId> HumanPlayers => Enumerable.Range(0, session.Roster.Capacity)
         .Select(place => session.Roster.TryGetPlayerAt(place, out var player) ? player : default)
         .Where(player => !player.IsEmpty && !session.Roster.IsBot(player));
 
@@ -35,7 +35,7 @@ public sealed partial class MatchRunner
     /// <summary>Called when a player asks for a rematch, which is arranged as soon as all players have asked.</summary>
     public void RequestRematch(int connection)
     {
-        if (!CanRematch || !players.TryGetValue(connection, out var player) || !rematchRequests.Add(player) || !Humans.All(rematchRequests.Contains))
+        if (!CanRematch || !players.TryGetValue(connection, out var player) || !rematchRequests.Add(player) || !HumanPlayers.All(rematchRequests.Contains))
             return;
         var nextSession = MatchSessionId.New();
         Rematch rematch = new(
@@ -64,7 +64,7 @@ public sealed partial class MatchRunner
             if (rematch.Players[place].IsBot) session.Roster.ReserveBot(place, BotAt(place));
             else session.Join(rematch.Players[place].Id);
         session.StartBotMatch(rematch.Players[0].Id);
-        foreach (var player in Humans) session.Disconnect(player);
+        foreach (var player in HumanPlayers) session.Disconnect(player);
         abandonAt = clock.NowSeconds + ReconnectSeconds;
     }
 }

@@ -71,7 +71,7 @@ public sealed partial class MatchRunner(
         Apply(session.Complete());
         // A winner may have lost his connection before his rival gave up. He still looks for his match, so the arena stays until he can
         // learn that he has won.
-        if (Humans.Any(player => !IsConnected(player) && !session.Roster.IsDefeated(player) && HasWon(player)))
+        if (HumanPlayers.Any(player => !IsConnected(player) && !session.Roster.IsDefeated(player) && HasWon(player)))
             resetAt = clock.NowSeconds + ReconnectSeconds;
     }
 

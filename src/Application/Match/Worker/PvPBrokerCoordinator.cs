@@ -25,7 +25,7 @@ public interface IWorkerProcess : IDisposable
 /// Keeps worker processes running for players. Starts one when a player opens a challenge and no worker is free, takes over those that
 /// an earlier broker left, and removes those that have ended or no longer answer.
 /// </summary>
-public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses machine) : IDisposable
+public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses workerProcesses) : IDisposable
 {
     private static readonly TimeSpan
         PollInterval = TimeSpan.FromSeconds(.5), SweepInterval = TimeSpan.FromSeconds(10), BetweenStarts = TimeSpan.FromSeconds(2),
@@ -57,14 +57,14 @@ public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses
     {
         if (startsAllowedAt is not { } allowed || now < allowed) return;
         var free = pool.ReadUntrackedDiscoveryPorts().Select(port => port - options.DiscoveryBasePort)
-            .Where(slot => machine.AreFree(options.GameBasePort + slot, options.DiscoveryBasePort + slot)).Take(1).ToArray();
+            .Where(slot => workerProcesses.AreFree(options.GameBasePort + slot, options.DiscoveryBasePort + slot)).Take(1).ToArray();
         if (free is not [var index]) return;
         var started = pool.RequestAt(PvPBrokerProbeIntent.HostChallenge, now, $"{Guid.NewGuid():N}", index);
         if (!started.ShouldSpawn) return;
         var worker = started.Worker;
         try
         {
-            processes[index] = machine.Start(new(
+            processes[index] = workerProcesses.Start(new(
                 worker.GamePort, worker.DiscoveryPort, options.MatchesPerWorker, TimeSpan.FromSeconds(options.IdleSeconds), worker.Generation));
         }
         catch
@@ -134,7 +134,7 @@ public sealed class PvPBrokerCoordinator(BrokerOptions options, IWorkerProcesses
     /// </summary>
     private bool IsGone(PvPBrokerWorkerSnapshot worker)
     {
-        if (!processes.TryGetValue(worker.Index, out var process)) return machine.AreFree(worker.GamePort, worker.DiscoveryPort);
+        if (!processes.TryGetValue(worker.Index, out var process)) return workerProcesses.AreFree(worker.GamePort, worker.DiscoveryPort);
         if (!process.HasExited) process.Terminate();
         return process.HasExited;
     }

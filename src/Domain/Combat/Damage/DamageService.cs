@@ -41,7 +41,7 @@ public sealed class DamageService
     {
         ArgumentNullException.ThrowIfNull(deathSink);
         var result = Apply(request, target, random);
-        if (result.Outcome == DamageOutcome.Lethal) deathSink(Death(request, victim, CombatDeathSource.Attack));
+        if (result.Outcome == DamageOutcome.Lethal) deathSink(CreateDeathFact(request, victim, CombatDeathSource.Attack));
         return result;
     }
 
@@ -56,7 +56,7 @@ public sealed class DamageService
         ArgumentNullException.ThrowIfNull(describeVictim);
         var result = Apply(request, target, random);
         deathFact = result.Outcome == DamageOutcome.Lethal
-            ? Death(request, describeVictim(), CombatDeathSource.Attack)
+            ? CreateDeathFact(request, describeVictim(), CombatDeathSource.Attack)
             : null;
         return result;
     }
@@ -73,14 +73,14 @@ public sealed class DamageService
         if (before.IsDead) return DamageResult.Refuse(request, DamageRejectionReason.TargetDead, before.Current);
 
         health.CommitDamage(before.Current);
-        deathSink(Death(request, victim, CombatDeathSource.Administrative));
+        deathSink(CreateDeathFact(request, victim, CombatDeathSource.Administrative));
         return DamageResult.Dealt(request, DamageOutcome.Lethal, before.Current, before.Current, 0);
     }
 
     private static Health.Health HealthOf(IDamageable target) =>
         target.Health ?? throw new InvalidOperationException("Damageable target returned no Health owner.");
 
-    private static CombatDeathFact Death(in DamageRequest request, in CombatDeathDescriptor victim, CombatDeathSource source) =>
+    private static CombatDeathFact CreateDeathFact(in DamageRequest request, in CombatDeathDescriptor victim, CombatDeathSource source) =>
         new(
             victim.DeathId, request.AttackId, request.Source?.RuntimeId, victim.VictimId, request.SourceTeam,
             victim.VictimTeam, victim.VictimTraits, victim.AuthoredRewardId, victim.AuthoredReward, source);

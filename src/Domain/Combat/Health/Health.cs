@@ -23,7 +23,7 @@ public sealed class Health
         if (!IsAmount(amount)) return Refuse(InvalidAmount);
         if (policy == HealingPolicy.AliveOnly && state.IsDead) return Refuse(TargetDead);
         if (state.Maximum <= 0) return Refuse(NoCapacity);
-        return Become(state.Current <= 0 ? Revived : Healed, state.Current + amount, state.Maximum);
+        return SetHealth(state.Current <= 0 ? Revived : Healed, state.Current + amount, state.Maximum);
     }
 
     public HealthChange Revive(float currentHealth)
@@ -31,7 +31,7 @@ public sealed class Health
         if (!state.IsDead) return Refuse(TargetAlive);
         if (!IsAmount(currentHealth)) return Refuse(InvalidAmount);
         if (state.Maximum <= 0) return Refuse(NoCapacity);
-        return Become(Revived, currentHealth, state.Maximum);
+        return SetHealth(Revived, currentHealth, state.Maximum);
     }
 
     public HealthChange ChangeMaximum(float maximum, MaximumHealthPolicy policy)
@@ -40,10 +40,10 @@ public sealed class Health
             throw new ArgumentOutOfRangeException(nameof(policy));
         if (!float.IsFinite(maximum) || maximum < 0) return Refuse(InvalidAmount);
         var current = policy == MaximumHealthPolicy.PreserveRatio ? state.Normalized * maximum : state.Current;
-        return Become(MaximumChanged, current, maximum);
+        return SetHealth(MaximumChanged, current, maximum);
     }
 
-    public HealthChange ResetToFull() => Become(Reset, state.Maximum, state.Maximum);
+    public HealthChange ResetToFull() => SetHealth(Reset, state.Maximum, state.Maximum);
 
     /// <summary>Takes off damage that has been resolved. Only <see cref="Damage.DamageService"/> may call it.</summary>
     internal HealthSnapshot CommitDamage(float appliedAmount)
@@ -57,7 +57,7 @@ public sealed class Health
 
     private HealthChange Refuse(HealthRejectionReason reason) => HealthChange.Refuse(reason, state);
 
-    private HealthChange Become(HealthChangeKind kind, float current, float maximum)
+    private HealthChange SetHealth(HealthChangeKind kind, float current, float maximum)
     {
         var before = state;
         state = new(MathF.Min(current, maximum), maximum);

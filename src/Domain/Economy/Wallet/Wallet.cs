@@ -25,7 +25,7 @@ public sealed class Wallet
     {
         Require.NotNegative(amount);
         if (!double.IsFinite(PreciseBalance + amount)) throw new OverflowException("The wallet balance overflowed.");
-        Become(PreciseBalance + amount);
+        SetBalance(PreciseBalance + amount);
     }
 
     /// <summary>Pays the whole amount, or pays nothing and returns false.</summary>
@@ -33,11 +33,11 @@ public sealed class Wallet
     {
         Require.NotNegative(amount);
         if (PreciseBalance < amount) return false;
-        Become(PreciseBalance - amount);
+        SetBalance(PreciseBalance - amount);
         return true;
     }
 
-    private void Become(double balance)
+    private void SetBalance(double balance)
     {
         PreciseBalance = balance;
         if (Balance == publishedBalance) return;

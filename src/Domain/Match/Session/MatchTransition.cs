@@ -45,7 +45,7 @@ public readonly record struct MatchTransition(
     public static MatchTransition NoChange(MatchWorkerState state)
     {
         RequireKnown(state);
-        return Still(MatchTransitionCode.NoChange, state);
+        return WithoutChange(MatchTransitionCode.NoChange, state);
     }
 
     public static MatchTransition Rejected(MatchTransitionCode code, MatchWorkerState state, PlayerId affectedPlayer = default)
@@ -53,7 +53,7 @@ public readonly record struct MatchTransition(
         if (code is < MatchTransitionCode.InvalidState or > MatchTransitionCode.SpawnFailed)
             throw new ArgumentOutOfRangeException(nameof(code), "A rejected transition requires a rejection code.");
         RequireKnown(state);
-        return Still(code, state) with { AffectedPlayer = affectedPlayer };
+        return WithoutChange(code, state) with { AffectedPlayer = affectedPlayer };
     }
 
     public override int GetHashCode() => FieldHash.Of(
@@ -61,7 +61,7 @@ public readonly record struct MatchTransition(
         StartMatch.GetHashCode(), ScheduleReset.GetHashCode(), PublishStatus.GetHashCode(), PauseMatch.GetHashCode(),
         ResumeMatch.GetHashCode(), ScheduleAbandonment.GetHashCode(), CancelAbandonment.GetHashCode());
 
-    private static MatchTransition Still(MatchTransitionCode code, MatchWorkerState state) =>
+    private static MatchTransition WithoutChange(MatchTransitionCode code, MatchWorkerState state) =>
         default(MatchTransition) with { Code = code, PreviousState = state, CurrentState = state };
 
     private static void RequireKnown(MatchWorkerState state, [CallerArgumentExpression(nameof(state))] string name = "")

@@ -27,7 +27,7 @@ public sealed partial class PvPMatchSession
 
         Roster.Release(player);
         var hostLeft = assignment.SlotIndex == 0;
-        if (hostLeft) Become(Resetting, Ended);
+        if (hostLeft) SetState(Resetting, Ended);
         return MatchTransition.Changed(
             MatchWorkerState.OpenChallenge, State, player, assignment.VillageId, scheduleReset: hostLeft, publishStatus: true);
     }
@@ -57,8 +57,8 @@ public sealed partial class PvPMatchSession
         if (!(reconnecting ? Roster.Detach(player) : Roster.Release(player)))
             throw new InvalidOperationException("A failed spawn admission could not be rolled back.");
 
-        if (reconnecting) Become(MatchInProgress, PhaseOfMatch);
-        else Become(slot == 0 ? Idle : MatchWorkerState.OpenChallenge, WaitingForPlayers);
+        if (reconnecting) SetState(MatchInProgress, PhaseOfMatch);
+        else SetState(slot == 0 ? Idle : MatchWorkerState.OpenChallenge, WaitingForPlayers);
         if (State == Idle) Title = "";
         return Rejected(SpawnFailed, player);
     }

@@ -58,7 +58,7 @@ public sealed partial class PvPMatchSession
         var claim = Roster.ClaimCreator(creator);
         if (!claim.Accepted) return Rejected(CodeOf(claim), creator);
         Title = title;
-        Become(MatchWorkerState.OpenChallenge, WaitingForPlayers);
+        SetState(MatchWorkerState.OpenChallenge, WaitingForPlayers);
         return MatchTransition.Changed(Idle, State, creator, claim.Assignment.VillageId, publishStatus: true);
     }
 
@@ -69,7 +69,7 @@ public sealed partial class PvPMatchSession
         var claim = Roster.ClaimNext(challenger);
         if (!claim.Accepted) return Rejected(CodeOf(claim), challenger);
         var starts = Format == ChallengeFormat.OneVsOne && Roster.IsFull;
-        if (starts) Become(MatchInProgress, Running);
+        if (starts) SetState(MatchInProgress, Running);
         return MatchTransition.Changed(
             MatchWorkerState.OpenChallenge, State, challenger, claim.Assignment.VillageId,
             startMatch: starts, publishStatus: true);
@@ -85,7 +85,7 @@ public sealed partial class PvPMatchSession
             && Roster.IsFull
             && Roster.AreHumanSlotsConnected;
         if (!ready) return Rejected(InvalidState, host);
-        Become(MatchInProgress, Running);
+        SetState(MatchInProgress, Running);
         return MatchTransition.Changed(
             MatchWorkerState.OpenChallenge, State, host, VillageOf(host), startMatch: true, publishStatus: true);
     }
@@ -103,7 +103,7 @@ public sealed partial class PvPMatchSession
         if (State != Resetting) return Rejected(InvalidState);
         Roster.Clear();
         Title = "";
-        Become(Idle, WaitingForPlayers);
+        SetState(Idle, WaitingForPlayers);
         return MatchTransition.Changed(Resetting, State, publishStatus: true);
     }
 
@@ -120,11 +120,11 @@ public sealed partial class PvPMatchSession
     private CatalogId VillageOf(PlayerId player) =>
         Roster.TryGetAssignment(player, out var assignment) ? assignment.VillageId : default;
 
-    private void Become(MatchWorkerState state, MatchSessionPhase phase) => (State, Phase) = (state, phase);
+    private void SetState(MatchWorkerState state, MatchSessionPhase phase) => (State, Phase) = (state, phase);
 
     private MatchTransition End()
     {
-        Become(Resetting, Ended);
+        SetState(Resetting, Ended);
         return MatchTransition.Changed(MatchInProgress, State, scheduleReset: true, publishStatus: true);
     }
 }

@@ -19,14 +19,14 @@ public sealed class StrongholdOwnership(TeamId initialTeam)
     {
         if (ownerVillageId.IsEmpty) throw new ArgumentException("An owner village ID is required.", nameof(ownerVillageId));
         if (team.IsEmpty) throw new ArgumentException("An owner team is required.", nameof(team));
-        return Become(ownerVillageId, team);
+        return SetOwner(ownerVillageId, team);
     }
 
     /// <summary>Takes the stronghold from its owner. Returns false when nothing changed.</summary>
     public bool Clear(TeamId unownedTeam)
     {
         if (unownedTeam.IsEmpty) throw new ArgumentException("An unowned team is required.", nameof(unownedTeam));
-        return Become(default, unownedTeam);
+        return SetOwner(default, unownedTeam);
     }
 
     /// <summary>Sets a state that arrived from elsewhere, without raising events.</summary>
@@ -36,7 +36,7 @@ public sealed class StrongholdOwnership(TeamId initialTeam)
         OwnerVillageId = ownerVillageId;
     }
 
-    private bool Become(SceneEntityId owner, TeamId team)
+    private bool SetOwner(SceneEntityId owner, TeamId team)
     {
         var (previousOwner, previousTeam) = (OwnerVillageId, Membership.Team);
         if (owner == previousOwner && team == previousTeam) return false;

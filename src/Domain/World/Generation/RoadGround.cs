@@ -18,7 +18,7 @@ internal sealed class RoadGround
     {
         (this.heights, Width, Depth, access) = (heights, width, depth, new RoadAccess[width, depth]);
         relief = new(width, depth, HeightAt);
-        foreach (var cell in Cells()) access[cell.X, cell.Z] = Judge(cell);
+        foreach (var cell in Cells()) access[cell.X, cell.Z] = FindAccess(cell);
     }
 
     public int Width { get; }
@@ -71,7 +71,7 @@ internal sealed class RoadGround
         }
     }
 
-    private RoadAccess Judge(MapPoint cell)
+    private RoadAccess FindAccess(MapPoint cell)
     {
         if (Relief.Turns.Any(turn => relief.SideRise(cell, turn) > MaxRoadHeightDelta)) return RoadAccess.Blocked;
         bool Rises(Direction direction) => relief.SideRise(cell, (int)direction) > 0;

@@ -15,20 +15,20 @@ public sealed class SimulationSpawnComponent : Component
     {
         ArgumentNullException.ThrowIfNull(template);
         if (parent == null && !Owner.Scene.IsLoaded) throw new InvalidOperationException("The owning spawn scene has unloaded.");
-        var made = parent != null ? template.Spawn(position, rotation, parent) : template.Spawn(position, rotation, Owner.Scene);
-        return Tell(template, made, configure);
+        var spawned = parent != null ? template.Spawn(position, rotation, parent) : template.Spawn(position, rotation, Owner.Scene);
+        return ConfigureAndReport(template, spawned, configure);
     }
 
     public SceneObject Spawn(Template template, Transform parent, Action<SceneObject>? configure = null)
     {
         ArgumentNullException.ThrowIfNull(template);
-        return Tell(template, template.Spawn(parent), configure);
+        return ConfigureAndReport(template, template.Spawn(parent), configure);
     }
 
-    private SceneObject Tell(Template template, SceneObject made, Action<SceneObject>? configure)
+    private SceneObject ConfigureAndReport(Template template, SceneObject spawned, Action<SceneObject>? configure)
     {
-        configure?.Invoke(made);
-        Spawned?.Invoke(template, made);
-        return made;
+        configure?.Invoke(spawned);
+        Spawned?.Invoke(template, spawned);
+        return spawned;
     }
 }

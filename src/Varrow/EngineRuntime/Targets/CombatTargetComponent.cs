@@ -48,11 +48,11 @@ public sealed class CombatTargetComponent : Component
         {
             return new(
                 RuntimeId, Team, AimPoint.Position.ToTarget(), IsAlive, Receiver.CanReceiveDamage,
-                Kinds != null ? Kinds.Snapshot : CombatTraitSet.Empty);
+                TraitsOrNull != null ? TraitsOrNull.Snapshot : CombatTraitSet.Empty);
         }
     }
 
-    private CombatTraitsComponent? Kinds => traits != null ? traits : traits = Get<CombatTraitsComponent>();
+    private CombatTraitsComponent? TraitsOrNull => traits != null ? traits : traits = Get<CombatTraitsComponent>();
 
     public void SetAimPoint(Transform? point)
     {
@@ -64,7 +64,7 @@ public sealed class CombatTargetComponent : Component
         if (point != null) approachPoint = point;
     }
 
-    public bool HasTrait(CombatTraitId trait) => Kinds != null && Kinds.Has(trait);
+    public bool HasTrait(CombatTraitId trait) => TraitsOrNull != null && TraitsOrNull.Has(trait);
 
     public void SetTeam(CombatTeam team) => Membership.SetTeam(team);
 
