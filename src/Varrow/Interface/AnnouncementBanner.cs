@@ -17,15 +17,15 @@ public sealed class AnnouncementBanner : Component
 
     public static AnnouncementBanner Create(Box parent)
     {
-        var plate = parent.Plate("Announcement", PlateKind.Panel, 1.25f);
+        var plate = parent.Plate("Announcement", PlateKind.Panel, scale: 1.25f);
         var banner = plate.Add<AnnouncementBanner>();
         banner.group = plate.Add<FadeGroup>();
         (banner.group.Alpha, banner.group.Interactable, banner.group.BlocksPointers) = (0, false, false);
         plate.Frame(UiFactory.Edges.None);
-        plate.Box.Emblem("OrnamentL", new(0, .5f), new(84, 0));
-        plate.Box.Emblem("OrnamentR", new(1, .5f), new(-84, 0));
-        banner.text = plate.Box.Label("Text", "", TextRole.Heading, 44);
-        banner.text.BestFit(24);
+        plate.Box.Emblem("OrnamentL", anchor: new(0, .5f), at: new(84, 0));
+        plate.Box.Emblem("OrnamentR", anchor: new(1, .5f), at: new(-84, 0));
+        banner.text = plate.Box.Label("Text", "", TextRole.Heading, size: 44);
+        banner.text.BestFit(smallest: 24);
         banner.text.Box.Fill(new(118, 18), new(118, 18));
         return banner;
     }

@@ -29,7 +29,7 @@ public sealed class Dialog : Component
     /// <summary>Adds the button in the upper right corner that closes the dialog.</summary>
     public Button AddClose(Action? closed = null)
     {
-        var close = Panel.Plate("Close", PlateKind.Bronze, new(1), new(1), new(-22), new(76)).Tappable(Close);
+        var close = Panel.Plate("Close", PlateKind.Bronze, anchor: new(1), pivot: new(1), at: new(-22), size: new(76)).Tappable(Close);
         if (closed is not null) close.Clicked += closed;
         StoneBronzeUiTheme.ApplyCloseButton(close);
         ((Image)close.Target!).EdgeScale = 1.9f;

@@ -8,10 +8,12 @@ public static class GamepadMap
     public const Key A = Key.Pad0, B = Key.Pad0 + 1, X = Key.Pad0 + 2, Y = Key.Pad0 + 3, LB = Key.Pad0 + 4, RB = Key.Pad0 + 5,
         L3 = Key.Pad0 + 8, R3 = Key.Pad0 + 9, FirstButton = Key.Pad0, LastButton = Key.Pad0 + 19;
 
+    /// <summary>How far a stick or trigger must be moved to count as pressed; 1 is all the way.</summary>
     private const float Pressed = .5f;
 
     private static DPadEdge right, left;
 
+    /// <summary>Whether this is Android, which numbers a gamepad's buttons and axes in its own way.</summary>
     private static bool Android => Platform.Current.IsAndroid;
 
     public static Key Start => Key.Pad0 + (Android ? 10 : 7);

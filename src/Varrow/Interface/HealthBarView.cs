@@ -9,7 +9,11 @@ public sealed class HealthBarView : Component
 {
     public static readonly Vector2 Size = new(560, 68);
 
-    private const float ValueWidth = 128, GhostHoldSeconds = .45f, GhostDrainPerSecond = .55f;
+    /// <summary>Width at the right end of the bar that is kept for its numbers.</summary>
+    private const float ValueWidth = 128;
+
+    /// <summary>Seconds for which lost health stays visible, and the share of the bar by which it then shrinks in a second.</summary>
+    private const float GhostHoldSeconds = .45f, GhostDrainPerSecond = .55f;
 
     private Image fill = null!, ghost = null!;
     private Label value = null!;
@@ -19,16 +23,16 @@ public sealed class HealthBarView : Component
 
     public static HealthBarView Create(Box parent)
     {
-        var plate = parent.Plate("HealthBar", PlateKind.Card, 1.6f);
+        var plate = parent.Plate("HealthBar", PlateKind.Card, scale: 1.6f);
         var bar = plate.Add<HealthBarView>();
         bar.Box = plate.Box;
-        var trough = plate.Box.Plate("Trough", PlateKind.Input, 3);
+        var trough = plate.Box.Plate("Trough", PlateKind.Input, scale: 3);
         trough.Box.Fill(new(20), new(ValueWidth + 20, 20));
         bar.ghost = Bar("Ghost", new(.78f, .5f, .42f, .8f));
         bar.fill = Bar("Fill", UiFactory.Blood);
         bar.value = plate.Box.Label("Value", "", TextRole.Emphasis, 24, alignment: TextAlignment.Right);
         bar.value.Style = bar.value.Style with { Wraps = false };
-        bar.value.Box.Place(new(1, .5f), new(1, .5f), new(-22, 0), new(110, Size.Y - 16));
+        bar.value.Box.Place(anchor: new(1, .5f), itsPivot: new(1, .5f), at: new(-22, 0), size: new(110, Size.Y - 16));
         return bar;
 
         Image Bar(string name, Colour colour)

@@ -7,6 +7,8 @@ public sealed class OrnamentFrame : Component
 {
     private readonly List<(Band Strip, bool Vertical)> strips = [];
     private Vector2 fittedFor;
+
+    /// <summary>Length that the corners take at both ends of a band, and length of the piece that the band repeats.</summary>
     private float corner, unit = 1;
 
     public void Init(float cornerSize, float repeatLength) => (corner, unit) = (cornerSize, repeatLength);

@@ -1,5 +1,6 @@
 namespace Varrow.Interface;
 
+/// <summary>The motifs. Points are given as shares of the rectangle's sides, from its lower left corner.</summary>
 public sealed partial class StoneBronzeOrnament
 {
     /// <summary>Half the vessel's width at each height, from its foot to its lip.</summary>

@@ -94,6 +94,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         var (swordsmen, archers) = (settings.AttackSwordsmen, settings.AttackArchers);
         if (target.Kind == BotTargetKind.HostileTower)
         {
+            // Each guard and each level of the tower calls for two more swordsmen and one more archer.
             var defence = target.GarrisonedCombatUnits + target.Level;
             swordsmen = Math.Min(MaximumAssaultUnitCount, swordsmen + 2 * defence);
             archers = Math.Min(MaximumAssaultUnitCount, archers + defence);

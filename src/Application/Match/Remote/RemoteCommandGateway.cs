@@ -54,6 +54,7 @@ public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandE
         envelope = null;
         lock (gate)
         {
+            // The first reason that applies counts. Only a command without any is encoded, which fills the envelope.
             refusal = closeReason is not null ? CommandResult.Cancelled(closeReason)
                 : command is null ? Failure(Invalid, "Command cannot be null.")
                 : command is not IRemotelyRoutableCommand ? Failure(Invalid, "Command is not remotely routable.")

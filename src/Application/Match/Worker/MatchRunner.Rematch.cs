@@ -35,7 +35,8 @@ public sealed partial class MatchRunner
     /// <summary>Called when a player asks for a rematch, which is arranged as soon as all players have asked.</summary>
     public void RequestRematch(int connection)
     {
-        if (!CanRematch || !players.TryGetValue(connection, out var player) || !rematchRequests.Add(player) || !HumanPlayers.All(rematchRequests.Contains))
+        if (!CanRematch || !players.TryGetValue(connection, out var player) || !rematchRequests.Add(player)
+            || !HumanPlayers.All(rematchRequests.Contains))
             return;
         var nextSession = MatchSessionId.New();
         Rematch rematch = new(

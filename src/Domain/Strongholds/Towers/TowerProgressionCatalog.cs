@@ -6,17 +6,25 @@ namespace Domain.Strongholds.Towers;
 public sealed class TowerProgressionCatalog
 {
     public const float BaseAttackDamage = 75;
-    public const float BaseAttackRange = 10;
-    public const float BaseDetectionRange = 15;
+
+    /// <summary>Metres, on which each level has a factor.</summary>
+    public const float BaseAttackRange = 10, BaseDetectionRange = 15;
+
+    /// <summary>Seconds from one volley to the next.</summary>
     public const float BaseAttackPeriod = 5;
+
+    /// <summary>Share by which each archer in the tower extends its range.</summary>
     public const float ArcherRangeBonusPerArcher = .004f;
+
+    /// <summary>Most of the damage that swordsmen in the tower can take off.</summary>
     public const float MaximumSwordsmanArmorReduction = .9f;
 
     private readonly TowerLevelDefinition[] levels;
 
     public TowerProgressionCatalog() : this(
     [
-        // Columns: level, health, arrows, artillery, destruction, detection, builders, archers, swordsmen
+        // Columns: level, health; range of arrows in metres; factors on artillery's range, the radius of destruction and detection;
+        // builders, archers and swordsmen that it takes in
         Define(0, 1001, 0, 0, 0, 1.5f, 10, 1, 1),
         Define(1, 2000, 15, 1.5f, 1.4f, 1.5f, 30, 7, 7),
         Define(2, 5000, 19.5f, 1.5f, 1.5f, 1.6f, 75, 12, 12),

@@ -3,8 +3,9 @@ namespace Domain.Strongholds.Towers;
 /// <summary>Calculates the range of towers, and limits what extends it.</summary>
 public static class TowerRangePolicy
 {
-    public const float MaximumArrowRange = 38;
-    public const float MaximumArtilleryBaseRange = 38;
+    /// <summary>Metres that no level and no number of archers extends.</summary>
+    public const float MaximumArrowRange = 38, MaximumArtilleryBaseRange = 38;
+
     public const float MaximumBuffMultiplier = 1.25f;
     public const float MaximumMetaMultiplier = 1.2f;
     public const float MetaIncreasePerLevel = .002f;

@@ -13,6 +13,8 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
 {
     private HealthBindingComponent? binding;
     private float maxHealth = 100;
+
+    /// <summary>Whether the object counts as alive although its health is 0, since its death is still to be announced.</summary>
     private bool exposeAliveDuringNotification;
 
     public event Action<float>? OnHealthChanged;
@@ -126,6 +128,7 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         return binding;
     }
 
+    /// <param name="publishNoCapacity">Whether listeners are also called when nothing was healed because the maximum is 0.</param>
     private void Publish(HealthChange change, bool publishNoCapacity = false)
     {
         if (!change.IsInitialized) throw new InvalidOperationException("Cannot publish an uninitialized health change.");
