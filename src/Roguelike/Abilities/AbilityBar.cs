@@ -51,7 +51,10 @@ public sealed class AbilityBar : Component
     public CombatTargetComponent? ForcedTarget()
     {
         foreach (var ability in slots)
-            if (ability != null && ability.ForcedTarget is var target && target != null && target.IsAlive) return target;
+        {
+            var target = ability != null ? ability.ForcedTarget : null;
+            if (target != null && target.IsAlive) return target;
+        }
         return null;
     }
 

@@ -3,6 +3,7 @@ namespace Roguelike.Abilities;
 /// <summary>An ability that the player uses with a key, and that then needs time to recover.</summary>
 public abstract class ActiveAbility : SkillBehaviour
 {
+    /// <summary>Game time of the last use. At first it lies so far back that every cooldown is over.</summary>
     private double lastUsedAt = -999;
 
     /// <summary>Index of its slot, or -1 while it has none.</summary>

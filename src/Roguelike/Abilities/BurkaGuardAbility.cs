@@ -15,7 +15,8 @@ public sealed class BurkaGuardAbility : ActiveAbility
 
     public override IEnumerator<Wait> Execute()
     {
-        (guarding, turnedAside) = (true, false);
+        guarding = true;
+        turnedAside = false;
         Shimmer(new(.55f, .6f, .72f), GuardSeconds);
         Announce("BURKA UP", new(.7f, .75f, .85f));
         try

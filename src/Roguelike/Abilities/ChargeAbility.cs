@@ -5,8 +5,11 @@ public sealed class ChargeAbility : ActiveAbility
 {
     public static readonly Colour DrumBronze = new(.92f, .68f, .35f);
 
-    /// <summary>Metres, and degrees to either side, within which the nearest foe is found.</summary>
-    private const float CommandRange = 16, FrontHalfAngle = 70;
+    /// <summary>Metres from the hero within which the nearest foe is found.</summary>
+    private const float CommandRange = 16;
+
+    /// <summary>Degrees to either side of the hero's direction within which the foe must stand.</summary>
+    private const float FrontHalfAngle = 70;
 
     public override string AbilityName => "Charge";
 

@@ -50,6 +50,7 @@ public sealed class FieldStonesAbility : ActiveAbility
         var direction = Ground.Heading(Hero.Transform.Forward, Vector3.UnitZ);
         var (at, yaw) = (Ground.Flat(At + direction * PlaceAhead), Angles.Positive(Ground.Yaw(direction)));
         Raise(at, yaw, Width, Lifetime, StonesComeDown ? 30 + 12 * ExtraStacks : 0, Hero);
+        // Guests take the wall's width from the height of its place, which is always 0 itself.
         CoopFx.Send(CoopFx.Kind.StoneWall, at with { Y = Width }, Lifetime, CoopProps.PackYaw(yaw), reliable: true);
         Announce("STONE ON STONE", new(.78f, .76f, .7f));
         CoopFx.Show(CoopFx.Kind.SpawnDust, at, 1.1f);
@@ -61,6 +62,7 @@ public sealed class FieldStonesAbility : ActiveAbility
     private static void AddStone(Transform wall, int row, int index, float spacing, float width)
     {
         SceneObject stone = new("Stone", wall);
+        // The upper row is shifted by half a stone. Each stone is turned by up to 7.5 degrees, and by the same on every machine.
         stone.Transform.PlaceLocally(
             new((row + 1) * spacing / 2 - width / 2 + spacing * index, row == 0 ? .3f : .82f, 0),
             Rotations.About(Vector3.UnitY, (17 * row + 41 * index) % 15 - 7.5f));

@@ -7,7 +7,13 @@ public sealed class HearthChainAbility : ActiveAbility
 
     private static readonly Colour Ember = new(1, .78f, .42f);
 
-    private bool sworn, standing;
+    /// <summary>Whether an oath lasts now.</summary>
+    private bool sworn;
+
+    /// <summary>Whether the hero stands inside its circle.</summary>
+    private bool standing;
+
+    /// <summary>Middle of the circle.</summary>
     private Vector3 anchor;
     private float standingSeconds;
     private double expiresAt;
@@ -51,6 +57,7 @@ public sealed class HearthChainAbility : ActiveAbility
         JuiceKit.SlamDust(anchor, .7f);
         JuiceKit.PlaySlam(anchor);
         CoopFx.Send(CoopFx.Kind.Slam, anchor);
+        // The radius is sent in tenths of a metre.
         CoopFx.Send(CoopFx.Kind.OathCircle, anchor, Duration, (byte)MathF.Round(10 * Radius), reliable: true);
         Log.Info("[Roguelike] hearth chain sworn");
         yield return Wait.Seconds(.22f);

@@ -3,7 +3,15 @@ namespace Roguelike.Abilities;
 /// <summary>Throws the dagger at the biggest foe in reach.</summary>
 public sealed class KinzhalThrowAbility : ActiveAbility
 {
-    private const float Reach = 15, FlightSeconds = .16f, BleedShare = .4f, BleedSeconds = 4;
+    /// <summary>Metres from the hero within which foes can be hit.</summary>
+    private const float Reach = 15;
+
+    private const float FlightSeconds = .16f;
+
+    /// <summary>Share of the dealt damage that the wound costs once more while it bleeds.</summary>
+    private const float BleedShare = .4f;
+
+    private const float BleedSeconds = 4;
 
     /// <summary>Metres beyond which a bot throws the dagger even at a thrall, whom his blade can't reach there.</summary>
     private const float ThrallThrowDistance = 8;
@@ -33,7 +41,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
     {
         var prey = FindPrey();
         if (prey == null) yield break;
-        var targets = Targets(prey);
+        var targets = ChooseTargets(prey);
         if (Blades == 1) Hero.FaceTarget(prey);
         JuiceKit.PlayEverywhere(SharedSound.KnifeDraw, At);
         JuiceKit.PlayEverywhere(SharedSound.LightThrow, At);
@@ -54,7 +62,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
     internal static IEnumerator<Wait> FlyBlade(Vector3 from, Vector3 to)
     {
         var blade = BowVisual.MakeArrow(heavy: false, fire: false, from, Rotations.Look(to - from), knife: true);
-        (blade.Name, blade.Transform.LocalScale) = ("Kinzhal", new(2));
+        blade.Name = "Kinzhal";
+        blade.Transform.LocalScale = new(2);
         for (var elapsed = 0f; elapsed < FlightSeconds; elapsed += Clock.Delta)
         {
             blade.Transform.Place(Vector3.Lerp(from, to, elapsed / FlightSeconds), Rotations.Look(to - from));
@@ -65,7 +74,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
 
     private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach);
 
-    private List<CombatTargetComponent> Targets(CombatTargetComponent prey)
+    /// <summary>Returns a target for each blade: the prey, and any other foes in reach. There may be fewer than blades.</summary>
+    private List<CombatTargetComponent> ChooseTargets(CombatTargetComponent prey)
     {
         List<CombatTargetComponent> targets = [prey];
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())

@@ -19,11 +19,12 @@ public sealed class KortaliAbility : ActiveAbility
     private float StandDownSeconds => Lasting(3 + .6f * ExtraStacks);
 
     /// <summary>Place where the scarf lands, from which its effect spreads.</summary>
-    private Vector3 ThrowOrigin => At + Hero.Transform.Forward * 2.5f;
+    private Vector3 LandingPlace => At + Hero.Transform.Forward * 2.5f;
 
     public override bool WantsAutoUse()
     {
-        var (landingPlace, thrallCount) = (ThrowOrigin, 0);
+        var landingPlace = LandingPlace;
+        var thrallCount = 0;
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             if (IsNear(thrall, landingPlace) && !thrall.IsPacified) thrallCount++;
         return thrallCount >= 2
@@ -32,7 +33,8 @@ public sealed class KortaliAbility : ActiveAbility
 
     public override IEnumerator<Wait> Execute()
     {
-        var (landingPlace, count) = (ThrowOrigin, 0);
+        var landingPlace = LandingPlace;
+        var count = 0;
         Run(FlyScarf(At, landingPlace, StandDownSeconds));
         CoopFx.Send(CoopFx.Kind.Scarf, landingPlace, RoguelikeNetworkManager.IdOf(Hero), (byte)(10 * StandDownSeconds));
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())

@@ -3,8 +3,11 @@ namespace Roguelike.Abilities;
 /// <summary>A long jump over the heads of others.</summary>
 public sealed class MountainLeapAbility : ActiveAbility
 {
-    /// <summary>Seconds that a leap lasts, and metres to which the visible figure rises.</summary>
-    private const float Airtime = .5f, Peak = 2.4f;
+    /// <summary>Seconds that a leap lasts.</summary>
+    private const float Airtime = .5f;
+
+    /// <summary>Metres to which the visible figure rises.</summary>
+    private const float Peak = 2.4f;
 
     private static readonly Collider[] Near = new Collider[16];
 
@@ -31,12 +34,12 @@ public sealed class MountainLeapAbility : ActiveAbility
         CoopFx.Send(CoopFx.Kind.Leap, At, RoguelikeNetworkManager.IdOf(Hero));
         yield return Wait.For(Bound(heading));
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, CliffBreaker ? 1.9f : 1.2f);
+        var (range, damage, knockback) = CliffBreaker ? (4.6f, 42f, 5f) : (2.6f, 6f, 3f);
         if (CliffBreaker)
         {
-            JuiceKit.PlayEverywhere(Danger.Sweep(At, heading, 4.6f, 360, .25f));
+            JuiceKit.PlayEverywhere(Danger.Sweep(At, heading, range, arc: 360, seconds: .25f));
             Hero.FeelOwn(hitstop: .12f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         }
-        var (range, damage, knockback) = CliffBreaker ? (4.6f, 42f, 5f) : (2.6f, 6f, 3f);
         MeleeStrike.ArcDamage(Body, At, heading, range, arcAngle: 360, damage, knockback: knockback, heavyBlow: true);
         CoopFx.Send(CoopFx.Kind.Slam, At);
         Log.Info(CliffBreaker ? "[Roguelike] cliff-breaker landing" : "[Roguelike] mountain leap");
@@ -76,9 +79,11 @@ public sealed class MountainLeapAbility : ActiveAbility
         }
     }
 
+    /// <summary>Moves the hero forward. Until he lands, the bodies around his way don't block him.</summary>
     private IEnumerator<Wait> Bound(Vector3 heading)
     {
-        var (body, from) = (Get<CharacterBody>()!, At);
+        var body = Get<CharacterBody>()!;
+        var from = At;
         List<Collider> passed = [];
         foreach (var other in Overlap.All(from + heading * (Distance / 2), Distance / 2 + 3, triggers: false))
         {
@@ -86,7 +91,8 @@ public sealed class MountainLeapAbility : ActiveAbility
             body.Ignore(other);
             passed.Add(other);
         }
-        var (rise, lunge) = (Run(LiftFigure(Transform)), Run(Hero.PerformLunge(heading, Distance / Airtime, Airtime, evade: false)));
+        var rise = Run(LiftFigure(Transform));
+        var lunge = Run(Hero.PerformLunge(heading, Distance / Airtime, Airtime, evade: false));
         try
         {
             while (!lunge.IsDone) yield return Wait.Frame;

@@ -3,11 +3,17 @@ namespace Roguelike.Abilities;
 /// <summary>Challenges a foe to a duel, while the thralls nearby stand back and watch.</summary>
 public sealed class TurpalChallengeAbility : ActiveAbility
 {
-    /// <summary>Metres, and degrees to either side, within which a foe can be challenged.</summary>
-    private const float CallRange = 9, CallArc = 100;
+    /// <summary>Metres from the hero within which a foe can be challenged.</summary>
+    private const float CallRange = 9;
 
-    /// <summary>Metres around the hero within which thralls are held back, and to which they keep away from him.</summary>
-    private const float StandOffRadius = 13, RingRadius = 5.5f;
+    /// <summary>Degrees to either side of the hero's direction within which the foe must stand.</summary>
+    private const float CallHalfAngle = 100;
+
+    /// <summary>Metres from the hero within which thralls are held back.</summary>
+    private const float StandOffRadius = 13;
+
+    /// <summary>Metres that the thralls who watch keep away from the hero.</summary>
+    private const float RingRadius = 5.5f;
 
     private readonly List<ThrallWarrior> watchers = [];
     private CombatTargetComponent? challenger;
@@ -38,7 +44,8 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     {
         challenger = FindChallenger();
         if (challenger == null) yield break;
-        (nextHoldRefresh, bonusLogged) = (0, false);
+        nextHoldRefresh = 0;
+        bonusLogged = false;
         duelEndsAt = Clock.Now + Duration;
         Hero.FaceTarget(challenger);
         HoldTheWatchers(challenger);
@@ -112,14 +119,17 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         Nearest<CombatTargetComponent> nearest = new(At, CallRange);
         foreach (var foe in foes)
             if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.AreHostile(body, Body) && PvpMatch.Allows(Body, body)
-                && Hero.Faces(body, CallArc)) nearest.Weigh(body, body.Position);
+                && Hero.Faces(body, CallHalfAngle)) nearest.Weigh(body, body.Position);
         return nearest.Found;
     }
 
-    private IEnumerable<ThrallWarrior> FindWatchers(CombatTargetComponent? called) =>
-        SceneQuery.All<ThrallWarrior>().Where(thrall =>
-            thrall != null && thrall.Get<CombatTargetComponent>() is var body && body != called && Hostiles.AreHostile(body, Body)
-            && Ground.Distance(body!.Position, At) <= StandOffRadius);
+    /// <summary>Returns the hostile thralls near the hero, except for the one who is called out.</summary>
+    private IEnumerable<ThrallWarrior> FindWatchers(CombatTargetComponent? called) => SceneQuery.All<ThrallWarrior>().Where(thrall =>
+    {
+        if (thrall == null) return false;
+        var body = thrall.Get<CombatTargetComponent>();
+        return body != called && Hostiles.AreHostile(body, Body) && Ground.Distance(body!.Position, At) <= StandOffRadius;
+    });
 
     private void HoldTheWatchers(CombatTargetComponent called)
     {

@@ -3,7 +3,13 @@ namespace Roguelike.Abilities;
 /// <summary>Lifts a thrall and throws him, into a fire if one is near. A rival player is thrown off his feet.</summary>
 public sealed class WrestlersThrowAbility : ActiveAbility
 {
-    private const float GripRange = 2.9f, GripAngle = 70, LiftSeconds = .18f, FlightSeconds = .26f;
+    /// <summary>Metres from the hero within which he can take hold of a body.</summary>
+    private const float GripRange = 2.9f;
+
+    /// <summary>Degrees to either side of the hero's direction within which the body must stand.</summary>
+    private const float GripHalfAngle = 70;
+
+    private const float LiftSeconds = .18f, FlightSeconds = .26f;
 
     /// <summary>Degrees by which a throw may turn aside to reach a fire.</summary>
     private const float MaxFireAngle = 50;
@@ -123,8 +129,11 @@ public sealed class WrestlersThrowAbility : ActiveAbility
 
     private ThrallWarrior? FindGrip() => NearestBefore(SceneQuery.All<ThrallWarrior>());
 
-    private CombatTargetComponent? FindRivalGrip() =>
-        PvpMatch.Active && NearestBefore(SceneQuery.All<PlayerController>()) is var rival && rival != null ? rival.Targetable : null;
+    private CombatTargetComponent? FindRivalGrip()
+    {
+        var rival = PvpMatch.Active ? NearestBefore(SceneQuery.All<PlayerController>()) : null;
+        return rival != null ? rival.Targetable : null;
+    }
 
     private T? NearestBefore<T>(T[] foes)
         where T : Component
@@ -132,7 +141,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         Nearest<T> nearest = new(At, GripRange);
         foreach (var foe in foes)
             if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.AreHostile(body, Body) && PvpMatch.Allows(Body, body)
-                && Hero.Faces(body, GripAngle)) nearest.Weigh(foe, body.Position);
+                && Hero.Faces(body, GripHalfAngle)) nearest.Weigh(foe, body.Position);
         return nearest.Found;
     }
 
@@ -145,6 +154,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         foreach (var patch in HazardPatch.Active)
         {
             var toFire = Ground.Flat(patch.Transform.Position - At);
+            // A fire at the hero's feet is no target. One up to 3 m out of range is, and he throws that far for it.
             if (toFire.Length() < 2 || toFire.Length() > ThrowDistance + 3) continue;
             var angle = Angles.Between(toFire, heading);
             if (angle < smallestAngle) (aim, smallestAngle, distance) = (toFire.Unit(), angle, toFire.Length());

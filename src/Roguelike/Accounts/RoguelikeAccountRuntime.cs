@@ -28,7 +28,8 @@ public sealed class RoguelikeAccountRuntime : AccountRuntime
         if (!SupabaseConfig.IsConfigured) return null;
         SceneObject services = new("Account Services");
         Game.KeepAcrossScenes(services);
-        return shared = services.Add<RoguelikeAccountRuntime>();
+        shared = services.Add<RoguelikeAccountRuntime>();
+        return shared;
     }
 
     protected override void OnUpdate()

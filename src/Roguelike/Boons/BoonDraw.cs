@@ -15,7 +15,12 @@ public static class BoonDraw
     private static int chestsSinceRare;
     private static bool bumpNextOffer;
 
-    public static void ResetRun(int seed) => (chestsSinceRare, bumpNextOffer, rng) = (0, false, new(seed));
+    public static void ResetRun(int seed)
+    {
+        chestsSinceRare = 0;
+        bumpNextOffer = false;
+        rng = new(seed);
+    }
 
     /// <summary>Has the next offer drawn as if every boon were one rarity more common; common boons are left out.</summary>
     public static void BumpNextOffer() => bumpNextOffer = true;
@@ -64,6 +69,7 @@ public static class BoonDraw
         return weight / (2 * hero.StacksOf(boon.Id) + 1) * (onFireTrail && boon.Tags.HasFlag(BoonTag.Fire) ? FireTrailWeight : 1);
     }
 
+    /// <summary>Draws a row at random, each with the chance that its weight gives it.</summary>
     private static Row Pick(IReadOnlyList<Row> rows)
     {
         var remaining = rows.Sum(static row => row.Weight) * (float)rng.NextDouble();
@@ -107,14 +113,15 @@ public static class BoonDraw
         return (council.GuaranteedFloor, isOverdue && council.GuaranteedFloor == BoonRarity.Rare ? "dry streak" : "council");
     }
 
+    /// <summary>Replaces the least rare pick if the offer owes a rarer boon than it has. Without a boon that rare, any rare one will do.</summary>
     private static void ApplyRarityFloor(List<BoonDefinition> picks, List<Row> pool, PlayerController? hero)
     {
-        if (picks.Count == 0 || OwedFloor(hero) is not var (floor, cause) || picks.Exists(boon => boon.Rarity >= floor)) return;
-        var candidates = pool.FindAll(row => row.Boon.Rarity >= floor);
+        if (picks.Count == 0 || OwedFloor(hero) is not { } owed || picks.Exists(boon => boon.Rarity >= owed.Floor)) return;
+        var candidates = pool.FindAll(row => row.Boon.Rarity >= owed.Floor);
         if (candidates.Count == 0) candidates = pool.FindAll(static row => row.IsRare);
         if (candidates.Count == 0) return;
-        picks[Lowest(picks)] = Take(pool, Pick(candidates));
-        Log.Info($"[Roguelike] boon rarity floor applied ({floor}, {cause})");
+        picks[IndexOfLeastRare(picks)] = Take(pool, Pick(candidates));
+        Log.Info($"[Roguelike] boon rarity floor applied ({owed.Floor}, {owed.Cause})");
     }
 
     /// <summary>Replaces the least rare pick by an offensive boon if there is none among them.</summary>
@@ -122,11 +129,11 @@ public static class BoonDraw
     {
         var offensive = pool.FindAll(static row => row.Boon.IsOffensive);
         if (picks.Count == 0 || picks.Exists(static boon => boon.IsOffensive) || offensive.Count == 0) return;
-        picks[Lowest(picks)] = offensive[rng.Next(offensive.Count)].Boon;
+        picks[IndexOfLeastRare(picks)] = offensive[rng.Next(offensive.Count)].Boon;
         Log.Info(LogMarkers.BoonPity);
     }
 
-    private static int Lowest(List<BoonDefinition> picks) => picks.IndexOf(picks.MinBy(static boon => boon.Rarity)!);
+    private static int IndexOfLeastRare(List<BoonDefinition> picks) => picks.IndexOf(picks.MinBy(static boon => boon.Rarity)!);
 
     private readonly record struct Row(BoonDefinition Boon, float Weight)
     {

@@ -3,6 +3,7 @@ namespace Roguelike.Boons;
 /// <summary>Chances of each rarity, and how the cards of its boons look.</summary>
 public static class RarityInfo
 {
+    /// <summary>A row for each value of <see cref="BoonRarity"/>, in its order.</summary>
     private static readonly Style[] Styles =
     [
         new("COMMON", Accent: Colour.Of("#504940"), Weight: 100, Shimmer: false, RibbonWidth: 180, LabelSize: 18),
@@ -11,7 +12,7 @@ public static class RarityInfo
         new("LEGENDARY", Colour.Of("#9C6816"), 12, true, 250, 23),
     ];
 
-    public static Style Of(BoonRarity rarity) => Styles[(int)rarity is var row && row < Styles.Length ? row : 0];
+    public static Style Of(BoonRarity rarity) => Styles[(int)rarity < Styles.Length ? (int)rarity : 0];
 
     /// <param name="Weight">Chance to be drawn, relative to the other rarities.</param>
     public readonly record struct Style(string Label, Colour Accent, int Weight, bool Shimmer, float RibbonWidth, int LabelSize);

@@ -3,15 +3,17 @@ namespace Roguelike.Developer;
 /// <summary>Suggests known words for a misspelt one.</summary>
 public static class Spelling
 {
-    private const int Named = 3;
+    /// <summary>Number of words that are suggested.</summary>
+    private const int Suggestions = 3;
 
     /// <summary>Returns a sentence with the known words that are nearest to the given one.</summary>
     public static string Near(string word, IEnumerable<string> known) =>
-        $"Nearest: {string.Join(", ", known.OrderBy(other => Distance(word.ToLowerInvariant(), other.ToLowerInvariant())).Take(Named))}.";
+        $"Nearest: {string.Join(", ", known.OrderBy(other => Distance(word.ToLowerInvariant(), other.ToLowerInvariant())).Take(Suggestions))}.";
 
     /// <summary>Returns how many letters must be changed, added or removed to turn one word into the other.</summary>
     internal static int Distance(string word, string other)
     {
+        // After each round, costs[j] is the distance from the word's first i letters to the other's first j.
         var costs = Enumerable.Range(0, other.Length + 1).ToArray();
         for (var i = 1; i <= word.Length; i++)
         {

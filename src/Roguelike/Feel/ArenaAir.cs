@@ -6,9 +6,10 @@ public sealed class ArenaAir : Component
     private const float BlendSeconds = 2;
 
     private static readonly Tone Open = new(1, 9000);
+    /// <summary>Tones by the name of the arena's theme. All other themes sound as in the open.</summary>
     private static readonly Dictionary<string, Tone> Tones = new()
     {
-        ["bog"] = new(.84f, 1700), ["frost"] = new(1.16f, 9000), ["ash"] = new(.78f, 1100), ["glade"] = new(.93f, 2800),
+        ["bog"] = new(Pitch: .84f, CutoffHertz: 1700), ["frost"] = new(1.16f, 9000), ["ash"] = new(.78f, 1100), ["glade"] = new(.93f, 2800),
     };
 
     private readonly List<AudioSource> loops = [];

@@ -6,10 +6,13 @@ namespace Roguelike.Feel;
 public sealed class ConcealedLook : Component
 {
     private static readonly PropertyId Tinted = "_Color", Glowing = "_EmissionColor";
-    private static readonly Vector4 Body = new(.32f, .36f, .48f, 1), Glow = new(.18f, .2f, .28f, 1);
+    private static readonly Vector4 BodyColour = new(.32f, .36f, .48f, 1), GlowColour = new(.18f, .2f, .28f, 1);
 
-    /// <summary>All parts of the hero, and those that can glow.</summary>
-    private readonly List<Renderer> body = [], renderers = [];
+    /// <summary>All parts of the hero, which a rival doesn't see.</summary>
+    private readonly List<Renderer> parts = [];
+
+    /// <summary>Those parts whose material can glow. Only they pulse.</summary>
+    private readonly List<Renderer> glowingParts = [];
     private readonly ValueBlock block = new();
     private PlayerController? hero;
     private double nextLog;
@@ -29,7 +32,7 @@ public sealed class ConcealedLook : Component
                 Gather();
                 return;
             }
-            foreach (var part in renderers)
+            foreach (var part in glowingParts)
                 if (part != null) part.ClearValues();
             ShowToRival(true);
         }
@@ -42,9 +45,9 @@ public sealed class ConcealedLook : Component
         if (!on) return;
         var pulse = .85f + .15f * (float)Math.Sin(3 * Clock.Now);
         block.Clear();
-        block.Set(Tinted, Body * pulse);
-        block.Set(Glowing, Glow * pulse);
-        foreach (var part in renderers)
+        block.Set(Tinted, BodyColour * pulse);
+        block.Set(Glowing, GlowColour * pulse);
+        foreach (var part in glowingParts)
             if (part != null) part.Write(block);
         var viewer = PvpMatch.Current != null ? PvpMatch.Viewer : null;
         // A rival who comes close sees the hero flicker.
@@ -58,19 +61,19 @@ public sealed class ConcealedLook : Component
     private void Gather()
     {
         hero = Get<PlayerController>();
-        body.Clear();
-        renderers.Clear();
-        Owner.GetAllInChildren(body);
-        body.RemoveAll(static part => part is not (SkinnedMeshRenderer or MeshRenderer));
-        foreach (var part in body)
-            if (part.Material is { } material && material.Has(Glowing)) renderers.Add(part);
+        parts.Clear();
+        glowingParts.Clear();
+        Owner.GetAllInChildren(parts);
+        parts.RemoveAll(static part => part is not (SkinnedMeshRenderer or MeshRenderer));
+        foreach (var part in parts)
+            if (part.Material is { } material && material.Has(Glowing)) glowingParts.Add(part);
     }
 
     private void ShowToRival(bool isShown)
     {
         if (isShown == shownToRival) return;
         shownToRival = isShown;
-        foreach (var part in body)
+        foreach (var part in parts)
             if (part != null) part.ForcedOff = !isShown;
         if (!RoguelikeHarness.Active || Clock.RealNow < nextLog) return;
         nextLog = Clock.RealNow + 1;

@@ -9,7 +9,11 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     /// <summary>Metres along its own axis by which the second shape lies in front of the warning.</summary>
     internal const float ClosingGap = -.002f;
 
-    private const float LingerSeconds = .1f, PulseStartShare = .66f;
+    /// <summary>Seconds for which the warning stays after the blow.</summary>
+    private const float LingerSeconds = .1f;
+
+    /// <summary>Share of the time until the blow after which the warning pulses.</summary>
+    private const float PulseStartShare = .66f;
 
     private Renderer? marker, closing;
     private Transform? follow;

@@ -6,8 +6,14 @@ public sealed class FieldStoneWall : Component
     /// <summary>Number of foes beside the wall who make it fall before its time.</summary>
     private const int CrowdToCollapse = 2;
 
-    /// <summary>Seconds after which a crowd can make the wall fall, and metres from its ends within which foes crowd it and are hit.</summary>
-    private const float ArmDelay = 1.5f, CrowdReach = 1.5f, FallReach = 1.6f, FalterSeconds = 1.4f;
+    /// <summary>Seconds after which a crowd can make the wall fall.</summary>
+    private const float ArmDelay = 1.5f;
+
+    /// <summary>Metres beyond half the wall's width within which foes crowd it, and within which its fall hits them.</summary>
+    private const float CrowdReach = 1.5f, FallReach = 1.6f;
+
+    /// <summary>Seconds for which a thrall who was hit can't fight.</summary>
+    private const float FalterSeconds = 1.4f;
 
     private CombatTargetComponent? owner;
     private float collapseDamage, width;

@@ -7,9 +7,13 @@ public sealed class Footfalls : Component
     /// <summary>Metres of a body's height for which the thresholds are meant.</summary>
     private const float ReferenceHeight = 2.6f;
 
-    /// <summary>Metres by which the floor of a foot rises each second, and scale from which a body is a giant.</summary>
-    private const float FloorRise = .05f, GiantScale = 1.5f;
+    /// <summary>Metres by which the floor of a foot rises each second.</summary>
+    private const float FloorRise = .05f;
 
+    /// <summary>Scale from which a body is a giant.</summary>
+    private const float GiantScale = 1.5f;
+
+    /// <summary>Seconds between two lines of the log about each body's feet, which the knob "audio" enables.</summary>
     private const float DiagnosticSeconds = 4;
 
     private static float? lift, plant;

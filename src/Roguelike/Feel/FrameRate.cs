@@ -5,8 +5,10 @@ public static class FrameRate
 {
     private const int MenuFps = 30;
 
-    /// <summary>The limit while playing, and the one that was last applied; 0 before the first.</summary>
-    private static int play, written;
+    private static int play;
+
+    /// <summary>The limit that was last applied, whether for menus or for playing; 0 before the first.</summary>
+    private static int applied;
 
     /// <summary>The screen's synchronisation before the first limit. It returns when there is no limit.</summary>
     private static int savedSync;
@@ -39,9 +41,9 @@ public static class FrameRate
     private static void Push()
     {
         var target = MenuCapped ? MenuFps : play;
-        if (target == written) return;
-        if (written == 0) savedSync = Screen.VerticalSync;
-        written = target;
+        if (target == applied) return;
+        if (applied == 0) savedSync = Screen.VerticalSync;
+        applied = target;
         if (!Platform.Current.IsMobile) Screen.VerticalSync = target <= 0 ? savedSync : 0;
         Screen.FrameRate = target <= 0 ? -1 : target;
         Log.Info($"[FrameRate] {(target <= 0 ? "platform pacing" : $"{target} fps")} ({(MenuCapped ? "menu" : "play")})");

@@ -6,8 +6,11 @@ public sealed class GameFeel : Component
     /// <summary>Speeds of the game during a hit stop, and after a cleared wave.</summary>
     private const float HitStopScale = .05f, SlowMotion = .3f;
 
-    /// <summary>Metres from the camera to its subject, and from the subject up to which a shake has its full strength.</summary>
-    private const float SubjectDistance = 7, FullShakeReach = 3;
+    /// <summary>Metres from the camera to its subject.</summary>
+    private const float SubjectDistance = 7;
+
+    /// <summary>Metres from the subject up to which a shake has its full strength.</summary>
+    private const float FullShakeReach = 3;
 
     private static GameFeel? instance;
 
@@ -24,7 +27,8 @@ public sealed class GameFeel : Component
             if (instance != null) return instance;
             SceneObject holder = new("GameFeel");
             Game.KeepAcrossScenes(holder);
-            return instance = holder.Add<GameFeel>();
+            instance = holder.Add<GameFeel>();
+            return instance;
         }
     }
 

@@ -5,10 +5,20 @@ namespace Roguelike.Feel;
 /// <summary>The ring around the hero's feet, whose drawn part shows his stamina. It fades while he is rested and no crowd hides him.</summary>
 public sealed class HeroGroundRing : Component
 {
-    private const float Diameter = 1.6f, Height = .16f, MinStrength = .3f, ChangesPerSecond = 4, CrowdReach = 4;
+    /// <summary>Metres of the ring's diameter, and of its height above the ground.</summary>
+    private const float Diameter = 1.6f, Height = .16f;
 
-    /// <summary>Number of other fighters within <see cref="CrowdReach"/> metres who don't hide the hero yet.</summary>
-    private const int Crowd = 6;
+    /// <summary>Strength of a ring that has faded; 1 is full.</summary>
+    private const float MinStrength = .3f;
+
+    /// <summary>Most by which the strength changes in a second.</summary>
+    private const float StrengthPerSecond = 4;
+
+    /// <summary>Metres from the hero within which other fighters may hide him.</summary>
+    private const float CrowdReach = 4;
+
+    /// <summary>Most other fighters there who don't hide the hero yet.</summary>
+    private const int MaxLooseCrowd = 6;
 
     private static readonly Colour Tint = new(1, .9f, .72f, .85f), BrokenTint = new(1, .24f, .16f, .95f),
         BrokenDeepTint = new(.58f, .06f, .04f, .95f);
@@ -41,7 +51,7 @@ public sealed class HeroGroundRing : Component
     {
         if (ring == null) return;
         var hero = game != null ? game.Hero : null;
-        var shows = hero != null && hero.Owner.Active && (!hero.IsDead)
+        var shows = hero != null && hero.Owner.Active && !hero.IsDead
             && !ArenaVeil.Whole && game!.State is not (RunState.Title or RunState.Home);
         ring.Owner.SetActive(shows);
         if (!shows) return;
@@ -49,9 +59,9 @@ public sealed class HeroGroundRing : Component
         var material = ring.Material!;
         material.Set(Fill, hero.GuardBroken ? 1 : Math.Clamp(hero.StaminaFraction, 0, 1));
         material.Set(CentreAngle, (hero.CameraYaw + 180) * Angles.ToRadians);
-        var tells = hero.GuardBroken || hero.StaminaFraction < 1 || IsCrowded(hero.Transform.Position);
-        var change = ChangesPerSecond * Clock.Delta;
-        strength = Math.Clamp(strength + (tells ? change : -change), MinStrength, 1);
+        var isNeeded = hero.GuardBroken || hero.StaminaFraction < 1 || IsCrowded(hero.Transform.Position);
+        var change = StrengthPerSecond * Clock.Delta;
+        strength = Math.Clamp(strength + (isNeeded ? change : -change), MinStrength, 1);
         material.Set(Strength, strength);
         material.Colour = hero.GuardBroken
             ? Colour.Mix(BrokenDeepTint, BrokenTint, .5f + .5f * (float)Math.Sin(12 * Clock.RealNow))
@@ -64,6 +74,6 @@ public sealed class HeroGroundRing : Component
         foreach (var body in SceneQuery.All<CombatTargetComponent>())
             if (body != null && body.IsAlive && Ground.DistanceSquared(body.Position, hero) < CrowdReach * CrowdReach) fighters++;
         // One of the fighters is the hero himself.
-        return fighters - 1 > Crowd;
+        return fighters - 1 > MaxLooseCrowd;
     }
 }

@@ -44,8 +44,11 @@ public sealed class StrikeWarnings : Component
 
     private sealed class Sign
     {
-        /// <summary>Seconds before the blow at which the weapon glints, and the outline's strength at first.</summary>
-        private const float GlintAhead = .3f, Faint = .35f;
+        /// <summary>Seconds before the blow at which the weapon glints.</summary>
+        private const float GlintAhead = .3f;
+
+        /// <summary>Strength of the outline at first. It reaches 1 when the blow lands.</summary>
+        private const float FirstStrength = .35f;
 
         private static readonly PropertyId Halo = "_HaloColor";
         private static readonly Colour Warm = new(.82f, .32f, .13f);
@@ -81,7 +84,7 @@ public sealed class StrikeWarnings : Component
                 if (hand != null && Striker.Rig != null) ImpactFx.BladeGlint(hand.PointToWorld(.9f * Striker.Rig.WeaponTipLocal));
             }
             var progress = Math.Clamp((float)(Clock.Now - since) / MathF.Max((float)(Striker.StrikeAt - since), .01f), 0, 1);
-            Outline(Warm * (Faint + (1 - Faint) * progress));
+            Outline(Warm * (FirstStrength + (1 - FirstStrength) * progress));
         }
 
         private void Drop()

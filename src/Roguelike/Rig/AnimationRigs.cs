@@ -85,6 +85,10 @@ public static class AnimationRigs
     /// <summary>Returns the reaction to a hit from the side.</summary>
     public static ActionPose SideHit(string state) => Clip(state, .25f, 0, .45f, .72f) with { EndFade = .2f, Overlay = true };
 
+    /// <summary>
+    /// Returns an action by four times in its clip, from 0 to 1: where it begins, the top of the windup, the hit, and where it ends. The
+    /// top is 0 for an action that runs evenly from its beginning to the hit.
+    /// </summary>
     private static ActionPose Clip(string state, float start, float top, float contact, float end) =>
         new() { State = state, Start = start, Top = top, Contact = contact, End = end };
 

@@ -3,7 +3,10 @@ namespace Roguelike.Rig;
 /// <summary>Converts seconds of the game into times of a clip, with straight lines between its keys.</summary>
 public sealed class ClipTimeline
 {
-    /// <summary>The keys in their order: seconds since the action began, and the time in the clip.</summary>
+    /// <summary>
+    /// The keys in their order: seconds since the action began, and the time in the clip. The longest action is a blow, with five keys
+    /// and another for coming to rest.
+    /// </summary>
     private readonly Vector2[] keys = new Vector2[6];
 
     public int Count { get; private set; }

@@ -2,18 +2,31 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    private const float StrikeFade = .1f, WindupFade = .06f, ChainHold = .06f, DeathFade = .2f;
+    /// <summary>Seconds in which the clips of blows and windups fade in, unless their pose has a time of its own, and that of death.</summary>
+    private const float StrikeFade = .1f, WindupFade = .06f, DeathFade = .2f;
+
+    /// <summary>Seconds for which a blow's last pose is held after its recovery, so that the next blow can follow from there.</summary>
+    private const float ChainHold = .06f;
 
     private ActionPose pose;
 
-    /// <summary>Seconds that the current action has run, and those between which its blade cuts; negative if it doesn't.</summary>
-    private float elapsed, cutFrom = -1, cutTo = -1;
+    /// <summary>Seconds that the current action has run.</summary>
+    private float elapsed;
 
-    /// <summary>Weight of the layer that moves the upper body alone, and seconds in which it fades out.</summary>
-    private float upperWeight, upperRelease;
+    /// <summary>Seconds of the action between which its blade cuts; negative if it doesn't.</summary>
+    private float cutFrom = -1, cutTo = -1;
 
-    /// <summary>Whether slow motion doesn't slow the action's first part, and whether its last pose is held until another call.</summary>
-    private bool fastFirstSegment, holdAtEnd;
+    /// <summary>Weight of the layer that moves the upper body alone.</summary>
+    private float upperWeight;
+
+    /// <summary>Seconds in which that layer fades out.</summary>
+    private float upperRelease;
+
+    /// <summary>Whether slow motion doesn't slow the action up to its second key.</summary>
+    private bool fastFirstSegment;
+
+    /// <summary>Whether the action's last pose is held until another call.</summary>
+    private bool holdAtEnd;
 
     /// <summary>Place in the frame of the body where a thrown thing leaves the hand.</summary>
     private Vector3? releaseLocal;
@@ -185,7 +198,9 @@ public sealed partial class RigAnimator
 
     private void EndAction(float fade)
     {
-        var (overLegs, calculated) = (OverLegs, pose is { Overlay: true, State: null });
+        // Must be read before the action is cleared, on which it depends.
+        var overLegs = OverLegs;
+        var calculated = pose is { Overlay: true, State: null };
         upperRelease = fade;
         Current = Action.None;
         holdAtEnd = false;

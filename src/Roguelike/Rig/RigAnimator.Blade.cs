@@ -2,15 +2,28 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    /// <summary>Seconds in which the arms and the blade are taken over from the clip, or given back to it.</summary>
-    private const float CockBlend = .25f, CockRelease = .1f, BladeRelease = .4f, DeathBladeRelease = 1.2f, CarryBlend = .35f,
-        BladePathEase = .06f, StrikeEaseOut = .35f;
+    /// <summary>Seconds in which the arm takes the pose that holds back a heavy blow, and in which it leaves it.</summary>
+    private const float CockBlend = .25f, CockRelease = .1f;
 
-    /// <summary>
-    /// Part of the clip before a slam's contact in which the weapon is led to the ground, and degrees by which the back bends for it.
-    /// </summary>
-    private const float StrikeRamp = .02f, StrikeUnfold = 15;
+    /// <summary>Seconds in which a blade that has no path any more returns to the clip: in a living hand, and in a dead one.</summary>
+    private const float BladeRelease = .4f, DeathBladeRelease = 1.2f;
 
+    /// <summary>Seconds in which a weapon, and the arm with it, changes to the way in which it is carried.</summary>
+    private const float CarryBlend = .35f;
+
+    /// <summary>Seconds in which a path takes over the blade, and a blow the free arm.</summary>
+    private const float BladePathEase = .06f;
+
+    /// <summary>Part of the clip before a slam's contact in which the weapon is led to the ground.</summary>
+    private const float StrikeRamp = .02f;
+
+    /// <summary>Seconds in which the body returns to its clip after a slam.</summary>
+    private const float StrikeEaseOut = .35f;
+
+    /// <summary>Degrees by which the back bends less in a slam than in its clip.</summary>
+    private const float StrikeUnfold = 15;
+
+    /// <summary>Share by which the free arm takes its direction during a blow; the rest is the clip's.</summary>
     private const float OffHandHold = .8f;
 
     private static readonly Vector3 OffHandTucked = new(-.5f, .55f, -.65f);

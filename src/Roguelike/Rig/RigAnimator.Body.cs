@@ -3,14 +3,23 @@ namespace Roguelike.Rig;
 /// <summary>Movements that are calculated, and added after the clips have posed the body.</summary>
 public sealed partial class RigAnimator
 {
-    /// <summary>Metres by which a body sinks: while it sneaks standing or walking, and while it holds back a weapon.</summary>
-    private const float SneakDip = .16f, SneakRunDip = .07f, HoldSink = .13f;
+    /// <summary>Metres by which a sneaking body sinks while it stands, and while it walks.</summary>
+    private const float SneakDip = .16f, SneakRunDip = .07f;
 
-    /// <summary>Degrees of leaning while sneaking, of trembling under a held weapon, and of twisting under a blow from the side.</summary>
-    private const float SneakLean = 22, HoldTremble = 3.5f, HitTwist = 18;
+    /// <summary>Degrees by which a sneaking body leans forward.</summary>
+    private const float SneakLean = 22;
 
-    /// <summary>Seconds in which a held weapon makes the body tense, and in which a blow's jolt reaches its full strength.</summary>
-    private const float HoldTensionRise = .35f, RecoilRise = .03f;
+    /// <summary>Metres by which a body sinks, and degrees by which it trembles, while it holds back a raised weapon.</summary>
+    private const float HoldSink = .13f, HoldTremble = 3.5f;
+
+    /// <summary>Seconds in which a held weapon makes the body tense.</summary>
+    private const float HoldTensionRise = .35f;
+
+    /// <summary>Degrees by which a blow from the side twists the back.</summary>
+    private const float HitTwist = 18;
+
+    /// <summary>Seconds in which a blow's jolt reaches its full strength.</summary>
+    private const float RecoilRise = .03f;
 
     private TurnLag turnLag;
     private float recoilAcross, breath, breathPhase, sneak;
@@ -96,7 +105,9 @@ public sealed partial class RigAnimator
         var direction = hasDirection ? push.Unit() : Vector3.UnitZ;
         var axis = Vector3.Cross(Vector3.UnitY, direction);
         recoilAcross = hasDirection ? direction.X : 0;
-        var (bendsBack, isStrong) = (profile.HitRecoil > 0, recoilDegrees > 1.1f * profile.HitRecoil);
+        // If the back bends, it takes up most of the jolt, so that the body as a whole rocks less.
+        var bendsBack = profile.HitRecoil > 0;
+        var isStrong = recoilDegrees > 1.1f * profile.HitRecoil;
         dip = share * (bendsBack ? .07f + .2f * Math.Clamp(recoilDegrees / profile.HitRecoil - 1, 0, 1) : .07f);
         recoilPush = push.Unit() * (share * (bendsBack && isStrong ? .18f : .08f) * Math.Clamp(recoilDegrees / 12, 0, 1));
         recoilSpine = Rotations.About(
@@ -126,6 +137,7 @@ public sealed partial class RigAnimator
         breath = Smooth.Toward(breath, profile.Breath > 0 && Current == Action.None && !moving ? 1 : 0, 2 * seconds);
         if (breath <= 0) return;
         var depth = Smooth.Ease(breath) * profile.Breath;
+        // A breath takes 3.4 seconds. The body also sways to the side, half as often.
         var phase = MathF.Tau * (Clock.Now + breathPhase);
         TurnBone(bones.Spine, Right, -(float)Math.Sin(phase / 3.4f) * depth);
         TurnBone(bones.SpineBase, Ahead, .8f * depth * (float)Math.Sin(phase / 6.8f));

@@ -2,11 +2,11 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    /// <summary>
-    /// Metres above the ground of an ankle and of toes in a standing shoe, for a body of normal size, and depth of sinking that isn't
-    /// noticed.
-    /// </summary>
-    private const float AnkleHeight = .085f, ToeHeight = .02f, SinkTolerance = .004f;
+    /// <summary>Metres above the ground of an ankle and of toes in a standing shoe, for a body of normal size.</summary>
+    private const float AnkleHeight = .085f, ToeHeight = .02f;
+
+    /// <summary>Metres that a shoe may sink in without being noticed.</summary>
+    private const float SinkTolerance = .004f;
 
     /// <summary>
     /// Bends the knees of a body whose shoes sink into the ground, as clips and crouches may cause. Steps must be detected before,

@@ -2,11 +2,17 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    /// <summary>Metres that a push moves the body, with and without a shield, and from the arm to the shield.</summary>
-    private const float ShieldShoveForward = .55f, ShoveForward = .28f, ShieldStandoff = .06f;
+    /// <summary>Metres that a push moves the body forward, with and without a shield.</summary>
+    private const float ShieldShoveForward = .55f, ShoveForward = .28f;
 
-    /// <summary>Degrees by which the back bends and turns in a push.</summary>
-    private const float BashLean = 18, ShoveLean = 24, ShoveTwist = 30;
+    /// <summary>Degrees by which the back bends in a push, with and without a shield.</summary>
+    private const float BashLean = 18, ShoveLean = 24;
+
+    /// <summary>Degrees by which the back turns in a push without a shield.</summary>
+    private const float ShoveTwist = 30;
+
+    /// <summary>Metres from the arm to the shield that it holds.</summary>
+    private const float ShieldStandoff = .06f;
 
     /// <summary>Directions of the limbs and the blade in each pose, seen from the body: right, up, forward.</summary>
     private static readonly Vector3

@@ -2,8 +2,17 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    private const float HitContactSeconds = .12f, HitRecoverSeconds = .26f, SideHitAcross = .6f, ShoveSeconds = .3f, BashSeconds = .5f,
-        Never = -99;
+    /// <summary>Seconds in which a body that is hit gives way, and in which it recovers.</summary>
+    private const float HitContactSeconds = .12f, HitRecoverSeconds = .26f;
+
+    /// <summary>Sideways part of a blow's direction, from 0 to 1, above which it counts as a blow from the side.</summary>
+    private const float SideHitAcross = .6f;
+
+    /// <summary>Seconds of a push without and with a shield.</summary>
+    private const float ShoveSeconds = .3f, BashSeconds = .5f;
+
+    /// <summary>Game time of something that hasn't happened yet.</summary>
+    private const float Never = -99;
 
     private WoundWatch wounds;
     private float recoilSeconds = .3f, recoilDegrees;

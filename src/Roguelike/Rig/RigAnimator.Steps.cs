@@ -2,16 +2,20 @@ namespace Roguelike.Rig;
 
 public sealed partial class RigAnimator
 {
-    /// <summary>
-    /// Metres a second, for a body of normal size, above which it starts to walk and below which it stops; then seconds of blending.
-    /// </summary>
-    private const float StartSpeed = .4f, StopSpeed = .15f, UpperBlend = .12f, LeanEase = .2f;
+    /// <summary>Metres a second, for a body of normal size, above which it starts to walk, and below which it stops.</summary>
+    private const float StartSpeed = .4f, StopSpeed = .15f;
 
-    /// <summary>
-    /// Seconds after which moving elsewhere than the body looks is no mere turn any more, and cosine of the angle from which it counts
-    /// as elsewhere.
-    /// </summary>
-    private const float AsideDelay = .1f, StraightCosine = .94f;
+    /// <summary>Seconds in which the layer of the upper body fades in, and least seconds in which it fades out.</summary>
+    private const float UpperBlend = .12f;
+
+    /// <summary>Seconds in which the body covers two thirds of the way to another lean.</summary>
+    private const float LeanEase = .2f;
+
+    /// <summary>Cosine of the angle between walking and looking from which the body steps aside: about 20 degrees.</summary>
+    private const float StraightCosine = .94f;
+
+    /// <summary>Seconds after which such steps count, since a body that only turns also looks elsewhere for a moment.</summary>
+    private const float AsideDelay = .1f;
 
     /// <summary>Seconds of each gait's clip.</summary>
     private float[] gaitCycles = [];
@@ -27,7 +31,9 @@ public sealed partial class RigAnimator
     private void UpdateLocomotion(float seconds)
     {
         var speed = groundSpeed.Speed / SizeScale;
-        if (moving ? speed < StopSpeed : speed > StartSpeed && Clock.Now - recoilAt >= .3f)
+        // A body that was just hit doesn't start to walk, since the blow's push moves it.
+        var changes = moving ? speed < StopSpeed : speed > StartSpeed && Clock.Now - recoilAt >= .3f;
+        if (changes)
         {
             moving = !moving;
             PlayBase(moving ? Move : OverLegs && !pose.UpperOnly ? pose.State! : Idle, .15f);

@@ -3,8 +3,14 @@ namespace Roguelike.Rig;
 /// <summary>Calculated movements of arms that throw and push, and the stone that they hold.</summary>
 public sealed partial class RigAnimator
 {
-    /// <summary>Degrees of the arm: how far it goes back and over, how the elbow bends, and how far it is held from the body.</summary>
-    private const float ThrowCock = 150, ThrowRelease = 250, ThrowElbow = 70, ThrowAbduct = 50;
+    /// <summary>Degrees by which the arm has turned about the shoulder when it is drawn back, and when it lets go.</summary>
+    private const float ThrowCock = 150, ThrowRelease = 250;
+
+    /// <summary>Degrees by which the drawn arm bends at the elbow.</summary>
+    private const float ThrowElbow = 70;
+
+    /// <summary>Degrees by which the drawn arm is held away from the body.</summary>
+    private const float ThrowAbduct = 50;
 
     private SceneObject? handRock;
     private bool rockReleased;

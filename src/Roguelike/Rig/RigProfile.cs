@@ -15,9 +15,10 @@ public sealed record RigProfile(string Clips)
     /// <summary>Most steps per second.</summary>
     public float MaxCadence { get; init; }
 
-    /// <summary>Where the weapon points while the body walks; <see cref="IdleBlade"/> applies while it stands.</summary>
+    /// <summary>Where the weapon points while the body walks, or null to leave it to the clip.</summary>
     public BladeKey[]? MoveBlade { get; init; }
 
+    /// <summary>Where the weapon points while the body stands, or null to leave it to the clip.</summary>
     public BladeKey[]? IdleBlade { get; init; }
 
     /// <summary>
@@ -26,6 +27,7 @@ public sealed record RigProfile(string Clips)
     /// </summary>
     public Vector3 CarryUpperArm { get; init; }
 
+    /// <summary>Direction of the forearm that carries the weapon while the body walks.</summary>
     public Vector3 CarryForeArm { get; init; }
 
     /// <summary>Degrees by which a small hit bends the body. With 0 the whole body rocks instead.</summary>
@@ -43,27 +45,28 @@ public sealed record RigProfile(string Clips)
     /// <summary>Whether the body guards with a bow.</summary>
     public bool BowGuard { get; init; }
 
-    /// <summary>
-    /// Most degrees that the back leans during an action. <see cref="MaxGaitLean"/> applies while walking, <see cref="MaxSideBend"/> to
-    /// the side. 0 sets no limit.
-    /// </summary>
+    /// <summary>Most degrees that the back leans during an action; 0 sets no limit.</summary>
     public float MaxBend { get; init; }
 
+    /// <summary>Most degrees that the back leans while the body walks; 0 sets no limit.</summary>
     public float MaxGaitLean { get; init; }
 
+    /// <summary>Most degrees that the back leans to the side during an action, if that is more than <see cref="MaxBend"/>.</summary>
     public float MaxSideBend { get; init; }
 
     /// <summary>Degrees by which the body turns back for a sweeping blow.</summary>
     public float SweepTwist { get; init; }
 
-    /// <summary>Direction of the upper arm that holds back a heavy blow. <see cref="CockForeArm"/> is that of the forearm.</summary>
+    /// <summary>Direction of the upper arm that holds back a heavy blow.</summary>
     public Vector3 CockUpperArm { get; init; }
 
+    /// <summary>Direction of the forearm that holds back a heavy blow.</summary>
     public Vector3 CockForeArm { get; init; }
 
-    /// <summary>Direction of the second weapon. <see cref="OffHand"/> is that of the free arm during a blow.</summary>
+    /// <summary>Direction of the second weapon, in the left hand.</summary>
     public Vector3 OffHandBlade { get; init; }
 
+    /// <summary>Direction of the left arm during a blow of the right one.</summary>
     public Vector3 OffHand { get; init; }
 
     /// <summary>Direction in which the weapon's arm falls when the body is hit.</summary>
@@ -72,18 +75,19 @@ public sealed record RigProfile(string Clips)
     /// <summary>The clips for blows that push the body to its right and to its left.</summary>
     public string[]? SideHits { get; init; }
 
-    /// <summary>
-    /// Degrees by which the chest turns aside to aim. The hips turn from <see cref="StanceYawAtStart"/> to <see cref="StanceYaw"/>.
-    /// </summary>
+    /// <summary>Degrees by which the chest turns aside to aim.</summary>
     public float AimYaw { get; init; }
 
+    /// <summary>Degrees by which the hips are turned aside when a shot begins.</summary>
     public float StanceYawAtStart { get; init; }
 
+    /// <summary>Degrees by which the hips are turned aside once the bow is drawn, and while the body does nothing.</summary>
     public float StanceYaw { get; init; }
 
-    /// <summary>Name of the upper arm that throws. <see cref="WeaponHand"/> names the hand that holds the weapon.</summary>
+    /// <summary>Name of the bone of the upper arm that throws, or null.</summary>
     public string? ThrowArm { get; init; }
 
+    /// <summary>Name of the bone of the hand that holds the weapon, or null.</summary>
     public string? WeaponHand { get; init; }
 
     /// <summary>Size of the stone in the throwing hand; 0 for none.</summary>

@@ -3,8 +3,14 @@ namespace Roguelike.Rig;
 /// <summary>Shows a sudden turn as a very quick one, since the body would otherwise jump from one pose to another.</summary>
 internal struct TurnLag
 {
-    /// <summary>Degrees a second above which a turn is sudden, seconds in which the body catches up, and degrees that it may be behind.</summary>
-    private const float SuddenRate = 1000, Ease = .03f, MaxDegrees = 40;
+    /// <summary>Degrees a second above which a turn is sudden.</summary>
+    private const float SuddenRate = 1000;
+
+    /// <summary>Seconds in which the visible body about catches up.</summary>
+    private const float Ease = .03f;
+
+    /// <summary>Most degrees by which the visible body is behind.</summary>
+    private const float MaxDegrees = 40;
 
     private float velocity;
     private float? lastYaw;

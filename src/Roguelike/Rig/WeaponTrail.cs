@@ -12,8 +12,11 @@ public sealed class WeaponTrail : Component
     /// <summary>Metres a second of the tip at which a streak begins to show, and at which it shows fully.</summary>
     private const float StartSpeed = 7, FullSpeed = 14;
 
-    /// <summary>Lengths of the blade: the step above which it has jumped and not swung, and the width of the streak.</summary>
-    private const float JumpBlades = 2.6f, Width = .6f;
+    /// <summary>Lengths of the blade above which a step of its tip in one frame is a jump and no swing.</summary>
+    private const float JumpBlades = 2.6f;
+
+    /// <summary>Width of the streak as a share of the blade's length.</summary>
+    private const float Width = .6f;
 
     /// <summary>Factor for the texture's colours, since the streak is brighter than white.</summary>
     private const float Glow = 2;
@@ -22,10 +25,12 @@ public sealed class WeaponTrail : Component
     private const float Cover = .55f;
 
     /// <summary>
-    /// Share of the blade's length by which the streak's inner edge leans aside, since a cut seen along its plane would have no area,
-    /// and metres by which the streak is drawn nearer to the camera.
+    /// Share of the blade's length by which the streak's inner edge leans aside, since a cut seen along its plane would have no area.
     /// </summary>
-    private const float EdgeLean = .38f, CameraOffset = .06f;
+    private const float EdgeLean = .38f;
+
+    /// <summary>Metres by which the streak is drawn nearer to the camera.</summary>
+    private const float CameraOffset = .06f;
 
     private static Material? shared;
 

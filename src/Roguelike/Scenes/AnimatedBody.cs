@@ -18,7 +18,9 @@ public sealed record AnimatedBody(Body Body, AnimationSet Animations, RigProfile
     {
         get
         {
-            if (kinSkin is null) (kinSkin = new(Skin)).Set("_Rim", .5f);
+            if (kinSkin is not null) return kinSkin;
+            kinSkin = new(Skin);
+            kinSkin.Set("_Rim", .5f);
             return kinSkin;
         }
     }

@@ -11,19 +11,19 @@ public static class BodyMeshes
     public const float GiantScale = 2.1f;
 
     private static readonly Lazy<AnimatedBody>
-        Sabre = BuildLater(static () => Roster.Swordsman(), AnimationRigs.Swordsman),
-        Bow = BuildLater(static () => Roster.Bowman(), AnimationRigs.Bowman),
-        Axe = BuildLater(static () => Roster.Axeman(), AnimationRigs.Axeman),
-        Knives = BuildLater(static () => Roster.Abrek(), AnimationRigs.AbrekHero),
-        Sling = BuildLater(static () => Roster.Slinger(), AnimationRigs.Slinger),
-        Shadow = BuildLater(static () => Roster.Ambusher(), AnimationRigs.Thrall),
-        Club = BuildLater(static () => Roster.StoneGiant(size: 1 / GiantScale), AnimationRigs.Giant),
-        Hammer = BuildLater(static () => Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRigs.Pkharmat),
-        GreatSword = BuildLater(static () => Roster.SwordGiant(size: 1), AnimationRigs.Seska);
+        SwordsmanBody = BuildLater(static () => Roster.Swordsman(), AnimationRigs.Swordsman),
+        BowmanBody = BuildLater(static () => Roster.Bowman(), AnimationRigs.Bowman),
+        AxemanBody = BuildLater(static () => Roster.Axeman(), AnimationRigs.Axeman),
+        AbrekBody = BuildLater(static () => Roster.Abrek(), AnimationRigs.AbrekHero),
+        SlingerBody = BuildLater(static () => Roster.Slinger(), AnimationRigs.Slinger),
+        AmbusherBody = BuildLater(static () => Roster.Ambusher(), AnimationRigs.Thrall),
+        GiantBody = BuildLater(static () => Roster.StoneGiant(size: 1 / GiantScale), AnimationRigs.Giant),
+        SmithBody = BuildLater(static () => Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRigs.Pkharmat),
+        SwordGiantBody = BuildLater(static () => Roster.SwordGiant(size: 1), AnimationRigs.Seska);
 
     private static readonly Lazy<AnimatedBody>[]
-        Kinsmen = [.. Enumerable.Range(0, 3).Select(static who => BuildLater(() => Roster.Kinsman(who), AnimationRigs.Kinsman))],
-        Pressed = [.. Enumerable.Range(0, 3).Select(static who => BuildLater(() => Roster.Thrall(who), AnimationRigs.Thrall))];
+        KinsmanBodies = [.. Enumerable.Range(0, 3).Select(static who => BuildLater(() => Roster.Kinsman(who), AnimationRigs.Kinsman))],
+        ThrallBodies = [.. Enumerable.Range(0, 3).Select(static who => BuildLater(() => Roster.Thrall(who), AnimationRigs.Thrall))];
 
     /// <summary>Meshes of the swordsman in the colours of guests.</summary>
     private static readonly Lazy<Mesh>[] GuestMeshes =
@@ -38,46 +38,46 @@ public static class BodyMeshes
         BodyBuilder.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
 
     private static readonly Lazy<Mesh>
-        Planks = new(static () => BodyBuilder.MakeTool(Shields.Planks())), Vota = new(static () => BodyBuilder.MakeTool(Drums.Vota()));
+        ShieldMesh = new(static () => BodyBuilder.MakeTool(Shields.Planks())), DrumMesh = new(static () => BodyBuilder.MakeTool(Drums.Vota()));
 
     /// <summary>Returns the body of one of three kinsmen, dressed in ochre, burgundy or charcoal.</summary>
-    public static AnimatedBody Kinsman(int who) => Kinsmen[who].Value;
+    public static AnimatedBody Kinsman(int who) => KinsmanBodies[who].Value;
 
     /// <summary>Returns the swordsman's mesh in the colour of a guest's seat, from 1.</summary>
     public static Mesh GuestMesh(int colour) => GuestMeshes[colour - 1].Value;
 
     /// <summary>Returns the body of one of three thralls, each worn down in another way.</summary>
-    public static AnimatedBody Thrall(int who) => Pressed[who % Pressed.Length].Value;
+    public static AnimatedBody Thrall(int who) => ThrallBodies[who % ThrallBodies.Length].Value;
 
-    public static AnimatedBody Slinger => Sling.Value;
+    public static AnimatedBody Slinger => SlingerBody.Value;
 
-    public static AnimatedBody Ambusher => Shadow.Value;
+    public static AnimatedBody Ambusher => AmbusherBody.Value;
 
-    public static AnimatedBody Giant => Club.Value;
+    public static AnimatedBody Giant => GiantBody.Value;
 
-    public static AnimatedBody Smith => Hammer.Value;
+    public static AnimatedBody Smith => SmithBody.Value;
 
-    public static AnimatedBody SwordGiant => GreatSword.Value;
+    public static AnimatedBody SwordGiant => SwordGiantBody.Value;
 
     public static SerpentBody Serpent => SerpentMeshes.Value;
 
     /// <summary>Gear that giants wear for their rank: the warlord's, the one-eyed's and the elder's.</summary>
     public static Body[] Regalia => RankGear.Value;
 
-    public static Mesh ThrallShield => Planks.Value;
+    public static Mesh ThrallShield => ShieldMesh.Value;
 
-    public static Mesh WarDrum => Vota.Value;
+    public static Mesh WarDrum => DrumMesh.Value;
 
     public static AnimatedBody Of(HeroClass hero) => Hero(hero).Value;
 
     /// <summary>Makes the bodies of the hero and his kinsmen, who already appear on the title screen.</summary>
     public static void PrepareHeroAndKin() =>
-        Parallel.ForEach([Sabre, Hero(HeroClasses.Selected), .. Kinsmen], static figure => _ = figure.Value);
+        Parallel.ForEach([SwordsmanBody, Hero(HeroClasses.Selected), .. KinsmanBodies], static figure => _ = figure.Value);
 
     public static void PrepareOthers()
     {
-        Parallel.ForEach([.. Pressed, Club, Sling, Shadow, Hammer, GreatSword, Bow, Axe, Knives], static figure => _ = figure.Value);
-        _ = (RankGear.Value, Planks.Value, Vota.Value, SerpentMeshes.Value);
+        Parallel.ForEach([.. ThrallBodies, GiantBody, SlingerBody, AmbusherBody, SmithBody, SwordGiantBody, BowmanBody, AxemanBody, AbrekBody], static figure => _ = figure.Value);
+        _ = (RankGear.Value, ShieldMesh.Value, DrumMesh.Value, SerpentMeshes.Value);
     }
 
     /// <summary>Makes the guests' meshes in advance, so that no player waits when one joins.</summary>
@@ -85,10 +85,10 @@ public static class BodyMeshes
 
     private static Lazy<AnimatedBody> Hero(HeroClass hero) => hero switch
     {
-        HeroClass.Bowman => Bow,
-        HeroClass.Axeman => Axe,
-        HeroClass.Abrek => Knives,
-        _ => Sabre,
+        HeroClass.Bowman => BowmanBody,
+        HeroClass.Axeman => AxemanBody,
+        HeroClass.Abrek => AbrekBody,
+        _ => SwordsmanBody,
     };
 
     private static Lazy<AnimatedBody> BuildLater(Func<Blueprint> plan, RigProfile rig) =>

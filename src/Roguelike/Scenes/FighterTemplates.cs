@@ -9,7 +9,7 @@ public static class FighterTemplates
     public static readonly Template
         Hero = new("Hero", static made =>
         {
-            var (rig, _) = Fighter(made, CombatTeam.Team1, BodyMeshes.Of(HeroClass.Swordsman), 1);
+            var (rig, _) = MakeFighter(made, CombatTeam.Team1, BodyMeshes.Of(HeroClass.Swordsman), 1);
             made.Add<RoguelikeStats>();
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), rig.WeaponTipLocal);
@@ -17,7 +17,7 @@ public static class FighterTemplates
         }),
         Kinsman = new("Kinsman", static made =>
         {
-            Fighter(made, CombatTeam.Team1, BodyMeshes.Kinsman(0), 1).Body.Material = AnimatedBody.KinSkin;
+            MakeFighter(made, CombatTeam.Team1, BodyMeshes.Kinsman(0), 1).Body.Material = AnimatedBody.KinSkin;
             made.Add<AllyFollower>().ColourMeshes = [.. Enumerable.Range(0, 3).Select(static who => BodyMeshes.Kinsman(who).Body.Skin)];
         }),
         Shield = new("Shield", static made =>
@@ -30,9 +30,9 @@ public static class FighterTemplates
             var renderer = made.Add<MeshRenderer>();
             (renderer.Mesh, renderer.Material) = (BodyMeshes.WarDrum, AnimatedBody.Skin);
         }),
-        Thrall = new("Thrall", static made => Pressed(made, BodyMeshes.Thrall(thrallsMade++))),
-        Slinger = new("Slinger", static made => Pressed(made, BodyMeshes.Slinger).SetFirstKind(FoeKind.Slinger)),
-        Ambusher = new("Ambusher", static made => Pressed(made, BodyMeshes.Ambusher).SetFirstKind(FoeKind.Abrek)),
+        Thrall = new("Thrall", static made => MakeThrall(made, BodyMeshes.Thrall(thrallsMade++))),
+        Slinger = new("Slinger", static made => MakeThrall(made, BodyMeshes.Slinger).SetFirstKind(FoeKind.Slinger)),
+        Ambusher = new("Ambusher", static made => MakeThrall(made, BodyMeshes.Ambusher).SetFirstKind(FoeKind.Abrek)),
         Giant = new("Giant", static made => AddRankGear(MakeGiant(made, BodyMeshes.Giant))),
         Smith = new("Pkharmat", static made =>
         {
@@ -66,19 +66,21 @@ public static class FighterTemplates
     public static Material? ClothesMaterial(FoeKind kind)
     {
         if (kind.ClothesColour is not { } colour) return null;
-        if (!ClothesMaterials.TryGetValue(kind, out var coat)) ClothesMaterials[kind] = coat = Dyed(colour);
-        return coat;
+        if (ClothesMaterials.TryGetValue(kind, out var made)) return made;
+        var material = DyedSkin(colour);
+        ClothesMaterials[kind] = material;
+        return material;
     }
 
-    private static ThrallWarrior Pressed(SceneObject made, AnimatedBody figure)
+    private static ThrallWarrior MakeThrall(SceneObject made, AnimatedBody figure)
     {
-        Fighter(made, CombatTeam.Enemy, figure, 1);
+        MakeFighter(made, CombatTeam.Enemy, figure, 1);
         return made.Add<ThrallWarrior>();
     }
 
     private static GiantRegalia MakeGiant(SceneObject made, AnimatedBody figure)
     {
-        var (_, body) = Fighter(made, CombatTeam.Enemy, figure, BodyMeshes.GiantScale);
+        var (_, body) = MakeFighter(made, CombatTeam.Enemy, figure, BodyMeshes.GiantScale);
         // Only the outline lights up: three kinsmen strike a giant so often that his large body would look like unpainted clay.
         made.Get<HitFlash>()!.Rim = new(.62f, .52f, .42f);
         var regalia = made.Add<GiantRegalia>();
@@ -99,7 +101,7 @@ public static class FighterTemplates
     private static void AddRankGear(GiantRegalia regalia)
     {
         (regalia.WarlordBody, regalia.ElderBody) =
-            (Dyed(new(1.34f, 1.14f, .96f)), Dyed(new(1.3f, 1.38f, 1.44f)));
+            (DyedSkin(new(1.34f, 1.14f, .96f)), DyedSkin(new(1.3f, 1.38f, 1.44f)));
         for (var i = 0; i < regalia.RankGear.Length; i++)
         {
             regalia.RankGear[i] = BodyMeshes.Regalia[i].DressUp(regalia.Body!).Owner;
@@ -107,10 +109,10 @@ public static class FighterTemplates
         }
     }
 
-    private static Material Dyed(Colour colour) => new(AnimatedBody.Skin) { Colour = colour };
+    private static Material DyedSkin(Colour colour) => new(AnimatedBody.Skin) { Colour = colour };
 
     /// <summary>Adds the components that all fighters have. Their order matters, since later ones read earlier ones.</summary>
-    private static (RigAnimator Rig, SkinnedMeshRenderer Body) Fighter(SceneObject made, CombatTeam team, AnimatedBody figure,
+    private static (RigAnimator Rig, SkinnedMeshRenderer Body) MakeFighter(SceneObject made, CombatTeam team, AnimatedBody figure,
         float scale)
     {
         made.Transform.LocalScale = new(scale);

@@ -14,8 +14,10 @@ namespace Roguelike.Scenes;
 /// </summary>
 public static class HomeVillage
 {
-    /// <summary>Place of the village, and its turn in degrees. The evening sun comes from the left and a little from behind.</summary>
+    /// <summary>Place of the village in the world, four kilometres from the arenas.</summary>
     private static readonly Vector3 Place = new(0, 2.5f, -4000);
+
+    /// <summary>Degrees by which the village is turned, so that the evening sun comes from the left and a little from behind.</summary>
     private const float VillageYaw = 48;
 
     /// <summary>
@@ -50,6 +52,7 @@ public static class HomeVillage
         aul.Content = content;
         aul.TowerTiers = [.. Towers.Select(_ => SceneObject.CreateInactive("Tower", content.Transform))];
         content.Add<VillageScenery>().Towers = aul.TowerTiers;
+        // Where the camera stands, and where it looks: at the whole village, the tower, the smithy and the hearth.
         aul.Views =
         [
             View(new(1, 8.8f, -32), new(-.4f, 9.2f, 8)), View(Village.Tower + new Vector3(2, 8, -25), Village.Tower + 9 * Vector3.UnitY),
@@ -79,7 +82,7 @@ public static class HomeVillage
     /// <summary>Adds the village's scenery to the scene, with each tower on the object made for it.</summary>
     internal static void AddScenery(Transform village, SceneObject[] towers)
     {
-        var stone = Clear(SharedMaterials.Masonry);
+        var stone = WithoutFading(SharedMaterials.Masonry);
         Material soil = GroundCopy(SharedMaterials.Ground, village), meadow = GroundCopy(SharedMaterials.Meadow, village);
         Show("Ground", Ground.Value, soil, village).Shadows = ShadowMode.Off;
         foreach (var patch in Grass.Value) Show("Grass", patch, meadow, village).Shadows = ShadowMode.Off;
@@ -89,15 +92,15 @@ public static class HomeVillage
             towers[tier].Transform.PlaceLocally(Village.Tower, Rotations.About(Vector3.UnitY, 8));
             Dress(towers[tier], Towers[tier].Value, stone);
         }
-        Plant(village);
-        Light(village);
-        Gather(village);
+        AddPlants(village);
+        AddFires(village);
+        AddVillagers(village);
         AddMountains(village);
     }
 
-    private static void Plant(Transform under)
+    private static void AddPlants(Transform under)
     {
-        Material tree = Clear(SharedMaterials.SwayingTree), herb = Clear(SharedMaterials.SwayingPlant);
+        Material tree = WithoutFading(SharedMaterials.SwayingTree), herb = WithoutFading(SharedMaterials.SwayingPlant);
         herb.Set("_RLPlantReach", 1000f);   // the village is seen from afar
         foreach (var plant in Village.Plants())
         {
@@ -109,7 +112,7 @@ public static class HomeVillage
     }
 
     /// <summary>Adds fires under the cauldron and in the forge, and smoke over the roofs.</summary>
-    private static void Light(Transform under)
+    private static void AddFires(Transform under)
     {
         // Fires burn as soon as they are enabled, so they stay disabled until all their parts are there.
         var fires = SceneObject.CreateInactive("Fires", under);
@@ -124,7 +127,7 @@ public static class HomeVillage
     }
 
     /// <summary>Adds two villagers who sit at the fire, a smith who tries a blade, and a guard in front of the tower.</summary>
-    private static void Gather(Transform under)
+    private static void AddVillagers(Transform under)
     {
         for (var seat = 0; seat < Seated.Value.Length; seat++)
         {
@@ -172,7 +175,7 @@ public static class HomeVillage
     }
 
     /// <summary>Returns a copy of the material that never fades in front of the hero, who is far away here.</summary>
-    private static Material Clear(Material original)
+    private static Material WithoutFading(Material original)
     {
         Material copy = new(original) { Name = "Village" + original.Name };
         copy.SetKeyword("RL_NO_DITHER", true);
@@ -183,8 +186,9 @@ public static class HomeVillage
     private static Material GroundCopy(Material original, Transform village)
     {
         Material copy = new(original) { Name = "Village" + original.Name, Colour = ArenaTheme.Get("moor").GroundTint };
-        const float halfSide = VillageLand.MaskSide / 2;
-        Matrix4x4 toMask = new(1 / halfSide, 0, 0, 0, 0, 0, 0, 0, 0, 1 / halfSide, 0, 0, .5f, .5f, 0, 1);
+        // Turns x and z into texture coordinates on the mask's inner half, which soil.glsl then maps to the whole mask.
+        const float innerSide = VillageLand.MaskSide / 2;
+        Matrix4x4 toMask = new(1 / innerSide, 0, 0, 0, 0, 0, 0, 0, 0, 1 / innerSide, 0, 0, .5f, .5f, 0, 1);
         copy.Set("_WorldMapped", 1);
         copy.Set("_RLDiscUV", village.ToLocal * toMask);
         copy.Set("_RLGroundMask", Mask.Value);

@@ -5,8 +5,11 @@ public static partial class AmbientLife
 {
     private const int MostBirds = 90;
 
-    /// <summary>Seconds that startled birds and high flocks are there, and metres from which a bird counts as one of a flock in the log.</summary>
-    private const float FleeTime = 7, CrossTime = 8, FlockSize = .65f;
+    /// <summary>Seconds for which startled birds are there, and those of a high flock.</summary>
+    private const float FleeSeconds = 7, CrossSeconds = 8;
+
+    /// <summary>Metres of size from which the log counts a bird to a high flock, whose birds are larger.</summary>
+    private const float FlockBirdSize = .65f;
 
     /// <summary>Flattest fall of the sunlight, as the Y of its direction. A lower sun would cast the shadows out of sight.</summary>
     private const float FlattestSun = -.35f;
@@ -42,12 +45,12 @@ public static partial class AmbientLife
                 Position = crown.Centre + crown.Extents * Rng.InCube() * .6f,
                 Velocity = heading * Range(3, 5.5f) + new Vector3(0, Range(1.6f, 3.2f), 0),
                 Size = new(Range(.4f, .55f)),
-                Lifetime = FleeTime,
+                Lifetime = FleeSeconds,
                 Colour = Plumage,
                 Seed = Rng.Next(),
             });
         }
-        CountFlock(count, FleeTime);
+        CountFlock(count, FleeSeconds);
     }
 
     /// <summary>Sends a flock high over a place, so that its shadows cross the ground there.</summary>
@@ -67,15 +70,16 @@ public static partial class AmbientLife
             var height = flightHeight + Range(-1.5f, 1.5f);
             birds.Emit(new Particle
             {
+                // The bird flies where the sunlight that falls on its shadow comes from.
                 Position = shadow + sun * (height / sun.Y),
                 Velocity = heading * Range(6, 7),
                 Size = new(Range(.8f, 1)),
-                Lifetime = CrossTime,
+                Lifetime = CrossSeconds,
                 Colour = Plumage,
                 Seed = Rng.Next(),
             });
         }
-        CountFlock(count, CrossTime);
+        CountFlock(count, CrossSeconds);
         Flocks++;
     }
 
@@ -118,7 +122,7 @@ public static partial class AmbientLife
     {
         var (large, sum) = (0, Vector3.Zero);
         foreach (ref readonly var bird in Flock.AsSpan(0, system.Read(Flock)))
-            if (bird.Size.X >= FlockSize) (large, sum) = (large + 1, sum + bird.Position);
+            if (bird.Size.X >= FlockBirdSize) (large, sum) = (large + 1, sum + bird.Position);
         return $"{system.Count} ({large} flock-sized at {sum / Math.Max(large, 1)})";
     }
 }

@@ -33,8 +33,7 @@ public static partial class AmbientLife
     public static void ImpactBits(Vector3 at, float scale)
     {
         if (bits == null) return;
-        var count = (int)MathF.Min(MathF.Round(scale * 9), 22);
-        if (count < 4) count = 3;
+        var count = Math.Clamp((int)MathF.Round(scale * 9), 3, 22);
         float spread = MathF.Sqrt(MathF.Max(scale, .3f)), lift = MathF.Min(.5f * scale + .6f, 1.3f);
         for (var i = 0; i < count; i++)
         {

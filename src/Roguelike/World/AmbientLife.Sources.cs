@@ -76,11 +76,12 @@ public static partial class AmbientLife
     /// <summary>Called every frame. Keeps motes and drifting leaves around the place that is looked at.</summary>
     public static void Follow(Vector3 focus, Vector2 wind)
     {
-        const float Upwind = 6, Pace = 2.2f;
+        // Metres against the wind at which leaves begin to drift, and metres a second at which a wind of strength 1 carries them.
+        const float Upwind = 6, DriftSpeed = 2.2f;
         if (motes == null || drift == null) return;
         motes.Transform.Position = Ground.Flat(focus);
         drift.Transform.Position = new(focus.X - Upwind * wind.X, 0, focus.Z - Upwind * wind.Y);
-        drift.Drift = new(Pace * wind.X, .05f, Pace * wind.Y);
+        drift.Drift = new(DriftSpeed * wind.X, .05f, DriftSpeed * wind.Y);
     }
 
     private static void AddAirParticles(Material leaf)

@@ -4,14 +4,17 @@ namespace Roguelike.World;
 [Order(10000)]
 public sealed class BodyThinning : Component
 {
-    /// <summary>Share of the body that disappears at most, and change of that share in a second.</summary>
-    private const float MaxThinning = .8f, Speed = 4;
+    /// <summary>Share of the body that disappears at most.</summary>
+    private const float MaxThinning = .8f;
 
-    /// <summary>
-    /// Metres from the line of sight within which a joint hides the hero fully, at the camera and at him, and metres outside of that
-    /// over which this begins.
-    /// </summary>
-    private const float Narrow = .45f, HeroRadius = .8f, Rim = .3f;
+    /// <summary>Most by which that share changes in a second.</summary>
+    private const float ThinningPerSecond = 4;
+
+    /// <summary>Metres from the line of sight within which a joint hides the hero fully: at the camera, and at the hero.</summary>
+    private const float CameraRadius = .45f, HeroRadius = .8f;
+
+    /// <summary>Metres outside of these over which a joint hides him less and less.</summary>
+    private const float Rim = .3f;
 
     /// <summary>Share of the way from the camera to the hero beyond which a body is too close to him to hide him.</summary>
     private const float MaxDistanceShare = .92f;
@@ -28,7 +31,7 @@ public sealed class BodyThinning : Component
     {
         var wanted = MaxThinning * Hides();
         if (thinning == 0 && wanted == 0) return;
-        thinning += Math.Clamp(wanted - thinning, -Speed * Clock.Delta, Speed * Clock.Delta);
+        thinning += Math.Clamp(wanted - thinning, -ThinningPerSecond * Clock.Delta, ThinningPerSecond * Clock.Delta);
         parts.Clear();
         Owner.GetAllInChildren(parts);
         foreach (var part in parts)
@@ -51,7 +54,7 @@ public sealed class BodyThinning : Component
             if (viewShare is < 0 or > MaxDistanceShare) continue;
             // The shortest way from the line of sight to the joint. Its height counts less, since the hero is taller than he is wide.
             toJoint = (toJoint - viewShare * toHero) * new Vector3(1, .73f, 1);
-            cover = MathF.Max(cover, 1 - (toJoint.Length() - float.Lerp(Narrow, HeroRadius, viewShare)) / Rim);
+            cover = MathF.Max(cover, 1 - (toJoint.Length() - float.Lerp(CameraRadius, HeroRadius, viewShare)) / Rim);
         }
         return MathF.Min(cover, 1);
     }

@@ -29,13 +29,14 @@ public sealed partial class Breakable
         var renderer = root.Add<MeshRenderer>();
         (renderer.Mesh, renderer.Material) = (Whole[(int)kind], kind == Kind.Jar ? JarLook : WoodLook);
         var prop = root.Add<Breakable>();
-        (prop.Type, prop.Body) = (kind, kind switch
+        prop.Type = kind;
+        prop.Body = kind switch
         {
-            Kind.Barrel => Round(.38f, .95f),
-            Kind.Jar => Round(.3f, .8f),
-            Kind.Crate => Square(new(.78f, .78f, .78f), new(0, .39f, 0)),
-            _ => Square(new(2.6f, 1.1f, .3f), new(0, .55f, .04f)),
-        });
+            Kind.Barrel => Round(radius: .38f, height: .95f),
+            Kind.Jar => Round(radius: .3f, height: .8f),
+            Kind.Crate => Square(size: new(.78f, .78f, .78f), centre: new(0, .39f, 0)),
+            _ => Square(size: new(2.6f, 1.1f, .3f), centre: new(0, .55f, .04f)),
+        };
         return prop;
 
         Collider Round(float radius, float height)

@@ -69,7 +69,8 @@ public sealed partial class Breakable
     /// <summary>A piece that tumbles, comes to rest and shrinks away. It collides only with the ground.</summary>
     public sealed class Debris : Component
     {
-        private const float Fading = .6f;
+        /// <summary>Seconds at the end of its life in which a piece shrinks away.</summary>
+        private const float ShrinkSeconds = .6f;
 
         private Vector3 velocity, spin, size;
         private Vector3 thinAxis;
@@ -108,7 +109,7 @@ public sealed partial class Breakable
             }
             var rotation = Quaternion.Normalize(Rotations.Euler(spin * seconds) * Transform.Rotation);
             Transform.Place(place, place.Y > floor ? rotation : TipFlat(rotation, seconds));
-            Transform.LocalScale = size * Math.Clamp((life - age) / Fading, 0, 1);
+            Transform.LocalScale = size * Math.Clamp((life - age) / ShrinkSeconds, 0, 1);
         }
 
         /// <summary>Returns the rotation of a piece on the ground, tipped a step further onto its flat side.</summary>

@@ -2,12 +2,25 @@ namespace Roguelike.World;
 
 public sealed partial class Breakable
 {
-    /// <summary>Number of places that are tried, and of those that get a fence or a few props.</summary>
-    private const int Tries = 120, Anchors = 4;
+    /// <summary>Most places that are tried.</summary>
+    private const int Tries = 120;
 
-    /// <summary>Metres that must stay free: on both sides of a lane's middle, and to gates, other props, small things and blocked cells.</summary>
-    private const float HalfLane = 2.8f, GateGap = 6, AnchorGap = 6, BlockerGap = 2.6f, CellReach = 3.6f;
+    /// <summary>Most places that get something: the first a fence, each other one up to three props.</summary>
+    private const int Anchors = 4;
 
+    /// <summary>Metres that stay free on either side of a lane's middle.</summary>
+    private const float HalfLane = 2.8f;
+
+    /// <summary>Least metres from such a place to a gate, and to another such place.</summary>
+    private const float GateGap = 6, AnchorGap = 6;
+
+    /// <summary>Least metres to a small thing that stands there already.</summary>
+    private const float BlockerGap = 2.6f;
+
+    /// <summary>Metres within which the middle of a blocked or reserved cell of the map rules a place out.</summary>
+    private const float CellReach = 3.6f;
+
+    /// <summary>Kinds among which each prop is drawn. Barrels and jars are there twice, so they come twice as often.</summary>
     private static readonly Kind[] Clustered = [Kind.Barrel, Kind.Crate, Kind.Jar, Kind.Barrel, Kind.Jar];
 
     /// <summary>Returns where an arena's props stand. The same dice and surroundings give the same places on every machine.</summary>
@@ -25,6 +38,7 @@ public sealed partial class Breakable
         List<Vector3> anchors = [];
         for (var attempt = 0; attempt < Tries && anchors.Count < Anchors; attempt++)
         {
+            // From 8 m off the middle, where the fights are, to 5 m from the edge.
             float angle = MathF.Tau * random.Next(), distance = 8 + (arenaRadius - 13) * random.Next();
             var anchor = centre + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * distance;
             if (!IsClear(anchor, map, centre, reserved, blockers, gates, anchors) || InArea(anchor, areas, 1.4f)) continue;

@@ -6,7 +6,11 @@ public sealed class FelledTree : Component
     /// <summary>Metres below which a tree is small enough to fall.</summary>
     private const float SmallHeight = 3;
 
-    private const float FallSeconds = .6f, LieSeconds = 1.2f, SinkSeconds = 1, FallAngle = 85;
+    /// <summary>Seconds of the three parts of a fall, which follow each other.</summary>
+    private const float FallSeconds = .6f, LieSeconds = 1.2f, SinkSeconds = 1;
+
+    /// <summary>Degrees by which the tree tips over.</summary>
+    private const float FallAngle = 85;
 
     private static readonly List<FelledTree> All = [];
 

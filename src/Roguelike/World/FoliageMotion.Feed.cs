@@ -2,16 +2,23 @@ namespace Roguelike.World;
 
 public static partial class FoliageMotion
 {
+    /// <summary>Lengths of the arrays in motion.glsl: most walkers and trails, and most impulses, that move plants at a time.</summary>
     private const int PusherSlots = 24, ImpulseSlots = 4;
 
-    /// <summary>Factor of a body's reach within which plants give way, and how far they lean aside there at most.</summary>
-    private const float Spread = 1.3f, LeanFactor = 2.2f;
+    /// <summary>Factor for a walker's radius that gives the reach within which plants lean aside.</summary>
+    private const float Spread = 1.3f;
 
-    /// <summary>
-    /// Seconds for which trodden grass stays parted, metres between the places that are remembered, and seconds for which a struck tree
-    /// shakes.
-    /// </summary>
-    private const float WakeSeconds = 2.5f, WakeSpacing = 1, ShakeSeconds = 3;
+    /// <summary>Factor for how far they lean.</summary>
+    private const float LeanFactor = 2.2f;
+
+    /// <summary>Seconds for which grass stays parted where a hero has walked.</summary>
+    private const float WakeSeconds = 2.5f;
+
+    /// <summary>Metres between the places of his way that are remembered.</summary>
+    private const float WakeSpacing = 1;
+
+    /// <summary>Seconds for which a struck tree shakes.</summary>
+    private const float ShakeSeconds = 3;
 
     private static readonly PropertyId
         PusherValues = "_RLPushers", PusherForceValues = "_RLPusherForce", ImpulseValues = "_RLImpulses",

@@ -40,7 +40,9 @@ public static partial class FoliageMotion
             count++;
         }
         var mean = sum / Math.Max(1, count);
-        return LeafColours[mesh] = count == 0 ? PlainLeaf : new(mean.X, mean.Y, mean.Z);
+        Colour leaf = count == 0 ? PlainLeaf : new(mean.X, mean.Y, mean.Z);
+        LeafColours[mesh] = leaf;
+        return leaf;
     }
 
     public sealed class Tree

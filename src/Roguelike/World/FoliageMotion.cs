@@ -101,6 +101,7 @@ public static partial class FoliageMotion
         if (FlowerVariants.TryGetValue(original, out var variant)) return variant;
         variant = new(original) { Name = $"{original.Name} (sway)", Shader = flowerShader, Instancing = true };
         foreach (var value in SwayValues) variant.Set(value, lowMaterial!.Float(value));
-        return FlowerVariants[original] = variant;
+        FlowerVariants[original] = variant;
+        return variant;
     }
 }

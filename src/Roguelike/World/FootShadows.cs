@@ -6,10 +6,11 @@ namespace Roguelike.World;
 /// </summary>
 public sealed class FootShadows : BatchRenderer
 {
-    /// <summary>
-    /// Metres above the ground at which the spots lie, so that uneven turf doesn't cover them, and metres up to which they are drawn.
-    /// </summary>
-    private const float Height = .045f, Reach = 34;
+    /// <summary>Metres above the ground at which the spots lie, so that uneven turf doesn't cover them.</summary>
+    private const float Height = .045f;
+
+    /// <summary>Metres from the place that is looked at within which walkers have a spot.</summary>
+    private const float Reach = 34;
 
     private static readonly Colour Shade = new(.4f, .43f, .52f, .95f);
 
@@ -27,14 +28,15 @@ public sealed class FootShadows : BatchRenderer
     }
 
     /// <summary>Places the spots under all walkers. A body that leaps or is thrown has a wider one.</summary>
-    public void Gather(List<CharacterBody> walkers, Vector3 eye)
+    /// <param name="focus">The place that is looked at.</param>
+    public void Gather(List<CharacterBody> walkers, Vector3 focus)
     {
         spots.Clear();
         foreach (var walker in walkers)
         {
             if (walker == null || !walker.IsActiveAndEnabled) continue;
             var at = walker.Transform.Position;
-            if (at.Y is > -1 and < 1.2f && Vector3.DistanceSquared(at, eye) < Reach * Reach)
+            if (at.Y is > -1 and < 1.2f && Vector3.DistanceSquared(at, focus) < Reach * Reach)
                 spots.Add((at with { Y = Height }, walker.Radius * walker.Transform.Scale.X * 1.25f + .12f + .4f * MathF.Max(at.Y, 0)));
         }
     }

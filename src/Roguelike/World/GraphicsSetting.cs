@@ -5,6 +5,10 @@ public static class GraphicsSetting
 {
     private const string Key = "roguelike.graphics";
 
+    /// <summary>
+    /// A row for each <see cref="GraphicsChoice"/>, in its order: texts of the menu, the level of <see cref="RenderBudget"/> or -1 if the
+    /// device decides, and whether to save power.
+    /// </summary>
     private static readonly (string Name, string Note, int Level, bool Battery)[] Choices =
     [
         ("GRAPHICS: AUTO", "Adapts to this device", Level: -1, Battery: false),

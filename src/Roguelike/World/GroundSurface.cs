@@ -3,6 +3,7 @@ namespace Roguelike.World;
 /// <summary>Finds the kind of surface on which a foot stands.</summary>
 public static class GroundSurface
 {
+    /// <summary>Parts of objects' names that tell what they are made of.</summary>
     private static readonly string[]
         Stone = ["Floor", "Wall", "Stone", "Rock", "Boulder"], Cliff = ["Cliff", "Ridge", "Passage"],
         Wood = ["Wood", "Plank", "Board", "Bridge", "Crate", "Barrel", "Fence"];

@@ -6,8 +6,13 @@ namespace Roguelike.World;
 /// <summary>The grass of an arena. It also knows what the open ground under it is like.</summary>
 public sealed class MeadowGrass : Component
 {
-    /// <summary>Density of the grass, the share of it that phones get, and metres of a chunk's side.</summary>
-    private const float TuftsPerSquareMetre = 9, MobileShare = .33f, ChunkSize = 10;
+    private const float TuftsPerSquareMetre = 9;
+
+    /// <summary>Share of the tufts that grow with the knob "meadow=mobile".</summary>
+    private const float MobileShare = .33f;
+
+    /// <summary>Metres of the side of a chunk, the square of grass that is drawn as one mesh.</summary>
+    private const float ChunkSize = 10;
 
     private static MeadowGrass? instance;
 

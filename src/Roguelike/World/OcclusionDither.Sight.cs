@@ -7,18 +7,23 @@ public static partial class OcclusionDither
     /// <summary>Metres from the line of sight within which things fade: at the camera, and at the hero.</summary>
     private const float Reach = 4.9f, Narrow = 2f;
 
-    /// <summary>Metres by which the line of sight goes on behind the hero, and by which things may miss it.</summary>
-    private const float Past = .2f, Margin = 1;
+    /// <summary>Metres by which the line of sight goes on behind the hero.</summary>
+    private const float Past = .2f;
 
-    /// <summary>
-    /// Metres of the hero's own breadth, and share of the way to him that counts, since a thing that he leans against hides nothing.
-    /// </summary>
-    private const float HeroBreadth = .3f, MaxWayShare = .9f;
+    /// <summary>Metres by which things may lie farther from the line and still fade.</summary>
+    private const float Margin = 1;
 
-    /// <summary>
-    /// Number of pieces of the line of sight, each with a width of its own, and frames after which swaying trees are measured again.
-    /// </summary>
-    private const int Pieces = 3, TreeRefresh = 15;
+    /// <summary>Metres by which things of one piece count as larger, since the hero is no mere point.</summary>
+    private const float HeroBreadth = .3f;
+
+    /// <summary>Share of the way to the hero on which such things hide him. One that he leans against hides nothing.</summary>
+    private const float MaxWayShare = .9f;
+
+    /// <summary>Number of pieces into which the line of sight is divided, each with a width of its own.</summary>
+    private const int Pieces = 3;
+
+    /// <summary>Frames after which swaying trees are measured again.</summary>
+    private const int TreeRefresh = 15;
 
     /// <summary>Share of a thing that disappears at most when it hides the hero.</summary>
     private const float MaxThinning = .9f;
@@ -34,6 +39,10 @@ public static partial class OcclusionDither
     private static long ticks;
     private static double nextLog;
 
+    /// <summary>
+    /// Called before each picture. Checks what hides the hero if he or the camera has moved, but only in every second frame, and
+    /// always when it is time to measure the trees.
+    /// </summary>
     private static void Watch(Camera camera)
     {
         if (Entries.Count == 0 || camera != Camera.Main) return;
@@ -57,20 +66,21 @@ public static partial class OcclusionDither
     {
         pass++;
         fadedNext.Clear();
-        if (pick is "off" or "plain") Look(Entries, sight, pick, refresh);
+        if (pick is "off" or "plain") UpdateEntries(Entries, sight, pick, refresh);
         else
         {
-            Look(faded, sight, pick, refresh);
-            Look(Trees, sight, pick, refresh);
+            UpdateEntries(faded, sight, pick, refresh);
+            UpdateEntries(Trees, sight, pick, refresh);
             var (low, high) = (CellOf(sight.Region.Low), CellOf(sight.Region.High));
             for (var x = low.X; x <= high.X; x++)
                 for (var z = low.Z; z <= high.Z; z++)
-                    if (Grid.TryGetValue(Key(x, z), out var cell)) Look(cell, sight, pick, refresh);
+                    if (Grid.TryGetValue(Key(x, z), out var cell)) UpdateEntries(cell, sight, pick, refresh);
         }
         (faded, fadedNext) = (fadedNext, faded);
     }
 
-    private static void Look(List<Entry> entries, in Sight sight, string? pick, bool refresh)
+    /// <summary>Fades the things that hide the hero, and restores the others. Each thing is checked once in a pass.</summary>
+    private static void UpdateEntries(List<Entry> entries, in Sight sight, string? pick, bool refresh)
     {
         foreach (var entry in entries)
         {
@@ -81,6 +91,7 @@ public static partial class OcclusionDither
             if (fades) fadedNext.Add(entry);
             if (entry.IsOnePiece)
             {
+                // Such a thing thins out as a whole instead, and keeps the material that is cheaper to draw.
                 entry.SetThinning(fades ? MaxThinning * sight.CoverShare(entry.Box) : 0);
                 fades = false;
             }

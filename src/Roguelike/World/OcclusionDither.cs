@@ -76,7 +76,8 @@ public static partial class OcclusionDither
             twin.SetKeyword(Keyword, true);
             Originals[twin] = material;
         }
-        return Twins[material] = twin;
+        Twins[material] = twin;
+        return twin;
     }
 
     /// <summary>Returns the other material of a pair that <see cref="Twin"/> made.</summary>

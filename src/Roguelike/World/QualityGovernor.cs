@@ -6,17 +6,29 @@ namespace Roguelike.World;
 /// </summary>
 public sealed class QualityGovernor : Component
 {
-    /// <summary>Seconds that are measured together, and for which the quality isn't raised after a change.</summary>
-    private const float Window = 3, NoClimbAfterChange = 30;
+    /// <summary>Seconds of frames that are judged together.</summary>
+    private const float Window = 3;
 
-    /// <summary>Seconds in which nothing is measured after a change, and after a fall of the quality.</summary>
+    /// <summary>Seconds after a change for which the quality isn't raised.</summary>
+    private const float NoClimbAfterChange = 30;
+
+    /// <summary>Seconds in which nothing is measured after a change. If it lowered the quality, the shorter time applies.</summary>
     private const float Settle = 3, StepDownSettle = 1;
 
-    /// <summary>Seconds above which frames are slow, and so slow that the quality falls by two levels. Nine of ten frames must stay below.</summary>
-    private const float SlowP90 = .018f, DeepP90 = .03f;
+    /// <summary>
+    /// Seconds above which frames are slow. Like the three limits below, it is compared with the length that nine of ten frames don't
+    /// exceed.
+    /// </summary>
+    private const float SlowP90 = .018f;
 
-    /// <summary>Seconds below which frames are quick, and up to which they are steady at 30 frames a second.</summary>
-    private const float FastP90 = .014f, HalfSlowP90 = .036f;
+    /// <summary>Seconds above which frames are so slow that the quality falls by two levels at once.</summary>
+    private const float DeepP90 = .03f;
+
+    /// <summary>Seconds below which frames are quick.</summary>
+    private const float FastP90 = .014f;
+
+    /// <summary>Seconds up to which frames are steady while they are limited to 30 a second.</summary>
+    private const float HalfSlowP90 = .036f;
 
     /// <summary>Factor above which frames are late, compared with the pace to which they are held.</summary>
     private const float LateFactor = 1.08f;
@@ -27,14 +39,23 @@ public sealed class QualityGovernor : Component
     /// <summary>Factor by which long frames may exceed short ones and still count as even.</summary>
     private const float EvenFactor = 1.25f;
 
-    /// <summary>Seconds of quick frames that raise the quality, and at one level after which that level is saved.</summary>
-    private const int FastSeconds = 10, RememberAfter = 10;
+    /// <summary>Seconds of quick frames that raise the quality.</summary>
+    private const int FastSeconds = 10;
 
-    /// <summary>Seconds of slow frames at the lowest quality that limit a phone to 30 frames a second, and seconds before more is tried.</summary>
-    private const int HalfAfter = 10, FirstProbe = 60;
+    /// <summary>Seconds at one level after which that level is saved.</summary>
+    private const int RememberAfter = 10;
 
-    /// <summary>Seconds without a slow frame after which a higher quality is tried. Each try that fails doubles them.</summary>
-    private static int probeAfter = FirstProbe, halfProbeAfter = FirstProbe;
+    /// <summary>Seconds of slow frames at the lowest quality after which a phone is limited to 30 frames a second.</summary>
+    private const int HalfAfter = 10;
+
+    /// <summary>First value of <see cref="probeAfter"/> and <see cref="halfProbeAfter"/>.</summary>
+    private const int FirstProbe = 60;
+
+    /// <summary>Seconds without slow frames after which a higher quality is tried. Each try that fails doubles them.</summary>
+    private static int probeAfter = FirstProbe;
+
+    /// <summary>Seconds of steady frames at 30 a second after which 60 are tried. Each try that fails doubles them.</summary>
+    private static int halfProbeAfter = FirstProbe;
 
     /// <summary>
     /// Seconds that frames last however little is drawn, because something else holds them to that pace, such as a driver that saves
@@ -48,18 +69,32 @@ public sealed class QualityGovernor : Component
     private WaveManager? waves;
     private double bucketStart, quietUntil, changedAt;
 
-    /// <summary>
-    /// Seconds in a row: with quick frames, without slow ones, at this level, with slow ones at the lowest quality, and with an even 30
-    /// frames.
-    /// </summary>
-    private int fastRun, cleanRun, heldSeconds, slowAtCheapest, evenRun;
+    /// <summary>Seconds in a row with quick frames, and without slow ones.</summary>
+    private int fastRun, cleanRun;
+
+    /// <summary>Seconds at the present level.</summary>
+    private int heldSeconds;
+
+    /// <summary>Seconds in a row with slow frames at the lowest quality.</summary>
+    private int slowAtCheapest;
+
+    /// <summary>Seconds in a row with steady frames at 30 a second.</summary>
+    private int evenRun;
 
     /// <summary>The level from which a higher quality is being tried, or -1.</summary>
     private int probedFrom = -1;
 
     /// <summary>The level from which slow frames have lowered the quality, and how long they were; null once frames are quick again.</summary>
     private (int Level, float Length)? declinedFrom;
-    private bool remembered, halfRate, probingFull;
+
+    /// <summary>Whether the present level has been saved.</summary>
+    private bool remembered;
+
+    /// <summary>Whether frames are limited to 30 a second.</summary>
+    private bool halfRate;
+
+    /// <summary>Whether 60 frames a second are being tried after that limit.</summary>
+    private bool probingFull;
 
     /// <summary>Seconds above which a frame is slow. No lower quality gives more frames than the screen shows.</summary>
     private static float SlowFrom => MathF.Max(

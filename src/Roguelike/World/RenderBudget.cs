@@ -21,6 +21,7 @@ public static partial class RenderBudget
         if (Level < 0 && DeveloperSettings.Governor.Is("fresh")) Preferences.Delete(LevelKey);
         var choice = RoguelikeHarness.Active ? (int)GraphicsChoice.Auto : GraphicsSetting.Choice;
         var (forced, planned) = (ForcedLevel, GraphicsSetting.Plan(choice).Level);
+        // The first of these that there is: a developer's, the player's, that of the last run, the saved one.
         var level = forced >= 0 ? forced : planned >= 0 ? planned : Level >= 0 ? Level : SavedLevel();
         SetLevel(level, forced >= 0 ? "start (forced)" : "start");
         UseChoice(choice);

@@ -6,9 +6,13 @@ namespace Roguelike.World;
 /// </summary>
 public sealed class ShaderWarmup : Component
 {
-    /// <summary>Seconds of drawing in a frame, and metres below the camera at which it is done.</summary>
-    private const float FrameBudget = .1f, Depth = 400;
+    /// <summary>Seconds of drawing after which the rest is left to the next frame.</summary>
+    private const float FrameBudget = .1f;
 
+    /// <summary>Metres below the scene's camera at which the materials are drawn.</summary>
+    private const float Depth = 400;
+
+    /// <summary>Place of the models in front of the camera that draws them.</summary>
     private static readonly Vector3 Spot = new(0, 0, 6);
 
     /// <summary>Whether a warm-up is running.</summary>

@@ -8,7 +8,14 @@ namespace Roguelike.World;
 [Order(150)]
 public sealed partial class WorldLife : Component
 {
-    private const float RefreshSeconds = .5f, FocusAhead = 6, FlockLead = 24;
+    /// <summary>Seconds after which the list of walkers is made anew.</summary>
+    private const float RefreshSeconds = .5f;
+
+    /// <summary>Metres from the camera to the place that is looked at.</summary>
+    private const float FocusAhead = 6;
+
+    /// <summary>Metres before that place at which the shadows of a high flock begin to cross the ground.</summary>
+    private const float FlockLead = 24;
 
     private static readonly PropertyId ViewTarget = "_RLViewTarget";
 

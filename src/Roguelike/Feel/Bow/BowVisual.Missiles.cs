@@ -6,10 +6,14 @@ namespace Roguelike.Feel;
 
 public static partial class BowVisual
 {
-    /// <summary>
-    /// Metres from a missile's middle along its flight: to an arrow's head and tail, to a knife's tail, and half of an arrow's length.
-    /// </summary>
-    private const float HeadAt = .4f, TailAt = -.38f, KnifeTail = -.1f, ArrowHalf = .46f;
+    /// <summary>Metres from an arrow's middle, along its flight, to its burning head and to the start of its streak.</summary>
+    private const float HeadAt = .4f, TailAt = -.38f;
+
+    /// <summary>Metres from a knife's middle to the start of its streak.</summary>
+    private const float KnifeTailAt = -.1f;
+
+    /// <summary>Metres from the nock, where an arrow's mesh has its origin, to the arrow's middle.</summary>
+    private const float ArrowHalf = .46f;
 
     private static Material? streak;
 
@@ -28,7 +32,7 @@ public static partial class BowVisual
         (renderer.Mesh, renderer.Material, renderer.Shadows) = (knife ? ThrowingKnife.Mesh : Bowgear.Archer.Arrow, AnimatedBody.Skin, ShadowMode.Off);
         if (!knife) renderer.Transform.LocalPosition = new(0, 0, -ArrowHalf);
         if (heavy) Streak(missile.Transform, TailAt, seconds: .2f, width: .2f, new(1, .97f, .86f), new(1, .62f, .22f));
-        else if (knife) Streak(missile.Transform, KnifeTail, seconds: .25f, width: .16f, new(.92f, .95f, 1), new(.55f, .62f, .75f));
+        else if (knife) Streak(missile.Transform, KnifeTailAt, seconds: .25f, width: .16f, new(.92f, .95f, 1), new(.55f, .62f, .75f));
         if (fire) Kindle(missile.Transform);
         return missile;
     }
@@ -48,6 +52,7 @@ public static partial class BowVisual
         var head = new SceneObject("FireHead", arrow).Transform;
         head.LocalPosition = new(0, 0, HeadAt);
         var flame = Burning.MakeFlame(head, width: .3f, height: .6f, count: 2);
+        // This component would turn the flame upright again in every frame.
         flame.Get<FlameCards>()!.DestroyNow();
         flame.Transform.LocalRotation = Rotations.FromTo(Vector3.UnitY, new(0, 1, -.7f));
         var sparks = Burning.MakeSparks(head, 1.6f);

@@ -12,8 +12,14 @@ public sealed class BowmanRig : Component
     /// <summary>Times in the clip of the shot, from 0 to 1, at which the arrow is nocked and the bow is raised.</summary>
     private const float NockAt = .172f, RaisedBy = .26f;
 
-    /// <summary>Seconds in which the bow comes down after a shot, in which it changes to the back, and in which the string straightens.</summary>
-    private const float LowerSeconds = .6f, SlingBlend = .12f, StringSnap = .05f;
+    /// <summary>Seconds in which the bow comes down after a shot.</summary>
+    private const float LowerSeconds = .6f;
+
+    /// <summary>Seconds in which the bow moves from the hand to the back, or returns.</summary>
+    private const float SlingSeconds = .12f;
+
+    /// <summary>Seconds in which the string straightens after a shot.</summary>
+    private const float StringSeconds = .05f;
 
     /// <summary>The string's points: the bow's upper tip, the nock and the lower tip.</summary>
     private readonly Vector3[] path = new Vector3[3];
@@ -58,7 +64,7 @@ public sealed class BowmanRig : Component
         var raised = Smooth.Ease((clipTime - NockAt) / (RaisedBy - NockAt));
         drawWeight = raised > drawWeight ? raised : Smooth.Toward(drawWeight, raised, Clock.Delta / LowerSeconds);
         var isSlung = action is RigAnimator.Action.Dodge or RigAnimator.Action.Death;
-        slingWeight = Smooth.Toward(slingWeight, isSlung ? 1 : 0, Clock.Delta / SlingBlend);
+        slingWeight = Smooth.Toward(slingWeight, isSlung ? 1 : 0, Clock.Delta / SlingSeconds);
 
         var slungShare = Smooth.Ease(slingWeight);
         bow.Place(
@@ -68,7 +74,7 @@ public sealed class BowmanRig : Component
         var nocked = aims && clipTime >= NockAt && clipTime < draw.Contact;
         if (nocked != ArrowNocked) arrow.Owner.SetActive(nocked);
         if (nocked) LayArrow();
-        stringPull = nocked ? drawWeight : Smooth.Toward(stringPull, 0, Clock.Delta / StringSnap);
+        stringPull = nocked ? drawWeight : Smooth.Toward(stringPull, 0, Clock.Delta / StringSeconds);
         var gear = Bowgear.Archer;
         (path[0], path[2]) = (bow.PointToWorld(gear.UpperTip), bow.PointToWorld(gear.LowerTip));
         path[1] = Vector3.Lerp((path[0] + path[2]) / 2, rightHand.PointToWorld(gear.Nock), stringPull);

@@ -6,11 +6,17 @@ public sealed class Brazier : Component
     /// <summary>Metres that a brazier may stand from the place that the host reports.</summary>
     private const float RelayReach = 3.5f;
 
-    /// <summary>
-    /// Degrees by which a brazier tips over, and metres: how deep it sinks, how far its coals fly, and how near its own light and flames
-    /// are.
-    /// </summary>
-    private const float FallAngle = 78, SinkDepth = .28f, SpillAhead = .9f, LightReach = 1.2f, FlameReach = .6f;
+    /// <summary>Degrees by which a brazier tips over.</summary>
+    private const float FallAngle = 78;
+
+    /// <summary>Metres by which a fallen brazier is lowered.</summary>
+    private const float SinkDepth = .28f;
+
+    /// <summary>Metres from the brazier to the place where its coals burn.</summary>
+    private const float SpillAhead = .9f;
+
+    /// <summary>Metres from the brazier within which a light, and within which flames and sparks, are its own.</summary>
+    private const float LightReach = 1.2f, FlameReach = .6f;
 
     private static readonly List<Brazier> Standing = [];
 
@@ -48,7 +54,8 @@ public sealed class Brazier : Component
         Nearest<Brazier> nearest = new(point, RelayReach);
         foreach (var brazier in Find.All<Brazier>(includeInactive: true))
             if (!brazier.toppled) nearest.Weigh(brazier, brazier.Transform.Position);
-        if (nearest.Found is var found && found != null) found.Fall(Ground.Toward(yaw));
+        var found = nearest.Found;
+        if (found != null) found.Fall(Ground.Toward(yaw));
     }
 
     /// <summary>Whether a light, a flame or a spark belongs to a brazier that has fallen.</summary>

@@ -26,9 +26,12 @@ public sealed partial class Burning
         SceneObject fire = new("Flames", parent);
         for (var i = 0; i < count; i++)
         {
-            var (cardHeight, sideOffset) = i == 0 ? (height, 0) : ((.8f - .13f * i) * height, (i % 2 * 2 - 1) * (.12f + .07f * i) * width);
+            // Each further flame is lower, and stands farther out on the other side.
+            var side = i % 2 == 0 ? -1 : 1;
+            var cardHeight = i == 0 ? height : (.8f - .13f * i) * height;
+            var sideOffset = i == 0 ? 0 : side * (.12f + .07f * i) * width;
             var card = new SceneObject("Flame", fire.Transform).Add<MeshRenderer>();
-            card.Transform.LocalPosition = new(sideOffset, cardHeight / 2, (i % 2 * 2 - 1) * .06f * width * i);
+            card.Transform.LocalPosition = new(sideOffset, cardHeight / 2, side * .06f * width * i);
             card.Transform.LocalScale = new(i == 0 ? width : .7f * width, cardHeight, 1);
             (card.Mesh, card.Material, card.Shadows, card.TakesShadows) =
                 (FlameSeeds[++nextFlame % FlameSeeds.Length], flameMaterial, ShadowMode.Off, false);

@@ -17,6 +17,7 @@ public sealed partial class Burning
     private static readonly (string[] Bones, float Size)[] CoilSpots =
         [(["Spine04"], 1), (["Spine07"], 1.3f), (["Spine10"], 1.3f), (["Spine13"], 1.3f), (["Spine16"], 1), (["Spine18"], .8f)];
 
+    /// <summary>Metres of height for which a serpent's flames, sparks and smoke are made.</summary>
     private const float CoilHeight = 5;
 
     /// <summary>The flames on the body, made when it first burns and kept for the next time.</summary>

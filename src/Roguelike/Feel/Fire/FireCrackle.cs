@@ -4,14 +4,25 @@ namespace Roguelike.Feel;
 public sealed class FireCrackle : Component
 {
     private const int MaxVoices = 3;
-    private const float Range = 16, Volume = .5f, Near = 1.5f, PickSeconds = .25f;
+    private const float Volume = .5f;
+
+    /// <summary>Metres up to which a fire is at its loudest, and from which it isn't heard.</summary>
+    private const float Near = 1.5f, Range = 16;
+
+    /// <summary>Seconds after which the nearest fires are looked for again.</summary>
+    private const float SearchSeconds = .25f;
 
     private readonly AudioSource[] voices = new AudioSource[MaxVoices];
-    private readonly FlameCards?[] voiced = new FlameCards?[MaxVoices], nearest = new FlameCards?[MaxVoices];
+
+    /// <summary>The fire that each voice plays, or null for an idle voice.</summary>
+    private readonly FlameCards?[] playedFires = new FlameCards?[MaxVoices];
+
+    /// <summary>The nearest fires in their order, and the square of the metres to each.</summary>
+    private readonly FlameCards?[] nearest = new FlameCards?[MaxVoices];
     private readonly float[] distances = new float[MaxVoices];
     private readonly Dice dice = new(16);
     private bool configured;
-    private double nextPick;
+    private double nextSearch;
 
     public void Configure(SoundClip loop, int priority)
     {
@@ -26,22 +37,23 @@ public sealed class FireCrackle : Component
 
     protected override void OnUpdate()
     {
-        if (!configured || Clock.RealNow < nextPick) return;
-        nextPick = Clock.RealNow + PickSeconds;
+        if (!configured || Clock.RealNow < nextSearch) return;
+        nextSearch = Clock.RealNow + SearchSeconds;
         var ear = AudioListener.Current;
         if (ear == null) return;
-        Pick(ear.Transform.Position);
+        FindNearest(ear.Transform.Position);
         for (var i = 0; i < MaxVoices; i++)
         {
-            if (voiced[i] != null && Array.IndexOf(nearest, voiced[i]) >= 0) continue;
+            if (playedFires[i] != null && Array.IndexOf(nearest, playedFires[i]) >= 0) continue;
             voices[i].Stop();
-            voiced[i] = null;
+            playedFires[i] = null;
         }
         foreach (var fire in nearest)
-            if (fire != null && Array.IndexOf(voiced, fire) < 0) Voice(fire);
+            if (fire != null && Array.IndexOf(playedFires, fire) < 0) Play(fire);
     }
 
-    private void Pick(Vector3 ear)
+    /// <summary>Fills the list of the nearest fires that burn. Each fire is inserted in its place, and pushes out the farthest.</summary>
+    private void FindNearest(Vector3 ear)
     {
         Array.Clear(nearest);
         Array.Fill(distances, Range * Range);
@@ -60,14 +72,15 @@ public sealed class FireCrackle : Component
         }
     }
 
-    private void Voice(FlameCards fire)
+    private void Play(FlameCards fire)
     {
-        var free = Array.IndexOf(voiced, null);
+        var free = Array.IndexOf(playedFires, null);
         if (free < 0) return;
         var voice = voices[free];
-        voiced[free] = fire;
+        playedFires[free] = fire;
         voice.Transform.Position = fire.Transform.Position;
         voice.Play();
+        // Fires that start at different places of the loop don't sound like one.
         voice.Position = dice.Between(0, .95f) * voice.Clip!.Length;
     }
 }

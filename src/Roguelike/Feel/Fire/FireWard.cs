@@ -5,6 +5,7 @@ public static class FireWard
 {
     private const string SoakedBurka = "soaked_burka", MountainSpring = "mountain_spring", SmithsTemper = "smiths_temper";
 
+    /// <summary>Share of the fire damage left by earlier copies that each copy of the boon Soaked Burka takes away.</summary>
     private const float SoakPerStack = .25f;
 
     /// <summary>Heroes that the current attack has reached, with their health before it.</summary>

@@ -2,11 +2,17 @@ namespace Roguelike.Feel;
 
 public sealed partial class DamagePopup
 {
-    /// <summary>
-    /// The area of the view in which texts stay, from 0 to 1: above the hero and below the wave's banner. Numbers fade out before they
-    /// reach the top.
-    /// </summary>
-    private const float BandBottom = .3f, BandTop = .6f, BandSide = .03f, NumberTop = .88f, NumberFade = .06f, MinCameraDistance = .1f;
+    /// <summary>Shares of the view's height between which texts stay: above the hero, and below the wave's banner.</summary>
+    private const float BandBottom = .3f, BandTop = .6f;
+
+    /// <summary>Share of the view's width that texts keep free at each side.</summary>
+    private const float BandSide = .03f;
+
+    /// <summary>Share of the view's height at which numbers have faded out, and the share below it over which they fade.</summary>
+    private const float NumberTop = .88f, NumberFade = .06f;
+
+    /// <summary>Metres in front of the camera below which a popup has no place on the screen.</summary>
+    private const float MinCameraDistance = .1f;
 
     private static readonly Colour ShadowColour = new(.08f, .05f, .04f, .85f);
 
@@ -63,6 +69,7 @@ public sealed partial class DamagePopup
         var halfSize = HalfSize(view, this, spot);
         spot.X = Within(spot.X, halfSize.X + BandSide, 1 - BandSide - halfSize.X);
         spot.Y = Within(spot.Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
+        // The list runs from old to new, so the texts before this one are older.
         var isOlder = true;
         foreach (var other in Live)
         {

@@ -10,7 +10,17 @@ public sealed partial class DamagePopup : Component
     /// <summary>Metres to the right at which damage to the hero's side appears, so that it doesn't cover his head.</summary>
     private const float SideOffset = .8f;
 
-    private const float MergeRadius = .9f, MergeWindow = .45f, BleedMergeWindow = .6f, FadeStartShare = .6f, PopSeconds = .12f, PopScale = .7f;
+    /// <summary>Metres within which damage is added to a number that is already there.</summary>
+    private const float MergeRadius = .9f;
+
+    /// <summary>Seconds after its last change within which damage, or that of bleeding, is added to a number.</summary>
+    private const float MergeSeconds = .45f, BleedMergeSeconds = .6f;
+
+    /// <summary>Share of its life after which a popup fades out.</summary>
+    private const float FadeStartShare = .6f;
+
+    /// <summary>Seconds for which a new popup is larger, and the share by which it is at first.</summary>
+    private const float PopSeconds = .12f, PopScale = .7f;
 
     private static readonly Vector3 ShadowOffset = new(.05f, -.05f, .02f);
     private static readonly Stack<DamagePopup> Pool = new();
@@ -27,16 +37,18 @@ public sealed partial class DamagePopup : Component
     public static void Spawn(Vector3 position, float amount, bool crit, bool hostileHit, bool bleed = false)
     {
         if (amount < 1) return;
-        var (offset, sway) = (Chance.InDisc(), Chance.Between(-.25f, .25f));
+        var offset = Chance.InDisc();
+        var sway = Chance.Between(-.25f, .25f);
         foreach (var other in Live)
         {
-            if (!other.CanMerge(position, hostileHit, bleed) || other.age >= (bleed ? BleedMergeWindow : MergeWindow)) continue;
+            if (!other.CanMerge(position, hostileHit, bleed) || other.age >= (bleed ? BleedMergeSeconds : MergeSeconds)) continue;
             other.crit |= crit;
             other.amount += amount;
             other.age = 0;
             other.Restyle();
             return;
         }
+        // An older number on this spot makes room for the new one by fading out soon.
         foreach (var other in Live)
             if (other.CanMerge(position, hostileHit, bleed)) other.age = MathF.Max(other.age, .8f * other.lifetime);
         var popup = Take();
@@ -62,7 +74,12 @@ public sealed partial class DamagePopup : Component
             return;
         }
         // The text moves above others that stand here, up to three times.
-        for (var i = 0; i < 3 && InTheWay(position) is var blocker && blocker != null; i++) position.Y = blocker.Transform.Position.Y + 1;
+        for (var i = 0; i < 3; i++)
+        {
+            var blocker = InTheWay(position);
+            if (blocker == null) break;
+            position.Y = blocker.Transform.Position.Y + 1;
+        }
         var popup = Take();
         popup.text.Text = popup.shadow.Text = message;
         (popup.colour, popup.lifetime) = (colour, 1);

@@ -8,10 +8,19 @@ public sealed partial class Gore
         /// <summary>Metres a second squared, 1.3 times the Earth's gravity.</summary>
         private const float Gravity = 12.753f;
 
-        /// <summary>Metres a second at which a limb sinks away, and above which it bounces when it hits the ground.</summary>
-        private const float SinkSpeed = .3f, BounceSpeed = 1.5f;
+        /// <summary>Metres a second above which a falling limb bounces when it hits the ground.</summary>
+        private const float BounceSpeed = 1.5f;
 
-        private const float CapFlatness = .35f, SinkSeconds = 1.2f, DropsPerSecond = 32;
+        /// <summary>Metres a second at which a limb sinks away at the end, and seconds that it takes.</summary>
+        private const float SinkSpeed = .3f, SinkSeconds = 1.2f;
+
+        /// <summary>Thickness of a cut surface as a share of its width.</summary>
+        private const float CapFlatness = .35f;
+
+        /// <summary>Drops of blood that fall from a stump each second.</summary>
+        private const float DropsPerSecond = 32;
+
+
 
         private readonly MeshRenderer model, pieceCap, stumpCap;
         private Transform? stump;

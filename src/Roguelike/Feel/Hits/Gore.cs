@@ -7,7 +7,10 @@ namespace Roguelike.Feel;
 [Order(9000)]
 public sealed partial class Gore : Component
 {
+    /// <summary>Most severed limbs at a time. A further one takes the place of the oldest.</summary>
     private const int Slots = 16;
+
+    /// <summary>Factor by which severed limbs are larger than on the body.</summary>
     private const float PartScale = 1.25f;
 
     private static readonly string[] PartBones = ["Head", "LeftArm", "RightArm"];

@@ -6,18 +6,31 @@ namespace Roguelike.Feel;
 /// </summary>
 public sealed class WoundBar : Component
 {
-    /// <summary>Metres of the bar: its width and height, the breadth of its frame, and its place above the feet.</summary>
-    private const float Width = .9f, Height = .1f, Rim = .025f, Above = 2.25f;
+    /// <summary>Metres of the bar's width and height, without its frame.</summary>
+    private const float Width = .9f, Height = .1f;
+
+    /// <summary>Metres by which the frame is larger on every side.</summary>
+    private const float Rim = .025f;
+
+    /// <summary>Metres from the feet to the bar, on a body of a man's size.</summary>
+    private const float Above = 2.25f;
 
     /// <summary>
     /// Scale of a great boss's bar, and metres from the camera at which it has that scale. It looks as large at any other distance.
     /// </summary>
     private const float BossScale = 2.3f, FullSizeFrom = 17;
 
-    private const float NameSize = .024f, NameAbove = .17f, NameShade = .012f;
+    /// <summary>Character size of a great boss's name.</summary>
+    private const float NameSize = .024f;
 
-    /// <summary>Share of the picture's upper half that is open to names, and share of its distance at which a lowered name hangs.</summary>
-    private const float NameAreaShare = .7f, LoweredNameShare = .6f;
+    /// <summary>Metres from the bar's middle up to the name, and from the name to its shadow, before the bar is scaled.</summary>
+    private const float NameAbove = .17f, NameShade = .012f;
+
+    /// <summary>Share of the picture's upper half that the head-up display leaves to names.</summary>
+    private const float NameAreaShare = .7f;
+
+    /// <summary>Share of the way from the camera to the boss at which a lowered name hangs.</summary>
+    private const float LoweredNameShare = .6f;
 
     private static readonly Colour Frame = new(.07f, .06f, .05f, .8f), Blood = new(.72f, .13f, .1f);
 

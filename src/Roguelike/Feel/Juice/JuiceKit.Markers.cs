@@ -53,7 +53,8 @@ public sealed partial class JuiceKit
         if (!known)
         {
             SweepKinRings();
-            KinRings[body] = ring = MarkerCard("KinRing", null, MarkerTextures.DangerRing, default).Owner;
+            ring = MarkerCard("KinRing", null, MarkerTextures.DangerRing, default).Owner;
+            KinRings[body] = ring;
             ring.Transform.Rotation = Rotations.About(Vector3.UnitX, 90);
         }
         ring!.Transform.Position = body.Position with { Y = MarkerHeight };

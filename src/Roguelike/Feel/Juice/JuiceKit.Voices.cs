@@ -2,8 +2,14 @@ namespace Roguelike.Feel;
 
 public sealed partial class JuiceKit
 {
+    /// <summary>Most short sounds at a time, and most of them that come from the crowd.</summary>
     private const int Voices = 24, MaxCrowdVoices = 8;
-    private const float VoiceNear = 2.5f, VoiceFar = 38, DuckedShare = .45f;
+
+    /// <summary>Metres up to which a sound is at its loudest, and from which it isn't heard.</summary>
+    private const float VoiceNear = 2.5f, VoiceFar = 38;
+
+    /// <summary>Factor for the volume of the crowd while a more important sound is heard.</summary>
+    private const float DuckedShare = .45f;
 
     /// <summary>Voices that play short sounds, made when they are needed. They are destroyed with their kit and made anew by the next.</summary>
     private static readonly AudioSource?[] Pool = new AudioSource?[Voices];

@@ -11,8 +11,10 @@ public sealed class BrandSkill : SkillBehaviour
 
     private void Scatter(Vector3 point, float charge)
     {
-        var (damage, seconds) = (BurningBladeSkill.Heat(Hero) * (4 + 2 * (Level - 1)), 4.5f + 1.5f * (Level - 1));
+        var damage = BurningBladeSkill.Heat(Hero) * (4 + 2 * (Level - 1));
+        var seconds = 4.5f + 1.5f * (Level - 1);
         HazardPatch.Spawn(point, Radius, damage, seconds, Body.Membership.Value);
+        // The time is sent in tenths of a second.
         CoopFx.Send(CoopFx.Kind.Embers, point, Radius, (byte)(10 * seconds), reliable: true);
         Log.Info("[Roguelike] brand embers");
     }

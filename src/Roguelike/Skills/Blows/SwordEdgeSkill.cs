@@ -6,19 +6,24 @@ public abstract class SwordEdgeSkill : SkillBehaviour
     /// <summary>Number of light blows that a swordsman strikes in a second.</summary>
     private const float LightBlowsPerSecond = 2.45f;
 
-    /// <summary>
-    /// By the number of copies, up to three: the factor for the cut itself, and the lasting damage as a share of light blows with its
-    /// seconds.
-    /// </summary>
-    private static readonly float[] Kept = [1, .85f, .78f, .72f], Share = [0, .15f, .3f, .48f], Lasts = [0, 5, 7, 9];
+    /// <summary>Factors for the damage of the cut itself, by the number of copies up to three.</summary>
+    private static readonly float[] CutFactors = [1, .85f, .78f, .72f];
+
+    /// <summary>Lasting damage as a share of what light blows do in the same time, by the number of copies up to three.</summary>
+    private static readonly float[] LastingShares = [0, .15f, .3f, .48f];
+
+    /// <summary>Seconds of the lasting damage, by the number of copies up to three.</summary>
+    private static readonly float[] LastingSeconds = [0, 5, 7, 9];
 
     /// <summary>Returns the lasting damage as a share of what light blows do in the same time.</summary>
-    public static float DotShare(int stacks) => stacks < 4 ? Share[Math.Max(stacks, 0)] : Share[^1] + .04f * (stacks - 3);
+    public static float DotShare(int stacks) => stacks < 4 ? LastingShares[Math.Max(stacks, 0)] : LastingShares[^1] + .04f * (stacks - 3);
 
-    public static float Seconds(int stacks) => stacks < 4 ? Lasts[Math.Max(stacks, 0)] : MathF.Min(12, Lasts[^1] + .5f * (stacks - 3));
+    public static float Seconds(int stacks) =>
+        stacks < 4 ? LastingSeconds[Math.Max(stacks, 0)] : MathF.Min(12, LastingSeconds[^1] + .5f * (stacks - 3));
 
     /// <summary>Returns the factor for the damage of the cut itself.</summary>
-    public static float BladeScale(int stacks) => stacks < 4 ? Kept[Math.Max(stacks, 0)] : MathF.Max(.6f, Kept[^1] - .02f * (stacks - 3));
+    public static float BladeScale(int stacks) =>
+        stacks < 4 ? CutFactors[Math.Max(stacks, 0)] : MathF.Max(.6f, CutFactors[^1] - .02f * (stacks - 3));
 
     public static float DotPerSecond(int stacks, float blow) => DotShare(stacks) * LightBlowsPerSecond * blow;
 

@@ -30,8 +30,9 @@ public sealed class RunItToGroundSkill : SkillBehaviour
     {
         if (PvpMatch.Active)
         {
-            if (Clock.Now >= nextRivalSlow && LastRival() is var rival && rival != null
-                && PvpMatch.Hinder(Body, rival, Pace, 1.2f, "run it to the ground")) nextRivalSlow = Clock.Now + 1;
+            // A rival is slowed for 1.2 seconds at a time, and again after one, for as long as he is the last.
+            var rival = Clock.Now >= nextRivalSlow ? LastRival() : null;
+            if (rival != null && PvpMatch.Hinder(Body, rival, Pace, 1.2f, "run it to the ground")) nextRivalSlow = Clock.Now + 1;
             return;
         }
         if (Hero.IsDead || quarry != null || !LastOneStanding) return;

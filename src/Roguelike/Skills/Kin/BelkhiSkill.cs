@@ -9,8 +9,11 @@ public sealed class BelkhiSkill : SkillBehaviour
 
     protected override void Unsubscribe() => Events.StoodDown -= Recruit;
 
-    private static bool IsAlive(ThrallWarrior? thrall) =>
-        thrall != null && thrall.Get<CombatTargetComponent>() is var body && body != null && body.IsAlive;
+    private static bool IsAlive(ThrallWarrior? thrall)
+    {
+        var body = thrall != null ? thrall.Get<CombatTargetComponent>() : null;
+        return body != null && body.IsAlive;
+    }
 
     private void Recruit(ThrallWarrior thrall)
     {
