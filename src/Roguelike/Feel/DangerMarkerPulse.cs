@@ -17,7 +17,14 @@ public sealed class DangerMarkerPulse : Component, IDisposable
 
     private Renderer? marker, closing;
     private Transform? follow;
-    private float duration = 1, elapsed, timeScale = 1, closeFrom = 1;
+
+    /// <summary>Seconds until the blow as they were planned, and those of them that are over.</summary>
+    private float duration = 1, elapsed;
+
+    /// <summary>Speed at which these seconds pass, since the blow may land earlier or later than planned.</summary>
+    private float timeScale = 1;
+
+    private float closeFrom = 1;
     private bool lane, held;
 
     /// <summary>The area as other machines know it. They also learn when the warning ends.</summary>

@@ -22,8 +22,10 @@ public sealed class FieldStoneWall : Component
     /// <param name="damageOnCollapse">Damage to the foes beside it, or 0 for a wall that doesn't fall.</param>
     public void Configure(float lifetime, float damageOnCollapse, float wallWidth, PlayerController? stacker)
     {
-        (expiresAt, armedAt) = (Clock.Now + lifetime, Clock.Now + ArmDelay);
-        (collapseDamage, width) = (damageOnCollapse, wallWidth);
+        expiresAt = Clock.Now + lifetime;
+        armedAt = Clock.Now + ArmDelay;
+        collapseDamage = damageOnCollapse;
+        width = wallWidth;
         owner = stacker != null ? stacker.Targetable : null;
     }
 

@@ -18,6 +18,7 @@ public sealed class Footfalls : Component
 
     private static float? lift, plant;
 
+    /// <summary>The left and the right foot. The arrays below have the same order.</summary>
     private readonly Transform?[] feet = new Transform?[2];
     private RigAnimator? rig;
     private readonly float[] floor = [float.MaxValue, float.MaxValue], peakLift = new float[2];
@@ -80,7 +81,10 @@ public sealed class Footfalls : Component
         }
         var toBody = Transform.ToLocal;
         for (var i = 0; i < feet.Length; i++)
-            if (feet[i] is var foot && foot != null) TrackFoot(i, foot.Position, toBody);
+        {
+            var foot = feet[i];
+            if (foot != null) TrackFoot(i, foot.Position, toBody);
+        }
         if (rig != null && rig.Ready) rig.LiftSunkenFeet();
     }
 

@@ -30,8 +30,15 @@ public sealed partial class RigAnimator
 
     /// <summary>Weights of the calculated movements, from 0 to 1.</summary>
     private float groundStrike, hitArm, bladeWeight, bladeReach, offHandWeight, carryArm, cockArm;
+
+    /// <summary>Direction of the blade, seen from the body.</summary>
+    private Vector3 bladeDirection;
+
+    /// <summary>Direction that the blade had when its action began, and the game time of that.</summary>
+    private Vector3 bladeFrom;
     private double bladeFromAt = Never;
-    private Vector3 bladeDirection, bladeFrom;
+
+    /// <summary>Action whose path the blade follows, or none while it is only carried.</summary>
     private Action bladeAction;
 
     /// <summary>Turns a limb so that the line to its end points along a direction.</summary>

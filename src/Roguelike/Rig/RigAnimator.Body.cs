@@ -22,7 +22,16 @@ public sealed partial class RigAnimator
     private const float RecoilRise = .03f;
 
     private TurnLag turnLag;
-    private float recoilAcross, breath, breathPhase, sneak;
+
+    /// <summary>Sideways part of the last jolt's direction, from -1 to 1.</summary>
+    private float recoilAcross;
+
+    /// <summary>Weights of breathing and sneaking, from 0 to 1.</summary>
+    private float breath, sneak;
+
+    /// <summary>Seconds by which this body's breath is shifted, so that bodies don't breathe in step.</summary>
+    private float breathPhase;
+
     private Vector3 recoilPush;
     private Quaternion recoilSpine = Quaternion.Identity;
 

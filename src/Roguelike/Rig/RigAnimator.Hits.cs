@@ -15,8 +15,17 @@ public sealed partial class RigAnimator
     private const float Never = -99;
 
     private WoundWatch wounds;
+
+    /// <summary>Length and strength of the last blow's jolt.</summary>
     private float recoilSeconds = .3f, recoilDegrees;
-    private double recoilAt = Never, hitPendingAt = Never, shoveUntil;
+
+    /// <summary>Game time at which that jolt began.</summary>
+    private double recoilAt = Never;
+
+    /// <summary>Game time of a hit whose clip waits until it is known where the blow came from.</summary>
+    private double hitPendingAt = Never;
+
+    private double shoveUntil;
 
     /// <summary>Whether the body isn't shaken when it loses health.</summary>
     public bool ShrugsOffHits { get; set; }

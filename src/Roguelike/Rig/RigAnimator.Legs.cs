@@ -8,7 +8,13 @@ public sealed partial class RigAnimator
     /// <summary>Degrees a second at which the legs turn under the body.</summary>
     private const float LegTwistRate = 540;
 
-    private float aimWeight, legTwist, strideWeight, sideStepYaw;
+    /// <summary>Weights with which the chest turns to aim, and with which the legs walk under an acting body.</summary>
+    private float aimWeight, strideWeight;
+
+    /// <summary>Degrees by which the legs are turned to where they run: under an acting body, and under one that only walks.</summary>
+    private float legTwist, sideStepYaw;
+
+    /// <summary>Whether the legs run backwards.</summary>
     private bool legsBack;
 
     /// <summary>Degrees by which the hips are turned aside to aim.</summary>

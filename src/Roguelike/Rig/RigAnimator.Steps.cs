@@ -20,7 +20,13 @@ public sealed partial class RigAnimator
     /// <summary>Seconds of each gait's clip.</summary>
     private float[] gaitCycles = [];
     private GroundSpeed groundSpeed;
-    private float leanTarget, moveLean, asideSeconds;
+
+    /// <summary>Degrees by which the body leans forward as it walks, and those that it approaches.</summary>
+    private float moveLean, leanTarget;
+
+    /// <summary>Seconds for which the body has moved elsewhere than it looks.</summary>
+    private float asideSeconds;
+
     private bool moving;
 
     /// <summary>Steps per second; 0 while the body stands.</summary>

@@ -105,11 +105,12 @@ public sealed class WeaponTrail : Component
                 pixels[at] = pixels[at + 1] = pixels[at + 2] = (byte)(255 * (Cover * body + edge) / Glow);
                 pixels[at + 3] = (byte)(255 * Cover * body);
             }
-        return shared = new(Shader.Find("Sprites/Default"))
+        shared = new(Shader.Find("Sprites/Default"))
         {
             Texture = new(size, size, pixels, name: "WeaponTrail") { Repeats = false },
             Colour = new(Glow, Glow, Glow), Blend = BlendMode.Premultiplied,
         };
+        return shared;
     }
 
     private void Follow(RigAnimator animator, Vector3 hilt, Vector3 tip)
@@ -134,7 +135,8 @@ public sealed class WeaponTrail : Component
     private void Draw()
     {
         ribbon!.Material ??= SharedMaterial();
-        var eye = Camera.Main is var view && view != null ? view.Transform.Position : samples[^1].Hilt;
+        var view = Camera.Main;
+        var eye = view != null ? view.Transform.Position : samples[^1].Hilt;
         for (var i = 0; i < MaxSamples; i++)
         {
             var sample = Interpolate(i * (samples.Count - 1f) / (MaxSamples - 1));

@@ -76,7 +76,9 @@ public static class BodyMeshes
 
     public static void PrepareOthers()
     {
-        Parallel.ForEach([.. ThrallBodies, GiantBody, SlingerBody, AmbusherBody, SmithBody, SwordGiantBody, BowmanBody, AxemanBody, AbrekBody], static figure => _ = figure.Value);
+        Parallel.ForEach(
+            [.. ThrallBodies, GiantBody, SlingerBody, AmbusherBody, SmithBody, SwordGiantBody, BowmanBody, AxemanBody, AbrekBody],
+            static figure => _ = figure.Value);
         _ = (RankGear.Value, ShieldMesh.Value, DrumMesh.Value, SerpentMeshes.Value);
     }
 

@@ -73,8 +73,15 @@ public sealed partial class Breakable
         private const float ShrinkSeconds = .6f;
 
         private Vector3 velocity, spin, size;
+
+        /// <summary>The piece's own axis along which it is thinnest. On the ground it lies on that side.</summary>
         private Vector3 thinAxis;
-        private float floor, life, age;
+
+        /// <summary>Height at which the piece's middle comes to rest.</summary>
+        private float floor;
+
+        /// <summary>Seconds for which the piece exists, and those of them that are over.</summary>
+        private float life, age;
 
         /// <param name="angularVelocity">Degrees a second about the world's axes.</param>
         public void Launch(Vector3 initialVelocity, Vector3 angularVelocity, float groundY, float lifetime)

@@ -31,13 +31,15 @@ public sealed partial class Breakable : Component
     /// <summary>Breaks the prop that has broken on the host.</summary>
     public static void BreakAt(Vector3 position, float yaw)
     {
-        if (FindNearest(position) is var prop && prop != null) prop.Break(Ground.Toward(yaw), relay: false);
+        var prop = FindNearest(position);
+        if (prop != null) prop.Break(Ground.Toward(yaw), relay: false);
     }
 
     /// <summary>Removes a prop that had broken before this machine joined.</summary>
     public static void RemoveAt(Vector3 position)
     {
-        if (FindNearest(position) is var prop && prop != null) prop.Owner.Destroy();
+        var prop = FindNearest(position);
+        if (prop != null) prop.Owner.Destroy();
     }
 
     public static void ResetStats() => Broken = 0;

@@ -35,7 +35,15 @@ public static partial class OcclusionDither
     private static Vector3 lastEye;
     private static Vector4 lastTarget;
     private static string? lastPick;
-    private static int lastRefresh = -TreeRefresh, pass, swaps, passes;
+
+    /// <summary>Frame in which the trees were last measured.</summary>
+    private static int lastRefresh = -TreeRefresh;
+
+    /// <summary>Number of the current pass over the things.</summary>
+    private static int pass;
+
+    /// <summary>For the log: changes of materials since the start, passes since the last line, and the stopwatch's ticks that they took.</summary>
+    private static int swaps, passes;
     private static long ticks;
     private static double nextLog;
 

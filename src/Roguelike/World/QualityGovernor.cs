@@ -67,7 +67,15 @@ public sealed class QualityGovernor : Component
     private readonly List<float> sorted = new(256);
     private RoguelikeGameController? game;
     private WaveManager? waves;
-    private double bucketStart, quietUntil, changedAt;
+
+    /// <summary>Real time of the last decision, which is made once a second.</summary>
+    private double judgedAt;
+
+    /// <summary>Real time until which nothing is measured.</summary>
+    private double quietUntil;
+
+    /// <summary>Real time of the last change of quality.</summary>
+    private double changedAt;
 
     /// <summary>Seconds in a row with quick frames, and without slow ones.</summary>
     private int fastRun, cleanRun;
@@ -115,11 +123,11 @@ public sealed class QualityGovernor : Component
         if (now < quietUntil) return;
         recent.Enqueue((now, length));
         while (now - recent.Peek().At > Window) recent.Dequeue();
-        if (now - bucketStart < 1 || now - quietUntil < Window) return;
+        if (now - judgedAt < 1 || now - quietUntil < Window) return;
         sorted.Clear();
         foreach (var frame in recent) sorted.Add(frame.Length);
         sorted.Sort();
-        bucketStart = now;
+        judgedAt = now;
         Judge(sorted[(int)(sorted.Count * .9f)], now);
     }
 
@@ -147,7 +155,7 @@ public sealed class QualityGovernor : Component
 
     private void Quiet(double now, float settle)
     {
-        bucketStart = quietUntil = now + settle;
+        judgedAt = quietUntil = now + settle;
         recent.Clear();
     }
 
@@ -208,7 +216,8 @@ public sealed class QualityGovernor : Component
         }
         else if (!remembered && heldSeconds >= RememberAfter)
         {
-            (remembered, probedFrom) = (true, -1);
+            remembered = true;
+            probedFrom = -1;
             RenderBudget.Remember();
         }
     }

@@ -28,7 +28,13 @@ public sealed partial class DamagePopup : Component
 
     private PopupText text = null!, shadow = null!;
     private Colour colour;
-    private Vector3 drift, place, anchor;
+
+    /// <summary>Metres a second at which the popup floats, and its place in the world before it is kept on the screen.</summary>
+    private Vector3 drift, place;
+
+    /// <summary>Place of the hit, near which further damage is added to this number.</summary>
+    private Vector3 anchor;
+
     private float age, lifetime, size, amount;
     private bool isNumber, hostile, crit, bleed;
 

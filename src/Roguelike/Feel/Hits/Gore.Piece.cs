@@ -25,7 +25,15 @@ public sealed partial class Gore
         private readonly MeshRenderer model, pieceCap, stumpCap;
         private Transform? stump;
         private Vector3 velocity, spinAxis, extents;
-        private float spin, floor, life;
+
+        /// <summary>Degrees a second about <see cref="spinAxis"/>.</summary>
+        private float spin;
+
+        /// <summary>Height at which the limb's middle comes to rest.</summary>
+        private float floor;
+
+        /// <summary>Seconds for which the limb exists.</summary>
+        private float life;
         private double born;
         private bool resting;
 

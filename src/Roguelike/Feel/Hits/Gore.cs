@@ -122,7 +122,10 @@ public sealed partial class Gore : Component
         var bone = Find(skin, PartBones[part]);
         // An arm that holds something stays on, and the head is severed instead.
         if (part > 0 && (bone == null || bone.Owner.GetInChildren<MeshRenderer>() != null))
-            (part, bone) = (0, Find(skin, PartBones[0]));
+        {
+            part = 0;
+            bone = Find(skin, PartBones[part]);
+        }
         if (bone == null || LimbMesh(skin, part, bone) is not { } mesh) return;
         var piece = pieces[next];
         next = (next + 1) % Slots;

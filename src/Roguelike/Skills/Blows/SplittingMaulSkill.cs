@@ -3,7 +3,11 @@ namespace Roguelike.Skills;
 /// <summary>A fully charged heavy blow cracks giants and rivals open, so that the hero does them more damage for a while.</summary>
 public sealed class SplittingMaulSkill : SkillBehaviour
 {
-    private const float Bonus = .2f, Seconds = 6, Reach = 3.5f;
+    /// <summary>Share by which the hero does a cracked body more damage, and seconds for which it stays cracked.</summary>
+    private const float Bonus = .2f, Seconds = 6;
+
+    /// <summary>Metres from the place of the blow to a body's edge up to which the body is cracked.</summary>
+    private const float Reach = 3.5f;
 
     private readonly Dictionary<CombatTargetComponent, double> cracked = [];
 
