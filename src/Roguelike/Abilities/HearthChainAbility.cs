@@ -63,12 +63,12 @@ public sealed class HearthChainAbility : ActiveAbility
         yield return Wait.Seconds(.22f);
     }
 
-    protected override void Subscribe() => Events.AddDamageScaler(Scale);
+    protected override void Subscribe() => Events.AddDamageScaler(DamageScale);
 
     protected override void Unsubscribe()
     {
-        Events.RemoveDamageScaler(Scale);
-        End();
+        Events.RemoveDamageScaler(DamageScale);
+        EndOath();
     }
 
     protected override void OnUpdate()
@@ -83,14 +83,14 @@ public sealed class HearthChainAbility : ActiveAbility
         }
         if (standing) standingSeconds += Clock.Delta;
         if (Clock.Now < expiresAt) return;
-        End();
+        EndOath();
         Announce("OATH KEPT", new(1, .85f, .55f));
         Log.Info($"[Roguelike] hearth chain held {standingSeconds:0.0}s of {Duration:0.0}s");
     }
 
-    private float Scale(CombatTargetComponent victim) => standing ? 1.18f + .06f * ExtraStacks : 1;
+    private float DamageScale(CombatTargetComponent victim) => standing ? 1.18f + .06f * ExtraStacks : 1;
 
-    private void End()
+    private void EndOath()
     {
         sworn = false;
         SetStanding(false);

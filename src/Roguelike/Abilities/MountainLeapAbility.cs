@@ -32,7 +32,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         Announce("LEAP", new(.8f, .92f, 1));
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, .5f);
         CoopFx.Send(CoopFx.Kind.Leap, At, RoguelikeNetworkManager.IdOf(Hero));
-        yield return Wait.For(Bound(heading));
+        yield return Wait.For(LeapForward(heading));
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, CliffBreaker ? 1.9f : 1.2f);
         var (range, damage, knockback) = CliffBreaker ? (4.6f, 42f, 5f) : (2.6f, 6f, 3f);
         if (CliffBreaker)
@@ -46,7 +46,7 @@ public sealed class MountainLeapAbility : ActiveAbility
     }
 
     /// <summary>Whether the hero would overlap another body if he stood at a place.</summary>
-    private static bool Occupied(CharacterBody body, Vector3 at)
+    private static bool IsOccupied(CharacterBody body, Vector3 at)
     {
         var scale = body.Transform.Scale;
         var radius = body.Radius * scale.X + .1f;
@@ -80,7 +80,7 @@ public sealed class MountainLeapAbility : ActiveAbility
     }
 
     /// <summary>Moves the hero forward. Until he lands, the bodies around his way don't block him.</summary>
-    private IEnumerator<Wait> Bound(Vector3 heading)
+    private IEnumerator<Wait> LeapForward(Vector3 heading)
     {
         var body = Get<CharacterBody>()!;
         var from = At;
@@ -112,12 +112,12 @@ public sealed class MountainLeapAbility : ActiveAbility
     /// <summary>Moves the hero up to 3 m to free ground if he has landed on another body.</summary>
     private void StepOffBodies(CharacterBody body, Vector3 heading)
     {
-        if (!Occupied(body, At)) return;
+        if (!IsOccupied(body, At)) return;
         for (var distance = .5f; distance <= 3; distance += .5f)
             foreach (var angle in (ReadOnlySpan<float>)[0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, -180])
             {
                 var step = Vector3.Transform(heading, Rotations.About(Vector3.UnitY, angle)) * distance;
-                if (Occupied(body, At + step)) continue;
+                if (IsOccupied(body, At + step)) continue;
                 body.Move(step);
                 return;
             }

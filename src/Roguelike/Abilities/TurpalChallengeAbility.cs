@@ -64,13 +64,13 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     protected override void Subscribe()
     {
-        Events.AddDamageScaler(Scale);
+        Events.AddDamageScaler(DamageScale);
         Events.HitLanded += HandleHit;
     }
 
     protected override void Unsubscribe()
     {
-        Events.RemoveDamageScaler(Scale);
+        Events.RemoveDamageScaler(DamageScale);
         Events.HitLanded -= HandleHit;
         challenger = null;
     }
@@ -92,7 +92,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         }
     }
 
-    private float Scale(CombatTargetComponent victim)
+    private float DamageScale(CombatTargetComponent victim)
     {
         if (!ReferenceEquals(victim, challenger) || !DuelStanding) return 1;
         if (PvpMatch.Active && !bonusLogged)

@@ -29,11 +29,11 @@ public sealed class TwoBladesAbility : ActiveAbility
         yield return Wait.Seconds(.12f);
     }
 
-    protected override void Subscribe() => Events.AddDamageScaler(Scale);
+    protected override void Subscribe() => Events.AddDamageScaler(DamageScale);
 
-    protected override void Unsubscribe() => Events.RemoveDamageScaler(Scale);
+    protected override void Unsubscribe() => Events.RemoveDamageScaler(DamageScale);
 
-    private float Scale(CombatTargetComponent victim) =>
+    private float DamageScale(CombatTargetComponent victim) =>
         victim == null ? 1
         : Hostiles.IsGiant(victim) == shashkaDrawn ? 1.35f + .1f * ExtraStacks
         : 1 - Neglected;

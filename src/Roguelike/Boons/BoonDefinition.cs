@@ -9,6 +9,7 @@ public sealed record BoonDefinition
 
     public string Effect { get; init; } = "";
 
+    /// <summary>Price that the boon has for the hero, such as lost health; empty for most.</summary>
     public string Cost { get; init; } = "";
 
     /// <summary>Effect of a further copy, for boons that can be taken several times.</summary>

@@ -20,7 +20,7 @@ public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way,
     public static Danger Lane(Vector3 from, Vector3 way, float length, float width, float seconds) =>
         new(Kind.Lane, from, way, length, width, seconds);
 
-    /// <summary>Returns the same area with a time of 0, which tells other machines that the blow won't land.</summary>
+    /// <summary>Returns the same area with a time of 0, which tells other machines to remove its warning.</summary>
     public Danger Over() => this with { Seconds = 0 };
 
     /// <param name="under">Body that a sweep's warning stays under and turns with.</param>

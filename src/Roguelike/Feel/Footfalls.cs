@@ -52,7 +52,7 @@ public sealed class Footfalls : Component
     internal void Fit()
     {
         Array.Clear(feet);
-        Gather(Transform);
+        FindFeet(Transform);
         var (scale, skin) = (Transform.Scale.Y, Owner.GetInChildren<SkinnedMeshRenderer>());
         if (skin != null && scale > .001f) rigScale = Math.Clamp(skin.Bounds.Size.Y / scale / ReferenceHeight, .3f, 3);
         kind = scale >= GiantScale ? Kind.Giant
@@ -88,12 +88,12 @@ public sealed class Footfalls : Component
         if (rig != null && rig.Ready) rig.LiftSunkenFeet();
     }
 
-    private void Gather(Transform bone)
+    private void FindFeet(Transform bone)
     {
         if (!bone.Owner.Active) return;
         if (bone.Name == "LeftFoot") feet[0] = bone;
         if (bone.Name == "RightFoot") feet[1] = bone;
-        foreach (var child in bone.Children) Gather(child);
+        foreach (var child in bone.Children) FindFeet(child);
     }
 
     /// <summary>

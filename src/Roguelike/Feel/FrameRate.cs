@@ -20,7 +20,7 @@ public static class FrameRate
         set
         {
             play = value;
-            Push();
+            Apply();
         }
     }
 
@@ -34,11 +34,11 @@ public static class FrameRate
             var capped = value && Platform.Current.IsMobile && !RoguelikeHarness.Active && !DeveloperSettings.MenuCap.Is("off");
             if (capped == MenuCapped) return;
             MenuCapped = capped;
-            Push();
+            Apply();
         }
     }
 
-    private static void Push()
+    private static void Apply()
     {
         var target = MenuCapped ? MenuFps : play;
         if (target == applied) return;

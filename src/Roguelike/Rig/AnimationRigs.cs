@@ -108,7 +108,7 @@ public static class AnimationRigs
 
     private static ActionPose SwordsmanPose(RigAnimator.Action action) => action switch
     {
-        RigAnimator.Action.Light1 => Clip("Light1", .12f, .21f, .255f, .37f) with
+        RigAnimator.Action.Light1 => Clip("Light1", start: .12f, top: .21f, contact: .255f, end: .37f) with
             { Raise = .75f, Swing = .06f, EndFade = .32f, Blade = BladePaths.Cleave },
         RigAnimator.Action.Light2 => Clip("Light2", .4f, .44f, .48f, .56f) with
             { Raise = .75f, Swing = .06f, EndFade = .32f, Blade = BladePaths.Backhand },
@@ -125,7 +125,7 @@ public static class AnimationRigs
 
     private static ActionPose AxemanPose(RigAnimator.Action action) => action switch
     {
-        RigAnimator.Action.Light1 => Axe("Light1", .455f, .682f, .773f, BladePaths.AxeChop) with
+        RigAnimator.Action.Light1 => Axe("Light1", top: .455f, contact: .682f, end: .773f, BladePaths.AxeChop) with
             { Raise = 1, Swing = .12f, EndFade = .4f, StartFade = .35f },
         RigAnimator.Action.Light2 => Axe("Light2", .125f, .171f, .25f, BladePaths.AxeBackhand) with
             { Raise = 1, Swing = .1f, EndFade = .3f, Settle = 1, SettleSeconds = 1.1f },
@@ -141,7 +141,8 @@ public static class AnimationRigs
 
     private static ActionPose AbrekPose(RigAnimator.Action action) => action switch
     {
-        RigAnimator.Action.Light1 => Kinzhal("Light1", .115f, 0, .231f, .731f, BladePaths.KinzhalGuard, .25f),
+        RigAnimator.Action.Light1 =>
+            Kinzhal("Light1", start: .115f, top: 0, contact: .231f, end: .731f, BladePaths.KinzhalGuard, settleSeconds: .25f),
         RigAnimator.Action.Light2 => Kinzhal("Light2", .133f, 0, .25f, .833f, BladePaths.KinzhalCross, .2f),
         RigAnimator.Action.Light3 => Kinzhal("Light3", 0, .156f, .25f, .344f, BladePaths.KinzhalHook, .4f) with
             { Raise = .8f, Swing = .06f },
@@ -167,7 +168,7 @@ public static class AnimationRigs
 
     private static ActionPose GiantPose(RigAnimator.Action action) => action switch
     {
-        RigAnimator.Action.Slam => Slam("Slam", .22f, .4f),
+        RigAnimator.Action.Slam => Slam("Slam", follow: .22f, endFade: .4f),
         RigAnimator.Action.Throw => Clip("Throw", .05f, .3f, .46f, .52f) with { Raise = .6f, Follow = .3f, EndFade = .4f },
         RigAnimator.Action.Heave => new() { Top = 1, Contact = 2, End = 3, Raise = .5f, Follow = .6f, Overlay = true },
         RigAnimator.Action.Roar => Clip("Roar", .02f, 0, .31f, .42f) with { EndFade = .3f },
@@ -176,7 +177,7 @@ public static class AnimationRigs
 
     private static ActionPose SeskaPose(RigAnimator.Action action) => action switch
     {
-        RigAnimator.Action.Light1 => Slam("Slam", .08f, .2f) with { Blade = BladePaths.SweepFromRight },
+        RigAnimator.Action.Light1 => Slam("Slam", follow: .08f, endFade: .2f) with { Blade = BladePaths.SweepFromRight },
         RigAnimator.Action.Light2 => Slam("SlamLeft", .08f, .2f) with { Blade = BladePaths.SweepFromLeft },
         RigAnimator.Action.Heavy => Clip("Slam", .1f, .2f, .2f, .1f) with { Raise = 1, EndFade = .2f, Blade = BladePaths.GuardUp },
         RigAnimator.Action.Whirlwind => Clip("Roar", .02f, .2f, .24f, .3f) with { Raise = .6f, EndFade = .35f },

@@ -15,6 +15,7 @@ internal struct GroundSpeed(Vector3 at)
         var moved = Ground.Flat(position - lastPosition);
         lastPosition = position;
         if (moved.Length() > maxStep) moved = default;
+        // Nine tenths of a change show within a tenth of a second, whatever the frame rate.
         var smoothing = 1 - MathF.Exp(-25 * seconds);
         Velocity += (moved / seconds - Velocity) * smoothing;
         Speed += (moved.Length() / seconds - Speed) * smoothing;

@@ -64,7 +64,7 @@ public sealed partial class RigAnimator
     {
         Cued?.Invoke(new(CueKind.Windup, action, seconds, At: releaseAt));
         var next = profile.Pose(action);
-        if (!Begin(action, next, next.StartFade > 0 ? next.StartFade : WindupFade, releaseAt)) return;
+        if (!BeginAction(action, next, next.StartFade > 0 ? next.StartFade : WindupFade, releaseAt)) return;
         var raisedAt = MathF.Max((next.Raise > 0 ? next.Raise : 1) * seconds, .01f);
         timeline.Set(new(0, next.Start), new(raisedAt, next.Top), new(raisedAt + ActionPose.HoldDriftSeconds, next.Top + next.HoldDrift));
         (cutFrom, cutTo, holdAtEnd) = (-1, -1, true);
@@ -81,14 +81,14 @@ public sealed partial class RigAnimator
         timeline.Set(new(0, clipTime), new(contactIn, pose.Contact), new(contactIn + FollowThroughSeconds(pose, recover), pose.End));
         if (contactIn > 0) return;
         elapsed = timeline.Time(1);
-        Apply();
+        ApplyClipTime();
     }
 
     public void Dodge(float seconds)
     {
         Cued?.Invoke(new(CueKind.Dodge, A: seconds));
         var next = profile.Pose(Action.Dodge);
-        if (!Begin(Action.Dodge, next, .05f, null)) return;
+        if (!BeginAction(Action.Dodge, next, .05f, null)) return;
         seconds = MathF.Max(seconds, .05f);
         (cutFrom, cutTo) = (-1, -1);
         timeline.Set(new(0, next.Start), new(seconds, next.Contact), new(seconds + next.Follow, next.End));
@@ -111,7 +111,7 @@ public sealed partial class RigAnimator
     {
         var (state, start, fallSeconds, fallen, restSeconds, rest) = profile.Death;
         ActionPose fall = new() { State = state, Start = start, End = rest };
-        if (!Begin(Action.Death, fall, DeathFade, null)) return;
+        if (!BeginAction(Action.Death, fall, DeathFade, null)) return;
         (recoilAt, recoilSeconds, recoilDegrees) = (Clock.Now, .35f, 24);
         timeline.Set(new(0, start), new(fallSeconds, fallen), new(restSeconds, rest));
         holdAtEnd = true;
@@ -136,7 +136,7 @@ public sealed partial class RigAnimator
 
     private void Strike(Action action, ActionPose next, float contactIn, float recover, Vector3? releaseAt = null)
     {
-        if (!Begin(action, next, next.StartFade > 0 ? next.StartFade : StrikeFade, releaseAt)) return;
+        if (!BeginAction(action, next, next.StartFade > 0 ? next.StartFade : StrikeFade, releaseAt)) return;
         var end = contactIn + FollowThroughSeconds(next, recover);
         if (next.Swing > 0)
         {
@@ -156,7 +156,7 @@ public sealed partial class RigAnimator
     }
 
     /// <summary>Starts an action's clip. Returns false if the body can't act, because it is dead or has no clips yet.</summary>
-    private bool Begin(Action action, ActionPose next, float fade, Vector3? releaseAt)
+    private bool BeginAction(Action action, ActionPose next, float fade, Vector3? releaseAt)
     {
         if (!Ready || Current == Action.Death) return false;
         var idle = Current == Action.None;
@@ -192,7 +192,7 @@ public sealed partial class RigAnimator
         // Slow motion may not hold up the first segment, but a pause does.
         var ignoresSlowMotion = fastFirstSegment && seconds > 0 && timeline.Count > 1 && elapsed < timeline.Time(1);
         elapsed += ignoresSlowMotion ? MathF.Max(Clock.RealDelta, seconds) : seconds;
-        Apply();
+        ApplyClipTime();
         if (!holdAtEnd && (elapsed >= timeline.Last || Settling && moving)) EndAction(pose.EndFade > 0 ? pose.EndFade : .15f);
     }
 
@@ -209,7 +209,7 @@ public sealed partial class RigAnimator
         if (Ready && (pose.State is not null || moving)) PlayBase(moving ? Move : Idle, fade);
     }
 
-    private void Apply()
+    private void ApplyClipTime()
     {
         if (pose.State is { } state) animator!.SetClipTime(state, ClipTime);
     }

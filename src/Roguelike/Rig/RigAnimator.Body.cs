@@ -65,7 +65,7 @@ public sealed partial class RigAnimator
         dip += crouch * (moving ? SneakRunDip : SneakDip) + Tension * HoldSink;
         var keepsFeet = Current is not (Action.Dodge or Action.Death) && (hit > 0 || dip > .002f) && (!moving || upperWeight == 0);
         if (keepsFeet) body.PlaceLocally(bodyRestPosition, Rotations.About(Vector3.UnitY, turnLag.Degrees) * bodyRestRotation);
-        var feet = keepsFeet ? Feet() : null;
+        var feet = keepsFeet ? FindFeet() : null;
         // Each movement starts from the pose that those before have left, so their order matters.
         PlaceBody(rock, lean, dip);
         BendBack(hit);
@@ -98,6 +98,7 @@ public sealed partial class RigAnimator
         : since < RecoilRise ? .5f + .5f * since / RecoilRise
         : 1 - (since - RecoilRise) / (recoilSeconds - RecoilRise);
 
+    /// <summary>Returns a direction in the world for one that is seen from the body (right, up, forward).</summary>
     private Vector3 Direction(Vector3 local) => Vector3.Transform(local, VisualRotation);
 
     /// <summary>Returns how the whole body rocks after a blow, and stores how its back bends.</summary>

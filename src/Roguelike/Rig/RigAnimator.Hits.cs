@@ -58,6 +58,7 @@ public sealed partial class RigAnimator
         (recoilAt, recoilDegrees, recoilSeconds) = (Clock.Now, degrees, MathF.Max(seconds, .1f));
         var flinch = profile.Pose(Action.Hit);
         if (!Ready || Current != Action.None || flinch.State is null) return;
+        // A walking body only gives way if the clip can leave the legs alone.
         if (moving && !(flinch.Overlay && animator!.LayerCount > UpperLayer)) return;
         var sinceBlow = knockback != null ? (float)(Clock.Now - knockback.LastHitTime) : float.PositiveInfinity;
         if (profile is { HitRecoil: > 0, SideHits: null } && !replayed && sinceBlow > .05f)
@@ -89,6 +90,7 @@ public sealed partial class RigAnimator
     {
         var loss = wounds.Look(health!);
         if (now <= 0 || loss < .01f || ShrugsOffHits) return;
+        // A body whose back bends is shaken harder by a wound that costs a tenth of its health or more.
         if (profile.HitRecoil <= 0) Stagger(.32f, 18);
         else if (loss / MathF.Max(health!.MaxHealth, 1) >= .1f) Stagger(.45f, profile.HitRecoil * 1.4f);
         else Stagger(.32f, profile.HitRecoil);

@@ -25,7 +25,7 @@ public sealed partial class RigAnimator
         : 0;
 
     /// <summary>Returns where the feet are, or null if the body has no full legs.</summary>
-    private (Vector3 Left, Vector3 Right)? Feet() =>
+    private (Vector3 Left, Vector3 Right)? FindFeet() =>
         bones.LeftFoot != null && bones.RightFoot != null && bones.LeftLeg != null && bones.RightLeg != null
             ? (bones.LeftFoot.Position, bones.RightFoot.Position)
             : null;

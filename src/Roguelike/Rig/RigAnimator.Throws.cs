@@ -40,11 +40,15 @@ public sealed partial class RigAnimator
         AimArm(bones.RightArm, bones.RightHand, direction, lift * hold);
     }
 
+    /// <summary>
+    /// Shows a stone in the throwing hand until it is thrown. In the end it moves to the place where the thrown stone will appear.
+    /// </summary>
     private void ShowHandRock()
     {
         if (profile.HandRock <= 0) return;
         var hand = Current == Action.Throw ? bones.ThrowHand : null;
         var clip = ClipTime;
+        // As in PoseThrow: up to 1 the arm goes back, up to 2 it throws.
         var progress = pose.State is null ? clip
             : clip <= pose.Top ? Smooth.Share(pose.Start, pose.Top, clip)
             : 1 + Smooth.Share(pose.Top, pose.Contact, clip);

@@ -84,7 +84,7 @@ public sealed class WeaponTrail : Component
 
     protected override void OnLateUpdate()
     {
-        if (rig != null && Clock.Delta > 0 && TryGetBlade(out var hilt, out var tip)) Follow(rig, hilt, tip);
+        if (rig != null && Clock.Delta > 0 && TryGetBlade(out var hilt, out var tip)) AddSample(rig, hilt, tip);
         samples.RemoveAll(static sample => Clock.Now - sample.Time > Life);
         ribbon!.Enabled = samples.Count > 1 && samples.Exists(static sample => sample.Strength > 0);
         if (ribbon.Enabled) Draw();
@@ -99,6 +99,7 @@ public sealed class WeaponTrail : Component
         for (var y = 0; y < size; y++)
             for (var x = 0; x < size; x++)
             {
+                // From the hand to the tip the streak grows denser, and its outermost sixth is a bright edge.
                 float across = (y + .5f) / size, along = Smooth.Ease((x + .5f) / size);
                 var (body, edge) = (MathF.Pow(across, 2.2f) * along, Math.Clamp((across - .84f) * 6, 0, 1) * along);
                 var at = (y * size + x) * 4;
@@ -113,7 +114,7 @@ public sealed class WeaponTrail : Component
         return shared;
     }
 
-    private void Follow(RigAnimator animator, Vector3 hilt, Vector3 tip)
+    private void AddSample(RigAnimator animator, Vector3 hilt, Vector3 tip)
     {
         var local = Transform.PointToLocal(tip);
         var speed = lastTip is { } previousTip ? Vector3.Distance(local, previousTip) * Transform.Scale.X / Clock.Delta : 0;

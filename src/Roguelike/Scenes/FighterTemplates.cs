@@ -9,7 +9,7 @@ public static class FighterTemplates
     public static readonly Template
         Hero = new("Hero", static made =>
         {
-            var (rig, _) = MakeFighter(made, CombatTeam.Team1, BodyMeshes.Of(HeroClass.Swordsman), 1);
+            var (rig, _) = MakeFighter(made, CombatTeam.Team1, BodyMeshes.Of(HeroClass.Swordsman), scale: 1);
             made.Add<RoguelikeStats>();
             var trail = made.Add<WeaponTrail>();
             (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), rig.WeaponTipLocal);
@@ -17,7 +17,7 @@ public static class FighterTemplates
         }),
         Kinsman = new("Kinsman", static made =>
         {
-            MakeFighter(made, CombatTeam.Team1, BodyMeshes.Kinsman(0), 1).Body.Material = AnimatedBody.KinSkin;
+            MakeFighter(made, CombatTeam.Team1, BodyMeshes.Kinsman(0), scale: 1).Body.Material = AnimatedBody.KinSkin;
             made.Add<AllyFollower>().ColourMeshes = [.. Enumerable.Range(0, 3).Select(static who => BodyMeshes.Kinsman(who).Body.Skin)];
         }),
         Shield = new("Shield", static made =>
@@ -74,7 +74,7 @@ public static class FighterTemplates
 
     private static ThrallWarrior MakeThrall(SceneObject made, AnimatedBody figure)
     {
-        MakeFighter(made, CombatTeam.Enemy, figure, 1);
+        MakeFighter(made, CombatTeam.Enemy, figure, scale: 1);
         return made.Add<ThrallWarrior>();
     }
 

@@ -18,10 +18,10 @@ public static class FireTemplates
     public static readonly Template
         Brazier = new("Brazier", static made =>
         {
-            Burn(made, Bronze.Value, Coals, size: 1);
+            MakeFireplace(made, Bronze.Value, Coals, size: 1);
             made.Add<Feel.Brazier>();
         }),
-        Hearth = new("Hearth", static made => Burn(made, Ring.Value, coals: .1f, size: 1.2f)),
+        Hearth = new("Hearth", static made => MakeFireplace(made, Ring.Value, coals: .1f, size: 1.2f)),
         Pyre = new("Pyre", static made =>
         {
             var beams = made.Add<MeshRenderer>();
@@ -30,7 +30,7 @@ public static class FireTemplates
         });
 
     /// <summary>Adds the mesh of a vessel, with flames, embers and a glow at the height of its coals.</summary>
-    private static void Burn(SceneObject made, Mesh shape, float coals, float size)
+    private static void MakeFireplace(SceneObject made, Mesh shape, float coals, float size)
     {
         var vessel = made.Add<MeshRenderer>();
         (vessel.Mesh, vessel.Material) = (shape, SharedMaterials.Timber);

@@ -84,13 +84,13 @@ public static class HomeVillage
     {
         var stone = WithoutFading(SharedMaterials.Masonry);
         Material soil = GroundCopy(SharedMaterials.Ground, village), meadow = GroundCopy(SharedMaterials.Meadow, village);
-        Show("Ground", Ground.Value, soil, village).Shadows = ShadowMode.Off;
-        foreach (var patch in Grass.Value) Show("Grass", patch, meadow, village).Shadows = ShadowMode.Off;
-        Show("Buildings", Buildings.Value, stone, village);
+        AddMesh("Ground", Ground.Value, soil, village).Shadows = ShadowMode.Off;
+        foreach (var patch in Grass.Value) AddMesh("Grass", patch, meadow, village).Shadows = ShadowMode.Off;
+        AddMesh("Buildings", Buildings.Value, stone, village);
         for (var tier = 0; tier < towers.Length; tier++)
         {
             towers[tier].Transform.PlaceLocally(Village.Tower, Rotations.About(Vector3.UnitY, 8));
-            Dress(towers[tier], Towers[tier].Value, stone);
+            SetMesh(towers[tier], Towers[tier].Value, stone);
         }
         AddPlants(village);
         AddFires(village);
@@ -104,7 +104,7 @@ public static class HomeVillage
         herb.Set("_RLPlantReach", 1000f);   // the village is seen from afar
         foreach (var plant in Village.Plants())
         {
-            var renderer = Show(plant.Kind, Flora.Mesh(plant.Kind), Flora.IsTree(plant.Kind) ? tree : herb, under);
+            var renderer = AddMesh(plant.Kind, Flora.Mesh(plant.Kind), Flora.IsTree(plant.Kind) ? tree : herb, under);
             renderer.Transform.PlaceLocally(VillageLand.On(plant.X, plant.Z), Rotations.About(Vector3.UnitY, plant.Degrees));
             renderer.Transform.LocalScale = new(plant.Size);
             if (!Flora.IsTree(plant.Kind)) renderer.Shadows = ShadowMode.Off;
@@ -160,14 +160,14 @@ public static class HomeVillage
 
         static void Backdrop(string name, Mesh mesh, Material material, Transform under)
         {
-            var renderer = Show(name, mesh, material, under);
+            var renderer = AddMesh(name, mesh, material, under);
             (renderer.Shadows, renderer.TakesShadows) = (ShadowMode.Off, false);
         }
     }
 
-    private static MeshRenderer Show(string name, Mesh mesh, Material material, Transform under) => Dress(new(name, under), mesh, material);
+    private static MeshRenderer AddMesh(string name, Mesh mesh, Material material, Transform under) => SetMesh(new(name, under), mesh, material);
 
-    private static MeshRenderer Dress(SceneObject thing, Mesh mesh, Material material)
+    private static MeshRenderer SetMesh(SceneObject thing, Mesh mesh, Material material)
     {
         var renderer = thing.Add<MeshRenderer>();
         (renderer.Mesh, renderer.Material) = (mesh, material);

@@ -34,7 +34,7 @@ public static class SceneryTemplates
     public static PassageKit Kit { get; } = new()
     {
         Wood = new(SharedMaterials.Timber) { Name = "RoadTimber", Colour = new(.47f, .36f, .26f) },
-        Stone = Gorge(),
+        Stone = GorgeStone(),
         Ground = PassageMaterial(),
         Planks = PlankTexture.Paint(),
         Stones = [.. Stones.All.Select(static stone => StaticProp(stone.Name, () => stone, static () => SharedMaterials.Rock))],
@@ -81,7 +81,7 @@ public static class SceneryTemplates
     /// Returns the stone of gorges. Since these are narrow, it is darker than boulders outside, but lighter where the sun doesn't
     /// reach.
     /// </summary>
-    private static Material Gorge()
+    private static Material GorgeStone()
     {
         Material stone = new(SharedMaterials.Rock) { Name = "GorgeStone", Colour = new(.54f, .5f, .45f) };
         stone.Set("_ShadeBoost", .8f);

@@ -33,7 +33,7 @@ public static class ValleyScene
         var arena = new SceneObject("Arena").Transform;
         ArenaShell.Raise(arena);
         ArenaShell.SetMaskMatrix(arena);
-        Dress(arena);
+        AddSurroundings(arena);
 
         SceneObject view = new("Main Camera") { Tag = Camera.MainTag };
         var camera = view.Add<Camera>();
@@ -65,7 +65,7 @@ public static class ValleyScene
     }
 
     /// <summary>Adds the meadow, the fires, the mountains and the evening light of a moor.</summary>
-    private static void Dress(Transform arena)
+    private static void AddSurroundings(Transform arena)
     {
         new SceneObject("MeadowGrass", arena).Add<MeadowGrass>().BogPools = arena.Child("BogPools")!.Owner;
         if (Platform.Current.HasGraphics) new SceneObject("Horizon", arena).Add<Horizon>();

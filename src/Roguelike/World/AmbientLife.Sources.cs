@@ -51,7 +51,7 @@ public static partial class AmbientLife
         (mist.Lifetime, mist.Speed, mist.Size) = (new(10, 14), new(.05f, .15f), new(1.4f * size, 2.2f * size));
         (mist.Angle, mist.Spin, mist.Colour) = (new(0, 360), new(-4.6f, 4.6f), new(.78f, .84f, .82f, .11f));
         (mist.Rate, mist.Shape, mist.Look) = (.4f, EmissionShape.Box(new(size * 1.2f, .05f, size * 1.2f)), ParticleLook.Flat);
-        mist.ColourOverLife = Fade(.3f, .7f);
+        mist.ColourOverLife = FadeInAndOut(.3f, .7f);
         StandWithTheme(mist);
         BogSystems += 3;
     }
@@ -91,7 +91,7 @@ public static partial class AmbientLife
         (motes.Colour, motes.Rate) = (new(1, .93f, .75f, .5f), 14);
         motes.Shape = EmissionShape.Box(new(18, 4, 18)) with { Centre = new(0, 2.2f, 0), Scatters = true };
         Noise(motes, .12f, .3f);
-        motes.ColourOverLife = Fade(.3f, .7f);
+        motes.ColourOverLife = FadeInAndOut(.3f, .7f);
         StandWithTheme(motes);
 
         drift = MakeSystem("WindDrift", leaf, 40, .02f);
@@ -100,7 +100,7 @@ public static partial class AmbientLife
         (drift.Colour, drift.OtherColour) = (new(.95f, .9f, .6f, .85f), new(.7f, .66f, .3f, .9f));
         (drift.Rate, drift.Shape) = (4, EmissionShape.Box(new(22, 2.4f, 22)) with { Centre = new(0, 1.4f, 0) });
         Noise(drift, .5f, .5f);
-        drift.ColourOverLife = Fade(.15f, .8f);
+        drift.ColourOverLife = FadeInAndOut(.15f, .8f);
         StandWithTheme(drift);
     }
 
@@ -113,7 +113,7 @@ public static partial class AmbientLife
     }
 
     /// <summary>Returns a gradient that fades in until one share of a particle's life, and out from another.</summary>
-    private static Gradient Fade(float fadedIn, float fadesOut)
+    private static Gradient FadeInAndOut(float fadedIn, float fadesOut)
     {
         var clear = Colour.White with { A = 0 };
         return new((0, clear), (fadedIn, Colour.White), (fadesOut, Colour.White), (1, clear));

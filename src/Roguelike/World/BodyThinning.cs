@@ -29,7 +29,7 @@ public sealed class BodyThinning : Component
 
     protected override void OnLateUpdate()
     {
-        var wanted = MaxThinning * Hides();
+        var wanted = MaxThinning * CoverShare();
         if (thinning == 0 && wanted == 0) return;
         thinning += Math.Clamp(wanted - thinning, -ThinningPerSecond * Clock.Delta, ThinningPerSecond * Clock.Delta);
         parts.Clear();
@@ -39,7 +39,7 @@ public sealed class BodyThinning : Component
     }
 
     /// <summary>Returns how much the joint that is most in the way hides the hero, from 0 to 1.</summary>
-    private float Hides()
+    private float CoverShare()
     {
         var (camera, target) = (Camera.Main, ShaderGlobals.Vector(ViewTarget));
         if (camera == null || target.W == 0 || body == null) return 0;

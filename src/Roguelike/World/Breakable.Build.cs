@@ -18,9 +18,9 @@ public sealed partial class Breakable
     /// The scene's material without its tint, since the shapes have colours of their own. It never fades, since the props are too low
     /// to hide the hero.
     /// </summary>
-    private static Material? WoodLook => Painted(ref woodLook, Wood);
+    private static Material? WoodLook => WithoutTint(ref woodLook, Wood);
 
-    private static Material? JarLook => Painted(ref jarLook, Clay);
+    private static Material? JarLook => WithoutTint(ref jarLook, Clay);
 
     public static Breakable Build(Kind kind, Vector3 at, float yaw, Transform? parent)
     {
@@ -56,7 +56,7 @@ public sealed partial class Breakable
 
     private static Mesh Make(Func<Shape> shape) => shape().ToMesh(shape.Method.Name);
 
-    private static Material? Painted(ref Material? cached, Material? original)
+    private static Material? WithoutTint(ref Material? cached, Material? original)
     {
         if (cached is not null || original is null) return cached;
         cached = new(original) { Name = $"{original.Name} (painted)", Colour = Colour.White };

@@ -46,6 +46,7 @@ public sealed partial class Breakable
                 }
                 break;
             default:
+                // A fence falls into its three posts, and four pieces of its two rails.
                 for (var i = -1; i <= 1; i++)
                     Shard(Post, WoodLook, at + 1.2f * i * right + .55f * Vector3.UnitY, Vector3.One, facing, .5f * i * right);
                 for (var i = 0; i < 4; i++)

@@ -29,7 +29,7 @@ public sealed class FelledTree : Component
     /// <summary>Fells a tree. Returns false if the tree is too tall or falls already.</summary>
     public static bool Fell(FoliageMotion.Tree? tree, Vector3 push)
     {
-        var felled = Begin(tree, push);
+        var felled = BeginFall(tree, push);
         if (felled == null) return false;
         var at = felled.Transform.Position;
         AmbientLife.ImpactBits(at, .9f);
@@ -42,7 +42,7 @@ public sealed class FelledTree : Component
     /// <summary>Sinks a tree that had fallen before this machine joined.</summary>
     public static void RemoveAt(Vector3 trunk)
     {
-        var felled = Begin(FoliageMotion.NearestTree(trunk, 1), Vector3.UnitZ);
+        var felled = BeginFall(FoliageMotion.NearestTree(trunk, 1), Vector3.UnitZ);
         if (felled != null) felled.age = FallSeconds + LieSeconds + SinkSeconds;
     }
 
@@ -71,7 +71,7 @@ public sealed class FelledTree : Component
         if (sunk >= 1) Enabled = false;
     }
 
-    private static FelledTree? Begin(FoliageMotion.Tree? tree, Vector3 push)
+    private static FelledTree? BeginFall(FoliageMotion.Tree? tree, Vector3 push)
     {
         if (tree is null || tree.Renderer == null) return null;
         var height = tree.Renderer.Bounds.Size.Y;
@@ -79,7 +79,7 @@ public sealed class FelledTree : Component
         var felled = tree.Renderer.Get<FelledTree>();
         if (felled == null) felled = Remember(tree);
         else if (felled.Enabled) return null;
-        felled.Begin(push, height);
+        felled.BeginFall(push, height);
         return felled;
     }
 
@@ -93,7 +93,7 @@ public sealed class FelledTree : Component
         return felled;
     }
 
-    private void Begin(Vector3 push, float treeHeight)
+    private void BeginFall(Vector3 push, float treeHeight)
     {
         var direction = Ground.Heading(push, Transform.Forward);
         (height, standing, axis, age) = (treeHeight, Transform.Rotation, Vector3.Cross(Vector3.UnitY, direction), 0);

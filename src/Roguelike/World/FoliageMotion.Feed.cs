@@ -74,6 +74,7 @@ public static partial class FoliageMotion
         ShaderGlobals.Set(PusherForceValues, PusherForce);
         ShaderGlobals.Set(TroddenValue, 1f);
 
+        // The wind slowly turns to and fro. Its strength changes in two waves, so that its gusts don't seem regular.
         var (sin, cos) = MathF.SinCos(.6f + .5f * (float)Math.Sin(.05f * now));
         var strength = .8f + .35f * (float)Math.Sin(.21f * now) + .15f * (float)Math.Sin(.67f * now);
         Wind = new Vector2(cos, sin) * strength;

@@ -32,10 +32,13 @@ public static class GroundSurface
         return MeadowGrass.SurfaceAt(foot);
     }
 
-    private static Surface? SurfaceByName(string name) =>
-        Has(name, Stone) || name is "Rockfall" or "EndCap" || Has(name, Cliff) ? Surface.Stone : Has(name, Wood) ? Surface.Wood : null;
+    private static Surface? SurfaceByName(string name)
+    {
+        if (ContainsAny(name, Stone) || name is "Rockfall" or "EndCap" || ContainsAny(name, Cliff)) return Surface.Stone;
+        return ContainsAny(name, Wood) ? Surface.Wood : null;
+    }
 
-    private static bool Has(string name, string[] words)
+    private static bool ContainsAny(string name, string[] words)
     {
         foreach (var word in words)
             if (name.Contains(word, StringComparison.Ordinal)) return true;

@@ -44,7 +44,7 @@ public static partial class OcclusionDither
         Known.RemoveWhere(static renderer => renderer == null);
         var added = 0;
         foreach (var renderer in root != null ? root.Owner.GetAllInChildren<MeshRenderer>(true) : Find.All<MeshRenderer>(true))
-            if (renderer.Enabled && !Known.Contains(renderer) && Take(renderer)) added++;
+            if (renderer.Enabled && !Known.Contains(renderer) && TryAdd(renderer)) added++;
 
         Swaying.Clear();
         foreach (var tree in FoliageMotion.Trees) Swaying.Add(tree.Renderer);
@@ -84,7 +84,7 @@ public static partial class OcclusionDither
     public static Material? Partner(Material? material) =>
         Twin(material) ?? (material is null ? null : Originals.GetValueOrDefault(material));
 
-    private static bool Take(MeshRenderer renderer)
+    private static bool TryAdd(MeshRenderer renderer)
     {
         var fading = renderer.Materials;
         if (!fading.Any(static material => Twin(material) is not null)) return false;

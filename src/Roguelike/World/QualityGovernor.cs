@@ -136,13 +136,13 @@ public sealed class QualityGovernor : Component
         (game, waves) = (Find.First<RoguelikeGameController>(), Find.First<WaveManager>());
         if (waves != null) waves.OnWaveStarted += HandleWaveStarted;
         changedAt = Clock.RealNow;
-        Quiet(changedAt, Settle);
+        PauseMeasuring(changedAt, Settle);
     }
 
     protected override void OnUpdate()
     {
         if (game == null || game.State != RunState.Playing || Clock.Scale == 0 || FrameRate.MenuCapped)
-            Quiet(Clock.RealNow, Settle);
+            PauseMeasuring(Clock.RealNow, Settle);
         else RecordFrame(Clock.RealNow, Clock.RealDelta);
     }
 
@@ -151,9 +151,9 @@ public sealed class QualityGovernor : Component
         if (waves != null) waves.OnWaveStarted -= HandleWaveStarted;
     }
 
-    private void HandleWaveStarted(int wave, int giants) => Quiet(Clock.RealNow, Settle);
+    private void HandleWaveStarted(int wave, int giants) => PauseMeasuring(Clock.RealNow, Settle);
 
-    private void Quiet(double now, float settle)
+    private void PauseMeasuring(double now, float settle)
     {
         judgedAt = quietUntil = now + settle;
         recent.Clear();
@@ -181,6 +181,7 @@ public sealed class QualityGovernor : Component
             SetHalfRate(half: true, $"p90 {p90 * 1000:0.0} ms for {HalfAfter} s at the cheapest level", now);
             return;
         }
+        // Frames that last as long as before the quality fell are held to their pace by something else, so the old level returns.
         if (slowAtCheapest >= HalfAfter && AreEven && declinedFrom is { } declined && MathF.Abs(p90 / declined.Length - 1) <= EqualTolerance)
         {
             (heldFrameSeconds, slowAtCheapest) = (p90, 0);
@@ -227,7 +228,7 @@ public sealed class QualityGovernor : Component
         RenderBudget.SetLevel(level, why);
         (changedAt, remembered) = (now, false);
         heldSeconds = fastRun = cleanRun = 0;
-        Quiet(now, settle);
+        PauseMeasuring(now, settle);
     }
 
     private void SetHalfRate(bool half, string why, double now)
@@ -238,6 +239,6 @@ public sealed class QualityGovernor : Component
         Log.Info($"[RenderBudget] {(half ? "steady 30 fps" : "60 fps")} at L{RenderBudget.Level} ({why})");
         changedAt = now;
         fastRun = cleanRun = slowAtCheapest = evenRun = 0;
-        Quiet(now, Settle);
+        PauseMeasuring(now, Settle);
     }
 }

@@ -33,7 +33,7 @@ public sealed class ShaderWarmup : Component
         {
             DamagePopup.Prewarm(16);
             var camera = Camera.Main;
-            if (camera != null && !DeveloperSettings.Warmup.Is("off")) yield return Wait.For(Show(camera));
+            if (camera != null && !DeveloperSettings.Warmup.Is("off")) yield return Wait.For(DrawAll(camera));
         }
         finally
         {
@@ -41,10 +41,10 @@ public sealed class ShaderWarmup : Component
         }
     }
 
-    private IEnumerator<Wait> Show(Camera main)
+    private IEnumerator<Wait> DrawAll(Camera main)
     {
         var start = Clock.RealNow;
-        var draws = Gather();
+        var draws = FindDraws();
         SceneObject rig = new("ShaderWarmup");
         RenderTarget target = new(64, 64, "ShaderWarmup");
         try
@@ -78,7 +78,7 @@ public sealed class ShaderWarmup : Component
     }
 
     /// <summary>Returns every material of the scene and of things that may appear later, once for each way in which it takes shadows.</summary>
-    private List<Draw> Gather()
+    private List<Draw> FindDraws()
     {
         List<Draw> draws = [];
         HashSet<(Material, bool)> known = [];

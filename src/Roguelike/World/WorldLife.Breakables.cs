@@ -48,7 +48,7 @@ public sealed partial class WorldLife
     {
         List<Renderer> found = [];
         foreach (var renderer in Find.All<Renderer>(includeInactive: true))
-            if (renderer.Name is "BogPond" or "Hummock" or "Snag" || Under(renderer.Transform, "ForegroundFraming")) found.Add(renderer);
+            if (renderer.Name is "BogPond" or "Hummock" or "Snag" || IsUnder(renderer.Transform, "ForegroundFraming")) found.Add(renderer);
         return found;
     }
 
@@ -56,16 +56,17 @@ public sealed partial class WorldLife
     {
         List<Collider> found = [];
         foreach (var solid in Find.All<Collider>(includeInactive: true))
-            if (!solid.IsTrigger && (Under(solid.Transform.Parent, "Boulders") || Under(solid.Transform.Parent, "GroveDressing"))) found.Add(solid);
+            if (!solid.IsTrigger && (IsUnder(solid.Transform.Parent, "Boulders") || IsUnder(solid.Transform.Parent, "GroveDressing")))
+                found.Add(solid);
         return found;
     }
 
     /// <summary>Returns the way in and the mouths of all passages, with points on the ground in front of them.</summary>
     private static List<Vector3> FindGates(Transform? frame, Vector3 entrance)
     {
-        List<Vector3> gates = [Local(frame, entrance)];
+        List<Vector3> gates = [ToFrame(frame, entrance)];
         foreach (var passage in ArenaPassage.All)
-            for (var inward = 0; inward <= 10; inward += 5) gates.Add(Local(frame, passage.Mouth - passage.Out * inward));
+            for (var inward = 0; inward <= 10; inward += 5) gates.Add(ToFrame(frame, passage.Mouth - passage.Out * inward));
         return gates;
     }
 
@@ -77,20 +78,20 @@ public sealed partial class WorldLife
             if (renderer == null || !renderer.Owner.Active) continue;
             var pondWidth = 1.15f * renderer.Transform.Scale.X;
             areas.Add(renderer.Name == "BogPond"
-                ? Bounds.Around(Local(frame, renderer.Bounds.Centre), new(pondWidth, 1, pondWidth))
-                : Flat(renderer.Bounds, frame));
+                ? Bounds.Around(ToFrame(frame, renderer.Bounds.Centre), new(pondWidth, 1, pondWidth))
+                : Footprint(renderer.Bounds, frame));
         }
         foreach (var solid in areaSolids ??= CollectAreaSolids())
-            if (solid != null && solid.IsActiveAndEnabled) areas.Add(Flat(solid.Bounds, frame));
+            if (solid != null && solid.IsActiveAndEnabled) areas.Add(Footprint(solid.Bounds, frame));
         return areas;
     }
 
     /// <summary>Returns a square footprint that is large enough however the arena is turned.</summary>
-    private static Bounds Flat(Bounds world, Transform? frame)
+    private static Bounds Footprint(Bounds world, Transform? frame)
     {
         var side = MathF.Max(world.Size.X, world.Size.Z);
-        return Bounds.Around(Local(frame, world.Centre), new(side, world.Size.Y, side));
+        return Bounds.Around(ToFrame(frame, world.Centre), new(side, world.Size.Y, side));
     }
 
-    private static Vector3 Local(Transform? frame, Vector3 place) => frame != null ? frame.PointToLocal(place) : place;
+    private static Vector3 ToFrame(Transform? frame, Vector3 place) => frame != null ? frame.PointToLocal(place) : place;
 }

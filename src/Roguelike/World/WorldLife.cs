@@ -104,7 +104,7 @@ public sealed partial class WorldLife : Component
     }
 
     /// <summary>Whether a thing, or any that holds it, has this name.</summary>
-    private static bool Under(Transform? thing, string name)
+    private static bool IsUnder(Transform? thing, string name)
     {
         for (var at = thing; at != null; at = at.Parent)
             if (at.Name == name) return true;

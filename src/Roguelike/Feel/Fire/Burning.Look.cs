@@ -77,8 +77,10 @@ public sealed partial class Burning
         var coil = Owner.GetInChildren<SerpentRig>();
         var (body, flameSpots) = coil != null ? (coil.Transform, CoilSpots) : (Transform, LickSpots);
         var head = body.Descendant(Head);
-        // The head's joint lies at nine tenths of a body's height.
-        var height = coil != null ? CoilHeight : head != null ? MathF.Max(.5f, (head.Position.Y - Transform.Position.Y) / .9f) : 1.8f;
+        // The head's joint lies at nine tenths of a body's height. Without one, the body counts as a man's.
+        var height = 1.8f;
+        if (coil != null) height = CoilHeight;
+        else if (head != null) height = MathF.Max(.5f, (head.Position.Y - Transform.Position.Y) / .9f);
         List<Transform> flames = [];
         foreach (var (names, size) in flameSpots)
         {

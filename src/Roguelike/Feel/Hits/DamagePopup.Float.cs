@@ -47,14 +47,14 @@ public sealed partial class DamagePopup
     {
         var extents = popup.text.Bounds.Extents;
         Vector3 right = view.Transform.Right, up = view.Transform.Up;
-        var corner = view.WorldToViewport(Place(view, spot) + right * HalfExtent(right) + up * HalfExtent(up));
+        var corner = view.WorldToViewport(PlaceInWorld(view, spot) + right * HalfExtent(right) + up * HalfExtent(up));
         return new(MathF.Abs(corner.X - spot.X), MathF.Abs(corner.Y - spot.Y));
 
         float HalfExtent(Vector3 axis) => Vector3.Dot(Vector3.Abs(axis), extents);
     }
 
     /// <summary>Returns the place in the world behind a spot of the view, at the depth of its third coordinate.</summary>
-    private static Vector3 Place(Camera view, Vector3 spot)
+    private static Vector3 PlaceInWorld(Camera view, Vector3 spot)
     {
         var ray = view.ViewportToRay(new(spot.X, spot.Y));
         var (origin, forward) = (view.Transform.Position, view.Transform.Forward);
@@ -83,7 +83,7 @@ public sealed partial class DamagePopup
             if (spot.Y + halfSize.Y > BandTop) spot.Y = otherSpot.Y - minGap.Y;
         }
         spot.Y = MathF.Max(spot.Y, halfSize.Y + BandBottom);
-        return Place(view, spot);
+        return PlaceInWorld(view, spot);
 
         static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
     }

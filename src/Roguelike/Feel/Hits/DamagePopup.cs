@@ -57,7 +57,7 @@ public sealed partial class DamagePopup : Component
         // An older number on this spot makes room for the new one by fading out soon.
         foreach (var other in Live)
             if (other.CanMerge(position, hostileHit, bleed)) other.age = MathF.Max(other.age, .8f * other.lifetime);
-        var popup = Take();
+        var popup = TakePopup();
         (popup.crit, popup.hostile, popup.bleed, popup.isNumber) = (crit, hostileHit, bleed, true);
         (popup.amount, popup.anchor) = (amount, position);
         var view = Camera.Main;
@@ -82,13 +82,14 @@ public sealed partial class DamagePopup : Component
         // The text moves above others that stand here, up to three times.
         for (var i = 0; i < 3; i++)
         {
-            var blocker = InTheWay(position);
+            var blocker = FindTextInTheWay(position);
             if (blocker == null) break;
             position.Y = blocker.Transform.Position.Y + 1;
         }
-        var popup = Take();
+        var popup = TakePopup();
         popup.text.Text = popup.shadow.Text = message;
         (popup.colour, popup.lifetime) = (colour, 1);
+        // Long texts are smaller, from twelve letters on.
         popup.size = characterSize * Math.Clamp(11f / Math.Max(message.Length, 1), .6f, 1);
         popup.Show(position, sway);
     }
@@ -98,18 +99,18 @@ public sealed partial class DamagePopup : Component
     {
         while (Pool.Count < popups)
         {
-            var popup = Make();
+            var popup = MakePopup();
             popup.text.Text = popup.shadow.Text = "0";
             popup.Owner.SetActive(false);
             Pool.Push(popup);
         }
     }
 
-    protected override void OnCreate() => (text, shadow) = (Line("Text", order: 1), Line("Shadow", order: 0));
+    protected override void OnCreate() => (text, shadow) = (AddLine("Text", order: 1), AddLine("Shadow", order: 0));
 
     protected override void OnDestroy() => Live.Remove(this);
 
-    private static DamagePopup? InTheWay(Vector3 position)
+    private static DamagePopup? FindTextInTheWay(Vector3 position)
     {
         foreach (var other in Live)
         {
@@ -119,18 +120,18 @@ public sealed partial class DamagePopup : Component
         return null;
     }
 
-    private static DamagePopup Take()
+    private static DamagePopup TakePopup()
     {
         DamagePopup? popup = null;
         while (popup == null && Pool.TryPop(out var idle)) popup = idle;
-        if (popup == null) popup = Make();
+        if (popup == null) popup = MakePopup();
         popup.isNumber = false;
         popup.Owner.SetActive(true);
         Live.Add(popup);
         return popup;
     }
 
-    private static DamagePopup Make()
+    private static DamagePopup MakePopup()
     {
         SceneObject made = new("CombatText");
         Game.KeepAcrossScenes(made);
@@ -141,7 +142,7 @@ public sealed partial class DamagePopup : Component
     private bool CanMerge(Vector3 position, bool hostileHit, bool bleeds) =>
         isNumber && hostile == hostileHit && bleed == bleeds && Ground.Distance(anchor, position) <= MergeRadius;
 
-    private PopupText Line(string name, int order)
+    private PopupText AddLine(string name, int order)
     {
         var line = new SceneObject(name, Transform).Add<PopupText>();
         line.SortingOrder = order;

@@ -56,7 +56,7 @@ public sealed partial class Gore : Component
         var severs = ForcePart >= 0
             || Rng.Chance(GoreOdds.SeverChance(melee, heavy)) && GoreOdds.TryTake(Recent, ref recentHead, Clock.Now);
         if (!severs) return;
-        Host().Sever(body, blow);
+        GetOrCreate().Sever(body, blow);
     }
 
     /// <param name="size">Size of the giant, from 1 to 4.</param>
@@ -68,7 +68,7 @@ public sealed partial class Gore : Component
         JuiceKit.PlayFountain(at);
         BloodSplats.Kill(feet, blow, 1.5f * size);
         BloodSplats.Kill(feet, -blow, size);
-        var host = Host();
+        var host = GetOrCreate();
         host.Run(Gush(feet + Vector3.UnitY * (.4f * size), size));
     }
 
@@ -82,7 +82,7 @@ public sealed partial class Gore : Component
         foreach (var piece in pieces) piece.Update();
     }
 
-    private static Gore Host()
+    private static Gore GetOrCreate()
     {
         if (instance != null) return instance;
         instance = new SceneObject("Gore").Add<Gore>();

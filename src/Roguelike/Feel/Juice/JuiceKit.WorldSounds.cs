@@ -15,11 +15,15 @@ public sealed partial class JuiceKit
     ];
 
     private static readonly SoundLayer[]
-        Slam = [new("slam", "slamClips", .8f, .6f, .1f, PriWorld), new("slam-sub", "slamSubClip", .7f, 1, .08f, PriWorld)],
+        Slam =
+        [
+            new("slam", "slamClips", Volume: .8f, Pitch: .6f, Jitter: .1f, PriWorld),
+            new("slam-sub", "slamSubClip", .7f, 1, .08f, PriWorld),
+        ],
         HeavyThrow = [new("throw", "throwClips", .8f, .55f, .08f, PriWorld), new("throw-air", "swishDeep", .7f, .5f, .06f, PriWorld)],
         Crumble =
         [
-            new("crumble", "rockFallClips", Volume: .85f, Pitch: .9f, Jitter: .08f, PriWorld),
+            new("crumble", "rockFallClips", .85f, .9f, .08f, PriWorld),
             new("crumble-break", "rockBreakClips", .6f, .85f, .08f, PriWorld),
         ],
         Volley = [new("war-drum-volley", "warDrumClip", .5f, 1.15f, 0, PriWorld), new("volley-whistle", "volleyClip", .4f, 1, 0, PriWorld)],

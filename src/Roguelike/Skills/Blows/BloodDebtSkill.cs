@@ -9,21 +9,21 @@ public sealed class BloodDebtSkill : SkillBehaviour
 
     protected override void Subscribe()
     {
-        Events.Wounded += Mark;
-        Events.Killed += Settle;
-        Events.AddDamageScaler(Scale);
+        Events.Wounded += MarkNearestFoe;
+        Events.Killed += CollectDebt;
+        Events.AddDamageScaler(DamageScale);
     }
 
     protected override void Unsubscribe()
     {
-        Events.Wounded -= Mark;
-        Events.Killed -= Settle;
-        Events.RemoveDamageScaler(Scale);
+        Events.Wounded -= MarkNearestFoe;
+        Events.Killed -= CollectDebt;
+        Events.RemoveDamageScaler(DamageScale);
     }
 
-    private float Scale(CombatTargetComponent victim) => ReferenceEquals(victim, debtor) ? 1 + BonusPerLevel * Level : 1;
+    private float DamageScale(CombatTargetComponent victim) => ReferenceEquals(victim, debtor) ? 1 + BonusPerLevel * Level : 1;
 
-    private void Mark(float damage)
+    private void MarkNearestFoe(float damage)
     {
         var nearest = Hostiles.Nearest(At, Body, MarkRange);
         if (nearest == null || nearest == debtor) return;
@@ -33,7 +33,7 @@ public sealed class BloodDebtSkill : SkillBehaviour
         Log.Info("[Roguelike] blood debt marked");
     }
 
-    private void Settle(CombatTargetComponent victim)
+    private void CollectDebt(CombatTargetComponent victim)
     {
         if (!ReferenceEquals(victim, debtor)) return;
         debtor = null;

@@ -5,11 +5,11 @@ public sealed class BrandSkill : SkillBehaviour
 {
     private const float Radius = 2.1f;
 
-    protected override void Subscribe() => Events.HeavyLanded += Scatter;
+    protected override void Subscribe() => Events.HeavyLanded += LeaveEmbers;
 
-    protected override void Unsubscribe() => Events.HeavyLanded -= Scatter;
+    protected override void Unsubscribe() => Events.HeavyLanded -= LeaveEmbers;
 
-    private void Scatter(Vector3 point, float charge)
+    private void LeaveEmbers(Vector3 point, float charge)
     {
         var damage = BurningBladeSkill.Heat(Hero) * (4 + 2 * (Level - 1));
         var seconds = 4.5f + 1.5f * (Level - 1);

@@ -13,19 +13,19 @@ public sealed class SplittingMaulSkill : SkillBehaviour
 
     protected override void Subscribe()
     {
-        Events.HeavyLanded += Crack;
-        Events.AddDamageScaler(Scale);
+        Events.HeavyLanded += CrackBodies;
+        Events.AddDamageScaler(DamageScale);
     }
 
     protected override void Unsubscribe()
     {
-        Events.HeavyLanded -= Crack;
-        Events.RemoveDamageScaler(Scale);
+        Events.HeavyLanded -= CrackBodies;
+        Events.RemoveDamageScaler(DamageScale);
     }
 
-    private float Scale(CombatTargetComponent victim) => cracked.TryGetValue(victim, out var until) && Clock.Now < until ? 1 + Bonus : 1;
+    private float DamageScale(CombatTargetComponent victim) => cracked.TryGetValue(victim, out var until) && Clock.Now < until ? 1 + Bonus : 1;
 
-    private void Crack(Vector3 point, float charge)
+    private void CrackBodies(Vector3 point, float charge)
     {
         if (charge < .999f) return;
         foreach (var giant in SceneQuery.All<UlmarGiant>())

@@ -5,13 +5,13 @@ public sealed class StoneHurlSkill : SkillBehaviour
 {
     private const float MinCharge = .95f, MaxRange = 26;
 
-    protected override void Subscribe() => Events.HeavyLanded += Hurl;
+    protected override void Subscribe() => Events.HeavyLanded += ThrowBoulder;
 
-    protected override void Unsubscribe() => Events.HeavyLanded -= Hurl;
+    protected override void Unsubscribe() => Events.HeavyLanded -= ThrowBoulder;
 
-    private void Hurl(Vector3 point, float charge)
+    private void ThrowBoulder(Vector3 point, float charge)
     {
-        if (charge < MinCharge || Farthest().OrNull() is not { } target) return;
+        if (charge < MinCharge || FindFarthestFoe().OrNull() is not { } target) return;
         var from = At + Vector3.UnitY * 1.6f;
         var flight = Math.Clamp(Vector3.Distance(from, target.Position) / 16, .45f, 1.5f);
         UlmarRock.Throw(Body, from, target.Position, damage: 46 + 18 * (Level - 1), flight, scale: .95f, radius: 2.6f);
@@ -20,7 +20,7 @@ public sealed class StoneHurlSkill : SkillBehaviour
         Log.Info("[Roguelike] stone hurled");
     }
 
-    private CombatTargetComponent? Farthest()
+    private CombatTargetComponent? FindFarthestFoe()
     {
         CombatTargetComponent? farthest = null;
         var greatest = 0f;

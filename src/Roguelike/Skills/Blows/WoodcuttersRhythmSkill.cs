@@ -5,11 +5,11 @@ public sealed class WoodcuttersRhythmSkill : SkillBehaviour
 {
     private const int RhythmStep = 3;
 
-    protected override void Subscribe() => Events.ComboLanded += Bite;
+    protected override void Subscribe() => Events.ComboLanded += AddBlow;
 
-    protected override void Unsubscribe() => Events.ComboLanded -= Bite;
+    protected override void Unsubscribe() => Events.ComboLanded -= AddBlow;
 
-    private void Bite(int step)
+    private void AddBlow(int step)
     {
         if (step != RhythmStep) return;
         var dealt = MeleeStrike.ArcDamage(

@@ -20,14 +20,14 @@ public sealed class YakhSkill : SkillBehaviour
 
     protected override void Subscribe()
     {
-        Events.Wounded += Break;
-        Events.AddDamageScaler(Scale);
+        Events.Wounded += LoseBonus;
+        Events.AddDamageScaler(DamageScale);
     }
 
     protected override void Unsubscribe()
     {
-        Events.Wounded -= Break;
-        Events.RemoveDamageScaler(Scale);
+        Events.Wounded -= LoseBonus;
+        Events.RemoveDamageScaler(DamageScale);
     }
 
     protected override void OnUpdate()
@@ -42,9 +42,9 @@ public sealed class YakhSkill : SkillBehaviour
         Log.Info($"[Roguelike] yakh step {steps}");
     }
 
-    private float Scale(CombatTargetComponent victim) => 1 + PerStep * steps;
+    private float DamageScale(CombatTargetComponent victim) => 1 + PerStep * steps;
 
-    private void Break(float damage)
+    private void LoseBonus(float damage)
     {
         cleanSince = Clock.Now;
         if (steps == 0) return;

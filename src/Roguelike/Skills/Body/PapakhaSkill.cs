@@ -12,9 +12,9 @@ public sealed class PapakhaSkill : SkillBehaviour
 
     protected override void OnInstalled() => cleanSince = Clock.Now;
 
-    protected override void Subscribe() => Events.Wounded += Hold;
+    protected override void Subscribe() => Events.Wounded += HealWound;
 
-    protected override void Unsubscribe() => Events.Wounded -= Hold;
+    protected override void Unsubscribe() => Events.Wounded -= HealWound;
 
     protected override void OnUpdate()
     {
@@ -26,7 +26,7 @@ public sealed class PapakhaSkill : SkillBehaviour
         Log.Info("[Roguelike] papakha armed");
     }
 
-    private void Hold(float damage)
+    private void HealWound(float damage)
     {
         cleanSince = Clock.Now;
         if (!firm || !Events.HealWound(Health)) return;

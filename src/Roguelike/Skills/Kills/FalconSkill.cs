@@ -5,7 +5,10 @@ namespace Roguelike.Skills;
 /// <summary>A falcon dives on the nearest foe every few seconds, and the hero then hits that foe harder for a while.</summary>
 public sealed class FalconSkill : SkillBehaviour
 {
-    private const float MarkSeconds = 4, SearchRange = 18, DiveSeconds = .45f;
+    private const float MarkSeconds = 4, DiveSeconds = .45f;
+
+    /// <summary>Metres from the hero within which the falcon finds a foe.</summary>
+    private const float SearchRange = 18;
 
     private static readonly Colour Gold = new(.95f, .85f, .5f);
 
@@ -14,9 +17,9 @@ public sealed class FalconSkill : SkillBehaviour
 
     protected override void OnInstalled() => nextDive = Clock.Now + 3;
 
-    protected override void Subscribe() => Events.AddDamageScaler(Scale);
+    protected override void Subscribe() => Events.AddDamageScaler(DamageScale);
 
-    protected override void Unsubscribe() => Events.RemoveDamageScaler(Scale);
+    protected override void Unsubscribe() => Events.RemoveDamageScaler(DamageScale);
 
     protected override void OnUpdate()
     {
@@ -28,7 +31,7 @@ public sealed class FalconSkill : SkillBehaviour
         Run(AttackPrey(marked));
     }
 
-    private float Scale(CombatTargetComponent victim) =>
+    private float DamageScale(CombatTargetComponent victim) =>
         ReferenceEquals(victim, marked) && Clock.Now < markUntil ? 1.25f + .1f * (Level - 1) : 1;
 
     internal static IEnumerator<Wait> Dive(Vector3 start, CombatTargetComponent prey)

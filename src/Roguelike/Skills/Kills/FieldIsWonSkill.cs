@@ -9,24 +9,24 @@ public sealed class FieldIsWonSkill : SkillBehaviour
     {
         Events.DuelWon += FrightenThralls;
         Events.WaveCleared += LeaveField;
-        Health.OnDeath += Fall;
-        Events.AddDamageScaler(Scale);
+        Health.OnDeath += HandleDeath;
+        Events.AddDamageScaler(DamageScale);
     }
 
     protected override void Unsubscribe()
     {
         Events.DuelWon -= FrightenThralls;
         Events.WaveCleared -= LeaveField;
-        Health.OnDeath -= Fall;
-        Events.RemoveDamageScaler(Scale);
+        Health.OnDeath -= HandleDeath;
+        Events.RemoveDamageScaler(DamageScale);
     }
 
-    private float Scale(CombatTargetComponent victim) => holdingTheField ? 1.25f + .1f * (Level - 1) : 1;
+    private float DamageScale(CombatTargetComponent victim) => holdingTheField ? 1.25f + .1f * (Level - 1) : 1;
 
     private void LeaveField() => holdingTheField = false;
 
     /// <summary>Ends the bonus when the hero falls in a match, which has no waves to end it.</summary>
-    private void Fall() => holdingTheField &= !PvpMatch.Active;
+    private void HandleDeath() => holdingTheField &= !PvpMatch.Active;
 
     private void FrightenThralls()
     {

@@ -10,11 +10,11 @@ public sealed class IlliSongSkill : SkillBehaviour
     private int kills;
     private bool singing;
 
-    protected override void Subscribe() => Events.Killed += Count;
+    protected override void Subscribe() => Events.Killed += CountKill;
 
-    protected override void Unsubscribe() => Events.Killed -= Count;
+    protected override void Unsubscribe() => Events.Killed -= CountKill;
 
-    private void Count(CombatTargetComponent victim)
+    private void CountKill(CombatTargetComponent victim)
     {
         if (singing || ++kills < KillsPerVerse) return;
         kills = 0;

@@ -16,14 +16,14 @@ public sealed class RunItToGroundSkill : SkillBehaviour
 
     protected override void Subscribe()
     {
-        Events.WaveCleared += Forget;
-        Events.AddDamageScaler(Scale);
+        Events.WaveCleared += ForgetQuarry;
+        Events.AddDamageScaler(DamageScale);
     }
 
     protected override void Unsubscribe()
     {
-        Events.WaveCleared -= Forget;
-        Events.RemoveDamageScaler(Scale);
+        Events.WaveCleared -= ForgetQuarry;
+        Events.RemoveDamageScaler(DamageScale);
     }
 
     protected override void OnUpdate()
@@ -45,9 +45,9 @@ public sealed class RunItToGroundSkill : SkillBehaviour
         ReportPayoff("last one standing, run down");
     }
 
-    private float Scale(CombatTargetComponent victim) => LastOneStanding ? 1.4f + .15f * (Level - 1) : 1;
+    private float DamageScale(CombatTargetComponent victim) => LastOneStanding ? 1.4f + .15f * (Level - 1) : 1;
 
     private CombatTargetComponent? LastRival() => SkillTargeting.Rivals(Body).Take(2).ToArray() is [var only] ? only : null;
 
-    private void Forget() => quarry = null;
+    private void ForgetQuarry() => quarry = null;
 }

@@ -18,17 +18,17 @@ public sealed class SevenFathersSkill : SkillBehaviour
     {
         Events.WaveCleared += HandleWave;
         Events.Killed += HandleKill;
-        Events.AddDamageScaler(Scale);
+        Events.AddDamageScaler(DamageScale);
     }
 
     protected override void Unsubscribe()
     {
         Events.WaveCleared -= HandleWave;
         Events.Killed -= HandleKill;
-        Events.RemoveDamageScaler(Scale);
+        Events.RemoveDamageScaler(DamageScale);
     }
 
-    private float Scale(CombatTargetComponent victim) => names == FullLine ? 1 + CompletionDamage : 1;
+    private float DamageScale(CombatTargetComponent victim) => names == FullLine ? 1 + CompletionDamage : 1;
 
     private void HandleKill(CombatTargetComponent victim)
     {

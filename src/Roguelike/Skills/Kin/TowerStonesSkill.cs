@@ -5,11 +5,11 @@ public sealed class TowerStonesSkill : SkillBehaviour
 {
     public int Gathered { get; private set; }
 
-    protected override void Subscribe() => Events.Killed += Gather;
+    protected override void Subscribe() => Events.Killed += GatherStones;
 
-    protected override void Unsubscribe() => Events.Killed -= Gather;
+    protected override void Unsubscribe() => Events.Killed -= GatherStones;
 
-    private void Gather(CombatTargetComponent victim)
+    private void GatherStones(CombatTargetComponent victim)
     {
         Gathered += Level;
         ReportMeasure("stones", Gathered);
