@@ -83,5 +83,6 @@ public sealed class AbilityBar : Component
         yield return Wait.For(ability.Execute());
     }
 
+    /// <summary>Empties all slots, for checks that try out one ability after another.</summary>
     public void ClearForAudit() => Array.Clear(slots);
 }

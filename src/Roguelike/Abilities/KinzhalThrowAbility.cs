@@ -98,8 +98,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         var at = victim.AimPoint.Position;
         var hostile = victim.Membership.Value == CombatTeam.Enemy;
         var dealt = MeleeStrike.Strike(Body, victim, new(amount, canEvade: true));
-        // The flags say that the hit was critical (1), and that a foe of the party was hurt (2).
-        if (dealt > 0) CoopFx.Show(CoopFx.Kind.Hit, at, amount, (byte)(hostile ? 3 : 1));
+        // The hit is always shown as a critical one.
+        if (dealt > 0) CoopFx.Show(CoopFx.Kind.Hit, at, amount, (byte)(hostile ? CoopFx.CritHit | CoopFx.HostileHit : CoopFx.CritHit));
         if (giant != null) Hero.FeelOwn(hitstop: .12f, shake: .3f, shakeSeconds: .25f, fovPunch: 0);
         BleedEffect.Apply(victim, dealt * BleedShare / BleedSeconds, BleedSeconds);
         Log.Info(

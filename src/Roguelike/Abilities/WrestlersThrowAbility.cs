@@ -119,6 +119,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
             if (body != null && body.IsAlive)
             {
                 MeleeStrike.Strike(Body, body, new(LandingDamage));
+                // The flag says that a foe was hurt.
                 CoopFx.Show(CoopFx.Kind.Number, landing + Vector3.UnitY * 1.2f, LandingDamage, flags: 1);
             }
         }

@@ -6,6 +6,7 @@ public sealed class ArenaAir : Component
     private const float BlendSeconds = 2;
 
     private static readonly Tone Open = new(1, 9000);
+
     /// <summary>Tones by the name of the arena's theme. All other themes sound as in the open.</summary>
     private static readonly Dictionary<string, Tone> Tones = new()
     {

@@ -25,7 +25,10 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     private float timeScale = 1;
 
     private float closeFrom = 1;
-    private bool lane, held;
+    private bool lane;
+
+    /// <summary>Whether <see cref="SetStrikeTime"/> has been called since the last frame, so that the warning doesn't end yet.</summary>
+    private bool held;
 
     /// <summary>The area as other machines know it. They also learn when the warning ends.</summary>
     public Danger? SharedDanger { get; set; }

@@ -71,6 +71,7 @@ public sealed class FieldStoneWall : Component
                 $"[PvP] field-stones: {PvpMatch.Name(owner!.Owner)}'s wall comes down on {PvpMatch.Name(target.Owner)}, dealt {dealt:0}");
         }
         else target.Receiver.ApplyDamage(blow);
+        // The flag says that a foe was hurt.
         CoopFx.Show(CoopFx.Kind.Number, target.AimPoint.Position, collapseDamage, flags: 1);
         var thrall = target.Get<ThrallWarrior>();
         if (thrall != null) thrall.Falter(FalterSeconds);

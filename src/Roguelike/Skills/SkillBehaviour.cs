@@ -18,11 +18,8 @@ public abstract class SkillBehaviour : Component
 
     protected Vector3 At => Hero.Transform.Position;
 
-    public void AddStack()
-    {
-        Level++;
-        OnLevelUp();
-    }
+    /// <summary>Raises the skill by a level, for a further copy of its boon.</summary>
+    public void AddStack() => Level++;
 
     protected sealed override void OnCreate()
     {
@@ -43,8 +40,6 @@ public abstract class SkillBehaviour : Component
     /// <summary>Called once, when the hero has learnt the skill, and before <see cref="Subscribe"/>.</summary>
     protected virtual void OnInstalled() { }
 
-    protected virtual void OnLevelUp() { }
-
     /// <summary>Shows a short call over a body. If the body is a rival's, he sees the call too.</summary>
     /// <param name="height">Metres above the feet. Without it, the call appears at the chest.</param>
     protected void ShowTextOver(CombatTargetComponent body, string text, Colour colour, float? height = null)
@@ -54,6 +49,7 @@ public abstract class SkillBehaviour : Component
         if (body.Get<PlayerController>().OrNull() is { } rival && rival != Hero) rival.ShowOwnText(at, text, colour);
     }
 
+    /// <summary>Logs that the skill has done something for the hero.</summary>
     protected void ReportPayoff(string detail) => Log.Info($"[Roguelike] skill payoff: {GetType().Name} - {detail}");
 
     protected void ReportMeasure(string metric, float value, float outOf = 0) =>

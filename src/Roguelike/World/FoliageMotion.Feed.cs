@@ -2,8 +2,13 @@ namespace Roguelike.World;
 
 public static partial class FoliageMotion
 {
-    /// <summary>Lengths of the arrays in motion.glsl: most walkers and trails, and most impulses, that move plants at a time.</summary>
-    private const int PusherSlots = 24, ImpulseSlots = 4;
+    /// <summary>
+    /// Most walkers and trails that move plants at a time. An array in motion.glsl is as long, of which phones use only the first eight.
+    /// </summary>
+    private const int PusherSlots = 24;
+
+    /// <summary>Most impulses that move plants at a time: the length of another array there.</summary>
+    private const int ImpulseSlots = 4;
 
     /// <summary>Factor for a walker's radius that gives the reach within which plants lean aside.</summary>
     private const float Spread = 1.3f;

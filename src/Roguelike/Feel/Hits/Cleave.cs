@@ -22,6 +22,7 @@ public static class Cleave
     public static float Multiplier(float massBefore, float budget, float falloff) =>
         MathF.Pow(falloff, MathF.Floor(massBefore / budget));
 
+    /// <summary>Returns a victim's mass: 1 for a hero, that of their kind for foes, and a giant's for all others.</summary>
     public static float Mass(CombatTargetComponent victim) =>
         victim.Get<PlayerController>() != null ? 1 : FoeKind.Of(victim)?.Mass ?? FoeKind.Giant.Mass;
 }

@@ -20,8 +20,6 @@ public sealed partial class Gore
         /// <summary>Drops of blood that fall from a stump each second.</summary>
         private const float DropsPerSecond = 32;
 
-
-
         private readonly MeshRenderer model, pieceCap, stumpCap;
         private Transform? stump;
         private Vector3 velocity, spinAxis, extents;
@@ -34,6 +32,7 @@ public sealed partial class Gore
 
         /// <summary>Seconds for which the limb exists.</summary>
         private float life;
+
         private double born;
         private bool resting;
 

@@ -1,8 +1,11 @@
 namespace Roguelike.Skills;
 
-/// <summary>The bleeding of a foe who dies passes to the nearest of his kin.</summary>
+/// <summary>
+/// The bleeding of a foe who dies passes to the nearest of his kin. It does so for the whole party, whoever has this skill.
+/// </summary>
 public sealed class TheDebtPassesSkill : SkillBehaviour
 {
+    /// <summary>Whether this skill is one of <see cref="BleedEffect.SpreadingSkills"/>.</summary>
     private bool isCounted;
 
     protected override void OnInstalled()
