@@ -3,7 +3,10 @@ namespace Roguelike.Abilities;
 /// <summary>A full turn with the blade held out, which hurts all foes around the hero.</summary>
 public sealed class WhirlwindAbility : ActiveAbility
 {
-    private const float BleedShare = .4f, BleedSeconds = 3;
+    /// <summary>Share of the damage that a wound costs once more while it bleeds.</summary>
+    private const float BleedShare = .4f;
+
+    private const float BleedSeconds = 3;
 
     /// <summary>Damage as a multiple of a light blow's.</summary>
     public static float Multiple => WaveManager.Tuned(BalanceNumbers.WhirlwindLight, 3.5f);

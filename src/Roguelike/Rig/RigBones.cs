@@ -67,6 +67,7 @@ internal sealed class RigBones
             if (child.Owner.Active) Collect(child, profile);
     }
 
+    /// <summary>Keeps a bone if it has one of these names. In a skeleton "Spine" is the lowest of three, "Spine02" the highest.</summary>
     private void Take(Transform bone)
     {
         switch (bone.Name)

@@ -49,7 +49,7 @@ public sealed class HitFlash : Component
     }
 
     /// <summary>Makes another object light up from now on, since the visible body may not be the one that is hurt.</summary>
-    public void Light(SceneObject body)
+    public void SetBody(SceneObject body)
     {
         Clear();
         renderers.Clear();
@@ -60,7 +60,7 @@ public sealed class HitFlash : Component
 
     protected override void OnCreate()
     {
-        Light(Owner);
+        SetBody(Owner);
         health = Get<HealthComponent>();
         if (health == null) return;
         wounds = new(health);

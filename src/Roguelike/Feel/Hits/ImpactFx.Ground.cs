@@ -18,10 +18,12 @@ public static partial class ImpactFx
         if (dust == null) return;
         var scale = Math.Clamp(size / .85f, .25f, 2);
         var ground = OnFloor(position);
-        Flash(position, 2 * scale, .12f, new(1, .88f, .65f, .85f));
+        Flash(position, size: 2 * scale, lifetime: .12f, new(1, .88f, .65f, .85f));
         DustRing(ground, scale, Math.Clamp(Rounded(14 * scale), 4, 16));
         for (var i = Rounded(5 * scale); i > 0; i--)
-            DustPuff(position, ground, .3f * scale, scale, new(1, 2.2f), new(3.5f, 6), new(.8f, 1.2f), new(.5f, .75f));
+            DustPuff(
+                position, ground, spread: .3f * scale, scale, outward: new(1, 2.2f), rise: new(3.5f, 6), size: new(.8f, 1.2f),
+                life: new(.5f, .75f));
         for (var i = Math.Max(Rounded(9 * scale), 3); i > 0; i--)
         {
             var outward = Rng.Heading() * Range(2, 5);
@@ -30,8 +32,8 @@ public static partial class ImpactFx
                 size: Range(.1f, .26f) * scale, lifetime: Range(1.2f, 1.8f));
         }
         if (scale <= .7f) return;
-        Crack(ground, 3.2f * scale, 3.5f, CrackColour);
-        Ring(ground, 4.6f * scale, new(1, .82f, .55f, .55f), .32f);
+        Crack(ground, size: 3.2f * scale, lifetime: 3.5f, CrackColour);
+        Ring(ground, size: 4.6f * scale, new(1, .82f, .55f, .55f), lifetime: .32f);
     }
 
     /// <summary>Throws up dust from the ground. Returns false if there are no particles for it.</summary>
@@ -42,7 +44,8 @@ public static partial class ImpactFx
         var ground = OnFloor(at);
         DustRing(ground, .8f * scale, Math.Clamp(Rounded(6 * scale + 4), 4, 14));
         for (var i = Rounded(2 * scale + 1); i > 0; i--)
-            DustPuff(at, ground, .3f * scale, scale, 1, new(3, 4.5f), new(.6f, .9f), new(.45f, .7f));
+            DustPuff(
+                at, ground, spread: .3f * scale, scale, outward: 1, rise: new(3, 4.5f), size: new(.6f, .9f), life: new(.45f, .7f));
         return true;
     }
 
@@ -74,8 +77,8 @@ public static partial class ImpactFx
         if (dust == null) return;
         var scale = Math.Clamp(radius / 3, .5f, 2.5f);
         var ground = OnFloor(position);
-        Crack(ground, 1.3f * radius, 3, CrackColour);
-        Ring(ground, 2.1f * radius, new(1, .85f, .6f, .5f), .3f);
+        Crack(ground, size: 1.3f * radius, lifetime: 3, CrackColour);
+        Ring(ground, size: 2.1f * radius, new(1, .85f, .6f, .5f), lifetime: .3f);
         DustRing(ground, scale, Math.Clamp(Rounded(12 * scale), 6, 18));
         for (var i = Rounded(5 * scale); i > 0; i--)
         {
@@ -110,7 +113,9 @@ public static partial class ImpactFx
         }
     }
 
-    /// <summary>Throws up a single puff of dust.</summary>
+    /// <summary>Throws up a single puff of dust. All of its values are drawn from intervals.</summary>
+    /// <param name="spread">Metres from the place at which it begins, in any direction.</param>
+    /// <param name="outward">Metres a second away from the place. Like those upwards and its size, they grow with the scale.</param>
     private static void DustPuff(
         Vector3 at, Vector3 ground, float spread, float scale, Interval outward, Interval rise, Interval size, Interval life)
     {

@@ -12,19 +12,20 @@ public static partial class ImpactFx
         var tint = enemyVictim
             ? crit ? new Colour(1, .78f, .28f) : new(1, .93f, .7f)
             : new(1, .42f, .3f);
+        // Degrees of the slash from the horizontal: steep for a blow from above.
         var tilt = (overhead ? Range(65, 85) : Range(10, 35)) * Sign();
         var slash = Vector3.Transform(side, Rotations.About(ahead, tilt));
         var scale = crit ? 1.2f : 1;
         var length = (heavy ? 1.9f : 1.4f) * scale;
-        Streak(at, slash, length, heavy ? .26f : .18f, tint, heavy ? .16f : .11f);
-        Streak(at, slash, .55f * length, .07f, Colour.White, heavy ? .12f : .08f);
-        Flash(at, (heavy ? 1.2f : .9f) * scale, .09f, tint);
+        Streak(at, slash, length, width: heavy ? .26f : .18f, tint, lifetime: heavy ? .16f : .11f);
+        Streak(at, slash, .55f * length, width: .07f, Colour.White, lifetime: heavy ? .12f : .08f);
+        Flash(at, size: (heavy ? 1.2f : .9f) * scale, lifetime: .09f, tint);
         var count = (heavy ? 12 : 7) + (crit ? 4 : 0);
         for (var i = 0; i < count; i++)
             Spark(
                 at, ahead * Range(3, 8) + side * Range(-4, 4) + Vector3.UnitY * Range(.5f, 4.5f),
                 size: Range(.09f, .14f), lifetime: Range(.15f, .32f), Colour.Mix(tint, Colour.White, Range(0, .6f)));
-        if (heavy) Ring(OnFloor(at), 1.4f, new(1, .85f, .6f, .5f), .2f);
+        if (heavy) Ring(OnFloor(at), size: 1.4f, new(1, .85f, .6f, .5f), lifetime: .2f);
     }
 
     /// <summary>The burst of light when an arrow leaves the string. It grows from half draw on.</summary>
@@ -34,22 +35,22 @@ public static partial class ImpactFx
         var ahead = FlatDirection(forward);
         var power = Math.Clamp((drawT - .5f) * 2, 0, 1);
         Colour colour = new(1, .74f + .21f * power, .36f + .44f * power);
-        Flash(at + ahead * .9f, 1 + 1.2f * power, .12f, colour);
-        Streak(at + ahead * 1.6f, ahead, 2 + 2 * power, .16f + .14f * power, colour, .14f);
-        Streak(at + ahead * 1.2f, ahead, 1.2f + 1.2f * power, .09f, Colour.White, .1f);
+        Flash(at + ahead * .9f, size: 1 + 1.2f * power, lifetime: .12f, colour);
+        Streak(at + ahead * 1.6f, ahead, length: 2 + 2 * power, width: .16f + .14f * power, colour, lifetime: .14f);
+        Streak(at + ahead * 1.2f, ahead, length: 1.2f + 1.2f * power, width: .09f, Colour.White, lifetime: .1f);
         var count = Rounded(6 + 10 * power);
         for (var i = 0; i < count; i++)
             Spark(
                 at, ahead * Range(6, 14) + Rng.InCube() * 2.5f + Vector3.UnitY * Range(0, 1.5f),
                 size: Range(.09f, .15f), lifetime: Range(.14f, .3f), Colour.Mix(colour, Colour.White, Range(0, .6f)));
-        if (drawT >= 1) Ring(OnFloor(at + ahead * .6f), 4, new(1, .92f, .7f), .3f);
+        if (drawT >= 1) Ring(OnFloor(at + ahead * .6f), size: 4, new(1, .92f, .7f), lifetime: .3f);
     }
 
     /// <summary>The glint on an arrow's tip when the bow is fully drawn.</summary>
     public static void BowFullDraw(Vector3 at)
     {
         if (sparks == null) return;
-        Flash(at, 1.1f, .18f, new(1, .92f, .7f));
+        Flash(at, size: 1.1f, lifetime: .18f, new(1, .92f, .7f));
         for (var i = 0; i < 5; i++)
             Spark(at, Rng.InCube() * 2 + Vector3.UnitY * Range(.5f, 1.5f), Range(.05f, .08f), Range(.15f, .3f), new(1, .88f, .55f));
     }
@@ -59,8 +60,8 @@ public static partial class ImpactFx
     {
         if (sparks == null) return;
         Colour bone = new(1, .94f, .82f);
-        Flash(at, .55f, .1f, bone);
-        Streak(at, Vector3.UnitY, 1.1f, .1f, bone, .1f);
-        Streak(at, Vector3.UnitX, .7f, .08f, bone, .1f);
+        Flash(at, size: .55f, lifetime: .1f, bone);
+        Streak(at, Vector3.UnitY, length: 1.1f, width: .1f, bone, lifetime: .1f);
+        Streak(at, Vector3.UnitX, length: .7f, width: .08f, bone, lifetime: .1f);
     }
 }

@@ -12,6 +12,7 @@ public sealed class KnockbackReceiver : Component
     /// <summary>Share of a push that moves the body; 0 for a body that can't be pushed.</summary>
     public float MassFactor { get; private set; } = 1;
 
+    /// <summary>Game time of the last blow that pushed the body, even if it didn't move. At first it lies far back.</summary>
     public double LastHitTime { get; private set; } = -99;
 
     public Vector3 LastHitDirection { get; private set; }

@@ -3,6 +3,7 @@ namespace Roguelike.Feel;
 public sealed partial class JuiceKit
 {
     private static readonly SoundLayer[]
+        // Light blows that hit nothing, by their step in the combo.
         Whiffs =
         [
             new("whiff0", "swishMid", Volume: .4f, Pitch: 1.12f, Jitter: .06f, PriHero),
@@ -10,6 +11,7 @@ public sealed partial class JuiceKit
             new("whiff2", "swishMid", .4f, 1.18f, .06f, PriHero), new("whiff3", "swishDeep", .4f, 1.05f, .06f, PriHero),
             new("whiff4", "swishDeep", .4f, 1.05f, .06f, PriHero), new("whiff5", "swishDeep", .4f, 1.05f, .06f, PriHero),
         ],
+        // Light blows that hit, by the same step: the blade, and the air that it cuts.
         Swings =
         [
             new("swing0", "swingClips", .5f, 1, .08f, PriHero), new("swing1", "swingClips", .5f, 1, .08f, PriHero),

@@ -3,7 +3,7 @@ namespace Roguelike.Skills;
 /// <summary>The first hit soon after a perfect dodge makes its victim bleed.</summary>
 public sealed class SaltInTheWoundSkill : SkillBehaviour
 {
-    private const float Window = 2.5f;
+    private const float SecondsAfterDodge = 2.5f;
 
     private static readonly Colour Salt = new(.95f, .95f, .88f);
 
@@ -23,7 +23,7 @@ public sealed class SaltInTheWoundSkill : SkillBehaviour
 
     private void PrepareBleed()
     {
-        saltedUntil = Clock.Now + Window;
+        saltedUntil = Clock.Now + SecondsAfterDodge;
         Announce("SALT IN HAND", Salt);
     }
 

@@ -3,9 +3,11 @@ namespace Roguelike.Skills;
 /// <summary>Armour while something solid is close behind the hero.</summary>
 public sealed class BackToStoneSkill : CoverSkill
 {
+    /// <summary>Metres behind the hero within which something solid covers him.</summary>
     private const float Reach = 1.35f;
 
-    private static readonly float[] RearArc = [0, 45, -45, 80, -80];
+    /// <summary>Degrees from straight backwards at which it is looked for.</summary>
+    private static readonly float[] RearAngles = [0, 45, -45, 80, -80];
 
     protected override string Source => "back_to_stone";
 
@@ -17,7 +19,7 @@ public sealed class BackToStoneSkill : CoverSkill
     protected override bool IsCovered()
     {
         var backward = -Hero.Transform.Forward;
-        foreach (var angle in RearArc)
+        foreach (var angle in RearAngles)
             if (Cast.Sphere(At + Vector3.UnitY * .9f, .4f, Vector3.Transform(backward, Rotations.About(Vector3.UnitY, angle)), Reach, out var hit)
                 && !hit.Collider.IsTrigger && hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null) return true;
         return false;

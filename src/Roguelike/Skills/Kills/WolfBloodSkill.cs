@@ -5,7 +5,7 @@ public sealed class WolfBloodSkill : SkillBehaviour
 {
     private const int MaxStacks = 3;
 
-    private const float Window = 6;
+    private const float ScentSeconds = 6;
 
     private int scent;
     private float applied = 1;
@@ -26,7 +26,7 @@ public sealed class WolfBloodSkill : SkillBehaviour
 
     private void HandleKill(CombatTargetComponent victim)
     {
-        coldAt = Clock.Now + Window;
+        coldAt = Clock.Now + ScentSeconds;
         if (scent == MaxStacks) return;
         SetScent(scent + 1);
         Announce(scent == MaxStacks ? "ON THE SCENT" : "BORZ", new(.8f, .85f, .95f));

@@ -3,6 +3,7 @@ namespace Roguelike.Skills;
 /// <summary>Once in a wave, a hero near death is answered by all kinsmen: they are healed, and strike harder for a while.</summary>
 public sealed class KunakBondSkill : SkillBehaviour
 {
+    /// <summary>Share of health up to which the hero counts as near death.</summary>
     private const float BrinkFraction = .3f;
 
     private bool spentThisWave;

@@ -9,7 +9,7 @@ public sealed partial class SarmakBoss
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
         var body = FighterTemplates.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);
-        if (giant.Get<HitFlash>() is { } flash) flash.Light(body);
+        if (giant.Get<HitFlash>() is { } flash) flash.SetBody(body);
         WoundBar.MakeBossBar(giant, UltimateBoss.Sarmak, above: 2.7f);
         BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), 1);
         return body;
