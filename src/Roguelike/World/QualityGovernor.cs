@@ -68,7 +68,7 @@ public sealed class QualityGovernor : Component
     private RoguelikeGameController? game;
     private WaveManager? waves;
 
-    /// <summary>Real time of the last decision, which is made once a second.</summary>
+    /// <summary>Real time of the last decision, which is made once a second, or at which measuring begins again.</summary>
     private double judgedAt;
 
     /// <summary>Real time until which nothing is measured.</summary>
