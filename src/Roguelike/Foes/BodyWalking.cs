@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>How bodies walk: along the ground at a wished velocity, and down under gravity.</summary>
+/// <summary>How bodies walk: along the ground at a given velocity, and down under gravity.</summary>
 public struct BodyWalking
 {
     private float fallSpeed;
@@ -26,8 +26,10 @@ public struct BodyWalking
     /// </summary>
     public void WalkSmoothly(CharacterBody? body, Vector3 velocity)
     {
+        // A body that didn't walk in the last frame starts from rest.
         if (Clock.Frame - lastStep > 1) currentVelocity = default;
-        var (change, maxChange) = (velocity - currentVelocity, Acceleration * Clock.Delta);
+        var change = velocity - currentVelocity;
+        var maxChange = Acceleration * Clock.Delta;
         currentVelocity = change.Length() <= maxChange ? velocity : currentVelocity + change.Unit() * maxChange;
         lastStep = Clock.Frame;
         Walk(body, currentVelocity);
@@ -37,6 +39,7 @@ public struct BodyWalking
     public void Walk(CharacterBody? body, Vector3 velocity)
     {
         if (body == null) return;
+        // On the ground a slight fall keeps the body in touch with it, also downhill.
         fallSpeed = body.IsGrounded ? -1 : fallSpeed + PhysicsSpace.Main.Gravity.Y * Clock.Delta;
         body.Move((velocity + Vector3.UnitY * fallSpeed) * Clock.Delta);
     }

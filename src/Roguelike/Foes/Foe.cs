@@ -6,6 +6,7 @@ namespace Roguelike.Foes;
 /// </summary>
 public abstract class Foe : Component
 {
+    /// <summary>Seconds between two searches for a target.</summary>
     private const float RetargetEvery = .5f;
 
     private readonly WedgeWatch wedge = new();
@@ -18,11 +19,13 @@ public abstract class Foe : Component
     /// <summary>Raised when the dead body has sunk into the ground.</summary>
     public event Action<Foe>? OnDied;
 
+    /// <summary>Metres in a second.</summary>
     public float MoveSpeed { get; set; }
 
     /// <summary>Degrees in a second.</summary>
     public float TurnSpeed { get; set; }
 
+    /// <summary>Metres.</summary>
     public float AttackRange { get; set; }
 
     public float WindupSeconds { get; set; }

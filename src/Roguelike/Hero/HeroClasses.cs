@@ -7,6 +7,10 @@ public static class HeroClasses
 
     private const string SelectedKey = "Roguelike.HeroClass";
 
+    /// <summary>
+    /// The classes in the order of <see cref="HeroClass"/>. The share is the factor for damage to giants, unless a developer has set
+    /// another by the lever.
+    /// </summary>
     private static readonly (string Name, string Note, BalanceNumber Lever, float Share)[] Table =
     [
         ("SWORDSMAN", "Sabre and heavy cleave · cuts through crowds", BalanceNumbers.SwordGiant, .85f),

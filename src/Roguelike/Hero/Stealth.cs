@@ -6,27 +6,45 @@ public static class Stealth
     /// <summary>Number of knives that an abrek carries.</summary>
     public const int Belt = 6;
 
-    /// <summary>Seconds for which a hero stays hidden, and until he can vanish again.</summary>
-    public const float ConcealSeconds = 5, VanishCooldown = 16;
+    /// <summary>Seconds for which a hero stays hidden.</summary>
+    public const float ConcealSeconds = 5;
 
-    /// <summary>Share of that wait which a kill from hiding saves, and seconds after leaving his cover in which a kill counts as one.</summary>
-    public const float KillRefund = .35f, OpenerWindow = 1;
+    /// <summary>Seconds after he has vanished until he can do so again.</summary>
+    public const float VanishCooldown = 16;
+
+    /// <summary>Share of that wait which a kill from hiding saves.</summary>
+    public const float KillRefund = .35f;
+
+    /// <summary>Seconds after leaving his cover in which a kill still counts as one from hiding.</summary>
+    public const float OpenerWindow = 1;
 
     public const float ConcealedMoveScale = 1.2f;
 
-    /// <summary>Metres around the smoke in which thralls falter, and for how many seconds.</summary>
-    public const float SmokeRadius = 3.5f, SmokeFalter = .6f;
+    /// <summary>Metres around the smoke in which thralls falter.</summary>
+    public const float SmokeRadius = 3.5f;
 
-    /// <summary>Metres around a victim killed from hiding in which thralls reel, and for how many seconds.</summary>
-    public const float PanicRadius = 6, PanicSeconds = 1.5f;
+    /// <summary>Seconds for which they do.</summary>
+    public const float SmokeFalter = .6f;
+
+    /// <summary>Metres around a victim killed from hiding in which thralls reel.</summary>
+    public const float PanicRadius = 6;
+
+    /// <summary>Seconds for which they do.</summary>
+    public const float PanicSeconds = 1.5f;
 
     /// <summary>Seconds until a thrown knife is replaced.</summary>
     public const float KnifeRegenSeconds = 2.5f;
 
     private const float MinCooldownLeft = 4;
 
-    /// <summary>Factors for damage: from hiding, from hiding to a boss, and from behind, which begins at so many degrees.</summary>
-    private const float OpenerMultiplier = 8, BossOpenerMultiplier = 3, Backstab = 1.5f, BackstabDegrees = 110;
+    /// <summary>Factors for the damage of a blow from hiding: to others, and to a boss or a hero.</summary>
+    private const float OpenerMultiplier = 8, BossOpenerMultiplier = 3;
+
+    /// <summary>Factor for the damage of a blow from behind.</summary>
+    private const float Backstab = 1.5f;
+
+    /// <summary>Degrees from the victim's facing at which his back begins.</summary>
+    private const float BackstabDegrees = 110;
 
     /// <summary>Shares of their health below which a blow from hiding finishes thralls and giants.</summary>
     private const float ExecuteThrall = .4f, ExecuteGiant = .2f;

@@ -5,11 +5,20 @@ public static partial class CoopFx
     /// <summary>Names the hold on a guest's time that lasts as long as the host is paused.</summary>
     internal const string HostPauseKey = "host pause";
 
-    /// <summary>Limits of what is accepted from a host. Lengths are in metres; a float can't hold greater ids exactly.</summary>
-    private const float MostDamage = 1e6f, MostWave = 9999, MostId = 1 << 24, LongestLane = 100, WidestWall = 10;
+    /// <summary>Greatest numbers that are accepted from a host.</summary>
+    private const float MostDamage = 1e6f, MostWave = 9999;
 
-    /// <summary>Most seconds that a fire burns, and most walls of stones that stand at once.</summary>
-    private const int LongestFire = 20, MostWalls = 40;
+    /// <summary>Greatest number of an object that is accepted, since a float can't hold greater ones exactly.</summary>
+    private const float MostId = 1 << 24;
+
+    /// <summary>Metres.</summary>
+    private const float LongestLane = 100, WidestWall = 10;
+
+    /// <summary>Most seconds that a fire burns.</summary>
+    private const int LongestFire = 20;
+
+    /// <summary>Most walls of stones that stand at once.</summary>
+    private const int MostWalls = 40;
 
     /// <summary>Weight of messages that let a guest's machine build an arena.</summary>
     private const int ArenaWeight = 100;
@@ -17,11 +26,11 @@ public static partial class CoopFx
     /// <summary>Most effects that are shown in one frame. More arrive only after a standstill, and what they would show is past.</summary>
     private const int MaxEffectsPerFrame = 40;
 
-    /// <summary>
-    /// Limits for one second, which no real run exceeds: messages that move the run on, and effects that stay on the ground for a
-    /// while.
-    /// </summary>
-    private const int MaxEssentialPerSecond = 1000, MaxLastingPerSecond = 300;
+    /// <summary>Most messages in a second that move the run on. No real run sends as many.</summary>
+    private const int MaxEssentialPerSecond = 1000;
+
+    /// <summary>Greatest weight of the effects in a second that stay on the ground for a while. No real run reaches it.</summary>
+    private const int MaxLastingPerSecond = 300;
 
     private static readonly HashSet<Kind> FireSeen = [];
     // What has arrived in the current frame and second.
@@ -47,7 +56,8 @@ public static partial class CoopFx
         [Kind.Countdown] = new(99, static sent => NewsFeed.Tell(new News.Countdown(sent.Number))),
         [Kind.ChestUnsealed] = new(0, static sent =>
         {
-            if (SceneQuery.Nearest<RewardChest>(sent.Position) is var chest && chest != null) chest.Unseal();
+            var chest = SceneQuery.Nearest<RewardChest>(sent.Position);
+            if (chest != null) chest.Unseal();
             NewsFeed.Tell("The hoard is unsealed!", 2.5f);
         }, IsEssential: true),
         [Kind.GameOver] = new(MostWave, EndRun, IsEssential: true),
@@ -94,7 +104,8 @@ public static partial class CoopFx
             null, sent.Position, sent.Value, FireRingWave.BossSpeed, damage: 0, burn: 0, RoguelikeNetworkManager.RoundTripSeconds), Weight: 20),
         [Kind.FireBreath] = new(5, static sent =>
         {
-            if (SceneQuery.Nearest<UlmarGiant>(sent.Position) is var breather && breather != null) FireBreathFx.Show(breather.Transform, sent.Value);
+            var breather = SceneQuery.Nearest<UlmarGiant>(sent.Position);
+            if (breather != null) FireBreathFx.Show(breather.Transform, sent.Value);
         }, Weight: 20),
         [Kind.GloryWon] = new(MostWave, static sent =>
         {
@@ -181,7 +192,13 @@ public static partial class CoopFx
     {
         if (countedFrame != Clock.Frame) (countedFrame, effectsThisFrame) = (Clock.Frame, 0);
         if (Clock.RealNow - secondStartedAt > 1) (secondStartedAt, essentialThisSecond, lastingThisSecond) = (Clock.RealNow, 0, 0);
-        if (!essential) return ++effectsThisFrame > MaxEffectsPerFrame || (lastingThisSecond += weight) > MaxLastingPerSecond;
+        if (!essential)
+        {
+            effectsThisFrame++;
+            if (effectsThisFrame > MaxEffectsPerFrame) return true;
+            lastingThisSecond += weight;
+            return lastingThisSecond > MaxLastingPerSecond;
+        }
         essentialThisSecond += 1 + weight;
         if (essentialThisSecond <= MaxEssentialPerSecond) return false;
         throw new WireException("the host reports more changes of the run than there can be");
@@ -216,14 +233,16 @@ public static partial class CoopFx
         if (WaveManager.IsBossWave(wave)) JuiceKit.StartWarBed();
         NewsFeed.Tell(new News.HostWave(wave));
         CountWave(wave);
-        if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.BuildForWave(wave);
+        var arenas = Find.First<ArenaMapDirector>();
+        if (arenas != null) arenas.BuildForWave(wave);
     }
 
     /// <summary>Notes on a guest's machine which wave has begun.</summary>
     private static void CountWave(int wave)
     {
         GuestRewardLimits.Current?.Begin(wave, Clock.RealNow);
-        if (Find.First<RoguelikeGameController>() is var game && game != null) game.SetNetworkWave(wave);
+        var game = Find.First<RoguelikeGameController>();
+        if (game != null) game.SetNetworkWave(wave);
     }
 
     private static void EndRun(FxMessage sent)
@@ -241,7 +260,8 @@ public static partial class CoopFx
         if (offers.Length > RouteMap.Exits(ArenaMapDirector.RunSeed, node.Tier, node.Index).Count || !offers.All(Enum.IsDefined))
             throw new WireException($"the ways that were sent don't exist at node {node.Index} of tier {node.Tier}");
         RouteTrail.MoveTo(node.Tier, node.Index);
-        if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.OpenPassages(offers, sent.Number);
+        var arenas = Find.First<ArenaMapDirector>();
+        if (arenas != null) arenas.OpenPassages(offers, sent.Number);
         NewsFeed.Tell("The way is open!", 2.5f);
     }
 
@@ -251,7 +271,8 @@ public static partial class CoopFx
         var kind = (RouteNode)sent.Flags;
         if (!Enum.IsDefined(kind)) throw new WireException($"there is no {kind} on a map");
         RouteTrail.MoveTo(node.Tier, node.Index);
-        if (Find.First<ArenaMapDirector>() is var arenas && arenas != null) arenas.FollowThrough(node, kind, sent.Number);
+        var arenas = Find.First<ArenaMapDirector>();
+        if (arenas != null) arenas.FollowThrough(node, kind, sent.Number);
         WaveManager.ShowRouteArrival(kind);
     }
 
@@ -281,7 +302,8 @@ public static partial class CoopFx
         DamagePopup.Spawn(at, dealt, crit, hostile, bleed);
         if (bleed) return;
         var body = UnpackBody(flags);
-        var forward = Camera.Main is var camera && camera != null ? camera.Transform.Forward : Vector3.UnitZ;
+        var camera = Camera.Main;
+        var forward = camera != null ? camera.Transform.Forward : Vector3.UnitZ;
         JuiceKit.PlayHit(at, crit, kind == Kind.PierceHit, kind == Kind.CrowdHit);
         JuiceKit.Blood(at, forward, heavy, crit, body);
         ImpactFx.HitSpark(at, forward, heavy, crit, hostile, overhead: heavy);
@@ -304,9 +326,10 @@ public static partial class CoopFx
         {
             if (SceneQuery.All<FieldStoneWall>().Length < MostWalls)
                 FieldStonesAbility.Raise(at, sent.Flags * 2, Math.Clamp(sent.Position.Y, 0, WidestWall), sent.Value, 0, null);
+            return;
         }
-        else if (SceneQuery.Nearest<FieldStoneWall>(at, wall => Ground.Distance(wall.Transform.Position, at) < 1) is var fallen && fallen != null)
-            fallen.Owner.Destroy();
+        var fallen = SceneQuery.Nearest<FieldStoneWall>(at, wall => Ground.Distance(wall.Transform.Position, at) < 1);
+        if (fallen != null) fallen.Owner.Destroy();
     }
 
     /// <param name="MaxValue">Greatest value that the game itself sends.</param>

@@ -6,12 +6,19 @@ namespace Roguelike.Network;
 /// </summary>
 public static partial class CoopFx
 {
-    /// <summary>
-    /// Flags of a hit: whether it was critical, whether its victim is a foe of the heroes, whether the blow was heavy, and whether the
-    /// victim lost the health by bleeding. The bits above them hold the body's size, as <see cref="PackBody"/> packs it.
-    /// </summary>
-    public const int CritHit = 1, HostileHit = 2, HeavyHit = 4, BleedHit = 8;
+    /// <summary>Flag of a critical hit. The bits above the four flags hold the body's size, as <see cref="PackBody"/> packs it.</summary>
+    public const int CritHit = 1;
 
+    /// <summary>Flag of a hit whose victim is a foe of the heroes.</summary>
+    public const int HostileHit = 2;
+
+    /// <summary>Flag of a hit by a heavy blow.</summary>
+    public const int HeavyHit = 4;
+
+    /// <summary>Flag of health that was lost by bleeding.</summary>
+    public const int BleedHit = 8;
+
+    /// <summary>Most letters of a text that is accepted from a host.</summary>
     private const int LongestLabel = 200, LongestShout = 60;
 
     /// <summary>Metres that a warning reaches at most.</summary>
@@ -50,7 +57,11 @@ public static partial class CoopFx
                 to.Text(sent.Text);
                 to.Vector(new(sent.Colour.R, sent.Colour.G, sent.Colour.B));
             },
-            static from => new(from.Vector(), from.Text(LongestShout), from.Vector() is var rgb ? new(rgb.X, rgb.Y, rgb.Z) : default));
+            static from =>
+            {
+                var (at, text, colour) = (from.Vector(), from.Text(LongestShout), from.Vector());
+                return new(at, text, new(colour.X, colour.Y, colour.Z));
+            });
         Codecs.Register<RewardMessage>(static (to, sent) => to.Text(sent.Label), static from => new(SafeText.Line(from.Text(LongestLabel))));
         Codecs.Register<RunMessage>(
             static (to, sent) =>

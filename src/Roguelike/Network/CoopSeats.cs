@@ -123,7 +123,8 @@ public static class CoopSeats
     {
         if (!WaitingKinsmen.Remove(hero, out var kinsman) || kinsman == null) return;
         // The party may have moved on to another arena.
-        if (kinsman.Leader is var leader && leader != null) kinsman.Transform.Place(leader.Transform.Position, leader.Transform.Rotation);
+        var leader = kinsman.Leader;
+        if (leader != null) kinsman.Transform.Place(leader.Transform.Position, leader.Transform.Rotation);
         kinsman.Owner.SetActive(true);
         Log.Info($"[Roguelike] coop seat: {kinsman.Name} (coat {kinsman.CoatIndex + 1}) is back in the party");
     }

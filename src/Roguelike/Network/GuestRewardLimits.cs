@@ -15,8 +15,10 @@ public sealed class GuestRewardLimits
     /// <summary>Stones that any wave may give, whatever foes come in it.</summary>
     private const int MinStonesPerWave = 500;
 
-    /// <summary>Waves in a row that some deeds need, and players in a full party.</summary>
-    private const int Streak = 8, FullParty = 4;
+    /// <summary>Waves in a row that some deeds need.</summary>
+    private const int Streak = 8;
+
+    private const int FullParty = 4;
 
     /// <summary>Stones that the boon "Stone for the Tower" sends home for each body, once a hero has all of its stacks.</summary>
     private static readonly int TowerStones = BoonCatalog.ById("tower_stones")!.MaxStacks;

@@ -6,8 +6,16 @@ namespace Roguelike.Network;
 /// </summary>
 public sealed class HeroMark : Component
 {
-    /// <summary>Metres: above the hero's feet, from the camera up to which the mark keeps its size, and from the text to its shadow.</summary>
-    private const float Height = 2.5f, FullSizeDistance = 7, ShadowOffset = .03f;
+    /// <summary>Metres above the hero's feet.</summary>
+    private const float Height = 2.5f;
+
+    /// <summary>
+    /// Metres from the camera up to which the mark keeps its size in the world. Beyond them it grows, to stay readable.
+    /// </summary>
+    private const float FullSizeDistance = 7;
+
+    /// <summary>Metres from the text to its shadow.</summary>
+    private const float ShadowOffset = .03f;
 
     private const float Size = .05f;
 

@@ -3,7 +3,10 @@ namespace Roguelike.Network;
 /// <summary>Sends a guest's input to the host, and handles it there.</summary>
 public sealed partial class HeroNetwork
 {
-    private const float LogEvery = 5, JoinTimeoutSeconds = 10;
+    /// <summary>Seconds between two lines of the log about the input.</summary>
+    private const float LogEvery = 5;
+
+    private const float JoinTimeoutSeconds = 10;
 
     /// <summary>Most degrees that one record of input can turn the view.</summary>
     private const float WidestTurn = 360;

@@ -118,8 +118,11 @@ public sealed partial class HeroNetwork : NetworkBehaviour
 
     private static float ClampShare(float share) => Math.Clamp(share, 0, 1);
 
-    private static CombatTargetComponent? TargetOf(uint id) =>
-        RoguelikeNetworkManager.Find(id) is var found && found != null ? found.Owner.GetInChildren<CombatTargetComponent>() : null;
+    private static CombatTargetComponent? TargetOf(uint id)
+    {
+        var found = RoguelikeNetworkManager.Find(id);
+        return found != null ? found.Owner.GetInChildren<CombatTargetComponent>() : null;
+    }
 
     /// <summary>Called every frame on the host. Shares what has changed of the hero.</summary>
     private void Publish()

@@ -44,7 +44,12 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
 
     protected override void OnUpdate()
     {
-        if (IsServer && Get<SarmakBoss>() is var boss && boss != null) (serpent.Value, bared.Value) = (true, boss.ThroatBared);
+        var boss = IsServer ? Get<SarmakBoss>() : null;
+        if (boss != null)
+        {
+            serpent.Value = true;
+            bared.Value = boss.ThroatBared;
+        }
         if (moves == null) return;
         moves.SetThroatGlow(bared.Value);
         if (moves.Rig.Target != null) return;
@@ -56,7 +61,8 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
     {
         if (moves == null || !IsReplica) return;
         // The hero who is nearest here may be another than the one that the serpent has chosen on the host.
-        if (RoguelikeNetworkManager.Find(cue.Prey) is var prey && prey != null) moves.Rig.Target = prey.Transform;
+        var prey = RoguelikeNetworkManager.Find(cue.Prey);
+        if (prey != null) moves.Rig.Target = prey.Transform;
         moves.Follow(cue, RoguelikeNetworkManager.RoundTripSeconds);
     }
 

@@ -3,6 +3,7 @@ namespace Roguelike.Network;
 /// <summary>Tells guests that a foe is winding up for a blow, and when the blow will land by the session's clock.</summary>
 public sealed class NetworkWindupWire : NetworkBehaviour
 {
+    /// <summary>Seconds to a blow that are accepted from a host, at least and at most.</summary>
     private const double Shortest = .05, Longest = 20;
 
     /// <summary>Seconds of delay from which a blow counts as held up. Less is only the unevenness of the clocks.</summary>

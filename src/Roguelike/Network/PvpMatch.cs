@@ -6,11 +6,11 @@ namespace Roguelike.Network;
 /// </summary>
 public sealed partial class PvpMatch : Component
 {
-    /// <summary>
-    /// Seconds that the result is shown, and seconds that a guest's clock runs on after the host's last word. A host who is silent for
-    /// longer has paused.
-    /// </summary>
-    private const float ResultSeconds = 3, HostSilenceSeconds = 1.5f;
+    /// <summary>Seconds for which the result is shown.</summary>
+    private const float ResultSeconds = 3;
+
+    /// <summary>Seconds that a guest's clock runs on after the host's last word. A host who is silent for longer has paused.</summary>
+    private const float HostSilenceSeconds = 1.5f;
 
     /// <summary>Seconds by which the host's time may lag without turning a guest's clock back, since its seconds would flicker.</summary>
     private const float ClockTolerance = .25f;
@@ -19,9 +19,13 @@ public sealed partial class PvpMatch : Component
     private RoguelikeGameController game = null!;
     // Settings of the session for shared runs, which this match replaces.
     private (ushort Port, int Most, long Handshake) sessionBefore;
+    // Scene times at which the fight began, at which the run ends after it, and at which guests hear of its state again.
+    private double liveSince, overAt, nextRelay;
+    // On a guest's machine: the seconds that were left when the host last told them, and the real time of that.
     private float hostSecondsLeft;
-    private double liveSince, overAt, nextRelay, hostTimeReceivedAt;
+    private double hostTimeReceivedAt;
 
+    /// <summary>Waiting for enough fighters, fighting, or showing the result. The numbers are sent to guests.</summary>
     public enum Phase : byte
     {
         Waiting, Live, Over,
@@ -45,10 +49,18 @@ public sealed partial class PvpMatch : Component
     /// <summary>Seat of the winner; -1 before the end, and after a draw.</summary>
     public int WinnerSeat { get; private set; } = -1;
 
-    public float SecondsLeft => Stage != Phase.Live ? 0
-        : MathF.Max(0, RoguelikeNetworkManager.IsRemoteClient
-            ? hostSecondsLeft - MathF.Min((float)(Clock.RealNow - hostTimeReceivedAt), HostSilenceSeconds)
-            : MatchSeconds - (float)(Clock.SceneNow - liveSince));
+    /// <summary>Seconds until the match ends, or 0 unless heroes fight. A guest counts on from what the host said last.</summary>
+    public float SecondsLeft
+    {
+        get
+        {
+            if (Stage != Phase.Live) return 0;
+            var left = RoguelikeNetworkManager.IsRemoteClient
+                ? hostSecondsLeft - MathF.Min((float)(Clock.RealNow - hostTimeReceivedAt), HostSilenceSeconds)
+                : MatchSeconds - (float)(Clock.SceneNow - liveSince);
+            return MathF.Max(0, left);
+        }
+    }
 
     /// <summary>
     /// Prepares a match and its arena, and keeps its session apart from shared runs. Returns the present match if there is one.
@@ -102,8 +114,11 @@ public sealed partial class PvpMatch : Component
             Log.Info($"[PvP] client: match {next}{(next == Phase.Over ? $", winner {(value >= 0 ? Mark((int)value) : "draw")}" : "")}");
         Stage = next;
         if (next == Phase.Over) WinnerSeat = (int)value;
-        else if (next == Phase.Live)
-            (hostSecondsLeft, hostTimeReceivedAt) = (value - SecondsLeft is > 0 and < ClockTolerance ? SecondsLeft : value, Clock.RealNow);
+        if (next != Phase.Live) return;
+        // If the host's time lags only a little, this machine's clock goes on undisturbed.
+        var lag = value - SecondsLeft;
+        hostSecondsLeft = lag is > 0 and < ClockTolerance ? SecondsLeft : value;
+        hostTimeReceivedAt = Clock.RealNow;
     }
 
     /// <summary>Returns the place whose nearest rival is farthest away.</summary>
@@ -146,8 +161,9 @@ public sealed partial class PvpMatch : Component
                 if (fighters.Count >= PvpRules.MinPlayers) Begin();
                 break;
             case Phase.Live:
-                var top = fighters.Max(static fighter => fighter.Stats.OrNull()?.Kills) ?? 0;
-                if (PvpRules.Over(top, (float)(Clock.SceneNow - liveSince), KillTarget, MatchSeconds)) End(top < KillTarget ? "time" : "kill target");
+                var mostKills = fighters.Max(static fighter => fighter.Stats.OrNull()?.Kills) ?? 0;
+                if (PvpRules.Over(mostKills, (float)(Clock.SceneNow - liveSince), KillTarget, MatchSeconds))
+                    End(mostKills < KillTarget ? "time" : "kill target");
                 else if (Clock.SceneNow >= nextRelay) Relay();
                 break;
             case Phase.Over:
@@ -192,7 +208,8 @@ public sealed partial class PvpMatch : Component
 
     private void Begin()
     {
-        (Stage, liveSince) = (Phase.Live, Clock.SceneNow);
+        Stage = Phase.Live;
+        liveSince = Clock.SceneNow;
         hits.Clear();
         foreach (var fighter in fighters)
         {
@@ -211,7 +228,8 @@ public sealed partial class PvpMatch : Component
             [.. seated.Select(static fighter => fighter.Stats.OrNull()?.Kills ?? 0)],
             [.. seated.Select(static fighter => fighter.Stats.OrNull()?.Deaths ?? 0)]);
         WinnerSeat = winner < 0 ? -1 : seated[winner].Seat;
-        (Stage, overAt) = (Phase.Over, Clock.SceneNow + ResultSeconds);
+        Stage = Phase.Over;
+        overAt = Clock.SceneNow + ResultSeconds;
         foreach (var fighter in fighters)
             if (fighter.IsWarded) Unward(fighter);
         NewsFeed.TellAll(WinnerSeat < 0 ? "The fight ends in a draw" : $"{Mark(WinnerSeat)} wins the fight!", 3);
@@ -268,7 +286,7 @@ public sealed partial class PvpMatch : Component
 
         public double WardUntil { get; set; } = -1;
 
-        public double LastKnockback { get; set; } = -99;
+        public double LastKnockback { get; set; } = double.NegativeInfinity;
 
         public float SlowScale { get; set; } = 1;
 

@@ -3,7 +3,13 @@ namespace Roguelike.Network;
 /// <summary>The rules that change when heroes fight each other. They keep no state.</summary>
 public static class PvpRules
 {
-    public const int MaxPlayers = 4, MinPlayers = 2, KillTarget = 10, PortOffset = 1;
+    public const int MaxPlayers = 4, MinPlayers = 2;
+
+    /// <summary>Kills that win a match.</summary>
+    public const int KillTarget = 10;
+
+    /// <summary>Number that is added to the port of shared runs, which keeps matches apart from them.</summary>
+    public const int PortOffset = 1;
 
     /// <summary>Seconds for which a hero who has risen again neither deals nor takes damage.</summary>
     public const float WardSeconds = 2;
@@ -11,7 +17,13 @@ public static class PvpRules
     /// <summary>Seconds for which a hit counts towards a kill.</summary>
     public const float AssistSeconds = 5;
 
-    public const float MatchSeconds = 360, RespawnSeconds = 4, HealScale = .5f, ArrowTurnVersusHero = 15;
+    public const float MatchSeconds = 360, RespawnSeconds = 4;
+
+    /// <summary>Factor for healing by skills in a match.</summary>
+    public const float HealScale = .5f;
+
+    /// <summary>Degrees a second by which an arrow turns toward a hero. Toward foes it turns more, so only heroes can sidestep it.</summary>
+    public const float ArrowTurnVersusHero = 15;
 
     /// <summary>Share of a hero's greatest health that he loses to lasting damage at most in a second.</summary>
     public const float DotCapShare = .04f;

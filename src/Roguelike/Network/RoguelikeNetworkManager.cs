@@ -14,8 +14,11 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// <summary>The number by which copies of this game recognise each other on a network.</summary>
     private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
 
-    /// <summary>Seconds of silence that are unusual for a host, who is heard all the time, and seconds between notices about it.</summary>
-    private const float LongSilence = 2, NoticeInterval = 3;
+    /// <summary>Seconds of silence that are unusual for a host, who is heard all the time.</summary>
+    private const float LongSilence = 2;
+
+    /// <summary>Seconds between two notices about it.</summary>
+    private const float NoticeInterval = 3;
 
     private static RoguelikeNetworkManager? current;
     private static bool stopping;

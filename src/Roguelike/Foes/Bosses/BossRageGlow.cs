@@ -3,8 +3,11 @@ namespace Roguelike.Foes;
 /// <summary>Makes a great boss's body and weapon glow in slow pulses while he rages. The shared materials stay as they are.</summary>
 public sealed class BossRageGlow : Component
 {
-    /// <summary>Pulses in a second, and the largest share of the colour's light, since all of it would hide every shape.</summary>
-    private const float PulseHz = 1.2f, MaxGlowShare = .3f;
+    /// <summary>Pulses in a second.</summary>
+    private const float PulseHz = 1.2f;
+
+    /// <summary>Largest share of the colour's light that is added, since all of it would hide every shape.</summary>
+    private const float MaxGlowShare = .3f;
 
     private static readonly PropertyId Emission = "_EmissionColor";
 

@@ -41,7 +41,7 @@ public sealed class FireBreathFx : Component
         for (var i = 0; i < streams.Length; i++)
         {
             var direction = Vector3.Transform(forward, Rotations.About(Vector3.UnitY, StreamYaws[i]));
-            FireStream.Lay(streams[i], mouth, feet + direction * Reach + Vector3.UnitY * .3f, width: 3.4f);
+            FireStream.Stretch(streams[i], mouth, feet + direction * Reach + Vector3.UnitY * .3f, width: 3.4f);
         }
         glowLight.Transform.Position = feet + forward * 5 + Vector3.UnitY * 1.5f;
     }

@@ -14,7 +14,7 @@ public static class FireStream
         return fire;
     }
 
-    /// <summary>Returns a new card. <see cref="Lay"/> gives it its place.</summary>
+    /// <summary>Returns a new card. <see cref="Stretch"/> gives it its place.</summary>
     public static Transform Card(string name, Material fire, Transform? parent = null)
     {
         var card = new SceneObject(name, parent).Add<MeshRenderer>();
@@ -24,7 +24,7 @@ public static class FireStream
 
     /// <summary>Stretches a card from the mouth to the end of its stream, and turns its face to the camera.</summary>
     /// <param name="width">Metres.</param>
-    public static void Lay(Transform card, Vector3 mouth, Vector3 end, float width)
+    public static void Stretch(Transform card, Vector3 mouth, Vector3 end, float width)
     {
         var camera = Camera.Main;
         if (camera == null) return;

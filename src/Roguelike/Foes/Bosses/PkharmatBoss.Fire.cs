@@ -3,12 +3,25 @@ namespace Roguelike.Foes;
 public sealed partial class PkharmatBoss
 {
     /// <summary>
-    /// Metres that the burst and the breath reach, degrees of the breath, and metres around the smith that announce a ring. Guests'
-    /// machines draw their warnings by them.
+    /// Metres that the bursting forge reaches. <see cref="UlmarGiant"/> warns guests by this number and the three that follow.
     /// </summary>
-    internal const float BurstRadius = 7, BreathRange = 9, BreathArc = 60, RingMarkRadius = 3;
+    internal const float BurstRadius = 7;
 
-    private const float BurstWindup = 2.2f, BreathSeconds = 1.5f, RingReach = 14;
+    /// <summary>Metres and degrees that the breath covers.</summary>
+    internal const float BreathRange = 9, BreathArc = 60;
+
+    /// <summary>Metres around the smith that are marked before he sends out a ring of fire. The ring itself goes further.</summary>
+    internal const float RingMarkRadius = 3;
+
+    /// <summary>Seconds before the forge bursts, in which a heavy blow can break it.</summary>
+    private const float BurstWindup = 2.2f;
+
+    /// <summary>Seconds for which the smith breathes fire, without the wind-up.</summary>
+    private const float BreathSeconds = 1.5f;
+
+    /// <summary>Metres that a ring of fire spreads.</summary>
+    private const float RingReach = 14;
+
     private const int RainBalls = 10;
 
     /// <summary>Returns the seconds until a forge nearby bursts, if a heavy blow can still prevent it, or else -1.</summary>
@@ -24,7 +37,10 @@ public sealed partial class PkharmatBoss
         return -1;
     }
 
-    /// <summary>Returns how hot the forge burns at so many seconds before it bursts, as <see cref="SmithFire.Heat"/> counts it.</summary>
+    /// <summary>
+    /// Returns how hot the forge burns at so many seconds before it bursts, as <see cref="SmithFire.Heat"/> counts it. It begins at about
+    /// the usual heat, 1, and rises to 2.4.
+    /// </summary>
     public static float HeatBeforeBurst(float secondsLeft) => 2.4f - .6f * secondsLeft;
 
     internal static void Show(Vector3 at, Forge moment)

@@ -7,16 +7,25 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
 {
-    /// <summary>Share of the slam's damage that the smith's fires do in a second.</summary>
+    /// <summary>Share of the slam's damage that burning costs a hero each second, and burning ground each half second.</summary>
     private const float BurnShare = .06f;
 
-    /// <summary>Seconds for which the smith reels after his forge was broken, and the factor for the damage that he takes meanwhile.</summary>
-    private const float ReelSeconds = 2, ReelingTaken = 1.5f;
+    /// <summary>Seconds for which the smith reels after his forge was broken.</summary>
+    private const float ReelSeconds = 2;
+
+    /// <summary>Factor for the damage that he takes meanwhile.</summary>
+    private const float ReelingTaken = 1.5f;
 
     /// <summary>Metres and seconds of the fires that slams and slag leave on the ground.</summary>
     private const float PoolRadius = 1.8f, PoolSeconds = 6;
 
-    private const float SecondsBetweenSlag = 3, BreathCooldown = 9, RageRingRate = 1.4f;
+    private const float SecondsBetweenSlag = 3;
+
+    /// <summary>Seconds between two breaths of fire, or fewer in the last phase.</summary>
+    private const float BreathCooldown = 9;
+
+    /// <summary>Factor for how often the smith sends out rings of fire while he rages.</summary>
+    private const float RageRingRate = 1.4f;
 
     /// <summary>Events of the fire inside the smith. Their numbers are sent to guests.</summary>
     internal enum Forge : byte
@@ -135,6 +144,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         if (Giant.IsRaging == rageSeen) return;
         rageSeen = Giant.IsRaging;
         nextSparkAt = rageSeen ? Clock.Now + 1.5f : float.PositiveInfinity;
+        // Burns grow by 1.5 in all, since they are a share of the slam, which grows by 1.25 itself.
         Log.Info(rageSeen
             ? $"[Pkharmat] rage at t={Clock.Now:0.0}: the Elder's tempo, damage x{RageFactor(UlmarGiant.BossRageDamage):0.##}, "
                 + $"burns x{RageFactor(1.5f):0.##}, ring cooldown /{RageFactor(RageRingRate):0.##} (burn now {Burn:0.0}/s)"

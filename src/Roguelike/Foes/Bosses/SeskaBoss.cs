@@ -6,11 +6,16 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed class SeskaBoss : GreatBoss
 {
-    private const float LeapCooldown = 7, RageLeapRate = 1.4f, ThrustCooldown = 6, GuardCooldown = 9, FeintCooldown = 12;
+    /// <summary>Seconds after the choice of a move until it can be chosen again.</summary>
+    private const float LeapCooldown = 7, ThrustCooldown = 6, GuardCooldown = 9, FeintCooldown = 12;
+
+    /// <summary>Factor for how often Seska leaps while she rages.</summary>
+    private const float RageLeapRate = 1.4f;
 
     /// <summary>Hits within <see cref="PressureWindow"/> seconds after which Seska guards herself.</summary>
     private const int PressureHits = 3;
 
+    /// <summary>Seconds for which a hit counts.</summary>
     private const float PressureWindow = 2.5f;
 
     private readonly Queue<double> hitTimes = [];
@@ -84,7 +89,8 @@ public sealed class SeskaBoss : GreatBoss
                 $"[Seska] phase {Phase}: {choice} at {distance:0.0} m, hp {Health.CurrentHealth:0}/{Health.MaxHealth:0}, "
                 + $"t={Clock.Now:0.00}{(raging ? ", raging" : "")}");
             yield return Wait.For(choice == "thrust" ? moves.Thrust() : moves.Pattern(choice));
-            yield return Wait.Seconds((Phase == 1 ? .5f : Phase == 2 ? .35f : .2f) * (raging ? .5f : 1));
+            var pause = Phase switch { 1 => .5f, 2 => .35f, _ => .2f };
+            yield return Wait.Seconds(pause * (raging ? .5f : 1));
         }
     }
 

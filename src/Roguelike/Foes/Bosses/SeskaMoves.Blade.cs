@@ -5,17 +5,38 @@ public sealed partial class SeskaMoves
     /// <summary>Number of moves, from the first, whose wind-ups get shorter in later phases. The guard comes after them and doesn't.</summary>
     private const int PacedMoves = 5;
 
-    /// <summary>A cut: metres that it reaches, its degrees, metres that Seska steps, and seconds by which its sound comes first.</summary>
-    private const float SweepReach = 5.6f, SweepArc = 150, SweepStep = .9f, WhooshAhead = .29f;
+    /// <summary>Metres and degrees that a cut covers.</summary>
+    private const float SweepReach = 5.6f, SweepArc = 150;
 
-    /// <summary>A spin: degrees that Seska coils back and whirls, metres that she travels and reaches, and its share of her damage.</summary>
-    private const float SpinCoil = 45, SpinDegrees = 450, SpinTravel = 1.5f, SpinRadius = 6.2f, SpinDamage = 1.3f;
+    /// <summary>Metres that Seska steps forward as she winds up for a cut.</summary>
+    private const float SweepStep = .9f;
 
-    /// <summary>A thrust: length and width of its lane in metres, and its share of Seska's damage.</summary>
-    private const float ThrustLength = 9, ThrustWidth = 2.2f, ThrustDamage = 1.2f;
+    /// <summary>Seconds before a cut lands at which its sound begins.</summary>
+    private const float WhooshAhead = .29f;
 
-    /// <summary>Degrees that the guard covers, and seconds for which a feint looks like a cut.</summary>
-    private const float GuardArc = 120, FeintShow = .32f;
+    /// <summary>Degrees by which Seska coils back for a spin, and by which she then whirls past her first direction.</summary>
+    private const float SpinCoil = 45, SpinDegrees = 450;
+
+    /// <summary>Metres that she moves toward her target in a spin.</summary>
+    private const float SpinTravel = 1.5f;
+
+    /// <summary>Metres around her that a spin reaches.</summary>
+    private const float SpinRadius = 6.2f;
+
+    /// <summary>Share of her damage that a spin does.</summary>
+    private const float SpinDamage = 1.3f;
+
+    /// <summary>Metres of the lane along which Seska thrusts.</summary>
+    private const float ThrustLength = 9, ThrustWidth = 2.2f;
+
+    /// <summary>Share of her damage that a thrust does.</summary>
+    private const float ThrustDamage = 1.2f;
+
+    /// <summary>Degrees that the guard covers, half of them to either side.</summary>
+    private const float GuardArc = 120;
+
+    /// <summary>Seconds for which a feint looks like a cut, or fewer while Seska rages.</summary>
+    private const float FeintShow = .32f;
 
     /// <summary>Timings of the first phase, in the order of <see cref="Move"/>.</summary>
     private static readonly Timing[] CalmTimings =
@@ -180,6 +201,7 @@ public sealed partial class SeskaMoves
         Sound("thrust", () => JuiceKit.PlayEverywhere(SharedSound.SeskaSweep, At, 3));
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
         {
+            // The blade covers the last two metres of the lane.
             Step(lane * ((ThrustLength - 2) / timing.Active * Clock.Delta));
             yield return Wait.Frame;
         }

@@ -2,8 +2,14 @@ namespace Roguelike.Foes;
 
 public sealed partial class SeskaMoves
 {
-    /// <summary>Seconds for which the knees stay exposed, for which Seska reels, and before a landing in which a dodge exposes them.</summary>
-    private const float KneeSeconds = 10, ReelSeconds = 1.5f, PerfectDodgeWindow = .4f;
+    /// <summary>Seconds for which the knees stay exposed.</summary>
+    private const float KneeSeconds = 10;
+
+    /// <summary>Seconds for which Seska reels when her knees are exposed.</summary>
+    private const float ReelSeconds = 1.5f;
+
+    /// <summary>Seconds before a landing in which a dodge exposes the knees.</summary>
+    private const float PerfectDodgeWindow = .4f;
 
     /// <summary>Factors for damage while mail covers Seska's knees: by blows and bleeding, and by thrown weapons.</summary>
     private const float MailFactor = .5f, ThrownMailFactor = .05f;
@@ -17,16 +23,26 @@ public sealed partial class SeskaMoves
     public bool KneesExposed => Clock.Now < kneesUntil;
 
     /// <summary>Returns the factor that Seska's guard, knees or mail give to a blow's damage.</summary>
-    public static float HitMultiplier(bool guarding, float degreesOffFacing, float guardArc, bool kneesExposed) =>
-        guarding && degreesOffFacing < guardArc / 2 ? 0 : kneesExposed ? KneeDamageFactor : MailFactor;
+    public static float HitMultiplier(bool guarding, float degreesOffFacing, float guardArc, bool kneesExposed)
+    {
+        if (guarding && degreesOffFacing < guardArc / 2) return 0;
+        return kneesExposed ? KneeDamageFactor : MailFactor;
+    }
 
     /// <summary>Returns the factor for damage by bleeding. For victims other than Seska it is 1.</summary>
-    public static float TickShare(Component? victim) =>
-        Of(victim) is var she && she != null ? HitMultiplier(guarding: false, degreesOffFacing: 0, guardArc: 0, she.KneesExposed) : 1;
+    public static float TickShare(Component? victim)
+    {
+        var she = Of(victim);
+        return she != null ? HitMultiplier(guarding: false, degreesOffFacing: 0, guardArc: 0, she.KneesExposed) : 1;
+    }
 
     /// <summary>Returns the factor for damage by thrown weapons. For victims other than Seska it is 1.</summary>
-    public static float ThrownShare(Component? victim) =>
-        Of(victim) is var she && she != null ? she.KneesExposed ? KneeDamageFactor : ThrownMailFactor : 1;
+    public static float ThrownShare(Component? victim)
+    {
+        var she = Of(victim);
+        if (she == null) return 1;
+        return she.KneesExposed ? KneeDamageFactor : ThrownMailFactor;
+    }
 
     /// <summary>Exposes Seska's knees if the hero dodges just before she lands on him. Returns whether he did.</summary>
     public static bool LandingOn(PlayerController hero)

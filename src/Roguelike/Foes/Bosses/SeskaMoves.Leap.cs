@@ -2,13 +2,28 @@ namespace Roguelike.Foes;
 
 public sealed partial class SeskaMoves
 {
-    /// <summary>Metres: a leap's shortest and longest way, its height, its reach on landing, and how far before the target it ends.</summary>
-    private const float LeapMin = 8, LeapMax = 14, LeapApex = 3.2f, LandRadius = 3.4f, LandShort = 1.8f;
+    /// <summary>Metres that a leap covers at least and at most. After a feint it may be shorter.</summary>
+    private const float LeapMin = 8, LeapMax = 14;
 
-    /// <summary>Metres: a hop's longest way and its reach on landing. Its weight is a share of a leap's.</summary>
-    private const float HopMax = 6, HopRadius = 2.6f, HopWeight = .55f;
+    /// <summary>Metres that Seska rises in a leap. In a hop they are fewer, by <see cref="HopWeight"/>.</summary>
+    private const float LeapApex = 3.2f;
 
-    /// <summary>Shares of Seska's damage that a landing does.</summary>
+    /// <summary>Metres around the landing of a leap in which it strikes.</summary>
+    private const float LandRadius = 3.4f;
+
+    /// <summary>Metres before the target at which a jump ends.</summary>
+    private const float LandShort = 1.8f;
+
+    /// <summary>Metres that a hop covers at most.</summary>
+    private const float HopMax = 6;
+
+    /// <summary>Metres around the landing of a hop in which it strikes.</summary>
+    private const float HopRadius = 2.6f;
+
+    /// <summary>Share of a leap's height, dust and shaking that a hop has.</summary>
+    private const float HopWeight = .55f;
+
+    /// <summary>Shares of Seska's damage that the landings of a leap and of a hop do.</summary>
     private const float LeapDamage = 2.25f, HopDamage = .8f;
 
     /// <summary>Seconds before the landing at which the sword comes down.</summary>
@@ -17,8 +32,13 @@ public sealed partial class SeskaMoves
     /// <summary>Metres above the ground at which rings are drawn.</summary>
     private const float RingHeight = .16f;
 
-    /// <summary>The burning crack of a landing in rage: shares of the landing's radius and of Seska's damage, and its seconds.</summary>
-    private const float CrackShare = .8f, CrackTick = .06f, CrackSeconds = 4;
+    /// <summary>Share of the landing's radius in which the ground burns afterwards while Seska rages.</summary>
+    private const float CrackShare = .8f;
+
+    /// <summary>Share of Seska's damage that this fire does in each tick.</summary>
+    private const float CrackTick = .06f;
+
+    private const float CrackSeconds = 4;
 
     /// <summary>Indices in <see cref="Jumps"/>.</summary>
     private const byte FarLeap = 0, AfterFeint = 1, ShortHop = 2;
@@ -59,13 +79,13 @@ public sealed partial class SeskaMoves
     /// <summary>Shows on any machine that Seska lands.</summary>
     internal static void ShowLanding(Vector3 at, byte jump)
     {
-        var (_, _, _, _, radius, weight) = Jumps[jump % Jumps.Length];
-        JuiceKit.SlamDust(at, 2.2f * weight);
-        ImpactFx.GroundSlam(at, radius);
-        ImpactFx.RockImpact(at, 2.4f * weight);
-        GameFeel.ShakeAt(at, .6f * weight, .7f, 26);
+        var kind = Jumps[jump % Jumps.Length];
+        JuiceKit.SlamDust(at, 2.2f * kind.Weight);
+        ImpactFx.GroundSlam(at, kind.Radius);
+        ImpactFx.RockImpact(at, 2.4f * kind.Weight);
+        GameFeel.ShakeAt(at, .6f * kind.Weight, .7f, 26);
         var she = SceneQuery.Nearest<SeskaMoves>(at);
-        if (she != null) she.Run(Shockwave(at, 1.25f * radius, .4f));
+        if (she != null) she.Run(Shockwave(at, 1.25f * kind.Radius, .4f));
     }
 
     /// <summary>Crouches while the target moves on, jumps to where it is then, and strikes all around the landing.</summary>
@@ -90,6 +110,7 @@ public sealed partial class SeskaMoves
         Tell($"{name}-launch", $"{Ground.Distance(aim, from):0.0} m to {Spot(aim)}");
         (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);
         Sound("leap", () => JuiceKit.PlayEverywhere(SharedSound.SeskaLeap, from));
+        // Until she lands, her place is set directly and nothing stands in her way.
         if (body != null) body.Enabled = false;
         var released = false;
         for (var elapsed = 0f; elapsed < timing.Active; elapsed += Clock.Delta)
@@ -119,7 +140,7 @@ public sealed partial class SeskaMoves
         {
             for (var until = Clock.Now + seconds; Clock.Now < until && (health == null || !health.IsDead);)
             {
-                Lay(ring, LandingPoint(jump.Shortest, jump.Longest), 2 * jump.Radius);
+                PlaceRing(ring, LandingPoint(jump.Shortest, jump.Longest), 2 * jump.Radius);
                 yield return Wait.Frame;
             }
         }
@@ -139,10 +160,11 @@ public sealed partial class SeskaMoves
 
     private void Land(byte jump, Vector3 point)
     {
-        var (name, _, _, _, radius, weight) = Jumps[jump];
-        var heavy = weight >= 1;
+        var kind = Jumps[jump];
+        var (name, radius) = (kind.Name, kind.Radius);
+        var isLeap = kind.Weight >= 1;
         Tell($"{name}-land", $"at {Spot(point)}, {Within(point, radius)}");
-        Strike($"{name}-land", point, Forward, radius, 360, heavy ? LeapDamage : HopDamage, heavy ? 4 : 1.6f, unblockable: true);
+        Strike($"{name}-land", point, Forward, radius, 360, isLeap ? LeapDamage : HopDamage, knockback: isLeap ? 4 : 1.6f, unblockable: true);
         Sound("land", () => JuiceKit.PlayEverywhere(SharedSound.SeskaLand, point));
         CoopFx.Show(CoopFx.Kind.SeskaLands, point, flags: jump);
         if (!Raging || !UlmarGiant.RageMechanics || Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
@@ -161,7 +183,7 @@ public sealed partial class SeskaMoves
             for (var elapsed = 0f; elapsed < seconds; elapsed += Clock.Delta)
             {
                 var remaining = 1 - elapsed / seconds;
-                Lay(ring, point, float.Lerp(.6f, 2 * radius, 1 - remaining * remaining));
+                PlaceRing(ring, point, float.Lerp(.6f, 2 * radius, 1 - remaining * remaining));
                 ring.Material!.Colour = new(1, .85f, .6f, .5f * remaining * remaining);
                 yield return Wait.Frame;
             }
@@ -179,7 +201,7 @@ public sealed partial class SeskaMoves
         return ring;
     }
 
-    private static void Lay(MeshRenderer ring, Vector3 at, float width)
+    private static void PlaceRing(MeshRenderer ring, Vector3 at, float width)
     {
         ring.Transform.Position = at with { Y = RingHeight };
         ring.Transform.LocalScale = new(width);

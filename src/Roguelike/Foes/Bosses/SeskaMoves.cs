@@ -7,13 +7,17 @@ namespace Roguelike.Foes;
 [Order(10500)]
 public sealed partial class SeskaMoves : Component, IDirectionalDefense
 {
+    /// <summary>Factors for the wind-ups and for the walking speed while Seska rages.</summary>
     private const float RageWindupFactor = .5f, RageSpeedFactor = 1.4f;
 
     /// <summary>Degrees a second that turn Seska around within one frame.</summary>
     private const float AtOnce = 100000;
 
-    /// <summary>Degrees a second from which Seska's armour rustles as she turns, and seconds between two such sounds.</summary>
-    private const float RustleRate = 260, RustleEvery = .4f;
+    /// <summary>Degrees a second from which Seska's armour rustles as she turns.</summary>
+    private const float RustleRate = 260;
+
+    /// <summary>Seconds between two such sounds.</summary>
+    private const float RustleEvery = .4f;
 
     private RigAnimator? rig;
     private CharacterBody? body;

@@ -8,6 +8,7 @@ namespace Roguelike.Foes;
 /// <param name="TrailSign">The emblem carved along his route.</param>
 public sealed record UltimateBoss(int Number, string Id, string Name, string TrailSign)
 {
+    /// <summary>Factors for a kind of damage to which a boss is weak, and for one that he resists.</summary>
     private const float Weak = 1.5f, Resist = .5f;
 
     public static readonly UltimateBoss

@@ -7,8 +7,11 @@ public sealed class GiantChain : Component
 {
     public static readonly Colour Iron = new(.22f, .22f, .25f), Ember = new(1, .42f, .08f);
 
-    /// <summary>Points by which the chain and the ring at the thrall's feet are drawn.</summary>
-    private const int Links = 12, AuraPoints = 24;
+    /// <summary>Points by which the chain is drawn.</summary>
+    private const int Links = 12;
+
+    /// <summary>Points of the ring at the thrall's feet.</summary>
+    private const int AuraPoints = 24;
 
     /// <summary>Seconds for which a broken chain can be seen.</summary>
     private const float SnapSeconds = .75f;

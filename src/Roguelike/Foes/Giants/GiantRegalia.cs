@@ -33,7 +33,11 @@ public sealed class GiantRegalia : Component
             return;
         }
         for (var slot = 0; slot < RankGear.Length; slot++)
-            if (RankGear[slot] is var gear && gear != null) gear.SetActive((int)kind == slot + 1);
+        {
+            // The first slot belongs to the first kind after None.
+            var gear = RankGear[slot];
+            if (gear != null) gear.SetActive((int)kind == slot + 1);
+        }
         var skin = kind == Kind.Elder ? ElderBody : WarlordBody;
         if (kind != Kind.None && Body != null && skin is not null) Body.Material = skin;
     }

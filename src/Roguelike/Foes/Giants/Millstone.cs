@@ -28,6 +28,7 @@ public sealed class Millstone : Component
         var stone = Launch(origin, direction, laneLength, rollSpeed);
         (stone.owner, stone.damage) = (thrower, damage);
         var yaw = Angles.Positive(Ground.Yaw(stone.travel));
+        // The stone always rolls on the ground, so the height is free to carry the length of the lane.
         CoopFx.Send(CoopFx.Kind.MillstoneRolled, origin with { Y = laneLength }, rollSpeed, (byte)(yaw / 2), reliable: true);
         Log.Info("[Roguelike] millstone rolling");
         return stone;

@@ -5,8 +5,14 @@ public sealed partial class UlmarGiant
     /// <summary>Seconds from the end of a wind-up until the blow lands.</summary>
     private const float ContactSeconds = .12f;
 
-    /// <summary>Metres that a twist reaches, its seconds of wind-up, and degrees a second at which the giant then whirls.</summary>
-    private const float TwistRadius = 4.2f, TwistWindup = 1, SpinSpeed = 1030;
+    /// <summary>Metres that a twist reaches.</summary>
+    private const float TwistRadius = 4.2f;
+
+    /// <summary>Seconds of a twist's wind-up, or half of them while the giant rages.</summary>
+    private const float TwistWindup = 1;
+
+    /// <summary>Degrees a second at which the giant whirls.</summary>
+    private const float SpinSpeed = 1030;
 
     /// <summary>Degrees from the giant's facing within which a hero doesn't make him twist.</summary>
     private const float TwistFront = 60;
@@ -14,6 +20,7 @@ public sealed partial class UlmarGiant
     /// <summary>Metres of the lane down which a millstone rolls.</summary>
     private const float LaneLength = 26, LaneWidth = 3.4f;
 
+    /// <summary>Shortest wind-up of a raging giant, so that his blow can still be seen coming.</summary>
     private const float MinWindupSeconds = .35f;
 
     private float twistCooldown = 4, twistLinger = .3f;
@@ -197,7 +204,8 @@ public sealed partial class UlmarGiant
                 yield return Wait.Frame;
             }
         }
-        yield return Wait.Seconds(RecoveryFor(TwistWindup, windup, .35f, RecoverySeconds));
+        // The contact is the whole turn, which takes about .35 seconds.
+        yield return Wait.Seconds(RecoveryFor(TwistWindup, windup, contact: .35f, RecoverySeconds));
         IsAttacking = false;
         nextTwistAt = Clock.Now + twistCooldown / (raging ? RageFrequency : 1);
     }

@@ -2,8 +2,11 @@ namespace Roguelike.Foes;
 
 public sealed partial class UlmarGiant
 {
-    /// <summary>Health that a blow must cost to delay the giant's own, and seconds by which all of them together can delay it.</summary>
-    private const float MinDelayingLoss = 18, MaxWindupPush = .5f;
+    /// <summary>Health that a blow must cost to delay the giant's own.</summary>
+    private const float MinDelayingLoss = 18;
+
+    /// <summary>Seconds by which all blows together can delay it.</summary>
+    private const float MaxWindupPush = .5f;
 
     /// <summary>Seconds after a flinch in which the giant doesn't flinch again.</summary>
     private const float FlinchLock = 2.5f;

@@ -7,8 +7,14 @@ public sealed partial class UlmarGiant
 
     private const float RageSeconds = 60, ElderRageSeconds = 30, RestSeconds = 30;
 
-    /// <summary>Factors while a giant rages: for how often he attacks, and how fast he turns and walks.</summary>
-    private const float RageFrequency = 6, RageTurn = 3.5f, RageSpeed = 1.5f;
+    /// <summary>Factor for how often the giant attacks while he rages.</summary>
+    private const float RageFrequency = 6;
+
+    /// <summary>Factor for how fast he then turns. It counts twice when he turns to a target before he attacks.</summary>
+    private const float RageTurn = 3.5f;
+
+    /// <summary>Factor for how fast he then walks.</summary>
+    private const float RageSpeed = 1.5f;
 
     private bool warlordEnraged, raging;
     private double rageEndsAt, nextRageAt = Never, nextRageSteam;

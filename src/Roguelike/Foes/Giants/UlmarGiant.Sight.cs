@@ -6,9 +6,13 @@ public sealed partial class UlmarGiant
     /// <summary>Degrees to either side that a one-eyed giant sees.</summary>
     private const float VisionHalfAngle = 55;
 
-    /// <summary>Seconds after which he finds a lost target in any case, and for which he then sees it wherever it goes.</summary>
-    private const float MaxBlindSeconds = 2.75f, RevealSeconds = 1;
+    /// <summary>Seconds after which he finds a lost target in any case.</summary>
+    private const float MaxBlindSeconds = 2.75f;
 
+    /// <summary>Seconds for which he then sees it wherever it goes. The same holds after a blow that has struck him.</summary>
+    private const float RevealSeconds = 1;
+
+    /// <summary>Factor for the speed at which he turns while he searches.</summary>
     private const float SearchTurnRate = .6f;
 
     /// <summary>Indices in <see cref="OneEyedTells"/>.</summary>

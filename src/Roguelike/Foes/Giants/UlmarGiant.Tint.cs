@@ -2,6 +2,7 @@ namespace Roguelike.Foes;
 
 public sealed partial class UlmarGiant
 {
+    /// <summary>Shares of a tint that the giant's skin takes on: usually, and for a hurler or while he rages.</summary>
     private const float BodyTint = .28f, RageWash = .6f;
 
     private static readonly PropertyId Main = "_Color", Emission = "_EmissionColor";

@@ -11,9 +11,16 @@ public sealed partial class UlmarGiant : Foe
 
     private const float Never = float.MaxValue;
 
+    // Game time from which heroes have stood too close to a hurler, or -1.
     private double crowdedSince = -1;
 
-    public UlmarGiant() => (MoveSpeed, TurnSpeed, AttackRange, WindupSeconds) = (2.4f, 200, 3.4f, .85f);
+    public UlmarGiant()
+    {
+        MoveSpeed = 2.4f;
+        TurnSpeed = 200;
+        AttackRange = 3.4f;
+        WindupSeconds = .85f;
+    }
 
     public override FoeKind Kind => FoeKind.Giant;
 

@@ -3,11 +3,17 @@ namespace Roguelike.Foes;
 /// <summary>How a kinsman stays alive: he steps out of danger, raises his sword against blows, and falls back when badly hurt.</summary>
 public sealed partial class AllyFollower
 {
-    /// <summary>Shares of his health below which a kinsman falls back, above which he returns, and that he recovers in a second.</summary>
-    private const float RetreatBelow = .35f, RallyAbove = .7f, RecoverPerSecond = .06f;
+    /// <summary>Shares of his health below which a kinsman falls back, and above which he returns.</summary>
+    private const float RetreatBelow = .35f, RallyAbove = .7f;
 
-    /// <summary>Metres that he keeps from danger beyond its reach, and within which foes crowd him.</summary>
-    private const float DodgeMargin = .8f, CrowdRadius = 3;
+    /// <summary>Share of his health that he recovers in a second while he stays back.</summary>
+    private const float RecoverPerSecond = .06f;
+
+    /// <summary>Metres that he keeps from danger beyond its reach.</summary>
+    private const float DodgeMargin = .8f;
+
+    /// <summary>Metres within which foes crowd him.</summary>
+    private const float CrowdRadius = 3;
 
     /// <summary>Shares of damage that get through his guard.</summary>
     private const float BlockScale = .35f, HeavyBlockScale = .6f;
@@ -15,6 +21,7 @@ public sealed partial class AllyFollower
     /// <summary>Degrees from a foe's facing within which its blow is meant for him.</summary>
     private const float AimedDegrees = 60;
 
+    /// <summary>Game time from which no parry counts any more.</summary>
     private const float LongAgo = -99;
 
     /// <summary>Number of foes nearby that make a crowd.</summary>
@@ -55,7 +62,7 @@ public sealed partial class AllyFollower
                 return guard == GuardResult.Block ? BlockScale : HeavyBlockScale;
             default:
                 var astray = attacker != null && Angles.Between(attacker.Transform.Forward, -OffsetTo(attacker.Position)) > AimedDegrees;
-                tally.Struck(Guarding, crowded: crowd > 2, fleeing: retreating, meantForAnother: astray);
+                tally.Struck(Guarding, crowded: crowd >= CrowdedAt, fleeing: retreating, meantForAnother: astray);
                 return crowd >= CrowdedAt ? WaveManager.Tuned(BalanceNumbers.KinBrace, .75f) : 1;
         }
     }
@@ -113,9 +120,11 @@ public sealed partial class AllyFollower
         var best = float.PositiveInfinity;
         foreach (var rock in UlmarRock.Active) Consider(rock.LandingPoint, rock.Radius);
         foreach (var giant in SceneQuery.All<UlmarGiant>())
-            if (giant != null && giant.IsWindingUp && giant.Windup is Windup.Strike or Windup.Twist
-                && giant.Self is var self && self != null && self.IsAlive)
-                Consider(self.Position, giant.TelegraphRange + MeleeStrike.BodyRadius(self));
+        {
+            if (giant == null || !(giant.IsWindingUp && giant.Windup is Windup.Strike or Windup.Twist)) continue;
+            var body = giant.Self;
+            if (body != null && body.IsAlive) Consider(body.Position, giant.TelegraphRange + MeleeStrike.BodyRadius(body));
+        }
 
         void Consider(Vector3 at, float radius)
         {

@@ -3,22 +3,38 @@ namespace Roguelike.Foes;
 /// <summary>A kinsman of a hero. He keeps his place beside his leader, fights the foes nearby, and is never killed, only downed.</summary>
 public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
-    private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f, TankHealthScale = 2;
+    /// <summary>Factors for a kinsman's speed and damage while he charges at his leader's word.</summary>
+    private const float ChargeSpeedScale = 1.6f, ChargeDamageScale = 1.5f;
 
-    /// <summary>Seconds until a blow lands and for which the kinsman then recovers, and metres from which he needn't step closer.</summary>
-    private const float ContactIn = .18f, Recovery = .24f, Reach = 1.35f;
+    /// <summary>Factor for his health, since he draws foes off his leader.</summary>
+    private const float TankHealthScale = 2;
 
-    /// <summary>Metres that comrades keep from each other, and metres a second for each metre that is missing.</summary>
-    private const float ElbowRoom = 1, ElbowSpeed = 4;
+    /// <summary>Seconds until a blow lands.</summary>
+    private const float ContactIn = .18f;
 
-    /// <summary>Metres that a kinsman leaves his leader to strike, and degrees around the foe between him and the next comrade.</summary>
-    private const float SwordRoom = 1.9f, SlotDegrees = 50;
+    /// <summary>Seconds for which the kinsman then recovers.</summary>
+    private const float Recovery = .24f;
 
-    /// <summary>
-    /// Metres to the side of the camera's view of the leader that stay free, on the march and in a fight, and metres behind him up to
-    /// which that matters.
-    /// </summary>
-    private const float SightRoom = 2.2f, FightRoom = 1.2f, EyeDistance = 8;
+    /// <summary>Metres from a foe's body from which he needn't step closer.</summary>
+    private const float Reach = 1.35f;
+
+    /// <summary>Metres that comrades keep from each other.</summary>
+    private const float ElbowRoom = 1;
+
+    /// <summary>Metres a second at which they move apart for each metre that is missing.</summary>
+    private const float ElbowSpeed = 4;
+
+    /// <summary>Metres that a kinsman leaves his leader to strike.</summary>
+    private const float SwordRoom = 1.9f;
+
+    /// <summary>Degrees around a foe between two comrades on the same side.</summary>
+    private const float SlotDegrees = 50;
+
+    /// <summary>Metres to the side of the camera's view of the leader that stay free, on the march and in a fight.</summary>
+    private const float SightRoom = 2.2f, FightRoom = 1.2f;
+
+    /// <summary>Metres behind the leader up to which that matters.</summary>
+    private const float EyeDistance = 8;
 
     /// <summary>Metres that a kinsman keeps from fire where he stands, and where he means to go.</summary>
     private const float BurnRoom = .5f, FireRoom = 1;

@@ -11,7 +11,7 @@ public sealed class KinsmanTally : Component
     private float absorbed, lastHealth;
     private double begunAt = -1, downedAt = -1;
 
-    public double LastHurtAt { get; private set; } = -99;
+    public double LastHurtAt { get; private set; } = double.NegativeInfinity;
 
     public void Parried() => counts.Parries++;
 

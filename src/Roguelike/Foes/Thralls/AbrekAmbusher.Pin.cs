@@ -2,19 +2,25 @@ namespace Roguelike.Foes;
 
 public sealed partial class AbrekAmbusher
 {
-    /// <summary>Damage a second while a hero is held down, seconds between two stabs, and most seconds of it all.</summary>
-    private const float PinDps = 7.5f, PinTick = .5f, PinMax = 5;
+    /// <summary>Damage a second while a hero is held down, before the wave's factor.</summary>
+    private const float PinDps = 7.5f;
+
+    /// <summary>Seconds between two stabs.</summary>
+    private const float PinTick = .5f;
+
+    /// <summary>Seconds after which the hero is free in any case.</summary>
+    private const float PinMax = 5;
 
     /// <summary>Seconds after which kinsmen come to help.</summary>
     private const float KinReactMin = 1.5f, KinReactMax = 2;
 
     private const float HoldDistance = .85f;
 
-    /// <summary>
-    /// Shares of the struggle that each press gains and each second loses, and seconds in which only one press counts. At 1 the hero is
-    /// free.
-    /// </summary>
-    private const float StrugglePerPress = .075f, StruggleDecay = .05f, PressGap = .1f;
+    /// <summary>Shares of the struggle that each press gains, and that each second loses. At 1 the hero is free.</summary>
+    private const float StrugglePerPress = .075f, StruggleDecay = .05f;
+
+    /// <summary>Seconds in which only one press counts.</summary>
+    private const float PressGap = .1f;
 
     private PinnedCommands? pinned;
     private float struggle, pinDealt;

@@ -2,7 +2,13 @@ namespace Roguelike.Foes;
 
 public sealed partial class AbrekAmbusher
 {
-    private const float TellSeconds = 1, LeapSeconds = .35f, StunSeconds = .9f, PounceDamage = 9;
+    private const float TellSeconds = 1, LeapSeconds = .35f, StunSeconds = .9f;
+
+    /// <summary>Damage of the leap, before the wave's factor.</summary>
+    private const float PounceDamage = 9;
+
+    /// <summary>Metres that the ambusher rises in the middle of his leap.</summary>
+    private const float LeapHeight = 1.1f;
 
     /// <summary>Metres from the landing within which the prey is caught.</summary>
     private const float LandReach = 1.7f;
@@ -43,7 +49,7 @@ public sealed partial class AbrekAmbusher
     private void Fly()
     {
         var t = Math.Clamp(Elapsed / LeapSeconds, 0, 1);
-        Transform.Position = Vector3.Lerp(leapFrom, leapTo, t) + Vector3.UnitY * (4.4f * t * (1 - t));
+        Transform.Position = Vector3.Lerp(leapFrom, leapTo, t) + Vector3.UnitY * (4 * LeapHeight * t * (1 - t));
         if (t >= 1) Land();
     }
 

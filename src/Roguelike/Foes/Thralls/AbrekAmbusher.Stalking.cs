@@ -5,10 +5,16 @@ public sealed partial class AbrekAmbusher
     /// <summary>Metres behind the prey at which the ambusher lurks, at first and after a while.</summary>
     private const float StalkRadius = 9.5f, CloserRadius = 8;
 
-    private const float StalkSpeed = 4.4f, FleeSpeed = 6.5f, FleeSeconds = 4;
+    /// <summary>Metres a second.</summary>
+    private const float StalkSpeed = 4.4f, FleeSpeed = 6.5f;
 
-    /// <summary>Seconds between two whistles, and seconds that the ambusher lurks at least before he leaps.</summary>
-    private const float WhistleEvery = 3, MinStalk = 6, ForcedMinStalk = 4;
+    private const float FleeSeconds = 4;
+
+    /// <summary>Seconds between two whistles, give or take half a second.</summary>
+    private const float WhistleEvery = 3;
+
+    /// <summary>Seconds that the ambusher lurks at least before he leaps: usually, and in a run that asks for him.</summary>
+    private const float MinStalk = 6, ForcedMinStalk = 4;
 
     /// <summary>Metres from which the ambusher leaps.</summary>
     private const float PounceMin = 6, PounceMax = 10.5f;

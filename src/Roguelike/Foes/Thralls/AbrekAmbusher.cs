@@ -6,7 +6,7 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class AbrekAmbusher : Component
 {
-    /// <summary>Seconds until the next ambusher may come.</summary>
+    /// <summary>Seconds after an ambusher until another may come: usually, and in a run that asks for him.</summary>
     private const float Cooldown = 90, ForcedCooldown = 5;
 
     private static readonly Colour RingTint = new(.95f, .22f, .12f, .9f);

@@ -8,8 +8,14 @@ public sealed class BloodSworn : ThrallAbility
 {
     private const int CutCount = 5;
 
-    /// <summary>Seconds of the frenzy: wind-up of the first cut and of the others, rest after each, and exhaustion at the end.</summary>
-    private const float FirstWindup = .7f, CutWindup = .22f, CutRecovery = .18f, SpentSeconds = 1.6f;
+    /// <summary>Seconds of the wind-up for the first cut of a frenzy, and for each of the others.</summary>
+    private const float FirstWindup = .7f, CutWindup = .22f;
+
+    /// <summary>Seconds of rest after each cut.</summary>
+    private const float CutRecovery = .18f;
+
+    /// <summary>Seconds for which the thrall is exhausted after the last cut.</summary>
+    private const float SpentSeconds = 1.6f;
 
     /// <summary>Share of the thrall's damage that each cut does.</summary>
     private const float CutScale = .8f;
@@ -17,8 +23,16 @@ public sealed class BloodSworn : ThrallAbility
     /// <summary>Metres within which the death of another thrall enrages him.</summary>
     private const float AvengeRadius = 20;
 
-    /// <summary>The charge at the killer: seconds of the roar, metres a second, most seconds of running, and rest after the blow.</summary>
-    private const float RoarSeconds = .5f, ChargeSpeed = 9, MaxChargeSeconds = 2.2f, ChargeRecovery = .25f;
+    /// <summary>Seconds for which he roars before he charges at a killer.</summary>
+    private const float RoarSeconds = .5f;
+
+    /// <summary>Metres a second at which he charges.</summary>
+    private const float ChargeSpeed = 9;
+
+    private const float MaxChargeSeconds = 2.2f;
+
+    /// <summary>Seconds of rest after the blow at the end of a charge.</summary>
+    private const float ChargeRecovery = .25f;
 
     private bool frenzied, raised;
     private double spentUntil;

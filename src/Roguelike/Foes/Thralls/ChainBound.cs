@@ -8,12 +8,25 @@ public sealed class ChainBound : ThrallAbility
     /// <summary>Factor for the thrall's health.</summary>
     private const float Toughness = 1.4f;
 
-    /// <summary>Metres to the target from which he throws the hook, and seconds of the wind-up and between two throws.</summary>
-    private const float HurlMin = 4, HurlMax = 10, HurlWindup = .8f, HurlCooldown = 6;
+    /// <summary>Metres to the target from which he throws the hook.</summary>
+    private const float HurlMin = 4, HurlMax = 10;
 
-    /// <summary>The hook: metres a second, metres of its warning's width, and metres from the thrall to which it pulls a victim.</summary>
-    private const float HookSpeed = 24, HookWidth = 1.2f, HookStop = 1.6f;
+    /// <summary>Seconds of the wind-up for a throw.</summary>
+    private const float HurlWindup = .8f;
 
+    /// <summary>Seconds between the beginnings of two throws.</summary>
+    private const float HurlCooldown = 6;
+
+    /// <summary>Metres a second at which the hook flies, before the factor of the difficulty.</summary>
+    private const float HookSpeed = 24;
+
+    /// <summary>Metres across the lane that warns of the hook.</summary>
+    private const float HookWidth = 1.2f;
+
+    /// <summary>Metres that the hook strikes at its tip, and to the thrall up to which it pulls a victim.</summary>
+    private const float HookStop = 1.6f;
+
+    /// <summary>Share of a cut's damage that the hook does.</summary>
     private const float HookDamageScale = .5f;
 
     private UlmarGiant? master;
@@ -133,7 +146,8 @@ public sealed class ChainBound : ThrallAbility
             {
                 reach = MathF.Min(length, reach + FlightSpeed * Clock.Delta);
                 var tip = Stretch(line, direction, reach);
-                if (Thrall.Target is var target && target != null && target.IsAlive
+                var target = Thrall.Target;
+                if (target != null && target.IsAlive
                     && Ground.Distance(target.Position, tip) < MeleeStrike.BodyRadius(target) + .6f)
                     outcome = Catch(target, tip, direction);
                 yield return Wait.Frame;

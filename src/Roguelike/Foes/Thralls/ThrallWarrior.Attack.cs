@@ -8,8 +8,11 @@ public sealed partial class ThrallWarrior
     /// <summary>Factor that makes wind-ups long enough to be seen.</summary>
     private const float WindupPace = 1.15f;
 
-    /// <summary>Seconds after a blow, and metres from the foe's body from which the thrall needn't step closer.</summary>
-    private const float Recovery = .3f, Reach = 1.5f;
+    /// <summary>Seconds after a blow in which the thrall does nothing else.</summary>
+    private const float Recovery = .3f;
+
+    /// <summary>Metres from the target's body from which he needn't step closer.</summary>
+    private const float Reach = 1.5f;
 
     /// <summary>Speed of the step that goes with a blow, as a multiple of the thrall's own.</summary>
     private const float BlowStep = 1.6f;
@@ -31,6 +34,7 @@ public sealed partial class ThrallWarrior
         Log.Info(LogMarkers.WindupStarted);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Lunge, (float)(StrikeAt - whip - Clock.Now));
         while (Clock.Now < StrikeAt - whip) yield return Wait.Frame;
+        // With the old feel he takes no step, which LandCut tells by a number below 0.
         var stepped = -1f;
         if (!oldFeel)
         {
@@ -56,6 +60,7 @@ public sealed partial class ThrallWarrior
     {
         if (stepped < 0 && Rig != null) Rig.Release(0, recovery);
         JuiceKit.PlayEverywhere(SharedSound.ThrallSwing, At);
+        // In both cases the cut begins about one frame's step ahead of where he stood before the blow.
         Vector3 origin;
         if (stepped < 0)
         {

@@ -2,8 +2,11 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
-    /// <summary>Seconds for which the body slides and then sinks, and metres that it sinks.</summary>
-    private const float SlideSeconds = .4f, SinkSeconds = .55f, SinkDepth = .9f;
+    /// <summary>Seconds for which the body slides, and for which it later sinks into the ground.</summary>
+    private const float SlideSeconds = .4f, SinkSeconds = .55f;
+
+    /// <summary>Metres that the body sinks.</summary>
+    private const float SinkDepth = .9f;
 
     protected override void Fall()
     {
@@ -24,6 +27,7 @@ public sealed partial class ThrallWarrior
         for (var elapsed = 0f; elapsed < SlideSeconds; elapsed += Clock.Delta)
         {
             var t = elapsed / SlideSeconds;
+            // A low arc: the body rises by .45 metres and is down again at the end.
             var height = 1.8f * t * (1 - t);
             Transform.Position += fling * (9 * (1 - t) * (1 - t) * Clock.Delta) + Vector3.UnitY * (height - hop);
             hop = height;

@@ -2,8 +2,11 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
-    /// <summary>Health that a blow must cost to make the thrall flinch, and to stop what he does.</summary>
-    private const float StaggerThreshold = 8, CancelThreshold = 45;
+    /// <summary>Health that a blow must cost to make the thrall flinch.</summary>
+    private const float StaggerThreshold = 8;
+
+    /// <summary>Health that it must cost to stop what he does.</summary>
+    private const float CancelThreshold = 45;
 
     /// <summary>Seconds by which all hits together can delay one of his blows.</summary>
     private const float MaxWindupPush = .45f;

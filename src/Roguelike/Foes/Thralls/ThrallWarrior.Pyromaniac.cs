@@ -19,6 +19,7 @@ public sealed partial class ThrallWarrior
             Log.Warning($"[Roguelike] pyromaniac {Name}: no blade in the right hand to light");
             return;
         }
+        // The blade lies along the longest side of its mesh's box. Of the two ends, the tip is the one farther from the hand.
         var box = blade.Mesh.Bounds;
         var size = box.Size;
         var axis = size.X > size.Y && size.X > size.Z ? 0 : size.Y > size.Z ? 1 : 2;
@@ -26,6 +27,7 @@ public sealed partial class ThrallWarrior
         halfBlade[axis] = size[axis] / 2;
         var grip = blade.Transform.PointToLocal(hand!.Position);
         if (Vector3.DistanceSquared(box.Centre + halfBlade, grip) < Vector3.DistanceSquared(box.Centre - halfBlade, grip)) halfBlade = -halfBlade;
+        // The flame is made upright at full size before it hangs from the blade, which is scaled.
         brand = Burning.MakeFlame(Transform, .45f, .85f, 3);
         if (brand == null) return;
         brand.Transform.Position = blade.Transform.PointToWorld(box.Centre + halfBlade * .4f);
@@ -33,7 +35,10 @@ public sealed partial class ThrallWarrior
         Log.Info($"[Roguelike] pyromaniac blade lit (blade scale {blade.Transform.Scale.Y:F3})");
     }
 
-    /// <summary>Remembers a hero's health before a blow. Returns the factor for the blow, which is always 1.</summary>
+    /// <summary>
+    /// Remembers a hero's health right before a blow hits him. A blow only asks for each victim's factor at that moment, so this returns
+    /// one, which is always 1.
+    /// </summary>
     private float NoteStruck(CombatTargetComponent victim)
     {
         var hero = victim.Get<PlayerController>();
@@ -41,7 +46,7 @@ public sealed partial class ThrallWarrior
         return 1;
     }
 
-    /// <summary>Sets the heroes on fire whom the blade has really wounded.</summary>
+    /// <summary>Sets the heroes on fire whom the blade has wounded, unless they hold up their guard.</summary>
     private void IgniteStruck()
     {
         foreach (var (hero, before) in struck)

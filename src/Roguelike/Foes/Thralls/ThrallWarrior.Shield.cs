@@ -2,8 +2,11 @@ namespace Roguelike.Foes;
 
 public sealed partial class ThrallWarrior
 {
-    /// <summary>Degrees to either side that a shield covers, and degrees a second at which its bearer turns.</summary>
-    private const float ShieldArc = 75, ShieldTurn = 120;
+    /// <summary>Degrees to either side that a shield covers.</summary>
+    private const float ShieldArc = 75;
+
+    /// <summary>Degrees a second at which its bearer turns.</summary>
+    private const float ShieldTurn = 120;
 
     /// <summary>Shares of damage that get past a shield: of light blows, and of arrows and knives.</summary>
     private const float ShieldLeak = .2f, PierceLeak = .05f;

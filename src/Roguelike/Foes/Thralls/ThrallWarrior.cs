@@ -16,7 +16,13 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     private float flankAngleOffset;
     private double nextAttackTime, staggeredUntil;
 
-    public ThrallWarrior() => (MoveSpeed, TurnSpeed, AttackRange, WindupSeconds) = (3.6f, 420, 1.9f, .45f);
+    public ThrallWarrior()
+    {
+        MoveSpeed = 3.6f;
+        TurnSpeed = 420;
+        AttackRange = 1.9f;
+        WindupSeconds = .45f;
+    }
 
     /// <summary>Raised at the moment when any thrall dies.</summary>
     public static event Action<ThrallWarrior>? AnyFell;
@@ -114,7 +120,10 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         Rally();
         // Heroes can walk through such a thrall: without a foe he stands still, and several of them could shut heroes in.
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero.Get<CharacterBody>() is var theirs && theirs != null && Walker != null) Walker.Ignore(theirs);
+        {
+            var heroBody = hero.Get<CharacterBody>();
+            if (heroBody != null && Walker != null) Walker.Ignore(heroBody);
+        }
     }
 
     /// <summary>Stops the thrall's current action, with its pose and its announcement.</summary>

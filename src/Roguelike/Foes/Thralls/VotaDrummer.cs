@@ -3,8 +3,14 @@ namespace Roguelike.Foes;
 /// <summary>A thrall whose drum makes those around him attack faster. When it falls silent, they falter.</summary>
 public sealed class VotaDrummer : ThrallAbility
 {
-    /// <summary>Metres that the drum is heard, factor for how often thralls then attack, and seconds between two beats.</summary>
-    private const float Earshot = 12, Urgency = 1.35f, BeatSeconds = 1.6f;
+    /// <summary>Metres at which thralls hear the drum.</summary>
+    private const float Earshot = 12;
+
+    /// <summary>Factor for how often they then attack.</summary>
+    private const float Urgency = 1.35f;
+
+    /// <summary>Seconds between two beats.</summary>
+    private const float BeatSeconds = 1.6f;
 
     private readonly List<ThrallWarrior> driven = [];
     private double nextBeat;

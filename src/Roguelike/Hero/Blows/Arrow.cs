@@ -9,11 +9,17 @@ public sealed class Arrow : Component
     /// <summary>Degrees a second by which an arrow turns toward its target.</summary>
     private const float TurnSpeed = 90;
 
-    /// <summary>Metres beside a body at which it is still hit, and metres between two checks whether it is.</summary>
-    private const float HitMargin = .3f, SubStep = .25f;
+    /// <summary>Metres beside a body at which it is still hit.</summary>
+    private const float HitMargin = .3f;
 
-    /// <summary>Metres after which an arrow disappears: in all, and beyond the place where its target stood.</summary>
-    private const float MaxFlight = 40, Overshoot = 12;
+    /// <summary>Metres of the flight between two checks for a hit.</summary>
+    private const float SubStep = .25f;
+
+    /// <summary>Metres after which an arrow disappears in any case.</summary>
+    private const float MaxFlight = 40;
+
+    /// <summary>Metres after which it disappears beyond the place where its target stood.</summary>
+    private const float Overshoot = 12;
 
     /// <summary>Flags by which other machines learn of a shot. The bits above them say how far the bow was drawn.</summary>
     private const int Heavy = 1, Fire = 2, Untargeted = 4, Knife = 8;
@@ -54,7 +60,7 @@ public sealed class Arrow : Component
         bool fire, bool knife, float drawT = 0)
     {
         var flat = Ground.Flat(forward);
-        var aim = target != null ? target.AimPoint.Position : from + 25 * (flat.LengthSquared() > 1e-4f ? flat.Unit() : Vector3.UnitZ);
+        var aim = target != null ? target.AimPoint.Position : from + BowShot.Range * (flat.LengthSquared() > 1e-4f ? flat.Unit() : Vector3.UnitZ);
         var arrow = BowVisual.MakeArrow(heavy, fire, from, Rotations.Look(aim - from + new Vector3(0, 0, .001f)), knife).Add<Arrow>();
         (arrow.target, arrow.onHit, arrow.linePoint) = (target, onHit, from);
         arrow.velocity = (aim - from).Unit() * BowShot.ArrowSpeed;

@@ -15,12 +15,15 @@ public sealed partial class BladeFx
 
         private readonly float scale;
         private readonly Vector3 axis;
-        // Points in the middle of the blade, with their shares of its length.
+        // Points in the middle of the blade, with their shares of its length. The first one is the hand.
         private readonly List<(float Along, Vector3 Middle)> middleLine = [(0, default)];
 
         public Blade(Transform root, Vector3 tip)
         {
-            (Root, axis, scale) = (root, tip.Unit(), MathF.Max(root.Scale.X, .01f));
+            Root = root;
+            axis = tip.Unit();
+            scale = MathF.Max(root.Scale.X, .01f);
+            // Of all that the hand holds, the weapon is the longest.
             var hand = root.Parent!;
             var weapon = hand.Owner.GetAllInChildren<MeshRenderer>().Where(held => held.Transform.Parent == hand)
                 .MaxBy(static held => held.Mesh?.Bounds.Size.Z ?? 0);

@@ -4,11 +4,14 @@ namespace Roguelike.Hero;
 
 public sealed partial class BladeFx
 {
+    /// <summary>Styles of a burning blade, as a developer chooses them by a letter. Any other letter stands for glow and flames.</summary>
+    private const char OnlyFlames = 'b', OnlyGlow = 'c';
+
     private static char? fireStyle;
     private static Texture? hotSteel;
     private static Material? flame, blood;
 
-    /// <summary>Style of a burning blade: "c" only glows, "b" only has flames, every other one has both.</summary>
+    /// <summary>The first letter of the variable ROGUELIKE_BLADE_LOOK; without one, the blade has glow and flames.</summary>
     private static char FireStyle =>
         fireStyle ??= Platform.Current.GetVariable("ROGUELIKE_BLADE_LOOK") is [var first, ..] ? char.ToLowerInvariant(first) : 'a';
 

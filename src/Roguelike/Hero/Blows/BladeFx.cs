@@ -4,7 +4,7 @@ namespace Roguelike.Hero;
 [OnlyOne]
 public sealed partial class BladeFx : Component
 {
-    /// <summary>Flags for what is on a blade.</summary>
+    /// <summary>Flags for what is on a blade. <see cref="HeroNetwork"/> sends them to guests, so they must not change.</summary>
     public const byte Fire = 1, Bleed = 2;
 
     private static readonly Colour FireTint = new(1, .5f, .12f), GlowTint = new(1, .38f, .05f), BleedTint = new(.75f, .08f, .06f);
@@ -16,12 +16,14 @@ public sealed partial class BladeFx : Component
 
     public byte Flags { get; private set; }
 
+    /// <summary>Returns the flags of a hero's blade, or 0 if nothing is on it.</summary>
     public static byte Get(PlayerController? hero)
     {
         var effects = hero != null ? hero.Get<BladeFx>() : null;
         return effects != null ? effects.Flags : (byte)0;
     }
 
+    /// <summary>Replaces all flags of a hero's blade, and shows them.</summary>
     public static void Set(PlayerController? hero, byte flags)
     {
         if (hero == null) return;
@@ -38,6 +40,7 @@ public sealed partial class BladeFx : Component
         if (hero != null && hero.Get<BladeFx>() != null) Set(hero, (byte)(Get(hero) & ~flag));
     }
 
+    // The glow flickers. The remainder keeps the time small, since a float would lose its fractions after some hours.
     protected override void OnUpdate() => glow?.Set(Intensity, glowIntensity * (.8f + .35f * Noise.Gradient((float)(5 * Clock.Now % 10000), .3f)));
 
     /// <summary>Builds the effects anew on the blade that the hero holds now.</summary>
@@ -65,29 +68,32 @@ public sealed partial class BladeFx : Component
         Log.Info($"[Roguelike] blade look on {Name}: {fire}{bleed} ({blade.Length:0.00} m blade)");
     }
 
-    /// <summary>Sets the blade on fire in the chosen style, and returns the colour of its trail.</summary>
+    /// <summary>
+    /// Sets the blade on fire in the chosen style, and returns the colour of its trail. Strips that reach beyond the tip, which is at 1,
+    /// are flames that lick past it.
+    /// </summary>
     private Colour Kindle(in Blade blade)
     {
         switch (FireStyle)
         {
-            case 'c':
+            case OnlyGlow:
                 blade.Strip(from: .1f, to: 1.04f, width: .14f, MakeGlow(2.2f));
                 break;
-            case 'b':
-                blade.Strip(.05f, 1.3f, .55f, FlameMaterial);
+            case OnlyFlames:
+                blade.Strip(from: .05f, to: 1.3f, width: .55f, FlameMaterial);
                 blade.Strip(.3f, 1.18f, .34f, FlameMaterial);
                 break;
             default:
-                blade.Strip(.1f, 1.04f, .18f, MakeGlow(3.4f));
+                blade.Strip(from: .1f, to: 1.04f, width: .18f, MakeGlow(3.4f));
                 blade.Strip(.35f, 1.1f, .3f, FlameMaterial);
                 blade.Strip(.65f, 1.25f, .24f, FlameMaterial);
                 break;
         }
         var sparks = Burning.MakeSparks(blade.Root, blade.Length);
         sparks.Transform.LocalPosition = blade.Tip;
-        (sparks.Rate, sparks.RatePerMetre) = (0, FireStyle == 'c' ? 18 : 6);
+        (sparks.Rate, sparks.RatePerMetre) = (0, FireStyle == OnlyGlow ? 18 : 6);
         sparks.Play();
-        return FireStyle == 'c' ? GlowTint : FireTint;
+        return FireStyle == OnlyGlow ? GlowTint : FireTint;
     }
 
     private Material MakeGlow(float intensity)

@@ -6,8 +6,11 @@ public sealed class BleedEffect : Component
 {
     private const float TickInterval = .5f;
 
-    /// <summary>Metres that bleeding spreads to the next body, and the share of its damage that is left there.</summary>
-    private const float SpreadRange = 5.5f, SpreadDecay = .7f;
+    /// <summary>Metres that bleeding spreads to the next body.</summary>
+    private const float SpreadRange = 5.5f;
+
+    /// <summary>Share of its damage that is left there.</summary>
+    private const float SpreadDecay = .7f;
 
     private DamageReceiverComponent? damageable;
     private CombatTargetComponent? owner;

@@ -8,11 +8,16 @@ public sealed class BloodSplats : Component
 {
     private const int MaxSplats = 96;
 
-    /// <summary>Metres above the ground, and metres by which each splash lies higher than the one before.</summary>
-    private const float Lift = .025f, OrderLift = .0004f;
+    /// <summary>Metres above the ground at which blood lies.</summary>
+    private const float Lift = .025f;
 
-    /// <summary>Seconds in which a splash fades, and its opacity before, of 255.</summary>
-    private const float FadeSeconds = 3, FullAlpha = 215;
+    /// <summary>Metres by which each splash lies higher than the one before it in the mesh.</summary>
+    private const float OrderLift = .0004f;
+
+    private const float FadeSeconds = 3;
+
+    /// <summary>Opacity before a splash fades, of 255.</summary>
+    private const float FullAlpha = 215;
 
     private static readonly Dice Rng = new(7717);
     private static readonly Hit[] Hits = new Hit[8];

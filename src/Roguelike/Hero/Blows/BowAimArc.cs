@@ -8,13 +8,22 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed class BowAimArc : Component
 {
-    /// <summary>Metres from the bowman to the fan's inner and outer edge, and its height above the ground.</summary>
-    private const float Inner = .7f, Length = 11, Height = .17f;
+    /// <summary>Metres from the bowman to the fan's inner and outer edge.</summary>
+    private const float Inner = .7f, Length = 11;
 
-    private const float FadeInSeconds = .08f, FadeOutSeconds = .15f, FillAlpha = .16f;
+    /// <summary>Metres above the ground at which the fan is drawn.</summary>
+    private const float Height = .17f;
 
-    /// <summary>Vertices across the fan, and along each of its lines.</summary>
-    private const int Columns = 25, LineSteps = 9;
+    private const float FadeInSeconds = .08f, FadeOutSeconds = .15f;
+
+    /// <summary>Opacity of the fan between its lines.</summary>
+    private const float FillAlpha = .16f;
+
+    /// <summary>Vertices across the fan.</summary>
+    private const int Columns = 25;
+
+    /// <summary>Vertices along each of its lines.</summary>
+    private const int LineSteps = 9;
 
     private static readonly Colour Drawing = new(1, .7f, .3f), Full = new(1, .93f, .76f);
 
@@ -40,10 +49,10 @@ public sealed class BowAimArc : Component
         mesh.Colours = new Vector4[mesh.Positions.Length];
         mesh.Triangles = MakeTriangles();
         mesh.Bounds = new(new(-Length - 1, -1, -1), new(Length + 1, 1, Length + 1));
-        fan = Light("BowAimArc", mesh, null);
-        ring = Light("BowAimTarget", Primitives.Quad, MarkerTextures.DangerRing);
+        fan = AddLight("BowAimArc", mesh, null);
+        ring = AddLight("BowAimTarget", Primitives.Quad, MarkerTextures.DangerRing);
 
-        static MeshRenderer Light(string name, Mesh shape, Texture? texture)
+        static MeshRenderer AddLight(string name, Mesh shape, Texture? texture)
         {
             var light = new SceneObject(name).Add<MeshRenderer>();
             (light.Mesh, light.Shadows) = (shape, ShadowMode.Off);
@@ -63,14 +72,15 @@ public sealed class BowAimArc : Component
     protected override void OnLateUpdate()
     {
         var hero = game.Hero;
-        var stands = hero != null && hero.Owner.Active && (!hero.IsDead);
+        var stands = hero != null && hero.Owner.Active && !hero.IsDead;
         var aims = stands && hero!.AimDraw >= 0;
         opacity = !stands ? 0 : Smooth.Toward(opacity, aims ? 1 : 0, Clock.RealDelta / (aims ? FadeInSeconds : FadeOutSeconds));
         fan.Owner.SetActive(opacity > 0);
         if (aims)
         {
             (arc, yaw) = (BowShot.ArcDegrees(hero!.AimDraw), hero.CameraYaw);
-            fullAt = hero.AimDraw < 1 ? -1 : fullAt < 0 ? Clock.RealNow : fullAt;
+            if (hero.AimDraw < 1) fullAt = -1;
+            else if (fullAt < 0) fullAt = Clock.RealNow;
         }
         if (opacity > 0)
         {
@@ -81,13 +91,13 @@ public sealed class BowAimArc : Component
                 ? Brighten(Colour.Mix(Drawing, Full, .4f * draw), 1.4f)
                 : Brighten(Full, 1.9f + 3 * MathF.Exp(-7 * (float)(Clock.RealNow - fullAt)));
         }
-        Ring(aims ? hero!.AimTarget : null);
+        ShowRing(aims ? hero!.AimTarget : null);
     }
 
     private static Colour Brighten(Colour colour, float strength) => new(colour.R * strength, colour.G * strength, colour.B * strength);
 
     /// <summary>Draws the ring under a foe, or hides it.</summary>
-    private void Ring(CombatTargetComponent? target)
+    private void ShowRing(CombatTargetComponent? target)
     {
         if (target != ringed) (ringed, ringedAt) = (target, Clock.RealNow);
         var marks = target != null && target.IsAlive;

@@ -7,20 +7,29 @@ public static class BowShot
 
     public const float QuickDrawSeconds = .7f, FullDrawSeconds = 1.5f, RecoverySeconds = .4f;
 
-    /// <summary>Metres that the bow reaches, and metres a second at which arrows fly.</summary>
-    public const float Range = 25, ArrowSpeed = 36;
+    /// <summary>Metres that the bow reaches.</summary>
+    public const float Range = 25;
+
+    /// <summary>Metres a second at which arrows fly.</summary>
+    public const float ArrowSpeed = 36;
 
     /// <summary>Degrees of the arc in which a held shot finds its target, when the draw begins and at full draw.</summary>
     public const float WideArc = 90, NarrowArc = 10;
 
-    /// <summary>Factors for the bowman's speed while he draws, and for an arrow's damage to its second victim.</summary>
-    public const float MoveScale = .5f, PierceShare = .6f;
+    /// <summary>Factor for the bowman's speed while he draws.</summary>
+    public const float MoveScale = .5f;
+
+    /// <summary>Share of an arrow's damage that is left for its second victim.</summary>
+    public const float PierceShare = .6f;
 
     /// <summary>Share of the screen at each edge in which a foe doesn't count as seen.</summary>
     public const float ScreenInset = .03f;
 
-    /// <summary>Damage of a quick arrow as a share of a light blow, and the multiples of it that the draw and a full draw add.</summary>
-    private const float QuickShare = .495f, DrawRise = 6.5f, FullDrawBonus = 1;
+    /// <summary>Damage of a quick arrow as a share of a light blow.</summary>
+    private const float QuickShare = .495f;
+
+    /// <summary>Multiples of that damage that are added: by the draw, with its square, and once more at full draw.</summary>
+    private const float DrawRise = 6.5f, FullDrawBonus = 1;
 
     /// <summary>Factor for a quick arrow's damage to a body with a mass of 1.</summary>
     private const float LightBodyReach = 2.1f;

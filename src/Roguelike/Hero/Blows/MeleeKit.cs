@@ -6,8 +6,11 @@ public sealed record MeleeKit
     /// <summary>Factor that makes light blows slow enough to be read.</summary>
     public const float LightPace = 1.18f;
 
-    /// <summary>Shares of a light blow's duration: until it lands, and for the recovery, which is longer after the third step.</summary>
-    private const float LightContact = .47f, StepRecover = .55f, FinisherRecover = 1.05f;
+    /// <summary>Share of a light blow's duration after which it lands.</summary>
+    private const float LightContact = .47f;
+
+    /// <summary>Shares of its duration for which the hero then recovers: after the first two steps, and after the third.</summary>
+    private const float StepRecover = .55f, FinisherRecover = 1.05f;
 
     public static readonly MeleeKit Swordsman = new()
     {
@@ -111,6 +114,9 @@ public sealed record MeleeKit
     /// <summary>Returns the share of a combo step's duration after which its blade lands. Steps count from 1.</summary>
     public float ContactShare(int step) => StepContacts?[step - 1] ?? LightContact;
 
-    /// <summary>Returns the share of a combo step's duration for which the hero recovers.</summary>
+    /// <summary>
+    /// Returns the share of a combo step's duration for which the hero recovers. The later the blade lands, the shorter it is, so that
+    /// the step as a whole takes equally long.
+    /// </summary>
     public float RecoverShare(int step) => LightContact + (step == 3 ? FinisherRecover : StepRecover) - ContactShare(step);
 }

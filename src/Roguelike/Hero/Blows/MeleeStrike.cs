@@ -157,9 +157,11 @@ public static class MeleeStrike
         }
     }
 
-    private static bool InArc(CombatTargetComponent target, Vector3 from, Vector3 forward, float arcAngle) =>
-        Ground.Flat(target.Position - from) is var offset
-        && (offset.LengthSquared() <= TouchingSquared || Angles.Between(forward, offset) <= arcAngle / 2);
+    private static bool InArc(CombatTargetComponent target, Vector3 from, Vector3 forward, float arcAngle)
+    {
+        var offset = Ground.Flat(target.Position - from);
+        return offset.LengthSquared() <= TouchingSquared || Angles.Between(forward, offset) <= arcAngle / 2;
+    }
 
     /// <summary>Shows a blow that did damage on all machines, and pushes the victim.</summary>
     private static void Show(
@@ -170,6 +172,7 @@ public static class MeleeStrike
         var hostile = target.Membership.Value == CombatTeam.Enemy;
         DamagePopup.Spawn(hit, dealt, crit, hostile);
         var size = (hit.Y - feet.Y) / ManAimHeight;
+        // A giant's aim point is out of a blade's reach, so the blow shows lower.
         if (size > 1.3f) at = BladeContact(attacker, target, direction, hit);
         size = Math.Clamp(size, .5f, 4);
         var crowd = target.Get<PlayerController>() == null && (attacker == null || attacker.Get<PlayerController>() == null);

@@ -3,8 +3,11 @@ namespace Roguelike.Hero;
 /// <summary>A guard that stays up after a tap. Decides what a tap on attack does meanwhile.</summary>
 public sealed class GuardToggle
 {
-    /// <summary>Seconds after a shove in which a tap strikes, and after which one shoves again. In between, taps do nothing.</summary>
-    private const float FollowUpWindow = .35f, RepeatPushSeconds = .5f;
+    /// <summary>Seconds after a shove in which a tap strikes.</summary>
+    private const float FollowUpWindow = .35f;
+
+    /// <summary>Seconds after a shove from which a tap shoves again. Between the two, taps do nothing.</summary>
+    private const float RepeatPushSeconds = .5f;
 
     private double pushedAt = double.NegativeInfinity;
 

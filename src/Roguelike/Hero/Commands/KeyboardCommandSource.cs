@@ -3,8 +3,11 @@ namespace Roguelike.Hero;
 /// <summary>Reads keyboard, mouse and gamepad of this machine as one record for each frame.</summary>
 public sealed class KeyboardCommandSource : IPlayerCommandSource
 {
-    /// <summary>Degrees for each unit of the mouse's axes, and degrees a second while a key is held.</summary>
-    private const float MouseYaw = 3.2f, MousePitch = 2.2f, KeyYaw = 120;
+    /// <summary>Degrees for each unit of the mouse's axes.</summary>
+    private const float MouseYaw = 3.2f, MousePitch = 2.2f;
+
+    /// <summary>Degrees a second while a key is held.</summary>
+    private const float KeyYaw = 120;
 
     /// <summary>Speed at which a stick tilts the view, as a share of that at which it turns it.</summary>
     private const float PadPitchShare = .7f;

@@ -2,8 +2,11 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    /// <summary>Seconds of the draw for several arrows at once, and between them.</summary>
-    private const float ScatterDrawSeconds = .5f, ScatterSpacing = .04f;
+    /// <summary>Seconds of the draw for several arrows at once.</summary>
+    private const float ScatterDrawSeconds = .5f;
+
+    /// <summary>Seconds between two of them.</summary>
+    private const float ScatterSpacing = .04f;
 
     private Func<CombatTargetComponent, bool>? inAimArc;
 

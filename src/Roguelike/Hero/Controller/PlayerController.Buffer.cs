@@ -14,11 +14,13 @@ public sealed partial class PlayerController
     /// <summary>A bit for each slot of the ability bar.</summary>
     private const int AllSlots = 0b11_1111;
 
+    // The press that waits until the hero is free: what was pressed, when, where the stick pointed, and for which ability.
     private BufferedAction buffered;
     private double bufferedAt;
     private Vector2 bufferedMove;
     private int bufferedAbilitySlot;
     private Routine? activeAttack;
+    // Game time at which the hero's last blow ends with its recovery.
     private double blowEnds;
 
     private enum BufferedAction

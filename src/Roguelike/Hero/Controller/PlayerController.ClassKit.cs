@@ -2,6 +2,7 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
+    /// <summary>Names of the armour that a class always gives, and of that during a swing.</summary>
     private const string ClassArmour = "class_armour", SwingArmour = "axe_swing";
 
     private float classHealthScale = 1, massBeforeHyperArmour = 1;
@@ -57,6 +58,7 @@ public sealed partial class PlayerController
         knockback.SetMassFactor(on ? 0 : massBeforeHyperArmour);
     }
 
+    /// <summary>Breaks the shields of the thralls whom the last blow has hit.</summary>
     private void Sunder()
     {
         foreach (var victim in strikeVictims)

@@ -7,7 +7,7 @@ public sealed partial class PlayerController
     /// <summary>Metres within which a foe's blow makes a dodge perfect.</summary>
     private const float BlowNear = 3.2f, GiantBlowNear = 4.5f;
 
-    private double lastDodgeTime = -99, previousDodgeTime = -99;
+    private double lastDodgeTime = LongAgo, previousDodgeTime = LongAgo;
     private bool perfectThisDodge;
 
     public bool IsDodging { get; private set; }
@@ -85,8 +85,9 @@ public sealed partial class PlayerController
     private void RewardPerfectDodge()
     {
         perfectThisDodge = true;
-        lastDodgeTime = DodgeCharges >= 2 ? previousDodgeTime : -99;
-        previousDodgeTime = -99;
+        // The dodge costs nothing, and the hero can dodge again at once.
+        lastDodgeTime = DodgeCharges >= 2 ? previousDodgeTime : LongAgo;
+        previousDodgeTime = LongAgo;
         GrantCounterWindow(1.5f);
         FeelOwn(hitstop: .1f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         CoopFx.Show(CoopFx.Kind.PerfectDodge, At + Vector3.UnitY * 1.6f);

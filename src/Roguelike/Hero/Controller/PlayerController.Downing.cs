@@ -2,8 +2,11 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    /// <summary>Metres to a fallen hero within which a partner revives him, and the seconds that it takes.</summary>
-    private const float KinReviveRadius = 2.4f, KinReviveSeconds = 3;
+    /// <summary>Metres to a fallen hero within which a partner revives him.</summary>
+    private const float KinReviveRadius = 2.4f;
+
+    /// <summary>Seconds that this takes.</summary>
+    private const float KinReviveSeconds = 3;
 
     private const float HalfHealth = .5f;
 

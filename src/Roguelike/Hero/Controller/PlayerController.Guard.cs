@@ -3,19 +3,27 @@ namespace Roguelike.Hero;
 public sealed partial class PlayerController
 {
     private readonly Stamina stamina = new();
-    private double guardPressedAt = -99, guardCancelFrom = double.PositiveInfinity;
+    // Game time at which the guard was raised. A parry needs a fresh press, so it sets this back.
+    private double guardPressedAt = LongAgo;
+    // Game time from which raising the guard cancels the hero's present action.
+    private double guardCancelFrom = double.PositiveInfinity;
     // Whether the player has turned the view since he raised the guard.
     private bool guardFollowsView;
 
     public bool IsGuarding => lastCommands.Guard && Kit.CanBlock && !IsDodging && !actionLocked;
 
+    /// <summary>
+    /// Whether the hero has used up his stamina, until enough of it is back. He can still hold up his guard, but it only softens blows
+    /// from the front.
+    /// </summary>
     public bool GuardBroken { get; set; }
 
-    /// <summary>Share of the stamina that is left, as the bar shows it.</summary>
+    /// <summary>Share of the stamina that is left, as the bar shows it. For an abrek, who has no guard, it is that of his knives.</summary>
     public float StaminaFraction { get; set; } = 1;
 
     public float MaxStamina => Stats != null ? Stats.MaxStamina : 100;
 
+    /// <summary>Parries a blow, blocks it at the cost of stamina, or lets it through.</summary>
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
@@ -24,11 +32,16 @@ public sealed partial class PlayerController
         var guarding = IsGuarding;
         if (unblockable && guarding
             && GuardRules.ShieldTakesUnblockable(Kit.Bash, UltimateBoss.Of(attacker) is { BreaksLargeShields: true }, angle, Kit.GuardArc))
-            (unblockable, heavyBlow) = (false, true);
+        {
+            // Behind a large shield it is only a heavy blow.
+            unblockable = false;
+            heavyBlow = true;
+        }
         var foe = FoeKind.Of(attacker);
         var giant = foe is { IsGiant: true };
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
         var swordGiant = attacker != null ? attacker.Get<SeskaMoves>() : null;
+        // What the block will cost.
         var blow = unblockable ? BlowKind.Unblockable
             : giant ? BlowKind.Giant
             : heavyBlow || foe is { Elite: true } ? BlowKind.Elite
@@ -41,10 +54,12 @@ public sealed partial class PlayerController
             Parry(thrall, swordGiant);
             return 0;
         }
-        var fromBehind = result == GuardResult.None;
-        if (fromBehind)
+        var fromBehind = false;
+        if (result == GuardResult.None)
         {
             if (!guarding || GuardBroken || stamina.Left <= 0) return 1;
+            // The guard is up but turned elsewhere. It stops the blow all the same, for twice the stamina.
+            fromBehind = true;
             result = heavy ? GuardResult.HeavyBlock : GuardResult.Block;
         }
         return Block(result, blow, fromBehind, damage);
@@ -90,7 +105,7 @@ public sealed partial class PlayerController
     private void Parry(ThrallWarrior? thrall, SeskaMoves? swordGiant)
     {
         // One press parries once.
-        guardPressedAt = -99;
+        guardPressedAt = LongAgo;
         if (thrall != null) thrall.Falter(.8f);
         if (swordGiant != null) swordGiant.Parried();
         GrantCounterWindow(1.5f);
@@ -102,27 +117,28 @@ public sealed partial class PlayerController
     private void UpdateGuardInput(in PlayerCommands commands)
     {
         if (!commands.Guard) return;
-        var fresh = !lastCommands.Guard;
+        var isRaised = !lastCommands.Guard;
+        // An abrek can't block. The same button throws his smoke, which hides him.
         if (!Kit.CanBlock)
         {
-            if (fresh) TryVanish();
+            if (isRaised) TryVanish();
             return;
         }
         if (actionLocked && Clock.Now >= guardCancelFrom)
         {
             CancelActiveAttack();
-            fresh = true;
+            isRaised = true;
         }
-        if (!fresh) return;
+        if (!isRaised) return;
         guardPressedAt = Clock.Now;
-        if (!actionLocked && !IsDodging) FaceNearestEnemy(3.5f, 180);
+        if (!actionLocked && !IsDodging) FaceNearestEnemy(maxRange: 3.5f, maxAngle: 180);
         JuiceKit.PlayEverywhere(SharedSound.GuardRaise, At + Vector3.UnitY * 1.2f);
     }
 
     private void TickStamina()
     {
-        var enough = stamina.Recover(MaxStamina, Stats != null ? Stats.StaminaRegenMultiplier : 1, IsGuarding);
-        if (GuardBroken && enough)
+        var canRaiseAgain = stamina.Recover(MaxStamina, Stats != null ? Stats.StaminaRegenMultiplier : 1, IsGuarding);
+        if (GuardBroken && canRaiseAgain)
         {
             GuardBroken = false;
             Log.Info("[Roguelike] guard recovered");

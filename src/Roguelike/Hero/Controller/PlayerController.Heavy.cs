@@ -14,8 +14,11 @@ public sealed partial class PlayerController
     /// <summary>Share of its damage that a fully charged blow gains.</summary>
     private const float ChargeGain = .8f;
 
-    /// <summary>Metres that a whirlwind reaches, its seconds, and those until it strikes.</summary>
-    private const float WhirlwindRange = 3.4f, WhirlwindSeconds = .65f, WhirlwindContact = .35f * WhirlwindSeconds;
+    /// <summary>Metres that a whirlwind reaches.</summary>
+    private const float WhirlwindRange = 3.4f;
+
+    /// <summary>Seconds that a whirlwind takes, and after which it strikes.</summary>
+    private const float WhirlwindSeconds = .65f, WhirlwindContact = .35f * WhirlwindSeconds;
 
     private AudioSource? chargeSound;
 
@@ -84,7 +87,7 @@ public sealed partial class PlayerController
             var swing = (kit.HeavyWhip > 0 ? kit.HeavyWhip : DefaultWhip) / AttackSpeed;
             guardCancelFrom = Clock.Now + swing + SwingContact;
             blowEnds += swing;
-            step = StepFor(target, HeavyReach, push + .4f, push);
+            step = StepFor(target, HeavyReach, cap: push + .4f, withoutTarget: push);
             if (rig != null) rig.Release(swing, recovery);
             yield return Wait.For(MeleeStrike.Advance(body, Forward * step, swing));
         }

@@ -2,11 +2,12 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
+    /// <summary>Size of the cloud of smoke, where 1 is the dust of a falling giant.</summary>
     private const float SmokeDust = 2.6f;
 
     // Counts parts of a knife as well, since they come back little by little.
     private float knives = Stealth.Belt;
-    private double concealedUntil, vanishReadyAt, openerUntil = -99;
+    private double concealedUntil, vanishReadyAt, openerUntil = LongAgo;
     private bool killRefundsBound;
 
     public bool IsConcealed { get; private set; }
@@ -76,7 +77,8 @@ public sealed partial class PlayerController
     {
         if (Class != HeroClass.Abrek || Clock.Now > openerUntil || victim == null) return;
         var boosted = Stats != null && Stats.OpenerBonus > 0;
-        var refund = boosted || FoeKind.Of(victim) is { RefreshesStealth: true } ? 1 : Stats != null ? Stats.StealthKillRefund : Stealth.KillRefund;
+        var usualRefund = Stats != null ? Stats.StealthKillRefund : Stealth.KillRefund;
+        var refund = FoeKind.Of(victim) is { RefreshesStealth: true } ? 1 : usualRefund;
         var waitBefore = VanishReadyIn;
         vanishReadyAt = boosted
             ? Clock.Now
@@ -98,6 +100,7 @@ public sealed partial class PlayerController
         if (!Stealth.Executes(
             health.CurrentHealth - estimate, health.MaxHealth, giant, boss, Stats != null ? Stats.ExecuteBonus : 0)) return scale;
         Log.Info($"[Roguelike] abrek executes {victim.Name}");
+        // Just enough for the victim's last health, and a little more.
         return scale * (health.CurrentHealth / MathF.Max(1, estimate) + .05f);
     }
 

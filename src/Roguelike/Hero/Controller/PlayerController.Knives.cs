@@ -2,11 +2,17 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    /// <summary>Metres that knives reach, and their damage as a multiple of a light blow's.</summary>
-    private const float KnifeReach = 14, KnifeShare = 1.5f;
+    /// <summary>Metres that knives reach.</summary>
+    private const float KnifeReach = 14;
 
-    /// <summary>Seconds until one knife is thrown, or three, and of the recovery.</summary>
-    private const float KnifeDraw = .3f, FanDraw = .6f, KnifeRecovery = .35f;
+    /// <summary>Damage of a knife as a multiple of a light blow's.</summary>
+    private const float KnifeShare = 1.5f;
+
+    /// <summary>Seconds until one knife is thrown, and until three are.</summary>
+    private const float KnifeDraw = .3f, FanDraw = .6f;
+
+    /// <summary>Seconds of the recovery after a throw.</summary>
+    private const float KnifeRecovery = .35f;
 
     /// <summary>Throws one knife after a tap, or up to three if the button was held.</summary>
     private IEnumerator<Wait> KnifeRoutine()
@@ -45,7 +51,8 @@ public sealed partial class PlayerController
     {
         var fromHiding = BreakConcealment();
         List<CombatTargetComponent> targets = [];
-        var (count, thrown) = (Math.Min(fan ? 3 : 1, Knives), 0);
+        var count = Math.Min(fan ? 3 : 1, Knives);
+        var thrown = 0;
         for (; thrown < count; thrown++)
         {
             var target = SkillTargeting.Prey(this, KnifeReach, candidate => OnScreen(candidate) && !targets.Contains(candidate));

@@ -5,8 +5,11 @@ public sealed partial class PlayerController
     /// <summary>Seconds from the beginning of a combo step in which another one can follow it.</summary>
     private const float ComboWindow = 1.1f;
 
-    /// <summary>Metres to a foe's body from which the hero needn't step closer, and metres by which blows push foes back.</summary>
-    private const float LightReach = 1.1f, LightShove = .25f, FinisherShove = .7f;
+    /// <summary>Metres to a foe's body from which the hero needn't step closer.</summary>
+    private const float LightReach = 1.1f;
+
+    /// <summary>Metres by which the first two blows push foes back, and the third.</summary>
+    private const float LightShove = .25f, FinisherShove = .7f;
 
     /// <summary>Seconds after a blow has landed from which raising the guard cancels the rest.</summary>
     private const float SwingContact = .08f;
@@ -39,7 +42,7 @@ public sealed partial class PlayerController
         blowEnds = Clock.Now + contactIn + recover;
         if (rig != null) rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);
         var push = CounterWindowOpen ? .9f : .45f;
-        var step = oldFeel ? 0 : StepFor(target, LightReach, push + .55f, push);
+        var step = oldFeel ? 0 : StepFor(target, LightReach, cap: push + .55f, withoutTarget: push);
         yield return Wait.For(MeleeStrike.Advance(body, Forward * step, contactIn));
 
         SetHyperArmour(false);

@@ -2,8 +2,11 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    /// <summary>Stamina and seconds that a push costs.</summary>
-    private const float PushCost = 20, PushCooldown = .5f;
+    /// <summary>Stamina that a push costs.</summary>
+    private const float PushCost = 20;
+
+    /// <summary>Seconds after a push until the next one.</summary>
+    private const float PushCooldown = .5f;
 
     /// <summary>Metres and degrees in which a push reaches foes.</summary>
     private const float PushRange = 2.5f, PushCone = 150;
@@ -22,6 +25,7 @@ public sealed partial class PlayerController
         nextPushAt = Clock.Now + PushCooldown;
         // Long enough for a heavy blow right after the push.
         var stagger = HeavyWindupSeconds + .3f + .5f * Kit.HeavyCharge + DefaultWhip;
+        // Counted for the log: thralls who falter, giants and heroes who are only pushed back, and foes who stand firm.
         int staggered = 0, rocked = 0, immune = 0;
         foreach (var foe in SceneQuery.All<CombatTargetComponent>())
         {

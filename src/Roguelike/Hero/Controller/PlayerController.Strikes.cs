@@ -82,11 +82,14 @@ public sealed partial class PlayerController
     /// </summary>
     private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
     {
-        if (LockedTarget != null && LockedTarget.IsAlive
-            && Ground.Distance(LockedTarget.Position, At) is var lockedDistance and > .1f && lockedDistance <= maxRange + 2)
+        if (LockedTarget != null && LockedTarget.IsAlive)
         {
-            FaceTarget(LockedTarget);
-            return LockedTarget;
+            var lockedDistance = Ground.Distance(LockedTarget.Position, At);
+            if (lockedDistance > .1f && lockedDistance <= maxRange + 2)
+            {
+                FaceTarget(LockedTarget);
+                return LockedTarget;
+            }
         }
         CombatTargetComponent? chosen = null;
         var best = float.PositiveInfinity;
@@ -96,6 +99,7 @@ public sealed partial class PlayerController
             var distance = offset.Length();
             if (distance < .01f || distance > maxRange) continue;
             var angle = Angles.Between(Forward, offset);
+            // Fifty degrees to the side count as much as a metre.
             var score = distance + .02f * angle;
             if (angle > maxAngle || score >= best || !CanLockOnTo(candidate)) continue;
             (chosen, best) = (candidate, score);

@@ -10,6 +10,10 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     /// <summary>Metres and degrees a second.</summary>
     private const float MoveSpeed = 6.5f, TurnSpeed = 720;
 
+    /// <summary>Game time of things that haven't happened yet, so that whatever counts from them is over.</summary>
+    private const double LongAgo = double.NegativeInfinity;
+
+    // Bodies that the hero's last blow has hit.
     private readonly List<CombatTargetComponent> strikeVictims = [];
     private CharacterBody body = null!;
     private RigAnimator? rig;
@@ -17,6 +21,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     private RoguelikeGameController? game;
     private PlayerCommands lastCommands;
     private BodyWalking footing;
+    // Whether an attack or ability is under way, and whether only its recovery is left, which a dodge may cut short.
     private bool actionLocked, inRecovery;
 
     /// <summary>Raised when a blow has done damage: how much, and whether it was critical.</summary>

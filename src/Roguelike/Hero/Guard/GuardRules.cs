@@ -3,8 +3,11 @@ namespace Roguelike.Hero;
 /// <summary>Rules for when a guard holds, what it costs, and when it is a parry. They are the same for heroes and kinsmen.</summary>
 public static class GuardRules
 {
-    /// <summary>Degrees to either side that a guard covers, and seconds after it was raised in which it parries.</summary>
-    public const float Arc = 70, ParryWindow = .18f;
+    /// <summary>Degrees to either side that a guard covers.</summary>
+    public const float Arc = 70;
+
+    /// <summary>Seconds after it was raised in which it parries.</summary>
+    public const float ParryWindow = .18f;
 
     /// <param name="sincePress">Seconds since the guard was freshly raised.</param>
     public static GuardResult Resolve(
@@ -28,6 +31,7 @@ public static class GuardRules
             (stamina, broken) = (0, true);
             return 0;
         }
+        // A broken guard only softens a blow.
         return fromBehind ? 1 : result == GuardResult.HeavyBlock ? .6f : .25f;
     }
 

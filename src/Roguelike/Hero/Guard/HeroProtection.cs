@@ -42,6 +42,7 @@ public sealed class HeroProtection : Component
 
     public void Clear(string source)
     {
+        // With || the second source would stay if the first one was there.
         if (armorSources.Remove(source) | evasionSources.Remove(source)) UpdateReceiver();
     }
 

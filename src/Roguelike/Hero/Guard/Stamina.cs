@@ -1,18 +1,21 @@
 namespace Roguelike.Hero;
 
 /// <summary>
-/// Stamina for blocks and pushes. It comes back when it hasn't been used for a while. A hero who has used it up can't guard himself
-/// until enough is back.
+/// Stamina for blocks and pushes. It comes back when it hasn't been used for a while. Using it up breaks the guard, which then only
+/// softens blows from the front until enough is back.
 /// </summary>
 public sealed class Stamina
 {
-    /// <summary>Seconds without use after which stamina comes back, and how much of it does in a second.</summary>
-    private const float RegenDelay = .8f, Regen = 25, RegenGuarding = 8;
+    /// <summary>Seconds without use after which stamina comes back.</summary>
+    private const float RegenDelay = .8f;
 
-    /// <summary>Share of the stamina that a broken guard needs to be raised again.</summary>
+    /// <summary>Stamina that comes back in a second: usually, and behind a raised guard.</summary>
+    private const float Regen = 25, RegenGuarding = 8;
+
+    /// <summary>Share of the stamina from which a broken guard is whole again.</summary>
     private const float RecoverFraction = .3f;
 
-    private double spentAt = -99;
+    private double spentAt = double.NegativeInfinity;
 
     public float Left { get; private set; } = 100;
 
@@ -33,7 +36,7 @@ public sealed class Stamina
         return damageShare;
     }
 
-    /// <summary>Restores stamina over time. Returns whether there is enough to raise a broken guard again.</summary>
+    /// <summary>Restores stamina over time. Returns whether there is enough for a broken guard to be whole again.</summary>
     public bool Recover(float max, float rate, bool guarding)
     {
         if (Clock.Now >= spentAt + RegenDelay && Left < max)

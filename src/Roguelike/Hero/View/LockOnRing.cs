@@ -5,8 +5,11 @@ namespace Roguelike.Hero;
 /// <summary>A slowly turning ring at the feet of the foe that the hero has locked on to. It shrinks onto each new foe.</summary>
 public sealed class LockOnRing : Component
 {
-    /// <summary>Metres above the ground, and metres between the foe's body and the ring.</summary>
-    private const float Height = .17f, Margin = .55f;
+    /// <summary>Metres above the ground at which the ring is drawn.</summary>
+    private const float Height = .17f;
+
+    /// <summary>Metres between the foe's body and the ring.</summary>
+    private const float Margin = .55f;
 
     /// <summary>Degrees a second.</summary>
     private const float TurnSpeed = 60;

@@ -6,8 +6,11 @@ namespace Roguelike.Hero;
 /// </summary>
 public sealed partial class ThirdPersonCamera
 {
-    /// <summary>Metres around the hero in which foes count, and from which a giant's blow reaches him.</summary>
-    private const float FightRadius = 9, ClubReach = 6;
+    /// <summary>Metres around the hero in which foes count.</summary>
+    private const float FightRadius = 9;
+
+    /// <summary>Metres from which a giant's blow reaches him.</summary>
+    private const float ClubReach = 6;
 
     /// <summary>Metres by which the view stands further back than usual, in a crowd and where all is calm.</summary>
     private const float CrowdDistance = 1, CalmDistance = -.8f;
@@ -18,20 +21,23 @@ public sealed partial class ThirdPersonCamera
     /// <summary>Seconds without any foe after which all is calm.</summary>
     private const float CalmAfter = 2;
 
-    /// <summary>
-    /// Radius in metres from which a body hides the hero, seconds for which it may, and degrees by which the view then moves aside and
-    /// up.
-    /// </summary>
-    private const float BroadRadius = .6f, HiddenSeconds = .25f, AsideDegrees = 12, AsideRise = 6;
+    /// <summary>Radius in metres from which a body hides the hero.</summary>
+    private const float BroadRadius = .6f;
+
+    /// <summary>Seconds for which it may.</summary>
+    private const float HiddenSeconds = .25f;
+
+    /// <summary>Degrees by which the view then moves aside and up.</summary>
+    private const float AsideDegrees = 12, AsideRise = 6;
 
     /// <summary>Degrees by which the view is lowered to pass through a gateway.</summary>
     private const float GatewayDegrees = 32;
 
-    /// <summary>
-    /// Degrees by which the view is wider and steeper on a phone held upright, which shows little beside the hero, and metres by which
-    /// it stands further back.
-    /// </summary>
-    private const float UprightWiderDegrees = 22, UprightSteeperDegrees = 8, UprightFurther = 3;
+    /// <summary>Degrees by which the view is wider and steeper on a phone held upright, which shows little beside the hero.</summary>
+    private const float UprightWiderDegrees = 22, UprightSteeperDegrees = 8;
+
+    /// <summary>Metres by which it stands further back there.</summary>
+    private const float UprightFurther = 3;
 
     private float sideDegrees, sideVelocity, riseDegrees, riseVelocity, lookUp, lookUpVelocity;
     private double calmSince = double.PositiveInfinity, hiddenSince = double.PositiveInfinity;

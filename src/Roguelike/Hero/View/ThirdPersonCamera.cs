@@ -12,11 +12,23 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Metres in one frame from which the hero counts as moved elsewhere, so that the camera follows at once.</summary>
     private const float JumpDistance = 12;
 
-    /// <summary>Metres that stay free around the camera and between it and a wall, and its least distance to the hero.</summary>
-    private const float ProbeRadius = .35f, WallGap = .25f, MinDistance = 2;
+    /// <summary>Metres that stay free around the camera.</summary>
+    private const float ProbeRadius = .35f;
 
-    /// <summary>How the camera frames a great boss: metres away and up, degrees by which it is lowered, and seconds of the change.</summary>
-    private const float BossDistance = 11, BossLookHeight = 2.6f, BossLowered = 17, BossEase = .5f;
+    /// <summary>Metres between the camera and a wall.</summary>
+    private const float WallGap = .25f;
+
+    /// <summary>Metres to the hero that the camera always keeps.</summary>
+    private const float MinDistance = 2;
+
+    /// <summary>Metres from the hero at which the camera stands for a great boss, and above him at which it looks.</summary>
+    private const float BossDistance = 11, BossLookHeight = 2.6f;
+
+    /// <summary>Degrees by which it then stands lower than the chosen angle.</summary>
+    private const float BossLowered = 17;
+
+    /// <summary>Smoothing time of the change to this view, in seconds.</summary>
+    private const float BossEase = .5f;
 
     /// <summary>Seconds for which the view stays wide after a great boss has died, since his fall is worth seeing.</summary>
     private const float BossLingerSeconds = 5.5f;
@@ -41,16 +53,20 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Shares of the field of view by which the camera zooms in as the hero aims: at first, and at full draw.</summary>
     private const float AimZoomStart = .03f, AimZoomFull = .11f;
 
-    /// <summary>Share of the way from the hero to his locked target at which the camera looks, and the smoothing time of that.</summary>
-    private const float LockShare = .35f, LockEase = .15f;
+    /// <summary>Share of the way from the hero to his locked target at which the camera looks.</summary>
+    private const float LockShare = .35f;
 
+    /// <summary>Smoothing time of that, in seconds.</summary>
+    private const float LockEase = .15f;
+
+    /// <summary>Smoothing times for moving back when a wall is gone, and for its push on an upright phone.</summary>
     private const float MoveBackSeconds = .15f, WallPushSeconds = .07f;
 
-    /// <summary>
-    /// Seconds for which a stone may stand between the camera and the hero before it pushes the camera in, and the smoothing time of
-    /// that. Until then the stone is drawn thinly.
-    /// </summary>
-    private const float StonePatience = 1, StonePushSeconds = .2f;
+    /// <summary>Seconds for which a stone may stand in front of the hero, thinly drawn, before it pushes the camera in.</summary>
+    private const float StonePatience = 1;
+
+    /// <summary>Smoothing time of that push.</summary>
+    private const float StonePushSeconds = .2f;
 
     private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
@@ -86,7 +102,7 @@ public sealed partial class ThirdPersonCamera : Component
     private bool FramesBoss => Clock.Now < framesBossUntil;
 
     /// <summary>Height around which the view turns when there is no great boss.</summary>
-    private float PivotHeight => FramesBoss && framingBefore is var (_, usualHeight) ? usualHeight : LookHeight;
+    private float PivotHeight => FramesBoss && framingBefore is { } usual ? usual.LookHeight : LookHeight;
 
     private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(PivotHeight, BossLookHeight, bossShare);
 

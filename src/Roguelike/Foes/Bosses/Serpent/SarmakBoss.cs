@@ -7,8 +7,11 @@ namespace Roguelike.Foes;
 /// </summary>
 public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 {
-    /// <summary>Metres to the farthest hero beyond which the serpent throws volleys, and metres that a ring of fire spreads.</summary>
-    private const float VolleyRange = 10, RingReach = 12;
+    /// <summary>Metres from the base of the neck to the farthest hero beyond which the serpent may throw a volley.</summary>
+    private const float VolleyRange = 10;
+
+    /// <summary>Metres that a ring of fire spreads.</summary>
+    private const float RingReach = 12;
 
     /// <summary>Degrees that a sweep covers in the third phase.</summary>
     private const float WideSweep = 220;
@@ -45,11 +48,12 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     public static bool BaredThroat(out Vector3 at)
     {
         foreach (var boss in SceneQuery.All<SarmakBoss>())
-            if (boss.rig.Throat is var throat && throat != null && boss.ThroatBared)
-            {
-                at = throat.Position;
-                return true;
-            }
+        {
+            var throat = boss.rig.Throat;
+            if (throat == null || !boss.ThroatBared) continue;
+            at = throat.Position;
+            return true;
+        }
         at = default;
         return false;
     }

@@ -166,7 +166,7 @@ public sealed partial class SarmakMoves
         for (var i = 0; i < jet.Length; i++)
         {
             var share = 1 - .36f * i;
-            FireStream.Lay(jet[i], mouth + (mouth - jetEnd) * (.05f * i), Vector3.Lerp(mouth, jetEnd, share), 2 * share + .6f);
+            FireStream.Stretch(jet[i], mouth + (mouth - jetEnd) * (.05f * i), Vector3.Lerp(mouth, jetEnd, share), 2 * share + .6f);
         }
         if (jetLight != null) jetLight.Transform.Position = Vector3.Lerp(mouth, jetEnd, .7f) + Vector3.UnitY;
     }

@@ -2,8 +2,14 @@ namespace Roguelike.Foes;
 
 public sealed partial class SarmakMoves
 {
-    /// <summary>Metres that the tail and the sweeping breath reach, and metres across the lane of fire.</summary>
-    public const float TailReach = 6.5f, SweepReach = 10.5f, FlameWidth = 2.2f;
+    /// <summary>Metres that the tail reaches.</summary>
+    public const float TailReach = 6.5f;
+
+    /// <summary>Metres that the sweeping breath reaches.</summary>
+    public const float SweepReach = 10.5f;
+
+    /// <summary>Metres across the lane of fire.</summary>
+    public const float FlameWidth = 2.2f;
 
     /// <summary>Degrees that the tail sweeps.</summary>
     public const float TailArc = 240;

@@ -7,8 +7,11 @@ namespace Roguelike.Foes;
 [Order(8100)]
 public sealed partial class SarmakMoves : Component
 {
-    /// <summary>Metres between patches of blue fire in a lane, and seconds that a lane and a swept zone burn.</summary>
-    private const float LaneStep = 2.6f, LaneSeconds = 3.5f, ZoneSeconds = 5.5f;
+    /// <summary>Metres between patches of blue fire in a lane.</summary>
+    private const float LaneStep = 2.6f;
+
+    /// <summary>Seconds that the ground burns after a breath along a lane, and after a sweeping one.</summary>
+    private const float LaneSeconds = 3.5f, ZoneSeconds = 5.5f;
 
     private SerpentRig rig = null!;
     private float lagSeconds;
@@ -128,7 +131,8 @@ public sealed partial class SarmakMoves : Component
     protected override void OnCreate()
     {
         rig = Get<SerpentRig>()!;
-        if (rig.Throat is var head && head != null) throat = WeakSpotGlow.Add("ThroatGlow", head, 2.4f);
+        var head = rig.Throat;
+        if (head != null) throat = WeakSpotGlow.Add("ThroatGlow", head, 2.4f);
     }
 
     protected override void OnLateUpdate() => AimJet();

@@ -9,19 +9,32 @@ namespace Roguelike.Foes;
 [Order(8000)]
 public sealed class SerpentRig : Component
 {
-    /// <summary>Distances from the head's joint in units: to the jaw's hinge, and to the mouth, ahead and below.</summary>
-    private const float HingeDistance = .1044f, MouthAhead = .261f, MouthBelow = .027f;
+    /// <summary>Units from the head's joint to the hinge of the jaw. The length of a unit is measured by it.</summary>
+    private const float HingeDistance = .1044f;
+
+    /// <summary>Units from the head's joint to the mouth, ahead and below.</summary>
+    private const float MouthAhead = .261f, MouthBelow = .027f;
 
     /// <summary>Degrees that the jaw opens in all. The model has it open by <see cref="SerpentBody.JawDegrees"/>.</summary>
     private const float JawSwingDegrees = 42;
 
+    /// <summary>
+    /// Number of the spine's bones, which is also the index of the head that follows them; index of the neck's base; and number of joints
+    /// from there to the head.
+    /// </summary>
     private const int Spine = SerpentBody.Spine, Head = Spine, NeckBase = SerpentBody.NeckBase, NeckJoints = Head - NeckBase + 1;
 
-    /// <summary>Usual place of the head in units, above and ahead of the neck's base, and its height when it stoops.</summary>
-    private const float StandHeight = .54f, StandForward = .46f, StoopHeight = .14f;
+    /// <summary>Units above and ahead of the neck's base at which the head usually stays.</summary>
+    private const float StandHeight = .54f, StandForward = .46f;
 
-    /// <summary>Degrees a second at which head and coil turn, and degrees to the target beyond which the coil turns as well.</summary>
-    private const float HeadTurnSpeed = 140, CoilTurnSpeed = 28, CoilTurnBeyond = 55;
+    /// <summary>Units above the neck's base at which the head stays when it stoops.</summary>
+    private const float StoopHeight = .14f;
+
+    /// <summary>Degrees a second at which the head and the coil turn.</summary>
+    private const float HeadTurnSpeed = 140, CoilTurnSpeed = 28;
+
+    /// <summary>Degrees to the side from which the coil turns after the target as well.</summary>
+    private const float CoilTurnBeyond = 55;
 
     private readonly Transform[] bones = new Transform[Spine + 1];
 
