@@ -78,7 +78,7 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
     /// <summary>Whether the foe's blows cost a guarding hero more stamina.</summary>
     public bool Elite { get; init; }
 
-    /// <summary>Whether a hero who kills the foe from hiding may vanish again at once.</summary>
+    /// <summary>Whether a hero who kills the foe from hiding may vanish again after a few seconds.</summary>
     public bool RefreshesStealth { get; init; }
 
     /// <summary>Whether neither shoves nor fear stop the foe.</summary>

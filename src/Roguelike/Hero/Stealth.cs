@@ -18,6 +18,7 @@ public static class Stealth
     /// <summary>Seconds after leaving his cover in which a kill still counts as one from hiding.</summary>
     public const float OpenerWindow = 1;
 
+    /// <summary>Factor for the speed of a hidden hero.</summary>
     public const float ConcealedMoveScale = 1.2f;
 
     /// <summary>Metres around the smoke in which thralls falter.</summary>
@@ -35,6 +36,7 @@ public static class Stealth
     /// <summary>Seconds until a thrown knife is replaced.</summary>
     public const float KnifeRegenSeconds = 2.5f;
 
+    /// <summary>Seconds of the wait that a refund never saves.</summary>
     private const float MinCooldownLeft = 4;
 
     /// <summary>Factors for the damage of a blow from hiding: to others, and to a boss or a hero.</summary>
@@ -67,9 +69,12 @@ public static class Stealth
 
     /// <summary>Returns the factor for a blow's damage.</summary>
     /// <param name="opener">Whether the attacker strikes from hiding.</param>
-    public static float SneakScale(bool opener, bool boss, float degreesOffFacing, float bonus) =>
-        opener ? boss ? BossOpenerMultiplier : OpenerMultiplier + bonus
-        : degreesOffFacing > BackstabDegrees ? Backstab : 1;
+    /// <param name="bonus">What boons add to the factor for a blow from hiding, but not against bosses.</param>
+    public static float SneakScale(bool opener, bool boss, float degreesOffFacing, float bonus)
+    {
+        if (opener) return boss ? BossOpenerMultiplier : OpenerMultiplier + bonus;
+        return degreesOffFacing > BackstabDegrees ? Backstab : 1;
+    }
 
     /// <summary>Whether a blow from hiding finishes a victim that would have so little health left.</summary>
     public static bool Executes(float healthAfter, float maxHealth, bool giant, bool boss, float bonus) =>

@@ -37,7 +37,10 @@ public static partial class CoopFx
     private static int countedFrame, effectsThisFrame, essentialThisSecond, lastingThisSecond;
     private static double secondStartedAt;
 
-    /// <summary>How a guest's machine shows each kind, and within which limits.</summary>
+    /// <summary>
+    /// How a guest's machine shows each kind, and within which limits. To fit into the flags, angles are sent in steps of two degrees, and
+    /// short times in tenths of a second.
+    /// </summary>
     private static readonly Dictionary<Kind, Row> Rows = new()
     {
         [Kind.Hit] = new(MaxValue: MostDamage, ShowHit),

@@ -17,6 +17,7 @@ public sealed class HeroMark : Component
     /// <summary>Metres from the text to its shadow.</summary>
     private const float ShadowOffset = .03f;
 
+    /// <summary>Size of the letters up to <see cref="FullSizeDistance"/>.</summary>
     private const float Size = .05f;
 
     private HeroNetwork hero = null!;

@@ -132,6 +132,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         comboCount.Value = controller.Combo.Count;
         guarding.Value = controller.IsGuarding;
         lockedNetId.Value = RoguelikeNetworkManager.IdOf(controller.LockedTarget);
+        // Shares are rounded, so that they aren't sent anew in every frame.
         kinRevive.Value = MathF.Round(controller.KinReviveProgress * 20) / 20;
         stamina.Value = MathF.Round(controller.StaminaFraction * 50) / 50;
         guardBroken.Value = controller.GuardBroken;

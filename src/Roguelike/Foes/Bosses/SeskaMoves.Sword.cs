@@ -83,6 +83,7 @@ public sealed partial class SeskaMoves
         }
     }
 
+    // The following components only log the sword at other moments of the frame. This class poses it at 10500.
     [Order(10001)]
     private sealed class BeforeRigPose : Component
     {

@@ -126,6 +126,7 @@ public sealed partial class UlmarGiant
     {
         IsAttacking = true;
         var warlord = affix == UlmarAffix.Warlord;
+        // Seconds of the wind-up while he doesn't rage.
         var calm = warlord ? .55f : WindupSeconds;
         var windup = ShortenWindup(calm);
         var flight = (warlord ? .62f : 1.05f) / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
@@ -161,6 +162,7 @@ public sealed partial class UlmarGiant
         Boulder(aim, damage, flight);
         if (!volleyThrow) return;
         var sideOffset = Vector3.Cross(Vector3.UnitY, aim - from).Unit() * 3.4f;
+        // The other two land later, one after the other, for those who have stepped aside.
         Boulder(aim + sideOffset, damage * .78f, flight * 1.15f);
         Boulder(aim - sideOffset, damage * .78f, flight * 1.3f);
         Log.Info("[UlmarGiant] elder volley: 3 boulders");

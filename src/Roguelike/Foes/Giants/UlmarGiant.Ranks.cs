@@ -20,6 +20,7 @@ public sealed partial class UlmarGiant
         SetHealth(healthValue);
     }
 
+    /// <summary>Gives the giant a trait, with its looks and its factors for speed, damage and health.</summary>
     public void ApplyAffix(UlmarAffix value)
     {
         affix = value;
@@ -67,6 +68,9 @@ public sealed partial class UlmarGiant
         Log.Info($"{LogMarkers.DualAffix}{statAffix}+Hurler");
     }
 
+    /// <summary>
+    /// Makes a warlord an elder: he is taller and throws three boulders at once. His rage is shorter, unless he becomes a great boss.
+    /// </summary>
     public void MakeElder()
     {
         elder = volleyThrow = true;
@@ -75,6 +79,7 @@ public sealed partial class UlmarGiant
         Log.Info($"[UlmarGiant] elder warlord rises, scale {Transform.LocalScale.Y:0.00} reach {AttackRange + .4f:0.0}m");
     }
 
+    /// <summary>Makes the giant whirl sooner and more often at heroes who stand at his side. The elder at the end of a map does so.</summary>
     public void MakeFinal()
     {
         (twistCooldown, twistLinger) = (3.5f, .25f);
@@ -82,6 +87,7 @@ public sealed partial class UlmarGiant
         Log.Info($"[UlmarGiant] final warlord: health {maxHealth:0}, twist {TwistDamage:0} every {twistCooldown:0.0}s");
     }
 
+    /// <summary>Makes a warlord one-eyed: he turns slowly, and loses sight of heroes at his side.</summary>
     public void MakeOneEyed()
     {
         oneEyed = true;
@@ -112,6 +118,7 @@ public sealed partial class UlmarGiant
 
     private void Grow(float factor) => Transform.LocalScale *= factor;
 
+    /// <summary>Keeps blows from pushing the giant.</summary>
     private void StandFirm()
     {
         var knockback = Get<KnockbackReceiver>();

@@ -59,6 +59,7 @@ public sealed partial class UlmarRock : Component
         (rock.damage, rock.Radius) = (damage, radius);
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
         rock.warning = JuiceKit.PlayEverywhere(Danger.Ring(target, radius, flight));
+        // In case it never touches anything.
         thrown.Destroy(8);
         Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : LogMarkers.RockThrown);
         return rock;
@@ -147,6 +148,7 @@ public sealed partial class UlmarRock : Component
     protected override void OnContact(Collider other)
     {
         if (exploded || RoguelikeNetworkManager.IsRemoteClient) return;
+        // It starts within its thrower's own collider.
         if (owner != null && ReferenceEquals(other.Owner.GetInParents<CombatTargetComponent>(), owner)) return;
         exploded = true;
         var at = Transform.Position;

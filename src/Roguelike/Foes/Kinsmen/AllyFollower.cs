@@ -205,6 +205,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             Face(OffsetTo(target.Position));
             return;
         }
+        // Kinsmen who draw foes off their leader spread from him around the foe. Otherwise each goes around it from where he is.
         var tank = Tank;
         var fromTarget = Ground.Flat((tank ? leader.Transform.Position : At) - target.Position);
         var angle = tank ? AngleFromLeader(fromTarget.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
@@ -254,7 +255,8 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         // By the law of cosines: the angle at the foe of a triangle whose third side is the room for the leader's sword.
         var cosine = (distance * distance + ring * ring - SwordRoom * SwordRoom) / (2 * MathF.Max(distance, .1f) * ring);
         if (cosine >= 1) return flank;
-        var (side, comradesBefore) = (flank < 0 ? -1 : 1, 0);
+        var side = flank < 0 ? -1 : 1;
+        var comradesBefore = 0;
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
         {
             if (kinsman == this) break;

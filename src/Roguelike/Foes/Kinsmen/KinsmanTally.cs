@@ -107,9 +107,15 @@ public sealed class KinsmanTally : Component
         begunAt = -1;
     }
 
-    /// <summary>Numbers of blows by how they met the kinsman, of guards raised, and of moments with too many foes to see.</summary>
     private struct Counts
     {
-        public int Parries, Raises, Full, Guarded, Open, Flank, Cleave, Crowd, Fleeing, Overlooked;
+        // How often he raised his guard, and how many blows it parried or stopped.
+        public int Raises, Parries, Guarded;
+        // Blows that got through. Each met either no guard or came past it.
+        public int Full, Open, Flank;
+        // Those among them that were meant for another, or that came while he was crowded or fell back.
+        public int Cleave, Crowd, Fleeing;
+        // Moments with more bodies around him than he can look at.
+        public int Overlooked;
     }
 }

@@ -23,7 +23,8 @@ public sealed partial class AbrekAmbusher
         var found = RoguelikeNetworkManager.Find(netId);
         var he = found != null ? found.Get<AbrekAmbusher>().OrNull() ?? found.Add<AbrekAmbusher>() : null;
         if (he != null && he.parts.Count == 0) he.GatherParts();
-        var (cue, share) = ((Cue)(flags & 7), MathF.Max((flags >> 3) / ShareSteps, MinShare));
+        var cue = (Cue)(flags & 7);
+        var share = MathF.Max((flags >> 3) / ShareSteps, MinShare);
         if (cue == Cue.Pin)
         {
             if (share > MinShare) PlayTug(at);

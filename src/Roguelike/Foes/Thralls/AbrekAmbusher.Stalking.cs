@@ -48,6 +48,7 @@ public sealed partial class AbrekAmbusher
         var thrall = made.Get<ThrallWarrior>();
         if (thrall != null)
         {
+            // He has a thrall's body and health, but moves and strikes by himself.
             thrall.Configure(health, 0, StalkSpeed);
             thrall.Enabled = false;
         }
@@ -98,6 +99,7 @@ public sealed partial class AbrekAmbusher
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (!IsUp(hero) || hero.IsConcealed) continue;
+            // Metres to the nearest friend. Without any friend, a hero counts as this far from all.
             var isolation = 60f;
             foreach (var other in SceneQuery.All<PlayerController>())
                 if (other != hero && IsUp(other))
@@ -105,6 +107,7 @@ public sealed partial class AbrekAmbusher
             foreach (var kinsman in SceneQuery.All<AllyFollower>())
                 if (kinsman.Get<CombatTargetComponent>() is { IsAlive: true })
                     isolation = MathF.Min(isolation, Vector3.Distance(kinsman.Transform.Position, hero.Transform.Position));
+            // An unattended run can ask for the heroes of guests to be hunted first.
             if (Forced && GameSwitches.Abrek.Is("remote") && hero.ViewOwnedRemotely) isolation += 100;
             if (isolation > best) (loneliest, best) = (hero, isolation);
         }

@@ -61,6 +61,7 @@ public sealed partial class ThrallWarrior
         var host = !RoguelikeNetworkManager.IsRemoteClient;
         if (loss > 0 && !IsDead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, VoiceSeed);
         if (loss < StaggerThreshold || IsDead) return;
+        // On a guest's machine the thrall only flinches. What the blow stops or delays arrives from the host.
         if (host)
         {
             if (IsUnstoppable) return;

@@ -26,6 +26,7 @@ public sealed partial class ThrallWarrior
     /// <summary>Walks for one frame: the longer the direction, the faster.</summary>
     internal void Step(Vector3 direction)
     {
+        // Finding the way around obstacles costs much, so a thrall does it only in every other frame.
         if (Clock.Frame >= nextSteerFrame)
         {
             nextSteerFrame = Clock.Frame + 2;

@@ -36,6 +36,7 @@ public sealed partial class ThrallWarrior
         if (!IsDead && HasLivingTarget && Self != null)
         {
             if (ProjectileTemplate is null) JuiceKit.PlayEverywhere(SharedSound.LightThrow, At);
+            // Metres by which he misses.
             var stray = Chance.InDisc() * .6f;
             UlmarRock.Throw(
                 Self, SlingOrigin, Target!.Position + new Vector3(stray.X, 0, stray.Y), AttackDamage,

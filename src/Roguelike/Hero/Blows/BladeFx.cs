@@ -64,7 +64,8 @@ public sealed partial class BladeFx : Component
             blade.Strip(from: .2f, to: 1.02f, width: .09f, BloodMaterial);
             trail.EdgeTint ??= BleedTint;
         }
-        var (fire, bleed) = ((Flags & Fire) != 0 ? $"fire {FireStyle}" : "", (Flags & Bleed) != 0 ? " bleed" : "");
+        var fire = (Flags & Fire) != 0 ? $"fire {FireStyle}" : "";
+        var bleed = (Flags & Bleed) != 0 ? " bleed" : "";
         Log.Info($"[Roguelike] blade look on {Name}: {fire}{bleed} ({blade.Length:0.00} m blade)");
     }
 
@@ -91,7 +92,9 @@ public sealed partial class BladeFx : Component
         }
         var sparks = Burning.MakeSparks(blade.Root, blade.Length);
         sparks.Transform.LocalPosition = blade.Tip;
-        (sparks.Rate, sparks.RatePerMetre) = (0, FireStyle == OnlyGlow ? 18 : 6);
+        // Sparks fly only while the blade moves.
+        sparks.Rate = 0;
+        sparks.RatePerMetre = FireStyle == OnlyGlow ? 18 : 6;
         sparks.Play();
         return FireStyle == OnlyGlow ? GlowTint : FireTint;
     }

@@ -19,6 +19,7 @@ public sealed class BloodSplats : Component
     /// <summary>Opacity before a splash fades, of 255.</summary>
     private const float FullAlpha = 215;
 
+    // Blood has dice of its own, so that it doesn't change what the game draws by chance.
     private static readonly Dice Rng = new(7717);
     private static readonly Hit[] Hits = new Hit[8];
     private static readonly Vector3 Red = new Vector3(74, 8, 12) / 255;

@@ -3,6 +3,7 @@ namespace Roguelike.Hero;
 /// <summary>The rules of the bow: how far it is drawn, which foes it reaches, and what an arrow does.</summary>
 public static class BowShot
 {
+    /// <summary>Id of the boon that makes arrows hit giants critically.</summary>
     public const string EagleEye = "eagle_eye";
 
     public const float QuickDrawSeconds = .7f, FullDrawSeconds = 1.5f, RecoverySeconds = .4f;
@@ -37,6 +38,7 @@ public static class BowShot
     /// <summary>Metres and degrees behind the first victim within which an arrow flies on to another.</summary>
     private const float PierceReach = 6, PierceHalfAngle = 25;
 
+    /// <summary>For each number of stacks of "Eagle Eye": the chance of a critical hit on a giant, and the factor for its damage.</summary>
     private static readonly float[] EagleChance = [0, .12f, .22f, .3f], EagleCritDamage = [1, 1.2f, 1.35f, 1.5f];
 
     /// <summary>Returns how far the bow is drawn: 0 up to a quick shot, 1 at full draw.</summary>

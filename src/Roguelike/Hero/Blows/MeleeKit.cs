@@ -64,7 +64,7 @@ public sealed record MeleeKit
 
     public float HeavyRecovery { get; init; }
 
-    /// <summary>Seconds from the end of the charge until the blade lands, or 0 for the usual ones.</summary>
+    /// <summary>Seconds from the end of the charge until the blade lands; 0 stands for PlayerController's usual ones.</summary>
     public float HeavyWhip { get; init; }
 
     public float HeavyRange { get; init; }
@@ -101,7 +101,9 @@ public sealed record MeleeKit
 
     public float GuardMoveScale { get; init; } = .45f;
 
-    /// <summary>Whether the hero shoves with his shield.</summary>
+    /// <summary>
+    /// Whether the hero has a large shield. His pushes hurt and throw foes further, and it stops most blows that can't be blocked otherwise.
+    /// </summary>
     public bool Bash { get; init; }
 
     public static MeleeKit Of(HeroClass heroClass) => heroClass switch

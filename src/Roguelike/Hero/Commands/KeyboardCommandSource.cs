@@ -45,7 +45,7 @@ public sealed class KeyboardCommandSource : IPlayerCommandSource
         guard.Step(guardDown, Clock.RealNow);
         PlayerCommands commands = new()
         {
-            Move = Whole(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))),
+            Move = LimitToOne(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))),
             LightAttack = edge == TapHoldButton.Edge.Tap,
             HeavyAttack = edge == TapHoldButton.Edge.HoldStart || Input.Down(Key.K),
             HeavyHeld = attack.Holding || Input.Held(Key.K),
@@ -76,5 +76,6 @@ public sealed class KeyboardCommandSource : IPlayerCommandSource
         commands.CameraPitchDelta -= stick.Y * rate * PadPitchShare;
     }
 
-    private static Vector2 Whole(Vector2 move) => move.LengthSquared() > 1 ? Vector2.Normalize(move) : move;
+    /// <summary>Shortens a direction to 1, since two keys at once would make the hero faster.</summary>
+    private static Vector2 LimitToOne(Vector2 move) => move.LengthSquared() > 1 ? Vector2.Normalize(move) : move;
 }

@@ -14,6 +14,7 @@ public struct MenuAxisStep
         var steps = pushed && !deflected;
         deflected = pushed;
         if (!steps) return default;
-        return MathF.Abs(axis.X) > MathF.Abs(axis.Y) ? new(axis.X < 0 ? -1 : 1, 0) : new(0, axis.Y < 0 ? -1 : 1);
+        if (MathF.Abs(axis.X) > MathF.Abs(axis.Y)) return new(axis.X < 0 ? -1 : 1, 0);
+        return new(0, axis.Y < 0 ? -1 : 1);
     }
 }

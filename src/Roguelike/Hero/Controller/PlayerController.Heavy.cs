@@ -106,6 +106,7 @@ public sealed partial class PlayerController
         var perfect = Stats != null && Stats.PerfectCleave;
         var budget = Cleave.BudgetFor(RunDifficulty.Current, Class) + (Stats != null ? Stats.CleaveBonus : 0);
         var falloff = perfect ? 1 : Cleave.FalloffFor(Class);
+        // The blow gets weaker with each body that it cuts through: the share that the last one took, and the mass of all before.
         float lastShare = 1, massCut = 0;
         strikeVictims.Clear();
         var dealt = MeleeStrike.ArcDamage(

@@ -72,7 +72,10 @@ public sealed partial class PlayerController
         StaminaFraction = knives / KnifeBelt;
     }
 
-    /// <summary>Shortens the wait for the next smoke pot after a kill from hiding.</summary>
+    /// <summary>
+    /// Gives two knives back for a kill from hiding, and shortens the wait for the next smoke pot. With one of the boons the wait is over
+    /// at once.
+    /// </summary>
     private void RefundKill(CombatTargetComponent victim)
     {
         if (Class != HeroClass.Abrek || Clock.Now > openerUntil || victim == null) return;

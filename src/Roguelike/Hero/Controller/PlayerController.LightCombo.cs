@@ -33,12 +33,14 @@ public sealed partial class PlayerController
         var opener = BreakConcealment();
         SetHyperArmour(true);
 
+        // The old feel, which developers can bring back for comparison, has its own numbers throughout.
         var oldFeel = MeleeStrike.OldAttackFeel;
         var duration = kit.LightDuration * (oldFeel ? 1 : MeleeKit.LightPace) / AttackSpeed;
         var contactIn = duration * (oldFeel ? .45f : kit.ContactShare(number));
         // With very few frames a second, making up for all of the lost time would leave nothing of the swing.
         contactIn = MathF.Max(contactIn - BlowDelaySeconds, contactIn / 2);
-        var recover = duration * (oldFeel ? number == 3 ? 1.05f : .55f : kit.RecoverShare(number));
+        var oldRecoverShare = number == 3 ? 1.05f : .55f;
+        var recover = duration * (oldFeel ? oldRecoverShare : kit.RecoverShare(number));
         blowEnds = Clock.Now + contactIn + recover;
         if (rig != null) rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);
         var push = CounterWindowOpen ? .9f : .45f;

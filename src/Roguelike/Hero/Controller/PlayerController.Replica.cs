@@ -7,9 +7,15 @@ public sealed partial class PlayerController
     public HeroNetwork? RemotePlayer => ViewOwnedRemotely ? Get<HeroNetwork>() : null;
 
     /// <summary>Number of slots in the hero's bar. A guest knows it from his own village.</summary>
-    public int AbilitySlots => RoguelikeNetworkManager.IsRemoteClient
-        ? ValorGifts.Has(MetaSave.Current, ValorGifts.SixthSlot) ? AbilityBar.SlotCount : AbilityBar.BaseSlots
-        : Abilities != null ? Abilities.Capacity : AbilityBar.BaseSlots;
+    public int AbilitySlots
+    {
+        get
+        {
+            if (RoguelikeNetworkManager.IsRemoteClient)
+                return ValorGifts.Has(MetaSave.Current, ValorGifts.SixthSlot) ? AbilityBar.SlotCount : AbilityBar.BaseSlots;
+            return Abilities != null ? Abilities.Capacity : AbilityBar.BaseSlots;
+        }
+    }
 
     /// <summary>Name of the ability in a slot of the hero's bar, or null. A guest knows it from the host.</summary>
     public string? AbilityName(int slot) => RoguelikeNetworkManager.IsRemoteClient && Get<HeroNetwork>() is { } net

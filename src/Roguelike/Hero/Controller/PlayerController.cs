@@ -169,6 +169,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     private void Walk()
     {
         var guarding = IsGuarding;
+        // An attack or ability nearly roots him, except for the bow.
         var actionFactor = IsDrawingBow ? BowShot.MoveScale
             : guarding && !actionLocked ? Kit.GuardMoveScale
             : actionLocked ? .15f

@@ -68,6 +68,7 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Smoothing time of that push.</summary>
     private const float StonePushSeconds = .2f;
 
+    // What stands between the hero and the camera.
     private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
     private Vector3 smoothedPivot, followVelocity, lockOffset, lockOffsetVelocity;
@@ -75,6 +76,7 @@ public sealed partial class ThirdPersonCamera : Component
         shakeIntensity, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, freeDistance, freeDistanceVelocity, behindStoneSeconds;
     private double shakeUntil;
     private Tremor tremor;
+    // The usual distance and height, kept while the camera frames a great boss.
     private (float Distance, float LookHeight)? framingBefore;
     private float aside, asideVelocity, below, belowVelocity, lowered, loweredVelocity, currentDistance = -1, currentDistanceVelocity;
 
@@ -127,8 +129,10 @@ public sealed partial class ThirdPersonCamera : Component
         if (Target == null) return;
         followVelocity = lockOffsetVelocity = default;
         (aside, asideVelocity, below, belowVelocity) = (AsideAngle, 0, BelowAngle, 0);
-        (lowered, loweredVelocity, currentDistance, currentDistanceVelocity) = (LoweredAngle > 0 ? LoweredAngle : FightDegrees, 0, Distance, 0);
-        (bossShare, bossShareVelocity) = (FramesBoss ? 1 : 0, 0);
+        lowered = LoweredAngle > 0 ? LoweredAngle : FightDegrees;
+        currentDistance = Distance;
+        bossShare = FramesBoss ? 1 : 0;
+        loweredVelocity = currentDistanceVelocity = bossShareVelocity = 0;
         smoothedPivot = Pivot;
         freeDistance = 0;
         Transform.Position = FindPosition(smoothedPivot);

@@ -28,6 +28,7 @@ public sealed partial class SarmakBoss
         var dealt = MeleeStrike.ArcDamage(
             Giant.Self, at - 1.2f * direction, direction, 2.6f, 120, 1.6f * Blow * closeDamage, knockback: 6, heavyBlow: true, unblockable: true);
         Log.Info($"[Sarmak] bite dealt {dealt:0}");
+        // A hero nearby has dodged the bite, which bares the throat for a moment.
         if (dealt > 0) return;
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (hero.Targetable != null && hero.Targetable.IsAlive

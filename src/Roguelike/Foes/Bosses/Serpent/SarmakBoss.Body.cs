@@ -61,7 +61,9 @@ public sealed partial class SarmakBoss
             var place = body.Transform.Descendant(head ? "Head" : $"Spine{bone:00}");
             if (place == null) continue;
             var sphere = place.Add<SphereCollider>();
-            (sphere.IsTrigger, sphere.Radius) = (true, (head ? 1.1f : .8f) / MathF.Max(place.Scale.X, 1e-4f));
+            sphere.IsTrigger = true;
+            // In metres, whatever the scale of the bone.
+            sphere.Radius = (head ? 1.1f : .8f) / MathF.Max(place.Scale.X, 1e-4f);
             count++;
         }
         return count;

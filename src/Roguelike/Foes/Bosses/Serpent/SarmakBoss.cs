@@ -128,10 +128,12 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         return near <= SarmakMoves.SweepReach && roll < .6f ? sweepOrFlame : "flame";
     }
 
+    /// <summary>Seconds between two lashes of the tail. They are 0 unless a developer sets them, and the serpent then never lashes.</summary>
     private static float TailCooldown => WaveManager.Tuned(BalanceNumbers.SarmakTailCooldown, 0);
 
     private IEnumerator<Wait> Attack(string move)
     {
+        // No other attack begins before this one is over, which sets the time anew.
         nextAttackAt = float.MaxValue;
         Log.Info($"[Sarmak] attack: {move}, phase {Phase}, t={Clock.Now:0.00}{(moves.Raging ? ", raging" : "")}");
         if (move == "tail") nextTailAt = Clock.Now + TailCooldown;

@@ -229,7 +229,8 @@ public sealed class SerpentRig : Component
         jawOpen = Smooth.Follow(jawOpen, JawOpen, ref jawSpeed, .05f, Clock.Delta);
         jaw.LocalRotation = jawRest;
         var headRotation = ownRotation * facing;
-        jaw.Rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, headRotation), JawSwingDegrees * jawOpen - SerpentBody.JawDegrees) * jaw.Rotation;
+        var jawDegrees = JawSwingDegrees * jawOpen - SerpentBody.JawDegrees;
+        jaw.Rotation = Rotations.About(Vector3.Transform(Vector3.UnitX, headRotation), jawDegrees) * jaw.Rotation;
         MouthPosition = bones[Head].Position + Unit * (
             Vector3.Transform(headDirection, ownRotation) * MouthAhead - Vector3.Transform(Vector3.UnitY, headRotation) * MouthBelow);
     }
