@@ -70,8 +70,8 @@ public sealed partial class BladeFx : Component
     }
 
     /// <summary>
-    /// Sets the blade on fire in the chosen style, and returns the colour of its trail. Strips that reach beyond the tip, which is at 1,
-    /// are flames that lick past it.
+    /// Sets the blade on fire in the chosen style, and returns the colour of its trail. Strips are measured in shares of the blade: 0 is the
+    /// hand and 1 the tip, past which flames lick.
     /// </summary>
     private Colour Kindle(in Blade blade)
     {
