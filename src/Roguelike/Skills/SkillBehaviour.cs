@@ -19,7 +19,11 @@ public abstract class SkillBehaviour : Component
     protected Vector3 At => Hero.Transform.Position;
 
     /// <summary>Raises the skill by a level, for a further copy of its boon.</summary>
-    public void AddStack() => Level++;
+    public void AddStack()
+    {
+        Level++;
+        OnLevelUp();
+    }
 
     protected sealed override void OnCreate()
     {
@@ -39,6 +43,9 @@ public abstract class SkillBehaviour : Component
 
     /// <summary>Called once, when the hero has learnt the skill, and before <see cref="Subscribe"/>.</summary>
     protected virtual void OnInstalled() { }
+
+    /// <summary>Called after each rise of the level, for skills that change something at once.</summary>
+    protected virtual void OnLevelUp() { }
 
     /// <summary>Shows a short call over a body. If the body is a rival's, he sees the call too.</summary>
     /// <param name="height">Metres above the feet. Without it, the call appears at the chest.</param>
