@@ -34,7 +34,7 @@ public static class Codecs
                 to.Float(value.B);
                 to.Float(value.A);
             },
-            static from => new(Light(from), Light(from), Light(from), Light(from))),
+            static from => new(ReadLight(from), ReadLight(from), ReadLight(from), ReadLight(from))),
     };
 
     static Codecs() => Messages.Register();
@@ -48,7 +48,8 @@ public static class Codecs
         ? (Codec<T>)codec
         : throw new InvalidOperationException($"{typeof(T).Name} can't be sent: register a codec for it.");
 
-    private static float Light(WireReader from) => from.Float(0, 16);
+    /// <summary>Reads a number of a colour. It may exceed 1, since such colours glow, but no game needs more than 16.</summary>
+    private static float ReadLight(WireReader from) => from.Float(0, 16);
 
     /// <summary>The number that stands for a message type on the wire, the same in every process of one build.</summary>
     internal static class Mark<T>

@@ -14,28 +14,43 @@ namespace Engine.Networking;
 [OnlyOne]
 public class LanDiscovery : Component
 {
-    /// <summary>Seconds between requests, and those by which a host without a free seat answers later.</summary>
-    private const float AskSeconds = 3, LateAnswerSeconds = .5f;
+    /// <summary>Seconds between the requests of a searching player.</summary>
+    private const float RequestSeconds = 3;
 
-    /// <summary>Bytes of the handshake and of the largest datagram, and the most datagrams that a frame takes.</summary>
-    private const int HandshakeSize = 8, LargestDatagram = 1500, MostPerFrame = 64;
+    /// <summary>Seconds by which a host without a free seat answers later than others.</summary>
+    private const float LateAnswerSeconds = .5f;
 
-    /// <summary>The size of the hardware address that every cable and wireless adapter has.</summary>
+    /// <summary>Bytes of the handshake.</summary>
+    private const int HandshakeSize = 8;
+
+    /// <summary>Bytes of the largest datagram that is read.</summary>
+    private const int LargestDatagram = 1500;
+
+    /// <summary>Most datagrams that a frame reads from each socket.</summary>
+    private const int MostPerFrame = 64;
+
+    /// <summary>Bytes of the hardware address that every cable and wireless adapter has.</summary>
     private const int HardwareAddressSize = 6;
 
+    /// <summary>The broadcast address within this machine.</summary>
     private static readonly IPAddress AllHere = new([127, 255, 255, 255]);
 
     private readonly byte[] buffer = new byte[LargestDatagram];
     private readonly WireWriter written = new();
+
+    /// <summary>Addresses under which a request can reach several hosts; only a host needs them.</summary>
     private IPAddress[] broadcasts = [];
 
-    /// <summary>
-    /// A host's socket on the port that all hosts share; one on a port of its own, which a searching player has as well; and the one that
-    /// answers the request in hand.
-    /// </summary>
-    private Socket? requestSocket, ownPortSocket, answerSocket;
+    /// <summary>A host's socket on <see cref="Port"/>, which all hosts of a machine share; null for a searching player.</summary>
+    private Socket? requestSocket;
 
-    private double nextAsk;
+    /// <summary>A socket on a port that no other program has. A player searches with it; a host answers broadcasts from it.</summary>
+    private Socket? ownPortSocket;
+
+    /// <summary>The socket that a host answers the present request from; null while none is being answered.</summary>
+    private Socket? answerSocket;
+
+    private double nextRequestAt;
 
     /// <summary>Raised when a host has answered, which it may do more than once.</summary>
     public event Action<IPEndPoint>? ServerFound;
@@ -66,7 +81,7 @@ public class LanDiscovery : Component
     {
         Stop();
         ownPortSocket = Open(0, shares: false);
-        nextAsk = 0;
+        nextRequestAt = 0;
     }
 
     public void Stop()
@@ -106,14 +121,14 @@ public class LanDiscovery : Component
         {
             return
             [
-                .. from way in NetworkInterface.GetAllNetworkInterfaces()
-                   where way.OperationalStatus == OperationalStatus.Up && way.NetworkInterfaceType != NetworkInterfaceType.Loopback
-                   where way.GetPhysicalAddress().GetAddressBytes().Length == HardwareAddressSize
-                   let known = way.GetIPProperties()
-                   orderby known.GatewayAddresses.Count == 0
-                   from own in known.UnicastAddresses
-                   where own.Address.AddressFamily == AddressFamily.InterNetwork
-                   select own,
+                .. from adapter in NetworkInterface.GetAllNetworkInterfaces()
+                   where adapter.OperationalStatus == OperationalStatus.Up && adapter.NetworkInterfaceType != NetworkInterfaceType.Loopback
+                   where adapter.GetPhysicalAddress().GetAddressBytes().Length == HardwareAddressSize
+                   let settings = adapter.GetIPProperties()
+                   orderby settings.GatewayAddresses.Count == 0
+                   from address in settings.UnicastAddresses
+                   where address.Address.AddressFamily == AddressFamily.InterNetwork
+                   select address,
             ];
         }
         catch (NetworkInformationException)
@@ -138,10 +153,10 @@ public class LanDiscovery : Component
     {
         question.End();
         if (Get<NetworkManager>() is not { } session) return;
-        var objection = session.Server?.RefusalFor(asker.Address) ?? Refusal.None;
-        if (objection == Refusal.None) SendPort(session, asker);
-        // A player who asks when a game is over keeps searching, and so finds the next one.
-        else if (objection != Refusal.Closed) Run(SendPortLate(session, asker, answerSocket));
+        var refusal = session.Server?.RefusalFor(asker.Address) ?? Refusal.None;
+        if (refusal == Refusal.None) SendPort(session, asker);
+        // A host whose game can't be joined any more stays silent, so that the player keeps searching and finds the next game.
+        else if (refusal != Refusal.Closed) Run(SendPortLate(session, asker, answerSocket));
     }
 
     /// <summary>Handles the answer of a host.</summary>
@@ -168,10 +183,12 @@ public class LanDiscovery : Component
 
     protected override void OnDestroy() => Stop();
 
-    /// <summary>Returns the address that reaches all machines of a network.</summary>
-    private static IPAddress BroadcastAt(UnicastIPAddressInformation own) =>
-        new([.. own.Address.GetAddressBytes().Zip(own.IPv4Mask.GetAddressBytes(), static (part, mask) => (byte)(part | ~mask))]);
+    /// <summary>Returns the address that reaches all machines in the network of one of this machine's addresses.</summary>
+    private static IPAddress BroadcastAt(UnicastIPAddressInformation near) =>
+        new([.. near.Address.GetAddressBytes().Zip(near.IPv4Mask.GetAddressBytes(), static (part, mask) => (byte)(part | ~mask))]);
 
+    /// <param name="port">0 takes any free port.</param>
+    /// <param name="shares">Whether other programs may open the same port.</param>
     private static Socket Open(int port, bool shares)
     {
         Socket opened = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { EnableBroadcast = true, Blocking = false };
@@ -198,31 +215,32 @@ public class LanDiscovery : Component
     /// Answers later than others do. A player who looks for a game joins the first host that answers, so a host without a free seat
     /// leaves that to the others.
     /// </summary>
-    private IEnumerator<Wait> SendPortLate(NetworkManager session, IPEndPoint asker, Socket? asked)
+    private IEnumerator<Wait> SendPortLate(NetworkManager session, IPEndPoint asker, Socket? socket)
     {
         yield return Wait.RealSeconds(LateAnswerSeconds);
-        if (requestSocket is null || asked != requestSocket && asked != ownPortSocket) yield break;
-        answerSocket = asked;
+        // The host may have stopped, or begun anew with other sockets.
+        if (requestSocket is null || socket != requestSocket && socket != ownPortSocket) yield break;
+        answerSocket = socket;
         try
         {
             SendPort(session, asker);
         }
         catch (SocketException)
         {
-            // The player asks again in three seconds.
+            // The player will ask again.
         }
         answerSocket = null;
     }
 
     private void BroadcastRegularly()
     {
-        if (Clock.RealNow < nextAsk) return;
-        nextAsk = Clock.RealNow + AskSeconds;
+        if (Clock.RealNow < nextRequestAt) return;
+        nextRequestAt = Clock.RealNow + RequestSeconds;
         BroadcastRequest();
     }
 
     /// <summary>Passes on every datagram that begins with our handshake.</summary>
-    private void Receive(Socket? socket, Action<WireReader, IPEndPoint> hear)
+    private void Receive(Socket? socket, Action<WireReader, IPEndPoint> handle)
     {
         // An empty datagram has nothing available, but has to be taken out as well. A handler may close the sockets.
         for (var i = 0; i < MostPerFrame && socket is not null && (socket == requestSocket || socket == ownPortSocket)
@@ -232,11 +250,12 @@ public class LanDiscovery : Component
             var flags = SocketFlags.None;
             try
             {
-                var size = socket.ReceiveMessageFrom(buffer, ref flags, ref sender, out var way);
-                // A request to one machine alone is answered from the socket that it reached.
-                answerSocket = broadcasts.Contains(way.Address) ? ownPortSocket : socket;
+                var size = socket.ReceiveMessageFrom(buffer, ref flags, ref sender, out var packet);
+                // A broadcast is answered from the host's own port, so that the player's later requests reach this host and not another on
+                // the same machine. Any other request is answered from the socket that it reached.
+                answerSocket = broadcasts.Contains(packet.Address) ? ownPortSocket : socket;
                 if (size >= HandshakeSize && BinaryPrimitives.ReadInt64LittleEndian(buffer) == Handshake)
-                    hear(new(buffer.AsMemory(HandshakeSize, size - HandshakeSize)), (IPEndPoint)sender);
+                    handle(new(buffer.AsMemory(HandshakeSize, size - HandshakeSize)), (IPEndPoint)sender);
             }
             catch (Exception error) when (error is SocketException or WireException)
             {

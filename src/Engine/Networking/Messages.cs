@@ -9,6 +9,8 @@ internal readonly record struct ChallengeMessage(long Word);
 internal readonly record struct HelloMessage(long Word);
 
 /// <summary>An object appears, with all its values.</summary>
+/// <param name="Template">Its number in <see cref="NetworkManager.Templates"/>.</param>
+/// <param name="Yours">Whether the client's own player controls the object.</param>
 public readonly record struct SpawnMessage(
     uint Id, byte Template, bool Yours, string Name, Vector3 Position, Quaternion Rotation, float Scale, ReadOnlyMemory<byte> State);
 
@@ -20,6 +22,7 @@ internal readonly record struct StateMessage(uint Id, ReadOnlyMemory<byte> Chang
 internal readonly record struct CallMessage(uint Id, byte Behaviour, byte Call, ReadOnlyMemory<byte> Argument);
 
 /// <param name="At">Time on the server's clock.</param>
+/// <param name="Leaps">Counts how often the object was put elsewhere at once; such a move isn't shown as one.</param>
 internal readonly record struct MoveMessage(uint Id, double At, byte Leaps, Vector3 Position, Quaternion Rotation, float Scale);
 
 /// <summary>The time on the server's clock.</summary>

@@ -9,7 +9,7 @@ namespace Engine.Networking;
 internal sealed class MoveTrack
 {
     /// <summary>Most seconds that a movement is continued beyond the last news, since the object may have stopped.</summary>
-    private const double Furthest = .1;
+    private const double ContinuedSeconds = .1;
 
     private readonly (double At, Vector3 Position, Quaternion Rotation)[] marks = new (double, Vector3, Quaternion)[8];
     private int count;
@@ -26,18 +26,26 @@ internal sealed class MoveTrack
     /// </param>
     public void Add(double at, Vector3 position, Quaternion rotation, double interval = double.PositiveInfinity)
     {
-        if (count > 0 && Mark(0) is var stood && at - stood.At > 4 * interval) Put(stood with { At = at - interval });
+        if (count > 0)
+        {
+            var last = Mark(0);
+            // Up to three messages in a row may get lost without the object having stood still.
+            if (at - last.At > 4 * interval) Put(last with { At = at - interval });
+        }
         Put((at, position, rotation));
     }
 
+    /// <summary>Returns the object's place at a time on the server's clock, between two known places or a little beyond the last.</summary>
     public (Vector3 Position, Quaternion Rotation) PlaceAt(double at)
     {
         var kept = Math.Min(count, marks.Length);
         var later = Mark(0);
         if (at >= later.At)
         {
-            if (kept < 2 || Mark(1) is var before && later.At <= before.At) return (later.Position, later.Rotation);
-            var ahead = (float)(Math.Min(at - later.At, Furthest) / (later.At - before.At));
+            if (kept < 2) return (later.Position, later.Rotation);
+            var before = Mark(1);
+            if (later.At <= before.At) return (later.Position, later.Rotation);
+            var ahead = (float)(Math.Min(at - later.At, ContinuedSeconds) / (later.At - before.At));
             return (later.Position + (later.Position - before.Position) * ahead, later.Rotation);
         }
         for (var back = 1; back < kept; back++)
@@ -55,6 +63,6 @@ internal sealed class MoveTrack
 
     private void Put((double At, Vector3 Position, Quaternion Rotation) mark) => marks[count++ % marks.Length] = mark;
 
-    /// <param name="back">0 for the newest.</param>
+    /// <param name="back">0 for the newest place, 1 for the one before, and so on.</param>
     private (double At, Vector3 Position, Quaternion Rotation) Mark(int back) => marks[(count - 1 - back) % marks.Length];
 }

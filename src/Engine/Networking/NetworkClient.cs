@@ -14,11 +14,17 @@ public sealed class NetworkClient
     private readonly NetworkManager session;
     private readonly ServerLink? link;
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
+    /// <summary>Seconds that the server's clock is ahead of this machine's; NaN before the first measurement.</summary>
+    private double clockOffset = double.NaN;
+
     /// <summary>
-    /// Seconds that the server's clock is ahead of this one, and that the time of a movement's news is when they arrive, late by their way;
-    /// both are NaN before the first measurement. The third says when such news last came.
+    /// Seconds from this machine's clock to the server's time in a <see cref="MoveMessage"/> that arrives now, so the time on the way is
+    /// taken off; NaN before the first one.
     /// </summary>
-    private double clockOffset = double.NaN, newsOffset = double.NaN, newsMeasuredAt;
+    private double newsOffset = double.NaN;
+
+    /// <summary>When the last <see cref="MoveMessage"/> arrived, on this machine's clock.</summary>
+    private double newsMeasuredAt;
 
     internal NetworkClient(NetworkManager session)
     {
@@ -112,15 +118,15 @@ public sealed class NetworkClient
     private void MeasureNews(double at)
     {
         // Seconds in which the estimate comes up to the measurements.
-        const double Soon = .5;
+        const double SettlingSeconds = .5;
         var (measured, since) = (at - Clock.RealNow, Clock.RealNow - newsMeasuredAt);
         newsMeasuredAt = Clock.RealNow;
         newsOffset = double.IsNaN(newsOffset) || Math.Abs(measured - newsOffset) > Jump
             ? measured
-            : newsOffset + (measured - newsOffset) * Math.Min(1, since / Soon);
+            : newsOffset + (measured - newsOffset) * Math.Min(1, since / SettlingSeconds);
     }
 
-    // Single beats are early or late; only the trend counts.
+    // Single measurements are early or late, so each moves the estimate by only a tenth of the difference.
     private void SetClock(double measured) =>
         clockOffset = double.IsNaN(clockOffset) || Math.Abs(measured - clockOffset) > Jump
             ? measured

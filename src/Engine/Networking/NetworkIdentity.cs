@@ -30,17 +30,17 @@ public sealed class NetworkIdentity : Component
     /// <summary>The name of an object that stands on every machine, session or not; null for one that the session has brought.</summary>
     internal string? PreplacedName { get; private set; }
 
-    internal void BeginOnServer(NetworkManager session, uint id, byte template, Connection? holder, string? standsAs)
+    internal void BeginOnServer(NetworkManager session, uint id, byte template, Connection? holder, string? preplacedName)
     {
-        (Session, NetId, Template, OwnerConnection, PreplacedName) = (session, id, template, holder, standsAs);
+        (Session, NetId, Template, OwnerConnection, PreplacedName) = (session, id, template, holder, preplacedName);
         (IsServer, IsMine) = (true, holder is { IsLocal: true });
         Gather();
         foreach (var behaviour in behaviours) Guard.Call(behaviour, static one => one.OnServerStart());
     }
 
-    internal void BeginOnClient(NetworkManager session, uint id, bool mine, string? standsAs, ReadOnlyMemory<byte> state)
+    internal void BeginOnClient(NetworkManager session, uint id, bool mine, string? preplacedName, ReadOnlyMemory<byte> state)
     {
-        (Session, NetId, IsMine, PreplacedName) = (session, id, mine, standsAs);
+        (Session, NetId, IsMine, PreplacedName) = (session, id, mine, preplacedName);
         Gather();
         WireReader from = new(state);
         foreach (var behaviour in behaviours) behaviour.ReadAll(from);

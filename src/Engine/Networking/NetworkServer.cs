@@ -8,8 +8,11 @@ namespace Engine.Networking;
 /// <summary>Simulates the world and sends it to all clients.</summary>
 public sealed class NetworkServer
 {
-    /// <summary>Seconds that a new client has to answer the server's question, and seconds after which the question is repeated.</summary>
-    private const float HelloTimeout = 3, AskAgain = .5f;
+    /// <summary>Seconds that a new client has to answer the server's question.</summary>
+    private const float HelloTimeout = 3;
+
+    /// <summary>Seconds after which the question is repeated, since it may get lost.</summary>
+    private const float RepeatSeconds = .5f;
 
     private const int MaxPendingClients = 64;
 
@@ -48,10 +51,10 @@ public sealed class NetworkServer
         events.ConnectionRequestEvent += asking =>
         {
             // Compared as bytes, since invalid text would throw here and take everything else that has arrived with it.
-            var known = asking.Data.GetRemainingBytesSpan().SequenceEqual(NetDataWriter.FromString(session.Key).AsReadOnlySpan());
-            if ((known ? RefusalFor(asking.RemoteEndPoint.Address) : Refusal.OtherKey) is not Refusal.None and var why)
-                asking.RejectForce([(byte)why]);
-            else asking.Accept();
+            var hasKey = asking.Data.GetRemainingBytesSpan().SequenceEqual(NetDataWriter.FromString(session.Key).AsReadOnlySpan());
+            var refusal = hasKey ? RefusalFor(asking.RemoteEndPoint.Address) : Refusal.OtherKey;
+            if (refusal == Refusal.None) asking.Accept();
+            else asking.RejectForce([(byte)refusal]);
         };
         events.PeerConnectedEvent += peer =>
         {
@@ -78,15 +81,16 @@ public sealed class NetworkServer
             else sender.CutOff("it sends too many messages");
         };
         Handlers.Register<CallMessage>(TakeCall);
-        // A client that was asked twice answers twice.
+        // A client that was asked twice answers twice, the second time as a player.
         Handlers.Register<HelloMessage>((player, hello) => HasAnswered(player, hello));
         strangerHandlers.Register<HelloMessage>((stranger, hello) =>
         {
             if (!HasAnswered(stranger, hello)) throw new WireException("it gave a wrong answer to the server's question");
             // Several clients may have asked for the last seat at once.
-            if (RefusalFor(stranger.Address) is not Refusal.None and var why)
+            var refusal = RefusalFor(stranger.Address);
+            if (refusal != Refusal.None)
             {
-                stranger.Refuse(why);
+                stranger.Refuse(refusal);
                 return;
             }
             if (IsFull && SilentConnectionFrom(stranger.Address) is { } old)
@@ -169,7 +173,7 @@ public sealed class NetworkServer
         {
             if (Clock.RealNow < stranger.AskAt) continue;
             stranger.Who.SendOnce(new ChallengeMessage(stranger.Word));
-            stranger.AskAt = Clock.RealNow + AskAgain;
+            stranger.AskAt = Clock.RealNow + RepeatSeconds;
         }
     }
 

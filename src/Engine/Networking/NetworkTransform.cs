@@ -5,8 +5,11 @@ namespace Engine.Networking;
 /// <summary>Keeps an object on every machine where the server has put it.</summary>
 public sealed class NetworkTransform : NetworkBehaviour
 {
-    /// <summary>Seconds between messages: while the object moves, and while it stands still, in case one got lost.</summary>
-    private const float Interval = 1 / 30f, Reminder = .5f;
+    /// <summary>Seconds between messages while the object moves.</summary>
+    private const float Interval = 1 / 30f;
+
+    /// <summary>Seconds between messages while the object stands still, which repeat its place in case one got lost.</summary>
+    private const float Reminder = .5f;
 
     /// <summary>Metres between two messages beyond which the object was put elsewhere.</summary>
     private const float Leap = 4;
@@ -20,7 +23,7 @@ public sealed class NetworkTransform : NetworkBehaviour
     private double nextAt, lastAt;
     private byte leaps;
 
-    /// <summary>On the server: how often the present place was sent again. On a client: 1 once a place has arrived.</summary>
+    /// <summary>On the server: how often the present place was sent again. On a client: 0 until a place arrives, then 1.</summary>
     private int repeats;
 
     /// <summary>Puts the object somewhere else at once, without showing it on the way.</summary>

@@ -4,17 +4,21 @@ using System.Reflection;
 namespace Engine.Networking;
 
 /// <summary>
-/// Sends a record as the parameters of its constructor, in order, so that a codec needn't list them again. Codecs for the parameters'
-/// own types must be registered before.
+/// Sends a record as the parameters of its constructor, in order, so that a codec needn't list them again. Enumerations travel as a
+/// byte and arrays as lists. For all other types, also those in arrays, a codec must be registered before.
 /// </summary>
 public static class RecordCodec
 {
-    /// <param name="longestText">Length at which longer texts are cut.</param>
+    /// <param name="longestText">Length at which longer texts are cut when they arrive; texts in arrays aren't cut.</param>
     public static void Register<T>(int longestText)
     {
-        var (to, value, from) = (Expression.Parameter(typeof(WireWriter)), Expression.Parameter(typeof(T)), Expression.Parameter(typeof(WireReader)));
+        var to = Expression.Parameter(typeof(WireWriter));
+        var value = Expression.Parameter(typeof(T));
+        var from = Expression.Parameter(typeof(WireReader));
+        // Shorter constructors leave some of the record's values to defaults. A record struct without any values has no constructor.
         var constructor = typeof(T).GetConstructors().MaxBy(static one => one.GetParameters().Length);
         var parts = constructor?.GetParameters() ?? [];
+        // The empty expression is there for records without values, since a block can't be empty.
         Expression[] writes = [Expression.Empty(), .. parts.Select(part => Write(to, Expression.Property(value, part.Name!)))];
         var reads = parts.Select(part => Read(from, part.ParameterType, longestText));
         Codecs.Register(
@@ -23,20 +27,25 @@ public static class RecordCodec
                 .Compile());
     }
 
-    private static Expression Write(Expression to, Expression part) =>
-        part.Type.IsEnum ? Expression.Call(to, nameof(WireWriter.Byte), null, Expression.Convert(part, typeof(byte)))
-        : part.Type.IsArray ? Expression.Call(to, nameof(WireWriter.List), [part.Type.GetElementType()!], part)
-        : Expression.Invoke(CodecOf(part.Type, nameof(Codec<int>.Write)), to, part);
+    private static Expression Write(Expression to, Expression part)
+    {
+        if (part.Type.IsEnum) return Expression.Call(to, nameof(WireWriter.Byte), null, Expression.Convert(part, typeof(byte)));
+        if (part.Type.IsArray) return Expression.Call(to, nameof(WireWriter.List), [part.Type.GetElementType()!], part);
+        return Expression.Invoke(CodecFunction(part.Type, nameof(Codec<int>.Write)), to, part);
+    }
 
-    private static Expression Read(Expression from, Type part, int longestText) =>
-        part.IsEnum ? Expression.Call(from, nameof(WireReader.OneOf), [part])
-        : part.IsArray ? Expression.Call(from, nameof(WireReader.List), [part.GetElementType()!])
-        : part == typeof(string) ? Expression.Call(from, nameof(WireReader.Text), null, Expression.Constant(longestText))
-        : Expression.Invoke(CodecOf(part, nameof(Codec<int>.Read)), from);
+    private static Expression Read(Expression from, Type part, int longestText)
+    {
+        if (part.IsEnum) return Expression.Call(from, nameof(WireReader.OneOf), [part]);
+        if (part.IsArray) return Expression.Call(from, nameof(WireReader.List), [part.GetElementType()!]);
+        if (part == typeof(string)) return Expression.Call(from, nameof(WireReader.Text), null, Expression.Constant(longestText));
+        return Expression.Invoke(CodecFunction(part, nameof(Codec<int>.Read)), from);
+    }
 
-    private static Expression CodecOf(Type part, string way)
+    /// <summary>Returns the function of a type's codec that writes or reads a value, by the name of its property.</summary>
+    private static Expression CodecFunction(Type part, string property)
     {
         var find = typeof(Codecs).GetMethod(nameof(Codecs.Of), BindingFlags.Public | BindingFlags.Static)!;
-        return Expression.Property(Expression.Constant(find.MakeGenericMethod(part).Invoke(null, null)), way);
+        return Expression.Property(Expression.Constant(find.MakeGenericMethod(part).Invoke(null, null)), property);
     }
 }

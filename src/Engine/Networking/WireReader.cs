@@ -10,10 +10,11 @@ namespace Engine.Networking;
 /// </summary>
 public sealed class WireReader(ReadOnlyMemory<byte> data)
 {
-    /// <summary>
-    /// The largest number that any clock, purse or wound reaches, and the farthest that a place lies from the middle of the world.
-    /// </summary>
-    private const double MaxNumber = 1e9, MaxDistance = 1e6;
+    /// <summary>The largest number that any clock, purse or wound reaches.</summary>
+    private const double MaxNumber = 1e9;
+
+    /// <summary>Most metres from a place to the middle of the world.</summary>
+    private const double MaxDistance = 1e6;
 
     private int at;
 
@@ -98,8 +99,12 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
         return size == 0 ? "" : Encoding.UTF8.GetString(Next(size - 1));
     }
 
-    /// <summary>Reads a text, and cuts it if it is longer.</summary>
-    public string Text(int most) => Text() is var text && text.Length > most ? text[..most] : text;
+    /// <summary>Reads a text, and cuts it if it has more letters.</summary>
+    public string Text(int most)
+    {
+        var text = Text();
+        return text.Length > most ? text[..most] : text;
+    }
 
     /// <summary>Returns a part of the message itself, valid as long as the message is being handled.</summary>
     public ReadOnlyMemory<byte> Bytes()

@@ -4,8 +4,9 @@ namespace SharedKernel.Geometry;
 public interface IViewportGroundTargetQuery
 {
     /// <summary>
-    /// Finds the playable point under the middle of the view. False, with the origin, when there is no view, or no ground within the
-    /// distance of where the view meets the scene.
+    /// Finds the point that can be walked on nearest to the ground in the middle of the player's picture. Returns false, and the origin as
+    /// the point, when nothing is shown, when the player looks past the ground, or when no such point lies near enough.
     /// </summary>
+    /// <param name="maximumDistance">Most metres from the ground in the middle of the picture to the point.</param>
     bool TrySampleViewportCenter(double maximumDistance, out GroundTargetPoint sampledPoint);
 }
