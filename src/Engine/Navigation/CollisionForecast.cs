@@ -10,11 +10,17 @@ namespace Engine.Navigation;
 /// </summary>
 internal sealed class CollisionForecast
 {
-    /// <summary>Seconds and metres that walkers look ahead for each other.</summary>
-    private const float LookAheadSeconds = 1.2f, LookAheadMetres = 4;
+    /// <summary>Seconds until a collision from which on a walker avoids it.</summary>
+    private const float LookAheadSeconds = 1.2f;
 
-    /// <summary>Metres that walkers leave between them when they pass, and the least seconds that they take for it.</summary>
-    private const float PassingGap = .1f, MinPassingSeconds = .3f;
+    /// <summary>Metres between two walkers within which one avoids the other.</summary>
+    private const float LookAheadMetres = 4;
+
+    /// <summary>Metres that walkers leave between them when they pass.</summary>
+    private const float PassingGap = .1f;
+
+    /// <summary>Least seconds in which a walker steps aside, however soon the collision is due.</summary>
+    private const float MinPassingSeconds = .3f;
 
     /// <summary>Square metres that are added to a squared distance, so that two who would meet exactly still have one to divide by.</summary>
     private const float LeastSquare = 1e-6f;

@@ -11,11 +11,11 @@ internal sealed class Destinations
     /// <summary>Metres that a goal may lie from the middle of a place in whose sight it is.</summary>
     private const float SharingDistance = 3;
 
-    /// <summary>
-    /// Patches that waves may run over in one step: about a third of a millisecond to renew a way, and up to one for walkers who have
-    /// none.
-    /// </summary>
-    private const int NormalBudget = 8000, UrgentBudget = 24000;
+    /// <summary>Patches that waves may run over in one step to renew ways, which takes about a third of a millisecond.</summary>
+    private const int NormalBudget = 8000;
+
+    /// <summary>Patches that waves may run over in one step for walkers who have no way yet, which takes up to a millisecond.</summary>
+    private const int UrgentBudget = 24000;
 
     /// <summary>Steps after which ways are found anew, around the jams of the moment.</summary>
     private const int LifetimeSteps = 50;
@@ -113,23 +113,29 @@ internal sealed class Destinations
         /// <summary>Adds to the cost of patches where walkers are held up, above all where others come toward them.</summary>
         private void NoteJams(List<Walker> walkers)
         {
-            const float Memory = .5f, Held = .25f, Against = 1;
+            // Share of the earlier jams' cost that stays.
+            const float Memory = .5f;
+            // Cost of a walker who has been held up for a second.
+            const float HeldCost = .25f;
+            // Cost of a walker of the same side who comes straight toward those on their way here.
+            const float OncomingCost = 1;
             for (var i = 0; i < jams.Length; i++) jams[i] *= Memory;
             foreach (var walker in walkers)
             {
                 if (!hasPrevious || walker.Way == Vector2.Zero || !previous.Covers(walker.At)) continue;
-                var against = walker.Side == side ? MathF.Max(-Vector2.Dot(previous.Way(walker.At), walker.Way), 0) : 0;
-                var load = Held * walker.Held + Against * against;
-                if (load > 0) Spill(ways.ground.PatchOf(walker.At), load);
+                var oncoming = walker.Side == side ? MathF.Max(-Vector2.Dot(previous.Way(walker.At), walker.Way), 0) : 0;
+                var cost = HeldCost * walker.Held + OncomingCost * oncoming;
+                if (cost > 0) AddJam(ways.ground.PatchOf(walker.At), cost);
             }
         }
 
-        private void Spill(int patch, float load)
+        /// <summary>Adds to the cost of a patch and the eight around it.</summary>
+        private void AddJam(int patch, float cost)
         {
-            const float Most = 8;
+            const float MaxCost = 8;
             var wide = ways.ground.PatchesWide;
             for (var row = patch - wide; row <= patch + wide; row += wide)
-                for (var here = row - 1; here <= row + 1; here++) jams[here] = MathF.Min(jams[here] + load, Most);
+                for (var here = row - 1; here <= row + 1; here++) jams[here] = MathF.Min(jams[here] + cost, MaxCost);
         }
     }
 }

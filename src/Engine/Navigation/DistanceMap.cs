@@ -10,8 +10,10 @@ namespace Engine.Navigation;
 /// </summary>
 internal sealed class DistanceMap(WalkGround ground)
 {
-    /// <summary>Metres in each of the belts by which the wave moves on. No single step reaches over all of them.</summary>
+    /// <summary>Metres of distance in each of the belts by which the wave moves on.</summary>
     private const float BeltMetres = .5f;
+
+    /// <summary>Number of belts that are kept: so many that no step from one patch to the next leads beyond them.</summary>
     private const int Belts = 64;
 
     /// <summary>Patches around the place where distances are measured straight, or the wave would start out as a square.</summary>
