@@ -7,10 +7,15 @@ namespace Engine.Desktop;
 
 public sealed unsafe partial class DesktopWindow
 {
-    /// <summary>Most frames a second where the screen doesn't tell its refresh rate, and while the window is hidden.</summary>
-    private const float DefaultFrameRate = 240, HiddenFrameRate = 60;
+    /// <summary>Most frames a second where the screen doesn't tell its refresh rate.</summary>
+    private const float DefaultFrameRate = 240;
 
-    /// <summary>Lowest refresh rate that is believed. Some virtual machines report 1, which only stands for the usual rate.</summary>
+    /// <summary>Most frames a second while the window is hidden or minimised.</summary>
+    private const float HiddenFrameRate = 60;
+
+    /// <summary>
+    /// Lowest refresh rate that is believed, in frames a second. Some virtual machines report 1, which only stands for the usual rate.
+    /// </summary>
     private const float MinRefreshRate = 20;
 
     /// <summary>The vertical sync that the window was last given; -1 before the first.</summary>
@@ -23,10 +28,18 @@ public sealed unsafe partial class DesktopWindow
     /// Most frames a second, 0 for no limit. Vertical sync alone isn't enough: a driver can be told to ignore it, and nothing waits for
     /// a minimised window. Thousands of frames would only make the machine hot.
     /// </summary>
-    private float MaxFrameRate => Screen.FrameRate > 0 ? Screen.FrameRate
-        : offscreen || Screen.VerticalSync <= 0 ? 0
-        : (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0 ? HiddenFrameRate
-        : Screen.RefreshRate > 0 ? 2 * Screen.RefreshRate : DefaultFrameRate;
+    private float MaxFrameRate
+    {
+        get
+        {
+            const SDL_WindowFlags Hidden = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+            if (Screen.FrameRate > 0) return Screen.FrameRate;
+            if (offscreen || Screen.VerticalSync <= 0) return 0;
+            if ((SDL_GetWindowFlags(window) & Hidden) != 0) return HiddenFrameRate;
+            // Twice the refresh rate is never in the way of a vertical sync that works.
+            return Screen.RefreshRate > 0 ? 2 * Screen.RefreshRate : DefaultFrameRate;
+        }
+    }
 
     private void UpdateFrameRate()
     {

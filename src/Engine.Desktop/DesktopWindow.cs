@@ -12,8 +12,11 @@ public sealed unsafe partial class DesktopWindow : IDisposable
 {
     private const string Offscreen = "offscreen";
 
-    /// <summary>OpenGL's own values for a context without outdated functions.</summary>
-    private const int CoreProfile = 1, ForwardCompatible = 2;
+    /// <summary>The window library's value for OpenGL's core profile, which lacks outdated functions.</summary>
+    private const int CoreProfile = 1;
+
+    /// <summary>The window library's flag for a forward-compatible context; Macs offer OpenGL 3.3 in no other.</summary>
+    private const int ForwardCompatible = 2;
 
     /// <summary>Dots an inch of a screen that shows everything unscaled.</summary>
     private const int UnscaledDpi = 96;

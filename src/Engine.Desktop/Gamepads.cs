@@ -24,6 +24,7 @@ internal sealed unsafe class Gamepads : IDisposable
     private readonly Dictionary<SDL_JoystickID, nint> open = [];
     private readonly float[] lastAxes = new float[AxisNames.Length];
 
+    /// <summary>The game's names for the axes, in the order in which <see cref="ReadAxes"/> reads them.</summary>
     private static readonly string[] AxisNames =
     [
         "Ulmar Move X", "Ulmar Move Y", "Ulmar Look X", "Ulmar Look Y", "Ulmar DPad X", "Ulmar DPad Y", "Ulmar Guard Trigger",

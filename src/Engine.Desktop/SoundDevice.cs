@@ -88,6 +88,7 @@ public sealed unsafe class SoundDevice : IDisposable
     private static void Feed(nint user, SDL_AudioStream* output, int bytes, int total)
     {
         Volatile.Write(ref lastRequestAt, Environment.TickCount64);
+        // An even number, since left and right belong together.
         var count = bytes / sizeof(float) & ~1;
         if (count <= 0) return;
         if (buffer.Length < count) buffer = new float[count];

@@ -19,7 +19,7 @@ internal sealed unsafe class CanvasBuffer : DeviceResource
         (vertices, indices) = (new(gl, BufferTargetARB.ArrayBuffer), new(gl, BufferTargetARB.ElementArrayBuffer));
         vertices.Begin(0);
         indices.Begin(0);
-        // The place, colour, texture coordinates and free numbers of a CanvasVertex, with the bytes at which they begin.
+        // The fields of a CanvasVertex in their order: number of the attribute in head.glsl, count of numbers, first byte in the vertex.
         const uint Colour = 2;
         ReadOnlySpan<(uint Attribute, int Numbers, int Offset)> layout = [(0, 2, 0), (Colour, 4, 8), (3, 2, 12), (4, 4, 20)];
         foreach (var (attribute, numbers, offset) in layout)

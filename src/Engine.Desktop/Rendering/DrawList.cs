@@ -11,12 +11,11 @@ internal sealed class DrawList
     /// <summary>Height in metres below which a thing counts as flat.</summary>
     private const float Flat = .05f;
 
-    /// <summary>
-    /// A mesh that reaches further than this, in metres, with fewer triangles than <see cref="FewTriangles"/> is ground that everything
-    /// else stands on.
-    /// </summary>
-    private const float Broad = 20;
-    private const int FewTriangles = 2000;
+    /// <summary>Metres from its middle that a mesh must reach to count as ground that everything else stands on.</summary>
+    private const float GroundReach = 20;
+
+    /// <summary>Number of triangles from which on even a mesh of that size isn't ground.</summary>
+    private const int GroundTriangles = 2000;
 
     private readonly List<DrawItem> joinable = [];
 
@@ -92,7 +91,9 @@ internal sealed class DrawList
             if (material.Blend == BlendMode.Solid && material.Queue <= Shader.LastSolid)
             {
                 item.Distance = Vector3.Distance(bounds.Centre, eye) + bounds.Extents.Length();
-                (IsGround(thing, material, bounds) ? Ground : CanJoin(thing, material) ? joinable : Solid).Add(item);
+                if (IsGround(thing, material, bounds)) Ground.Add(item);
+                else if (CanJoin(thing, material)) joinable.Add(item);
+                else Solid.Add(item);
                 continue;
             }
             item.IsFlat = bounds.Size.Y < Flat;
@@ -102,8 +103,8 @@ internal sealed class DrawList
     }
 
     private static bool IsGround(Renderer thing, Material material, in Bounds bounds) =>
-        material.Queue == Shader.Solid && thing is MeshRenderer { Mesh: { } mesh } && bounds.Extents.Length() > Broad
-        && mesh.Parts is [{ Length: > 0 and < FewTriangles * 3 }];
+        material.Queue == Shader.Solid && thing is MeshRenderer { Mesh: { } mesh } && bounds.Extents.Length() > GroundReach
+        && mesh.Parts is [{ Length: > 0 and < GroundTriangles * 3 }];
 
     /// <summary>
     /// Whether a mesh may be drawn in one call with its equals. One that a negative scale turned inside out must be drawn by itself.

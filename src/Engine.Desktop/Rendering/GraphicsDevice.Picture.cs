@@ -10,8 +10,11 @@ internal sealed unsafe partial class GraphicsDevice
     /// <summary>Converts depths from 0 to 1 into those from -1 to 1 that OpenGL wants.</summary>
     private static readonly Matrix4x4 ToOpenGL = Matrix4x4.CreateScale(1, 1, 2) * Matrix4x4.CreateTranslation(0, 0, -1);
 
-    /// <summary>Metres from a camera that looks along the ground to the middle of its view, and height of people's chests in metres.</summary>
-    private const float FocusDistance = 7, ChestHeight = 1.5f;
+    /// <summary>Metres from a camera that looks along the ground to what its picture is taken to be about.</summary>
+    private const float FocusDistance = 7;
+
+    /// <summary>Height of people's chests in metres, which cameras look at.</summary>
+    private const float ChestHeight = 1.5f;
 
     /// <summary>Sine of the angle from which on a camera looks at the ground and not along it.</summary>
     private const float SteepSine = .5f;
@@ -29,11 +32,24 @@ internal sealed unsafe partial class GraphicsDevice
     /// <summary>Triangles of the frame that the software renderer has been handed so far.</summary>
     private int trianglesHandedOver;
 
+    /// <summary>The part of the present picture in which something may glow.</summary>
     private PixelBox glowingArea;
+
+    /// <summary>The matrix from the world to the present picture.</summary>
     private Matrix4x4 toScreen;
+
+    /// <summary>The place from which the present picture is seen.</summary>
     private Vector3 eye;
+
+    /// <summary>Size in pixels of the present picture, before it is stretched.</summary>
     private (int Width, int Height) canvasSize;
-    private SunShadow? frameShadow, wholeShadow;
+
+    /// <summary>The shadows of the frame's own pictures.</summary>
+    private SunShadow? frameShadow;
+
+    /// <summary>The shadows of pictures that the game asks for, whose cameras stand elsewhere.</summary>
+    private SunShadow? onDemandShadow;
+
     private ShaderProgram? programInUse;
 
     /// <param name="onDemand">Whether the game asked for this picture beside the frame's own, so that it uses nothing of the last frame.</param>
@@ -102,7 +118,7 @@ internal sealed unsafe partial class GraphicsDevice
 
     private SunShadow Shadow(Camera camera, Light sun, RenderQuality quality, bool onDemand)
     {
-        ref var shadow = ref onDemand ? ref wholeShadow : ref frameShadow;
+        ref var shadow = ref onDemand ? ref onDemandShadow : ref frameShadow;
         if (shadow is null || !shadow.Fits(quality))
         {
             shadow?.Dispose();

@@ -45,7 +45,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         gl.DepthFunc(DepthFunction.Lequal);
         gl.Enable(EnableCap.ProgramPointSize);
 
-        // Vertices without a normal or a colour count as facing up and white.
+        // Vertices without a normal (attribute 1 in head.glsl) face up, those without a colour (2) are white, and all else is 0.
         gl.VertexAttrib4(1, 0f, 1f, 0f, 0f);
         gl.VertexAttrib4(2, 1f, 1f, 1f, 1f);
         for (uint i = 3; i < 6; i++) gl.VertexAttrib4(i, 0f, 0f, 0f, 0f);
@@ -190,7 +190,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         gl.BindVertexArray(array);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, batchVertices.Name);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, batchIndices.Name);
-        // The position, colour, texture coordinates and normal of a BatchVertex, with the bytes at which they begin.
+        // The fields of a BatchVertex in their order: number of the attribute in head.glsl, count of numbers, first byte in the vertex.
         ReadOnlySpan<(uint Attribute, int Numbers, int Offset)> layout = [(0, 3, 0), (2, 4, 12), (3, 4, 28), (1, 3, 44)];
         foreach (var (attribute, numbers, offset) in layout)
         {

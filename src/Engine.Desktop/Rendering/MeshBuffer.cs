@@ -8,7 +8,7 @@ namespace Engine.Desktop.Rendering;
 /// <summary>A mesh in OpenGL buffers: its vertices interleaved and packed as tightly as their values allow.</summary>
 internal sealed unsafe class MeshBuffer : DeviceResource
 {
-    /// <summary>Bytes of a position, after which a packed normal follows.</summary>
+    /// <summary>Byte of a vertex, and of a <see cref="PosedPoint"/>, at which the packed normal begins, right after the position.</summary>
     private const int NormalOffset = 12;
 
     /// <summary>Number of the first of four vertex attributes that hold the matrix of an instance.</summary>
@@ -37,6 +37,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
 
     public int Parts { get; private set; }
 
+    /// <summary>Whether indices take four bytes instead of two, because there are too many vertices.</summary>
     private bool WideIndices { get; set; }
 
     private PrimitiveType Shape => indicesEach == 1 ? PrimitiveType.Points : PrimitiveType.Triangles;
@@ -111,6 +112,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     {
         part = RowOf(part, coarse);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        // A matrix takes 64 bytes: four rows of four numbers, an attribute for each row.
         for (uint i = 0; i < 4; i++)
         {
             gl.EnableVertexAttribArray(InstanceMatrix + i);
@@ -207,6 +209,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         }
         gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, bytes, BufferUsageARB.StaticDraw);
         this.stride = stride;
+        // In the order of the attributes in head.glsl: position, normal, colour and three sets of texture coordinates.
         layout =
         [
             (3, VertexAttribPointerType.Float, 0), (colourOffset > NormalOffset ? 4 : 0, VertexAttribPointerType.Byte, NormalOffset),

@@ -47,7 +47,10 @@ internal static class MipmapBuilder
     /// </summary>
     private static void Mix(ReadOnlySpan<uint> low, ReadOnlySpan<uint> high, Span<uint> mean)
     {
-        const uint Even = 0x00ff00ff, Half = 0x00020002;
+        // Picks every second byte of a pixel.
+        const uint Even = 0x00ff00ff;
+        // Two, which is half of the four that each sum is divided by, for both bytes.
+        const uint Half = 0x00020002;
         var step = Math.Min(low.Length - 1, 1);
         for (var i = 0; i < mean.Length; i++)
         {

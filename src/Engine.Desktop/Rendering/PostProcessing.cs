@@ -19,8 +19,17 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
     /// <summary>Number of vertices in the grid that head.glsl lays over the picture for skies.</summary>
     private const int SkyVertices = 32 * 18 * 6;
 
-    /// <summary>Bits for what a program in <see cref="finishes"/> does; together they are its key.</summary>
-    private const int Smoothing = 1, Glowing = 2, Darkening = 4, Graded = 8;
+    /// <summary>Bit in the keys of <see cref="finishes"/>: the program softens edges.</summary>
+    private const int Smoothing = 1;
+
+    /// <summary>Bit in the keys of <see cref="finishes"/>: the program adds the glow.</summary>
+    private const int Glowing = 2;
+
+    /// <summary>Bit in the keys of <see cref="finishes"/>: the program darkens the corners.</summary>
+    private const int Darkening = 4;
+
+    /// <summary>Bit in the keys of <see cref="finishes"/>: the program grades colours.</summary>
+    private const int Graded = 8;
 
     private readonly Dictionary<int, ShaderProgram> finishes = [];
     private readonly ShaderProgram[] glows = new ShaderProgram[2];

@@ -12,8 +12,20 @@ internal sealed class SceneBlock(GL gl)
 {
     private const int MaxLamps = 8;
 
-    /// <summary>Factors that turn intensities which look right into light that adds up.</summary>
-    private const float SunFactor = 2.3f, AmbientFactor = 1.7f, LampFactor = 2.3f, FilmSpeed = .72f;
+    /// <summary>Factor that turns a sun's intensity, which was chosen by eye, into the light that shaders add up.</summary>
+    private const float SunFactor = 2.3f;
+
+    /// <summary>Does for light from everywhere what <see cref="SunFactor"/> does for the sun's.</summary>
+    private const float AmbientFactor = 1.7f;
+
+    /// <summary>Does for point lights what <see cref="SunFactor"/> does for the sun's.</summary>
+    private const float LampFactor = 2.3f;
+
+    /// <summary>Brightness of the picture at an exposure of 1.</summary>
+    private const float FilmSpeed = .72f;
+
+    /// <summary>Metres by which a lamp of another rank seems nearer or farther: more than any scene measures.</summary>
+    private const float RankHandicap = 1e4f;
 
     private readonly StreamBuffer buffer = new(gl, BufferTargetARB.UniformBuffer);
     private readonly List<(float Weight, Light Light)> candidates = [];
@@ -92,20 +104,24 @@ internal sealed class SceneBlock(GL gl)
     }
 
     /// <summary>Returns metres that make a light seem nearer or farther than any other, as its rank demands.</summary>
-    private static float Handicap(LightRank rank) => rank switch { LightRank.First => -1e4f, LightRank.Last => 1e4f, _ => 0 };
+    private static float Handicap(LightRank rank) =>
+        rank switch { LightRank.First => -RankHandicap, LightRank.Last => RankHandicap, _ => 0 };
 
+    /// <summary>One vector for each shadow map.</summary>
     [InlineArray(4)]
     private struct Four
     {
         private Vector4 first;
     }
 
+    /// <summary>Two vectors for each lamp: its place with 1 / the squared range, and its light.</summary>
     [InlineArray(MaxLamps * 2)]
     private struct Pairs
     {
         private Vector4 first;
     }
 
+    /// <summary>The block as it lies in memory. Names and order are those of head.glsl, where each value is explained.</summary>
     [StructLayout(LayoutKind.Sequential)]
     private struct Values
     {

@@ -40,6 +40,7 @@ internal sealed unsafe class ShaderProgram
         slots = FindSlots(shader);
     }
 
+    /// <summary>Kinds of uniforms. A row is an array of vectors.</summary>
     private enum Form { Number, Pair, Triple, Four, Row, Matrix, Texture }
 
     public void Use() => gl.UseProgram(program);
@@ -148,12 +149,21 @@ internal sealed unsafe class ShaderProgram
         gl.DeleteShader(shader);
     }
 
+    /// <summary>A uniform that materials set, and what it was last set to.</summary>
     private struct Slot
     {
-        public int Location, Length, Unit, GlobalVersion;
+        public int Location;
+        /// <summary>Number of entries in an array, else 1.</summary>
+        public int Length;
+        /// <summary>The texture unit of a texture.</summary>
+        public int Unit;
+        /// <summary>Version of the global values from which a row was last sent; -1 if it came from elsewhere.</summary>
+        public int GlobalVersion;
         public Form Form;
         public PropertyId Id;
-        public Vector4 Default, Last;
+        public Vector4 Default;
+        /// <summary>The numbers that OpenGL has; they count only once <see cref="Known"/> is true.</summary>
+        public Vector4 Last;
         public bool Known;
     }
 }

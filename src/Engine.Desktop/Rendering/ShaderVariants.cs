@@ -8,11 +8,14 @@ internal sealed class ShaderVariants(GL gl)
 {
     private const string Instanced = "INSTANCED";
 
-    /// <summary>
-    /// Parts of the key under which a material's programs are kept: a bit for things drawn many at once, a bit for those that take
-    /// shadows, and, shifted past the two, a bit for each keyword that follows a value.
-    /// </summary>
-    private const int ManyBit = 1, ShadowBit = 2, ConditionShift = 2;
+    /// <summary>Bit in the keys of <see cref="Choices.Known"/>: the program draws many copies at once.</summary>
+    private const int ManyBit = 1;
+
+    /// <summary>Bit in the keys of <see cref="Choices.Known"/>: the program draws things that take shadows.</summary>
+    private const int ShadowBit = 2;
+
+    /// <summary>Number of the bits above. Those after them stand for the keywords that follow a value, in their order.</summary>
+    private const int ConditionShift = 2;
 
     private readonly string head = BuiltInShaders.Text("head.glsl");
     private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty, string? Veil)> settings = [default];

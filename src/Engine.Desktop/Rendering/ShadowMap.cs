@@ -22,7 +22,14 @@ internal sealed class ShadowMap : IDisposable
     private readonly float reach;
     private readonly uint liveTarget, shownTarget;
     private readonly uint[] keptTargets;
-    private readonly ShadowSpots restored = new(), drawn = new();
+
+    /// <summary>Areas that have changed since the finished layer was last brought up to date.</summary>
+    private readonly ShadowSpots restored = new();
+
+    /// <summary>Areas of the live layer in which moving things are drawn.</summary>
+    private readonly ShadowSpots drawn = new();
+
+    /// <summary>Which of the two textures for still things is in use.</summary>
     private int keptIndex;
 
     /// <param name="reach">Metres around the eye that the map must cover.</param>
@@ -56,6 +63,8 @@ internal sealed class ShadowMap : IDisposable
     }
 
     /// <summary>Returns the matrix from the sun's view to OpenGL's picture of this window.</summary>
+    /// <param name="low">Metres along the light at which the window's depth begins.</param>
+    /// <param name="depth">Metres from there to where it ends.</param>
     public Matrix4x4 View(float low, float depth) =>
         Matrix4x4.CreateTranslation(-Low.X, -Low.Y, -low)
         * Matrix4x4.CreateScale(2 / Width, 2 / Width, 2 / depth)
