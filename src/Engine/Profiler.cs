@@ -8,8 +8,14 @@ namespace Engine;
 /// </summary>
 public static class Profiler
 {
-    /// <summary>The engine's own sections: work done once, when something is first needed or seen.</summary>
-    public const string Instantiating = "instantiate", Compiling = "shader compile", Upload = "upload";
+    /// <summary>The engine's section for building objects from a <see cref="Template"/>.</summary>
+    public const string Instantiating = "instantiate";
+
+    /// <summary>The engine's section for compiling shaders when something is first drawn with them.</summary>
+    public const string Compiling = "shader compile";
+
+    /// <summary>The engine's section for handing new or changed meshes and textures to the graphics device.</summary>
+    public const string Upload = "upload";
 
     private static readonly Dictionary<(object Who, string Call), long> Spent = [];
 

@@ -57,16 +57,20 @@ public static class Resources
     private static T? Read<T>(string path)
         where T : class
     {
-        if (typeof(T) == typeof(string)) return Open(path, ".txt", ".json") is { } text ? (T)(object)File.ReadAllText(text) : null;
-        if (typeof(T) != typeof(Texture) || Open(path, ".png", ".jpg") is not { } picture) return null;
+        if (typeof(T) == typeof(string)) return FindFile(path, ".txt", ".json") is { } text ? (T)(object)File.ReadAllText(text) : null;
+        if (typeof(T) != typeof(Texture) || FindFile(path, ".png", ".jpg") is not { } picture) return null;
         using var stream = File.OpenRead(picture);
         return (T)(object)ImageFile.Load(stream, path);
     }
 
-    private static string? Open(string path, params ReadOnlySpan<string> endings)
+    /// <summary>Returns the resource's file with the first of the endings that exists; null when there is none.</summary>
+    private static string? FindFile(string path, params ReadOnlySpan<string> endings)
     {
         foreach (var ending in endings)
-            if (Path.Combine(Folder, path + ending) is var file && File.Exists(file)) return file;
+        {
+            var file = Path.Combine(Folder, path + ending);
+            if (File.Exists(file)) return file;
+        }
         return null;
     }
 }

@@ -13,6 +13,7 @@ public static class ShutdownSignals
 
     public static void Listen()
     {
+        // A program that a signal ended returns 128 plus the signal's number, which shells expect.
         foreach (var (signal, number) in new[] { (PosixSignal.SIGHUP, 1), (PosixSignal.SIGINT, 2), (PosixSignal.SIGTERM, 15) })
             Heeded.Add(PosixSignalRegistration.Create(signal, asked => asked.Cancel = EndsInTime(128 + number)));
     }

@@ -4,11 +4,15 @@ namespace Engine.Animation;
 /// <param name="bones">Names of the bones, parents first, in the order of the clips' poses.</param>
 public sealed class AnimationSet(string[] bones)
 {
-    public const string Idle = "Idle", Move = "Move";
+    /// <summary>Name of the state in which a body stands about.</summary>
+    public const string Idle = "Idle";
+
+    /// <summary>Name of the state in which a body walks or runs.</summary>
+    public const string Move = "Move";
 
     public IReadOnlyList<string> Bones { get; } = bones;
 
-    /// <summary>The clip of each state. "Move" isn't among them: it plays the gaits.</summary>
+    /// <summary>The clip of each state but <see cref="Move"/>, which plays the <see cref="Gaits"/>.</summary>
     public Dictionary<string, AnimationClip> States { get; init; } = [];
 
     /// <summary>Clips of the gaits from slow to fast, with equally many from each named gait to the next.</summary>

@@ -8,16 +8,32 @@ namespace Engine.Audio;
 /// </summary>
 public sealed class Limiter
 {
-    private const float LookAheadSeconds = 0.003f, ReleaseSeconds = 0.14f;
+    private const float LookAheadSeconds = 0.003f;
+    private const float ReleaseSeconds = 0.14f;
 
-    /// <summary>The highest sample that leaves, and the share of the way back to full gain that a frame makes.</summary>
-    private readonly float ceiling, releaseShare;
+    /// <summary>The highest sample that leaves.</summary>
+    private readonly float ceiling;
 
-    private readonly float[] delayed, gains;
-    // The lowest gains still to come, in rising order, each with the frame it belongs to.
+    /// <summary>The share of the way back to a higher gain that a frame makes.</summary>
+    private readonly float releaseShare;
+
+    /// <summary>The frames that haven't left yet, left and right in turn.</summary>
+    private readonly float[] delayed;
+
+    /// <summary>The held gain at each of these frames; the sound is turned down by their average.</summary>
+    private readonly float[] gains;
+
+    /// <summary>A ring of the lowest gains still to come, in rising order, each with the frame it belongs to.</summary>
     private readonly (int Frame, float Gain)[] lowestGains;
-    private int frame, head, count;
+
+    /// <summary>Index of the first entry in <see cref="lowestGains"/>, and the number of entries.</summary>
+    private int head, count;
+
+    private int frame;
+
+    /// <summary>The lowest gain still to come, or one on its slow way back up from there.</summary>
     private float heldGain = 1;
+
     private double gainSum;
 
     /// <param name="ceiling">The highest value of a sample. Between two samples a loudspeaker may swing half a decibel higher.</param>

@@ -7,8 +7,11 @@ namespace Engine.Audio;
 /// <summary>Reads a clip at any speed: each value is a weighted sum of the 16 samples around its place.</summary>
 internal static class Resampler
 {
-    /// <summary>Samples that make a value, and how many of them lie before its place.</summary>
-    private const int Taps = 16, TapsBefore = Taps / 2 - 1;
+    /// <summary>Number of samples that make a value.</summary>
+    private const int Taps = 16;
+
+    /// <summary>Number of samples that lie before the one at or right before the value's place.</summary>
+    private const int TapsBefore = Taps / 2 - 1;
 
     /// <summary>Places between two samples for which there are weights.</summary>
     private const int Phases = 512;
@@ -66,6 +69,7 @@ internal static class Resampler
     /// <summary>Computes a windowed sinc for each of the places between two samples, and one more for rounding up to the next sample.</summary>
     private static float[] MakeWeights()
     {
+        // Share of the clip's frequencies that is kept. The highest would come back as false tones.
         const double cutoff = 0.94;
         var weights = new float[(Phases + 1) * Taps];
         for (var phase = 0; phase <= Phases; phase++)

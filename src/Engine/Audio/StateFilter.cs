@@ -5,7 +5,11 @@ namespace Engine.Audio;
 /// <summary>A state-variable filter of 12 dB an octave: it stays calm while its cutoff moves.</summary>
 public struct StateFilter
 {
-    private float first, second, a1, a2, a3;
+    /// <summary>What the filter remembers of earlier samples.</summary>
+    private float first, second;
+
+    /// <summary>Factors that <see cref="Tune"/> computes from the cutoff and the sharpness.</summary>
+    private float a1, a2, a3;
 
     /// <summary>1 / the sharpness. Multiplied by it, the band has an even height.</summary>
     public float Damping { get; private set; }
@@ -14,6 +18,7 @@ public struct StateFilter
     public void Tune(float frequency, float sharpness, int rate)
     {
         Damping = 1 / sharpness;
+        // The cutoff, adjusted so that the digital filter has it exactly at the given frequency.
         var g = MathF.Tan(MathF.PI * Math.Clamp(frequency, 10, 0.45f * rate) / rate);
         a1 = 1 / (1 + g * (g + Damping));
         a2 = g * a1;

@@ -9,8 +9,14 @@ namespace Engine.Canvas;
 [Requires(typeof(Box))]
 public sealed class Button : Component, IPointerTarget
 {
-    /// <summary>Seconds in which the tint changes and the button rises, and units by which its longer side grows as it does.</summary>
-    private const float FadeSeconds = .05f, LiftSeconds = .08f, LiftUnits = 6;
+    /// <summary>Seconds in which the tint changes.</summary>
+    private const float FadeSeconds = .05f;
+
+    /// <summary>Seconds in which the button rises or sinks.</summary>
+    private const float LiftSeconds = .08f;
+
+    /// <summary>Units by which the button's longer side grows as it rises.</summary>
+    private const float LiftUnits = 6;
 
     private static readonly List<Button> Everyone = [];
 

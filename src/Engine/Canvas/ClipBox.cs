@@ -22,8 +22,11 @@ public sealed class ClipBox : Component
         }
     }
 
-    internal bool Shows(Vector2 pixel) =>
-        Area is var area && pixel.X >= area.Left && pixel.Y >= area.Low && pixel.X <= area.Right && pixel.Y <= area.High;
+    internal bool Shows(Vector2 pixel)
+    {
+        var area = Area;
+        return pixel.X >= area.Left && pixel.Y >= area.Low && pixel.X <= area.Right && pixel.Y <= area.High;
+    }
 
     protected override void OnCreate() => Get<Box>()!.Clip = this;
 }

@@ -6,6 +6,7 @@ namespace Engine.Canvas;
 /// <summary>The control that keys and pads act on. Moving selects the nearest neighbour in that direction.</summary>
 public static class Focus
 {
+    /// <summary>Share of a stick's travel from which on it moves the focus.</summary>
     private const float Deflection = .5f;
 
     private static Button? selected, lastSelected;

@@ -59,7 +59,8 @@ public sealed class ScrollView : Component, IPointerTarget
     /// <summary>Moves the content on, or back when the number is negative.</summary>
     public void Move(float units)
     {
-        if (Hidden is var hidden and > 0) Position -= units / hidden;
+        var hidden = Hidden;
+        if (hidden > 0) Position -= units / hidden;
     }
 
     /// <summary>Moves just as far as it takes to see all of a box inside.</summary>

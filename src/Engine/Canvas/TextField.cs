@@ -13,11 +13,20 @@ namespace Engine.Canvas;
 [Requires(typeof(Box))]
 public sealed class TextField : Component, IPointerTarget
 {
-    /// <summary>Seconds until a held key counts again, and between all further times.</summary>
-    private const float RepeatDelay = .45f, RepeatInterval = .035f;
+    /// <summary>Seconds until a held key counts for the second time.</summary>
+    private const float RepeatDelay = .45f;
 
-    /// <summary>Seconds that the cursor is shown and then hidden, and its width in units.</summary>
-    private const float BlinkSeconds = .55f, CursorWidth = 2;
+    /// <summary>Seconds between all further times that a held key counts.</summary>
+    private const float RepeatInterval = .035f;
+
+    /// <summary>Seconds that the cursor is shown, and then as long hidden.</summary>
+    private const float BlinkSeconds = .55f;
+
+    /// <summary>Width of the cursor in units.</summary>
+    private const float CursorWidth = 2;
+
+    /// <summary>Height of the cursor as a multiple of the letters' size.</summary>
+    private const float CursorHeight = 1.15f;
 
     private static readonly List<TextField> All = [];
     private static TextField? active;
@@ -188,7 +197,8 @@ public sealed class TextField : Component, IPointerTarget
 
     protected override void OnLateUpdate()
     {
-        if (view.Size.X is var width && width != laidWidth) Lay(width);
+        var width = view.Size.X;
+        if (width != laidWidth) PlaceLetters(width);
     }
 
     /// <summary>Returns the next field that can be written in; the first one follows the last.</summary>
@@ -239,7 +249,7 @@ public sealed class TextField : Component, IPointerTarget
     private void Invalidate() => laidWidth = -1;
 
     /// <summary>Places the letters and the cursor, which always stays in sight.</summary>
-    private void Lay(float width)
+    private void PlaceLetters(float width)
     {
         laidWidth = width;
         line.Text = Shown;
@@ -248,6 +258,6 @@ public sealed class TextField : Component, IPointerTarget
         float usable = MathF.Max(width - CursorWidth, 0), cursorX = Width(cursorIndex), textWidth = Width(text.Length);
         scroll = textWidth <= usable ? 0 : Math.Clamp(scroll, cursorX - usable, cursorX);
         line.Box.Place(new(0, .5f), new(0, .5f), new(-scroll, 0), new(MathF.Max(textWidth, usable) + 1, 2 * line.Style.Size));
-        cursor.Box.Place(new(0, .5f), new(0, .5f), new(cursorX - scroll, 0), new(CursorWidth, 1.15f * line.Style.Size));
+        cursor.Box.Place(new(0, .5f), new(0, .5f), new(cursorX - scroll, 0), new(CursorWidth, CursorHeight * line.Style.Size));
     }
 }

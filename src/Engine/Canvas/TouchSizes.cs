@@ -10,10 +10,14 @@ namespace Engine.Canvas;
 /// </summary>
 public static class TouchSizes
 {
-    /// <summary>
-    /// The 7 mm that a finger needs to hit something, the 1.5 mm that it rolls while it taps, and how far a mouse may shake in a click.
-    /// </summary>
-    private const float TargetShare = .0506f, TapSlack = .011f, ClickSlack = .0052f;
+    /// <summary>Share of the longer side that a control needs to be hit by a finger: 7 mm on a phone.</summary>
+    private const float TargetShare = .0506f;
+
+    /// <summary>Share of the longer side that a finger may roll while it taps: 1.5 mm on a phone.</summary>
+    private const float TapSlack = .011f;
+
+    /// <summary>Share of the longer side that a mouse may move in a click: 10 pixels on a screen of 1920.</summary>
+    private const float ClickSlack = .0052f;
 
     /// <summary>Whether the player seems to use fingers.</summary>
     public static bool AreUsed => Platform.Current.IsMobile || Input.Input.IsTouched;

@@ -8,10 +8,14 @@ namespace Engine.Effects;
 
 public sealed partial class ParticleSystem
 {
-    /// <summary>
-    /// The lean of a rocking card in radians, how often it rocks in a turn, and the height in metres below which it evens out.
-    /// </summary>
-    private const float RockAngle = 1.2f, RocksPerTurn = 2.3f, FlatBelow = .5f;
+    /// <summary>Radians by which a rocking card leans over to each side.</summary>
+    private const float RockAngle = 1.2f;
+
+    /// <summary>Number of times that a rocking card leans to and fro while it turns round once.</summary>
+    private const float RocksPerTurn = 2.3f;
+
+    /// <summary>Metres above the floor below which a rocking card leans less and less.</summary>
+    private const float FlatBelow = .5f;
 
     public override Bounds Bounds
     {

@@ -9,11 +9,11 @@ public sealed partial class ParticleSystem
     /// <summary>Metres in a frame beyond which the object was put elsewhere, and its particles go along.</summary>
     private const float LeapMetres = 100;
 
-    /// <summary>
-    /// Turn of the eddies' phase in radians per second, and the seconds for ten whole turns, after which all eddies are as they were at
-    /// first.
-    /// </summary>
-    private const float EddyPace = .6f, EddyRound = 10 * MathF.Tau / EddyPace;
+    /// <summary>Radians by which the eddies' phase turns in a second.</summary>
+    private const float EddyPace = .6f;
+
+    /// <summary>Seconds for ten whole turns of the phase, after which all eddies are as they were at first.</summary>
+    private const float EddyRound = 10 * MathF.Tau / EddyPace;
 
     private static readonly List<ParticleSystem> Playing = [];
     private readonly Dice dice;

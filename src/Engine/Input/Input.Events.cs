@@ -11,7 +11,15 @@ public static partial class Input
 
     private enum EventKind
     {
-        Key, Movement, Touch, Loss, Wheel, Text, Rest,
+        Key,
+        Movement,
+        Touch,
+        /// <summary>The press of a pointer ends without effect.</summary>
+        Loss,
+        Wheel,
+        Text,
+        /// <summary>Everything is released.</summary>
+        Rest,
     }
 
     /// <summary>Presses or releases a key. A press that ends within the same frame still counts for that frame.</summary>

@@ -5,7 +5,11 @@ namespace Engine.Numerics;
 /// <summary>Calculates with angles in degrees.</summary>
 public static class Angles
 {
-    public const float ToRadians = MathF.PI / 180, ToDegrees = 180 / MathF.PI;
+    /// <summary>Factor that turns degrees into radians.</summary>
+    public const float ToRadians = MathF.PI / 180;
+
+    /// <summary>Factor that turns radians into degrees.</summary>
+    public const float ToDegrees = 180 / MathF.PI;
 
     /// <summary>Returns the same angle from 0 up to 360.</summary>
     public static float Positive(float angle)

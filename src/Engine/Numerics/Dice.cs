@@ -5,6 +5,7 @@ namespace Engine.Numerics;
 /// <summary>A small repeatable random stream: the same seed gives the same numbers on every machine.</summary>
 public sealed class Dice(int seed)
 {
+    /// <summary>The state from which the next number comes. Seeds that follow each other are spread far apart.</summary>
     private uint state = (uint)seed * 2654435761u + 0x9E3779B9u;
 
     /// <summary>Returns a random number from 0 up to, but not including, 1.</summary>
@@ -47,6 +48,7 @@ public sealed class Dice(int seed)
     /// <summary>Returns 32 random bits, all equally likely.</summary>
     internal uint Roll()
     {
+        // A permuted congruential generator (PCG) of 32 bits. Other factors would change everything that is made from seeds.
         state = state * 747796405u + 2891336453u;
         uint word = ((state >> (int)((state >> 28) + 4)) ^ state) * 277803737u;
         return (word >> 22) ^ word;

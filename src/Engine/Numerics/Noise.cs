@@ -42,7 +42,7 @@ public static class Noise
             sum += weight * Soft(x, y);
             total += weight;
             weight *= .5f;
-            // Each octave is turned and shifted, so that the grids of two never line up.
+            // Halves the width of the hills, and turns and shifts each octave, so that the grids of two never line up.
             (x, y) = (x * 1.6f - y * 1.2f + 17.3f, x * 1.2f + y * 1.6f - 9.1f);
         }
         return sum / total;
@@ -63,6 +63,7 @@ public static class Noise
             sum += weight * (bottom + (top - bottom) * v);
             total += weight;
 
+            // Each octave takes its hills from another place of the grid.
             float Corner(int right, int up) => Hash(((int)left + right) % hills + octave * 977, ((int)low + up) % hills);
         }
         return sum / total;
@@ -80,6 +81,7 @@ public static class Noise
             sum += weight * crest * detail;
             total += weight;
             weight *= .5f;
+            // Smaller crests stand on larger ones, and not in the valleys between.
             detail = Math.Clamp(crest * 1.6f, 0, 1);
             (x, y) = (x * 1.6f - y * 1.2f + 31.7f, x * 1.2f + y * 1.6f + 4.9f);
         }
@@ -92,9 +94,11 @@ public static class Noise
         float left = Floor(x), low = Floor(y);
         int i = (int)left, j = (int)low;
         (x, y) = (x - left, y - low);
+        // Rounder than Ease: the curvature, too, is zero at the grid's lines, so none of them shows.
         float u = x * x * x * (x * (x * 6 - 15) + 10), v = y * y * y * (y * (y * 6 - 15) + 10);
         var bottom = float.Lerp(Slope(i, j, x, y), Slope(i + 1, j, x - 1, y), u);
         var top = float.Lerp(Slope(i, j + 1, x, y - 1), Slope(i + 1, j + 1, x - 1, y - 1), u);
+        // The slopes add up to .71 at most, so this stays between 0 and 1.
         return .5f + .7f * float.Lerp(bottom, top, v);
     }
 
@@ -102,6 +106,7 @@ public static class Noise
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static float Hash(int x, int y)
     {
+        // Large odd factors and shifts mix the bits until every one of x and y has changed about half of the result's.
         uint mixed = (uint)x * 0x8DA6B343u ^ (uint)y * 0xD8163841u;
         mixed = (mixed ^ mixed >> 15) * 0x2C1B3C6Du;
         mixed = (mixed ^ mixed >> 12) * 0x297A2D39u;
@@ -128,10 +133,12 @@ public static class Noise
         [0, .38268343f, .70710678f, .92387953f, 1, .92387953f, .70710678f, .38268343f,
             0, -.38268343f, -.70710678f, -.92387953f, -1, -.92387953f, -.70710678f, -.38268343f];
 
+    /// <summary>Returns the height, at an offset from a point of the grid, of a plane that rises there in a random direction.</summary>
     private static float Slope(int i, int j, float x, float y)
     {
-        var way = (int)(Hash(i, j) * 16) & 15;
-        return Compass[way] * x + Compass[(way + 4) & 15] * y;
+        var direction = (int)(Hash(i, j) * 16) & 15;
+        // Four sixteenths of a turn further on the sine is the cosine.
+        return Compass[direction] * x + Compass[(direction + 4) & 15] * y;
     }
 
     /// <summary>Does as <see cref="Smooth.Ease"/> does, but without its limits, which a place between two grid lines doesn't need.</summary>

@@ -31,6 +31,7 @@ internal readonly record struct BoxShape(Quaternion Rotation, Vector3 Half) : IS
         var best = -Vector3.Normalize(up);
         for (var axis = 0; axis < 3; axis++)
         {
+            // Half a centimetre is allowed for rounding.
             if (MathF.Abs(point[axis]) < Half[axis] - .005f) continue;
             var face = Vector3.Zero;
             face[axis] = MathF.Sign(point[axis]);

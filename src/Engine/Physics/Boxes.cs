@@ -14,6 +14,7 @@ internal sealed class Boxes
     /// <summary>Metres by which a box may be met nearer or farther, since sums along a way are rounded.</summary>
     private const float Leeway = 1e-3f;
 
+    /// <summary>Six arrays with a place for each row: the low x, y and z of all boxes, then the high x, y and z.</summary>
     private float[][] sides = [[], [], [], [], [], []];
 
     /// <summary>Number of rows.</summary>
@@ -109,23 +110,35 @@ internal sealed class Boxes
     /// <summary>One axis of a way, spread over eight rows.</summary>
     private readonly struct Way
     {
-        private readonly Vector256<float> low, high, share;
+        /// <summary>The high side of the moving box, with which it enters others on a way that leads up the axis.</summary>
+        private readonly Vector256<float> front;
+
+        /// <summary>The low side of the moving box, with which it leaves others on such a way.</summary>
+        private readonly Vector256<float> rear;
+
+        /// <summary>Metres of the way for each metre along the axis.</summary>
+        private readonly Vector256<float> wayPerMetre;
+
+        /// <summary>Whether the way leads down the axis, so that the two sides change their parts.</summary>
         private readonly bool isBack;
 
         public Way(in Sweep sweep, int axis)
         {
+            // A way across the axis is treated as a very slanting one, since nothing can be divided by zero.
             const float Slightest = 1e-9f;
             var step = sweep.Direction[axis];
             if (MathF.Abs(step) < Slightest) step = MathF.CopySign(Slightest, step);
-            (low, high) = (Vector256.Create(sweep.Centre[axis] + sweep.Reach[axis]), Vector256.Create(sweep.Centre[axis] - sweep.Reach[axis]));
-            (share, isBack) = (Vector256.Create(1 / step), step < 0);
+            front = Vector256.Create(sweep.Centre[axis] + sweep.Reach[axis]);
+            rear = Vector256.Create(sweep.Centre[axis] - sweep.Reach[axis]);
+            wayPerMetre = Vector256.Create(1 / step);
+            isBack = step < 0;
         }
 
         /// <summary>Returns how far along the way each box is entered and left.</summary>
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public (Vector256<float> Enter, Vector256<float> Leave) Through(Vector256<float> from, Vector256<float> to)
         {
-            var (enter, leave) = ((from - low) * share, (to - high) * share);
+            var (enter, leave) = ((from - front) * wayPerMetre, (to - rear) * wayPerMetre);
             return isBack ? (leave, enter) : (enter, leave);
         }
     }

@@ -80,14 +80,17 @@ public sealed partial class CharacterBody
     }
 
     /// <summary>Whether the round lower end glides up an obstacle: ground that carries the body, or the edge of a low step.</summary>
-    private bool Climbs(in Hit hit, float feet, Vector3 up) =>
-        Vector3.Dot(hit.Normal, up) is var lift && lift > .01f
-        && Carries(hit, up)
-        && (lift >= LeastLift || Vector3.Dot(hit.Point, up) - feet <= StepHeight);
+    private bool Climbs(in Hit hit, float feet, Vector3 up)
+    {
+        // An upright wall lifts nothing, whatever lies on top of it.
+        var lift = Vector3.Dot(hit.Normal, up);
+        return lift > .01f && Carries(hit, up) && (lift >= LeastLift || Vector3.Dot(hit.Point, up) - feet <= StepHeight);
+    }
 
     /// <summary>How far the steepest ground that carries the body faces up, 1 being level.</summary>
     private float LeastLift => MathF.Cos(SteepestSlope * Angles.ToRadians);
 
+    /// <summary>Whether the body can stand on what it touches: on level enough ground, but on no other body.</summary>
     private bool Carries(in Hit hit, Vector3 up) =>
         hit.Collider is not CharacterBody && Vector3.Dot(hit.Collider.FaceAt(hit.Point, up), up) >= LeastLift;
 

@@ -74,6 +74,7 @@ public sealed class MeshCollider : Collider
 
     internal override Vector3 FaceAt(Vector3 point, Vector3 up)
     {
+        // Half a centimetre is allowed for rounding.
         Probe spot = new(point - Place, default, .005f);
         var best = -up;
         foreach (var row in net.Near(spot.Bounds))

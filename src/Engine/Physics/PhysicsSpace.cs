@@ -27,6 +27,7 @@ public sealed partial class PhysicsSpace
     /// <summary>Adds a collider. Searches find colliders in the order in which they were switched on.</summary>
     internal void Add(Collider collider)
     {
+        // Closing the gaps moves all rows, so it waits until many are empty.
         if (emptyRows > 64 && emptyRows > members.Count / 2) CloseGaps();
         collider.Row = members.Count;
         members.Add(collider);

@@ -35,6 +35,7 @@ internal static class Shapes
             gap = shape.Near(probe.Centre + direction * distance, probe.Half);
             distanceLeft = gap.Distance - probe.Radius;
         }
+        // A probe that isn't quite there after all these steps counts as touching if it is very near.
         return distanceLeft <= Touching * 10;
     }
 

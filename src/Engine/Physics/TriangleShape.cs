@@ -16,8 +16,10 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
         // The line runs through the triangle, from one side to the other.
         if (high * low < 0 && Covers(centre + half * ((high + low) / (low - high)))) return new(0, Face, centre);
         var best = Edge(A, B, centre, half);
-        if (Edge(B, C, centre, half) is var second && second.Distance < best.Distance) best = second;
-        if (Edge(C, A, centre, half) is var third && third.Distance < best.Distance) best = third;
+        var second = Edge(B, C, centre, half);
+        if (second.Distance < best.Distance) best = second;
+        var third = Edge(C, A, centre, half);
+        if (third.Distance < best.Distance) best = third;
         if (MathF.Abs(high) < best.Distance && Covers(centre + half)) best = Over(centre + half, high);
         if (MathF.Abs(low) < best.Distance && Covers(centre - half)) best = Over(centre - half, low);
         return best;
@@ -35,6 +37,7 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
         return distance >= 0 && distance < length && Covers(from + direction * distance);
     }
 
+    /// <summary>Returns the gap between a line and an edge.</summary>
     private static Gap Edge(Vector3 from, Vector3 to, Vector3 centre, Vector3 half)
     {
         Vector3 middle = (from + to) / 2, reach = (to - from) / 2;
@@ -45,6 +48,7 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
         return new(distance, distance > 0 ? way / distance : Vector3.UnitX, point);
     }
 
+    /// <summary>Returns the gap to a place straight in front of the triangle or behind it.</summary>
     private Gap Over(Vector3 place, float height) => new(MathF.Abs(height), height < 0 ? -Face : Face, place - Face * height);
 
     /// <summary>Whether a place in the triangle's plane lies within its edges.</summary>
@@ -56,8 +60,9 @@ internal readonly record struct TriangleShape(Vector3 A, Vector3 B, Vector3 C) :
     /// </summary>
     private bool IsWithin(Vector3 from, Vector3 to, Vector3 place)
     {
-        const float Edge = 2e-4f;
+        // Metres beyond an edge that still count as inside.
+        const float Margin = 2e-4f;
         var side = Vector3.Dot(Vector3.Cross(to - from, place - from), Face);
-        return side >= 0 || side * side < Edge * Edge * Vector3.DistanceSquared(from, to);
+        return side >= 0 || side * side < Margin * Margin * Vector3.DistanceSquared(from, to);
     }
 }

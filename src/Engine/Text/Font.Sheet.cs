@@ -28,10 +28,11 @@ public sealed partial class Font
         for (var i = 0; i < known.Length; i++) cuts[i] = Prepare(known[i]);
         digitAdvance = cuts.Where(cut => char.IsAsciiDigit(cut.Letter)).Select(cut => cut.Advance).DefaultIfEmpty().Max();
 
-        // Tall letters come first, so that rows waste little. A last row stays free for letters that weren't planned.
+        // Tall letters come first, so that rows waste little.
         Array.Sort(cuts, static (a, b) => b.Box.Height.CompareTo(a.Box.Height));
         var cells = new (int X, int Y)[cuts.Length];
         for (var i = 0; i < cuts.Length; i++) cells[i] = MakeRoom(cuts[i].Box, int.MaxValue)!.Value;
+        // A last row stays free for letters that weren't planned, which are up to 1.3 ems high.
         var height = nextY + rowHeight + CellTexels(1.3f);
         Texture sheet = new(Columns, height, format: TextureFormat.Grey, name: Name) { Repeats = false, Mipmaps = false };
         Parallel.For(0, cuts.Length, i => Draw(cuts[i], cells[i], sheet));
@@ -76,6 +77,7 @@ public sealed partial class Font
     private void Draw(in Cut cut, (int X, int Y) cell, Texture sheet)
     {
         if (cut.Box.Width <= 0) return;
+        // Straight edges stand for the curves, to within a twentieth of a texel.
         Outline outline = new(cut.Shape, .05f / TexelsPerEm);
         float texel = 1f / TexelsPerEm, reach = Spread * texel;
         Span<float> row = stackalloc float[CellTexels(cut.Box.Width)];

@@ -10,11 +10,23 @@ internal sealed class OpticalKerning
 {
     private const int Bands = 32;
 
-    /// <summary>Height at which the lowest band begins, and the height of each band, in ems.</summary>
-    private const float Lowest = -.26f, Band = .032f;
+    /// <summary>Ems from the baseline to where the lowest band begins.</summary>
+    private const float Lowest = -.26f;
 
-    /// <summary>In ems: the depth to which white space counts, the least distance of a pair, and the farthest that a pair is moved.</summary>
-    private const float Deepest = .27f, Closest = .05f, Furthest = .11f;
+    /// <summary>Height of a band in ems.</summary>
+    private const float Band = .032f;
+
+    /// <summary>Most ems of white space that count in a band, however deep the notch is.</summary>
+    private const float Deepest = .27f;
+
+    /// <summary>Least ems that stay between the ink of two letters.</summary>
+    private const float Closest = .05f;
+
+    /// <summary>Most ems by which a pair is moved together.</summary>
+    private const float Furthest = .11f;
+
+    /// <summary>Ems up to which a pair isn't moved at all.</summary>
+    private const float LeastMove = .008f;
 
     private readonly Dictionary<char, Sides> letters = [];
 
@@ -38,6 +50,7 @@ internal sealed class OpticalKerning
         for (var band = 0; band < Bands; band++)
             narrowest[band] = left[Math.Max(0, band - 2)..Math.Min(Bands, band + 3)].Min();
         letters[letter] = new(left, right, narrowest, bottom, top);
+        // A little more than between two H, so that pairs which are hardly wider apart aren't moved.
         if (letter == 'H') usualSpace = SpaceBetween(letters[letter], letters[letter]).Mean + .02f;
     }
 
@@ -47,8 +60,9 @@ internal sealed class OpticalKerning
         if (char.IsAsciiDigit(first) && char.IsAsciiDigit(second)) return 0;
         if (!letters.TryGetValue(first, out var left) || !letters.TryGetValue(second, out var right)) return 0;
         var (mean, least) = SpaceBetween(left, right);
+        // A tenth of the additional space stays.
         var move = MathF.Min((mean - usualSpace) * .9f, MathF.Min(least - Closest, Furthest));
-        return move > .008f ? -move : 0;
+        return move > LeastMove ? -move : 0;
     }
 
     /// <summary>

@@ -45,12 +45,14 @@ public sealed class Outline
 
         void Curve(Vector2 a, Vector2 b, Vector2 c, Vector2 d)
         {
+            // The sum of how far the handles lie from the straight line. The curve leaves that line by less than .55 of it.
             var bend = Vector2.Distance(b, Vector2.Lerp(a, d, 1 / 3f)) + Vector2.Distance(c, Vector2.Lerp(a, d, 2 / 3f));
             for (int i = 1, pieces = Pieces(bend * .55f, fineness); i <= pieces; i++) Next(Cubic(a, b, c, d, (float)i / pieces));
         }
 
         void Round(Vector2 a, Vector2 b, Vector2 c, float weight)
         {
+            // The curve leaves the straight line by less than this share of the way to its handle.
             var bend = Vector2.Distance(b, (a + c) / 2) * .7f;
             for (int i = 1, pieces = Pieces(bend, fineness); i <= pieces; i++) Next(Conic(a, b, c, weight, (float)i / pieces));
         }
@@ -112,7 +114,10 @@ public sealed class Outline
         }
     }
 
-    /// <summary>Returns the number of straight edges for a curve that bends so far away from a straight line.</summary>
+    /// <summary>
+    /// Returns the number of straight edges for a curve that bends so far away from a straight line. Twice as many edges lie four times as
+    /// near to the curve, so the number grows with the square root.
+    /// </summary>
     private static int Pieces(float bend, float fineness) =>
         Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(bend / fineness) * 1.2f), 2, MostPieces);
 

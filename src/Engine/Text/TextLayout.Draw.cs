@@ -56,7 +56,8 @@ public sealed partial class TextLayout
         if (toPixels is { M12: 0, M21: 0 })
         {
             start.Y = MathF.Round(start.Y);
-            if (pixels < SmallText && pixels * font.SmallHeight is var small and > 1) up *= MathF.Round(small) / small;
+            var smallHeight = pixels * font.SmallHeight;
+            if (pixels < SmallText && smallHeight > 1) up *= MathF.Round(smallHeight) / smallHeight;
         }
         var at = number * 4;
         corners[at] = new(start + across * box.X + up * box.Y, paint, new(cell.X, cell.Y), forMaterial);

@@ -11,6 +11,8 @@ internal struct TextTags
 
     private Colours colours;
     private Scales scales;
+
+    /// <summary>Numbers of open tags of each kind.</summary>
     private int colour, scale, bold;
 
     public readonly bool Bold => bold > 0;

@@ -15,10 +15,10 @@ public sealed class Gradient(params (float At, Colour Colour)[] keys)
     /// <summary>Returns a gradient with separate keys for colour and alpha.</summary>
     public static Gradient Of((float At, Colour Colour)[] colours, (float At, float Alpha)[] alphas)
     {
-        Gradient hue = new(colours);
-        Curve solid = new([.. alphas.Select(key => new System.Numerics.Vector2(key.At, key.Alpha))]);
+        Gradient colour = new(colours);
+        Curve alpha = new([.. alphas.Select(key => new System.Numerics.Vector2(key.At, key.Alpha))]);
         return new([.. colours.Select(key => key.At).Concat(alphas.Select(key => key.At)).Distinct().Order()
-            .Select(at => (at, hue.At(at) with { A = solid.At(at) }))]);
+            .Select(at => (at, colour.At(at) with { A = alpha.At(at) }))]);
     }
 
     public Colour At(float place)

@@ -47,8 +47,14 @@ public sealed class Shader
         }
     }
 
-    /// <summary>Places of solid and blended things in the order of drawing. The sky follows <see cref="LastSolid"/>.</summary>
-    public const int Solid = 2000, LastSolid = 2500, Blended = 3000;
+    /// <summary>Place of solid things in the order of drawing, unless their shader or material names another.</summary>
+    public const int Solid = 2000;
+
+    /// <summary>Last place at which solid things are drawn from near to far. Later ones are drawn as blended things are, from far to near.</summary>
+    public const int LastSolid = 2500;
+
+    /// <summary>Place of blended things in the order of drawing, unless their shader or material names another.</summary>
+    public const int Blended = 3000;
 
     /// <summary>Blended things up to this place are scenery, painted behind all that is solid.</summary>
     public const int LastScenery = 2509;

@@ -78,6 +78,7 @@ public sealed class ValueBlock
 
     internal PropertyId IdAt(int index) => PropertyId.At(ids[index]);
 
+    /// <summary>Returns the value without copying it. If there is none, the result means nothing.</summary>
     internal ref readonly Value Find(PropertyId id, out bool found)
     {
         var place = Place(id);

@@ -33,6 +33,9 @@ public static class Primitives
     public static Mesh Capsule => capsule ??= Turned("Capsule",
         [.. Enumerable.Range(0, 14).Select(ring => ring < 7 ? Arc(ring / 12f, -.5f) : Arc((ring - 1) / 12f, .5f))]);
 
+    /// <summary>Returns a point of a half circle with a radius of half a metre, to be turned into a ball or the ends of a capsule.</summary>
+    /// <param name="share">0 at the foot, 1 at the top.</param>
+    /// <param name="shift">Metres by which the half circle lies higher.</param>
     private static (float Radius, float Height, Vector2 Normal) Arc(float share, float shift)
     {
         var (sin, cos) = MathF.SinCos(share * MathF.PI);
@@ -75,10 +78,11 @@ public static class Primitives
     private static Mesh MakeCube()
     {
         List<MeshPiece> sides = [];
+        // Each side is the quad, turned by quarter turns about right and up.
         foreach (var (pitch, yaw) in new[] { (0, 0), (0, 1), (0, 2), (0, 3), (1, 0), (-1, 0) })
         {
-            var way = Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 2, pitch * MathF.PI / 2, 0);
-            sides.Add(new(Quad, 0, Matrix4x4.CreateTranslation(0, 0, -.5f) * Matrix4x4.CreateFromQuaternion(way)));
+            var rotation = Quaternion.CreateFromYawPitchRoll(yaw * MathF.PI / 2, pitch * MathF.PI / 2, 0);
+            sides.Add(new(Quad, 0, Matrix4x4.CreateTranslation(0, 0, -.5f) * Matrix4x4.CreateFromQuaternion(rotation)));
         }
         return MeshPiece.Join("Cube", [.. sides]);
     }

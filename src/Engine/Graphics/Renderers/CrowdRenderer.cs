@@ -41,7 +41,7 @@ public sealed class CrowdRenderer : Renderer
 
     /// <summary>
     /// Packs a vertex of a pose as the texture holds it: its place to a quarter of a millimetre, within <see cref="Reach"/> metres of
-    /// where the copy stands, and its normal folded onto a square.
+    /// where the copy stands, and its normal folded onto a square. "posedAt" in head.glsl unpacks it.
     /// </summary>
     public static ulong Pack(Vector3 place, Vector3 normal)
     {
@@ -49,6 +49,7 @@ public sealed class CrowdRenderer : Renderer
         normal /= MathF.Abs(normal.X) + MathF.Abs(normal.Y) + MathF.Abs(normal.Z);
         var (x, y) = normal.Z >= 0 ? (normal.X, normal.Y)
             : ((1 - MathF.Abs(normal.Y)) * (normal.X < 0 ? -1 : 1), (1 - MathF.Abs(normal.X)) * (normal.Y < 0 ? -1 : 1));
+        // Sixteen bits for each coordinate of the place, then eight for each of the folded normal.
         return (ulong)MathF.Round(at.X) | (ulong)MathF.Round(at.Y) << 16 | (ulong)MathF.Round(at.Z) << 32
             | (ulong)MathF.Round(x * 127 + 127) << 48 | (ulong)MathF.Round(y * 127 + 127) << 56;
     }
