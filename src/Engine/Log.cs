@@ -61,6 +61,7 @@ public static class Log
         else Defer(line);
     }
 
+    // A method of its own, since a lambda in Tell would allocate memory for every line and not only for those from other threads.
     private static void Defer(LogLine line) => Game.Post(() => Deliver(line));
 
     private static void Deliver(LogLine line)

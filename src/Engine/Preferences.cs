@@ -14,6 +14,7 @@ public static class Preferences
     /// <summary>The system's error number for a read-only disk, where trying again is useless.</summary>
     private const int ReadOnlyDisk = 30;
 
+    /// <summary>Values that were set since the last save; null stands for a deleted one.</summary>
     private static Dictionary<string, string?> changed = [];
     private static Dictionary<string, string>? values;
     private static string? file;

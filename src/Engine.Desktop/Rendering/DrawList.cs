@@ -19,9 +19,10 @@ internal sealed class DrawList
 
     private readonly List<DrawItem> joinable = [];
 
-    /// <summary>The ground; <see cref="Scenery"/> is painted behind everything.</summary>
+    /// <summary>The ground that everything else stands on.</summary>
     public List<DrawItem> Ground { get; } = [];
 
+    /// <summary>Blended things that are painted behind all that is solid.</summary>
     public List<DrawItem> Scenery { get; } = [];
 
     public List<DrawItem> Solid { get; } = [];

@@ -8,8 +8,14 @@ namespace Engine.Desktop.Rendering;
 /// </summary>
 internal sealed unsafe partial class GraphicsDevice
 {
+    /// <summary>The last picture of the world, as long as post-processing hasn't finished it.</summary>
     private (TargetBuffer From, TargetBuffer To, Camera Camera, RenderQuality Quality)? unfinished;
-    private bool lacksInterface, awaitsPresent;
+
+    /// <summary>Whether the interface has yet to be drawn over the last frame's picture.</summary>
+    private bool lacksInterface;
+
+    /// <summary>Whether the last frame's picture has yet to be brought to the screen.</summary>
+    private bool awaitsPresent;
 
     /// <summary>Brings a complete picture to the screen.</summary>
     public required Action Present { get; init; }

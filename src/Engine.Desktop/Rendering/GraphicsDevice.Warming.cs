@@ -6,7 +6,11 @@ namespace Engine.Desktop.Rendering;
 
 internal sealed unsafe partial class GraphicsDevice
 {
-    private int warmedShaders, preparedVariants;
+    /// <summary>Number of shaders in <see cref="Shader.All"/> that have been looked at.</summary>
+    private int warmedShaders;
+
+    /// <summary>Number of <see cref="deferredVariants"/> that have been looked at.</summary>
+    private int preparedVariants;
     private IReadOnlyList<string> deferredVariants = [];
 
     /// <summary>

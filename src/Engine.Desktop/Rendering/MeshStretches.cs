@@ -41,14 +41,13 @@ internal sealed class MeshStretches
             }
     }
 
-    /// <summary>
-    /// Number of index ranges that <see cref="Find"/> found; <see cref="Counts"/> has their lengths, <see cref="Firsts"/> their first
-    /// bytes.
-    /// </summary>
+    /// <summary>Number of index ranges that <see cref="Find"/> found.</summary>
     public int Found { get; private set; }
 
+    /// <summary>Number of indices in each range.</summary>
     public ReadOnlySpan<uint> Counts => counts;
 
+    /// <summary>Byte of the index buffer at which each range begins.</summary>
     public ReadOnlySpan<nint> Firsts => firsts;
 
     /// <summary>Returns null for a mesh that is small, or posed anew for every picture.</summary>

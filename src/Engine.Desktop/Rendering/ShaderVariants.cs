@@ -18,7 +18,7 @@ internal sealed class ShaderVariants(GL gl)
     private const int ConditionShift = 2;
 
     private readonly string head = BuiltInShaders.Text("head.glsl");
-    private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty, string? Veil)> settings = [default];
+    private readonly List<(int Cascades, int ShadowSize, bool Soft, bool Misty, string? Air)> settings = [default];
     private readonly HashSet<string> forms = [];
     private int currentSetting;
 

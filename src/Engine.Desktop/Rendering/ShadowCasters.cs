@@ -15,7 +15,17 @@ internal sealed class ShadowCasters
     /// </summary>
     private const int MaxArrivals = 24;
 
-    private int checks, arrivals, frame, endedFrame;
+    /// <summary>Number of checks so far.</summary>
+    private int checks;
+
+    /// <summary>Things that have appeared or left their places in the present check.</summary>
+    private int arrivals;
+
+    /// <summary>The frame of the last check.</summary>
+    private int frame;
+
+    /// <summary>The last frame that was ended.</summary>
+    private int endedFrame;
 
     public List<MeshRenderer> Still { get; } = [];
 

@@ -38,6 +38,7 @@ internal sealed class SunShadow : IDisposable
     {
         (this.gl, this.painter, this.quality) = (gl, painter, quality);
         textures = new(gl, quality.ShadowSize, quality.Cascades);
+        // The last map reaches as far as shadows do, each map before it half as far.
         maps = [.. Enumerable.Range(0, quality.Cascades).Select(index =>
             new ShadowMap(gl, painter, textures, index, quality.ShadowDistance / (1 << quality.Cascades - 1 - index)))];
     }

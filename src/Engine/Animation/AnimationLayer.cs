@@ -11,16 +11,26 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
     private readonly BonePose[] fadeStart = new BonePose[repertoire.Bones.Count], fasterPose = new BonePose[repertoire.Bones.Count];
     private string state = AnimationSet.Idle, previousState = AnimationSet.Idle;
 
-    /// <summary>Length of the present fade, and how much of it is over.</summary>
-    private float fadeSeconds, fadedSeconds;
+    /// <summary>Length of the present fade.</summary>
+    private float fadeSeconds;
 
-    /// <summary>
-    /// Rounds that the clip of the present state has run, the same for the state before, and where the clip stood when it was last shown.
-    /// </summary>
-    private float progress, previousProgress, shownProgress;
+    /// <summary>Seconds since the present fade began; it is over once they reach its length.</summary>
+    private float fadedSeconds;
 
-    /// <summary>Whether the fade starts from a pose that stands still, and whether the body has been posed at all.</summary>
-    private bool fadesFromStill, hasPose;
+    /// <summary>Rounds that the clip of standing or moving has run by itself.</summary>
+    private float progress;
+
+    /// <summary>Rounds that the clip of the state before has run, from which the fade starts.</summary>
+    private float previousProgress;
+
+    /// <summary>Rounds that the present state's clip had run when it was last shown, whether by itself or moved on by the game.</summary>
+    private float shownProgress;
+
+    /// <summary>Whether the fade starts from a pose that stands still.</summary>
+    private bool fadesFromStill;
+
+    /// <summary>Whether the body has been posed at all.</summary>
+    private bool hasPose;
 
     public BonePose[] Pose { get; } = new BonePose[repertoire.Bones.Count];
 

@@ -1,7 +1,7 @@
 namespace Engine.Audio;
 
 /// <summary>The player's ears in the scene. If several are enabled, the last one enabled hears.</summary>
-[Order(1000)]
+[Order(1000)]   // after everything that moves the ears
 public sealed class AudioListener : Component
 {
     private static readonly List<AudioListener> Ears = [];

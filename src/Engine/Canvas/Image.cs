@@ -5,8 +5,9 @@ using Engine.Numerics;
 namespace Engine.Canvas;
 
 /// <summary>
-/// Shows a sprite, or one even colour without any. A sprite with edges that keep their size is laid out in nine parts. Its material
-/// gets, with every vertex, the shares of the rectangle's height and width, and <see cref="Mark"/>.
+/// Shows a sprite, or one even colour without any. A sprite with edges that keep their size is laid out in nine parts, and only then the
+/// material gets more with every vertex (in <see cref="CanvasVertex.More"/>): the share of the rectangle's height, <see cref="Mark"/>, and
+/// the place within the sprite across and up.
 /// </summary>
 public sealed class Image : Graphic
 {
@@ -75,7 +76,7 @@ public sealed class Image : Graphic
     /// <summary>Whether only the edges are shown, if the sprite has any.</summary>
     public bool IsHollow { get; set; }
 
-    /// <summary>A number for the material; 0 while another sprite stands in.</summary>
+    /// <summary>A number for the material of a sprite in nine parts; 0 while <see cref="TemporarySprite"/> is set.</summary>
     public float Mark
     {
         get => mark;

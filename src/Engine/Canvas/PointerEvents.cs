@@ -7,6 +7,7 @@ namespace Engine.Canvas;
 public static class PointerEvents
 {
     private static readonly Dictionary<int, Press> Presses = [];
+    /// <summary>Ids of the pointers that were pressed over the interface in this frame.</summary>
     private static readonly List<int> Caught = [];
     private static readonly List<Graphic> Found = [];
 

@@ -12,6 +12,7 @@ public readonly struct Frustum
     {
         var columns = Matrix4x4.Transpose(toPicture);
         var (x, y, z, w) = (Row(columns, 0), Row(columns, 1), Row(columns, 2), Row(columns, 3));
+        // A point is in the picture when x and y lie between -w and w, and z between 0 and w. Each of these six limits is a plane.
         (left, right, low, high, near, far) = (w + x, w - x, w + y, w - y, z, w - z);
 
         static Vector4 Row(in Matrix4x4 matrix, int row) => new(matrix[row, 0], matrix[row, 1], matrix[row, 2], matrix[row, 3]);

@@ -17,11 +17,10 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
         new(.75f, 1, 30, 1024, false) { PlantReach = 12, DensePlantReach = 0, PlantShadows = false, SmoothEdges = false },
     ];
 
-    /// <summary>
-    /// Metres from the eye up to which grass and other low plants grow; up to <see cref="DensePlantReach"/> they grow densely.
-    /// </summary>
+    /// <summary>Metres from the eye up to which grass and other low plants are shown.</summary>
     public float PlantReach { get; init; } = 1000;
 
+    /// <summary>Metres from the eye up to which these plants stand densely.</summary>
     public float DensePlantReach { get; init; } = 14;
 
     /// <summary>Distance up to which a body is drawn with all its triangles, as a multiple of its height.</summary>

@@ -9,14 +9,13 @@ public static class RenderSettings
     /// <summary>Height in metres of the ground on which most shadows fall.</summary>
     public static float GroundHeight { get; set; }
 
-    /// <summary>
-    /// Light that comes from everywhere: this from above, <see cref="AmbientSide"/> from the sides, <see cref="AmbientGround"/> from
-    /// below.
-    /// </summary>
+    /// <summary>Light that falls on all things from above, besides the sun's.</summary>
     public static Colour AmbientSky { get; set; } = new(.42f, .5f, .66f);
 
+    /// <summary>Light that falls on all things from the sides.</summary>
     public static Colour AmbientSide { get; set; } = new(.4f, .4f, .42f);
 
+    /// <summary>Light that falls on all things from below.</summary>
     public static Colour AmbientGround { get; set; } = new(.17f, .15f, .12f);
 
     public static Colour FogColour { get; set; } = new(.84f, .7f, .54f);
@@ -35,9 +34,10 @@ public static class RenderSettings
     /// <summary>Strength of the air's glow around the sun.</summary>
     public static float SunGlow { get; set; }
 
-    /// <summary>Density of the mist on the ground; <see cref="MistHeight"/> is the height in metres at which a third of it is left.</summary>
+    /// <summary>Density of the mist on the ground.</summary>
     public static float MistDensity { get; set; }
 
+    /// <summary>Height in metres at which a third of the mist's density is left.</summary>
     public static float MistHeight { get; set; } = 1.4f;
 
     /// <summary>The material that is drawn where nothing stands.</summary>

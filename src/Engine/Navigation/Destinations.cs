@@ -58,11 +58,27 @@ internal sealed class Destinations
     /// <summary>One place, with the newest wave from there and the one before, which serves until the newest arrives.</summary>
     public sealed class Place(Destinations ways)
     {
+        /// <summary>Additional cost of each patch, because walkers are held up there.</summary>
         private readonly float[] jams = new float[ways.ground.Effort.Length];
+
         private DistanceMap newest = new(ways.ground), previous = new(ways.ground);
         private Vector2 middle = new(float.NaN);
-        private int version, side, begunStep, askedStep = -IdleSteps - 1;
-        private bool hasPrevious, isBehind;
+        private int side;
+
+        /// <summary>The land's version when the newest wave began.</summary>
+        private int version;
+
+        /// <summary>The step in which the newest wave began.</summary>
+        private int begunStep;
+
+        /// <summary>The last step in which a walker asked for the way here.</summary>
+        private int askedStep = -IdleSteps - 1;
+
+        /// <summary>Whether <see cref="previous"/> holds a wave that can stand in for the newest.</summary>
+        private bool hasPrevious;
+
+        /// <summary>Whether the newest wave hasn't reached a walker who asked in this step.</summary>
+        private bool isBehind;
 
         public bool IsIdle => askedStep < ways.step - IdleSteps;
 

@@ -18,8 +18,15 @@ public sealed class Connection
     private const float RepeatAfter = 1.3f;
 
     private readonly LiteNetPeer? peer;
-    private double countedFrom, keptUpAt;
+
+    /// <summary>Messages that came in since <see cref="countedFrom"/>, which moves on every second.</summary>
     private int counted;
+    private double countedFrom;
+
+    /// <summary>When the other end was last seen to keep up with what it is sent.</summary>
+    private double keptUpAt;
+
+    /// <summary>The first word of the server's questions, which both ends keep; see <see cref="Answer"/>.</summary>
     private long? secret;
 
     /// <summary>Raised for every message between this machine and another, before it is handled.</summary>

@@ -3,7 +3,7 @@ namespace Engine.Networking;
 /// <summary>The handlers of messages on one side of a session.</summary>
 public sealed class Handlers
 {
-    private readonly Dictionary<ushort, (Type Type, Action<Connection, WireReader> Hear)> known = [];
+    private readonly Dictionary<ushort, (Type Type, Action<Connection, WireReader> Handle)> known = [];
 
     /// <summary>Whether messages without a handler are ignored. Otherwise their sender is cut off.</summary>
     public bool IgnoresUnknown { get; init; }
@@ -12,7 +12,7 @@ public sealed class Handlers
     /// Sets the handler of a message type, in place of an earlier one. If it throws a <see cref="WireException"/> because a message is
     /// against the rules, the sender is cut off.
     /// </summary>
-    public void Register<T>(Action<Connection, T> hear)
+    public void Register<T>(Action<Connection, T> handle)
     {
         var codec = Codecs.Of<T>();
         var mark = Codecs.Mark<T>.Value;
@@ -24,7 +24,7 @@ public sealed class Handlers
             from.End();
             try
             {
-                hear(sender, message);
+                handle(sender, message);
             }
             catch (Exception error) when (error is not WireException)
             {
@@ -39,7 +39,7 @@ public sealed class Handlers
     {
         WireReader from = new(data);
         var mark = (ushort)(from.Byte() | from.Byte() << 8);
-        if (known.TryGetValue(mark, out var found)) found.Hear(sender, from);
+        if (known.TryGetValue(mark, out var found)) found.Handle(sender, from);
         else if (!IgnoresUnknown) throw new WireException($"message {mark:x4} is unknown here");
     }
 }

@@ -9,6 +9,8 @@ public abstract class NetworkBehaviour : Component
     private readonly List<ISynced> values = [];
     private readonly List<ICall> calls = [];
     private NetworkIdentity? net;
+
+    /// <summary>A bit for each shared value that has changed since it was last sent, in the order of <see cref="values"/>.</summary>
     private ulong changed;
 
     public NetworkIdentity Identity => net ??= Get<NetworkIdentity>()!;
@@ -93,6 +95,7 @@ public abstract class NetworkBehaviour : Component
         calls[asked.Call].Read(new(asked.Argument));
     }
 
+    /// <summary>Returns the action with which the value that is added next notes that it has changed.</summary>
     private Action Marker()
     {
         // Masks that arrive are checked by a shift by the number of values, and a shift by 64 does nothing.

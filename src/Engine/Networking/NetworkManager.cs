@@ -8,7 +8,7 @@ namespace Engine.Networking;
 /// what happens when players come and go.
 /// </summary>
 [OnlyOne]
-[Order(-1000)]
+[Order(-1000)]   // so that other components see in their updates what has arrived
 public class NetworkManager : Component
 {
     /// <summary>Most packets that a message may have, whatever a stranger announces.</summary>

@@ -8,12 +8,32 @@ namespace Engine.Physics;
 /// the way, so that it is at the end of a throw exactly when it should be.
 /// </summary>
 [OnlyOne]
-[Order(int.MinValue)]
+[Order(int.MinValue)]   // before everything that reads the object's place
 public sealed class RigidBody : Component
 {
-    private Vector3 velocity, place, previousPlace, shownPlace;
-    private Quaternion rotation, previousRotation, shownRotation;
-    private Collider? shape, lastTouched, startedIn;
+    private Vector3 velocity;
+
+    /// <summary>Place and rotation after the last step of physics.</summary>
+    private Vector3 place;
+    private Quaternion rotation;
+
+    /// <summary>Place and rotation after the step before.</summary>
+    private Vector3 previousPlace;
+    private Quaternion previousRotation;
+
+    /// <summary>Place and rotation that this component last gave the object. If it has others, other code has moved it since.</summary>
+    private Vector3 shownPlace;
+    private Quaternion shownRotation;
+
+    private Collider? shape;
+
+    /// <summary>The collider that the last step struck, which is reported only once.</summary>
+    private Collider? lastTouched;
+
+    /// <summary>The collider that the throw began in, until the body has left it.</summary>
+    private Collider? startedIn;
+
+    /// <summary>Whether a throw has begun since the last step.</summary>
     private bool launched;
 
     /// <summary>In kilograms.</summary>

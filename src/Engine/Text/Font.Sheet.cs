@@ -13,8 +13,11 @@ public sealed partial class Font
     /// <summary>Width of the widest digit, in ems.</summary>
     private float digitAdvance;
 
-    /// <summary>Where the next letter goes, and the height of the row that it joins, in texels.</summary>
-    private int nextX, nextY, rowHeight;
+    /// <summary>Texels from the sheet's lower left to where the next letter goes.</summary>
+    private int nextX, nextY;
+
+    /// <summary>Texels of the highest letter so far in the row that is being filled.</summary>
+    private int rowHeight;
 
     /// <summary>A letter's shape, ready to be drawn: its width and its box are in ems.</summary>
     private readonly record struct Cut(char Letter, SKPath Shape, float Advance, SKRect Box);

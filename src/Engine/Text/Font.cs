@@ -42,14 +42,16 @@ public sealed partial class Font
     /// <summary>Texels around each letter that hold the distance to its rim.</summary>
     public int Spread => settings.Spread;
 
-    /// <summary>Height of a line in ems; <see cref="Baseline"/> is the height of its baseline above its lower edge.</summary>
+    /// <summary>Height of a line in ems.</summary>
     public float LineHeight { get; }
 
+    /// <summary>Ems from a line's lower edge up to its baseline.</summary>
     public float Baseline { get; }
 
-    /// <summary>Heights of an H and of an x, in ems.</summary>
+    /// <summary>Height of an H in ems.</summary>
     public float CapitalHeight { get; }
 
+    /// <summary>Height of an x in ems.</summary>
     public float SmallHeight { get; }
 
     /// <summary>Whether this font itself can write the letter; fallbacks don't count.</summary>

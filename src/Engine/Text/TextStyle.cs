@@ -12,9 +12,10 @@ public record struct TextStyle(Font Font, float Size)
     /// <summary>Whether lines also break where the box ends, and not only where the text says so.</summary>
     public bool Wraps { get; set; } = true;
 
-    /// <summary>Additional room between letters, in hundredths of the size; <see cref="LineSpacing"/> is the same between lines.</summary>
+    /// <summary>Additional room between letters, in hundredths of the size.</summary>
     public float LetterSpacing { get; set; }
 
+    /// <summary>Additional room between lines, in hundredths of the size.</summary>
     public float LineSpacing { get; set; }
 
     public bool Bold { get; set; }

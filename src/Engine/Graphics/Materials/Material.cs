@@ -82,11 +82,17 @@ public sealed class Material
     internal ValueBlock Values { get; } = new();
 
     /// <summary>Use of depth; the value "_ZWrite" overrides the shader's own setting.</summary>
-    internal DepthUse DepthUse =>
-        ShowsThrough ? DepthUse.None
-        : Values.Has(WritesDepth) ? Values.Float(WritesDepth) > 0 ? DepthUse.Write : DepthUse.Test
-        : blend is null && shader is not null ? shader.Depth!.Value
-        : Blend == BlendMode.Solid ? DepthUse.Write : DepthUse.Test;
+    internal DepthUse DepthUse
+    {
+        get
+        {
+            if (ShowsThrough) return DepthUse.None;
+            if (Values.Has(WritesDepth)) return Values.Float(WritesDepth) > 0 ? DepthUse.Write : DepthUse.Test;
+            // The shader's setting suits the shader's own blending, and no other.
+            if (blend is null && shader is not null) return shader.Depth!.Value;
+            return Blend == BlendMode.Solid ? DepthUse.Write : DepthUse.Test;
+        }
+    }
 
     internal int KeywordVersion { get; private set; }
 

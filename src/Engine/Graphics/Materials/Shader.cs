@@ -96,12 +96,10 @@ public sealed class Shader
 
     internal string Source { get; }
 
-    /// <summary>
-    /// Whether the source uses the sun's shadows; <see cref="ReadsAir"/> says the same of the air. If not, it isn't compiled anew when
-    /// those change.
-    /// </summary>
+    /// <summary>Whether the source uses the sun's shadows. If not, it isn't compiled anew when their settings change.</summary>
     internal bool ReadsShadows { get; }
 
+    /// <summary>Whether the source uses the air between a place and the eye. If not, it isn't compiled anew when mist comes or goes.</summary>
     internal bool ReadsAir { get; }
 
     /// <summary>The keywords that follow a value.</summary>

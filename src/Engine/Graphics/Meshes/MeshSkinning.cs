@@ -46,6 +46,7 @@ internal static class MeshSkinning
             ref readonly var weight = ref weights[i];
             ref var bone = ref Unsafe.Add(ref skin, weight.Bone0 * 4);
             var (x, y, z, w) = (bone, Unsafe.Add(ref bone, 1), Unsafe.Add(ref bone, 2), Unsafe.Add(ref bone, 3));
+            // Most points follow a single bone, whose matrix is used as it is.
             if (weight.Share0 < .999f)
             {
                 var share = Vector128.Create(weight.Share0);

@@ -21,6 +21,7 @@ internal static class Ribbon
             ref readonly var from = ref knots[i];
             ref readonly var to = ref knots[(i + 1) % knots.Length];
             var nextSide = Side(knots, (i + 1) % knots.Length, view, closed, plane);
+            // The piece that closes a band goes on along the texture as far as the one before, instead of back to its start.
             var endAlong = i + 1 < knots.Length ? to.Along : from.Along + (from.Along - knots[i - 1].Along);
             vertices[i * 4] = new(from.Place - side, from.Colour, new(from.Along, 0, 0, 0));
             vertices[i * 4 + 1] = new(from.Place + side, from.Colour, new(from.Along, 1, 0, 0));
@@ -33,6 +34,7 @@ internal static class Ribbon
         Cap(knots[^1], knots[^1].Place - knots[^2].Place, Side(knots, knots.Length - 1, view, closed, plane), corners, roundness);
     }
 
+    /// <summary>Returns the way from a knot to the band's edge beside it.</summary>
     private static Vector3 Side(ReadOnlySpan<Knot> knots, int at, Camera view, bool closed, Vector3 plane)
     {
         var before = at > 0 ? at - 1 : closed ? knots.Length - 1 : 0;
@@ -44,11 +46,14 @@ internal static class Ribbon
         return length < 1e-9f ? default : side * (knots[at].Width / 2 / length);
     }
 
+    /// <summary>Rounds off an end.</summary>
+    /// <param name="outward">Any way that leads on beyond the end.</param>
     private static void Cap(in Knot end, Vector3 outward, Vector3 side, BatchBuffer corners, int roundness)
     {
         var reach = side.Length();
         if (reach == 0 || outward == default) return;
         outward = Vector3.Normalize(outward) * reach;
+        // Each quad has two corners in the end's middle, and so is a triangle.
         var room = corners.Quads(roundness);
         for (var i = 0; i < roundness; i++)
         {

@@ -4,7 +4,7 @@ using Engine.Numerics;
 namespace Engine.Graphics;
 
 /// <summary>Draws the band that a moving object leaves behind. Width and colours run from the object to the oldest end.</summary>
-[Order(32750)]
+[Order(32750)]   // after everything that moves the object
 public sealed class TrailRenderer : BatchRenderer
 {
     private readonly List<(Vector3 Place, double Born)> path = [];
