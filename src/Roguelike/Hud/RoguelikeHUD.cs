@@ -72,7 +72,7 @@ public sealed class RoguelikeHUD : Component
     public IEnumerable<(string Name, Box Region)> FixedRegions() => Home.Regions().Concat(run.Regions());
 
     /// <summary>Returns the texts on the cards that are shown, each with the room that it has.</summary>
-    internal IEnumerable<(Box Block, Box Field)> CardTextBlocks() => rewards.Texts();
+    internal IEnumerable<(Box Texts, Box Room)> CardTextBlocks() => rewards.Texts();
 
     protected override void OnDestroy()
     {

@@ -6,10 +6,16 @@ internal sealed class UprightLayout
     /// <summary>The smallest upright page with room for all parts.</summary>
     public static readonly Vector2 MinPage = new(1080, 1920);
 
-    /// <summary>The left edge of all rows, the usual height of one, and the distance between the middles of two.</summary>
-    public const float Left = -520, RowHeight = 92, RowsApart = RowHeight + Gap;
+    /// <summary>The left edge of the rows, measured from the page's middle.</summary>
+    public const float Left = -520;
 
-    private const float PartScale = 1.35f, Gap = 14;
+    /// <summary>The usual height of a row, and the distance between the middles of two.</summary>
+    public const float RowHeight = 92, RowsApart = RowHeight + Gap;
+
+    /// <summary>Scale of all parts, so that their letters can be read on a phone.</summary>
+    private const float PartScale = 1.35f;
+
+    private const float Gap = 14;
 
     private readonly List<(Box Part, (Vector2 Position, Vector2 ExtraSize, Vector2 Scale) Wide, (Vector2, Vector2, Vector2) Upright)> parts = [];
 

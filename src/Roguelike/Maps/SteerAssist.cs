@@ -3,14 +3,20 @@ namespace Roguelike.Maps;
 /// <summary>Steers walkers around obstacles, and frees those that are stuck.</summary>
 public static class SteerAssist
 {
+    /// <summary>Metres of the radius of the sphere that is sent ahead of a walker.</summary>
     private const float ProbeRadius = .55f;
-    private const int IgnoreRays = 1 << 2, Scenery = ~IgnoreRays;
+
+    /// <summary>All layers but the one that rays ignore.</summary>
+    private const int Scenery = ~(1 << 2);
 
     private static readonly Vector3 Chest = new(0, .9f, 0);
 
-    /// <summary>Degrees away from the wanted direction, in the order in which they are tried.</summary>
+    /// <summary>Degrees away from the wanted direction, in the order in which a walker tries them.</summary>
     private static readonly float[] TryAngles = [35, -35, 70, -70, 110, -110];
-    private static readonly float[] EscapeDirections = [0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, 180];
+
+    /// <summary>Degrees away from the wanted direction, in the order in which free ground is looked for around a stuck body.</summary>
+    private static readonly float[] EscapeAngles = [0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, 180];
+
     private static readonly Collider[] Touched = new Collider[16];
 
     /// <summary>
@@ -52,10 +58,12 @@ public static class SteerAssist
         var height = MathF.Max(body.Height * scale.Y, 2 * radius);
         var heading = Ground.Flat(toward).Unit();
         if (heading == Vector3.Zero) heading = transform.Forward;
+        // A body that touches no scenery and has a free way ahead isn't stuck.
         if (!Touches(from, radius + .35f, MathF.Max(radius + .35f, height - radius), radius + .3f, onlyScenery: true)
             && IsClear(from + Chest, heading, 2.5f)) return false;
+        // The nearest free ground wins, and in each circle the one that is nearest to the wanted direction.
         foreach (var distance in (ReadOnlySpan<float>)[2 * radius + 1, 2 * radius + 2.5f, 2 * radius + 4.5f])
-            foreach (var angle in EscapeDirections)
+            foreach (var angle in EscapeAngles)
             {
                 var spot = from + Vector3.Transform(heading, Rotations.About(Vector3.UnitY, angle)) * distance;
                 if (!Cast.Ray(spot + new Vector3(0, 3, 0), -Vector3.UnitY, 6, out var ground, Scenery, triggers: false)
@@ -71,6 +79,10 @@ public static class SteerAssist
 
     private static bool IsFighter(Collider collider) => collider.Owner.GetInParents<CombatTargetComponent>() != null;
 
+    /// <summary>Whether an upright capsule above a point touches anything, or any scenery.</summary>
+    /// <param name="lowest">
+    /// Metres from the point up to the middle of the capsule's lower end; <paramref name="highest"/> is for the upper one.
+    /// </param>
     private static bool Touches(Vector3 foot, float lowest, float highest, float radius, bool onlyScenery)
     {
         var count = Overlap.Capsule(

@@ -16,7 +16,12 @@ public sealed class WedgeWatch
     public bool Tick(Vector3 position)
     {
         var now = Clock.Now;
-        if (since < 0 || now - last > .5f || Vector3.DistanceSquared(startPosition, position) > .25f) (startPosition, since) = (position, now);
+        // A body that has got on, or didn't want to move for half a second, gets the whole time again.
+        if (since < 0 || now - last > .5f || Vector3.DistanceSquared(startPosition, position) > .25f)
+        {
+            startPosition = position;
+            since = now;
+        }
         last = now;
         if (now - since < Seconds) return false;
         since = -1;

@@ -3,7 +3,10 @@ namespace Roguelike.Run;
 /// <summary>Controls a run: its state, its hero, and what is banked when it ends. Each scene has one.</summary>
 public sealed partial class RoguelikeGameController : Component
 {
-    private const string BestWaveKey = "Roguelike.BestWave", GuestRunKey = "Roguelike.GuestRun", GuestStonesKey = "Roguelike.GuestStones";
+    private const string BestWaveKey = "Roguelike.BestWave";
+
+    /// <summary>Preferences with the seed of the last run that was played as a guest, and the stones that it has brought home so far.</summary>
+    private const string GuestRunKey = "Roguelike.GuestRun", GuestStonesKey = "Roguelike.GuestStones";
 
     /// <summary>Whether the title opens the home village at once after the scene has been loaded anew.</summary>
     private static bool homeOnLoad;

@@ -1,18 +1,20 @@
 namespace Roguelike.Run;
 
-/// <summary>The four tiers of difficulty: how strong foes start, how fast they grow, and what a run is worth.</summary>
+/// <summary>
+/// The four tiers of difficulty: how strong foes start, how fast they grow, and what a run is worth. Methods take a tier's number, from
+/// <see cref="Min"/> to <see cref="Max"/>.
+/// </summary>
 public static class RunDifficulty
 {
     public const int Min = 1, Max = 4;
 
     private const string SelectedKey = "Roguelike.Difficulty";
 
-    /// <summary>
-    /// Share of their base value with which foes start, and the wave by which they have caught up with plain growth at the usual pace.
-    /// </summary>
+    /// <summary>Share of their base value with which foes start at the hard tier.</summary>
     private const float BaseShare = .7f;
 
-    private const int PinnedWave = 16;
+    /// <summary>The wave by which foes of the hard tier have caught up with plain growth from their whole base value.</summary>
+    private const int CatchUpWave = 16;
 
     private static readonly Tier[] Tiers =
     [
@@ -40,46 +42,48 @@ public static class RunDifficulty
         }
     }
 
-    public static int Clamp(int level) => Math.Clamp(level, Min, Max);
+    public static int Clamp(int tier) => Math.Clamp(tier, Min, Max);
 
     /// <summary>Returns the next or previous tier. After the last one comes the first again.</summary>
-    public static int Step(int level, int direction) => (Clamp(level) - 1 + direction + Max) % Max + 1;
+    public static int Step(int tier, int direction) => (Clamp(tier) - 1 + direction + Max) % Max + 1;
 
-    public static string Name(int level) => Of(level).Name;
+    public static string Name(int tier) => Of(tier).Name;
 
-    public static string Note(int level) => Of(level).Note;
+    public static string Note(int tier) => Of(tier).Note;
 
-    public static Colour Metal(int level) => Of(level).Metal;
+    public static Colour Metal(int tier) => Of(tier).Metal;
 
-    public static string MetalName(int level) => Of(level).MetalName;
+    public static string MetalName(int tier) => Of(tier).MetalName;
 
-    public static float Start(int level) => Of(level).Start;
+    public static float Start(int tier) => Of(tier).Start;
 
-    public static float Growth(int level) => Of(level).Growth;
+    public static float Growth(int tier) => Of(tier).Growth;
 
-    public static int Stone(int haul, int level) => (int)MathF.Round(Of(level).StoneShare * haul);
+    public static int Stone(int haul, int tier) => (int)MathF.Round(Of(tier).StoneShare * haul);
 
-    public static int Glory(int glory, int level) => glory * Of(level).GloryFactor;
+    public static int Glory(int glory, int tier) => glory * Of(tier).GloryFactor;
 
-    public static float EnemyProjectileSpeed(int level) => Of(level).ProjectileSpeed;
+    public static float EnemyProjectileSpeed(int tier) => Of(tier).ProjectileSpeed;
 
-    public static float EpicBossHealth(int level) => level < 2 ? .75f : 1;
+    /// <summary>Returns the factor of a great boss's health, which only the easiest tier lowers, as it does his damage and his fire.</summary>
+    public static float EpicBossHealth(int tier) => tier < 2 ? .75f : 1;
 
-    public static float EpicBossDamage(int level) => level < 2 ? .8f : 1;
+    public static float EpicBossDamage(int tier) => tier < 2 ? .8f : 1;
 
-    public static float EpicBossBurn(int level) => level < 2 ? .7f : 1;
+    public static float EpicBossBurn(int tier) => tier < 2 ? .7f : 1;
 
     /// <summary>Returns a foe's value in a wave, from its base value and its plain growth per wave.</summary>
-    public static float Scale(float baseValue, float ratePerWave, int wave, int level)
+    public static float Scale(float baseValue, float ratePerWave, int wave, int tier)
     {
-        const int waves = PinnedWave - 1;
+        const int waves = CatchUpWave - 1;
+        // Foes start lower than with plain growth, so they have to grow faster to reach the same value in the end.
         var growth = ((1 + ratePerWave * waves) / BaseShare - 1) / waves;
-        return baseValue * BaseShare * Start(level) * (1 + growth * Growth(level) * (wave - 1));
+        return baseValue * BaseShare * Start(tier) * (1 + growth * Growth(tier) * (wave - 1));
     }
 
-    public static string Describe(int level) => $"{Name(level)} (start x{Start(level):0.00}, growth x{Growth(level):0.00})";
+    public static string Describe(int tier) => $"{Name(tier)} (start x{Start(tier):0.00}, growth x{Growth(tier):0.00})";
 
-    private static Tier Of(int level) => Tiers[Clamp(level) - 1];
+    private static Tier Of(int tier) => Tiers[Clamp(tier) - 1];
 
     private sealed record Tier(
         string Name, string MetalName, Colour Metal, float Start, float Growth, float StoneShare, int GloryFactor,

@@ -6,8 +6,11 @@ namespace Roguelike.Hud;
 /// <summary>The hero's abilities in a row. On a touch screen its buttons show them, and the row only appears with a gamepad.</summary>
 internal sealed class AbilityBarView
 {
-    /// <summary>Distance between the middles of two slots, and the width at which the bar is drawn with any number of them.</summary>
-    private const float Spacing = 136, DrawnWidth = 728;
+    /// <summary>Distance between the middles of two slots.</summary>
+    private const float Spacing = 136;
+
+    /// <summary>Width of the bar on the screen, to which it is scaled with any number of slots.</summary>
+    private const float DrawnWidth = 728;
 
     /// <summary>Scale of the bar on a touch screen, where it appears with a gamepad.</summary>
     private const float PadScale = .65f;
@@ -56,7 +59,11 @@ internal sealed class AbilityBarView
         var views = touchSlots ?? slots;
         for (var i = 0; i < views.Length; i++)
         {
-            if (remoteHero != null && remoteHero.Slot(i) is var slot) views[i].Show(slot.Name, slot.Level, remoteHero.ReadyIn(slot), slot.Cooldown);
+            if (remoteHero != null)
+            {
+                var slot = remoteHero.Slot(i);
+                views[i].Show(slot.Name, slot.Level, remoteHero.ReadyIn(slot), slot.Cooldown);
+            }
             else views[i].Show(hero != null ? hero.Abilities.OrNull()?.Get(i) : null);
             any |= views[i].Filled;
         }

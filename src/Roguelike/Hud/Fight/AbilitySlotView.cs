@@ -8,10 +8,16 @@ public sealed class AbilitySlotView : Component
 {
     public const float SocketSize = 104;
 
-    /// <summary>Width of the socket's rim, and sizes of the badge at its corner and of the key at its lower edge.</summary>
-    private const float Rim = 14, BadgeSize = 50, KeyHeight = 36;
+    /// <summary>Width of the socket's rim, which the dark disc of an ability that isn't ready leaves free.</summary>
+    private const float Rim = 14;
 
-    private const float CoolingSign = .5f;
+    /// <summary>Size of the badge at the socket's corner, which shows the ability's level.</summary>
+    private const float BadgeSize = 50;
+
+    private const float KeyHeight = 36;
+
+    /// <summary>Opacity of the sign while the ability isn't ready.</summary>
+    private const float CoolingAlpha = .5f;
 
     private static readonly Colour CoolingWash = new(.68f, .655f, .59f, .85f);
 
@@ -69,7 +75,7 @@ public sealed class AbilitySlotView : Component
         if (level != shownLevel) LocalizedText.SetLiteral(stacks, level > 1 ? $"×{level}" : "");
         shownLevel = level;
         sign.Sprite = skin.AbilitySign(name!);
-        sign.Colour = Colour.White.Faded(readyIn > .01f ? CoolingSign : 1);
+        sign.Colour = Colour.White.Faded(readyIn > .01f ? CoolingAlpha : 1);
         if (readyIn <= .01f) ShowReady();
         else ShowCooling(readyIn, cooldown);
     }

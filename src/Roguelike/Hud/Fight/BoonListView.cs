@@ -11,7 +11,13 @@ internal sealed class BoonListView
     public const float MaxBottom = RowHeight * (Rows + 1) + Frame + Edge;
 
     private const int Rows = 4;
-    private const float RowHeight = 40, Frame = 122, Edge = 28;
+    private const float RowHeight = 40;
+
+    /// <summary>Height of the panel without its rows.</summary>
+    private const float Frame = 122;
+
+    /// <summary>Distance of the panel from the upper and the right edge of the screen.</summary>
+    private const float Edge = 28;
 
     private readonly Image[] gems = new Image[Rows];
     private readonly Label[] names = new Label[Rows];

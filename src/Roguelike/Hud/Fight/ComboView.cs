@@ -6,8 +6,11 @@ namespace Roguelike.Hud;
 /// <summary>Number of blows that have landed in a row.</summary>
 internal sealed class ComboView
 {
-    /// <summary>Numbers of blows from which on the plate appears, and its number turns to bronze and to gold.</summary>
-    private const int First = 3, Bronze = 10, Gold = 25;
+    /// <summary>Number of blows from which on the plate appears.</summary>
+    private const int First = 3;
+
+    /// <summary>Numbers of blows from which on they are written in bronze, and in gold.</summary>
+    private const int Bronze = 10, Gold = 25;
 
     private static readonly Colour BronzeInk = new(.86f, .56f, .3f), GoldInk = new(1, .85f, .3f);
 

@@ -14,6 +14,8 @@ internal sealed class DeedToast
     private readonly FadeGroup group;
     private readonly DifficultyEmblem emblem;
     private readonly Label title, rule, note;
+
+    /// <summary>Real time at which the latest deed appeared. It begins so long ago that the first one needn't wait.</summary>
     private double shownAt = -99;
 
     public DeedToast(Box hud)
@@ -23,7 +25,7 @@ internal sealed class DeedToast
         group = plate.Add<FadeGroup>();
         emblem = new SceneObject("Emblem", plate.Transform).Add<DifficultyEmblem>();
         emblem.Box.Place(LeftMiddle, Centre, new(64, 0), new(70));
-        title = Line("Title", TextRole.Heading, 34, 20, 30, null);
+        title = Line("Title", TextRole.Heading, y: 34, smallest: 20, size: 30, colour: null);
         rule = Line("Rule", TextRole.Body, 0, 15, 22, null);
         note = Line("Note", TextRole.Body, -34, 15, 22, UiFactory.MutedInk);
         plate.Owner.SetActive(false);

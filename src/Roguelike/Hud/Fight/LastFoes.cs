@@ -4,13 +4,15 @@ namespace Roguelike.Hud;
 internal sealed class LastFoes(RunBanner banner)
 {
     /// <summary>Most foes that count as the last ones.</summary>
-    private const int Few = 8;
+    private const int MostLastFoes = 8;
 
-    /// <summary>Seconds without a foe in view before the hint, and for which it is shown.</summary>
-    private const float Patience = 3, Seconds = 2.5f;
+    /// <summary>Seconds without a foe in view after which the hint comes.</summary>
+    private const float PatienceSeconds = 3;
+
+    private const float HintSeconds = 2.5f;
 
     /// <summary>Metres within which the player finds a foe by himself.</summary>
-    private const float Near = 8;
+    private const float NearMetres = 8;
 
     private PlayerController? hero;
     private double since;
@@ -19,10 +21,10 @@ internal sealed class LastFoes(RunBanner banner)
     public void Refresh(PlayerController? player, int foesLeft)
     {
         hero = player;
-        if (foesLeft is < 1 or > Few || FindSide() is null) since = Clock.RealNow;
-        if (Clock.RealNow - since < Patience) return;
+        if (foesLeft is < 1 or > MostLastFoes || FindSide() is null) since = Clock.RealNow;
+        if (Clock.RealNow - since < PatienceSeconds) return;
         since = Clock.RealNow;
-        banner.Point(new(foesLeft == 1 ? "The last foe is" : "The last foes are", FindSide, Seconds));
+        banner.Point(new(foesLeft == 1 ? "The last foe is" : "The last foes are", FindSide, HintSeconds));
     }
 
     /// <summary>Returns on which side the nearest foe is, or null if one is near or in view. Hidden foes aren't given away.</summary>
@@ -35,7 +37,7 @@ internal sealed class LastFoes(RunBanner banner)
         {
             if (foe == null || !Hostiles.AreHostile(foe, hero.Targetable) || Stealth.Hides(foe)) continue;
             var offset = Ground.Flat(foe.Position - hero.Transform.Position);
-            var side = offset.Length() < Near ? null : DirectionHint.Of(offset);
+            var side = offset.Length() < NearMetres ? null : DirectionHint.Of(offset);
             if (side is null) return null;
             if (offset.Length() >= leastDistance) continue;
             (nearest, leastDistance) = (side, offset.Length());

@@ -3,8 +3,14 @@ namespace Roguelike.Hud;
 /// <summary>How the screen's edges and the heartbeat react to low health.</summary>
 public static class LowHealthCue
 {
-    /// <summary>Shares of full health below which the screen's edges turn red, the heart is heard, and the health bar flashes.</summary>
-    public const float EdgeFrom = .6f, BeatFrom = .35f, FlashFrom = .2f;
+    /// <summary>Share of full health below which the screen's edges turn red.</summary>
+    public const float EdgeFrom = .6f;
+
+    /// <summary>Share of full health below which the heart is heard, and the edges pulse with it.</summary>
+    public const float BeatFrom = .35f;
+
+    /// <summary>Share of full health below which the health bar flashes.</summary>
+    public const float FlashFrom = .2f;
 
     private static Sprite? rim;
 

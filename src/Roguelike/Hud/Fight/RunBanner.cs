@@ -5,7 +5,17 @@ namespace Roguelike.Hud;
 /// <summary>Shows messages during a run, one at a time, and none while a card is being chosen.</summary>
 internal sealed class RunBanner
 {
-    private const float MessageY = -355, WaveSeconds = 2, CountSeconds = 1.5f;
+    /// <summary>From the screen's upper edge down to the middle of a message.</summary>
+    private const float MessageY = -355;
+
+    /// <summary>Seconds for which a wave is announced.</summary>
+    private const float WaveSeconds = 2;
+
+    /// <summary>Seconds for which each number of the countdown is shown, unless the next one replaces it.</summary>
+    private const float CountSeconds = 1.5f;
+
+    /// <summary>Seconds for which a message stays that has no end of its own.</summary>
+    private const float UntilReplaced = 3600;
 
     private static readonly Vector2 Size = new(1000, 104);
 
@@ -77,7 +87,7 @@ internal sealed class RunBanner
     public void ShowPause(bool holds)
     {
         IsPausedByHost = holds;
-        Tell(holds ? "Paused by host" : "Resumed", holds ? 3600 : 1.5f);
+        Tell(holds ? "Paused by host" : "Resumed", holds ? UntilReplaced : 1.5f);
     }
 
     public void CountDown(int seconds)

@@ -5,12 +5,16 @@ namespace Roguelike.Hud;
 /// <summary>All views that are on the screen during a fight, and their places.</summary>
 internal sealed class RunViews
 {
-    private const float EdgeBelowMap = 32, AboveMap = 320;
+    /// <summary>Room that stays free below and above the map on a wide touch screen.</summary>
+    private const float TouchBelowMap = 32, TouchAboveMap = 320;
 
     /// <summary>Room that stays free below and above the map where there are no touch controls.</summary>
-    private const float BelowMap = 232, BelowWave = 164;
+    private const float BelowMap = 232, AboveMap = 164;
 
+    /// <summary>Scale of the health bar on a touch screen.</summary>
     private const float TouchHealthScale = .8f;
+
+    /// <summary>The wave from which on a run no longer shows the keys.</summary>
     private const int WavesWithHint = 3;
 
     /// <summary>Distance by which messages stand lower on an upright screen, where the wave and the boons share a corner.</summary>
@@ -19,6 +23,7 @@ internal sealed class RunViews
     /// <summary>Least width of a page with room for messages beside the party's table.</summary>
     private const float WidePage = 1700;
 
+    /// <summary>Place of the health bar: from the lower left corner or, on a touch screen, from the upper left one.</summary>
     private static readonly Vector2 LowerCorner = new(32), TouchCorner = new(32, -140);
 
     private readonly RoguelikeGameController game;
@@ -71,8 +76,8 @@ internal sealed class RunViews
         deeds = new(news);
         lastFoes = new(Banner);
         map = onGlass
-            ? RouteMapView.Create(skin, Root, EdgeBelowMap, AboveMap, shiftX: -80)
-            : RouteMapView.Create(skin, Root, BelowMap, BelowWave, shiftX: 0, device);
+            ? RouteMapView.Create(skin, Root, TouchBelowMap, TouchAboveMap, shiftX: -80)
+            : RouteMapView.Create(skin, Root, BelowMap, AboveMap, shiftX: 0, device);
         EntranceAnimation.On(Root, 0, seconds: .6f);
         Follow(game.Hero);
     }
@@ -184,7 +189,7 @@ internal sealed class RunViews
         {
             FitBesideAbilities();
             // In an upright window the map is so wide that it has to lie below the boons.
-            map.SetMargins(BelowMap, Root.IsUpright() ? BoonListView.MaxBottom : BelowWave);
+            map.SetMargins(BelowMap, Root.IsUpright() ? BoonListView.MaxBottom : AboveMap);
             return;
         }
         touch.Layout(pixelsPerUnit, TouchControls.Dpi);
@@ -202,7 +207,7 @@ internal sealed class RunViews
     private void PlaceMap(bool withPad)
     {
         var upright = Root.IsUpright();
-        map.SetMargins(withPad ? abilities.Taken.Y + 16 : upright ? 650 : EdgeBelowMap, upright ? AboveMap + 170 : AboveMap);
+        map.SetMargins(withPad ? abilities.Taken.Y + 16 : upright ? 650 : TouchBelowMap, upright ? TouchAboveMap + 170 : TouchAboveMap);
     }
 
     private void HandleHealth(float lost)

@@ -8,9 +8,12 @@ namespace Roguelike.Hud;
 /// <summary>The map of this act and the list of all boons. The run is paused meanwhile, unless it is shared.</summary>
 internal sealed class BoonsView
 {
+    /// <summary>Name under which this page stops the game's time.</summary>
     private const string Hold = "boons";
+
     private const float ScrollSpeed = 600;
 
+    /// <summary>Last frame in which the page counts as open. That includes the one in which a key closed it.</summary>
     private static int openUntilFrame = -1;
 
     private readonly RoguelikeGameController game;
@@ -113,23 +116,27 @@ internal sealed class BoonsView
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
-        bool back = Input.Down(GamepadMap.Back), m = Input.Down(Key.M), b = Input.Down(Key.B);
+        bool back = Input.Down(GamepadMap.Back), mapKey = Input.Down(Key.M), boonsKey = Input.Down(Key.B);
         if (!view.Owner.ActiveSelf)
         {
             if (playingSince == Clock.Frame) return;
             if (back) Open(showsMap);
-            else if (m || b) Open(map: m);
+            else if (mapKey || boonsKey) Open(map: mapKey);
             return;
         }
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
-        if (back || (showsMap ? m : b) || Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(GamepadMap.B))
+        if (back || (showsMap ? mapKey : boonsKey) || Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(GamepadMap.B))
         {
             Close();
             return;
         }
-        if (m || b || Input.Down(GamepadMap.LB) || Input.Down(GamepadMap.RB)) Select(!showsMap);
+        if (mapKey || boonsKey || Input.Down(GamepadMap.LB) || Input.Down(GamepadMap.RB)) Select(!showsMap);
         if (showsMap) route.Refresh(game, held: true);
-        else if (Input.Axis("Vertical") + GamepadMap.Look.Y is var push && MathF.Abs(push) > .2f) scroll.Move(-push * ScrollSpeed * Clock.RealDelta);
+        else
+        {
+            var push = Input.Axis("Vertical") + GamepadMap.Look.Y;
+            if (MathF.Abs(push) > .2f) scroll.Move(-push * ScrollSpeed * Clock.RealDelta);
+        }
     }
 
     private void Select(bool map)

@@ -10,18 +10,34 @@ internal sealed class GameOverPanel
     /// <summary>Index of the statistic for stones. Those for glory and valor follow.</summary>
     private const int HaulRow = 5;
 
-    /// <summary>The slab with the results: its middle, its size, and the margin at both sides of its lines.</summary>
-    private const float SlabY = 30, Width = 760, Height = 560, Side = 124, GemSize = 20, BoonsLeft = Side + GemSize + 12;
+    /// <summary>Size of the slab with the results.</summary>
+    private const float Width = 760, Height = 560;
 
-    /// <summary>
-    /// The two buttons below the slab. On a wide screen they stand side by side, with the news from the village below the second one. On an
-    /// upright screen all three stand one below the other.
-    /// </summary>
-    private const float ChoiceHeight = 68, ChoicesY = SlabY - Height / 2 - 34 - ChoiceHeight / 2, ChoicesApart = 500, VillageY = ChoicesY - 60,
-        ChoicesYUpright = SlabY - Height / 2 - 70, ChoicesApartUpright = 132, VillageYUpright = ChoicesYUpright - ChoicesApartUpright - 88;
+    /// <summary>From the middle of the screen up to that of the slab.</summary>
+    private const float SlabY = 30;
 
-    /// <summary>Seconds before the picture darkens after a fall, and before the results appear.</summary>
-    private const float DuskAfterFall = .5f, AfterFall = 1.4f, AfterFallOnTouch = .6f, AfterVictory = .35f;
+    /// <summary>Margin at both sides of the slab's lines.</summary>
+    private const float Side = 124;
+
+    /// <summary>Size of the gem before the list of boons, and the left edge of that list.</summary>
+    private const float GemSize = 20, BoonsLeft = Side + GemSize + 12;
+
+    /// <summary>Height of the two buttons below the slab, and distance between their middles. On a wide screen they stand side by side.</summary>
+    private const float ChoiceHeight = 68, ChoicesApart = 500;
+
+    /// <summary>Height of their middles on a wide screen, and that of the news from the village below the second one.</summary>
+    private const float ChoicesY = SlabY - Height / 2 - 34 - ChoiceHeight / 2, VillageY = ChoicesY - 60;
+
+    /// <summary>On an upright screen the buttons stand one below the other: height of the first one's middle, and distance to the second.</summary>
+    private const float ChoicesYUpright = SlabY - Height / 2 - 70, ChoicesApartUpright = 132;
+
+    private const float VillageYUpright = ChoicesYUpright - ChoicesApartUpright - 88;
+
+    /// <summary>Seconds after a fall before the picture darkens.</summary>
+    private const float DuskAfterFall = .5f;
+
+    /// <summary>Seconds before the results appear.</summary>
+    private const float AfterFall = 1.4f, AfterFallOnTouch = .6f, AfterVictory = .35f;
 
     private static readonly string[] Statistics =
         ["Reached wave", "Ulmars slain", "Thralls slain", "Damage dealt", "Survived", "Stone carried home", "Glory won", "Valor won"];

@@ -4,29 +4,60 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>One card of the three that a hoard offers.</summary>
+/// <summary>
+/// One card of the three that a hoard offers. On a wide screen it is tall, with the picture above the texts. On an upright screen, where
+/// the cards lie one below the other, it is flat, with the picture beside them.
+/// </summary>
 internal sealed class RewardCard
 {
-    /// <summary>
-    /// Size of the picture above the texts, at most and at least. Where they leave less room, it lies behind them, larger and faint.
-    /// </summary>
-    private const float MaxPictureSize = 158, MinPictureSize = 76, BackgroundPictureSize = 290, BackgroundPictureAlpha = .16f;
+    /// <summary>Size of the picture. On a tall card it shrinks if the texts leave less room.</summary>
+    private const float MaxPictureSize = 158;
 
-    /// <summary>
-    /// Size of the card, the margin at both sides of its texts, and how far the middles of the ribbon and the key are from its upper and
-    /// lower edge. The texts have all the room in between.
-    /// </summary>
-    private const float Width = 380, Height = 520, Side = 30, RibbonAt = 55, RibbonHeight = 42, KeyAt = 58, KeySize = 48, Gap = 8;
+    /// <summary>With less room than this above the texts, a tall card's picture lies behind them, larger and faint.</summary>
+    private const float MinPictureSize = 76;
 
-    private const float FieldTop = RibbonAt + RibbonHeight / 2 + Gap, FieldWidth = Width - 2 * Side,
-        FieldHeight = Height - FieldTop - (KeyAt + KeySize / 2 + Gap);
+    private const float BackgroundPictureSize = 290, BackgroundPictureAlpha = .16f;
 
-    /// <summary>
-    /// Size of a flat card, the margins of its texts, and how far the middles of the ribbon and the picture are from its left edge.
-    /// </summary>
-    private const float FlatWidth = 684, FlatHeight = 328, FlatLeft = 274, FlatRight = 26, FlatTop = 22, FlatRibbonAt = 140, FlatPictureAt = 138;
+    /// <summary>Size of a tall card.</summary>
+    private const float Width = 380, Height = 520;
 
-    private const float FlatFieldWidth = FlatWidth - FlatLeft - FlatRight;
+    /// <summary>Margin at both sides of a tall card's texts.</summary>
+    private const float SideMargin = 30;
+
+    /// <summary>From the upper edge of a tall card to the middle of the ribbon that names its rarity.</summary>
+    private const float RibbonAt = 55;
+
+    private const float RibbonHeight = 42;
+
+    /// <summary>From the lower edge of a tall card to the middle of the key that takes it. Flat cards are tapped, and have no keys.</summary>
+    private const float KeyAt = 58;
+
+    private const float KeySize = 48;
+
+    /// <summary>Gap between the ribbon, the picture, the texts and the key of a tall card.</summary>
+    private const float Gap = 8;
+
+    /// <summary>From the upper edge of a tall card to the room for its picture and texts, which reaches down to the key.</summary>
+    private const float RoomTop = RibbonAt + RibbonHeight / 2 + Gap;
+
+    private const float RoomWidth = Width - 2 * SideMargin, RoomHeight = Height - RoomTop - (KeyAt + KeySize / 2 + Gap);
+
+    /// <summary>Size of a flat card.</summary>
+    private const float FlatWidth = 684, FlatHeight = 328;
+
+    /// <summary>Margins of a flat card's texts: at the left, where the picture and the ribbon are, and at the right.</summary>
+    private const float FlatLeft = 274, FlatRight = 26;
+
+    /// <summary>Margin above a flat card's texts, and below them.</summary>
+    private const float FlatTop = 22;
+
+    private const float FlatRoomWidth = FlatWidth - FlatLeft - FlatRight;
+
+    /// <summary>From the left edge of a flat card to the middle of its ribbon.</summary>
+    private const float FlatRibbonAt = 140;
+
+    /// <summary>From the left edge of a flat card to the middle of its picture.</summary>
+    private const float FlatPictureAt = 138;
 
     private const float PulseSeconds = .35f;
 
@@ -51,11 +82,11 @@ internal sealed class RewardCard
         rarity = ribbon.Box.Label("Rarity", "", TextRole.Caption, 18, UiFactory.Chalk);
         rarity.Style = rarity.Style with { Wraps = false };
         rarity.Box.Fill(new(0, 1), default);
-        Field = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, default, default);
-        picture = Field.Sprite("Picture", null, Centre, default, new(MaxPictureSize));
-        Block = new SceneObject("Block", Field.Transform).Add<Box>().Place(Centre, Centre, default, default);
+        Room = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, default, default);
+        picture = Room.Sprite("Picture", null, Centre, default, new(MaxPictureSize));
+        Texts = new SceneObject("Block", Room.Transform).Add<Box>().Place(Centre, Centre, default, default);
         title = Text("Title", TextRole.Heading, 30, UiFactory.Ink);
-        divider = Block.Rule("Divider", Top, default, 220);
+        divider = Texts.Rule("Divider", Top, default, 220);
         description = Text("Description", TextRole.Body, 22, UiFactory.Ink);
         cost = Text("Cost", TextRole.Body, 21, UiFactory.Blood);
         if (choose is null)
@@ -67,7 +98,7 @@ internal sealed class RewardCard
 
         Label Text(string name, TextRole role, float size, Colour colour)
         {
-            var text = Block.Label(name, "", role, size, colour, TextAlignment.Top);
+            var text = Texts.Label(name, "", role, size, colour, TextAlignment.Top);
             text.Box.Place(Top, Top, default, default);
             return text;
         }
@@ -75,26 +106,38 @@ internal sealed class RewardCard
 
     public Box Root { get; }
 
-    /// <summary>The room for the texts. <see cref="Block"/> holds the texts themselves, stacked in its middle.</summary>
-    public Box Field { get; }
+    /// <summary>The room for the texts. <see cref="Texts"/> lies in its middle, and may be higher only if the texts are too long.</summary>
+    public Box Room { get; }
 
-    public Box Block { get; }
+    /// <summary>The texts one below the other, and above them the free height for the picture if it fits there.</summary>
+    public Box Texts { get; }
 
     /// <summary>Lays out the card at a place of the panel. A flat card has its picture beside the texts instead of above them.</summary>
     public void Arrange(bool flat, Vector2 position)
     {
         isFlat = flat;
-        glow.Box.Place(Centre, Centre, position, flat ? new(1800, 1000) : new(1200, 1500));
-        Root.ExtraSize = flat ? new(FlatWidth, FlatHeight) : new(Width, Height);
-        (ribbon.Box.Position, ribbon.Box.Scale) =
-            flat ? (new Vector2(FlatRibbonAt - FlatWidth / 2, -58), new Vector2(.88f)) : (new(0, -RibbonAt), Vector2.One);
-        Field.Place(
-            TopLeft, TopLeft, flat ? new(FlatLeft, -FlatTop) : new(Side, -FieldTop),
-            flat ? new(FlatFieldWidth, FlatHeight - 2 * FlatTop) : new(FieldWidth, FieldHeight));
-        Block.ExtraSize = new(Field.ExtraSize.X, 0);
-        title.Box.ExtraSize = new(flat ? FlatFieldWidth - 4 : FieldWidth - 30, 0);
-        description.Box.ExtraSize = cost.Box.ExtraSize = new(flat ? FlatFieldWidth - 8 : FieldWidth - 34, 0);
-        StackText();
+        if (flat)
+        {
+            glow.Box.Place(Centre, Centre, position, new(1800, 1000));
+            Root.ExtraSize = new(FlatWidth, FlatHeight);
+            ribbon.Box.Position = new(FlatRibbonAt - FlatWidth / 2, -58);
+            ribbon.Box.Scale = new(.88f);
+            Room.Place(TopLeft, TopLeft, new(FlatLeft, -FlatTop), new(FlatRoomWidth, FlatHeight - 2 * FlatTop));
+        }
+        else
+        {
+            glow.Box.Place(Centre, Centre, position, new(1200, 1500));
+            Root.ExtraSize = new(Width, Height);
+            ribbon.Box.Position = new(0, -RibbonAt);
+            ribbon.Box.Scale = Vector2.One;
+            Room.Place(TopLeft, TopLeft, new(SideMargin, -RoomTop), new(RoomWidth, RoomHeight));
+        }
+        // Only the widths are set here. The heights follow from the texts.
+        var width = Room.ExtraSize.X;
+        Texts.ExtraSize = new(width, 0);
+        title.Box.ExtraSize = new(width - (flat ? 4 : 30), 0);
+        description.Box.ExtraSize = cost.Box.ExtraSize = new(width - (flat ? 8 : 34), 0);
+        StackTexts();
     }
 
     public void Show(in RewardChoice choice)
@@ -113,7 +156,7 @@ internal sealed class RewardCard
         LocalizedText.Set(description, choice.Description);
         LocalizedText.Set(cost, choice.Cost);
         cost.Owner.SetActive(choice.Cost.Length > 0);
-        StackText();
+        StackTexts();
         glow.Owner.SetActive(style.Shimmer);
         glow.Colour = Colour.Mix(style.Accent, UiFactory.Chalk, .35f) with { A = .8f };
         if (style.Shimmer) (pulse != null ? pulse : ribbon.Add<RarityPulse>()).Bind(ribbon, style.Accent);
@@ -128,7 +171,7 @@ internal sealed class RewardCard
     }
 
     /// <summary>Shows how the card is chosen: with its number key, or with the button of the pad that chooses it now, if there is one.</summary>
-    public void Name(bool onPad, string padButton)
+    public void ShowKey(bool onPad, string padButton)
     {
         if (key == null) return;
         key.Owner.SetActive(!onPad);
@@ -142,41 +185,56 @@ internal sealed class RewardCard
         if (key != null) key.Box.Scale = new(1 + .35f * MathF.Sin(MathF.PI * Math.Clamp(since / PulseSeconds, 0, 1)));
     }
 
-    /// <summary>Stacks the texts, and above them the picture, as large as the room allows.</summary>
-    public void StackText()
+    /// <summary>
+    /// Places the texts one below the other, and the picture: beside them on a flat card, above them on a tall one, as large as the room
+    /// allows. Called again whenever a text has changed.
+    /// </summary>
+    public void StackTexts()
     {
         if (isFlat)
         {
-            StackFrom(0);
+            StackTextsBelow(0);
             picture.Colour = Colour.White;
-            (picture.Box.Position, picture.Box.ExtraSize) = (new(FlatPictureAt - FlatLeft - FlatFieldWidth / 2, -28), new(MaxPictureSize));
+            picture.Box.Position = new(FlatPictureAt - FlatLeft - FlatRoomWidth / 2, -28);
+            picture.Box.ExtraSize = new(MaxPictureSize);
             return;
         }
-        var room = MathF.Min(MaxPictureSize, Field.ExtraSize.Y - StackFrom(0) - Gap);
-        var fitsAbove = picture.Enabled && room >= MinPictureSize;
-        var depth = fitsAbove ? StackFrom(room + Gap) : Block.ExtraSize.Y;
-        Block.ExtraSize = Block.ExtraSize with { Y = depth };
-        picture.Colour = Colour.White.Faded(fitsAbove ? 1 : BackgroundPictureAlpha);
-        picture.Box.ExtraSize = new(fitsAbove ? room : BackgroundPictureSize);
-        picture.Box.Position = new(0, fitsAbove ? (depth - room) / 2 : 0);
+        // The texts are first placed without a picture, to learn how much room they leave.
+        var pictureSize = MathF.Min(MaxPictureSize, Room.ExtraSize.Y - StackTextsBelow(0) - Gap);
+        if (picture.Enabled && pictureSize >= MinPictureSize)
+        {
+            var height = StackTextsBelow(pictureSize + Gap);
+            picture.Colour = Colour.White.Faded(1);
+            picture.Box.ExtraSize = new(pictureSize);
+            picture.Box.Position = new(0, (height - pictureSize) / 2);
+        }
+        else
+        {
+            picture.Colour = Colour.White.Faded(BackgroundPictureAlpha);
+            picture.Box.ExtraSize = new(BackgroundPictureSize);
+            picture.Box.Position = default;
+        }
     }
 
-    private float StackFrom(float top)
+    /// <summary>Places the texts below a free height. Returns the height of both together, which <see cref="Texts"/> now has.</summary>
+    private float StackTextsBelow(float free)
     {
-        var depth = Stack(title, top);
+        const float titleGap = 6, dividerRoom = 30, dividerMiddle = 12, costGap = 14;
+        var depth = Place(title, free) + titleGap;
         UiFactory.FitRule(divider, title, 140, 240);
-        depth += 6;
-        divider.Position = new(0, -(depth + 12));
-        depth = Stack(description, depth + 30);
-        if (cost.Owner.ActiveSelf) depth = Stack(cost, depth + 14);
-        Block.ExtraSize = Block.ExtraSize with { Y = depth };
+        divider.Position = new(0, -(depth + dividerMiddle));
+        depth = Place(description, depth + dividerRoom);
+        if (cost.Owner.ActiveSelf) depth = Place(cost, depth + costGap);
+        Texts.ExtraSize = Texts.ExtraSize with { Y = depth };
         return depth;
     }
 
-    private static float Stack(Label text, float depth)
+    /// <summary>Places a text at a depth, as high as its lines need at its width. Returns the depth of its lower edge.</summary>
+    private static float Place(Label text, float depth)
     {
         var height = text.PreferredSizeAt(text.Box.ExtraSize.X).Y;
-        (text.Box.Position, text.Box.ExtraSize) = (new(0, -depth), text.Box.ExtraSize with { Y = height });
+        text.Box.Position = new(0, -depth);
+        text.Box.ExtraSize = text.Box.ExtraSize with { Y = height };
         return depth + height;
     }
 }

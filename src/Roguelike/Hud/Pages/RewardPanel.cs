@@ -6,10 +6,17 @@ namespace Roguelike.Hud;
 /// <summary>Shows what a hoard offers on up to three cards, of which the player takes one.</summary>
 internal sealed class RewardPanel
 {
-    private const float PadDelaySeconds = .4f, CardSpacing = 440;
+    /// <summary>Seconds after the offer in which the buttons of a pad don't take a card yet.</summary>
+    private const float PadDelaySeconds = .4f;
 
-    /// <summary>On an upright screen the cards lie one above the other, this far apart, and are so much larger.</summary>
-    private const float UprightCardSpacing = 340, UprightScale = 1.5f;
+    /// <summary>Distance between the middles of two cards side by side.</summary>
+    private const float CardSpacing = 440;
+
+    /// <summary>Scale of the cards on an upright screen, where they lie one below the other.</summary>
+    private const float UprightScale = 1.5f;
+
+    /// <summary>Distance between the middles of two cards on an upright screen, before they are enlarged.</summary>
+    private const float UprightCardSpacing = 340;
 
     private readonly RewardCard[] cards = new RewardCard[3];
     private readonly Box[] places = new Box[3];
@@ -17,8 +24,12 @@ internal sealed class RewardPanel
     private readonly InputHints device;
     private readonly MenuFocus focus;
     private Action<int>? choose;
-    private int chosen = 1;
-    private double offeredAt, clickedAt = -99;
+    private int chosen;
+    private double offeredAt;
+
+    /// <summary>Real time of the last click. It begins so long ago that no key swells when the first cards appear.</summary>
+    private double clickedAt = -99;
+
     private bool marksChosen;
     private MenuAxisStep step;
 
@@ -52,20 +63,23 @@ internal sealed class RewardPanel
     public bool IsOpen => choose is not null;
 
     /// <summary>Returns the texts of each shown card, and the room that they have.</summary>
-    public IEnumerable<(Box Block, Box Field)> Texts() =>
-        cards.Where(static card => card.Root.Owner.Active).Select(static card => (card.Block, card.Field));
+    public IEnumerable<(Box Texts, Box Room)> Texts() =>
+        cards.Where(static card => card.Root.Owner.Active).Select(static card => (card.Texts, card.Room));
 
     public void Offer(IReadOnlyList<RewardChoice> choices, Action<int> take)
     {
         choose = take;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
-        (marksChosen, chosen, offeredAt) = (false, choices.Count >= 2 ? 1 : 0, Clock.RealNow);
+        marksChosen = false;
+        // The middle card, if there is one.
+        chosen = choices.Count >= 2 ? 1 : 0;
+        offeredAt = Clock.RealNow;
         // A stick that is still held for walking mustn't move the choice.
         step.Step(Stick());
         for (var i = 0; i < cards.Length; i++)
             if (i < choices.Count) cards[i].Show(choices[i]);
             else cards[i].Hide();
-        NameCards();
+        ShowKeys();
         panel.Owner.SetActive(true);
     }
 
@@ -90,7 +104,7 @@ internal sealed class RewardPanel
     public void RefreshLanguage()
     {
         foreach (var card in cards)
-            if (card.Root.Owner.Active) card.StackText();
+            if (card.Root.Owner.Active) card.StackTexts();
     }
 
     /// <summary>Called every frame. Moves the choice, and takes a card when its key or button is pressed.</summary>
@@ -98,13 +112,15 @@ internal sealed class RewardPanel
     {
         if (choose is null) return;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
-        if ((int)step.Step(Stick()).X is var by && by != 0)
+        var direction = (int)step.Step(Stick()).X;
+        if (direction != 0)
         {
-            if (chosen + by is var target && target >= 0 && target < cards.Length && cards[target].Root.Owner.ActiveSelf) chosen = target;
+            var target = chosen + direction;
+            if (target >= 0 && target < cards.Length && cards[target].Root.Owner.ActiveSelf) chosen = target;
             marksChosen = true;
         }
         focus.Frame(marksChosen ? cards[chosen].Root : null);
-        NameCards();
+        ShowKeys();
         // Cards can't be clicked, so a click makes their keys swell as a hint.
         if (Input.Down(Key.MouseLeft)) clickedAt = Clock.RealNow;
         for (var i = 0; i < cards.Length; i++)
@@ -127,8 +143,12 @@ internal sealed class RewardPanel
         offeredAt = Clock.RealNow;
     }
 
-    private static Vector2 Stick() =>
-        GamepadMap.DPad is var pad && pad.LengthSquared() > 1e-10f ? pad : new(Input.Axis("Horizontal"), Input.Axis("Vertical"));
+    /// <summary>Returns the direction of the D-pad or, while that isn't pressed, of the stick or the keys for walking.</summary>
+    private static Vector2 Stick()
+    {
+        var pad = GamepadMap.DPad;
+        return pad.LengthSquared() > 1e-10f ? pad : new(Input.Axis("Horizontal"), Input.Axis("Vertical"));
+    }
 
     /// <summary>
     /// Whether the player takes this card. A pad's buttons count only after a moment, since they also strike, and the player may not
@@ -141,8 +161,12 @@ internal sealed class RewardPanel
             || card == chosen && (Input.Down(GamepadMap.A) || marksChosen && Input.Down(Key.Return)));
 
     /// <summary>Shows the pad's button on each card: A takes the card in focus, X the first one and B the last.</summary>
-    private void NameCards()
+    private void ShowKeys()
     {
-        for (var i = 0; i < cards.Length; i++) cards[i].Name(device.IsPad, i == chosen ? "A" : i == 0 ? "X" : i == 2 ? "B" : "");
+        for (var i = 0; i < cards.Length; i++)
+        {
+            var button = i switch { 0 => "X", 2 => "B", _ => "" };
+            cards[i].ShowKey(device.IsPad, i == chosen ? "A" : button);
+        }
     }
 }

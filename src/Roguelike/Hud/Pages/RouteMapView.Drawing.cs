@@ -2,7 +2,17 @@ namespace Roguelike.Hud;
 
 public sealed partial class RouteMapView
 {
-    private const float Spacing = 112, TokenSize = 56, BossSize = 84, RowMargin = 46, LaneSpacing = 5;
+    /// <summary>Distance between the middles of two stops side by side.</summary>
+    private const float Spacing = 112;
+
+    /// <summary>Size of a stop, and of the boss above all of them.</summary>
+    private const float TokenSize = 56, BossSize = 84;
+
+    /// <summary>From the map's lower edge to the middle of the first stop, and from its upper edge to that of the boss.</summary>
+    private const float RowMargin = 46;
+
+    /// <summary>Distance between the trails of two great bosses that share a road.</summary>
+    private const float LaneSpacing = 5;
 
     private static readonly Colour Ember = new(.86f, .5f, .16f);
     private static readonly Dictionary<Texture, Sprite> Glyphs = [];

@@ -8,10 +8,20 @@ namespace Roguelike.Hud;
 /// </summary>
 public sealed partial class RouteMapView : Component
 {
-    private const float Width = 520, AutoSeconds = 4, WalkOffDistance = 2.5f;
+    private const float Width = 520;
 
-    /// <summary>Greatest height of the map as a multiple of its width, and share of the width of an upright screen that it takes.</summary>
-    private const float MaxHeightPerWidth = 1.5f, UprightWidthShare = .68f;
+    /// <summary>Seconds for which the map appears by itself when the gates open.</summary>
+    private const float AutoSeconds = 4;
+
+    /// <summary>Metres after which it disappears earlier, since the player walks on.</summary>
+    private const float WalkOffDistance = 2.5f;
+
+    /// <summary>Greatest height of the map on an upright screen, as a multiple of its width.</summary>
+    private const float MaxHeightPerWidth = 1.5f;
+
+    /// <summary>Share of the width of an upright screen that the map takes.</summary>
+    private const float UprightWidthShare = .68f;
+
     private const int Tiers = RouteMap.TiersPerAct;
 
     private static readonly Vector2 Centre = new(.5f);

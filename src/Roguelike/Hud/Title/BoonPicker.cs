@@ -7,10 +7,17 @@ namespace Roguelike.Hud;
 /// <summary>Shows all boons of a class on four pages, where a player picks those for a trial or a match.</summary>
 internal sealed class BoonPicker
 {
+    /// <summary>Columns of boons on a wide page, and most boons on one tab.</summary>
     private const int Columns = 7, Cells = 3 * Columns;
 
-    /// <summary>Below the tabs are the boons, then a note on all that are picked, and what the last one gives.</summary>
-    private const float CellsY = TrialPanel.BoonsY - 115, NoteY = CellsY - 308, DetailY = NoteY - 177, DetailHeight = 270;
+    /// <summary>Height of the first row of boons, which lies below the tabs.</summary>
+    private const float CellsY = TrialPanel.BoonsY - 115;
+
+    /// <summary>Height of the note on all boons that are picked.</summary>
+    private const float NoteY = CellsY - 308;
+
+    /// <summary>Height of the plate that tells what the last boon gives.</summary>
+    private const float DetailY = NoteY - 177, DetailHeight = 270;
 
     private static readonly string[] TabNames = ["ABILITIES", "ATTACK", "PROTECTION", "KIN & OTHER"];
 
@@ -38,12 +45,11 @@ internal sealed class BoonPicker
         detail = AddText(plate.Box, "Text", TextRole.Body, 24, TextAlignment.TopLeft, 15, UiFactory.Ink);
         detail.Box.Fill(36);
         upright.Add(budget.Box, new(0, 650), new(1000, 400));
-        // Each of these parts lies so far below the one before it.
-        var y = TrialPanel.BoonsYUpright;
-        upright.Add(tabs, UprightLayout.Left, y, columns: 4);
-        upright.Add([.. cells.Select(static cell => cell.Plate)], UprightLayout.Left, y -= 114, columns: 3, height: 96);
-        upright.Add(note.Box, new(0, y -= 760), new(1040, 96));
-        upright.Add(plate.Box, new(0, y - 186), new(1040, DetailHeight));
+        const float uprightCellsY = TrialPanel.BoonsYUpright - 114, uprightNoteY = uprightCellsY - 760, uprightDetailY = uprightNoteY - 186;
+        upright.Add(tabs, UprightLayout.Left, TrialPanel.BoonsYUpright, columns: 4);
+        upright.Add([.. cells.Select(static cell => cell.Plate)], UprightLayout.Left, uprightCellsY, columns: 3, height: 96);
+        upright.Add(note.Box, new(0, uprightNoteY), new(1040, 96));
+        upright.Add(plate.Box, new(0, uprightDetailY), new(1040, DetailHeight));
     }
 
     public bool ForMatch { get; set; }
@@ -52,7 +58,9 @@ internal sealed class BoonPicker
 
     public void OpenForMatch()
     {
-        (tab, inspected, ForMatch) = (0, null, true);
+        ForMatch = true;
+        tab = 0;
+        inspected = null;
         PvpMatch.LoadPicks(HeroClasses.Selected);
         Log.Info($"[PvP] loadout picker opened: {HeroClasses.Selected} {BossTrial.Describe(PvpMatch.Picks)}");
     }
@@ -65,7 +73,8 @@ internal sealed class BoonPicker
     /// <summary>Opens the page that lists a boon, and tells what it gives.</summary>
     public void Inspect(string boon)
     {
-        (inspected, tab) = (boon, Math.Max(Array.FindIndex(GroupBoons(), group => group.Exists(candidate => candidate.Id == boon)), 0));
+        inspected = boon;
+        tab = Math.Max(Array.FindIndex(GroupBoons(), group => group.Exists(candidate => candidate.Id == boon)), 0);
         Refresh();
     }
 

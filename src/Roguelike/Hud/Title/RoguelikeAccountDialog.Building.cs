@@ -5,8 +5,11 @@ namespace Roguelike.Hud;
 
 public sealed partial class RoguelikeAccountDialog
 {
-    /// <summary>Width of texts and fields, width of two buttons that stand side by side, and how far these are from the panel's middle.</summary>
-    private const float Width = 820, HalfWidth = 380, HalfX = 210;
+    /// <summary>Width of texts and fields.</summary>
+    private const float Width = 820;
+
+    /// <summary>Width of each of two buttons side by side, and distance of their middles from that of the panel.</summary>
+    private const float HalfWidth = 380, HalfX = 210;
 
     private void Build(Box backdrop)
     {

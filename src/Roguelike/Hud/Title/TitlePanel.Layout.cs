@@ -8,7 +8,13 @@ namespace Roguelike.Hud;
 /// </summary>
 internal sealed partial class TitlePanel
 {
-    private const float MenuWidth = 1000, UprightScale = 1.35f, Margin = 60;
+    private const float MenuWidth = 1000;
+
+    /// <summary>Scale of the menu on an upright screen.</summary>
+    private const float UprightScale = 1.35f;
+
+    /// <summary>Margin at both sides of an upright page.</summary>
+    private const float Margin = 60;
 
     /// <summary>Share of the menu's width that each of two buttons side by side takes.</summary>
     private const float Half = .49f;

@@ -208,6 +208,7 @@ internal sealed partial class TitlePanel
         }
     }
 
+    /// <summary>Adds the corner for parties and matches on a machine with a keyboard.</summary>
     private (Box Plate, Box Match, Box Join) BuildPartyCorner(Action openMatch)
     {
         var corner = safe.Group("Party");

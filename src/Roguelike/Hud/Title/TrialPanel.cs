@@ -13,14 +13,24 @@ internal sealed class TrialPanel
     /// <summary>The left edge of the buttons in each row, behind its name.</summary>
     public const float RowLeft = -710;
 
-    /// <summary>The middle of the row that chooses the kind of boons.</summary>
+    /// <summary>The middle of the row that chooses the kind of boons, on a wide page and on an upright one.</summary>
     public const float BoonsY = 215, BoonsYUpright = PresetsYUpright - UprightLayout.RowsApart;
 
-    private const float PageWidth = 1880, HeadY = 490, BossesY = 400, VillagesY = 308;
+    /// <summary>Width of a wide page, below which everything shrinks.</summary>
+    private const float PageWidth = 1880;
 
-    /// <summary>On an upright page the bosses take two rows, and the presets have one of their own.</summary>
-    private const float RowLeftUpright = -314, BossesYUpright = 809, VillagesYUpright = BossesYUpright - 2 * UprightLayout.RowsApart,
-        PresetsYUpright = VillagesYUpright - UprightLayout.RowsApart, FootYUpright = -880, FootHeight = 112;
+    /// <summary>Middles of the rows on a wide page.</summary>
+    private const float HeadY = 490, BossesY = 400, VillagesY = 308;
+
+    /// <summary>The left edge of the buttons in each row of an upright page.</summary>
+    private const float RowLeftUpright = -314;
+
+    /// <summary>Middles of the rows on an upright page, where the bosses take two, and the presets have one of their own.</summary>
+    private const float BossesYUpright = 809, VillagesYUpright = BossesYUpright - 2 * UprightLayout.RowsApart,
+        PresetsYUpright = VillagesYUpright - UprightLayout.RowsApart;
+
+    /// <summary>The row at the foot of an upright page, which leads back or begins: its middle and its height.</summary>
+    private const float FootYUpright = -880, FootHeight = 112;
 
     private static readonly Vector2 WidePage = new(1840, 1080);
 

@@ -2,14 +2,25 @@ namespace Roguelike.Hud;
 
 public sealed partial class TouchControls
 {
-    /// <summary>Millimetres on the glass: the diameters of the buttons and the stick, and the gap between them.</summary>
-    private const float AttackMm = 14, ButtonMm = 10.5f, AbilityMm = 9, SmallMm = 8, StickMm = 20, GapMm = 1.6f;
+    /// <summary>
+    /// Millimetres on the glass: the diameters of the button that strikes, of those that dodge and guard, and of those for abilities.
+    /// </summary>
+    private const float AttackMm = 14, ButtonMm = 10.5f, AbilityMm = 9;
+
+    /// <summary>Millimetres of the buttons that are rarely needed, and of the stick.</summary>
+    private const float SmallMm = 8, StickMm = 20;
+
+    /// <summary>Millimetres between two buttons.</summary>
+    private const float GapMm = 1.6f;
 
     private const float MmPerInch = 25.4f;
     private const float EdgeMargin = 32, IdleAlpha = .35f;
 
-    /// <summary>Size of the track on which a bow is aimed, and of its knob, as multiples of the strike button's.</summary>
-    private const float AimTrackScale = 1.75f, AimTrackThickness = .1f, AimKnobScale = .36f;
+    /// <summary>Length and thickness of the track on which a bow is aimed, as multiples of the strike button's size.</summary>
+    private const float AimTrackScale = 1.75f, AimTrackThickness = .1f;
+
+    /// <summary>Size of the track's knob, in the same measure.</summary>
+    private const float AimKnobScale = .36f;
 
     private static readonly Vector2 Middle = new(.5f), LowLeft = default, LowRight = new(1, 0), HighLeft = new(0, 1);
 
@@ -20,7 +31,7 @@ public sealed partial class TouchControls
     public void Layout(float scale, float dpi)
     {
         pixelsPerUnit = MathF.Max(scale, .01f);
-        float attackSize = Round(AttackMm), button = Round(ButtonMm), ability = Round(AbilityMm), small = Round(SmallMm);
+        float attackSize = ButtonSize(AttackMm), button = ButtonSize(ButtonMm), ability = ButtonSize(AbilityMm), small = ButtonSize(SmallMm);
         var (stick, gap) = (Math.Clamp(Units(StickMm), 160, 380), Units(GapMm));
         // Distances of the buttons' middles from the edges of the right corner, in three rows around the strike button.
         var nearRow = button / 2 + EdgeMargin;
@@ -53,7 +64,7 @@ public sealed partial class TouchControls
 
         float Units(float millimetres) => millimetres / MmPerInch * dpi / pixelsPerUnit;
 
-        float Round(float millimetres) => Math.Clamp(Units(millimetres), 70, 260);
+        float ButtonSize(float millimetres) => Math.Clamp(Units(millimetres), 70, 260);
 
         static void Put(TouchPad pad, Vector2 corner, Vector2 position, float size) => pad.Box.Place(corner, Middle, position, new(size));
     }

@@ -7,8 +7,11 @@ public sealed partial class TouchControls
     /// <summary>Share of the stick's way that doesn't count yet.</summary>
     private const float DeadShare = .12f;
 
-    /// <summary>How far the view turns while a bow is aimed, and how far it tilts, as shares of its usual turn.</summary>
-    private const float AimLookShare = .75f, PitchShare = .7f;
+    /// <summary>How far a thumb that aims a bow on its button turns the view, as a share of what a thumb on the picture does.</summary>
+    private const float AimLookShare = .75f;
+
+    /// <summary>How far a thumb tilts the view, as a share of how far it turns it.</summary>
+    private const float PitchShare = .7f;
 
     private static float? lookDegreesPerMm;
 
@@ -122,7 +125,10 @@ public sealed partial class TouchControls
 
     private void ReleaseStick()
     {
-        (stickFinger, move, stickKnob.Box.Position, stickBase.Box.Position) = (NoFinger, default, default, stickIdle);
+        stickFinger = NoFinger;
+        move = default;
+        stickKnob.Box.Position = default;
+        stickBase.Box.Position = stickIdle;
         stickBase.Colour = Colour.White.Faded(IdleAlpha);
     }
 
@@ -141,7 +147,13 @@ public sealed partial class TouchControls
         if (finger.Id == lookFinger) lookFinger = NoFinger;
     }
 
-    private void PressStrike(Pointer finger) => (struck, aimFinger, aimFrom, aimDrag) = (true, finger.Id, finger.Position, default);
+    private void PressStrike(Pointer finger)
+    {
+        struck = true;
+        aimFinger = finger.Id;
+        aimFrom = finger.Position;
+        aimDrag = default;
+    }
 
     private void DragStrike(Pointer finger)
     {
@@ -166,7 +178,9 @@ public sealed partial class TouchControls
     private void ForgetPresses()
     {
         dodged = guardTapped = lockTapped = lockHeld = false;
-        (presses, aimSlide, lookPixels) = (0, 0, default);
+        presses = 0;
+        aimSlide = 0;
+        lookPixels = default;
     }
 
     /// <summary>Converts a pixel of the screen to units from the lower left corner of the controls.</summary>

@@ -9,21 +9,37 @@ internal sealed class HomePanel
 {
     private const int Rows = 4;
 
-    /// <summary>Margins at the sides of the page and above it, and the height of the two plates at its upper edge.</summary>
-    private const float Side = 40, Above = 20, HeadHeight = 124;
+    /// <summary>Margins at the sides of the page, and above it.</summary>
+    private const float Side = 40, Above = 20;
 
-    private const float TitleY = -44, TreasuresY = -90, TreasureGem = 22;
+    /// <summary>Height of the two plates at the page's upper edge.</summary>
+    private const float HeadHeight = 124;
 
-    /// <summary>Buildings stand one below the other: in the middle of a wide page, below the upper plates on an upright one.</summary>
-    private const float BuildingHeight = 170, BuildingsApart = 190, BuildingsUpright = -(Above + HeadHeight + 24);
+    /// <summary>From the upper edge of the left plate down to the middle of its title, and of the amounts of stone, glory and valor.</summary>
+    private const float TitleY = -44, TreasuresY = -90;
 
-    /// <summary>
-    /// Size and place of the panel with the upgrades. Deeds have a pager below them, so for them the panel grows downwards. On an upright
-    /// page it lies above the button that leads back, and shrinks to the room that the buildings leave: all of the
-    /// page's height but <see cref="TakenUpright"/>.
-    /// </summary>
-    private const float UpgradesWidth = 780, UpgradesHeight = 740, PagerRoom = 64, UpgradesY = -30, UpgradesUpright = 170,
-        TakenUpright = -BuildingsUpright + 2 * BuildingsApart + BuildingHeight + 12 + UpgradesUpright;
+    private const float TreasureGemSize = 22;
+
+    /// <summary>Height of a building's plate, and distance between the middles of two.</summary>
+    private const float BuildingHeight = 170, BuildingsApart = 190;
+
+    /// <summary>On an upright page the buildings begin this far below its upper edge. On a wide one they stand around its middle.</summary>
+    private const float BuildingsUpright = -(Above + HeadHeight + 24);
+
+    /// <summary>Size of the panel with the upgrades.</summary>
+    private const float UpgradesWidth = 780, UpgradesHeight = 740;
+
+    /// <summary>Height by which that panel grows downwards for the deeds, which have a pager below them.</summary>
+    private const float PagerRoom = 64;
+
+    /// <summary>From the middle of a wide page down to that of the panel.</summary>
+    private const float UpgradesY = -30;
+
+    /// <summary>From the lower edge of an upright page to that of the panel, above the button that leads back.</summary>
+    private const float UpgradesUpright = 170;
+
+    /// <summary>Height of an upright page that isn't free for the panel, which shrinks to the rest.</summary>
+    private const float TakenUpright = -BuildingsUpright + 2 * BuildingsApart + BuildingHeight + 12 + UpgradesUpright;
 
     private static readonly string[] BuildingNames = ["Family tower", "Smithy", "Hearth"];
 
@@ -67,7 +83,7 @@ internal sealed class HomePanel
         Root.Owner.SetActive(false);
 
         (Image Gem, Label Amount) Treasure(string gem, string name, Colour tint) =>
-            (plaque.Box.Sprite(gem, skin.Gem, Top, new(0, TreasuresY), new(TreasureGem), tint),
+            (plaque.Box.Sprite(gem, skin.Gem, Top, new(0, TreasuresY), new(TreasureGemSize), tint),
                 plaque.Box.Label(name, "", TextRole.Emphasis, 26, Top, new(0, TreasuresY), 150, alignment: TextAlignment.Left));
     }
 
@@ -213,7 +229,7 @@ internal sealed class HomePanel
         var left = -.5f * (treasures.Sum(static treasure => ToAmount + treasure.Amount.PreferredSize.X) + Gap * (treasures.Length - 1));
         foreach (var (gem, amount) in treasures)
         {
-            gem.Box.Position = gem.Box.Position with { X = left + TreasureGem / 2 };
+            gem.Box.Position = gem.Box.Position with { X = left + TreasureGemSize / 2 };
             amount.Box.Position = amount.Box.Position with { X = left + ToAmount };
             left += ToAmount + amount.PreferredSize.X + Gap;
         }
@@ -228,10 +244,10 @@ internal sealed class HomePanel
             var lines = MetaCatalog.Of((MetaBuilding)i).ToList();
             LocalizedText.Set(levels[i], $"level {lines.Sum(line => save.Level(line.Id))} of {lines.Sum(static line => line.MaxLevel)}");
             var selected = !showsDeeds && i == (int)building;
-            Mark(buildings[i], names[i], selected);
+            ShowSelected(buildings[i], names[i], selected);
             levels[i].Colour = selected ? new(.86f, .83f, .74f) : UiFactory.MutedInk;
         }
-        Mark(deeds, deedsName, showsDeeds);
+        ShowSelected(deeds, deedsName, showsDeeds);
         PlaceUpgrades();
         if (showsDeeds)
         {
@@ -255,7 +271,7 @@ internal sealed class HomePanel
         else upgrades.Box.Place(RightMiddle, RightMiddle, new(-Side, showsDeeds ? UpgradesY - PagerRoom / 2 : UpgradesY), size).Scale = Vector2.One;
     }
 
-    private static void Mark(Image plate, Label name, bool selected)
+    private static void ShowSelected(Image plate, Label name, bool selected)
     {
         StoneBronzeUiTheme.Apply(plate, selected ? PlateKind.SelectedCard : PlateKind.Card);
         plate.EdgeScale = 1.25f;
@@ -293,7 +309,8 @@ internal sealed class HomePanel
         MetaSave.Persist();
         Log.Info($"[Roguelike] aul built: {id} level {save.Level(id)} for {stonesBefore - save.Stones} stone ({save.Stones} left)");
         if (village != null) village.Refresh(save);
-        if (MetaCatalog.TowerTier(save) is var tier && tier != tierBefore) Log.Info($"[Roguelike] aul: the family tower rises to tier {tier}");
+        var tier = MetaCatalog.TowerTier(save);
+        if (tier != tierBefore) Log.Info($"[Roguelike] aul: the family tower rises to tier {tier}");
         if (village != null) village.Celebrate((int)MetaCatalog.ById(id)!.Building);
         return true;
     }

@@ -12,14 +12,24 @@ internal sealed class UpgradeRow
 {
     public const float Width = 680, Height = 128;
 
+    /// <summary>Most levels that are shown by a mark each. More are shown by a bar.</summary>
     private const int MaxMarks = 12;
 
-    /// <summary>The marks of a level lie in a line. A bar of the same width takes their place if there are too many.</summary>
-    private const float MarksLeft = 30, MarksY = -Height / 2, MarkSize = 20, MarksApart = 30, TrackWidth = MarksApart * (MaxMarks - 1) + MarkSize;
+    /// <summary>Left end of the line of marks, and its distance from the row's upper edge.</summary>
+    private const float MarksLeft = 30, MarksY = -Height / 2;
 
-    /// <summary>Where the texts begin, and how far the price is moved to the right, to make room for its gem.</summary>
-    private const float TextLeft = 28, PriceShift = 18;
+    /// <summary>Size of a mark, and distance between the middles of two.</summary>
+    private const float MarkSize = 20, MarksApart = 30;
 
+    /// <summary>Width of the bar, which is that of the longest line of marks.</summary>
+    private const float TrackWidth = MarksApart * (MaxMarks - 1) + MarkSize;
+
+    private const float TextLeft = 28;
+
+    /// <summary>How far the price is moved to the right, to make room for its gem.</summary>
+    private const float PriceShift = 18;
+
+    /// <summary>Smallest letters for an explanation of two lines, and for one of a single line.</summary>
     private const float LongLetters = 13, ShortLetters = 16;
 
     private static readonly Colour MarkEmpty = new(.45f, .42f, .37f, .45f);

@@ -4,10 +4,13 @@ namespace Roguelike.Maps;
 
 public sealed partial class ArenaMapDirector
 {
-    private const int PiecesPerFrame = 6;
+    private const int PropsPerFrame = 6;
 
-    /// <summary>Metres of the radius in which a tree blocks the way, and of the watchtower's height.</summary>
-    private const float TreeColliderRadius = .55f, WatchtowerHeight = 15;
+    /// <summary>Metres of the radius in which a tree blocks the way. Its crown doesn't.</summary>
+    private const float TreeColliderRadius = .55f;
+
+    /// <summary>Metres of the watchtower's height. Its template is a metre high.</summary>
+    private const float WatchtowerHeight = 15;
 
     /// <summary>Where arenas are built: too far away to be seen or touched.</summary>
     private static readonly Vector3 Offstage = new(4000, 0, 0);
@@ -29,7 +32,7 @@ public sealed partial class ArenaMapDirector
             foreach (var prop in ArenaPlan.Props(map, layout.Spots, ArenaRadius, CenterClearRadius, seed, Trees.Length))
             {
                 Furnish(root, map, theme, prop);
-                if (++layout.Obstacles % PiecesPerFrame == 0) yield return true;
+                if (++layout.Obstacles % PropsPerFrame == 0) yield return true;
             }
         for (var i = 0; i < layout.Spots.Count; i++)
         {

@@ -2,10 +2,14 @@ namespace Roguelike.Maps;
 
 public sealed partial class ArenaMapDirector
 {
+    /// <summary>Number of passages that the grass's shader can keep free.</summary>
     private const int KeepOutSlots = 8;
 
-    /// <summary>Metres around the hoard that stay free, and width from which scenery is too large to be hidden.</summary>
-    private const float HoardClear = 3.3f, LargestClutter = 12;
+    /// <summary>Metres around the hoard that stay free.</summary>
+    private const float HoardClear = 3.3f;
+
+    /// <summary>Metres of width from which scenery is too large to be hidden.</summary>
+    private const float LargestClutter = 12;
 
     private readonly Vector4[] keepOut = new Vector4[KeepOutSlots];
     private readonly List<Component> hidden = [];

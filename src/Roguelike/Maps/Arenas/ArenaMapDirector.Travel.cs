@@ -4,17 +4,25 @@ namespace Roguelike.Maps;
 
 public sealed partial class ArenaMapDirector
 {
+    /// <summary>Parts of the old arena that are destroyed in each frame.</summary>
     private const int DemolishPerFrame = 12;
 
     private const float GorgeLength = PassageLayout.Length;
 
-    /// <summary>
-    /// Share of the gorge that the first hero has gone when the new arena takes the place of the old one, and seconds after which it no
-    /// longer waits for that.
-    /// </summary>
-    private const float HandOverDepth = .7f, HandOverSeconds = 2.5f;
+    /// <summary>Share of the gorge that the first hero has gone when the new arena takes the place of the old one.</summary>
+    private const float HandOverDepth = .7f;
 
-    private const float MistClearSeconds = 2.5f, MistHoldSeconds = .2f, ThemeBlendSeconds = 2.5f, StragglerDust = .7f;
+    /// <summary>Seconds after which the new arena no longer waits for that.</summary>
+    private const float HandOverSeconds = 2.5f;
+
+    /// <summary>Seconds for which the mist still lies over the new arena, and then over which it clears.</summary>
+    private const float MistHoldSeconds = .2f, MistClearSeconds = 2.5f;
+
+    /// <summary>Seconds over which the light and the weather change to those of the new arena.</summary>
+    private const float ThemeBlendSeconds = 2.5f;
+
+    /// <summary>Size of the dust where a straggler disappears, and where he appears again.</summary>
+    private const float StragglerDust = .7f;
 
     private readonly List<Layout> staged = [];
     private Journey? journey;

@@ -11,8 +11,11 @@ public static class ArenaPlan
     /// <summary>Metres of a rest stop's offers from the arena's middle, to both sides and away from the way in.</summary>
     private const float RestStopSide = 4.2f, RestStopDepth = 1.5f;
 
-    /// <summary>Degrees between the way in and the watchtower, and metres between the stockade and the tower.</summary>
-    private const float WatchtowerTurn = 34, WatchtowerMargin = 3.5f;
+    /// <summary>Degrees between the way in and the watchtower, seen from the arena's middle.</summary>
+    private const float WatchtowerTurn = 34;
+
+    /// <summary>Metres between the stockade and the middle of the watchtower.</summary>
+    private const float WatchtowerMargin = 3.5f;
 
     /// <summary>Metres of half a gap in the stockade.</summary>
     private const float GapHalfWidth = 2.8f;

@@ -6,12 +6,19 @@ namespace Roguelike.Maps;
 /// </summary>
 public static class ArenaVeil
 {
+    /// <summary>Number of places that can lie in mist at once, one beyond each of two gates.</summary>
     private const int Slots = 2;
 
-    private const float GatherSeconds = 1.2f, Density = 2, SunGlow = .3f;
+    private const float GatherSeconds = 1.2f;
 
-    /// <summary>Metres by which the mist reaches beyond the arena, the height of its top, and the depth over which it thins out there.</summary>
-    private const float Shell = 4.5f, BankTop = 14, BankSoft = 7;
+    /// <summary>Factors of the mist's thickness, and of the sun's light in it.</summary>
+    private const float Density = 2, SunGlow = .3f;
+
+    /// <summary>Metres by which the mist reaches beyond the place that it covers.</summary>
+    private const float Shell = 4.5f;
+
+    /// <summary>Metres of the height of the mist's top, and of the depth over which it thins out there.</summary>
+    private const float BankTop = 14, BankSoft = 7;
 
     private static readonly PropertyId
         SpheresId = "_RLVeilSpheres", VeilId = "_RLVeil", BankId = "_RLVeilBank", SunId = "_RLVeilSun", ColourId = "_RLVeilColor",

@@ -10,11 +10,17 @@ namespace Roguelike.Maps;
 /// </summary>
 public static class GroundRoads
 {
-    /// <summary>Metres to each side of a path that are kept free, and that are painted anew around it.</summary>
-    private const float Clear = 2.4f, Reach = 6;
+    /// <summary>Metres to each side of a path's middle that are kept free of scenery.</summary>
+    private const float Clear = 2.4f;
 
-    /// <summary>Metres from a mouth to the outer end of its path, and metres before the mouth over which the path stops winding.</summary>
-    private const float Beyond = 30, Settle = 8;
+    /// <summary>Metres to each side of a passage's middle line in which the ground is painted anew.</summary>
+    private const float Reach = 6;
+
+    /// <summary>Metres from a mouth to the outer end of its path.</summary>
+    private const float Beyond = 30;
+
+    /// <summary>Metres before the mouth over which the path stops winding and narrows.</summary>
+    private const float Settle = 8;
 
     /// <summary>Metres of half a path's width at the mouth.</summary>
     private const float MouthWidth = 1.3f;
@@ -142,6 +148,7 @@ public static class GroundRoads
         return (wear, rut, inside * .4f * Smooth.Ease(4 * (bare - .6f)));
     }
 
+    /// <summary>Returns 1 for the inside of the arena and 0 from the mouth on, with a soft change between them.</summary>
     private static float Inside(float along) => Smooth.Ease((-1 - along) / Settle);
 
     /// <summary>Returns where a path begins, measured from the mouth: a little beyond the arena's middle.</summary>

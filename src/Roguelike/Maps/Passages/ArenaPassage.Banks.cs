@@ -4,8 +4,11 @@ namespace Roguelike.Maps;
 
 public partial class ArenaPassage
 {
-    /// <summary>Metres for which a side of the gorge stays high or low, and length of each ledge and piece of wall.</summary>
-    private const float SegmentLength = 5, PieceLength = 2.5f;
+    /// <summary>Metres for which a side of the gorge stays rock or wall before the two change places.</summary>
+    private const float SegmentLength = 5;
+
+    /// <summary>Metres of each ledge and each piece of wall, of which a segment has two.</summary>
+    private const float PieceLength = SegmentLength / 2;
 
     private const float TerraceHeight = 1.32f;
 
@@ -29,6 +32,7 @@ public partial class ArenaPassage
                 if (side * rockSide > 0 == (segment % 2 == 0)) BuildRockSide(side, from);
                 else BuildWallSide(side, from, marked: segment == 1, groundTint);
             }
+        // Tufts and pebbles at the feet of both sides, and a few firs above the rim where there is room.
         foreach (var side in Sides)
         {
             for (var z = .5f; z < 14.5f; z += 1.05f + .7f * dice.Next())
@@ -88,6 +92,9 @@ public partial class ArenaPassage
         return MathF.Sqrt(MathF.Max(ahead * ahead - point.LengthSquared() + ring * ring, 0)) - ahead;
     }
 
+    /// <summary>Builds a wall with a terrace of grass above it, and rock behind that where there is room.</summary>
+    /// <param name="from">Metres from the mouth at which the segment begins.</param>
+    /// <param name="marked">Whether the gorge's landmark stands on this segment.</param>
     private void BuildWallSide(float side, float from, bool marked, Colour groundTint)
     {
         const float edge = PassageLayout.HalfWidth + .45f, ledgeScale = 1.6f;

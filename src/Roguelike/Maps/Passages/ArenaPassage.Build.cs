@@ -49,6 +49,7 @@ public partial class ArenaPassage
         neighbours = [.. others.Where(other => other.Exit && spot.Exit && other != spot)];
         Transform.PlaceLocally(spot.Mouth, Rotations.Look(spot.Out));
         detail = Add<PlantDetail>();
+        // Walkers meet only invisible blocks: a floor, a wall at each side and, until another arena continues the gorge, one at its end.
         Solid("Floor", new(0, -.48f, 7), new(9.6f, 1, 16));
         foreach (var side in Sides) Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f));
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
@@ -167,7 +168,7 @@ public partial class ArenaPassage
 
     private void LayGround(Colour groundTint)
     {
-        // The way itself is level. Beside it the ground falls by seven degrees.
+        // Three rows of tiles, 5.2 m long each. The way itself is level. Beside it the ground falls by seven degrees.
         var flat = Rotations.About(Vector3.UnitX, 90);
         for (var i = 0; i < 3; i++)
         {
@@ -178,6 +179,7 @@ public partial class ArenaPassage
         }
     }
 
+    /// <summary>Strews pebbles over the way, and lays a log at one side of it.</summary>
     private void Scatter()
     {
         for (var i = 0; i < 7; i++)
@@ -197,6 +199,7 @@ public partial class ArenaPassage
     {
         Road = new("RoadOn", Transform);
         Vector3 end = new(0, .02f, RoadStart), brow = default;
+        // Two stretches: metres of their length, and degrees by which they fall.
         foreach (var (length, pitch) in (ReadOnlySpan<(float, float)>)[(5, 4), (12, 24)])
         {
             var slope = Rotations.About(Vector3.UnitX, pitch);
@@ -205,6 +208,8 @@ public partial class ArenaPassage
             end += along;
             if (brow == default) brow = end;
         }
+        // Boulders at both sides of the brow: metres from the way's edge, metres beyond the brow, and size. The one before the brow stands on
+        // the ground, the others are sunk into it.
         foreach (var side in Sides)
             foreach (var (across, back, size) in
                 (ReadOnlySpan<(float, float, float)>)[(1.6f, -3.2f, 2.2f), (.15f, 0, 1.1f), (2.9f, .2f, 1.7f), (4.4f, -.3f, 1.4f)])

@@ -5,10 +5,16 @@ namespace Roguelike.Maps;
 /// </summary>
 public sealed partial class ExitGate : ArenaPassage
 {
-    private const float SwingSeconds = .7f, OpenAngle = 92;
+    private const float SwingSeconds = .7f;
 
-    /// <summary>Metres from the mouth to the doors, and to the rocks that fall behind the party.</summary>
-    private const float GateDepth = .7f, RockfallDepth = .6f;
+    /// <summary>Degrees by which each leaf of the door swings open.</summary>
+    private const float OpenAngle = 92;
+
+    /// <summary>Metres from the mouth to the doors.</summary>
+    private const float GateDepth = .7f;
+
+    /// <summary>Metres from the mouth to the rocks that fall behind the party.</summary>
+    private const float RockfallDepth = .6f;
 
     private static Material? timber, iron, linen;
     private static List<ExitGate> live = [];
@@ -57,7 +63,9 @@ public sealed partial class ExitGate : ArenaPassage
     public void Open(RouteNode node)
     {
         if (IsOpen) return;
-        (Node, IsOpen, barrier.Enabled) = (node, true, false);
+        Node = node;
+        IsOpen = true;
+        barrier.Enabled = false;
         EpicRoutes = UltimateRoute.RoutesOnto(ArenaMapDirector.RunSeed, RouteTrail.Visited, Target);
         Colour[] trails = [.. EpicRoutes.Select(static route => route.Boss.TrailColour)];
         var board = trails.Length == 0 ? SignBoardArt.Carved(node) : SignBoardArt.Painted(node, trails);

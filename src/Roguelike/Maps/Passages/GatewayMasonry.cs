@@ -8,7 +8,11 @@ public static class GatewayMasonry
 
     public const float DoorHeight = 2.45f;
 
-    private const int Courses = 5, Planks = 8;
+    /// <summary>Rows of stones in each pillar.</summary>
+    private const int Courses = 5;
+
+    /// <summary>Boards in each leaf of the door.</summary>
+    private const int Planks = 8;
 
     /// <summary>Height of the pillars on which the arch lies.</summary>
     private const float JambTop = 2.57f;
@@ -103,12 +107,14 @@ public static class GatewayMasonry
         var verticesPerBoard = boards.Positions.Length / Planks;
         for (var i = 0; i < boards.Positions.Length; i++)
         {
-            var (at, plank) = (boards.Positions[i], i / verticesPerBoard);
-            // Each board shows another plank of the texture, from another height on.
-            var board = (inward > 0 ? plank : plank + 3) % 7;
-            var boardShare = Math.Clamp(MathF.Abs(at.X) / Step - plank, 0, 1);
+            var corner = boards.Positions[i];
+            var board = i / verticesPerBoard;
+            // Each board shows another of the texture's seven planks, from another height on, and the two leaves of a door differ.
+            var plank = (inward > 0 ? board : board + 3) % 7;
+            var acrossBoard = Math.Clamp(MathF.Abs(corner.X) / Step - board, 0, 1);
             boards.Uv0[i] = new(
-                float.Lerp(PlankSeams[board], PlankSeams[board + 1], boardShare), .054f * ((5 * plank + board) % 7) + PlankPerMetre * at.Y, 0, 0);
+                float.Lerp(PlankSeams[plank], PlankSeams[plank + 1], acrossBoard),
+                .054f * ((5 * board + plank) % 7) + PlankPerMetre * corner.Y, 0, 0);
         }
         var firstIronVertex = boards.Positions.Length;
         return new Mesh("GateDoor")

@@ -29,7 +29,10 @@ public static class PassageLayout
     /// <summary>Metres between the arena's rim and the circle in which bodies can walk.</summary>
     internal const float Rim = 1.5f;
 
+    /// <summary>Metres of each step by which the arena's rim is searched.</summary>
     private const float Step = 0.25f;
+
+    /// <summary>Most steps of that search: inwards from a mark beyond the rim, and outwards.</summary>
     private const int MostStepsIn = 160, MostStepsOut = 240;
 
     /// <summary>Returns the way in, followed by the exits.</summary>

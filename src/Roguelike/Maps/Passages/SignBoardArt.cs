@@ -5,11 +5,17 @@ namespace Roguelike.Maps;
 /// </summary>
 public static class SignBoardArt
 {
-    /// <summary>Cells along each side of a carved sign, and samples along each side of a cell.</summary>
-    private const int Mask = 128, Samples = 4;
+    /// <summary>Cells along each side of a carved sign.</summary>
+    private const int Mask = 128;
 
-    /// <summary>Pixels along each side of a board, and those that the sign covers.</summary>
-    private const int Face = 256, IconSpan = 176, IconLeft = 40, IconBottom = 22;
+    /// <summary>Samples along each side of a cell, which tell how much of it the sign covers.</summary>
+    private const int Samples = 4;
+
+    /// <summary>Pixels along each side of a board.</summary>
+    private const int Face = 256;
+
+    /// <summary>Pixels along each side of the sign on its board, and those that stay free at the left and below.</summary>
+    private const int IconSpan = 176, IconLeft = 40, IconBottom = 22;
 
     private static readonly Colour
         Wood = new(.46f, .39f, .31f), Groove = new(.12f, .09f, .07f), GrooveLit = new(.6f, .5f, .38f), Bronze = new(.5f, .34f, .15f),
@@ -78,10 +84,13 @@ public static class SignBoardArt
         colour *= .55f + .45f * Math.Clamp(Math.Min(Math.Min(x, Face - 1 - x), Math.Min(y, Face - 1 - y)) / 22f, 0, 1);
         if (node is not { } place || icon is null) return colour;
 
+        // A worn stripe in the place's colour, above the sign.
         if (y is >= 221 and <= 243 && Noise.Gradient(.08f * x, .3f * y) > .32f)
             colour = Colour.Mix(colour, Accent(place) * (.8f + .25f * grain), .85f);
         var cut = Cut(icon, x, y);
+        // The wood is darker to the lower right of a cut.
         if (cut <= 0) return Cut(icon, x - 2, y + 2) > .5f ? colour * .8f : colour;
+        // Light from above falls on a groove's lower edge.
         var lit = Math.Clamp(cut * (1 - Cut(icon, x, y - 4)), 0, 1);
         Colour fill;
         if (colours.Length > 0)
@@ -93,6 +102,7 @@ public static class SignBoardArt
         return Colour.Mix(colour, fill, cut);
     }
 
+    /// <summary>Returns how much of a board's pixel the sign covers, from 0 to 1.</summary>
     private static float Cut(float[] icon, int x, int y) =>
         x is < IconLeft or >= IconLeft + IconSpan || y is < IconBottom or >= IconBottom + IconSpan
             ? 0

@@ -13,6 +13,8 @@ internal sealed class DisjointPaths
     private readonly Graph graph;
     private readonly int maxPaths;
     private readonly HashSet<(int Tier, int Node)> seen = [];
+
+    /// <summary>Number of ways that use a link. Tier and From name its lower node, To the index of its upper one.</summary>
     private readonly Dictionary<(int Tier, int From, int To), int> flow = [];
 
     private DisjointPaths(Graph graph, int maxPaths) => (this.graph, this.maxPaths) = (graph, maxPaths);
@@ -20,22 +22,26 @@ internal sealed class DisjointPaths
     /// <summary>Returns up to this many ways, each as the nodes that it takes from the first tier to the one before the boss.</summary>
     public static int[][] FindDisjoint(Graph graph, int maxPaths, ref RouteDraws draws)
     {
-        var walks = new DisjointPaths(graph, maxPaths);
+        var search = new DisjointPaths(graph, maxPaths);
         var count = 0;
-        while (count < maxPaths && walks.Raise(0, 0, ref draws))
+        while (count < maxPaths && search.AddPath(0, 0, ref draws))
         {
             count++;
-            walks.seen.Clear();
+            search.seen.Clear();
         }
-        return [.. Enumerable.Range(0, count).Select(_ => walks.Take())];
+        return [.. Enumerable.Range(0, count).Select(_ => search.RemovePath())];
     }
 
-    /// <summary>Searches for one more way to the boss, if need be by taking back links that other ways use.</summary>
-    private bool Raise(int tier, int node, ref RouteDraws draws)
+    /// <summary>
+    /// Searches for one more way from a node to the boss, if need be by taking back links that other ways use. Returns whether there is
+    /// one, which is then part of the flow.
+    /// </summary>
+    private bool AddPath(int tier, int node, ref RouteDraws draws)
     {
         if (tier == BossTier) return true;
         if (!seen.Add((tier, node))) return false;
 
+        // Steps up along links that are still free, and steps back down along links that another way uses.
         var steps = new List<(int Tier, int Node)>();
         foreach (var above in graph.Next[tier][node])
             if (Flow(tier, node, above) < (tier == 0 ? maxPaths : 1)) steps.Add((tier + 1, above));
@@ -51,7 +57,7 @@ internal sealed class DisjointPaths
 
         foreach (var step in steps)
         {
-            if (!Raise(step.Tier, step.Node, ref draws)) continue;
+            if (!AddPath(step.Tier, step.Node, ref draws)) continue;
             if (step.Tier > tier) flow[(tier, node, step.Node)] = Flow(tier, node, step.Node) + 1;
             else flow[(step.Tier, step.Node, node)]--;
             return true;
@@ -60,13 +66,13 @@ internal sealed class DisjointPaths
     }
 
     /// <summary>Removes a way from the flow, and returns its nodes.</summary>
-    private int[] Take()
+    private int[] RemovePath()
     {
         var walk = new int[BossTier];
         for (var tier = 0; tier < BossTier - 1; tier++)
         {
-            var (from, currentTier) = (walk[tier], tier);
-            var to = graph.Next[tier][from].First(above => Flow(currentTier, from, above) > 0);
+            var from = walk[tier];
+            var to = graph.Next[tier][from].First(above => Flow(tier, from, above) > 0);
             flow[(tier, from, to)]--;
             walk[tier + 1] = to;
         }

@@ -32,6 +32,7 @@ public static class RouteMap
         var nodes = new RouteNode[TiersPerAct][];
         for (var tier = 0; tier < TiersPerAct; tier++)
         {
+            // Two to four nodes, but no more than the tier below can reach, whose nodes lead to two each.
             var width = tier is 0 or TiersPerAct - 1 ? 1 : Math.Min((int)(draws.Next() % 3) + 2, 2 * nodes[tier - 1].Length);
             var stopOrder = draws.Next();
             nodes[tier] = new RouteNode[width];
@@ -41,6 +42,7 @@ public static class RouteMap
                     0 => RouteNode.Battle,
                     TiersPerAct - 1 => RouteNode.Boss,
                     _ when tier % Cycle == 2 => (stopOrder + node) % 2 == 0 ? RouteNode.Watchtower : RouteNode.Village,
+                    // Four in ten of the other nodes are camps.
                     _ => draws.Next() % 10 > 5 ? RouteNode.UlmarCamp : RouteNode.Battle,
                 };
         }
@@ -87,6 +89,7 @@ public static class RouteMap
     /// Links a tier to the one above by one walk along both, so that every node is used, no two links cross and no node leads to more
     /// than two.
     /// </summary>
+    /// <param name="lowers">Number of nodes in the tier; <paramref name="uppers"/> is that in the one above.</param>
     private static int[][] Staircase(int lowers, int uppers, ref Draws draws)
     {
         var links = new List<int>[lowers];
@@ -94,6 +97,7 @@ public static class RouteMap
         int lower = 0, upper = 0;
         links[0].Add(0);
 
+        // Each step of the walk goes on along one tier or along both, and links the two nodes at which it arrives.
         Span<(int Lower, int Upper)> moves = stackalloc (int, int)[3];
         while (lower < lowers - 1 || upper < uppers - 1)
         {
@@ -113,7 +117,9 @@ public static class RouteMap
         bool Fits(int nextLower, int nextUpper, int linksUsed) => uppers - nextUpper <= 2 * (lowers - nextLower) + 1 - linksUsed;
     }
 
-    /// <summary>One act: the kinds of its nodes, and the nodes of the next tier to which each of them leads.</summary>
+    /// <summary>One act.</summary>
+    /// <param name="Nodes">Kinds of the nodes, by tier and index.</param>
+    /// <param name="Next">For each node, by tier and index: the indices of the nodes in the next tier to which it leads.</param>
     public sealed record Graph(RouteNode[][] Nodes, int[][][] Next);
 
     private struct Draws(uint state)

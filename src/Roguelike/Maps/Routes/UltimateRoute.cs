@@ -31,18 +31,19 @@ public static class UltimateRoute
     {
         if (!Enabled) return [];
 
-        var pair = act / 2;
-        var draws = new RouteDraws((((uint)runSeed * 0x2545F491 ^ (uint)(pair + 1) * 0x9E3779B9) & ~1u) ^ 0xE3B3);
+        var firstAct = act / 2 * 2;
+        // The state is always odd, since it must not be zero.
+        var draws = new RouteDraws((((uint)runSeed * 0x2545F491 ^ (uint)(act / 2 + 1) * 0x9E3779B9) & ~1u) ^ 0xE3B3);
         var bosses = UltimateBoss.All.Where(boss => boss.FightReady || AllRoutes).ToList();
         var maxRoutes = Math.Min(3, bosses.Count);
-        var lowerWalks = DisjointPaths.FindDisjoint(Generate(runSeed, 2 * pair), maxRoutes, ref draws);
-        var upperWalks = DisjointPaths.FindDisjoint(Generate(runSeed, 2 * pair + 1), maxRoutes, ref draws);
+        var lowerWalks = DisjointPaths.FindDisjoint(Generate(runSeed, firstAct), maxRoutes, ref draws);
+        var upperWalks = DisjointPaths.FindDisjoint(Generate(runSeed, firstAct + 1), maxRoutes, ref draws);
 
         var routes = new List<EpicRoute>();
         foreach (var (lower, upper) in lowerWalks.Zip(upperWalks))
         {
             var chosen = (int)(draws.Next() % (uint)bosses.Count);
-            var start = 2 * pair * TiersPerAct;
+            var start = firstAct * TiersPerAct;
             RouteAddress[] whole = [.. Addresses(lower, start), .. Addresses(upper, start + TiersPerAct)];
             routes.Add(new(bosses[chosen], whole, [.. whole.Where(node => node.Tier / TiersPerAct == act)]));
             bosses.RemoveAt(chosen);

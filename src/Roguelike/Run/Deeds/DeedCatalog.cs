@@ -15,6 +15,7 @@ public static class DeedCatalog
     /// <summary>Number of feats for the deeds that must succeed within one run, which <see cref="DeedTracker"/> counts.</summary>
     internal const int UntouchedArenas = 8, HailstormKills = 20, DancerDodges = 12, CrowdHits = 8, UnbrokenArenas = 8;
 
+    /// <summary>Factors of a deed's valor, for each tier of difficulty.</summary>
     private static readonly int[] TierPay = [1, 2, 8, 14];
 
     public static IReadOnlyList<Deed> All { get; } =

@@ -16,7 +16,18 @@ public sealed class DeedTracker : Component
     private RoguelikeGameController? game;
     private float lastHealth;
     private bool hurtThisArena, kinsmanFought;
-    private int cleanStreak, bestCleanStreak, bestWindow, arenaDodges, bestArenaDodges, bestHeavy, bandStreak, fallsAtLastClear;
+
+    /// <summary>Arenas cleared in a row: by this hero without losing health, and by the party with no hero falling.</summary>
+    private int cleanStreak, bandStreak;
+
+    /// <summary>Perfect dodges in this arena.</summary>
+    private int arenaDodges;
+
+    /// <summary>The party's falls in this run, as they were counted when the last wave was cleared.</summary>
+    private int fallsAtLastClear;
+
+    /// <summary>The hero's best values in this run, for the log.</summary>
+    private int bestCleanStreak, bestWindow, bestArenaDodges, bestHeavy;
 
     public static void Attach(PlayerController hero)
     {

@@ -2,8 +2,11 @@ namespace Roguelike.Run;
 
 public sealed partial class RewardChest
 {
-    /// <summary>Metres within which a player only has to step up to the hoard, and from which on he is in another arena.</summary>
-    private const float HintDistance = 6, OtherArena = 45;
+    /// <summary>Metres within which a player is told to step up to the hoard, instead of its direction.</summary>
+    private const float HintDistance = 6;
+
+    /// <summary>Metres beyond which a player must be in another arena, so that the hoard no longer calls him.</summary>
+    private const float OtherArena = 45;
 
     /// <summary>The open hoard to which no hero has gone yet. Kinsmen look at it.</summary>
     public static RewardChest? Waiting { get; private set; }

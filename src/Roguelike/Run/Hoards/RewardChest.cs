@@ -6,8 +6,15 @@ namespace Roguelike.Run;
 /// </summary>
 public sealed partial class RewardChest : Component
 {
-    private const float SealedGlow = .7f, SealedRange = 3.5f, OpenGlow = 2.4f, OpenRange = 9;
+    /// <summary>Brightness of the chest's light while it is sealed or empty, and while it waits for a hero.</summary>
+    private const float SealedGlow = .7f, OpenGlow = 2.4f;
+
+    /// <summary>Metres that the light reaches in the same two cases.</summary>
+    private const float SealedRange = 3.5f, OpenRange = 9;
+
+    /// <summary>Seconds after which a shared run chooses for heroes who haven't.</summary>
     private const float ChoiceTimeoutSeconds = 25;
+
     private const int CardCount = 3;
 
     private readonly Dictionary<PlayerController, List<RewardChoice>> offers = [];
@@ -51,7 +58,8 @@ public sealed partial class RewardChest : Component
     /// <summary>Called on a guest's machine when the party has its cards, so that he is no longer called to the hoard.</summary>
     public void ShowClaimed()
     {
-        (opened, Waiting) = (true, null);
+        opened = true;
+        Waiting = null;
         Claim();
     }
 

@@ -3,11 +3,14 @@ namespace Roguelike.Run;
 /// <summary>The home village as seen from the title: a tower that grows with its upgrades, the smithy and the hearth.</summary>
 public sealed class AulDiorama : Component
 {
+    /// <summary>Degrees of the field of view on an upright screen.</summary>
+    private const float UprightFieldOfView = 85;
+
     /// <summary>
-    /// Degrees of the field of view on an upright screen, and of the turns that move the village into the room above the panels and to
-    /// the right.
+    /// Degrees by which the camera turns to the left and down on an upright screen, so that the village lies further to the right and above
+    /// the panels.
     /// </summary>
-    private const float UprightFieldOfView = 85, UprightYaw = 18, UprightPitch = 24;
+    private const float UprightYaw = 18, UprightPitch = 24;
 
     /// <summary>
     /// Metres from the camera up to which there are shadows. With more, a young tower would stand all in the shadow of the houses
@@ -83,7 +86,10 @@ public sealed class AulDiorama : Component
     /// <summary>Aims the view at a building, or with -1 at all of them.</summary>
     public void Focus(int building, bool snap)
     {
-        var view = building == 0 && tier < TowerViews.Length ? TowerViews[tier] : building + 1 < Views.Length ? Views[building + 1] : null;
+        Transform? view = null;
+        // The tower has a view of its own for each height.
+        if (building == 0 && tier < TowerViews.Length) view = TowerViews[tier];
+        else if (building + 1 < Views.Length) view = Views[building + 1];
         if (view == null) return;
         (focused, target) = (building, view);
         if (snap && viewCamera != null) viewCamera.Transform.Place(view.Position, Aim(view));

@@ -55,7 +55,8 @@ public sealed partial class MetaSave
         WasKeptAside = true;
         for (var number = 1;; number++)
         {
-            var (key, existing) = ($"{Key}.Aside{number}", Preferences.GetString($"{Key}.Aside{number}"));
+            var key = $"{Key}.Aside{number}";
+            var existing = Preferences.GetString(key);
             if (existing == text) return;
             if (existing.Length > 0) continue;
             Preferences.SetString(key, text);

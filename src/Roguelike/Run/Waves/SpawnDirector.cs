@@ -1,38 +1,54 @@
 namespace Roguelike.Run;
 
-/// <summary>Composes a wave: spends a budget on foes, who are drawn at random by weight, and splits them into surges.</summary>
+/// <summary>
+/// Composes a wave: spends a budget on foes, who are drawn at random by weight, and splits them into surges. Bosses' waves aren't
+/// composed.
+/// </summary>
 public static class SpawnDirector
 {
     /// <summary>Factor of the budget in a camp of giants.</summary>
     private const float CampBonus = 1.2f;
 
-    private const int GiantCap = 4;
+    private const int MostGiants = 4;
 
-    /// <summary>Weights of champions at each tier of difficulty.</summary>
+    private const int RankCount = (int)FoeRank.Lurker + 1;
+
+    /// <summary>Weight of champions, who are the giants, at each tier of difficulty. Basic foes have the weight 1.</summary>
     private static readonly float[] ChampionWeights = [.45f, .35f, 1, 1];
 
-    /// <summary>Returns what the foes of a wave may cost in all.</summary>
-    public static float Budget(int wave, int level, bool camp, int heroes) =>
-        (camp ? CampBonus : 1) * WaveManager.PartyPackScale(heroes) * WaveManager.Tuned(BalanceNumbers.DirectorBudget, 30)
-        * RunDifficulty.Start(level)
-        * (WaveManager.Tuned(BalanceNumbers.DirectorGrowth, .82f) * RunDifficulty.Growth(level) * (wave - 1) + 1);
-
-    /// <summary>Returns the foes of a wave in the order in which they were drawn.</summary>
-    public static List<FoeKind> Muster(int wave, int level, Random rng, bool camp, int heroes, int packSize, out float budget)
+    /// <summary>Returns what the foes of a wave may cost in all. A plain thrall costs 1.</summary>
+    /// <param name="tier">Tier of difficulty, from 1.</param>
+    public static float Budget(int wave, int tier, bool camp, int heroes)
     {
-        budget = Budget(wave, level, camp, heroes);
+        var firstWave = (camp ? CampBonus : 1) * WaveManager.PartyPackScale(heroes) * WaveManager.Tuned(BalanceNumbers.DirectorBudget, 30)
+            * RunDifficulty.Start(tier);
+        // Added for each later wave, as a share of the first one's budget.
+        var growth = WaveManager.Tuned(BalanceNumbers.DirectorGrowth, .82f) * RunDifficulty.Growth(tier);
+        return firstWave * (growth * (wave - 1) + 1);
+    }
+
+    /// <summary>Returns the foes of a wave in the order in which they were drawn. A camp always begins with an elite giant.</summary>
+    /// <param name="tier">Tier of difficulty, from 1.</param>
+    /// <param name="packSize">Number of melee foes for whom one drummer may come.</param>
+    public static List<FoeKind> Muster(int wave, int tier, Random rng, bool camp, int heroes, int packSize, out float budget)
+    {
+        budget = Budget(wave, tier, camp, heroes);
         Purse purse = new(budget, wave, packSize);
         if (camp) purse.Take(FoeKind.EliteGiant);
-        Span<float> ranks = stackalloc float[4], kinds = stackalloc float[FoeKind.All.Count];
+        Span<float> rankWeights = stackalloc float[RankCount], kindWeights = stackalloc float[FoeKind.All.Count];
         while (true)
         {
-            for (var i = 0; i < ranks.Length; i++) ranks[i] = purse.AnyOpen((FoeRank)i) ? WeightOf((FoeRank)i, level) : 0;
-            var rank = Draw(ranks, rng);
+            // First a rank is drawn, then one of its kinds, in both cases only from those that the purse still allows.
+            for (var i = 0; i < RankCount; i++) rankWeights[i] = purse.AllowsAny((FoeRank)i) ? WeightOf((FoeRank)i, tier) : 0;
+            var rank = Draw(rankWeights, rng);
             if (rank < 0) return purse.Picks;
-            for (var i = 0; i < kinds.Length; i++)
-                kinds[i] = FoeKind.All[i] is var candidate && candidate.Rank == (FoeRank)rank && purse.IsOpen(candidate) ? candidate.Weight : 0;
-            var kind = FoeKind.All[Draw(kinds, rng)];
-            for (var i = 0; i < kind.GroupSize && purse.IsOpen(kind); i++) purse.Take(kind);
+            for (var i = 0; i < kindWeights.Length; i++)
+            {
+                var candidate = FoeKind.All[i];
+                kindWeights[i] = candidate.Rank == (FoeRank)rank && purse.Allows(candidate) ? candidate.Weight : 0;
+            }
+            var kind = FoeKind.All[Draw(kindWeights, rng)];
+            for (var i = 0; i < kind.GroupSize && purse.Allows(kind); i++) purse.Take(kind);
         }
     }
 
@@ -55,19 +71,20 @@ public static class SpawnDirector
     }
 
     /// <summary>
-    /// Splits a wave so that later surges are larger, giants are spread out and no surge has more melee foes than the cap.
+    /// Splits a wave so that later surges are larger, giants are spread out and no surge has more melee foes than the cap. An abrek
+    /// belongs to no surge and is left out: <see cref="WaveManager"/> sends him by himself.
     /// </summary>
-    public static List<List<FoeKind>> Surges(IReadOnlyList<FoeKind> muster, int cap)
+    public static List<List<FoeKind>> Surges(IReadOnlyList<FoeKind> muster, int meleeCap)
     {
         List<FoeKind> giants = [.. muster.Where(static kind => kind.IsGiant)],
-            rest = [.. muster.Where(static kind => kind.Rank is FoeRank.Basic or FoeRank.Elite)];
-        cap = Math.Max(cap, 1);
-        // Fewer than nine come in a single surge.
-        var count = rest.Count >= 9 ? Math.Max((int)MathF.Ceiling(rest.Count(static kind => kind.IsMelee) / (float)cap), 3) : 1;
+            others = [.. muster.Where(static kind => kind.Rank is FoeRank.Basic or FoeRank.Elite)];
+        meleeCap = Math.Max(meleeCap, 1);
+        // Nine foes or more come in at least three surges, fewer in a single one if the cap allows it.
+        var count = others.Count >= 9 ? Math.Max((int)MathF.Ceiling(others.Count(static kind => kind.IsMelee) / (float)meleeCap), 3) : 1;
         while (true)
         {
-            var surges = Split(giants, rest, count);
-            if (count >= rest.Count || surges.TrueForAll(surge => surge.Count(static kind => kind.IsMelee) <= cap)) return surges;
+            var surges = Split(giants, others, count);
+            if (count >= others.Count || surges.TrueForAll(surge => surge.Count(static kind => kind.IsMelee) <= meleeCap)) return surges;
             count++;
         }
     }
@@ -82,35 +99,41 @@ public static class SpawnDirector
         return string.Join(", ", parts);
     }
 
-    private static float WeightOf(FoeRank rank, int level) => rank switch
+    private static float WeightOf(FoeRank rank, int tier) => rank switch
     {
         FoeRank.Basic => 1,
         FoeRank.Elite => .15f,
-        FoeRank.Champion => ChampionWeights[RunDifficulty.Clamp(level) - 1],
+        FoeRank.Champion => ChampionWeights[RunDifficulty.Clamp(tier) - 1],
         _ => .07f,
     };
 
-    private static List<List<FoeKind>> Split(List<FoeKind> giants, List<FoeKind> rest, int count)
+    /// <summary>Splits the foes of a wave into this many surges.</summary>
+    private static List<List<FoeKind>> Split(List<FoeKind> giants, List<FoeKind> others, int count)
     {
         List<List<FoeKind>> surges = [.. Enumerable.Range(0, count).Select(static _ => new List<FoeKind>())];
         // The first giant comes at once, and the last one in the last surge.
         for (var i = 0; i < giants.Count; i++)
             surges[i == 0 ? 0 : (int)MathF.Round(i * (count - 1f) / (giants.Count - 1))].Add(giants[i]);
-        // Each surge has a larger share of the other foes than the one before.
+        // The other foes stand in a row, of which each surge gets a longer piece than the one before: from .8 for the first to 1.3 for
+        // the last.
         var ends = new float[count];
-        var total = 0f;
-        for (var i = 0; i < count; i++) ends[i] = total += count == 1 ? 1 : .8f + .5f * i / (count - 1);
-        for (var i = 0; i < rest.Count; i++)
+        var length = 0f;
+        for (var i = 0; i < count; i++)
         {
-            var position = (i + .5f) / rest.Count * total;
+            length += count == 1 ? 1 : .8f + .5f * i / (count - 1);
+            ends[i] = length;
+        }
+        for (var i = 0; i < others.Count; i++)
+        {
+            var position = (i + .5f) / others.Count * length;
             var surge = 0;
             while (surge < count - 1 && position >= ends[surge]) surge++;
-            surges[surge].Add(rest[i]);
+            surges[surge].Add(others[i]);
         }
         return surges;
     }
 
-    /// <summary>The rest of a wave's budget, and the foes on which it may still be spent.</summary>
+    /// <summary>What is left of a wave's budget, and the rules for the foes on which it may be spent.</summary>
     private sealed class Purse(float budget, int wave, int packSize)
     {
         private float remaining = budget;
@@ -123,21 +146,26 @@ public static class SpawnDirector
             remaining -= kind.Cost;
         }
 
-        public bool AnyOpen(FoeRank rank)
+        public bool AllowsAny(FoeRank rank)
         {
             foreach (var kind in FoeKind.All)
-                if (kind.Rank == rank && IsOpen(kind)) return true;
+                if (kind.Rank == rank && Allows(kind)) return true;
             return false;
         }
 
-        public bool IsOpen(FoeKind kind)
+        /// <summary>Whether one more foe of this kind may come.</summary>
+        public bool Allows(FoeKind kind)
         {
             // Something must be left over after a giant, so that it never comes quite alone.
             if (wave < kind.FirstWave || remaining < kind.Cost + (kind.IsGiant ? 1 : 0)) return false;
-            if (kind.IsGiant) return Picks.Count(static pick => pick.IsGiant) < GiantCap;
+            if (kind.IsGiant) return Picks.Count(static pick => pick.IsGiant) < MostGiants;
             if (kind == FoeKind.Drummer)
-                return Picks.Count(static pick => pick == FoeKind.Drummer)
-                    < Picks.Count(static pick => pick.IsMelee) / Math.Max(packSize, 1) + 1;
+            {
+                // There is one drummer from the start, and another for each full pack of melee foes.
+                var fullPacks = Picks.Count(static pick => pick.IsMelee) / Math.Max(packSize, 1);
+                return Picks.Count(static pick => pick == FoeKind.Drummer) < fullPacks + 1;
+            }
+            // Only one abrek lurks in a wave.
             return kind.Rank != FoeRank.Lurker || !Picks.Contains(kind);
         }
     }

@@ -5,7 +5,11 @@ public sealed partial class WaveManager
     /// <summary>Seconds for which an open hoard keeps the way closed.</summary>
     private const float HoardPatience = 30;
 
-    private const float EnrageAfterSeconds = 110, MistTimeoutSeconds = 8;
+    /// <summary>Seconds after a wave's last reinforcements at which its foes grow furious.</summary>
+    private const float EnrageAfterSeconds = 110;
+
+    /// <summary>Most seconds for which a new wave waits until the mist over its arena has lifted.</summary>
+    private const float MistTimeoutSeconds = 8;
 
     private IEnumerator<Wait> WaveLoop()
     {
@@ -45,8 +49,8 @@ public sealed partial class WaveManager
             }
             if (AllHeroesDead()) yield break;
             yield return Wait.For(TravelThroughPassage(hoardWaits: chest != null && !claimed));
-            var until = Clock.RealNow + MistTimeoutSeconds;
-            while (!ArenaVeil.Lifted && Clock.RealNow < until && !AllHeroesDead()) yield return Wait.Frame;
+            var mistDeadline = Clock.RealNow + MistTimeoutSeconds;
+            while (!ArenaVeil.Lifted && Clock.RealNow < mistDeadline && !AllHeroesDead()) yield return Wait.Frame;
             for (var seconds = (int)MathF.Ceiling(InterWaveDelay); seconds >= 1; seconds--)
             {
                 OnCountdownTick?.Invoke(seconds);
@@ -59,6 +63,7 @@ public sealed partial class WaveManager
     /// <summary>Waits until the wave or the party has fallen. Brings strays back, and enrages a wave that drags on.</summary>
     private IEnumerator<Wait> FightWave()
     {
+        // Seconds after the wave's beginning.
         float nextStraySweep = 25;
         double started = Clock.Now;
         var enraged = false;

@@ -4,8 +4,11 @@ public sealed partial class WaveManager
 {
     private const float SwordPostDamageScale = 1.12f;
 
-    /// <summary>Seconds for which a rest stop waits for a choice, for which its hint is shown, and from one hint to the next.</summary>
-    private const float StopPatience = 45, HintSeconds = 5, HintInterval = 10;
+    /// <summary>Seconds for which a rest stop waits for a choice. Then the party gets the offer nearest to the middle.</summary>
+    private const float StopPatience = 45;
+
+    /// <summary>Seconds for which the hint to choose is shown, and from one such hint to the next.</summary>
+    private const float HintSeconds = 5, HintInterval = 10;
 
     /// <summary>Told instead of healing to a hero who has sworn not to retreat.</summary>
     private const string NoHealingText = "You swore to stand — no rest for you.";
@@ -43,7 +46,8 @@ public sealed partial class WaveManager
         var centre = mapDirector!.ArenaFrame.Position;
         var waiting = node == RouteNode.Village ? SpawnWaitingKinsman(centre) : null;
         var waitUntil = Clock.Now + StopPatience;
-        for (var tellAt = Clock.Now; RouteStop.Claimed == null && Clock.Now < waitUntil && !AllHeroesDead();)
+        var tellAt = Clock.Now;
+        while (RouteStop.Claimed == null && Clock.Now < waitUntil && !AllHeroesDead())
         {
             // Nothing attacks here and no gate is open, so players must be told that they have to choose.
             if (Clock.Now >= tellAt)

@@ -60,6 +60,7 @@ public sealed partial class WaveManager
         lastReinforcedAt = Clock.Now;
         if (plan.Surges is { Count: > 1 }) Run(RunSurges(plan));
         else if (plan.Surges is null && pendingThralls + pendingSlingers > 0) Run(Reinforce(plan));
+        // The abrek doesn't come with a surge, but stalks the heroes by himself. His health and damage are set here.
         if (!plan.IsBossWave && (AbrekAmbusher.Forced || plan.HasAbrek))
             Run(AbrekAmbusher.Haunt(
                 this, wave,
@@ -112,10 +113,8 @@ public sealed partial class WaveManager
     /// <summary>Returns the number of giants in a wave that isn't composed.</summary>
     private static int CountGiants(int wave, bool camp)
     {
-        var giants = !IsBossWave(wave) ? Math.Min(wave + 1, 6)
-            : OldEnemyMix || IsMapEnd(wave) ? 3
-            : 2;
-        return camp ? giants + 1 : giants;
+        if (!IsBossWave(wave)) return Math.Min(wave + 1, 6) + (camp ? 1 : 0);
+        return OldEnemyMix || IsMapEnd(wave) ? 3 : 2;
     }
 
     private static void FindUltimate(WavePlan plan)
@@ -132,10 +131,13 @@ public sealed partial class WaveManager
     /// <summary>Decides how many thralls and slingers come at once, and how many are held back.</summary>
     private void CountPack(WavePlan plan)
     {
-        var (wave, firstSurge) = (plan.Wave, plan.Surges?[0]);
-        var solo = OldEnemyMix && wave <= 1 ? 0
-            : plan.IsBossWave ? plan.FinalWave ? 12 : 8
-            : Math.Min((OldEnemyMix ? 3 : (int)Tuned(BalanceNumbers.ThrallBase, 5)) + 2 * wave, MostSoloThralls);
+        var wave = plan.Wave;
+        var firstSurge = plan.Surges?[0];
+        // Number of thralls against a lone hero.
+        int solo;
+        if (OldEnemyMix && wave <= 1) solo = 0;
+        else if (plan.IsBossWave) solo = plan.FinalWave ? 12 : 8;
+        else solo = Math.Min((OldEnemyMix ? 3 : (int)Tuned(BalanceNumbers.ThrallBase, 5)) + 2 * wave, MostSoloThralls);
         plan.ThrallCount = (int)Tuned(BalanceNumbers.ThrallCount, PartyPackSize(solo, plan.HeroCount));
         if (firstSurge is not null && plan.ThrallCount != 0)
         {
@@ -145,8 +147,10 @@ public sealed partial class WaveManager
         Log.Info(
             $"[Roguelike] wave {wave} party scale: {plan.HeroCount} hero(es), giant health x{PartyHealthScale(plan.HeroCount):0.00}, "
             + $"thralls {solo} -> {plan.ThrallCount}");
-        plan.SlingerCount = plan.SlingerCap =
-            wave < 3 ? 0 : plan.IsBossWave ? 2 : Math.Min((wave - 3) / 2 + 1, 3);
+        // Slingers come from the third wave on, one more with every second wave, up to three.
+        if (wave < 3) plan.SlingerCap = 0;
+        else plan.SlingerCap = plan.IsBossWave ? 2 : Math.Min((wave - 3) / 2 + 1, 3);
+        plan.SlingerCount = plan.SlingerCap;
         int thralls = plan.ThrallKinds?.Count ?? plan.ThrallCount, slingers = plan.SlingerCount;
         if (firstSurge is not null)
         {
@@ -174,6 +178,7 @@ public sealed partial class WaveManager
         return Ground.Flat(plan.Center + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * radius);
     }
 
+    /// <summary>Returns the one of four random places that is farthest from the nearest hero.</summary>
     private Vector3 PickSpawnAwayFromHeroes(WavePlan plan)
     {
         Vector3 best = default;
@@ -201,6 +206,7 @@ public sealed partial class WaveManager
         yield return Wait.Seconds(warning);
     }
 
+    /// <summary>Lets a foe appear on the field, facing its middle, in a cloud of dust of this size.</summary>
     private static SceneObject Land(WavePlan plan, Template template, Vector3 point, float dust)
     {
         PerfKnobs.FirstUse("spawn", template, template.Name);

@@ -2,11 +2,17 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
-    /// <summary>Seconds in which the foes of a surge appear, and for which the ground warns of them.</summary>
-    private const float SurgeSpread = 3, Warning = .8f;
+    /// <summary>Seconds over which the foes of a surge appear, one after the other.</summary>
+    private const float SurgeSeconds = 3;
 
+    /// <summary>Seconds for which a ring on the ground warns of foes before they appear.</summary>
+    private const float WarningSeconds = .8f;
+
+    /// <summary>Metres of the ring's radius for a side from which a surge comes, and for a single foe of a batch.</summary>
     private const float WarningRadius = 2.6f, BatchWarningRadius = 1.6f;
-    private const int ReinforcementChunk = 6;
+
+    /// <summary>Most thralls in one batch of reinforcements.</summary>
+    private const int BatchSize = 6;
 
     private int GiantsOnField => alive.Count(static foe => foe.Kind.IsGiant);
 
@@ -20,7 +26,8 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> RunSurges(WavePlan plan)
     {
         var surges = plan.Surges!;
-        // Share of a surge that may still stand when the next one comes, and seconds after which it comes anyway.
+        // Share of a surge that may still stand when the next one comes, and seconds after which it comes anyway. The two harder tiers wait
+        // longer.
         var (remnant, maxWait) = RunDifficulty.Current < 3 ? (.5f, 15f) : (.3f, 25f);
         int giantIndex = plan.GiantCount, lastSize = surges[0].Count;
         var waveStart = Clock.Now;
@@ -31,6 +38,7 @@ public sealed partial class WaveManager
                 yield return Wait.Seconds(.25f);
             if (!IsCurrent(plan)) break;
             var surge = surges[number];
+            // A surge comes from one to three sides, a third of the circle apart.
             var sides = Math.Min(Chance.Whole(1, 4), surge.Count);
             var firstRegion = plan.Regions.Count > 0 ? Chance.Whole(0, plan.Regions.Count) : 0;
             var firstAngle = Chance.Between(0, 360);
@@ -39,7 +47,7 @@ public sealed partial class WaveManager
                 + $"{SpawnDirector.Describe(surge)} from {sides} side(s); alive before {alive.Count}");
             for (var side = 0; side < sides; side++)
                 Warn(PickSpawn(plan, side + firstRegion, shift: 0, 120 * side + firstAngle, SpawnRadius - PackInset), WarningRadius);
-            yield return Wait.Seconds(Warning);
+            yield return Wait.Seconds(WarningSeconds);
             lastSize = surge.Count;
             for (var i = 0; i < surge.Count; i++)
             {
@@ -73,7 +81,7 @@ public sealed partial class WaveManager
                     pendingThralls = Math.Max(pendingThralls - 1, 0);
                     SpawnThrall(plan, spot, i, surge.Count);
                 }
-                yield return Wait.Seconds(SurgeSpread / surge.Count);
+                yield return Wait.Seconds(SurgeSeconds / surge.Count);
             }
             lastReinforcedAt = Clock.Now;
         }
@@ -98,7 +106,7 @@ public sealed partial class WaveManager
                 spots.Add(PickSpawnAwayFromHeroes(plan));
                 Warn(spots[i], BatchWarningRadius);
             }
-            yield return Wait.Seconds(Warning);
+            yield return Wait.Seconds(WarningSeconds);
             for (var i = 0; i < spots.Count; i++)
             {
                 if (i < thralls)
@@ -122,16 +130,18 @@ public sealed partial class WaveManager
         pendingThralls = pendingSlingers = 0;
     }
 
+    /// <summary>Returns how many foes come next. There are none until the field has room for a whole batch of thralls.</summary>
     private (int Thralls, int Slingers) NextBatch(WavePlan plan)
     {
-        var places = Math.Max(plan.SlingerCount - SlingersOnField, 0);
-        if (pendingThralls < 1) return (0, Math.Min(places, pendingSlingers));
-        var chunk = Math.Min(pendingThralls, ReinforcementChunk);
-        if (plan.ThrallCount - MeleeOnField < chunk) return default;
-        return (chunk, Math.Min(places, (int)MathF.Ceiling(chunk * pendingSlingers / (float)pendingThralls)));
+        var slingerRoom = Math.Max(plan.SlingerCount - SlingersOnField, 0);
+        if (pendingThralls < 1) return (0, Math.Min(slingerRoom, pendingSlingers));
+        var thralls = Math.Min(pendingThralls, BatchSize);
+        if (plan.ThrallCount - MeleeOnField < thralls) return default;
+        // Slingers come in proportion, so that they are used up together with the thralls.
+        return (thralls, Math.Min(slingerRoom, (int)MathF.Ceiling(thralls * pendingSlingers / (float)pendingThralls)));
     }
 
-    private static void Warn(Vector3 spot, float radius, float seconds = Warning) =>
+    private static void Warn(Vector3 spot, float radius, float seconds = WarningSeconds) =>
         JuiceKit.PlayEverywhere(Danger.Ring(spot, radius, seconds));
 
     /// <summary>Logs the wave's numbers once a second.</summary>

@@ -2,8 +2,10 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
+    /// <summary>Most seconds for which the first heroes in a new arena wait for the others.</summary>
     private const float ArrivalPatience = 20;
 
+    /// <summary>Whether a living hero has gone half the way through a gate's gorge, which takes the whole party along.</summary>
     private static bool HeroPastThreshold(ExitGate gate)
     {
         foreach (var hero in SceneQuery.All<PlayerController>())

@@ -26,6 +26,10 @@ public sealed partial class WaveManager
         Enlist(giant);
     }
 
+    /// <summary>
+    /// Gives a giant who is no boss his affixes: those of his kind in a composed wave, otherwise random ones in a few giants only.
+    /// </summary>
+    /// <param name="index">Number of the giant within the wave, from 0.</param>
     private void GiveAffix(WavePlan plan, UlmarGiant giant, int index)
     {
         var wave = plan.Wave;
@@ -59,6 +63,7 @@ public sealed partial class WaveManager
             else if (wave >= 2 && Chance.Value < .35f) giant.ApplyAffix(RollAffix(wave));
         }
 
+        // The first giant takes the affix that is being tried out, if there is one.
         bool TakesForced()
         {
             if (wave < 2 || plan.ForcedAffixPlaced || ForcedAffix is not { } forced) return false;
@@ -72,13 +77,23 @@ public sealed partial class WaveManager
     private void MakeBoss(WavePlan plan, UlmarGiant giant)
     {
         var tier = RunDifficulty.Current;
-        // Factors of an ordinary giant's values.
-        var (health, damage) = plan.Ultimate is { } ultimate
-            ? (Tuned(BalanceNumbers.Of(ultimate).Health, ultimate.Health) * RunDifficulty.EpicBossHealth(tier),
-                Tuned(BalanceNumbers.Of(ultimate).Damage, ultimate.Damage) * RunDifficulty.EpicBossDamage(tier))
-            : OldEnemyMix ? (plan.FinalWave ? 9 : 6, 1.4f)
-            : plan.FinalWave ? (Tuned(BalanceNumbers.ElderHealth, 8.5f), Tuned(BalanceNumbers.ElderDamage, 1.5f))
-            : (4.2f, 1.2f);
+        // Factors of an ordinary giant's values: for a one-eyed warlord, unless another boss takes his place.
+        float health = 4.2f, damage = 1.2f;
+        if (plan.Ultimate is { } ultimate)
+        {
+            health = Tuned(BalanceNumbers.Of(ultimate).Health, ultimate.Health) * RunDifficulty.EpicBossHealth(tier);
+            damage = Tuned(BalanceNumbers.Of(ultimate).Damage, ultimate.Damage) * RunDifficulty.EpicBossDamage(tier);
+        }
+        else if (OldEnemyMix)
+        {
+            health = plan.FinalWave ? 9 : 6;
+            damage = 1.4f;
+        }
+        else if (plan.FinalWave)
+        {
+            health = Tuned(BalanceNumbers.ElderHealth, 8.5f);
+            damage = Tuned(BalanceNumbers.ElderDamage, 1.5f);
+        }
         giant.Configure(health * plan.GiantHealth, damage * plan.GiantDamage, plan.GiantSpeed * .85f);
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (!plan.FinalWave)
@@ -97,9 +112,9 @@ public sealed partial class WaveManager
         var kind = ForcedThrallVariant;
         if (kind is null && plan.ThrallKinds is { } kinds) kind = kinds.TryDequeue(out var next) ? next : FoeKind.Thrall;
         var foe = Land(plan, (kind ?? FoeKind.Thrall).Body, point, .6f).Get<Foe>()!;
-        var packIndex = plan.ThrallsSpawned++;
+        var waveIndex = plan.ThrallsSpawned++;
         foe.Configure(plan.ThrallHealth, plan.ThrallDamage, plan.ThrallSpeed);
-        kind ??= plan.Wave >= 3 ? RollThrallKind(plan, index, groupSize, packIndex) : FoeKind.Thrall;
+        kind ??= plan.Wave >= 3 ? RollThrallKind(plan, index, groupSize, waveIndex) : FoeKind.Thrall;
         if (foe is ThrallWarrior thrall) thrall.SetKind(kind);
         plan.SpawnedCounts[kind] = plan.SpawnedCounts.GetValueOrDefault(kind) + 1;
         Enlist(foe);
@@ -118,17 +133,26 @@ public sealed partial class WaveManager
         Enlist(slinger);
     }
 
-    /// <summary>Returns the kind of the next thrall in a wave that isn't composed. Each pack has a few of every kind, at random.</summary>
-    private FoeKind RollThrallKind(WavePlan plan, int index, int groupSize, int packIndex)
+    /// <summary>
+    /// Returns the kind of the next thrall in a wave that isn't composed. For each pack that has come there may be a few of every special
+    /// kind; all others are plain thralls.
+    /// </summary>
+    /// <param name="index">Number of the thrall within the group that comes now, from 0.</param>
+    /// <param name="waveIndex">Number of the thrall within the whole wave, from 0.</param>
+    private FoeKind RollThrallKind(WavePlan plan, int index, int groupSize, int waveIndex)
     {
-        var pack = packIndex / Math.Max(plan.ThrallCount, 1) + 1;
-        if (CountOf(FoeKind.Shield) < 4 * pack && Chance.Value < .34f) return FoeKind.Shield;
-        if (plan.Wave >= 4 && index >= groupSize - 2 && CountOf(FoeKind.Drummer) < pack) return FoeKind.Drummer;
-        if (CountOf(FoeKind.BloodSworn) < pack) return FoeKind.BloodSworn;
+        // The pack that is coming counts as well.
+        var packs = waveIndex / Math.Max(plan.ThrallCount, 1) + 1;
+        if (CountOf(FoeKind.Shield) < 4 * packs && Chance.Value < .34f) return FoeKind.Shield;
+        // A drummer comes at the end of a group, behind the others.
+        if (plan.Wave >= 4 && index >= groupSize - 2 && CountOf(FoeKind.Drummer) < packs) return FoeKind.Drummer;
+        if (CountOf(FoeKind.BloodSworn) < packs) return FoeKind.BloodSworn;
+        // Great bosses have more fire around them.
         var fiery = plan.Ultimate is not null;
-        if (plan.Wave >= 4 && CountOf(FoeKind.Pyromaniac) < (fiery ? 3 : 2) * pack && Chance.Value < (fiery ? .45f : .3f))
+        if (plan.Wave >= 4 && CountOf(FoeKind.Pyromaniac) < (fiery ? 3 : 2) * packs && Chance.Value < (fiery ? .45f : .3f))
             return FoeKind.Pyromaniac;
-        return plan.Wave >= 5 && !plan.IsBossWave && CountOf(FoeKind.ChainBound) < 2 * pack && GiantsOnField > 0 && Chance.Value < .35f
+        // The chain-bound need a giant to whom they are bound.
+        return plan.Wave >= 5 && !plan.IsBossWave && CountOf(FoeKind.ChainBound) < 2 * packs && GiantsOnField > 0 && Chance.Value < .35f
             ? FoeKind.ChainBound
             : FoeKind.Thrall;
 
