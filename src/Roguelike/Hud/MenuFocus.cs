@@ -8,8 +8,12 @@ internal sealed class MenuFocus(Box canvas)
     private Image? frame;
     private MenuAxisStep pad, stick;
 
-    public static bool IsIn(Box panel) =>
-        Focus.Selected is var selected && selected != null && selected.Owner.Active && selected.Transform.IsUnder(panel.Transform);
+    /// <summary>Whether a control of this panel is selected.</summary>
+    public static bool IsIn(Box panel)
+    {
+        var selected = Focus.Selected;
+        return selected != null && selected.Owner.Active && selected.Transform.IsUnder(panel.Transform);
+    }
 
     /// <summary>
     /// Moves the focus: the first step selects a control of the panel, further ones go on from there. Returns whether a control is

@@ -109,7 +109,9 @@ public sealed partial class BossTrial
         var hasAbility = chosen.Keys.Any(IsAbility);
         foreach (var (boon, fixedNeed) in Needs)
         {
-            var need = fixedNeed ?? (hasAbility ? null : heroClass == HeroClass.Swordsman ? "whirlwind" : "kinzhal_throw");
+            var need = fixedNeed;
+            // Where any ability will do, a hero without one gets one that his class can use.
+            if (need is null && !hasAbility) need = heroClass == HeroClass.Swordsman ? "whirlwind" : "kinzhal_throw";
             if (need is null || !chosen.ContainsKey(boon) || !chosen.TryAdd(need, 1)) continue;
             added.Add(need);
             hasAbility |= IsAbility(need);

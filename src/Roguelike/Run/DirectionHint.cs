@@ -10,7 +10,11 @@ internal static class DirectionHint
     private const float Behind = 130;
 
     /// <summary>Returns the side on which something in this direction lies for this machine's player, or null while he looks that way.</summary>
-    public static string? Of(Vector3 direction) => Camera.Main is var camera && camera != null ? Of(camera.Transform.Forward, direction) : null;
+    public static string? Of(Vector3 direction)
+    {
+        var camera = Camera.Main;
+        return camera != null ? Of(camera.Transform.Forward, direction) : null;
+    }
 
     /// <summary>Returns the side for a player who looks in a certain direction, or null while he looks that way.</summary>
     public static string? Of(Vector3 lookDirection, Vector3 direction)

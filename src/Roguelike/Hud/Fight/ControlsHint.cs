@@ -6,6 +6,7 @@ namespace Roguelike.Hud;
 /// <summary>Explains keys or buttons during the first waves of a run.</summary>
 internal sealed class ControlsHint
 {
+    /// <summary>Size of the letters, and height of a row.</summary>
     private const float Letters = 19, RowHeight = 44;
 
     private static readonly (string Key, string Does)[][]

@@ -78,9 +78,11 @@ internal sealed class CoopSpectator : Component
         if (Input.Down(Key.E) || Input.Down(GamepadMap.RB) || mouse && Input.Down(Key.MouseLeft)) pendingStep++;
     }
 
+    /// <summary>Returns the index of the hero who is nearest to the camera.</summary>
     private int Nearest()
     {
-        var from = Camera.Main is var camera && camera != null ? camera.Transform.Position : default;
+        var camera = Camera.Main;
+        var from = camera != null ? camera.Transform.Position : default;
         var best = 0;
         for (var i = 1; i < candidates.Count; i++)
             if (Distance(i) < Distance(best)) best = i;

@@ -7,7 +7,8 @@ namespace Roguelike.Hud;
 /// <summary>Announces deeds during a run, one after the other.</summary>
 internal sealed class DeedToast
 {
-    private const float Seconds = 3.5f, Fade = .3f;
+    /// <summary>Seconds for which a deed is shown, and of those in which it appears and fades again.</summary>
+    private const float Seconds = 3.5f, FadeSeconds = .3f;
 
     private readonly Queue<News.DeedEarned> waiting = [];
     private readonly Image plate;
@@ -49,7 +50,7 @@ internal sealed class DeedToast
         }
         var shown = elapsed < Seconds;
         if (plate.Owner.ActiveSelf != shown) plate.Owner.SetActive(shown);
-        if (shown) group.Alpha = Math.Clamp(MathF.Min(elapsed, Seconds - elapsed) / Fade, 0, 1);
+        if (shown) group.Alpha = Math.Clamp(MathF.Min(elapsed, Seconds - elapsed) / FadeSeconds, 0, 1);
     }
 
     private void Show(News.DeedEarned earned)

@@ -9,7 +9,11 @@ internal sealed class FallenView
     /// <summary>Distance from the upper edge at which it begins, as all messages do.</summary>
     public const float TopOffset = 152;
 
-    private const float Width = 820, Edge = 20;
+    /// <summary>Greatest width of the plaque. It shrinks beside the party's table.</summary>
+    private const float Width = 820;
+
+    /// <summary>Margin at both sides of the texts.</summary>
+    private const float Edge = 20;
 
     private readonly RoguelikeGameController game;
     private readonly RunBanner banner;
@@ -22,7 +26,7 @@ internal sealed class FallenView
     {
         (this.game, this.banner) = (game, banner);
         plaque = hud.Plate("FallenPlaque", PlateKind.Panel, Top, Top, new(0, -TopOffset), new(Width, 96), 1.25f);
-        title = Line("Fallen", 26, -30);
+        title = Line("Fallen", size: 26, y: -30);
         hint = Line("FallenHint", 22, -64, UiFactory.MutedInk);
         plaque.Owner.SetActive(false);
 
@@ -39,7 +43,8 @@ internal sealed class FallenView
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
-        var fallen = game.State == RunState.Playing && game.Hero is var hero && hero != null && hero.Health != null && hero.Health.IsDead;
+        var hero = game.Hero;
+        var fallen = game.State == RunState.Playing && hero != null && hero.Health != null && hero.Health.IsDead;
         if (fallen != Showing)
         {
             fellAt = Clock.Now;
@@ -49,8 +54,8 @@ internal sealed class FallenView
         FitWidth();
         if (PvpMatch.Active) Tell("You have fallen", $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
         else
-            Tell("You have fallen — your kin fight on", game.Hero!.KinReviveProgress > 0
-                ? $"Your kin are raising you... {MathF.Round(game.Hero.KinReviveProgress * 100)}%"
+            Tell("You have fallen — your kin fight on", hero!.KinReviveProgress > 0
+                ? $"Your kin are raising you... {MathF.Round(hero.KinReviveProgress * 100)}%"
                 : "You rise again when the wave is cleared, or when your kin stand by you");
     }
 

@@ -207,7 +207,10 @@ internal sealed class RunViews
     private void PlaceMap(bool withPad)
     {
         var upright = Root.IsUpright();
-        map.SetMargins(withPad ? abilities.Taken.Y + 16 : upright ? 650 : TouchBelowMap, upright ? TouchAboveMap + 170 : TouchAboveMap);
+        var below = upright ? 650 : TouchBelowMap;
+        // With a pad, the abilities lie below the map instead of the buttons.
+        if (withPad) below = abilities.Taken.Y + 16;
+        map.SetMargins(below, upright ? TouchAboveMap + 170 : TouchAboveMap);
     }
 
     private void HandleHealth(float lost)

@@ -200,7 +200,9 @@ internal sealed class GameOverPanel
         var fell = PvpMatch.Current == null && game.Hero != null && game.Hero.IsDead;
         var onGlass = TouchControls.Enabled;
         dusk.Delay = fell && !onGlass ? DuskAfterFall : 0;
-        foreach (var entrance in entrances) entrance.Delay = !fell ? AfterVictory : onGlass ? AfterFallOnTouch : AfterFall;
+        var delay = AfterVictory;
+        if (fell) delay = onGlass ? AfterFallOnTouch : AfterFall;
+        foreach (var entrance in entrances) entrance.Delay = delay;
     }
 
     private void ShowMatch(PvpMatch match)

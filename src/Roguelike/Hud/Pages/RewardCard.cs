@@ -106,7 +106,7 @@ internal sealed class RewardCard
 
     public Box Root { get; }
 
-    /// <summary>The room for the texts. <see cref="Texts"/> lies in its middle, and may be higher only if the texts are too long.</summary>
+    /// <summary>The room for the texts, and on a tall card for the picture as well. <see cref="Texts"/> lies in its middle.</summary>
     public Box Room { get; }
 
     /// <summary>The texts one below the other, and above them the free height for the picture if it fits there.</summary>
@@ -204,7 +204,7 @@ internal sealed class RewardCard
         if (picture.Enabled && pictureSize >= MinPictureSize)
         {
             var height = StackTextsBelow(pictureSize + Gap);
-            picture.Colour = Colour.White.Faded(1);
+            picture.Colour = Colour.White;
             picture.Box.ExtraSize = new(pictureSize);
             picture.Box.Position = new(0, (height - pictureSize) / 2);
         }

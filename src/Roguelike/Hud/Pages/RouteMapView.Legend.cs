@@ -5,6 +5,7 @@ namespace Roguelike.Hud;
 
 public sealed partial class RouteMapView
 {
+    /// <summary>Width of each of the legend's two columns, and height of its rows.</summary>
     private const float LegendWidth = 184, LegendRow = 132;
 
     private static readonly (RouteNode Kind, string Name, string Brings)[] Signs =

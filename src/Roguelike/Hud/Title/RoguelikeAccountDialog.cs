@@ -91,7 +91,9 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
 
     protected override void OnDisable()
     {
-        (AnyOpen, blockThroughFrame, password.Text) = (false, Clock.Frame + 1, "");
+        AnyOpen = false;
+        blockThroughFrame = Clock.Frame + 1;
+        password.Text = "";
         Focus.Selected = null;
     }
 

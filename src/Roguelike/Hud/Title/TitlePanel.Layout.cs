@@ -79,13 +79,28 @@ internal sealed partial class TitlePanel
         if (legend != null) legend.Scale = new(1 / scale);
     }
 
+    /// <summary>Turns the camera so that the hero stands in the room that the menu leaves free.</summary>
     private void Frame()
     {
         var view = Find.First<ThirdPersonCamera>(includeInactive: true);
         if (view == null) return;
-        // The wider an upright page, the further the camera looks past the hero, so that his kin are seen whole or not at all.
-        (view.LoweredAngle, view.AsideAngle, view.BelowAngle) =
-            !Root.Owner.Active ? (0f, 0f, 0f) : Screen.IsPortrait ? (32, 18 * Screen.Size.X / Screen.Size.Y - 6, 13.3f) : (25, 30, 0);
+        // Once the title is hidden, all three are 0, and the camera has its usual place.
+        float lowered = 0, aside = 0, below = 0;
+        if (Root.Owner.Active && Screen.IsPortrait)
+        {
+            lowered = 32;
+            // The wider an upright page, the further the camera looks past the hero, so that his kin are seen whole or not at all.
+            aside = 18 * Screen.Size.X / Screen.Size.Y - 6;
+            below = 13.3f;
+        }
+        else if (Root.Owner.Active)
+        {
+            lowered = 25;
+            aside = 30;
+        }
+        view.LoweredAngle = lowered;
+        view.AsideAngle = aside;
+        view.BelowAngle = below;
     }
 
     private static void Put(Box box, Vector2 anchor, Vector2 position) => (box.AnchorLow, box.AnchorHigh, box.Position) = (anchor, anchor, position);

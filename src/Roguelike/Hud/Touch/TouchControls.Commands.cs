@@ -63,6 +63,10 @@ public sealed partial class TouchControls
         return commands;
     }
 
+    /// <summary>
+    /// Adds the button to guard to the commands. For a hero who can block, a tap raises his guard and another one lowers it, as do a dodge, a
+    /// heavy blow and an ability.
+    /// </summary>
     private void ApplyGuard(ref PlayerCommands commands, PlayerController hero)
     {
         if (!hero.Kit.CanBlock)
@@ -76,7 +80,10 @@ public sealed partial class TouchControls
             guardToggle.Tap();
             Log.Info($"[Roguelike] guard toggle {(guardToggle.On ? "on" : "off")}");
         }
-        var endedBy = commands.Dodge ? "dodge" : commands.HeavyAttack ? "heavy" : commands.AbilityPresses != 0 ? "ability" : null;
+        string? endedBy = null;
+        if (commands.Dodge) endedBy = "dodge";
+        else if (commands.HeavyAttack) endedBy = "heavy";
+        else if (commands.AbilityPresses != 0) endedBy = "ability";
         if (guardToggle.On && endedBy is not null)
         {
             guardToggle.Clear();

@@ -7,7 +7,11 @@ namespace Roguelike.Hud;
 /// </summary>
 public sealed partial class TouchControls : Component, IPlayerCommandSource
 {
-    private const float LockHoldSeconds = .45f, ShownAlpha = .8f;
+    /// <summary>Seconds for which the button to lock on must be held to lock or unlock. A shorter tap goes on to the next target.</summary>
+    private const float LockHoldSeconds = .45f;
+
+    /// <summary>Opacity of all controls.</summary>
+    private const float ShownAlpha = .8f;
 
     private static readonly Colour
         Gold = StoneBronzeUiTheme.Hex(0xFFD152), LockedTint = StoneBronzeUiTheme.Hex(0xB8DBA8), HeavyInk = new(.45f, .3f, .08f);

@@ -38,10 +38,13 @@ public sealed partial class ArenaMapDirector
         }
     }
 
-    private string? FindArenaSide() =>
-        game != null && game.Hero != null && game.Hero.Transform.Position is var position && WayIn(position) is { } inside
-            ? DirectionHint.Of(inside - position)
-            : null;
+    /// <summary>Returns the side on which the new arena lies for a hero in the gorge. Null once he has left it, or looks that way.</summary>
+    private string? FindArenaSide()
+    {
+        if (game == null || game.Hero == null) return null;
+        var position = game.Hero.Transform.Position;
+        return WayIn(position) is { } inside ? DirectionHint.Of(inside - position) : null;
+    }
 
     /// <summary>
     /// Returns the side on which the nearest open gate lies. Null if the player sees an open gate, stands before one, or has none left

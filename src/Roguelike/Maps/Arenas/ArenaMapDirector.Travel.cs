@@ -201,9 +201,14 @@ public sealed partial class ArenaMapDirector
     /// </summary>
     private static IEnumerator<Wait> CloseBehind(ExitGate gate)
     {
-        while (gate != null && Camera.Main is var camera && camera != null && gate.IsUnderRockfall(camera.Transform.Position))
-            yield return Wait.Frame;
+        while (gate != null && IsCameraUnderRockfall(gate)) yield return Wait.Frame;
         if (gate != null) gate.CloseBehind();
+    }
+
+    private static bool IsCameraUnderRockfall(ExitGate gate)
+    {
+        var camera = Camera.Main;
+        return camera != null && gate.IsUnderRockfall(camera.Transform.Position);
     }
 
     /// <summary>Replaces the old arena with the new one within a single frame.</summary>

@@ -114,7 +114,8 @@ public sealed partial class ArenaMapDirector : Component
         var pulled = 0;
         foreach (var foe in SceneQuery.All<Foe>())
         {
-            if (foe.Self is var target && (target == null || !target.IsAlive || !IsOutsidePlayfield(target.Position))) continue;
+            var target = foe.Self;
+            if (target == null || !target.IsAlive || !IsOutsidePlayfield(target.Position)) continue;
             var inward = Ground.Heading(Center - target.Position, Vector3.UnitZ);
             var spot = Center - inward * (.45f * ArenaRadius);
             MoveBody(target, spot, Rotations.Look(inward));

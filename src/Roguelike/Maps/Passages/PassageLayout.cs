@@ -49,6 +49,7 @@ public static class PassageLayout
         var right = new Vector3(ahead.Z, 0, -ahead.X);
         for (var exit = 0; exit < exits; exit++)
         {
+            // -1 is the left one of two exits and 1 the right one. A single exit lies straight ahead.
             var side = exits == 1 ? 0 : exit == 0 ? -1 : 1;
             var direction = RotateYaw(ahead, side * (marked ? GateFan : OpenFan));
             spots.Add(Spot(marked ? centre + right * (GateSpread * side) : direction * OpenAnchor, direction, true, arenaRadius));
