@@ -92,7 +92,7 @@ public sealed class ArmyView : Component
     /// <param name="body">
     /// The object that the fighter follows while he lives. If it is destroyed before he dies, he has gone in at a door.
     /// </param>
-    /// <param name="mutation">A boss's mutation, in the order of the game's table.</param>
+    /// <param name="mutation">Index of a boss's mutation in <see cref="Figures.Mutations.All"/>.</param>
     /// <param name="onDeck">Whether the fighter stands on a stronghold's decks, where no foe can reach him.</param>
     public FighterView Enlist(FighterKind kind, Transform body, Banner banner, int? mutation = null, bool onDeck = false)
     {
@@ -117,8 +117,8 @@ public sealed class ArmyView : Component
     }
 
     /// <summary>Shows where a weapon meets a wall.</summary>
-    /// <param name="way">The direction in which the weapon moved.</param>
-    public void ShowWallHit(Vector3 at, Vector3 way) => Effects.ShowWallHit(at, way);
+    /// <param name="direction">The direction in which the weapon moved.</param>
+    public void ShowWallHit(Vector3 at, Vector3 direction) => Effects.ShowWallHit(at, direction);
 
     /// <summary>Shows a missile with its trail for as long as the object exists that moves it.</summary>
     /// <param name="from">Where the missile becomes visible, if not at its object. It joins the object's path soon.</param>
@@ -137,14 +137,17 @@ public sealed class ArmyView : Component
         Bloodstains = new SceneObject("Stains", Transform).Add<Bloodstains>();
         Effects = new SceneObject("Flurry", Transform).Add<CombatEffects>();
         Bars = new SceneObject("Health bars", Transform).Add<HealthBars>();
-        (Bloodstains.Army, Effects.Army, Bars.Army) = (this, this, this);
+        Bloodstains.Army = this;
+        Effects.Army = this;
+        Bars.Army = this;
     }
 
     protected override void OnLateUpdate()
     {
         var seconds = Delta;
         Now += seconds;
-        (Count, Around) = (0, default);
+        Count = 0;
+        Around = default;
         for (var i = fighters.Count - 1; i >= 0; i--)
         {
             var fighter = fighters[i];
@@ -154,9 +157,11 @@ public sealed class ArmyView : Component
                 if (fighter.IsAlive) Count++;
                 continue;
             }
+            // The last fighter takes the place of one who is gone. Their order doesn't matter.
             fighters[i] = fighters[^1];
             fighters.RemoveAt(fighters.Count - 1);
         }
+        // Leaves room for what is drawn around the fighters, such as health bars, blood and the arcs of blades.
         Around = Around.Grown(8);
         if (Camera.Main.OrNull() is { } camera) Show(camera);
     }

@@ -9,14 +9,26 @@ namespace Content.Armies;
 /// <content>What the fighter does from moment to moment.</content>
 public sealed partial class FighterView
 {
-    /// <summary>Seconds for which a dead body lies there, the last of them spent sinking into the ground.</summary>
-    private const float CorpseSeconds = 6, SinkSeconds = 1.2f;
+    /// <summary>Seconds from a fighter's death until his body is gone.</summary>
+    private const float CorpseSeconds = 6;
 
-    /// <summary>Metres within which a fighter can enter a door, that he walks on behind it, and in which he shrinks out of sight.</summary>
-    private const float DoorDistance = 9, DoorDepth = 5, ShrinkDistance = 1;
+    /// <summary>Seconds at the end of that time in which the body sinks into the ground.</summary>
+    private const float SinkSeconds = 1.2f;
 
-    /// <summary>Metres a second from which a fighter walks and runs, and the share of that speed below which he stops again.</summary>
-    private const float WalkSpeed = .45f, RunSpeed = 2.7f, StopShare = .75f;
+    /// <summary>Metres within which a fighter can enter a door.</summary>
+    private const float DoorDistance = 9;
+
+    /// <summary>Most metres that he walks on behind the door.</summary>
+    private const float DoorDepth = 5;
+
+    /// <summary>Metres at the end of that way in which he shrinks out of sight.</summary>
+    private const float ShrinkDistance = 1;
+
+    /// <summary>Metres a second above which a fighter walks, and above which he runs.</summary>
+    private const float WalkSpeed = .45f, RunSpeed = 2.7f;
+
+    /// <summary>Share of these speeds below which he no longer walks or runs, so that he doesn't change his gait in each frame.</summary>
+    private const float StopShare = .75f;
 
     /// <summary>Metres in one frame above which a fighter was put somewhere and didn't walk.</summary>
     private const float LongestStep = 5;
@@ -24,13 +36,44 @@ public sealed partial class FighterView
     /// <summary>Shares of an attack between which only death interrupts it: from the wind-up into the follow-through.</summary>
     private const float CommitShare = .10f, ReleaseShare = .55f;
 
-    // An attack lasts a period; its share runs from 0 to 1 and lands at ArmyView.HitShare.
-    private float turn, speed, livery, period, attackShare, fallTurn, sunkMetres, fallSpeed, insideShare;
+    /// <summary>Radians from z towards x that the body faces, and to which a dead body turns while it falls.</summary>
+    private float turn, fallTurn;
+
+    /// <summary>Metres a second over the ground, without sudden changes.</summary>
+    private float speed;
+
+    /// <summary>The dye of the fighter's side, packed by <see cref="Livery.Pack"/>.</summary>
+    private float livery;
+
+    /// <summary>Seconds from one attack to the next, or 0 if the fighter doesn't attack.</summary>
+    private float period;
+
+    /// <summary>Share of the period that has passed. The blow lands at <see cref="ArmyView.HitShare"/>.</summary>
+    private float attackShare;
+
+    /// <summary>Metres that a dead body has sunk into the ground.</summary>
+    private float sunkMetres;
+
+    /// <summary>Metres a second at which a dead body drops from a wall, and at which the blow throws it.</summary>
+    private float fallSpeed;
+    private Vector3 throwVelocity;
+
+    /// <summary>How far the fighter has shrunk behind a door, from 0 to 1.</summary>
+    private float insideShare;
+
+    /// <summary>Times of the army's clock, <see cref="ArmyView.Now"/>.</summary>
     private double diedAt, cheersFrom, cheersUntil;
+
+    /// <summary>The places to which the fighter still walks once his object is gone: the door, and one behind it.</summary>
     private Vector3[]? wayIn;
     private FighterAct idleAct = FighterAct.Stand, attackAct = FighterAct.Strike;
-    private Vector3 throwVelocity;
-    private bool isHurt, isEnding, hasLeft;
+
+    /// <summary>Whether a blow has hit him since the last frame at a moment at which it can stagger him.</summary>
+    private bool isHurt;
+
+    /// <summary>Whether the attacks end as soon as the blow that has begun has swung through.</summary>
+    private bool isEnding;
+    private bool hasLeft;
 
     /// <summary>
     /// Starts to attack, again and again, until <see cref="Rest"/> is called. Each blow lands, and each arrow leaves, at
@@ -42,7 +85,7 @@ public sealed partial class FighterView
     public float Attack(float period, float? landsIn = null)
     {
         period = MathF.Max(period, .05f);
-        if (this.period <= 0) Begin(0);
+        if (this.period <= 0) BeginAttack(share: 0);
         this.period = period;
         if (landsIn is { } seconds) attackShare = ArmyView.HitShare - seconds / period;
         return (ArmyView.HitShare - attackShare + (attackShare > ArmyView.HitShare ? 1 : 0)) * period;
@@ -59,8 +102,11 @@ public sealed partial class FighterView
     public void SetIdleAct(FighterAct act = FighterAct.Stand) => idleAct = act;
 
     /// <summary>Has the fighter cheer for some seconds whenever he neither walks nor fights. Each begins a little later than others.</summary>
-    public void Cheer(float seconds) =>
-        (cheersFrom, cheersUntil) = (army.Now + .7f * Seed, army.Now + seconds * (.75f + .25f * Seed));
+    public void Cheer(float seconds)
+    {
+        cheersFrom = army.Now + .7f * Seed;
+        cheersUntil = army.Now + seconds * (.75f + .25f * Seed);
+    }
 
     /// <summary>Shows that the fighter was hit: he flashes, bleeds, and staggers unless he is in the middle of a blow.</summary>
     /// <param name="share">Share of his full health that the blow took.</param>
@@ -84,7 +130,9 @@ public sealed partial class FighterView
     public void Die(Vector3 direction = default, float force = 1.4f)
     {
         if (!IsAlive) return;
-        (IsAlive, Health, diedAt) = (false, 0, army.Now);
+        IsAlive = false;
+        Health = 0;
+        diedAt = army.Now;
         var levelDirection = direction with { Y = 0 };
         fallTurn = levelDirection.LengthSquared() > .01f ? MathF.Atan2(-levelDirection.X, -levelDirection.Z) + dice.Around(.9f) : turn;
         throwVelocity = levelDirection.LengthSquared() > .01f ? Vector3.Normalize(levelDirection) * force : default;
@@ -114,7 +162,7 @@ public sealed partial class FighterView
         if (body == null) return !IsOnDeck && WalkInside(seconds);
         var step = Follow(seconds);
         if (period > 0) Fight(seconds);
-        if (Flinches(seconds)) return true;
+        if (Stagger(seconds)) return true;
         var isFast = speed > (pose.Act is FighterAct.Walk or FighterAct.Run ? WalkSpeed * StopShare : WalkSpeed);
         if (period > 0 && (!isFast || attackShare is > CommitShare and < ReleaseShare)) Play(attackAct, attackShare);
         else if (isFast) Walk(step);
@@ -122,6 +170,7 @@ public sealed partial class FighterView
         return true;
     }
 
+    /// <summary>Goes on with an act, or begins it at a moment of the fighter's own, so that neighbours don't move in step.</summary>
     private void Idle(FighterAct act, float seconds) => Play(act, pose.Act == act ? pose.Share + seconds / bakedBody[act].Seconds : Seed);
 
     /// <summary>Moves to the fighter's object, and returns the metres walked; below 0 they lead backwards.</summary>
@@ -143,8 +192,11 @@ public sealed partial class FighterView
     private bool WalkInside(float seconds)
     {
         wayIn ??= [Place + new Vector3(MathF.Sin(turn), 0, MathF.Cos(turn)) * (DoorDepth / 3)];
-        (Health, Faded, speed) = (1, 1, MathF.Max(speed, RunSpeed));
-        var (toDoor, step) = (wayIn[0] - Place, speed * seconds);
+        // At full health no bar is shown.
+        (Health, Faded) = (1, 1);
+        speed = MathF.Max(speed, RunSpeed);
+        var toDoor = wayIn[0] - Place;
+        var step = speed * seconds;
         var remaining = toDoor.Length() + Vector3.Distance(wayIn[0], wayIn[^1]);
         insideShare = 1 - MathF.Min(1, remaining / ShrinkDistance);
         if (toDoor.Length() > step)
@@ -161,17 +213,23 @@ public sealed partial class FighterView
     {
         attackShare += seconds / period;
         if (isEnding && attackShare >= ReleaseShare) (isEnding, period) = (false, 0);
-        else if (attackShare >= 1) Begin(attackShare - 1);
+        else if (attackShare >= 1) BeginAttack(attackShare - 1);
     }
 
-    private void Begin(float at)
+    /// <param name="share">Share of the attack that has already passed.</param>
+    private void BeginAttack(float share)
     {
-        (attackShare, isEnding) = (at, false);
-        attackAct = bakedBody.Has(FighterAct.Shoot) ? FighterAct.Shoot
-            : dice.Chance(.4f) && bakedBody.Has(FighterAct.Backhand) ? FighterAct.Backhand : FighterAct.Strike;
+        attackShare = share;
+        isEnding = false;
+        if (bakedBody.Has(FighterAct.Shoot)) attackAct = FighterAct.Shoot;
+        else attackAct = dice.Chance(.4f) && bakedBody.Has(FighterAct.Backhand) ? FighterAct.Backhand : FighterAct.Strike;
     }
 
-    private bool Flinches(float seconds)
+    /// <summary>
+    /// Begins to stagger if a blow has just hit, or goes on. Returns whether the fighter does nothing else now; an attack that has begun
+    /// goes on instead.
+    /// </summary>
+    private bool Stagger(float seconds)
     {
         if (isHurt && pose.Act != FighterAct.Flinch && !dice.Chance(Steadiness)) pose.Begin(bakedBody, FighterAct.Flinch);
         isHurt = false;

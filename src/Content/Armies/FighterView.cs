@@ -17,6 +17,7 @@ public sealed partial class FighterView
     private readonly BakedBody bakedBody;
     private readonly Transform body;
     private readonly int bodyIndex;
+    /// <summary>Factor by which the body is enlarged, and the brightness of its dye. No two fighters look quite the same.</summary>
     private readonly float size, shade;
     private ShownPose pose;
     private Pulse pulse;
@@ -24,10 +25,14 @@ public sealed partial class FighterView
     internal FighterView(ArmyView army, FighterKind kind, int bodyIndex, Transform body, Dice dice)
     {
         (this.army, this.bodyIndex, this.body, this.dice, Kind) = (army, bodyIndex, body, dice, kind);
-        (bakedBody, Seed, shade) = (army.BakedBodies[bodyIndex], dice.Next(), 1 + dice.Around(.13f));
+        bakedBody = army.BakedBodies[bodyIndex];
+        Seed = dice.Next();
+        shade = 1 + dice.Around(.13f);
+        // The bodies of thralls and slingers come from the roguelike, where men are a tenth smaller.
         size = (kind is FighterKind.Thrall or FighterKind.Slinger ? 1.1f : 1) + dice.Around(.05f);
         pose.Share = Seed;
-        (Place, turn) = (body.Position, TurnOf(body));
+        Place = body.Position;
+        turn = TurnOf(body);
     }
 
     public FighterKind Kind { get; }
@@ -68,6 +73,7 @@ public sealed partial class FighterView
     /// <summary>Where the fighter's feet are.</summary>
     public Vector3 Place { get; private set; }
 
+    /// <summary>A random number from 0 to 1, which sets this fighter apart from others who do the same.</summary>
     internal float Seed { get; }
 
     /// <summary>Share of health before the last blows, which the bar still shows in a pale colour for a moment.</summary>

@@ -10,10 +10,14 @@ public static class AnimationScripts
     /// <summary>Share of the time between two attacks after which a blow lands.</summary>
     public const float HitShare = .3f;
 
+    /// <summary>Plays a whole clip again and again.</summary>
+    /// <param name="rows">Number of poses to be stored.</param>
+    /// <param name="speed">Metres a second over the ground, for gaits.</param>
     public static AnimationScript Cycle(FighterAct act, Clip clip, Skeleton body, int rows, float speed = 0) =>
         new(act, clip.Seconds, rows, true, AnimationBuilder.Bake(clip, body).Read, speed);
 
     /// <summary>Plays the part of a clip between two moments once.</summary>
+    /// <param name="seconds">Seconds that this part takes.</param>
     public static AnimationScript Once(FighterAct act, KeyedClip clip, Skeleton body, float from, float to, float seconds, int rows)
     {
         var baked = AnimationBuilder.Bake(clip, body);
@@ -47,6 +51,7 @@ public static class AnimationScripts
     public static AnimationScript Blow(FighterAct act, KeyedClip clip, KeyedClip guard, Skeleton body, float seconds, float weight = 1, int rows = 30)
     {
         float start = clip.TimeOf(Beat.Start) ?? 0, contact = clip.TimeOf(Beat.Contact)!.Value, end = clip.TimeOf(Beat.End)!.Value;
+        // A clip without a marked top has it about halfway to the contact.
         var top = clip.TimeOf(Beat.Top) ?? float.Lerp(start, contact, .52f);
         // For each beat: its place in the script, its place in the clip, and the share of the guard.
         return ByBeats(act, clip, guard, body, seconds, rows,

@@ -1,6 +1,7 @@
 namespace Content.Armies.BakedPoses;
 
 /// <summary>One act of a body: the rows of the pose texture that hold it.</summary>
+/// <param name="First">Index of the first row. The given number of rows follows from there.</param>
 /// <param name="Seconds">Seconds that it lasts at its own pace.</param>
 /// <param name="Speed">Metres a second over the ground, for gaits.</param>
 public readonly record struct BakedAnimation(int First, int Rows, float Seconds, bool Loops, float Speed = 0)

@@ -19,23 +19,28 @@ public static class BodySimplifier
     /// <summary>Triangles below which not even a shield is round.</summary>
     private const int SquareTriangles = 150;
 
-    /// <summary>
-    /// Triangles below which an edge must be so many times as sharp as usual to stay hard, since a hard edge costs vertices of its own.
-    /// </summary>
+    /// <summary>Triangles below which only the sharpest edges stay hard, since a hard edge costs vertices of its own.</summary>
     private const int FacetedTriangles = 1500;
+
+    /// <summary>Times the usual angle from which the edges of such a body stay hard.</summary>
     private const float CreaseFactor = 2;
 
-    /// <summary>
-    /// Most times that a thin weapon is thickened from afar, and the metres up to which it is. Otherwise it would vanish between the
-    /// pixels.
-    /// </summary>
-    private const float MostThickening = 2.2f, ThinWidth = .05f;
+    /// <summary>Metres of thickness below which a weapon is thickened from afar, since it would otherwise vanish between the pixels.</summary>
+    private const float ThinWidth = .05f;
 
-    /// <summary>Number of sides of a lump that replaces a shape, and triangles up to which a shape is never thinned out nearby.</summary>
-    private const int Sides = 4, AlwaysKeptTriangles = 24;
+    /// <summary>Most times that a weapon is thickened.</summary>
+    private const float MostThickening = 2.2f;
 
-    /// <summary>Number of sides of a round piece, and how many times as long as broad it may be.</summary>
+    /// <summary>Triangles up to which a shape is never thinned out nearby.</summary>
+    private const int AlwaysKeptTriangles = 24;
+
+    /// <summary>Number of sides of a lump that replaces a shape.</summary>
+    private const int Sides = 4;
+
+    /// <summary>Number of sides of a lump that replaces a round shape, such as a shield.</summary>
     private const int RoundSides = 10;
+
+    /// <summary>Times as long as broad up to which a shape counts as round.</summary>
     private const float RoundProportion = 1.5f;
 
     /// <summary>Fewest triangles of a piece. If there aren't enough for all pieces, the least important are left out.</summary>
@@ -55,14 +60,16 @@ public static class BodySimplifier
 
     /// <summary>Returns all visible pieces of a body with their shapes, which each degree of detail thins out for itself.</summary>
     /// <param name="triangles">Number of triangles that they will share.</param>
-    /// <param name="known">The pieces of the same body in full detail, whose shapes are used again since making them takes longest.</param>
-    public static ShapedPiece[] Gather(Blueprint plan, int triangles, ShapedPiece[]? known = null)
+    /// <param name="fullDetail">The pieces of the same body in full detail, whose shapes are used again since making them takes longest.</param>
+    public static ShapedPiece[] Gather(Blueprint plan, int triangles, ShapedPiece[]? fullDetail = null)
     {
         var tools = plan.Carried.SelectMany(carried => carried.Tool.Parts.Select(part =>
             new Piece(() => ToolShape(carried.Tool, part, triangles).Moved(carried.Place), part.Paint, Bindings.Rigid(carried.Hand), part.Crease)));
         Piece[] all = [.. plan.Pieces, .. tools];
         var shapes = new Solid[all.Length];
-        Parallel.For(0, shapes.Length, i => shapes[i] = known is not null && i < plan.Pieces.Count ? known[i].Shape : all[i].Shape());
+        // Tools are shaped anew, since they are bolder from afar.
+        Parallel.For(
+            0, shapes.Length, i => shapes[i] = fullDetail is not null && i < plan.Pieces.Count ? fullDetail[i].Shape : all[i].Shape());
         return [.. all.Select((piece, i) => new ShapedPiece(piece, shapes[i], Area(shapes[i]), i >= plan.Pieces.Count))];
     }
 
@@ -73,8 +80,10 @@ public static class BodySimplifier
     {
         var isFar = triangles < FarTriangles;
         var size = plan.Skeleton.Scale * plan.Skeleton.Build.Girth;
+        // Square metres up to which a piece is left out: the fewer triangles there are, the larger it must be.
         var smallestArea = (isFar ? 5f : 3) / triangles * size * size;
         var largest = all.Where(piece => piece.IsHeld).Select(piece => piece.Area).DefaultIfEmpty().Max();
+        // Of things in the hands, the largest parts always stay.
         var kept = all.Where(piece =>
                 piece.IsHeld && piece.Area > largest * .7f || piece.Area > smallestArea && !(isFar && IsLining(piece.Shape)))
             .OrderByDescending(Weight).Take(triangles / FewestTriangles).ToArray();
@@ -89,6 +98,7 @@ public static class BodySimplifier
             Crease = triangles < SoftTriangles ? 180 : piece.Piece.Crease * (triangles < FacetedTriangles ? CreaseFactor : 1),
         }));
 
+        // Small pieces get more triangles than their surface alone would give them. Hats get most, since they are seen from above.
         float Weight(ShapedPiece piece) => MathF.Pow(piece.Area, .7f) * (piece.IsHeld ? .6f : IsHat(piece, plan.Skeleton) ? 2.4f : 1);
     }
 
@@ -141,6 +151,7 @@ public static class BodySimplifier
     private static Solid Lump(List<Vector3> points, bool mayBeRound = false)
     {
         var size = Bounds.Of([.. points]).Size;
+        // The lump is flat along z, the axis on which the points lie closest together.
         var (x, y, z) = size.X < size.Y && size.X < size.Z ? (Vector3.UnitY, Vector3.UnitZ, Vector3.UnitX)
             : size.Y < size.Z ? (Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY) : (Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
         Solid lump = new();
@@ -160,7 +171,7 @@ public static class BodySimplifier
         }
         return lump;
 
-        Vector3 Outermost(Vector3 way) => points.MaxBy(point => Vector3.Dot(point, way));
+        Vector3 Outermost(Vector3 direction) => points.MaxBy(point => Vector3.Dot(point, direction));
     }
 
     /// <summary>Whether a shape is the inner side of a skirt or cloak, which can't be seen from above.</summary>

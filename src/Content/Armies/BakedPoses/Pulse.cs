@@ -3,7 +3,11 @@ namespace Content.Armies.BakedPoses;
 /// <summary>Enlarges a body for a moment and shrinks it back to its own size.</summary>
 public struct Pulse
 {
-    private float growth, halfSeconds, passedSeconds;
+    /// <summary>Share of its own size by which the body is larger at the peak.</summary>
+    private float growth;
+
+    /// <summary>Seconds until the peak, and since the pulse began.</summary>
+    private float halfSeconds, passedSeconds;
 
     /// <summary>Factor by which the body is larger than usual.</summary>
     public readonly float Size => passedSeconds < 2 * halfSeconds ? 1 + growth * (1 - MathF.Abs(passedSeconds / halfSeconds - 1)) : 1;
@@ -13,7 +17,8 @@ public struct Pulse
     public void Begin(float times, float seconds)
     {
         var grown = Size - 1;
-        (growth, halfSeconds) = (times - 1, seconds / 2);
+        growth = times - 1;
+        halfSeconds = seconds / 2;
         passedSeconds = halfSeconds * Math.Clamp(grown / growth, 0, 1);
     }
 

@@ -9,8 +9,12 @@ public struct ShownPose
     /// <summary>Seconds in which one act blends into another.</summary>
     private const float BlendSeconds = .13f;
 
+    /// <summary>The row of the earlier pose, and how far the body has blended from it to the act; from 1 on, only the act shows.</summary>
     private int previousRow;
-    private float blended, dye, dyeSeconds;
+    private float blended;
+
+    /// <summary>The colour of the whole body, and the seconds for which it stays.</summary>
+    private float dye, dyeSeconds;
 
     public FighterAct Act { get; private set; }
 

@@ -12,6 +12,7 @@ public sealed class Bloodstains : BatchRenderer
     private const int MaxStains = 160;
     private const float StainSeconds = 30, HeightAboveGround = .04f;
 
+    /// <summary>The stains. Each shows one of the four cells of its texture, since a moment of the army's clock.</summary>
     private readonly (Vector3 At, float Turn, float Size, int Cell, double Since)[] stains = new (Vector3, float, float, int, double)[MaxStains];
     private readonly Dice dice = new(11);
     private int nextStain;
@@ -21,10 +22,11 @@ public sealed class Bloodstains : BatchRenderer
     internal ArmyView Army { get; set; } = null!;
 
     /// <param name="kills">Whether the blow killed. Such a blow always leaves a stain, others seldom do.</param>
-    public void Splash(Vector3 at, Vector3 way, bool kills)
+    public void Splash(Vector3 at, Vector3 direction, bool kills)
     {
         if (!kills && !dice.Chance(.10f)) return;
-        stains[nextStain] = (at + way with { Y = 0 } * dice.Between(.2f, .8f), MathF.Atan2(way.X, way.Z) - MathF.PI / 2,
+        // In the texture blood flies to the right, so a stain is turned by a quarter less than the blow.
+        stains[nextStain] = (at + direction with { Y = 0 } * dice.Between(.2f, .8f), MathF.Atan2(direction.X, direction.Z) - MathF.PI / 2,
             kills ? dice.Between(.5f, .85f) : dice.Between(.25f, .4f), dice.Below(4), Army.Now);
         nextStain = (nextStain + 1) % MaxStains;
     }
@@ -40,6 +42,7 @@ public sealed class Bloodstains : BatchRenderer
             if (size == 0 || age > StainSeconds) continue;
             var (sin, cos) = MathF.SinCos(turn);
             Vector3 x = new Vector3(cos, 0, -sin) * size, z = new Vector3(sin, 0, cos) * size;
+            // A stain appears within a fifth of a second and fades in its last eight.
             Vector4 red = new(.52f, .26f, .22f, .58f * MathF.Min(1, age * 5) * MathF.Min(1, (StainSeconds - age) / 8));
             var (u, v) = (cell % 2 * .5f, cell / 2 * .5f);
             var quad = corners.Quads(1);

@@ -6,10 +6,14 @@ namespace Content.Armies.Effects;
 /// <content>Impacts of missiles and blows, and the missiles that stay on the ground for a while.</content>
 public sealed partial class CombatEffects
 {
+    /// <summary>Most missiles that stay on the ground. A further one replaces the oldest.</summary>
     private const int MaxSpent = 160;
 
-    /// <summary>Seconds for which arrows stick in the ground, and the last of them, in which they fade.</summary>
-    private const float SpentSeconds = 14, FadeSeconds = 2;
+    /// <summary>Seconds for which a missile stays on the ground.</summary>
+    private const float SpentSeconds = 14;
+
+    /// <summary>Seconds at the end of that time in which it fades.</summary>
+    private const float FadeSeconds = 2;
 
     /// <summary>Metres above the ground, the height of a body. A missile that ends below it flies on to the ground.</summary>
     private const float BodyHeight = 2.4f;
@@ -29,12 +33,15 @@ public sealed partial class CombatEffects
         Cloud(at, count: 2, size: .35f, opacity: .32f);
     }
 
+    /// <summary>Shows where a missile ends. A cannonball leaves nothing here, since its burst is an effect of the game.</summary>
     private void Land(FlyingMissile flight)
     {
         var (at, direction) = (flight.Head, flight.Way);
         var level = Army.Ground?.Invoke(at.X, at.Z) ?? at.Y;
         var height = at.Y - level;
+        // A flat shot would fly on too far, so it ends after four metres.
         if (direction.Y < -.05f && height < BodyHeight) at += direction * MathF.Min(height / -direction.Y, 4);
+        // On a slope the ground may be higher there.
         at = at with { Y = MathF.Max(at.Y, Army.Ground?.Invoke(at.X, at.Z) ?? at.Y) };
         switch (flight.Kind)
         {
@@ -42,10 +49,10 @@ public sealed partial class CombatEffects
                 // Half of the arrows that end above the ground have hit a body, and don't stick in the earth.
                 if (height > .6f && dice.Chance(.5f)) return;
                 AddSpentMissile(flight, at);
-                Cloud(at, 1, .22f, .25f);
+                Cloud(at, count: 1, size: .22f, opacity: .25f);
                 break;
             case MissileKind.Stone:
-                Scatter(at, default, Chalk * .8f, 3, 1.8f, .05f);
+                Scatter(at, default, Chalk * .8f, count: 3, speed: 1.8f, size: .05f);
                 Cloud(at, 1, .3f, .3f);
                 break;
             case MissileKind.Bolt:
@@ -113,10 +120,13 @@ public sealed partial class CombatEffects
         Stroke(Vector3.Lerp(tail, head, .24f), tail, radius * 1.6f, leastPixels + .5f, new(.86f, .80f, .68f, opacity), endAlpha: 1, corners);
     }
 
+    /// <summary>Whether a missile has a shaft. All others are round.</summary>
     private static bool IsLong(MissileKind kind) => kind is MissileKind.Arrow or MissileKind.Bolt;
 
+    /// <summary>Returns the metres from the head of a missile with a shaft to its tail.</summary>
     private static float Length(MissileKind kind) => kind == MissileKind.Bolt ? 1.9f : .95f;
 
+    /// <summary>Returns a missile's radius in metres. An arrow's shaft is thinner; here only the width of its trail follows from it.</summary>
     private static float Thickness(MissileKind kind) =>
         kind switch { MissileKind.Bolt => .05f, MissileKind.Boulder => .42f, MissileKind.Ball => .16f, _ => .075f };
 }

@@ -22,8 +22,13 @@ public sealed partial class CombatEffects : BatchRenderer
     /// <summary>Shares of an attack before and after its hit between which the blade leaves an arc in the air.</summary>
     private const float ArcBefore = .06f, ArcAfter = .09f;
 
-    /// <summary>Share of an attack over which the arc reaches back, the factor by which it is drawn longer, and the number of its pieces.</summary>
-    private const float ArcShare = .045f, ArcStretch = 1.6f;
+    /// <summary>Share of an attack over which the arc reaches back behind the blade, before it is stretched.</summary>
+    private const float ArcShare = .045f;
+
+    /// <summary>Factor by which the arc reaches back further than that.</summary>
+    private const float ArcStretch = 1.6f;
+
+    /// <summary>Number of flat pieces of which an arc consists.</summary>
     private const int ArcPieces = 5;
 
     /// <summary>Width of one of the texture's three cells: plain white, a ball of dust, a disc.</summary>
@@ -63,6 +68,7 @@ public sealed partial class CombatEffects : BatchRenderer
             var speed = (direction * 2.6f + dice.Direction() * 1.7f + new Vector3(0, 1.6f, 0)) * dice.Between(.6f, 1.3f);
             AddParticle(new(at + dice.Direction() * .15f, speed, colour, Size: .038f, Life: .5f, IsDust: false, ground));
         }
+        // Only a hard blow raises dust.
         if (share < .15f) return;
         for (var i = 0; i < 4; i++)
         {
@@ -136,6 +142,7 @@ public sealed partial class CombatEffects : BatchRenderer
     private static void Draw(in EffectParticle particle, Vector3 right, Vector3 up, BatchBuffer corners)
     {
         var share = particle.Left / particle.Life;
+        // Dust spreads as it fades. Drops and splinters shrink.
         var size = particle.Size * (particle.IsDust ? 2.4f - 1.6f * share : .4f + .6f * share);
         var colour = particle.Colour with { W = particle.Colour.W * (particle.IsDust ? share * share : 1) };
         Card(particle.At, right * size, up * size, colour, particle.IsDust ? Cell : 2 * Cell, corners);

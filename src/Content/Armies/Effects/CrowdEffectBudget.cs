@@ -7,8 +7,13 @@ namespace Content.Armies.Effects;
 /// </summary>
 public sealed class CrowdEffectBudget
 {
-    /// <summary>Seconds after which counting begins anew, and metres along each side of the cells into which places are sorted.</summary>
-    private const float Window = .15f, CellSize = 3;
+    /// <summary>Seconds after which counting begins anew.</summary>
+    private const float Window = .15f;
+
+    /// <summary>Metres along each side of the cells into which places are sorted.</summary>
+    private const float CellSize = 3;
+
+    /// <summary>Most effects in such a time: in the whole battle, and in each cell.</summary>
     private const int MostAtOnce = 48, MostInCell = 4;
 
     private readonly Dictionary<(int, int, int), int> cells = [];

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Content.Armies.Effects;
 
 /// <summary>A drop, a splinter or a puff of dust.</summary>
+/// <param name="Speed">Metres a second in each direction.</param>
 /// <param name="Life">Seconds for which it is visible.</param>
 /// <param name="Ground">The height at which it comes to lie.</param>
 internal record struct EffectParticle(Vector3 At, Vector3 Speed, Vector4 Colour, float Size, float Life, bool IsDust, float Ground)

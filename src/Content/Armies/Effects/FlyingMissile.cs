@@ -8,12 +8,18 @@ internal sealed class FlyingMissile
 {
     private const int MaxPlaces = 12;
 
-    /// <summary>Seconds between two places of the trail, and until the missile is where its object is.</summary>
-    private const float PlaceSeconds = .03f, JoinSeconds = .35f;
+    /// <summary>Seconds between two places of the trail.</summary>
+    private const float PlaceSeconds = .03f;
 
+    /// <summary>Seconds until a missile that became visible beside its object is where the object is.</summary>
+    private const float JoinSeconds = .35f;
     private readonly Vector3[] places = new Vector3[MaxPlaces];
+
+    /// <summary>Metres from the object to the place at which the missile became visible.</summary>
     private Vector3 offset;
     private float sincePlace, age;
+
+    /// <summary>Whether the missile's object still existed in the last frame.</summary>
     private bool flies;
 
     public Transform? Missile { get; private set; }
@@ -35,7 +41,11 @@ internal sealed class FlyingMissile
 
     public void Begin(Transform missile, MissileKind kind, Vector3? from)
     {
-        (Missile, Kind, Count, sincePlace, age, flies) = (missile, kind, 1, 0, 0, true);
+        (Missile, Kind) = (missile, kind);
+        Count = 1;
+        sincePlace = 0;
+        age = 0;
+        flies = true;
         offset = from is { } start ? start - missile.Position : default;
         Array.Fill(places, missile.Position + offset);
         Way = missile.Forward;
@@ -47,10 +57,14 @@ internal sealed class FlyingMissile
         sincePlace += seconds;
         var isDue = sincePlace >= PlaceSeconds;
         if (isDue) sincePlace %= PlaceSeconds;
-        (HasHit, age) = (false, age + seconds);
+        HasHit = false;
+        age += seconds;
         if (Missile == null)
         {
-            (HasHit, flies, Missile) = (flies, false, null);
+            // The game destroys the object when it hits. From then on only the trail is left, which grows shorter.
+            HasHit = flies;
+            flies = false;
+            Missile = null;
             if (isDue) Count--;
             return Count > 1;
         }

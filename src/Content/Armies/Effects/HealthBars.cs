@@ -10,11 +10,17 @@ namespace Content.Armies.Effects;
 /// <summary>All health bars of a battle in one draw call, with a quad for each. Lost health stays pale for a moment.</summary>
 public sealed class HealthBars : BatchRenderer
 {
-    /// <summary>
-    /// Size of a fighter's bar: its width in metres, and at most in pixels; its height as a share of the width, and at least and at
-    /// most in pixels.
-    /// </summary>
-    private const float BarWidth = .82f, MostPixelsWide = 62, HeightShare = .11f, FewestPixelsHigh = 3.4f, MostPixelsHigh = 8;
+    /// <summary>Metres from end to end of a fighter's bar.</summary>
+    private const float BarWidth = .82f;
+
+    /// <summary>Most pixels from end to end of a fighter's bar.</summary>
+    private const float MostPixelsWide = 62;
+
+    /// <summary>Share of a bar's width that it is high.</summary>
+    private const float HeightShare = .11f;
+
+    /// <summary>Fewest and most pixels that a bar is high.</summary>
+    private const float FewestPixelsHigh = 3.4f, MostPixelsHigh = 8;
 
     /// <summary>Times a fighter's bar that the bar of a camp or village may at most measure on the screen.</summary>
     private const float MostTimesFighterBar = 2.4f;
@@ -72,6 +78,7 @@ public sealed class HealthBars : BatchRenderer
             if (!fighter.IsAlive) continue;
             if (fighter.Banner == Banner.Foes || Army.ShowsSides && !fighter.IsOnDeck) DrawSpark(fighter, corners);
             if (fighter.Health >= 1) continue;
+            // The stronger the foe, the longer his bar.
             var lengthFactor = fighter.Kind switch { FighterKind.Warlord => 3, FighterKind.Reaper => 1.4f, _ => 1 };
             DrawBar(fighter.Place + new Vector3(0, fighter.Height + .28f, 0), BarWidth, lengthFactor, fighter.Health, fighter.Faded,
                 fighter.Banner.Bar, corners);

@@ -38,6 +38,7 @@ public static class Archery
             new Piece(() => Arms.Feathers(from: .02f, to: .17f, width: .042f).Moved(Matrix4x4.CreateTranslation(Vector3.UnitY)),
                 Dyes.Hex(0xf0e4c8), Bindings.Rigid((Bone)arrow)));
 
+        // Adds a bone in the form of a strand with one link.
         int Hang(Vector3 at) => body.AddStrand(new(Bone.LeftHand, [at, at - new Vector3(0, .1f, 0)], Vector3.UnitZ, ClothPhysics.Leather, []));
     }
 
@@ -56,6 +57,7 @@ public static class Archery
         skin[^3] = Matrix4x4.CreateTranslation((isDrawn ? drawingHand : slackString) - restingString);
 
         var arrowRest = Vector3.Transform(Vector3.Transform(new(0, .04f, .05f), bow) * body.Size, skin[(int)Bone.LeftHand]);
+        // The arrow is modelled a metre above the ground. While none lies on the string, it shrinks out of sight.
         var place = Matrix4x4.CreateTranslation(0, -body.Size, 0) * Matrix4x4.CreateScale(isDrawn ? 1 : .001f)
             * Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(arrowRest - drawingHand, Vector3.UnitY));
         place.Translation += isDrawn ? drawingHand : arrowRest;

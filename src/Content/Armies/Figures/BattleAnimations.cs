@@ -80,7 +80,8 @@ public static class BattleAnimations
         AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Bowman"]["Idle"], body, 40),
         GaitAt(FighterAct.Run, "Bowman_Archer_Run", body, 4.4f, .74f),
         GaitAt(FighterAct.Walk, "Bowman_Walk_Loop", body, 1.9f, .95f),
-        // The archer takes the next arrow right after a shot, and draws when the next shot is due.
+        // The archer takes the next arrow right after a shot, and draws when the next shot is due. Each moment has its place in the
+        // attack, its place in the clip, and the share of a guard, which shooting doesn't need.
         AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Bowman", "Draw"), null, body, seconds: 1.9f, rows: 36,
             (0, .172f, 0), (.20f, .379f, 0), (.285f, .479f, 0), (AnimationScripts.HitShare, .517f, 0), (.36f, .56f, 0), (.50f, .69f, 0),
             (.501f, 0, 0), (.62f, .06f, 0), (.86f, .172f, 0), (1, .172f, 0)),
@@ -163,14 +164,18 @@ public static class BattleAnimations
     private static KeyedClip Clip(string rig, string name) => (KeyedClip)AllBodyClips.All[rig][name];
 
     /// <summary>Plays a gait of the roguelike at another speed.</summary>
-    private static AnimationScript GaitAt(FighterAct act, string gait, Skeleton body, float speed, float seconds, HandPlace? shield = null)
+    /// <param name="speed">Metres a second over the ground.</param>
+    /// <param name="seconds">Seconds that two steps take.</param>
+    /// <param name="shield">Where the left hand holds a shield, if it does. That arm then hardly swings.</param>
+    private static AnimationScript GaitAt(FighterAct act, string name, Skeleton body, float speed, float seconds, HandPlace? shield = null)
     {
-        var known = AllBodyClips.All.Values.SelectMany(rig => rig.Clips).OfType<Gait>().First(clip => clip.Name == gait);
-        known = known with { Speed = speed, Seconds = seconds, SlowGait = null };
-        if (shield is { } held) known = known with { Carriage = known.Carriage with { LeftHand = held }, Arms = (6, known.Arms.Right) };
-        return AnimationScripts.Cycle(act, known, body, 20, speed);
+        var gait = AllBodyClips.All.Values.SelectMany(rig => rig.Clips).OfType<Gait>().First(clip => clip.Name == name);
+        gait = gait with { Speed = speed, Seconds = seconds, SlowGait = null };
+        if (shield is { } held) gait = gait with { Carriage = gait.Carriage with { LeftHand = held }, Arms = (6, gait.Arms.Right) };
+        return AnimationScripts.Cycle(act, gait, body, rows: 20, speed);
     }
 
+    /// <summary>Returns a clip in which the left hand holds a shield all the time.</summary>
     private static KeyedClip Shielded(KeyedClip clip) =>
         clip with { Keys = [.. clip.Keys.Select(key => key with { Stance = key.Stance with { LeftHand = Shield } })] };
 

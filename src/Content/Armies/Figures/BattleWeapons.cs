@@ -5,7 +5,10 @@ using Content.Shaping;
 
 namespace Content.Armies.Figures;
 
-/// <summary>Tools and weapons that only battles use.</summary>
+/// <summary>
+/// Tools and weapons that only battles use, in metres. They lie along z with the fist at the origin; each pair of a lathe is a radius
+/// and its place on z.
+/// </summary>
 public static class BattleWeapons
 {
     /// <summary>A builder's two-handed mallet, which he swings with one.</summary>
@@ -38,9 +41,11 @@ public static class BattleWeapons
         Reach = new(1.24f, .62f),
     };
 
+    /// <summary>Returns a square slice of the mallet's head.</summary>
     private static Vector3[] Block(float y, float half) =>
         [new(half, y, .54f + half), new(half, y, .54f - half), new(-half, y, .54f - half), new(-half, y, .54f + half)];
 
+    /// <summary>Returns a slice of the crescent blade, which reaches from a low to a high z.</summary>
     private static Vector3[] Edge(float y, float low, float high, float halfThickness) =>
         [new(halfThickness, y, high), new(halfThickness, y, low), new(-halfThickness, y, low), new(-halfThickness, y, high)];
 }

@@ -7,6 +7,7 @@ namespace Content.Armies.Figures;
 /// <summary>Bodies of foes: dark and cold, and bent where the village's people stand upright.</summary>
 public static class FoeBodies
 {
+    /// <summary>Factor that makes a man two metres tall, who is drawn with 1.8.</summary>
     private const float FoeSize = 2 / 1.8f;
 
     /// <summary>Share of his mutation's colour that a boss's stone takes on.</summary>
@@ -59,6 +60,7 @@ public static class FoeBodies
         for (var i = 0; i < plan.Pieces.Count; i++)
         {
             var (piece, paint) = (plan.Pieces[i], plan.Pieces[i].Paint);
+            // What glows, such as eyes, stays bright.
             if (paint.Glow == 0)
                 plan.Pieces[i] = piece with
                 {

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Content.Armies.Figures;
 
-/// <summary>Colours of a boss's mutations, in the order of the game's table. Banners show them in full, his stone only a hint of them.</summary>
+/// <summary>
+/// Colours of a boss's mutations, in the order of BossMutationKind.All in the battlefield. Banners show them in full, his stone only a
+/// hint of them.
+/// </summary>
 public static class Mutations
 {
     public static readonly Vector3[] All =

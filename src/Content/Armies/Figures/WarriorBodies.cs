@@ -12,6 +12,7 @@ namespace Content.Armies.Figures;
 /// </summary>
 public static class WarriorBodies
 {
+    /// <summary>Factor that makes a man two metres tall, who is drawn with 1.8.</summary>
     private const float WarriorSize = 2 / 1.8f;
 
     public static Blueprint Builder()
