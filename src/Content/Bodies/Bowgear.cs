@@ -18,12 +18,13 @@ public sealed class Bowgear
         Skeleton archer = new(Roster.Archer);
         var size = Roster.Archer.Size;
         Matrix4x4 grip = Grip(archer, right: false), nock = Grip(archer, right: true);
-        Vector3 Seen(Vector3 place, Matrix4x4 from) => Vector3.Transform(place, from) * size;
-
+        Vector3 FromHand(Vector3 place, Matrix4x4 hold) => Vector3.Transform(place, hold) * size;
+        // The string is tied to the last point but one of each limb.
         var tip = Arms.BowLimb[^2].Point;
-        (UpperTip, LowerTip) = (Seen(tip, grip), Seen(tip with { Z = -tip.Z }, grip));
-        Rest = Seen(new(0, .04f, .05f), grip);
-        Nock = Seen(default, nock);
+        UpperTip = FromHand(tip, grip);
+        LowerTip = FromHand(tip with { Z = -tip.Z }, grip);
+        Rest = FromHand(new(0, .04f, .05f), grip);
+        Nock = FromHand(default, nock);
         var up = Vector3.Normalize(new Vector3(-.50f, .86f, .05f));
         SlungAt = new Vector3(-.01f, -.02f, -.235f) * size;
         SlungTurn = PoseSolver.Facing(up, -Vector3.UnitZ) * Quaternion.Conjugate(Quaternion.CreateFromRotationMatrix(grip));
@@ -38,11 +39,11 @@ public sealed class Bowgear
     /// <summary>The arrow's mesh, which lies along z with its nock at the origin.</summary>
     public Mesh Arrow { get; }
 
-    /// <summary>Where the string is tied to the bow, and where an arrow lies on it.</summary>
+    /// <summary>Where the string is tied to the upper end of the bow, and to the lower one.</summary>
     public Vector3 UpperTip { get; }
-
     public Vector3 LowerTip { get; }
 
+    /// <summary>Where an arrow lies on the bow, beside the grip.</summary>
     public Vector3 Rest { get; }
 
     /// <summary>Where the right hand holds an arrow's nock.</summary>

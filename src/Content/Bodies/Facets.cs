@@ -43,6 +43,7 @@ public static class Facets
                         sum += faces[other / 3] * angles[other];
                 var normal = sum.LengthSquared() > 1e-12f ? Vector3.Normalize(sum) : faces[corner / 3];
 
+                // Corners whose normals hardly differ share a vertex.
                 var found = first;
                 while (found < shaded.Count && Vector3.Dot(shaded[found].Normal, normal) < .995f) found++;
                 if (found == shaded.Count) shaded.Add(new(point, normal, ridge));

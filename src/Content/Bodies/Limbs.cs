@@ -13,7 +13,9 @@ public static class Limbs
     /// </summary>
     public static Mesh? Cut(SkinnedMeshRenderer body, Transform bone)
     {
-        if (body.Mesh is not { Readable: true } skin || Array.IndexOf(body.Bones, bone) is not (>= 0 and var root)) return null;
+        if (body.Mesh is not { Readable: true } skin) return null;
+        var root = Array.IndexOf(body.Bones, bone);
+        if (root < 0) return null;
         var belongs = new bool[body.Bones.Length];
         for (var i = 0; i < belongs.Length; i++)
             for (var above = body.Bones[i]; above != null && !belongs[i]; above = above.Parent)

@@ -55,9 +55,11 @@ public sealed class Occluder
     }
 
     /// <summary>Whether a point lies inside other pieces, so that a ray in any direction meets an inner side.</summary>
+    /// <param name="lift">Metres above the surface at which the rays begin, so that they don't meet the surface itself.</param>
     public bool IsInside(Vector3 point, Vector3 normal, float lift)
     {
         var (tangent, bitangent) = Tangents(normal);
+        // Half of the rays are enough.
         for (var i = 0; i < Rays; i += 2)
         {
             var ray = Directions[i];
@@ -79,6 +81,7 @@ public sealed class Occluder
     {
         inside = false;
         var inverse = Vector3.One / direction;
+        // Boxes still to be searched. Each level of the tree leaves one at most, and no tree has 48 levels.
         Span<int> waiting = stackalloc int[48];
         var count = 1;
         waiting[0] = 0;

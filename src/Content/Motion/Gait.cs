@@ -62,7 +62,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
     public override Func<float, Posture> On(Skeleton body)
     {
         var carriage = body.Resolve(Carriage);
-        if (OtherCarriage is var (other, otherShare)) carriage = PostureRow.Between(carriage, body.Resolve(other), otherShare);
+        if (OtherCarriage is { } other) carriage = PostureRow.Between(carriage, body.Resolve(other.Carriage), other.Share);
         var stride = Speed * Seconds / (body.Scale * BodyScale);
 
         // The hips are lowered until both feet can reach the ground at every moment.

@@ -18,10 +18,28 @@ public enum Flow
     Crash,
 }
 
-/// <summary>The meaning of a key for the game, which plays a clip from beat to beat.</summary>
+/// <summary>
+/// The meaning of a key for the game, which plays a clip from beat to beat. The roguelike's AnimationRigs repeat the moments of these
+/// keys as numbers, so a moment must be changed in both places.
+/// </summary>
 public enum Beat
 {
-    None, Start, Top, Contact, End, Settle,
+    None,
+
+    /// <summary>The body begins to wind up.</summary>
+    Start,
+
+    /// <summary>The wind-up is complete, and the weapon begins its way to the target.</summary>
+    Top,
+
+    /// <summary>The blow lands, or the missile leaves. A falling body meets the ground, and a struck one is thrown back furthest.</summary>
+    Contact,
+
+    /// <summary>The movement has swung through.</summary>
+    End,
+
+    /// <summary>The body is back in its usual stance.</summary>
+    Settle,
 }
 
 /// <summary>A stance at a moment of a clip.</summary>

@@ -48,6 +48,7 @@ internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
         float before = Secant(keyIndex - 1, column), after = Secant(keyIndex, column);
         // The harmonic mean of both speeds never overshoots. Where the number turns back, it rests for a moment.
         var through = before * after > 0 ? 2 * before * after / (before + after) : 0;
+        // A blow gathers speed on its way, so it arrives faster than its mean speed.
         return keys[keyIndex].Flow switch
         {
             Flow.Pass => (through, through),

@@ -6,11 +6,17 @@ namespace Content.Motion;
 /// <summary>A posture as a row of numbers, so that each can follow a curve of its own.</summary>
 internal static class PostureRow
 {
-    /// <summary>Number of values for the trunk, which come first, and for the whole posture with head, hands and feet.</summary>
-    public const int Trunk = 12, Width = Trunk + Head + 2 * ArmValues + 2 * FootValues;
+    /// <summary>Number of values for the trunk, which come first.</summary>
+    public const int Trunk = 12;
 
-    /// <summary>Number of values for the look, for an arm and for a foot, and of those of an arm before the hand's rotation.</summary>
-    private const int Head = 3, ArmValues = 9, FootValues = 5, BeforeHand = 5;
+    /// <summary>Number of values for the whole posture. The look follows the trunk, then come both arms and both feet.</summary>
+    public const int Width = Trunk + Head + 2 * ArmValues + 2 * FootValues;
+
+    /// <summary>Number of values for the look, for each arm and for each foot.</summary>
+    private const int Head = 3, ArmValues = 9, FootValues = 5;
+
+    /// <summary>Number of an arm's values that come before the rotation of its hand.</summary>
+    private const int BeforeHand = 5;
 
     public static float[] Of(Posture posture)
     {

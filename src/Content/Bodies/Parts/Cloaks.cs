@@ -9,10 +9,11 @@ namespace Content.Bodies.Parts;
 /// <summary>Cloaks of felt and fur that hang from the shoulders.</summary>
 public static class Cloaks
 {
-    /// <summary>
-    /// Share of a cloak that lies on the shoulders, and the angle to either side, in radians, that the cloak reaches around them.
-    /// </summary>
-    private const float Yoke = .16f, Reach = 1.75f;
+    /// <summary>Share of a cloak's length that lies on the shoulders.</summary>
+    private const float Yoke = .16f;
+
+    /// <summary>Radians from the middle of the back to either edge of a cloak.</summary>
+    private const float Reach = 1.75f;
 
     /// <summary>A felt cloak over the back, from the collar to the hem, wider than the shoulders on which it lies.</summary>
     public static IEnumerable<Piece> Cape(Skeleton body, Vector3 dye, float hem = .5f, float ragged = 0, int columns = 14)

@@ -13,6 +13,7 @@ public static class Hats
     {
         Vector3 Bare(float rise, float angle, float lift)
         {
+            // Above a rise of 1 the crown comes together, until it is closed at 1.2.
             var widthFactor = rise <= 1 ? .96f * float.Lerp(1, flare, rise) : flare * Sqrt(Max(0, 1.2f - rise) * 4.5f);
             var y = .058f + height * (rise <= 1 ? rise : .75f + rise * .25f);
             return new(Sin(angle) * (.098f * widthFactor + lift), y, Cos(angle) * (.111f * widthFactor + lift) - .008f);

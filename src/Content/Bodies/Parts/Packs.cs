@@ -26,6 +26,7 @@ public static class Packs
             var mesh = new Solid();
             for (var i = 0; i < 5; i++)
             {
+                // Steps of 2.5 radians spread the arrows around the quiver.
                 var (sin, cos) = MathF.SinCos(i * 2.5f);
                 mesh.Append(Arms.Feathers(from: 0, to: .15f, width: .034f).Moved(
                     Matrix4x4.CreateRotationX(.10f * sin) * Matrix4x4.CreateRotationY(.12f * cos)

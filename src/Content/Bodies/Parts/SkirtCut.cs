@@ -11,6 +11,7 @@ namespace Content.Bodies.Parts;
 /// <param name="Width">Half of the hem's width; a little less from front to back.</param>
 /// <param name="Ragged">How far the hem is torn up and down.</param>
 /// <param name="Drop">How far below the waist the skirt begins.</param>
+/// <param name="Columns">Number of flat pieces around the waist.</param>
 /// <param name="Strands">Number of strands that carry it around the legs.</param>
 /// <param name="Links">Number of links in each strand.</param>
 /// <param name="ThighRadius">Radius of the thighs that push the cloth away, on a man.</param>

@@ -10,8 +10,17 @@ namespace Content.Bodies.Serpent;
 /// <param name="Joints">The joints from "Spine00" at the tip of the tail to "Spine19", then "Head" and "Jaw", without rotations.</param>
 public sealed record SerpentBody(Mesh Skin, Vector3[] Joints)
 {
-    /// <summary>Indices of the bones, and their number. At the neck's base the body leaves the coil; all later joints are raised.</summary>
-    public const int Spine = 20, NeckBase = 13, Head = Spine, Jaw = Spine + 1, Count = Spine + 2;
+    /// <summary>Number of joints from the tip of the tail to the end of the neck.</summary>
+    public const int Spine = 20;
+
+    /// <summary>Index of the joint at which the body leaves the coil. All later joints are raised.</summary>
+    public const int NeckBase = 13;
+
+    /// <summary>Indices of the joints of head and jaw, which follow those of the spine.</summary>
+    public const int Head = Spine, Jaw = Spine + 1;
+
+    /// <summary>Number of all joints.</summary>
+    public const int Count = Spine + 2;
 
     /// <summary>Degrees by which the jaw is modelled open. A rig closes it from there.</summary>
     public const float JawDegrees = 28;

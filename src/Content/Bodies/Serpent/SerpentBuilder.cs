@@ -9,21 +9,33 @@ namespace Content.Bodies.Serpent;
 /// <summary>Makes the fire serpent, thirty paces long, with scales of basalt and blue fire under them.</summary>
 public static class SerpentBuilder
 {
-    /// <summary>Metres of the length in which the rig measures everything, and from the head's joint forward to the jaw's hinge.</summary>
-    private const float RigLength = 7.5f, JawForward = .1044f * RigLength;
+    /// <summary>Metres of the length in which the rig measures everything.</summary>
+    private const float RigLength = 7.5f;
+
+    /// <summary>Metres from the head's joint forward to the jaw's hinge.</summary>
+    private const float JawForward = .1044f * RigLength;
 
     /// <summary>Factor by which the skull is enlarged from its drawing.</summary>
     private const float SkullScale = 1.15f * RigLength / 6;
 
-    private const int NeckBase = SerpentBody.NeckBase, RingsPerBone = 4, Sides = 12;
+    private const int NeckBase = SerpentBody.NeckBase;
 
-    /// <summary>
-    /// The heap: metres of the radius of its loop on the ground and of the one on top, turns of both together, and the height of the upper one.
-    /// </summary>
-    private const float CoilOuterRadius = 2.5f, CoilInnerRadius = 1.7f, CoilTurns = 1.85f, HeapHeight = 1.6f;
+    /// <summary>Number of the skin's rings from one joint to the next, and of the corners of each ring.</summary>
+    private const int RingsPerBone = 4, Sides = 12;
 
-    /// <summary>Metres of the neck, and number of straight pieces by which its curve is measured.</summary>
+    /// <summary>Metres from the middle of the heap to its loop on the ground, and to the one that lies on top.</summary>
+    private const float CoilOuterRadius = 2.5f, CoilInnerRadius = 1.7f;
+
+    /// <summary>Number of turns of both loops together.</summary>
+    private const float CoilTurns = 1.85f;
+
+    /// <summary>Metres above the ground at which the upper loop lies.</summary>
+    private const float HeapHeight = 1.6f;
+
+    /// <summary>Metres from the heap to the head, along the neck.</summary>
     private const float NeckLength = 8;
+
+    /// <summary>Number of straight pieces by which the neck's curve is measured.</summary>
     private const int NeckSteps = 20;
 
     private static readonly Vector3
@@ -43,7 +55,7 @@ public static class SerpentBuilder
             new(() => Embers(frames), Fire, point => Weigh(point, joints), Crease: 20),
             .. SerpentHead.Pieces(head, JawForward / SkullScale, ScaleColour, BellyColour, HornColour, GumColour, Fire),
         ];
-        var skin = BodyBuilder.Make("Sarmak", pieces, 1.2f, place => Sqrt(Math.Clamp(place.Y / 2.4f, 0, 1)));
+        var skin = BodyBuilder.Make("Sarmak", pieces, range: 1.2f, rise: place => Sqrt(Math.Clamp(place.Y / 2.4f, 0, 1)));
         skin.BindPoses = [.. joints.Select(joint => Matrix4x4.CreateTranslation(-joint))];
         return new(skin, joints);
     }
@@ -78,8 +90,8 @@ public static class SerpentBuilder
             else high = handle;
         }
         var curve = Sampled(low);
-        for (var i = NeckBase + 1; i <= SerpentBody.Head; i++) joints[i] =
-            curve[(i - NeckBase) * NeckSteps / (SerpentBody.Head - NeckBase)];
+        for (var i = NeckBase + 1; i <= SerpentBody.Head; i++)
+            joints[i] = curve[(i - NeckBase) * NeckSteps / (SerpentBody.Head - NeckBase)];
         joints[SerpentBody.Jaw] = joints[SerpentBody.Head] + new Vector3(0, 0, JawForward);
         return joints;
 
@@ -89,10 +101,11 @@ public static class SerpentBuilder
             return Enumerable.Range(1, NeckSteps).Sum(i => Vector3.Distance(points[i - 1], points[i]));
         }
 
+        // Returns points on a Bézier curve from the heap to the head, whose handles have this length.
         Vector3[] Sampled(float handle) => [.. Enumerable.Range(0, NeckSteps + 1).Select(i =>
         {
             float t = (float)i / NeckSteps, s = 1 - t;
-            return s * s * s * root + 3 * s * s * t * (root + leaves * handle) + 3 * s * t * t * (end - arrives * handle) 
+            return s * s * s * root + 3 * s * s * t * (root + leaves * handle) + 3 * s * t * t * (end - arrives * handle)
                 + t * t * t * end;
         })];
     }
@@ -104,6 +117,7 @@ public static class SerpentBuilder
         for (var i = 0; i < places.Length; i++)
         {
             var bone = Math.Min(i / RingsPerBone, SerpentBody.Spine - 1);
+            // A Catmull-Rom curve, which passes through all joints.
             float t = (float)i / RingsPerBone - bone, t2 = t * t, t3 = t2 * t;
             Vector3 a = joints[Math.Max(bone - 1, 0)], b = joints[bone], c = joints[bone + 1],
                 d = joints[Math.Min(bone + 2, SerpentBody.Head)];

@@ -8,7 +8,7 @@ namespace Content.Bodies.Tools;
 public static class Arms
 {
     /// <summary>A bearded axe on a long haft.</summary>
-    public static readonly Tool Axe = new("Axe", 
+    public static readonly Tool Axe = new("Axe",
         new(() => Loft.Lathe(sides: 6, (.020f, -.20f), (.017f, .20f), (.019f, .74f)), Dyes.Wood),
         new(() => Loft.Rings(
         [

@@ -10,7 +10,7 @@ public static class Blades
     private static readonly Paint Bronze = new(Dyes.Bronze, Shine: .6f);
 
     /// <summary>A long curved sabre without a guard.</summary>
-    public static readonly Tool Sabre = new("Sabre", 
+    public static readonly Tool Sabre = new("Sabre",
         new(() => SingleEdged(
             (.075f, .060f, 0), (.25f, .064f, .002f), (.50f, .068f, -.012f),
             (.74f, .070f, -.045f), (.90f, .060f, -.082f), (1.06f, .004f, -.135f)), Steel, Crease: 22),
@@ -22,7 +22,7 @@ public static class Blades
     };
 
     /// <summary>A straight sword with a short cross.</summary>
-    public static readonly Tool Sword = new("Sword", 
+    public static readonly Tool Sword = new("Sword",
         new(() => DoubleEdged((.08f, .058f), (.80f, .048f), (.90f, .036f), (.98f, .003f)), Steel, Crease: 20),
         new(() => Grip(-.08f, .07f, .017f), Dyes.DarkLeather),
         new(() => Loft.Rod(4, (new(0, -.10f, .085f), .010f), (new(0, 0, .07f), .019f), (new(0, .10f, .085f), .010f))
@@ -32,7 +32,7 @@ public static class Blades
     };
 
     /// <summary>A sword for two hands, or for one hand of a giant.</summary>
-    public static readonly Tool GreatSword = new("SeskaSword", 
+    public static readonly Tool GreatSword = new("SeskaSword",
         new(() => DoubleEdged((.10f, .10f), (.30f, .085f), (1.35f, .075f), (1.55f, .055f), (1.66f, .004f)), Steel, Crease: 20),
         new(() => Grip(-.20f, .09f, .020f), Dyes.DarkLeather),
         new(() => Loft.Rod(4, (new(0, -.19f, .115f), .014f), (new(0, 0, .09f), .026f), (new(0, .19f, .115f), .014f))
@@ -42,7 +42,7 @@ public static class Blades
     };
 
     /// <summary>The long dagger of the mountains.</summary>
-    public static readonly Tool Dagger = new("Kinzhal", 
+    public static readonly Tool Dagger = new("Kinzhal",
         new(() => DoubleEdged((.06f, .060f), (.34f, .046f), (.44f, .028f), (.52f, .003f)), Steel, Crease: 20),
         new(() => Loft.Lathe(sides: 6, (.026f, -.095f), (.014f, -.07f), (.015f, .05f), (.030f, .07f)), Dyes.DarkLeather))
     {
@@ -50,7 +50,7 @@ public static class Blades
     };
 
     /// <summary>A slab of bad iron with a notched edge.</summary>
-    public static readonly Tool Cleaver = new("Cleaver", 
+    public static readonly Tool Cleaver = new("Cleaver",
         new(() => SingleEdged(
             (.07f, .045f, 0), (.20f, .060f, .005f), (.26f, .050f, 0), (.33f, .080f, .012f), (.47f, .098f, .016f),
             (.52f, .078f, .006f), (.58f, .110f, .018f), (.72f, .070f, -.012f), (.75f, .012f, -.040f)),
@@ -79,9 +79,10 @@ public static class Blades
             Solid nails = new();
             for (var i = 0; i < 7; i++)
             {
+                // Steps of the golden angle, 2.4 radians, spread the nails around the head.
                 var (sin, cos) = MathF.SinCos(i * 2.4f);
-                Vector3 way = new(cos, sin, .2f), root = new(0, 0, .44f + .042f * i);
-                nails.Append(Loft.Rod(3, (root, .012f), (root + way * .115f, .002f)));
+                Vector3 direction = new(cos, sin, .2f), root = new(0, 0, .44f + .042f * i);
+                nails.Append(Loft.Rod(3, (root, .012f), (root + direction * .115f, .002f)));
             }
             return nails;
         }, new(Dyes.Iron * 1.2f, Shine: .5f)))

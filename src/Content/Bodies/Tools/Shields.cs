@@ -17,7 +17,7 @@ public static class Shields
             () => Cloth.Sheet(Board(width: .31f, height: 1.12f, lift: 0), columns: 4, rows: 7, thickness: .022f)
                 .Append(Cloth.Lining(Board(.31f, 1.12f, 0), 2, 5, .022f)),
             new(Dyes.Iron, Shine: .5f)),
-        new(() => Cloth.Sheet(Board(.275f, 1.03f, .014f), 4, 7, .012f), new(dye, Brush: (place, _) => Field(dye, place))),
+        new(() => Cloth.Sheet(Board(.275f, 1.03f, .014f), 4, 7, .012f), new(dye, Brush: (place, _) => FadedPaint(dye, place))),
         new(() => Loft.Lathe(sides: 8, (.088f, 0), (.082f, .022f), (.050f, .055f), (.012f, .068f))
             .Moved(Matrix4x4.CreateTranslation(-.02f, 0, .012f)), new(Dyes.Bronze, Shine: .7f)))
     {
@@ -70,6 +70,9 @@ public static class Shields
         return Loft.Rings([.. Enumerable.Range(0, sides).Select(Slice)], closed: true);
     }
 
+    /// <summary>Returns the curved board of a long shield, broadest near its top.</summary>
+    /// <param name="width">Half of its greatest width.</param>
+    /// <param name="lift">Metres by which it lies in front of the shield's iron board.</param>
     private static Drape Board(float width, float height, float lift) => (u, v) =>
     {
         var half = width * (v < .3f ? Sqrt(1 - Pow(1 - v / .3f, 2) * .55f) : Pow(1 - (v - .3f) / .7f, .72f));
@@ -78,6 +81,6 @@ public static class Shields
     };
 
     /// <summary>Returns the paint's colour at a place, darker towards the edges like old paint.</summary>
-    private static Vector3 Field(Vector3 dye, Vector3 place) =>
+    private static Vector3 FadedPaint(Vector3 dye, Vector3 place) =>
         dye * (1.08f - .5f * Math.Clamp(new Vector2(place.X * .7f, place.Y).Length(), 0, .6f));
 }

@@ -10,6 +10,7 @@ namespace Content.Bodies.Tools;
 /// <param name="Name">Name of its object and its material.</param>
 public sealed record Tool(string Name, params Tool.Part[] Parts)
 {
+    /// <summary>Space that the tool takes up in a fist. Things that no fist holds, such as shields, have none.</summary>
     public HeldBounds Reach { get; init; }
 
     /// <summary>Turns the tool for its own mesh, in which its edge points along x.</summary>
