@@ -19,7 +19,8 @@ public static class EffectTemplates
     public static Template HeavySlash { get; } = new("HeavySlash", static effect =>
     {
         var arc = effect.Add<SweepingArc>();
-        (arc.Colour, arc.Seconds) = (Gold, .26f);
+        arc.Colour = Gold;
+        arc.Seconds = .26f;
         effect.Transform.LocalScale = new(1.2f);
     });
 
@@ -29,18 +30,40 @@ public static class EffectTemplates
         Material light = new(Shader.Find("Particles/Additive"), "RewardGlow") { Texture = Dot.Value };
 
         var motes = Rising(effect, "Motes", light);
-        (motes.Rate, motes.Duration, motes.Capacity, motes.Shape) = (60, 1.6f, 90, EmissionShape.Cone(6, 1.5f));
-        (motes.Lifetime, motes.Speed, motes.Size) = (new(.7f, 1.4f), new(2, 4.5f), new(.16f, .42f));
-        (motes.Colour, motes.OtherColour, motes.EddySpeed, motes.EddiesPerMetre) = (new(1, .62f, .2f), new(1, .9f, .6f), .9f, .4f);
+        motes.Rate = 60;
+        motes.Duration = 1.6f;
+        motes.Capacity = 90;
+        motes.Shape = EmissionShape.Cone(6, 1.5f);
+        motes.Lifetime = new(.7f, 1.4f);
+        motes.Speed = new(2, 4.5f);
+        motes.Size = new(.16f, .42f);
+        motes.Colour = new(1, .62f, .2f);
+        motes.OtherColour = new(1, .9f, .6f);
+        motes.EddySpeed = .9f;
+        motes.EddiesPerMetre = .4f;
 
         var veil = Rising(effect, "Veil", light);
-        (veil.Burst, veil.Capacity, veil.Duration, veil.Shape) = (7, 7, 1, EmissionShape.Cone(3, .8f));
-        (veil.Lifetime, veil.Speed, veil.Size, veil.Proportions) = (new(.8f, 1.7f), new(1, 2.6f), new(2.4f, 3.4f), new(.55f, 1.6f, 1));
-        (veil.Colour, veil.MaxViewShare) = (new(1, .6f, .22f, .42f), 1);
+        veil.Burst = 7;
+        veil.Capacity = 7;
+        veil.Duration = 1;
+        veil.Shape = EmissionShape.Cone(3, .8f);
+        veil.Lifetime = new(.8f, 1.7f);
+        veil.Speed = new(1, 2.6f);
+        veil.Size = new(2.4f, 3.4f);
+        veil.Proportions = new(.55f, 1.6f, 1);
+        veil.Colour = new(1, .6f, .22f, .42f);
+        veil.MaxViewShare = 1;
 
         var halo = Rising(effect, "Halo", new(Shader.Find("Particles/Additive"), "RewardHalo") { Texture = ImpactTextures.Ring });
-        (halo.Burst, halo.Capacity, halo.Duration, halo.Look, halo.MaxViewShare) = (1, 1, 1, ParticleLook.Flat, 1);
-        (halo.Lifetime, halo.Size, halo.Colour) = (.7f, 5, new(1, .72f, .36f, .8f));
+        halo.Burst = 1;
+        halo.Capacity = 1;
+        halo.Duration = 1;
+        halo.Look = ParticleLook.Flat;
+        halo.MaxViewShare = 1;
+        halo.Lifetime = .7f;
+        halo.Size = 5;
+        halo.Colour = new(1, .72f, .36f, .8f);
+        // It spreads fast and then ever more slowly.
         halo.SizeOverLife = Curve.Of(static share => .15f + .85f * (1 - (1 - share) * (1 - share)));
         halo.Transform.LocalPosition = new(0, .3f, 0);
     });
@@ -50,7 +73,9 @@ public static class EffectTemplates
     {
         var system = new SceneObject(name, under.Transform).Add<ParticleSystem>();
         system.Transform.LocalRotation = Rotations.About(Vector3.UnitX, -90);
-        (system.Material, system.PlaysWhenEnabled, system.Loops) = (material, true, false);
+        system.Material = material;
+        system.PlaysWhenEnabled = true;
+        system.Loops = false;
         system.ColourOverLife = new((0, Colour.White with { A = 0 }), (.2f, Colour.White), (1, Colour.White with { A = 0 }));
         return system;
     }

@@ -6,8 +6,11 @@ namespace Content.Effects;
 /// <summary>A mother's white headscarf: silk in soft folds, a woven border and a fringe.</summary>
 public static class HeadscarfTexture
 {
-    /// <summary>Distances from the edge to the inner ends of the fringe and of the border, as shares of the cloth's side.</summary>
-    private const float Fringe = .1f, Border = .17f;
+    /// <summary>Share of the cloth's side from its edge to the inner end of the fringe.</summary>
+    private const float Fringe = .1f;
+
+    /// <summary>Share of the cloth's side from its edge to the inner end of the woven border, which begins at the fringe.</summary>
+    private const float Border = .17f;
 
     private static readonly Colour Silk = new(.98f, .96f, .92f), Thread = new(.66f, .3f, .28f);
 

@@ -8,14 +8,22 @@ namespace Content.Effects;
 /// </summary>
 public static class MarkerTextures
 {
-    /// <summary>
-    /// Where a marker's rim begins, the radius left free in the middle of a sector, and the width of the dark line, as shares of its radius.
-    /// </summary>
-    private const float Rim = .91f, Hub = .12f, Outline = .035f;
+    /// <summary>Share of a marker's radius at which its rim begins.</summary>
+    private const float Rim = .91f;
 
-    /// <summary>Opacity of a marker's inside, and of its dark line.</summary>
-    private const float Inside = .1f, Darkness = .75f;
+    /// <summary>Share of a sector's radius that stays free around its point.</summary>
+    private const float Hub = .12f;
 
+    /// <summary>Share of a marker's radius that its dark line is broad.</summary>
+    private const float Outline = .035f;
+
+    /// <summary>Opacity of a marker's inside.</summary>
+    private const float Inside = .1f;
+
+    /// <summary>Opacity of its dark line.</summary>
+    private const float Darkness = .75f;
+
+    /// <summary>Number of links into which the hero's ring is cut.</summary>
     private const int HeroLinks = 24;
 
     /// <summary>Pixels along each side of a warning. It can be as large as a giant, so a coarser one would show steps along its rim.</summary>
@@ -39,7 +47,10 @@ public static class MarkerTextures
 
     /// <summary>A soft disc, brightest in its middle.</summary>
     public static Texture Ember => ember ??= TexturePainter.Mask("Ember", 64, static (u, v) =>
-        TexturePainter.FromMiddle(u, v) is var far && far > 1 ? 0 : .75f - .55f * far * far);
+    {
+        var distance = TexturePainter.FromMiddle(u, v);
+        return distance > 1 ? 0 : .75f - .55f * distance * distance;
+    });
 
     /// <summary>A strip between two strong lines that covers all the ground a blow along it will hit.</summary>
     public static Texture Lane => lane ??= Outlined("DangerLane", static (u, v) =>
@@ -62,10 +73,12 @@ public static class MarkerTextures
     public static Texture Sector(float degrees)
     {
         var key = 5 * (int)MathF.Round(degrees / 5);
-        if (Sectors.TryGetValue(key, out var known)) return known;
+        if (Sectors.TryGetValue(key, out var sector)) return sector;
         return Sectors[key] = Outlined($"DangerSector{key}", (u, v) =>
         {
-            var (distance, inside) = (TexturePainter.FromMiddle(u, v), key * MathF.PI / 360 - MathF.Abs(MathF.Atan2(u - .5f, v - .5f)));
+            var distance = TexturePainter.FromMiddle(u, v);
+            // Radians between the place and the nearer side of the sector; below 0 it lies outside.
+            var inside = key * MathF.PI / 360 - MathF.Abs(MathF.Atan2(u - .5f, v - .5f));
             var side = key >= 360 ? 1 : Within(distance * MathF.Sin(Math.Clamp(inside, -MathF.PI / 2, MathF.PI / 2)));
             // The sides are as strong as the arc, since they show as well where it is safe.
             var within = key >= 360 ? 1 : distance * MathF.Sin(Math.Clamp(inside, 0, MathF.PI / 2)) - (1 - Rim) * .7f;

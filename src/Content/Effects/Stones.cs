@@ -65,6 +65,7 @@ public static class Stones
             {
                 var next = (i + 1) % outline.Length;
                 var (a, b, c, d) = (At(spoke, i), At(spoke, next), At(spoke + 1, next), At(spoke + 1, i));
+                // The fourth piece of the outline is the tread, which the tyre covers.
                 Colour? tyre = i == 3 ? new(.2f, .17f, .17f) : null;
                 facets.Add(a, c, b, tyre);
                 facets.Add(a, d, c, tyre);

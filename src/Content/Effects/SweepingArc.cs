@@ -11,8 +11,14 @@ public sealed class SweepingArc : Component
     /// <summary>Number of flat pieces from one end of the arc to the other.</summary>
     private const int Steps = 22;
 
-    /// <summary>Metres from the arc's centre to its rim, metres that the centre lies behind the object, and half of its angle in radians.</summary>
-    private const float Radius = 1.95f, CentreBehind = 1.1f, HalfAngle = 1.15f;
+    /// <summary>Metres from the arc's centre to its rim.</summary>
+    private const float Radius = 1.95f;
+
+    /// <summary>Metres that the arc's centre lies behind the object.</summary>
+    private const float CentreBehind = 1.1f;
+
+    /// <summary>Radians from the middle of the arc to either end.</summary>
+    private const float HalfAngle = 1.15f;
 
     private static readonly Texture Comet = TexturePainter.Sheet("Comet", 64, 16, static (along, across) =>
     {
@@ -67,9 +73,9 @@ public sealed class SweepingArc : Component
             var along = (float)i / Steps;
             var (sine, cosine) = MathF.SinCos((along * 2 - 1) * HalfAngle);
             var width = .95f * MathF.Sin(MathF.PI * Math.Clamp(along, .02f, .98f));
-            Vector3 way = new(sine, 0, cosine), middle = Vector3.UnitZ * CentreBehind;
-            points[2 * i] = Vector3.Transform(way * (Radius - width) - middle, lean);
-            points[2 * i + 1] = Vector3.Transform(way * Radius - middle, lean);
+            Vector3 direction = new(sine, 0, cosine), middle = Vector3.UnitZ * CentreBehind;
+            points[2 * i] = Vector3.Transform(direction * (Radius - width) - middle, lean);
+            points[2 * i + 1] = Vector3.Transform(direction * Radius - middle, lean);
             (uvs[2 * i], uvs[2 * i + 1]) = (new(along, 0, 0, 0), new(along, 1, 0, 0));
             if (i > 0) triangles.AddRange([2 * i - 2, 2 * i - 1, 2 * i, 2 * i, 2 * i - 1, 2 * i + 1]);
         }

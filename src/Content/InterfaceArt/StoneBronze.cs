@@ -54,7 +54,7 @@ public sealed partial class StoneBronze
     /// <summary>Returns a picture as the interface shows it, or null if there is none of that name.</summary>
     public Sprite? Sprite(string name)
     {
-        if (sprites.TryGetValue(name, out var known)) return known;
+        if (sprites.TryGetValue(name, out var sprite)) return sprite;
         if (!Pictures.TryGetValue(name, out var picture)) return null;
         return sprites[name] = new(picture.ToTexture(name))
         {

@@ -12,8 +12,14 @@ public static class Disc
 
     private const int Spokes = 64;
 
-    /// <summary>Metres from the middle to the end of the plain and to the beginning of the far land, and the plain's height there.</summary>
-    public const float PlainRadius = 40.5f, SkirtRadius = 39.5f, SkirtHeight = -.45f;
+    /// <summary>Metres from the middle to the end of the plain.</summary>
+    public const float PlainRadius = 40.5f;
+
+    /// <summary>Metres from the middle to the beginning of the far land, the skirt, which overlaps the plain a little.</summary>
+    public const float SkirtRadius = 39.5f;
+
+    /// <summary>Height of the plain where the skirt begins.</summary>
+    public const float SkirtHeight = -.45f;
 
     public static Mesh Floor() => Rings("Ground", [0, 3, 6, 9, 12, 15, 18, 21, 24, 27, 29.5f, Ground.DiscRadius], static _ => 0);
 

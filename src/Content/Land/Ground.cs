@@ -11,13 +11,20 @@ namespace Content.Land;
 /// <param name="Degrees">Degrees by which the pond is turned.</param>
 public readonly record struct Pond(float X, float Z, float Wide, float Long, float Degrees);
 
-/// <summary>The ground inside the fence, from which its mask, the meadow and the plants are made.</summary>
+/// <summary>
+/// The ground inside the fence, from which its mask, the meadow and the plants are made. Dryness, grass and earth are patterns of noise:
+/// the factor of a place sets the size of their spots, and the number added to it only tells the patterns apart.
+/// </summary>
 public static class Ground
 {
-    /// <summary>
-    /// Metres: the radius of the disc on which people walk, the radius of the fence, and the side of the square that the mask covers.
-    /// </summary>
-    public const float DiscRadius = 32, FenceRadius = 27.5f, MaskSize = 128;
+    /// <summary>Metres from the middle to the edge of the disc on which people walk.</summary>
+    public const float DiscRadius = 32;
+
+    /// <summary>Metres from the middle to the fence.</summary>
+    public const float FenceRadius = 27.5f;
+
+    /// <summary>Metres along each side of the square that the mask covers.</summary>
+    public const float MaskSize = 128;
 
     public static readonly Pond[] Ponds =
     [

@@ -13,11 +13,17 @@ namespace Content.Land;
 /// </summary>
 public static class Mountains
 {
-    /// <summary>Degrees of the bearings at which the two single peaks stand, and of their summits above the horizon.</summary>
-    public const float ElbrusBearing = -24, KazbekBearing = 110, ElbrusSummit = 16, KazbekSummit = 14;
+    /// <summary>Degrees of the bearings at which the two single peaks stand.</summary>
+    public const float ElbrusBearing = -24, KazbekBearing = 110;
 
-    /// <summary>Degrees above the horizon of a peak's foot, and share of its picture's height at which its summit lies.</summary>
-    public const float PeakFoot = -3.3f, SummitShare = .956f;
+    /// <summary>Degrees above the horizon that their summits reach.</summary>
+    public const float ElbrusSummit = 16, KazbekSummit = 14;
+
+    /// <summary>Degrees above the horizon of the lower edge of a peak's picture.</summary>
+    public const float PeakFoot = -3.3f;
+
+    /// <summary>Share of its picture's height at which a summit lies.</summary>
+    public const float SummitShare = .956f;
 
     /// <summary>Degrees above the horizon of the lower and the upper edge of the farther ranges' pictures.</summary>
     public const float RangeLow = -8, RangeHigh = 17;
@@ -39,7 +45,11 @@ public static class Mountains
 
     private static readonly Dictionary<string, Lazy<(Texture Picture, float[] Skyline)>> Painted = Painters.ToDictionary(
         static painter => painter.Key,
-        static painter => new Lazy<(Texture, float[])>(() => painter.Value(painter.Key) is var picture ? (picture, Skyline(picture)) : default));
+        static painter => new Lazy<(Texture, float[])>(() =>
+        {
+            var picture = painter.Value(painter.Key);
+            return (picture, Skyline(picture));
+        }));
 
     /// <summary>Returns a painting, which is made at the first call, or null for an unknown name.</summary>
     public static Texture? Painting(string name) => Painted.TryGetValue(name, out var picture) ? picture.Value.Picture : null;

@@ -20,8 +20,10 @@ public sealed class PanoramaPainter
     /// <summary>Factor by which light is brightened before its tones are mapped.</summary>
     private const float Exposure = 2;
 
-    /// <summary>Direction of the evening sun, then the tint of its light and of the shade.</summary>
+    /// <summary>Direction towards the evening sun.</summary>
     private static readonly Vector3 SunWay = Vector3.Normalize(new(-.8f, .36f, .57f));
+
+    /// <summary>Tints of the sun's light, and of the sky's light in the shade.</summary>
     private static readonly Vector3 Warm = new(1.12f, .86f, .6f), Cool = new(.36f, .42f, .55f);
 
     private readonly int width, height, rings;
@@ -126,7 +128,8 @@ public sealed class PanoramaPainter
     /// <summary>
     /// Returns the finished picture, with the renderer's tone mapping already applied so that it needn't be while the picture is shown.
     /// </summary>
-    /// <param name="foot">Degrees of elevation below which the picture fades away.</param>
+    /// <param name="foot">Degrees of elevation below which the picture is transparent.</param>
+    /// <param name="fade">Degrees above the foot over which it becomes opaque.</param>
     public Texture Finish(string name, float foot = -90, float fade = 1)
     {
         var pixels = new byte[width * height * 4];

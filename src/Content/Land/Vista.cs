@@ -25,14 +25,17 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     /// <summary>Height of the lower edge of the bands of mist, far below the arena.</summary>
     private const float MistDepth = -320;
 
-    /// <summary>
-    /// Metres from the middle to the ridges before which mist hangs, and degrees below the horizon of its upper edge. The nearest ridge has
-    /// no mist.
-    /// </summary>
-    private static readonly float[] MistRadii = [140, 230, 340, 480], MistAngles = [8.6f, 7, 5.6f, 4.6f];
+    /// <summary>Metres from the middle to the ridges before which mist hangs. The nearest ridge has none.</summary>
+    private static readonly float[] MistRadii = [140, 230, 340, 480];
 
-    /// <summary>Metres from the middle to the rings of the land that falls away, and the heights of these rings.</summary>
-    private static readonly float[] SkirtRadii = [Disc.SkirtRadius, 50, 72, 105, 135], SkirtDepths = [Disc.SkirtHeight, -4, -20, -70, -200];
+    /// <summary>Degrees below the horizon of the mist's upper edge, for each ridge.</summary>
+    private static readonly float[] MistAngles = [8.6f, 7, 5.6f, 4.6f];
+
+    /// <summary>Metres from the middle to the rings of the land that falls away.</summary>
+    private static readonly float[] SkirtRadii = [Disc.SkirtRadius, 50, 72, 105, 135];
+
+    /// <summary>Height of each of these rings.</summary>
+    private static readonly float[] SkirtDepths = [Disc.SkirtHeight, -4, -20, -70, -200];
 
     private static readonly Vector4 DistantHaze = new(.663f, .722f, .847f, 1);
 
@@ -79,21 +82,23 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
 
     /// <summary>Adds a range all around. Its painting goes on far below the horizon, so that no gap shows under it.</summary>
     private void AddPanorama(string layer, float radius, float turn, Vector4 haze, float contrast) => AddStrip(
-        "Panorama_" + layer, radius, 0, 360, Rise(radius, Mountains.RangeLow), Rise(radius, Mountains.RangeHigh), turn / 360, Shader.Solid, haze,
-        contrast, 0, Rise(radius, -40));
+        "Panorama_" + layer, radius, from: 0, span: 360, bottom: Rise(radius, Mountains.RangeLow), top: Rise(radius, Mountains.RangeHigh),
+        start: turn / 360, Shader.Solid, haze, contrast, mipBias: 0, floor: Rise(radius, -40));
 
     /// <summary>Adds a peak whose summit stands a little below its picture's upper edge.</summary>
     private void AddPeak(string peak, float bearing, float radius, float summit, Vector4 haze, float contrast) => AddCard(
-        "Hero_" + peak, bearing, radius, Mountains.PeakFoot, Mountains.PeakFoot + (summit - Mountains.PeakFoot) / Mountains.SummitShare, 2506,
-        haze, contrast, -.25f);
+        "Hero_" + peak, bearing, radius, low: Mountains.PeakFoot,
+        high: Mountains.PeakFoot + (summit - Mountains.PeakFoot) / Mountains.SummitShare, queue: 2506, haze, contrast, mipBias: -.25f);
 
+    /// <summary>Adds a picture around a bearing, between two elevations in degrees.</summary>
     private void AddCard(
         string name, float bearing, float radius, float low, float high, int queue, Vector4 haze, float contrast, float mipBias)
     {
         if (painting(name) is not { } picture) return;
         float bottom = Rise(radius, low), top = Rise(radius, high);
         var span = (top - bottom) * picture.Width / picture.Height / radius * Angles.ToDegrees;
-        var card = AddStrip(name, radius, bearing - span / 2, span, bottom, top, 0, queue, haze, contrast, mipBias, null);
+        var card = AddStrip(
+            name, radius, from: bearing - span / 2, span, bottom, top, start: 0, queue, haze, contrast, mipBias, floor: null);
         if (!name.StartsWith("Cloud", StringComparison.Ordinal)) return;
         card!.Set("_Foot", DistantHaze with { W = .25f });
         card.Set("_FadeBottom", .38f);
@@ -102,6 +107,9 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     /// <summary>Adds a painted band on a cylinder, and returns its material, or null if there is no such painting.</summary>
     /// <param name="from">Degrees of the bearing at which the band begins. It spans the given degrees from there.</param>
     /// <param name="start">Share of the painting's width at which the band begins.</param>
+    /// <param name="haze">Its alpha tells how much air lies before the band, beyond the day's own haze. The rest of it has no effect.</param>
+    /// <param name="contrast">How clearly the painting shows, from 0 to 1.</param>
+    /// <param name="mipBias">Mipmap levels by which the painting is coarser than usual; below 0 it is finer.</param>
     /// <param name="floor">Height of the band's lower edge, if that is below its painting.</param>
     private Material? AddStrip(
         string name, float radius, float from, float span, float bottom, float top, float start, int queue, Vector4 haze, float contrast,
@@ -210,7 +218,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
             if (Abs(Angles.Shortest(bearing, Elbrus)) >= 40 && Abs(Angles.Shortest(bearing, Kazbek)) >= 35)
                 Card(bearing, distance, wide, wide / proportions, dice.Between(35, 70), alpha: .3f);
         }
-        Card(64, 520, 320, 200, 80, 1);
+        Card(bearing: 64, distance: 520, width: 320, height: 200, bottom: 80, alpha: 1);
         Card(-90, 640, 320, 200, 80, 1);
         foreach (var bearing in (ReadOnlySpan<float>)[Elbrus, Kazbek, 168, 205])
         {

@@ -3,6 +3,8 @@ using System.Numerics;
 namespace Content.Lights;
 
 /// <summary>A light on the ground around it: a village's yard, a tower's foot, a torch.</summary>
+/// <param name="Radius">Metres around it that it lights.</param>
+/// <param name="Brightness">Factor for its tint when it burns in full.</param>
 /// <param name="Seed">A random number, which lets each light flicker at its own time.</param>
 public readonly record struct LocalLight(Vector3 At, float Radius, float Brightness, float Seed = 0)
 {

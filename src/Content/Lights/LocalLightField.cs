@@ -17,8 +17,11 @@ public sealed class LocalLightField : Component
     /// <summary>Metres of room around each light.</summary>
     private const float Margin = 2;
 
-    private static readonly PropertyId Field = "_LocalLightField", IsOn = "_LocalLightEnabled", Right = "_LocalLightRight",
-        Forward = "_LocalLightForward";
+    /// <summary>For all shaders: the texture, and whether any light burns.</summary>
+    private static readonly PropertyId Field = "_LocalLightField", IsOn = "_LocalLightEnabled";
+
+    /// <summary>For all shaders: how texture coordinates follow from a place in the world, across and up.</summary>
+    private static readonly PropertyId Right = "_LocalLightRight", Forward = "_LocalLightForward";
 
     private readonly BatchBuffer quads = new();
     private readonly RenderTarget field = new(Size, Size, "Village, tower and torch illumination") { IsFloatingPoint = true };
@@ -40,7 +43,7 @@ public sealed class LocalLightField : Component
         foreach (var source in LocalLightSource.Active)
             if (source.Owner.Scene == Owner.Scene) Measure(source.Lights);
         foreach (var source in LocalLightSource.Active)
-            if (source.Owner.Scene == Owner.Scene) Lay(source.Lights);
+            if (source.Owner.Scene == Owner.Scene) AddQuads(source.Lights);
         var isLit = quads.Count > 0;
         ShaderGlobals.Set(IsOn, isLit ? 1f : 0);
         if (!isLit) return;
@@ -65,7 +68,8 @@ public sealed class LocalLightField : Component
         }
     }
 
-    private void Lay(List<LocalLight> lights)
+    /// <summary>Adds a quad for each light that burns, in the coordinates of the texture, from -1 to 1.</summary>
+    private void AddQuads(List<LocalLight> lights)
     {
         var (size, time) = (Vector2.Max(high - low, Vector2.One), Clock.Now);
         foreach (var light in lights)

@@ -10,12 +10,14 @@ namespace Content.Lights;
 /// </summary>
 public sealed class Torches : BatchRenderer
 {
-    /// <summary>Size of a torch in the hand of a fighter two metres tall.</summary>
+    /// <summary>Factor for the height and width of the rings, for a torch in the hand of a fighter two metres tall.</summary>
     public const float Size = .7f;
 
-    /// <summary>Metres around a torch that it lights, and its brightness.</summary>
-    private const float Radius = 3, Brightness = .4f;
+    /// <summary>Metres around a torch that it lights.</summary>
+    private const float Radius = 3;
 
+    /// <summary>Factor for the tint of its light.</summary>
+    private const float Brightness = .4f;
     private const int Sides = 4;
 
     /// <summary>Rings from the handle's end to the flame's tip: height, radius, colour.</summary>

@@ -41,6 +41,7 @@ public static class ArenaShell
         {
             var pond = Ground.Ponds[i];
             var water = AddRenderer("BogPond", Floors.Value.Pond, SharedMaterials.Pond, pools.Transform, casts: false).Transform;
+            // No two ponds lie at the same height, since surfaces that overlap there would flicker.
             water.PlaceLocally(new(pond.X, .02f + i * .001f, pond.Z), Rotations.About(Vector3.UnitY, pond.Degrees));
             water.LocalScale = new(pond.Wide, 1, pond.Long);
         }
@@ -91,10 +92,11 @@ public static class ArenaShell
         shown.Transform.LocalScale = new(thing.Size);
 
         // Small stones don't block, since people step over them.
-        if (radius > 0 && (material != SharedMaterials.Rock || thing.Size > .6f)) Block(shown.Owner, radius, height);
+        if (radius > 0 && (material != SharedMaterials.Rock || thing.Size > .6f)) AddCollider(shown.Owner, radius, height);
     }
 
-    private static void Block(SceneObject thing, float radius, float height)
+    /// <summary>Gives a thing an upright capsule that bodies can't pass.</summary>
+    private static void AddCollider(SceneObject thing, float radius, float height)
     {
         var trunk = thing.Add<CapsuleCollider>();
         (trunk.Radius, trunk.Height, trunk.Centre) = (radius, height, new(0, height / 2, 0));

@@ -14,13 +14,17 @@ public sealed class MeadowDetail : Component
     /// <summary>Metres from the camera up to which grass gives way to bodies.</summary>
     private const float BendDistance = 10;
 
-    /// <summary>Times the quality's reach at which the last blades stand, and the share of that way over which blades disappear.</summary>
-    private const float LastBladeReach = 1.35f, ThinningShare = .55f;
+    /// <summary>Times the quality's reach at which the last blades stand.</summary>
+    private const float LastBladeReach = 1.35f;
 
-    /// <summary>
-    /// Metres a second by which the edge of the grass moves when the quality changes, and metres up to which single blades can be seen.
-    /// </summary>
-    private const float EdgeSpeed = 14, VisibleDistance = 45;
+    /// <summary>Share of that way, at its end, over which blades disappear one after another.</summary>
+    private const float ThinningShare = .55f;
+
+    /// <summary>Metres a second by which the edge of the grass moves when the quality changes.</summary>
+    private const float EdgeSpeed = 14;
+
+    /// <summary>Metres up to which single blades can be seen. Beyond them the edge may jump.</summary>
+    private const float VisibleDistance = 45;
 
     private readonly List<(Renderer Square, bool Thinnable)> squares = [];
     private (float Sparse, float Dense) reaches;
@@ -52,9 +56,8 @@ public sealed class MeadowDetail : Component
     private static float MoveEdge(float reach, float wanted)
     {
         var step = EdgeSpeed * Clock.RealDelta;
-        return wanted < reach ? MathF.Max(wanted, MathF.Min(reach, VisibleDistance) - step)
-            : reach + step < VisibleDistance ? MathF.Min(wanted, reach + step)
-            : wanted;
+        if (wanted < reach) return MathF.Max(wanted, MathF.Min(reach, VisibleDistance) - step);
+        return reach + step < VisibleDistance ? MathF.Min(wanted, reach + step) : wanted;
     }
 
     private void SetReaches(float sparse, float dense)

@@ -19,7 +19,7 @@ public static class SharedMaterials
     }
 
     /// <summary>For things of wood, cloth, leather or iron, which fire chars.</summary>
-    public static Material Timber { get; } = Of("Valley/Timber", "Timber", .06f);
+    public static Material Timber { get; } = Of("Valley/Timber", "Timber", gloss: .06f);
 
     /// <summary>For things of laid stone, which fire only blackens.</summary>
     public static Material Masonry { get; } = Of("Valley/Masonry", "Masonry", .04f);

@@ -23,6 +23,7 @@ public static class Weather
             sun.Colour = Colour.Mix(from.SunColor, to.SunColor, share);
             sun.Intensity = float.Lerp(from.SunIntensity, to.SunIntensity, share);
             sun.Transform.Rotation = Quaternion.Slerp(Rotations.Euler(from.SunEuler), Rotations.Euler(to.SunEuler), share);
+            // The weaker the sun, the paler its shadows.
             sun.ShadowStrength = Math.Clamp(sun.Intensity * .62f, .48f, .85f);
         }
         RenderSettings.AmbientSky = Colour.Mix(from.AmbientSky, to.AmbientSky, share);

@@ -3,6 +3,8 @@ using System.Numerics;
 namespace Content.InterfaceArt.Carving;
 
 /// <summary>Material of a piece. Metal answers light with a sharper glint and a deeper shade than stone.</summary>
+/// <param name="Colour">Red, green and blue from 0 to 1.</param>
+/// <param name="Metal">How much of it is metal, from 0 for stone to 1 for bronze.</param>
 public readonly record struct PieceMaterial(Vector3 Colour, float Metal = 0)
 {
     public static readonly PieceMaterial

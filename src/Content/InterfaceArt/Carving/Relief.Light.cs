@@ -23,6 +23,7 @@ public sealed partial class Relief
     public Picture Light(float wear = .5f, float shadow = 0)
     {
         Picture picture = new(width, height, density);
+        // Ridges lie above the mean height around them, creases below it.
         var around = Blur(heights, Math.Max(1, (int)MathF.Round(3 * density)));
         Rows(0, height, y => LightRow(y, around, wear, shadow, picture.Pixels));
         return picture;

@@ -29,7 +29,11 @@ public sealed partial class Relief
         this.width = (int)MathF.Round((width + 2 * margin) * density);
         this.height = (int)MathF.Round((height + 2 * margin) * density);
         var count = this.width * this.height;
-        (heights, opacity, metal, shadows, colours) = (new float[count], new float[count], new float[count], new float[count], new Vector3[count]);
+        heights = new float[count];
+        opacity = new float[count];
+        metal = new float[count];
+        shadows = new float[count];
+        colours = new Vector3[count];
     }
 
     /// <summary>Adds a new body. Only bodies make the picture opaque.</summary>
@@ -61,6 +65,9 @@ public sealed partial class Relief
         return this;
     }
 
+    /// <param name="Grow">How far it reaches beyond the shape.</param>
+    /// <param name="Opaque">Whether it is a new body.</param>
+    /// <param name="Levelled">Whether the relief below disappears.</param>
     private readonly record struct Cutting(Bevel Bevel, PieceMaterial? Material = null, float Grow = 0, bool Opaque = false, bool Levelled = false);
 
     private Relief Cut(SKPath shape, Cutting cutting)
@@ -101,6 +108,7 @@ public sealed partial class Relief
         }
     }
 
+    /// <summary>Does some work for each row from the first up to, but not including, the end.</summary>
     private void Rows(int first, int end, Action<int> work)
     {
         if (heights.Length >= ParallelPixels) Parallel.For(first, end, work);

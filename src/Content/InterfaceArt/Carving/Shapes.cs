@@ -5,10 +5,11 @@ namespace Content.InterfaceArt.Carving;
 /// <summary>Makes the basic shapes from which all pictures are composed. Y runs down, as on paper.</summary>
 public static class Shapes
 {
-    public static SKPath Draw(Action<SKPathBuilder> hand)
+    /// <summary>Returns the shape that a pen draws.</summary>
+    public static SKPath Draw(Action<SKPathBuilder> draw)
     {
         using SKPathBuilder builder = new();
-        hand(builder);
+        draw(builder);
         return builder.Detach();
     }
 

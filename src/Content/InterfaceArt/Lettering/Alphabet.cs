@@ -10,7 +10,7 @@ public static class Alphabet
     public static readonly string Letters = string.Concat(Run(' ', '~'), Run('А', 'я'), "ЁёӀӏ", "«»°±·×÷", "–—’“”•…‹›№−→▼");
 
     /// <summary>Characters that the typeface lacks, one em high, with the width they take.</summary>
-    private static readonly Dictionary<char, (SKPath Shape, float Advance)> Own = new()
+    private static readonly Dictionary<char, (SKPath Shape, float Advance)> DrawnSigns = new()
     {
         ['→'] = (
             Shapes.Polygon(
@@ -22,16 +22,16 @@ public static class Alphabet
 
     public static readonly FontSettings Regular = new("StoneBronze Regular", Letters)
     {
-        TexelsPerEm = 56, Spread = 7, Signs = Own, Hand = letter => Chisel.Open(letter, stem: .092f, flare: .014f),
+        TexelsPerEm = 56, Spread = 7, Signs = DrawnSigns, Hand = letter => Chisel.Open(letter, stem: .092f, flare: .014f),
     };
 
     public static readonly FontSettings SemiBold = new("StoneBronze SemiBold", Letters)
     {
-        TexelsPerEm = 80, Spread = 9, Signs = Own, Hand = letter => Chisel.Open(letter, stem: .118f, flare: .032f),
+        TexelsPerEm = 80, Spread = 9, Signs = DrawnSigns, Hand = letter => Chisel.Open(letter, stem: .118f, flare: .032f),
     };
 
     /// <summary>Font for names on small cards.</summary>
-    public static readonly FontSettings Narrow = new("StoneBronze Narrow", Letters) { TexelsPerEm = 56, Spread = 7, Signs = Own };
+    public static readonly FontSettings Narrow = new("StoneBronze Narrow", Letters) { TexelsPerEm = 56, Spread = 7, Signs = DrawnSigns };
 
     private static string Run(char first, char last) =>
         string.Concat(Enumerable.Range(first, last - first + 1).Select(code => (char)code));

@@ -28,7 +28,7 @@ public static class AbilitySigns
 
     private static SKPath Grip => Shapes.Traced("M 35 64 L 65 64 L 57 71 L 56 82 L 62 90 L 50 98 L 38 90 L 44 82 L 43 71 Z");
 
-    public static Picture Make(string name) => Inlaid.Make(1, name switch
+    public static Picture Make(string name) => Inlaid.Make(margin: 1, name switch
     {
         "Whirlwind" => [Cutting(0), Cutting(120), Cutting(240)],
         "Burka Guard" =>

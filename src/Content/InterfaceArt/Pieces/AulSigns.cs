@@ -18,7 +18,7 @@ public static class AulSigns
 
     public static Picture Make(string name) => name switch
     {
-        "Tower" => Inlaid.Make(11, [
+        "Tower" => Inlaid.Make(margin: 11, [
             Shapes.Polygon(8, 95, 12, 74, 40, 72, 42, 95).Flat(RouteSigns.Shade),
             Shapes.Polygon(58, 95, 60, 78, 90, 80, 94, 95).Flat(RouteSigns.Shade),
             .. RouteSigns.Watchtower,

@@ -19,8 +19,8 @@ public static class BattleSigns
 
     public static Picture Make(string name) => name switch
     {
-        "heart" => Inlaid.Make(4, BuffSigns.Heart.Full(Pale)),
-        "coin" => Inlaid.Make(2, [
+        "heart" => Inlaid.Make(margin: 4, BuffSigns.Heart.Full(Pale)),
+        "coin" => Inlaid.Make(margin: 2, [
             Shapes.Disc(50, 50, 47).Cut(Gold), Shapes.Ring(50, 50, 38, 34.5f).Flat(PieceMaterial.Of(0x9A6F26, 1)),
             Shapes.Diamond(50, 50, 40, 46).Cut(PieceMaterial.Of(0xB4832F, 1)), Shapes.Diamond(50, 50, 17, 20).Drawn(PieceMaterial.Of(0x5A4020)),
         ]),

@@ -15,7 +15,7 @@ public static class BoonSigns
 
     private static SKPath Drop => Shapes.Traced("M 50 4 C 58 28 84 44 84 68 C 84 86 68 97 50 97 C 32 97 16 86 16 68 C 16 44 42 28 50 4 Z");
 
-    public static Picture Make(string name) => Inlaid.Make(4, name switch
+    public static Picture Make(string name) => Inlaid.Make(margin: 4, name switch
     {
         "Wolf" =>
         [

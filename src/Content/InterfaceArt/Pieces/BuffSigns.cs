@@ -16,7 +16,7 @@ public static class BuffSigns
 
     private static readonly PieceMaterial Gold = PieceMaterial.Of(0xC79A3E, 1), Steel = PieceMaterial.Of(0x7D878F, .8f);
 
-    public static Picture Make(string name) => Inlaid.Make(5, name switch
+    public static Picture Make(string name) => Inlaid.Make(margin: 5, name switch
     {
         "Damage Boost" => Small(RouteSigns.Sabre(42), 49, 51, scale: 1.14f),
         "Speed Boost" => [TouchSigns.Runner().Flat(PieceMaterial.Moss)],

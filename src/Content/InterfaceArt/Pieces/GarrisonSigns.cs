@@ -13,6 +13,7 @@ public static class GarrisonSigns
     /// <summary>Returns the sign with a pale rim, for towers that stand dark before dark ground.</summary>
     public static Picture Mark(string name) => Inlaid.Make(Room(name) + 4, PieceMaterial.Of(0xFFF0BD), 6, Parts(name, PieceMaterial.Umber));
 
+    /// <summary>Returns the margin around a sign. Broad ones need more of it.</summary>
     private static float Room(string name) => name switch
     {
         "builder" => 10,

@@ -8,8 +8,11 @@ namespace Content.InterfaceArt.Pieces;
 /// </summary>
 public static class Letters
 {
-    /// <summary>Widths of a main and of a fine stroke, and how far each end widens to both sides.</summary>
-    private const float Thick = 21, Thin = 14, Flare = 4.5f;
+    /// <summary>Widths of a main and of a fine stroke.</summary>
+    private const float Thick = 21, Thin = 14;
+
+    /// <summary>How far each end of a stroke widens to both sides.</summary>
+    private const float Flare = 4.5f;
 
     /// <summary>Returns the space between two letters beyond the usual gap: slanting neighbours move together, upright ones apart.</summary>
     public static float Between(char first, char second) => (first, second) switch

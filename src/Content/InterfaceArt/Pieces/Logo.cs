@@ -11,8 +11,14 @@ public static class Logo
 {
     public const float Width = 1040, Height = 260;
 
-    /// <summary>Factor by which letters are enlarged, the height at which they begin, and the usual gap between two, before it is enlarged.</summary>
-    private const float LetterScale = 1.32f, Top = 64, Gap = 11;
+    /// <summary>Factor by which letters are enlarged.</summary>
+    private const float LetterScale = 1.32f;
+
+    /// <summary>Distance from the upper edge to the letters.</summary>
+    private const float Top = 64;
+
+    /// <summary>Usual gap between two letters, before it is enlarged.</summary>
+    private const float Gap = 11;
 
     public static Picture Make(string name, float density)
     {

@@ -15,7 +15,7 @@ public static class RouteSigns
 
     public static Picture Make(string name) => name switch
     {
-        "Battle" => Inlaid.Make(2, [.. Sabre(-42), .. Sabre(42)]),
+        "Battle" => Inlaid.Make(margin: 2, [.. Sabre(-42), .. Sabre(42)]),
         "UlmarCamp" => Inlaid.Make(10, Camp),
         "Watchtower" => Inlaid.Make(2, Watchtower),
         "Village" => Inlaid.Make(10, Village),
