@@ -22,7 +22,7 @@ public static partial class Roster
             .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, dye * .55f, new(Hem: .55f, Width: .295f)))
             .Add(Belts.Belt(body, Dyes.Leather, Dyes.Bronze))
             .Add(Cloaks.Mantle(body, Dyes.Felt))
-            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, mane, 1.9f))
+            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, mane, length: 1.9f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, hair)).Add(Hats.Helmet(body, Dyes.Iron, Dyes.BrownFur))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Fist(body, right: false, Dyes.Skin))
             .Hold(right: true, Arms.Axe)

@@ -22,7 +22,7 @@ public static partial class Roster
             .Add(Coats.Jacket(body, dye)).Add(Coats.Skirt(body, dye, trim * .7f, new(Hem: .44f, Width: .258f), trim))
             .Add(Dress.Shirt(body, trim), Dress.Cuffs(body, Dyes.Leather))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze)).Add(Packs.Quiver(body, Dyes.Leather, Dyes.Bone))
-            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .4f))
+            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, length: .4f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair))
             .Add(Hats.Fur(body, Dyes.BrownFur * 1.3f, height: .13f, flare: 1.28f, tiers: 3, seed: 4))
             .Add(Hands.Fist(body, right: true, Dyes.Skin), Hands.Fist(body, right: false, Dyes.Skin));

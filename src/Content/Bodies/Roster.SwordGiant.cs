@@ -24,7 +24,7 @@ public static partial class Roster
             .Add(Mail.Greaves(body, bronze), Mail.Pauldrons(body, bronze))
             .Add(Belts.Sash(body, Dyes.Burgundy * 1.25f, bronze, Mail.Trunk(body)))
             .Add(Mail.Mask(body, bronze, iron, new(Dyes.Hex(0xbfe4ff), Glow: .9f)))
-                .Add(Mail.Crest(body, bronze, iron, Dyes.Hex(0x3d1a1c)))
+            .Add(Mail.Crest(body, bronze, iron, Dyes.Hex(0x3d1a1c)))
             .Add(Hands.Fist(body, right: true, Dyes.DarkLeather), Hands.Fist(body, right: false, Dyes.DarkLeather))
             .Hold(right: true, Blades.GreatSword);
     }

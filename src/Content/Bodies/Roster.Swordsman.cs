@@ -18,7 +18,7 @@ public static partial class Roster
         var (body, dye, trim) = (plan.Skeleton, coat ?? Dyes.Teal, Dyes.Bone);
         return plan
             .Add(Legs.Trousers(body, Dyes.Charcoal), Legs.Boots(body, Dyes.Leather))
-            .Add(Coats.Jacket(body, dye, 480)).Add(Coats.Skirt(body, dye, dye * .55f, new(), trim))
+            .Add(Coats.Jacket(body, dye, triangles: 480)).Add(Coats.Skirt(body, dye, dye * .55f, new(), trim))
             .Add(Dress.Shirt(body, Dyes.Charcoal), Dress.LoweredHood(body, trim))
             .Add(Dress.Cuffs(body, dye * .7f), Dress.Braid(body, trim)).Add(Dress.Cartridges(body, dye * .6f, trim))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze)).Add(Belts.Dagger(body, Dyes.DarkLeather, Dyes.Bronze))

@@ -28,15 +28,15 @@ public static partial class Roster
         var (chest, bare) = (skin * .88f, skin * 1.3f);
         var skirt = Thralls.Rags with { Hem = .66f + .05f * Noise.Uneven(seed, 4) };
         return plan
-            .Add(Legs.Bare(body, skin), Legs.Rags(body, rags * .8f, 120))
-            .Add(Thralls.Trunk(body, chest, 330), Thralls.Irons(body, Dyes.Iron * .8f))
+            .Add(Legs.Bare(body, skin), Legs.Rags(body, rags * .8f, triangles: 120))
+            .Add(Thralls.Trunk(body, chest, triangles: 330), Thralls.Irons(body, Dyes.Iron * .8f))
             .Add(Coats.Skirt(body, rags, rags * .5f, skirt))
-            .Add(Thralls.Face(body, bare, 170)).Add(Thralls.HalfMask(body, Dyes.Iron * .72f))
+            .Add(Thralls.Face(body, bare, triangles: 170)).Add(Thralls.HalfMask(body, Dyes.Iron * .72f))
             .Add(seed % 3 == 1 ? Thralls.Nails(body, Dyes.Iron)
                 : Thralls.Mane(body, (seed % 3 == 2 ? Dyes.GreyHair : Dyes.Charcoal) * .6f, seed))
             .Add(Thralls.Vertebrae(body, skin * 1.25f), Thralls.BrokenChain(body, Dyes.Iron * .8f))
-                .Add(Thralls.ShoulderRag(body, rags * .9f, seed))
-            .Add(Hands.Fist(body, right: true, bare, 2), Hands.Open(body, right: false, bare, 3))
+            .Add(Thralls.ShoulderRag(body, rags * .9f, seed))
+            .Add(Hands.Fist(body, right: true, bare, fingers: 2), Hands.Open(body, right: false, bare, fingers: 3))
             .Hold(right: true, weapon);
     }
 }

@@ -229,7 +229,7 @@ public static class AbrekHero
             Settle(1, Prowling)),
         Moves.Whirl(Prowling, Prowling, low: .08f),
         Moves.Roll(Prowling),
-        Moves.Flinch("Hit", Prowling, (.05f, .30f, .70f), new(-34, 24, 12)),
+        Moves.Flinch("Hit", Prowling, (Start: .05f, Contact: .30f, End: .70f), back: new(-34, 24, 12)),
         new KeyedClip("Death", 1, false, 0,
             Start(.513f, Prowling.Moved(new(0, .04f, -.04f), new(-8, 10, 0), new(-26, 10, 8), new(-24, 12, 8))),
             Pass(.55f, Prowling with

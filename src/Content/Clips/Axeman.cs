@@ -199,7 +199,7 @@ public static class Axeman
             })),
         Moves.Whirl(Ready, Ready with { Back = new(14, -30, 4) }, low: .03f, Shield),
         Moves.Roll(Ready),
-        Moves.Flinch("Hit", Ready, (.05f, .30f, .70f), new(-22, 20, 8), arms: .6f),
+        Moves.Flinch("Hit", Ready, (Start: .05f, Contact: .30f, End: .70f), back: new(-22, 20, 8), arms: .6f),
         new KeyedClip("Death", 1, false, 0,
             Start(.46f, Ready.Moved(new(0, -.04f, -.04f), new(-4, 0, 0), new(-16, 10, 0), new(-20, 0, 4))),
             Pass(.52f, Ready with

@@ -98,7 +98,7 @@ public static class Bowman
             }),
             End(.69f, Ready)),
         Moves.Roll(Ready),
-        Moves.Flinch("Hit", Ready, (.05f, .30f, .70f), new(-30, -22, -10)),
+        Moves.Flinch("Hit", Ready, (Start: .05f, Contact: .30f, End: .70f), back: new(-30, -22, -10)),
         new KeyedClip("Death", 1, false, 0,
             Start(.46f, Ready.Moved(new(0, -.04f, -.06f), new(-8, 0, 0), new(-22, -12, -8), new(-24, -14, -8)) with
             {

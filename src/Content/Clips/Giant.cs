@@ -40,7 +40,7 @@ public static class Giant
         new Gait("Giant_Walk", Speed: 1.86f, Seconds: 1.6f)
         {
             BodyScale = 2.1f, ContactShare = .52f, Width = .19f, ToesOut = 16, Lift = .15f, Sole = (-8, 30), Weight = (.014f, .075f),
-                Hips = (10, 8),
+            Hips = (10, 8),
             Shoulders = (15, 5),
             Arms = (20, 10),
             Carriage = new()
@@ -70,6 +70,6 @@ public static class Giant
             End(.36f, Smashed.Moved(new(0, -.03f, .01f), new(4, 0, 0), new(6, 0, 0), new(-6, 0, 0)))),
         Moves.Hurl(Looming),
         Moves.Bellow(Looming),
-        Moves.Flinch("Hit", Looming, (.22f, .40f, .66f), new(-20, -18, -8), arms: .7f),
+        Moves.Flinch("Hit", Looming, (Start: .22f, Contact: .40f, End: .66f), back: new(-20, -18, -8), arms: .7f),
         Moves.Topple(Looming));
 }

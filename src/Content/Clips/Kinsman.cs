@@ -131,7 +131,7 @@ public static class Kinsman
                 RightFoot = new(.17f, -.10f, 44), LeftFoot = new(-.16f, .22f, -6),
                 RightHand = new HandPlace(.82f, -.10f, .35f, .84f).Pointing(.70f, .35f, .30f).Cutting(.3f, .2f, -.9f),
             })),
-        Moves.Flinch("Hit", Ready, (.22f, .40f, .66f), new(-28, -20, -9)),
+        Moves.Flinch("Hit", Ready, (Start: .22f, Contact: .40f, End: .66f), back: new(-28, -20, -9)),
         new KeyedClip("Death", 1, false, 0,
             Start(.30f, Ready.Moved(new(0, -.03f, -.05f), new(-8, 0, 0), new(-20, 14, 8), new(-22, 18, 8))),
             Pass(.38f, Ready with

@@ -23,7 +23,7 @@ public static class Pkharmat
         new Gait("Pkharmat_Walk", Speed: 1.86f, Seconds: 1.6f)
         {
             BodyScale = 2.1f, ContactShare = .54f, Width = .20f, ToesOut = 18, Lift = .10f, Sole = (-4, 26), Weight = (.010f, .08f),
-                Hips = (8, 8),
+            Hips = (8, 8),
             Shoulders = (16, 5),
             Arms = (16, 6),
             Carriage = new()

@@ -88,7 +88,7 @@ public static class Seska
         new Gait("Seska_Walk", Speed: 1.86f, Seconds: 1.4f)
         {
             BodyScale = 2.1f, ContactShare = .54f, Width = .13f, ToesOut = 8, Lift = .13f, Sole = (-10, 38), Weight = (.014f, .035f),
-                Hips = (12, 6),
+            Hips = (12, 6),
             Shoulders = (10, 2),
             Arms = (22, 8),
             Carriage = new()

@@ -85,7 +85,7 @@ public static class Slinger
                 RightHand = new HandPlace(-.25f, -.45f, .85f, .95f).Pointing(-.15f, -.75f, .60f).Cutting(0, -.6f, -.75f),
                 LeftHand = new(-.85f, -.30f, -.25f, .80f),
             })),
-        Moves.Flinch("Hit", Wary, (.22f, .40f, .66f), new(-44, -20, -10), arms: 1.3f),
+        Moves.Flinch("Hit", Wary, (Start: .22f, Contact: .40f, End: .66f), back: new(-44, -20, -10), arms: 1.3f),
         new KeyedClip("Death", 1, false, 0,
             Start(.30f, Wary.Moved(new(0, .05f, -.06f), new(-18, 0, 0), new(-44, -12, -8), new(-26, -10, -8)) with
             {

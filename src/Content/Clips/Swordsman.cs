@@ -51,7 +51,7 @@ public static class Swordsman
     };
 
     public static readonly BodyClips Rig = new("Swordsman",
-        Moves.Stand(SabreLow, 5.2f),
+        Moves.Stand(SabreLow, seconds: 5.2f),
         new Gait("Swordsman_Walk_Loop", Speed: .9f, Seconds: 1.6f)
         {
             Carriage = new()
@@ -204,7 +204,7 @@ public static class Swordsman
             })),
         Moves.Whirl(SabreLow, SabreCrossed with { Hips = new(0, -.10f, .01f), Back = new(8, -8, 2) }),
         Moves.Roll(SabreLow),
-        Moves.Flinch("Hit", SabreLow, (.05f, .30f, .70f), new(-30, 26, 10)),
+        Moves.Flinch("Hit", SabreLow, (Start: .05f, Contact: .30f, End: .70f), back: new(-30, 26, 10)),
         new KeyedClip("Death", 1, false, 0,
             Start(.46f, SabreLow with
             {

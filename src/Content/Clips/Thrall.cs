@@ -79,9 +79,9 @@ public static class Thrall
                 LeftFoot = new(-.15f, .30f, -10), RightFoot = new(.14f, -.12f, 30, 10),
                 RightHand = new HandPlace(-.48f, -.78f, .42f, .90f).Pointing(-.90f, -.16f, .36f).Cutting(-.3f, -.6f, -.7f),
             })),
-        Moves.Flinch("Hit", Bent, (.22f, .40f, .66f), new(-46, 24, 10), arms: 1.3f),
-        Moves.Flinch("HitSide", Bent, (.25f, .45f, .72f), new(-10, 30, -44), arms: 1.3f),
-        Moves.Flinch("HitSideWire", Bent, (.25f, .45f, .72f), new(-10, -30, 44), arms: 1.3f),
+        Moves.Flinch("Hit", Bent, (Start: .22f, Contact: .40f, End: .66f), back: new(-46, 24, 10), arms: 1.3f),
+        Moves.Flinch("HitSide", Bent, (Start: .25f, Contact: .45f, End: .72f), back: new(-10, 30, -44), arms: 1.3f),
+        Moves.Flinch("HitSideWire", Bent, (Start: .25f, Contact: .45f, End: .72f), back: new(-10, -30, 44), arms: 1.3f),
         new KeyedClip("Death", 1, false, 0,
             Start(.30f, Bent.Moved(new(0, .04f, -.05f), new(-16, 0, 0), new(-46, 16, 8), new(-30, 14, 6)) with
             {

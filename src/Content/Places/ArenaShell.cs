@@ -20,7 +20,7 @@ public static class ArenaShell
     /// <summary>Makes all meshes and textures on all cores, so that <see cref="Raise"/> only has to place them.</summary>
     public static void Prepare() => Parallel.Invoke(
         SharedMaterials.Prepare, Flora.Prepare, static () => _ = Stones.All, static () => _ = Floors.Value,
-            static () => _ = Plants.Value, PropLook.Prepare);
+        static () => _ = Plants.Value, PropLook.Prepare);
 
     private static readonly Lazy<(Mesh Disc, Mesh Plain, Mesh Pond, Mesh Flakes)> Floors =
         new(static () => (Disc.Floor(), Disc.Plain(), Disc.Pond(), Flakes.Scatter()));

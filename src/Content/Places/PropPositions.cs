@@ -57,7 +57,7 @@ public static class PropPositions
     ];
 
     /// <summary>Plants that grow in each arena, from flowers in the middle to the woods beyond the fence.</summary>
-    public static List<PropPlacement> Plants() => Sow(100, Boulders,
+    public static List<PropPlacement> Plants() => Sow(seed: 100, Boulders,
         new(Grass, Count: 110, Nearest: 5, Farthest: 26.8f, Smallest: .8f, Largest: 1.25f, Clustered: .5f, Spacing: .9f),
         new(Heather, 70, 8, 26.8f, .8f, 1.4f, .8f, .6f), new(Flowers, 80, 4, 26, .9f, 1.4f, .7f),
         new(Ferns, 44, 17, 27, .8f, 1.3f, .6f, .7f), new(Shrubs, 20, 23.5f, 26.8f, .9f, 1.3f, .2f, 1.4f),
@@ -93,16 +93,16 @@ public static class PropPositions
     }
 
     /// <summary>The glade's old trees, and the plants in their shade.</summary>
-    public static List<PropPlacement> Grove() => Sow(400, Boulders,
+    public static List<PropPlacement> Grove() => Sow(seed: 400, Boulders,
         new(Oaks, 9, 24.6f, 26.4f, .62f, .8f, 0, 8), new(Birches, 6, 24.6f, 26.4f, .55f, .7f, 0, 5),
-            new(Ferns, 60, 14, 26.8f, 1, 1.7f, .5f, .7f), new(Flowers, 50, 6, 24, 1, 1.5f, .4f));
+        new(Ferns, 60, 14, 26.8f, 1, 1.7f, .5f, .7f), new(Flowers, 50, 6, 24, 1, 1.5f, .4f));
 
     /// <summary>Standing stones and dark firs in the snow.</summary>
     public static List<PropPlacement> Frost() =>
     [
         new("Menhir_A", -21.6f, 13, 20, .95f), new("Menhir_B", -23.6f, 9.6f, 70, 1.1f), new("Menhir_A", -18.9f, 16.6f, 310, .8f),
         new("Menhir_B", 23.5f, -8.4f, 100, 1),
-        .. Sow(600, [.. Boulders, .. Beyond], new PlantScatter(Firs, 26, 29.6f, 39, .6f, 1.1f, .2f, 2.2f),
+        .. Sow(seed: 600, [.. Boulders, .. Beyond], new PlantScatter(Firs, 26, 29.6f, 39, .6f, 1.1f, .2f, 2.2f),
             new(Firs, 5, 24.6f, 26.2f, .3f, .42f, 0, 5)),
     ];
 
@@ -116,7 +116,7 @@ public static class PropPositions
     ];
 
     /// <summary>Small stones, over which people step.</summary>
-    public static List<PropPlacement> Pebbles() => Sow(500, Boulders, new(Gravel, 80, 5, 27, .09f, .3f, .5f, .4f),
+    public static List<PropPlacement> Pebbles() => Sow(seed: 500, Boulders, new(Gravel, 80, 5, 27, .09f, .3f, .5f, .4f),
         new(Rocks, 24, 28.4f, 38, .5f, 1.8f, 0, 1.5f));
 
     /// <summary>Scatters several kinds of plants, each around all that stands there already.</summary>

@@ -75,6 +75,7 @@ public sealed class ArmyRenderer
         nearHeights.Sort();
         for (var detail = 0; detail < MaxBodies.Length; detail++)
         {
+            // In a throng, only as many bodies as are allowed reach the required height.
             var (most, tall) = MaxBodies[detail];
             requiredHeights[detail] =
                 nearHeights.Count > most ? Math.Clamp(nearHeights[^most], DetailHeights[detail], tall) : DetailHeights[detail];
@@ -103,7 +104,8 @@ public sealed class ArmyRenderer
             cos * size, 0, -sin * size, share < .5f ? row : next, 0, size, 0, next,
             sin * size, 0, cos * size, livery, place.X, place.Y, place.Z, pose.Light);
         var pixelHeight = height * pixelsPerMetre / MathF.Max(Vector3.Dot(place - eye, ahead), 1);
-        shadows[body][pixelHeight > DetailHeights[0] ? 0 : pixelHeight > DetailHeights[^1] ? 1 : 2].Add(instance);
+        var shadowDetail = pixelHeight > DetailHeights[0] ? 0 : pixelHeight > DetailHeights[^1] ? 1 : 2;
+        shadows[body][shadowDetail].Add(instance);
         bounds[body] = bounds[body].With(box);
         if (!frustum.Touches(box)) return;
 
@@ -118,6 +120,7 @@ public sealed class ArmyRenderer
         shown[body][detail].Add(instance);
     }
 
+    /// <summary>Ends the frame, and tells each mesh the box around all of its bodies.</summary>
     public void End()
     {
         for (var kind = 0; kind < bakedBodies.Length; kind++)

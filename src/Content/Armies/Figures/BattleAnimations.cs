@@ -12,6 +12,7 @@ namespace Content.Armies.Figures;
 /// </summary>
 public static class BattleAnimations
 {
+    /// <summary>Where the left hand of a swordsman holds his shield.</summary>
     private static readonly HandPlace Shield = new HandPlace(.30f, -.46f, .80f, extent: .62f).Bent(-1, -.5f, .1f);
 
     private static readonly Stance OnGuard = new()
@@ -53,13 +54,15 @@ public static class BattleAnimations
 
     public static AnimationScript[] Swordsman(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, Guard, body, 18), GaitAt(FighterAct.Run, "Kinsman_Run", body, speed: 4.4f, seconds: .70f, Shield),
+        AnimationScripts.Cycle(FighterAct.Stand, Guard, body, rows: 18),
+        GaitAt(FighterAct.Run, "Kinsman_Run", body, speed: 4.4f, seconds: .70f, Shield),
         GaitAt(FighterAct.Walk, "Kinsman_Walk", body, 1.9f, .92f, Shield),
-        AnimationScripts.Blow(FighterAct.Strike, Shielded(Clip("Kinsman", "Light1")), Guard, body, 1.25f),
+        AnimationScripts.Blow(FighterAct.Strike, Shielded(Clip("Kinsman", "Light1")), Guard, body, seconds: 1.25f),
         AnimationScripts.Blow(FighterAct.Backhand, Shielded(Clip("Kinsman", "Light2")), Guard, body, 1.25f),
         AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Shielded(Clip("Kinsman", "Hit")), body, from: .22f, to: .66f, seconds: .42f, rows: 10),
-        AnimationScripts.Fall(FighterAct.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), lieSeconds: .62f, restSeconds: 1.5f),
+        AnimationScripts.Fall(
+            FighterAct.Fall, Clip("Kinsman", "Death"), body, (From: .30f, Lies: .58f, Rests: .75f), lieSeconds: .62f, restSeconds: 1.5f),
         AnimationScripts.Fall(FighterAct.Collapse, ShieldDown(Clip("Swordsman", "Death")), body, (.46f, .62f, .66f), .70f, 1.5f),
     ];
 

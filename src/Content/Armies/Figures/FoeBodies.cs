@@ -35,11 +35,11 @@ public static class FoeBodies
         var (body, skin, iron) = (plan.Skeleton, Dyes.ColdSkin * .9f, new Paint(Dyes.Hex(0x4a505a), Shine: .4f));
         return plan
             .Add(Legs.Trousers(body, Dyes.Hex(0x2b2a33)), Legs.Boots(body, Dyes.DarkLeather))
-            .Add(Coats.Jacket(body, iron.Colour, 460) with { Paint = iron })
+            .Add(Coats.Jacket(body, iron.Colour, triangles: 460) with { Paint = iron })
             .Add(Coats.Skirt(body, Dyes.Hex(0x2f2c38), Dyes.Hex(0x1d1b22), new(Hem: .50f, Width: .30f, Ragged: .07f)))
             .Add(Cloaks.Mantle(body, Dyes.Hex(0x23212a)))
             .Add(Heads.Face(body, skin, triangles: 220, gaunt: 1)).Add(Headgear.Horned(body, Dyes.Hex(0x3c4149), Dyes.Bone * .9f))
-            .Add(Hands.Fist(body, right: true, skin, 2), Hands.Fist(body, right: false, skin, 2))
+            .Add(Hands.Fist(body, right: true, skin, fingers: 2), Hands.Fist(body, right: false, skin, fingers: 2))
             .Hold(right: true, BattleWeapons.Reaper);
     }
 

@@ -25,10 +25,10 @@ public static class WarriorBodies
             .Add(Coats.Skirt(body, Dyes.Leather, Dyes.DarkLeather, new(Hem: .62f, Width: .235f)).InLivery(.9f))
             .Add(Aprons.Vest(body).InLivery()).Add(Aprons.Bib(body, Dyes.Leather * 1.35f))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze))
-            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .6f))
+            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, length: .6f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair)).Add(Headgear.Straw(body, Dyes.Hex(0xd9b86a)))
             .Add(Loads.Boards(body, Dyes.Hex(0xb98f5c)))
-            .Add(Hands.Fist(body, right: true, Dyes.Skin, 2), Hands.Open(body, right: false, Dyes.Skin, 2))
+            .Add(Hands.Fist(body, right: true, Dyes.Skin, fingers: 2), Hands.Open(body, right: false, Dyes.Skin, fingers: 2))
             .Hold(right: true, BattleWeapons.Mallet);
     }
 
@@ -42,9 +42,9 @@ public static class WarriorBodies
             .Add(Coats.Skirt(body, Dyes.Teal, Dyes.Charcoal, new(Hem: .58f, Width: .23f)).InLivery(.92f))
             .Add(Dress.Cuffs(body, Dyes.Leather)).Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze))
             .Add(Packs.Quiver(body, Dyes.Leather, Dyes.Hex(0xf0e4c8)))
-            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, .3f))
+            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, length: .3f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair)).Add(Hats.Hood(body, Dyes.Teal).InLivery(.95f))
-            .Add(Hands.Fist(body, right: true, Dyes.Skin, 2), Hands.Fist(body, right: false, Dyes.Skin, 2))
+            .Add(Hands.Fist(body, right: true, Dyes.Skin, fingers: 2), Hands.Fist(body, right: false, Dyes.Skin, fingers: 2))
             .WithBow();
     }
 
@@ -63,9 +63,9 @@ public static class WarriorBodies
             .Add(cloaked ? jacket.WithoutBack(body) : jacket, Aprons.Vest(body, half: cloaked).InLivery(.95f))
             .Add(Coats.Skirt(body, Dyes.Teal, Dyes.Charcoal, new(Hem: .60f, Width: .255f)).InLivery(cloaked ? .58f : .85f))
             .Add(Belts.Belt(body, Dyes.DarkLeather, Dyes.Bronze))
-            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, 1.1f))
+            .Add(Heads.Face(body, Dyes.Skin), Heads.Beard(body, Dyes.DarkHair, length: 1.1f))
             .Add(Heads.Eyes(body, Dyes.Eye), Heads.Brows(body, Dyes.DarkHair)).Add(Hats.Helmet(body, Dyes.Steel, Dyes.BrownFur))
-            .Add(Hands.Fist(body, right: true, Dyes.Skin, 2), Hands.Fist(body, right: false, Dyes.Skin, 2))
+            .Add(Hands.Fist(body, right: true, Dyes.Skin, fingers: 2), Hands.Fist(body, right: false, Dyes.Skin, fingers: 2))
             .Hold(right: true, Blades.Sword).Strap(BattleWeapons.Targe);
     }
 

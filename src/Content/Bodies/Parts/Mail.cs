@@ -14,7 +14,7 @@ public static class Mail
     {
         Height = 1.8f, HipHeight = .93f, ShoulderHeight = 1.475f, NeckHeight = 1.60f, HipSpread = .125f, FootSpread = .165f,
         ShoulderSpread = .235f, UpperArm = .315f, ForeArm = .305f, HeadSize = .80f, HandSize = 1.12f, Girth = 1.16f,
-            Stoop = .015f,
+        Stoop = .015f,
     };
 
     /// <summary>Trunk and upper arms under the mail: a narrow waist between broad hips and a deep chest.</summary>
