@@ -23,6 +23,7 @@ public static class BloodTexture
         Dice dice = new(4242);
         Blob[][] cells =
         [
+            // A splash, a streak that tapers to the right, a pool and a spray.
             [new(X: .42f, Y: .5f, Wide: .26f, High: .24f), .. Drops(count: 6, new(.6f, .33f), height: .36f, leastSize: .03f, moreSize: .04f)],
             [.. Enumerable.Range(0, 8).Select(static k => k / 7f).Select(static along =>
                 new Blob(.2f + .68f * along, .5f + .04f * MathF.Sin(7 * along), 1.3f * (.17f - .13f * along), .17f - .13f * along))],

@@ -172,12 +172,13 @@ public static class Mountains
         List<(float Away, float Bearing, float Tall, int Kind, float Light)> trees = [];
         for (var tree = 0; tree < 26000; tree++)
         {
-            float bearing = dice.Next() * 360, distance = float.Lerp(185, 1350, Sqrt(dice.Next())), kind = dice.Next(),
+            float bearing = dice.Next() * 360, distance = float.Lerp(185, 1350, Sqrt(dice.Next())), chance = dice.Next(),
                 light = dice.Between(.8f, 1.15f), height = dice.Between(8, 15);
             var (sin, cos) = SinCos(bearing * Angles.ToRadians);
             float x = sin * distance, z = cos * distance;
-            if (Layered(x / 95 + 11, z / 95, 3) < .47f + .08f * kind) continue;
-            var fir = Soft(x / 120, z / 120 + 50) + (kind - .5f) * .5f > .4f;
+            // Noise divides the hills into woods and clearings, and the woods into parts with more firs or more leaf trees.
+            if (Layered(x / 95 + 11, z / 95, 3) < .47f + .08f * chance) continue;
+            var fir = Soft(x / 120, z / 120 + 50) + (chance - .5f) * .5f > .4f;
             trees.Add((distance, bearing, height * (fir ? 1.15f : .72f), fir ? -1 : dice.Below(Crowns.Length), light));
         }
         foreach (var (distance, bearing, height, kind, light) in trees.OrderByDescending(static tree => tree.Away))

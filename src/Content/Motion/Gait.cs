@@ -126,6 +126,7 @@ public sealed record Gait(string Name, float Speed, float Seconds) : Clip(Name, 
         var walkShare = Math.Clamp((ContactShare - .34f) / .2f, 0, 1);
         var endSpeed = stride * (1 - ContactShare) * float.Lerp(.45f, .95f, walkShare);
         float flightSquared = flightProgress * flightProgress, flightCubed = flightSquared * flightProgress;
+        // A Hermite curve from the place where the foot leaves the ground to the one where it lands, with this speed at both ends.
         var z = landingZ - contactLength + contactLength * (3 * flightSquared - 2 * flightCubed)
             - endSpeed * (flightCubed - 2 * flightSquared + flightProgress) - endSpeed * (flightCubed - flightSquared);
 

@@ -37,6 +37,7 @@ internal sealed class PostureCurve(Key[] keys, bool loops, Skeleton body)
             var column = firstColumn + i;
             var (_, leaving) = Slopes(next - 1, column);
             var (arriving, _) = Slopes(next, column);
+            // A Hermite curve: the values of both keys, and how fast they change there.
             row[i] = (2 * cubed - 3 * squared + 1) * rows[next - 1][column] + (cubed - 2 * squared + progress) * leaving * length
                 + (3 * squared - 2 * cubed) * rows[next][column] + (cubed - squared) * arriving * length;
         }

@@ -42,7 +42,9 @@ public static class PoseBaker
                 BodySimplifier.FarTriangles),
         ];
         var built = BodyBuilder.Build(plans);
-        var (bodies, skeleton) = (built[..^1], built[^1].Skeleton);
+        var bodies = built[..^1];
+        // Its outline tells a falling body where to lie on the ground.
+        var skeleton = built[^1].Skeleton;
         var scripts = body.Scripts(skeleton);
         var animations = new Dictionary<FighterAct, BakedAnimation>();
         var rows = new List<Matrix4x4[]>();
@@ -53,11 +55,12 @@ public static class PoseBaker
         }
         var (reach, grip) = (skeleton.Held(right: true).Ahead, Hands.Place(new(skeleton.Build), right: true));
         var blade = rows.Select(row => (Held(row, reach), Held(row, reach * .45f))).ToArray();
-        BakedMesh[] meshes = [.. bodies.Select(body => new BakedMesh(body.Skin, BakeTexture(body.Skin, rows)))];
+        BakedMesh[] meshes = [.. bodies.Select(detail => new BakedMesh(detail.Skin, BakeTexture(detail.Skin, rows)))];
         var palm = Hands.Place(new(skeleton.Build), right: false).Translation * skeleton.Size;
         Vector3[] hand = [.. rows.Select(row => Vector3.Transform(palm, row[(int)Bone.LeftHand]))];
         return new(body.Name, skeleton.Build.Height * skeleton.Size, meshes, animations, blade, hand);
 
+        // Returns where a point of the weapon is, so many metres ahead of the fist.
         Vector3 Held(Matrix4x4[] row, float ahead) =>
             Vector3.Transform(Vector3.Transform(new(0, 0, ahead / skeleton.Size), grip) * skeleton.Size, row[(int)Bone.RightHand]);
     }

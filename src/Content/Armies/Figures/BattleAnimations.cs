@@ -8,7 +8,7 @@ namespace Content.Armies.Figures;
 
 /// <summary>
 /// The animations of each kind of fighter in a battle: clips of the roguelike's kinsmen and foes at the pace of an army, and a few that
-/// only an army needs.
+/// only an army needs. <see cref="Stance"/> explains the numbers of a pose.
 /// </summary>
 public static class BattleAnimations
 {
@@ -31,7 +31,9 @@ public static class BattleAnimations
         LeftHand = new HandPlace(-.05f, -.55f, .80f, .82f),
     };
 
-    private static readonly KeyedClip Guard = Sway("Guard", OnGuard, 1.9f), Hammering = new("Toil", Seconds: 1.15f, Loops: true, Lead: .02f,
+    private static readonly KeyedClip Guard = Sway("Guard", OnGuard, seconds: 1.9f);
+
+    private static readonly KeyedClip Hammering = new("Toil", Seconds: 1.15f, Loops: true, Lead: .02f,
         Pass(0, AtWork), Key.Rest(.34f, AtWork with
         {
             Hips = new(.02f, -.05f, -.04f), HipsTurn = new(-2, 34, 0), Back = new(-8, 10, -4), Look = new(18, 0, 0),
@@ -48,9 +50,13 @@ public static class BattleAnimations
         }),
         Pass(1, AtWork));
 
-    /// <summary>Cheering: both fists raised, with a hop. Fighters with a bow raise the bow.</summary>
-    private static readonly KeyedClip Cheering = CheerClip(new HandPlace(.24f, 1, .10f, .98f).Pointing(.05f, 1, .15f), new(-.62f, .80f, .25f, .86f)),
-        CheeringWithBow = CheerClip(new(.62f, .80f, .25f, .86f), new HandPlace(-.24f, 1, .10f, .98f).Pointing(-.1f, .3f, 1));
+    /// <summary>Both fists raised, with a hop; the right hand holds up the weapon.</summary>
+    private static readonly KeyedClip Cheering = CheerClip(
+        right: new HandPlace(.24f, 1, .10f, .98f).Pointing(.05f, 1, .15f), left: new(-.62f, .80f, .25f, .86f));
+
+    /// <summary>Cheering of fighters who hold up a bow in their left hand.</summary>
+    private static readonly KeyedClip CheeringWithBow = CheerClip(
+        right: new(.62f, .80f, .25f, .86f), left: new HandPlace(-.24f, 1, .10f, .98f).Pointing(-.1f, .3f, 1));
 
     public static AnimationScript[] Swordsman(Skeleton body) =>
     [

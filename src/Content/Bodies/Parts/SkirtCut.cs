@@ -35,6 +35,7 @@ public sealed record SkirtCut(
     public Drape Drape(Vector3 middle, Lazy<Girth> girth) => (u, v) =>
     {
         var angle = HalfOpening + u * (Tau - 2 * HalfOpening);
+        // Pleats are a zigzag around the waist, which grows towards the hem and is deepest at the back.
         var pleat = (Abs(angle * Pleats / Tau % 1 - .5f) * 2 - .5f) * v;
         var swell = 1 + pleat * .17f * Pleated * (.4f + .6f * Abs(Sin(angle / 2)));
         float waist = girth.Value.At(angle) + Thickness / 3, fall = Pow(v, .68f);

@@ -64,6 +64,8 @@ public sealed partial class Relief
         }
     }
 
+    /// <summary>Returns the colour of lit stone.</summary>
+    /// <param name="light">0 on a level face, more where it turns to the lamp, and below 0 where it turns away.</param>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector3 Stone(Vector3 colour, float light) => light < 0
         ? colour * Vector3.Lerp(Vector3.One, Shade, MathF.Min(-light * .85f, 1))
