@@ -55,11 +55,11 @@ internal static class AshlarTexture
         float left = (Noise.Hash(stone, row + 20) - .5f) * .5f * MathF.Min(stone, 1),
             right = stone + 1 == count ? 0 : (Noise.Hash(stone + 1, row + 20) - .5f) * .5f;
         float onStone = along - stone;
-        if (onStone < left) (stone, right, left) = (stone - 1, left, -1);
-        else if (onStone > 1 + right) (stone, left, right) = ((stone + 1) % count, right, 1);
+        if (onStone < left) (stone, onStone, right, left) = (stone - 1, onStone + 1, left, -1);
+        else if (onStone > 1 + right) (stone, onStone, left, right) = ((stone + 1) % count, onStone - 1, right, 1);
         // Metres to the nearest joint at the sides, at the foot and at the top.
         var height = (rows[row + 1] - rows[row]) * Metres;
-        float side = MathF.Min(onStone < left ? 1 : MathF.Abs(onStone - left), MathF.Abs(1 + right - onStone)) / count * Metres,
+        float side = MathF.Min(MathF.Abs(onStone - left), MathF.Abs(1 + right - onStone)) / count * Metres,
             foot = (v - rows[row]) * Metres, top = height - foot;
         var tone = stone == 0 && row == 0 ? Plain : .7f + .3f * Noise.Hash(stone + 5, row + 3);
         var grain = Noise.Tiled(across, up, 40, 3) - .5f;
