@@ -29,11 +29,13 @@ public static class BattleTrees
     /// <summary>Metres that a tree's leaf is long.</summary>
     private const float LeafLength = .27f;
 
-    /// <summary>
-    /// Factors by which a clump is smaller if tufts fill it, since they stand out of it: for a tree's bough, where they lie flat, and
-    /// for a bush.
-    /// </summary>
-    private static readonly Vector3 Bough = new(.78f, .48f, .78f), Twigs = new(.78f, .9f, .78f);
+    // Tufts stand out of the clump that they fill, so it is made smaller by these factors.
+
+    /// <summary>Factors for a clump on a tree's bough, where tufts lie flat.</summary>
+    private static readonly Vector3 Bough = new(.78f, .48f, .78f);
+
+    /// <summary>Factors for a clump of a bush.</summary>
+    private static readonly Vector3 Twigs = new(.78f, .9f, .78f);
 
     /// <summary>Factor that darkens a bush's tufts. They face upwards more than a closed surface does, and so look lighter.</summary>
     private const float BushShade = .85f;

@@ -11,7 +11,11 @@ namespace Content.Plants;
 /// </summary>
 public static class LeafTexture
 {
-    private const int Size = 512, Sprigs = 900, Leaves = 5;
+    /// <summary>Pixels along each edge of the texture.</summary>
+    private const int Size = 512;
+
+    /// <summary>Number of sprigs on the texture, and of leaves on each sprig.</summary>
+    private const int Sprigs = 900, Leaves = 5;
 
     /// <summary>Radians over which the leaves of a sprig spread.</summary>
     private const float Fan = 2.9f;

@@ -11,13 +11,20 @@ namespace Content.Props;
 /// </summary>
 public static class Ledges
 {
-    /// <summary>Metres: the length of a ledge and of a piece of wall, and the height of the wall.</summary>
-    public const float Length = 2.6f, WallHeight = 1.42f;
+    /// <summary>Length of a ledge and of a piece of wall, in metres.</summary>
+    public const float Length = 2.6f;
+
+    /// <summary>Height of a piece of wall, in metres.</summary>
+    public const float WallHeight = 1.42f;
 
     /// <summary>Metres that the broken ends of a ledge reach beyond its length.</summary>
     public const float Broken = .3f;
 
-    private const float RockHeight = 1.6f, RockDepth = .9f;
+    /// <summary>Usual height of a ledge, in metres.</summary>
+    private const float RockHeight = 1.6f;
+
+    /// <summary>Metres that a ledge reaches to the front and to the back of its middle.</summary>
+    private const float RockDepth = .9f;
 
     /// <summary>
     /// A ledge of rock that frost has split into columns of blocks. Each block is set back a little further than the one below, and no

@@ -12,16 +12,26 @@ public static class Palisade
 {
     public const float Radius = 27.5f;
 
-    private const int Seed = 555, Corners = 5;
-    private const float Spacing = .4f, Thickness = .19f, RopeWidth = .07f;
+    private const int Seed = 555;
 
+    /// <summary>Number of sides that a stake has.</summary>
+    private const int Corners = 5;
+
+    /// <summary>Metres from the middle of a stake to that of the next.</summary>
+    private const float Spacing = .4f;
+
+    /// <summary>Usual radius of a stake, and height of a rope, in metres.</summary>
+    private const float Thickness = .19f, RopeWidth = .07f;
+
+    /// <summary>Metres above the ground at which the ropes run.</summary>
     private static readonly float[] RopeHeights = [.45f, 1.25f];
 
-    /// <summary>
-    /// Colours of fresh and weathered wood, of which each stake has a mixture, and of rope. Below them is a stake's brightness at its
-    /// foot, under its tip and at the cut point.
-    /// </summary>
-    private static readonly Vector3 Brown = new(.4f, .31f, .235f), Grey = new(.52f, .455f, .38f), Rope = new(.56f, .47f, .33f);
+    /// <summary>Colours of fresh and of weathered wood, of which each stake has a mixture.</summary>
+    private static readonly Vector3 Brown = new(.4f, .31f, .235f), Grey = new(.52f, .455f, .38f);
+
+    private static readonly Vector3 Rope = new(.56f, .47f, .33f);
+
+    /// <summary>Brightness of a stake at its foot, under its tip, and where it was cut to a point.</summary>
     private const float Foot = .5f, Top = 1, Cut = 1.42f;
 
     /// <summary>Whether a bearing lies in a gap, or at most so many degrees beside it.</summary>
@@ -44,7 +54,7 @@ public static class Palisade
             var bearing = 360f * stake / count;
             // Each stake draws its numbers even in a gap, so that the others stay the same.
             float thicknessDraw = dice.Next(), heightDraw = dice.Next(), leanDraw = dice.Next();
-            var outward = Way(bearing);
+            var outward = Direction(bearing);
             Vector3 side = new(outward.Z, 0, -outward.X);
             var axis = (Vector3.UnitY + outward * (.08f + .1f * leanDraw) + side * (.08f * (dice.Next() - .5f))).Unit();
             var twist = 72 * dice.Next();
@@ -65,6 +75,7 @@ public static class Palisade
     {
         Vector3 top = foot + axis * height, tip = top + axis * (2.6f * radius);
         Span<Vector3> rim = stackalloc Vector3[Corners + 1];
+        // The five sides are 72 degrees apart. The first corner stands twice in the list, which closes the rim.
         for (var i = 0; i <= Corners; i++) rim[i] = Vector3.Transform(side, Rotations.About(axis, twist + 72 * i)) * radius;
         for (var i = 0; i < Corners; i++)
         {
@@ -76,12 +87,14 @@ public static class Palisade
         }
     }
 
+    /// <summary>Adds one side of a rope: a band of many straight parts around the ring, without those in its gaps.</summary>
+    /// <param name="isOuter">Whether the band is seen from outside the ring.</param>
     private static void Tie(Facets facets, float radius, float bottom, int parts, bool isOuter, IReadOnlyList<FenceGap>? gaps)
     {
         for (var part = 0; part < parts; part++)
         {
             if (InGap(gaps, (part + .5f) * 360 / parts, 0)) continue;
-            Vector3 from = Way(part * 360f / parts) * radius, to = Way((part + 1) * 360f / parts) * radius;
+            Vector3 from = Direction(part * 360f / parts) * radius, to = Direction((part + 1) * 360f / parts) * radius;
             var facing = isOuter ? from : -from;
             Vector3 under = Vector3.UnitY * bottom, over = Vector3.UnitY * (bottom + RopeWidth);
             var rope = Rope * (part % 2 == 0 ? .9f : 1.06f);
@@ -90,7 +103,8 @@ public static class Palisade
         }
     }
 
-    private static Vector3 Way(float bearing)
+    /// <summary>Returns the direction of a bearing, which is given in degrees from z towards x.</summary>
+    private static Vector3 Direction(float bearing)
     {
         var (sin, cos) = MathF.SinCos(bearing * Angles.ToRadians);
         return new(sin, 0, cos);

@@ -12,8 +12,10 @@ public static class VillageHearth
     private static readonly Vector3 Iron = new(.2f, .185f, .18f), Broth = new(.5f, .34f, .18f), Ochre = new(.6f, .44f, .2f),
         Burgundy = new(.38f, .13f, .13f), Cut = new(.6f, .48f, .33f);
 
-    /// <summary>Metres from the fire to the benches, and the bearings in degrees of those on which villagers sit.</summary>
+    /// <summary>Metres from the fire to the benches.</summary>
     public const float Bench = 2.3f;
+
+    /// <summary>Bearings of the two benches on which villagers sit, in degrees from z towards x.</summary>
     public static readonly float[] Seats = [-31, 34];
 
     public static Shape Lay()

@@ -14,8 +14,11 @@ public sealed class VillageHouse
     internal static readonly Vector3 Beam = new(.37f, .285f, .205f), Loam = new(.55f, .465f, .35f), Gloom = new(.1f, .085f, .08f),
         Lamplight = new(1.75f, 1.2f, .58f);
 
-    /// <summary>Metres that walls reach into the ground, so that they stand on any slope, and that they lean inwards.</summary>
-    private const float Footing = 1.2f, Lean = .14f;
+    /// <summary>Metres that walls reach into the ground, so that they stand on any slope.</summary>
+    private const float Footing = 1.2f;
+
+    /// <summary>Metres that walls lean inwards from their foot to their top.</summary>
+    private const float Lean = .14f;
 
     private readonly Shape shape = new();
     private readonly Dice dice;

@@ -14,9 +14,13 @@ namespace Content.Props;
 /// </summary>
 public static class VillageLand
 {
-    /// <summary>Metres from the middle to the end of the land, and along each side of the square that its mask covers.</summary>
-    public const float Reach = 58, MaskSide = 88;
+    /// <summary>Metres from the middle to the end of the land.</summary>
+    public const float Reach = 58;
 
+    /// <summary>Metres along each side of the square that the land's mask covers.</summary>
+    public const float MaskSide = 88;
+
+    /// <summary>Pixels along each side of that square.</summary>
     private const int MaskPixels = 512;
 
     /// <summary>Metres from the middle to the foot of the knoll.</summary>

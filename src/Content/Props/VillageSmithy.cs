@@ -14,7 +14,12 @@ public static class VillageSmithy
     /// <summary>Where the coals lie.</summary>
     public static readonly Vector3 Coals = new(-1.05f, 1, .95f);
 
-    private const float Wide = 5.4f, Deep = 4.2f, High = 2.75f, Thick = .45f;
+    /// <summary>Width, depth and height of the smithy, in metres.</summary>
+    private const float Wide = 5.4f, Deep = 4.2f, High = 2.75f;
+
+    /// <summary>Thickness of its walls, in metres.</summary>
+    private const float Thick = .45f;
+
     private static readonly Vector3 Iron = new(.24f, .23f, .235f), Steel = new(.56f, .56f, .57f), Ember = new(2, .62f, .16f),
         Leather = new(.36f, .2f, .13f), Cut = new(.6f, .47f, .31f);
 

@@ -11,11 +11,17 @@ public static class VillageTower
 {
     public const int Tiers = 4;
 
+    /// <summary>Height of the complete tower, in metres.</summary>
     private const float Size = 17;
+
+    /// <summary>Share of the tower's height that the shaft of a <see cref="Watchtower"/> has.</summary>
+    private const float ShaftShare = .727f;
+
+    /// <summary>Share of the shaft that stands in each tier.</summary>
     private static readonly float[] Built = [.3f, .55f, .8f, 1];
 
     /// <summary>Returns the metres that a tier is high.</summary>
-    public static float Height(int tier) => tier == Tiers - 1 ? Size : Built[tier] * .727f * Size;
+    public static float Height(int tier) => tier == Tiers - 1 ? Size : Built[tier] * ShaftShare * Size;
 
     /// <summary>Builds a tier, from 0 to the complete tower.</summary>
     public static Shape Raise(int tier)
@@ -93,5 +99,6 @@ public static class VillageTower
     }
 
     /// <summary>Returns half of the shaft's width at a height.</summary>
-    private static float HalfAt(float height) => float.Lerp(2.15f, 1.5f, height / (.727f * Size)) * Size / 15;
+    private static float HalfAt(float height) =>
+        float.Lerp(Watchtower.HalfFoot, Watchtower.HalfTop, height / (ShaftShare * Size)) * Size / Watchtower.Height;
 }

@@ -12,7 +12,18 @@ namespace Content.Props;
 /// </summary>
 public sealed class Watchtower
 {
-    private const float Height = 15, Shaft = 10.9f, HalfFoot = 2.15f, HalfTop = 1.5f, Course = (Shaft + .3f) / 17;
+    /// <summary>Metres from the ground to the capstone before the tower is scaled.</summary>
+    internal const float Height = 15;
+
+    /// <summary>Half the shaft's width at its foot and at its top, in metres.</summary>
+    internal const float HalfFoot = 2.15f, HalfTop = 1.5f;
+
+    /// <summary>Height of the shaft, in metres.</summary>
+    private const float Shaft = 10.9f;
+
+    /// <summary>Height of a course, in metres. There are 17 of them, the first of which begins 30 cm below the ground.</summary>
+    private const float Course = (Shaft + .3f) / 17;
+
     private static readonly Vector3 Stone = new(.62f, .55f, .45f), Slate = new(.42f, .39f, .38f),
         Mortar = new(.28f, .245f, .215f), Dark = new(.1f, .085f, .08f);
 

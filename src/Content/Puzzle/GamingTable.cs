@@ -12,7 +12,14 @@ namespace Content.Puzzle;
 /// <summary>Table by the window on an autumn evening: boards, a felt cloth, the tray for sixteen stones, and a bowl of nuts.</summary>
 public static class GamingTable
 {
-    private const float Reach = 17, Board = 1.5f, BoardThick = .2f, Rim = .42f, RimHigh = .34f;
+    /// <summary>Distance from the middle to the table's edges.</summary>
+    private const float Reach = 17;
+
+    /// <summary>Width and thickness of the table's boards.</summary>
+    private const float Board = 1.5f, BoardThick = .2f;
+
+    /// <summary>Width and height of the frame around the stones.</summary>
+    private const float Rim = .42f, RimHigh = .34f;
 
     private static readonly Vector3 Oak = new(.255f, .195f, .15f), DarkOak = new(.22f, .16f, .12f), Socket = new(.135f, .1f, .08f),
         Bronze = new(.56f, .42f, .26f), Felt = new(.25f, .115f, .125f), Band = new(.5f, .39f, .25f), Thread = new(.66f, .61f, .51f),

@@ -16,9 +16,20 @@ namespace Content.Puzzle;
 /// </summary>
 public static class NumberStone
 {
+    /// <summary>Width and height of a stone, where the cells of the board are 1 wide.</summary>
     public const float Side = .92f, Height = .3f;
 
-    private const float Page = 100, Density = 3.84f, Stem = .118f, Flare = .032f, Capital = .714f;
+    /// <summary>Units along each edge of the picture on a stone. All its measures are in this unit.</summary>
+    private const float Page = 100;
+
+    /// <summary>Pixels for each unit of the picture.</summary>
+    private const float Density = 3.84f;
+
+    /// <summary>Width of a digit's main strokes, and how far their ends widen to both sides, in ems.</summary>
+    private const float Stem = .118f, Flare = .032f;
+
+    /// <summary>Height of a digit, in ems.</summary>
+    private const float Capital = .714f;
 
     /// <summary>Rock and colour of the digits for each number, from limestone over fired clay to bronze. Reaching 2048 wins.</summary>
     private static readonly (int Number, PieceMaterial Rock, PieceMaterial Sign)[] Rocks =

@@ -27,8 +27,11 @@ public sealed class ClothSimulation(Skeleton skeleton)
     /// <summary>Seconds in place after which a body counts as calm.</summary>
     private const float CalmSeconds = .25f;
 
-    /// <summary>How hard the air tugs at cloth for every metre a second of wind, and the fastest wind that counts.</summary>
-    private const float Flutter = .34f, FastestWind = 8;
+    /// <summary>How hard the air tugs at cloth for every metre a second of wind.</summary>
+    private const float Flutter = .34f;
+
+    /// <summary>Fastest wind that counts, in metres a second.</summary>
+    private const float FastestWind = 8;
 
     /// <summary>Most metres a second at which cloth is flung about, however sharply the trunk is turned.</summary>
     private const float FastestFling = 2.6f;
@@ -45,17 +48,22 @@ public sealed class ClothSimulation(Skeleton skeleton)
     /// <summary>Metres above the ground at which cloth comes to lie.</summary>
     private const float LyingHeight = .03f;
 
-    /// <summary>For each joint below the first ones: its place and velocity, and its place if the strand hung at rest.</summary>
+    // These hold a value for each joint of all strands, but for the joints that are sewn to the body.
     private readonly Vector3[] places = new Vector3[skeleton.Count - Skeleton.Bones];
     private readonly Vector3[] velocities = new Vector3[skeleton.Count - Skeleton.Bones];
+
+    /// <summary>Where each joint would be if its link hung at rest from the joint above.</summary>
     private readonly Vector3[] restPlaces = new Vector3[skeleton.Count - Skeleton.Bones];
     private Vector3 lastHips = new(float.NaN);
 
     /// <summary>Grows to 1 while the body stays in place. A coat wraps itself around a rolling body, and covers a lying one.</summary>
     private float calm;
 
-    /// <summary>Speed of the body through the air in metres a second, and phase of the gusts in radians.</summary>
-    private float wind, gustPhase;
+    /// <summary>Speed of the body through the air, in metres a second.</summary>
+    private float wind;
+
+    /// <summary>Phase of the gusts, in radians.</summary>
+    private float gustPhase;
     private Vector3 bodyVelocity;
 
     /// <summary>Lets the strands hang at rest again from the next step on.</summary>
@@ -132,6 +140,7 @@ public sealed class ClothSimulation(Skeleton skeleton)
                 var acceleration = upright * (physics.Stiffness * (above + restLink - places[joint]) + Gravity * support)
                     - Gravity * Vector3.UnitY;
                 acceleration += outward * (Flutter * physics.Air * (.5f + wind) * Sin(gustPhase + strand.Outward.X * 2.6f - link * 1.1f));
+                // Only skirts and cloaks, which lie on both legs, have so many limbs. They wrap themselves around a rolling body.
                 if (strand.Limbs.Length > 2) acceleration += WrapStrength * (1 - upright) * (1 - calm) * (feet - places[joint]);
 
                 var oldPlace = places[joint];

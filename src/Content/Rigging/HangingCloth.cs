@@ -27,8 +27,10 @@ public sealed class HangingCloth : Component
     protected override void OnLateUpdate()
     {
         if (simulation is null || Clock.Delta <= 0) return;
-        if (Screen.IsDrawn && !body.WasSeen || Camera.Main is var eye && eye != null
-            && Vector3.DistanceSquared(eye.Transform.Position, Transform.Position) > Near * Near)
+        var isOffScreen = Screen.IsDrawn && !body.WasSeen;
+        var camera = Camera.Main;
+        var isFar = camera != null && Vector3.DistanceSquared(camera.Transform.Position, Transform.Position) > Near * Near;
+        if (isOffScreen || isFar)
         {
             simulation.Forget();
             return;

@@ -6,6 +6,7 @@ namespace Content.Rigging;
 /// <summary>Body while it is being posed: computes where each bone is by now, and bends limbs so that they reach their places.</summary>
 internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 {
+    /// <summary>Most radians that a forearm can turn the hand from where a straight wrist holds it.</summary>
     private const float MostRoll = 75 * PI / 180;
 
     /// <summary>Returns a bone's rotation relative to the whole body.</summary>
@@ -149,7 +150,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     {
         foreach (var right in new[] { false, true })
         {
-            int foreArm = (int)Skeleton.Of(Bone.LeftForeArm, right), hand = foreArm + 1;
+            int foreArm = (int)Skeleton.Of(Bone.LeftForeArm, right), hand = (int)Skeleton.Of(Bone.LeftHand, right);
             var halfTurn = new Quaternion(skeleton.Grip(right).Edge, 0);
             var (previous, flipped) = (previousPose.Rotations[foreArm], pose.Rotations[foreArm] * halfTurn);
             if (Abs(Quaternion.Dot(flipped, previous)) <= Abs(Quaternion.Dot(pose.Rotations[foreArm], previous))) continue;

@@ -8,6 +8,7 @@ public sealed class Skeleton
 {
     public const int Bones = 22;
 
+    /// <summary>For each bone the number of the one from which it hangs, in the order of <see cref="Bone"/>.</summary>
     private static readonly int[] Parents =
         [-1, 0, 1, 2, 3, 4, 3, 6, 7, 8, 3, 10, 11, 12, 0, 14, 15, 16, 0, 18, 19, 20];
 
@@ -23,6 +24,8 @@ public sealed class Skeleton
         (Build, Size) = (build, size);
         Scale = build.Height * size / 1.8f;
         float hip = build.HipHeight, shoulder = build.ShoulderHeight, scale = build.Height / 1.8f;
+
+        // Returns a place on the spine, from the hips (0) to the shoulders (1).
         Vector3 Back(float share) => new(0, float.Lerp(hip, shoulder, share), build.Stoop * share * share);
 
         var skull = new Vector3(0, build.NeckHeight, build.Stoop + build.HeadForward);
@@ -52,6 +55,7 @@ public sealed class Skeleton
         SetPair(Bone.LeftFoot, ankle, ball);
         SetPair(Bone.LeftToeBase, ball, ball + new Vector3(-.008f, -.002f, .075f) * scale);
 
+        // So far everything had the size of the build.
         for (var i = 0; i < Bones; i++) (places[i], ends[i]) = (places[i] * size, ends[i] * size);
     }
 
@@ -84,7 +88,7 @@ public sealed class Skeleton
     /// <summary>Returns the number of the bone from which another one hangs, or -1 for the hips.</summary>
     public static int Parent(int bone) => Parents[bone];
 
-    /// <summary>Returns a bone of the left side, or its twin on the right.</summary>
+    /// <summary>Returns a bone of the left side, or its twin on the right, which comes four places later in <see cref="Bone"/>.</summary>
     public static Bone Of(Bone left, bool right) => right ? left + 4 : left;
 
     /// <summary>Hangs a strand on the body and returns the number of its first bone.</summary>

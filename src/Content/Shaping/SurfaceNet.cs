@@ -7,6 +7,7 @@ namespace Content.Shaping;
 /// <summary>Covers clay with a fine, even mesh: one point for each grid cell that the surface crosses.</summary>
 public static class SurfaceNet
 {
+    /// <summary>Grid points along each edge of a block whose distance is measured as a whole.</summary>
     private const int Block = 4;
 
     /// <param name="half">Whether to cover only the left half. Its open edge lies at x = 0, in the middle of the last cells.</param>
@@ -59,6 +60,7 @@ public static class SurfaceNet
     private static float[] Sample(Clay clay, Vector3 low, float cell, int nx, int ny, int nz)
     {
         var distances = new float[nx * ny * nz];
+        // No point of a block is further than 3.5 cells from its middle. The margin allows for distances that are only estimated.
         var reach = cell * Block * 1.4f;
         for (var bz = 0; bz < nz; bz += Block)
         for (var by = 0; by < ny; by += Block)

@@ -32,6 +32,10 @@ public static class ClipBuilder
         return recipe.HasHighTones ? new SoundClip(name, sound.AddHighTones().Samples, 2 * Sound.Rate) : new SoundClip(name, sound.Samples);
     }
 
+    /// <summary>
+    /// Returns the seed of a take's random numbers. The hash codes of .NET differ from one start to the next, so the slot's letters are
+    /// hashed here.
+    /// </summary>
     private static int Seed(string slot, int take)
     {
         var seed = 2166136261u;

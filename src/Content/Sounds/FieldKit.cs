@@ -13,6 +13,8 @@ public static class FieldKit
 
     public static readonly FieldSound[] Sounds =
     [
+        // Each line gives the sound's kind, the decibels by which it is louder than others of that kind, and its recipe: the slot that
+        // plays it, its role, the number of takes, and the method that makes them.
         new(Default, 0, new("background", Role.Bed, 1, Valley.Quiet, loop: true)),
         new(Default, 0, new("nightBackground", Role.Bed, 1, Valley.Night, loop: true)),
         new(Default, -8, new("hudTicks", Role.Tap, 3, CommandSounds.Tick)),
@@ -59,7 +61,7 @@ public static class FieldKit
         new(Default, -4, new("rivalHouseFalls", Role.Weight, 4, RivalSounds.RivalHouseFalls)),
         new(Horn, -6, new("rivalGains", Role.Signal, 1, RivalSounds.RivalGains)),
 
-        new(Default, 0, new("lootSounds", Role.Interface, 2, CommandSounds.Loot, glitters: true)),
+        new(Default, 0, new("lootSounds", Role.Interface, 2, CommandSounds.Loot, hasHighTones: true)),
         new(Default, -3, new("favourGained", Role.Interface, 1, CommandSounds.Favour)),
         new(Default, -7, new("favourEnds", Role.Interface, 1, CommandSounds.FavourEnds)),
         new(Horn, -2, new("barrageCall", Role.Signal, 1, CommandSounds.Barrage)),

@@ -27,10 +27,12 @@ public static class Mastering
             for (var i = 0; i < raw.Length; i++) sound.Samples[i] = Limit(raw[i] * gain);
             var missing = loudness - Loudness.Momentary(sound.Samples);
             if (missing < 0.3f) break;
+            // The limiter takes part of the added loudness away again, so a little more than what is missing is asked for.
             wanted += MathF.Min(missing * 1.3f, 3);
         }
     }
 
+    /// <summary>Removes everything below 24 Hz, which can't be heard but counts towards the peaks.</summary>
     private static void Clean(float[] samples)
     {
         var rumble = Biquad.HighPass(24, Sound.Rate);
@@ -44,6 +46,7 @@ public static class Mastering
         for (var i = 0; i < Math.Min(length, samples.Length); i++) samples[i] *= i / (float)length;
     }
 
+    /// <summary>Fades out over the last 20 ms, or over the last quarter of a very short sound.</summary>
     private static void FadeOut(float[] samples)
     {
         var length = Math.Min(samples.Length / 4, Sound.Rate / 50);

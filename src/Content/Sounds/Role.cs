@@ -3,7 +3,7 @@ namespace Content.Sounds;
 /// <summary>Purpose of a sound. All clips of one role are equally loud, in LUFS over their loudest 400 ms.</summary>
 public readonly record struct Role(string Name, float Loudness)
 {
-    // Short blows can't be louder than this without being squashed flat.
+    // The roles down to Weight are for short blows, which can't be louder than this without being squashed flat.
     public static readonly Role Tap = new("tap", -28);
     public static readonly Role Step = new("step", -25);
     public static readonly Role Tread = new("tread", -25.5f);

@@ -7,6 +7,7 @@ public static class SoundKit
 {
     public static readonly Recipe[] Recipes =
     [
+        // Each line gives the slot, the role, the number of takes, and the method that makes them.
         new("swingClips", Role.Air, 3, Blades.Swing),
         new("swishMid", Role.Air, 3, Blades.SwishMid),
         new("swishDeep", Role.Air, 3, Blades.SwishDeep),
@@ -60,7 +61,7 @@ public static class SoundKit
         new("volleyClip", Role.Signal, 1, Bows.Volley),
         new("latchClip", Role.Interface, 1, Interface.Latch),
         new("creakClip", Role.Interface, 1, Interface.Creak),
-        new("coinsClip", Role.Interface, 1, Interface.Coins, glitters: true),
+        new("coinsClip", Role.Interface, 1, Interface.Coins, hasHighTones: true),
         new("riseClip", Role.Interface, 1, WarSignals.Rises),
         new("boonPickClip", Role.Interface, 1, Interface.BoonPick),
         new("uiConfirmClip", Role.Interface, 1, Interface.Confirm),
@@ -68,7 +69,7 @@ public static class SoundKit
         new("abrekWhistleClip", Role.Signal, 1, Voices.StalkingWhistle),
         new("abrekStingClip", Role.Signal, 1, WarSignals.PounceSting),
         new("seskaStepClip", Role.Metal, 1, Mail.Step),
-        new("seskaRustleClip", Role.Foley, 1, Mail.Rustle, glitters: true),
+        new("seskaRustleClip", Role.Foley, 1, Mail.Rustle, hasHighTones: true),
         new("seskaLeapClip", Role.Metal, 1, Mail.Leap),
         new("seskaLandClip", Role.Metal, 1, Mail.Land),
         new("seskaDrawClip", Role.Metal, 1, Mail.DrawSword),

@@ -131,6 +131,7 @@ public static class Blades
         {
             Ringing.Shimmer(sound, (int)(time * Sound.Rate), partials, 1.006f, force);
             time += dice.Between(0.004f, 0.013f);
+            // Each further touch comes from the other side, so its force has the opposite sign.
             force *= dice.Between(-0.6f, -0.3f);
         }
         // The hands that hold the steel dampen its lowest partials.
@@ -147,6 +148,8 @@ public static class Blades
         return Air.Cut(dice, length, speed, pitch, edge * dice.Between(0.4f, 2));
     }
 
+    /// <summary>Returns the sound of something that tears under an edge.</summary>
+    /// <param name="from">Middle of the noise in hertz at first; it ends at <paramref name="to"/>.</param>
     private static Sound Slice(Dice dice, float seconds, float from, float to)
     {
         var tear = Envelope.Unsteady(dice, 0.5f, 70, seconds);

@@ -113,6 +113,9 @@ public static class Calls
     }
 
     /// <summary>Returns a tune on an ox horn. Every note slides up to its pitch, and the tongue separates it from the last.</summary>
+    /// <param name="length">Seconds of the whole sound, of which the horn is blown until <paramref name="end"/>.</param>
+    /// <param name="note">The horn's ground note, in hertz.</param>
+    /// <param name="steps">The tune: times in seconds, and the pitch then as a multiple of the ground note.</param>
     internal static Sound Horn(Dice dice, float length, float note, Vowel bell, float end,
         params (float Time, float Step)[] steps)
     {

@@ -10,15 +10,19 @@ namespace Content.Sounds.Recipes;
 /// </summary>
 public static class SiegeSounds
 {
+    /// <summary>Seconds into their clips at which the weapons shoot.</summary>
     public const float BallistaRelease = ArtilleryMotion.BallistaRelease, TrebuchetRelease = ArtilleryMotion.TrebuchetRelease;
 
     /// <summary>Seconds that a falling shell is heard.</summary>
     public const float ShellFall = 1.3f;
 
-    /// <summary>Seconds in the ballista's longest cycle between which it is wound back, and the number of clicks.</summary>
+    /// <summary>Seconds between which the ballista is wound back, in the longest cycle that <see cref="ArtilleryMotion"/> allows.</summary>
     private const float WindingFrom = ArtilleryMotion.WindingFrom, WindingTo = 2.4f;
+
+    /// <summary>Number of clicks that are heard meanwhile.</summary>
     private const int Clicks = ArtilleryMotion.Clicks;
 
+    /// <summary>Heavy timber of which the weapons are built.</summary>
     private static readonly Material Frame = Material.Board with { Quality = 14 };
 
     public static Sound Ballista(Dice dice)

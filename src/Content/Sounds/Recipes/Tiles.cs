@@ -27,6 +27,7 @@ public static class Tiles
     public static Sound Tune(Dice dice)
     {
         const float beat = 0.4f;
+        // Notes in hertz, one for each beat; 0 is a rest.
         ReadOnlySpan<float> melody =
         [
             294, 0, 349, 392, 440, 0, 0, 392, 349, 0, 392, 349, 294, 0, 0, 0,
@@ -40,12 +41,15 @@ public static class Tiles
             var late = 0.012f * dice.Next();
             if (melody[i] > 0) loop.AddLooped(WarSignals.Lute(dice, melody[i], 1.6f, 0.45f, 1.8f),
                 dice.Between(0.55f, 0.8f), i * beat + late);
+            // The drone: a low note at the beginning of every second bar, and a middle one between.
             if (i % 8 == 0) loop.AddLooped(WarSignals.Lute(dice, i % 32 < 16 ? 147 : 131, 2.4f, 0.6f, 2.6f), 0.6f, i * beat + late);
             if (i % 8 is 3 or 6) loop.AddLooped(WarSignals.Lute(dice, 220, 1.4f, 0.65f, 1.6f), 0.3f, i * beat + late);
         }
         return loop;
     }
 
+    /// <summary>Adds a tune on the lute: a note in hertz for each beat, or 0 for a rest.</summary>
+    /// <param name="beat">Seconds from one note to the next.</param>
     private static Sound Play(Dice dice, Sound sound, float beat, ReadOnlySpan<float> notes)
     {
         for (var i = 0; i < notes.Length; i++)

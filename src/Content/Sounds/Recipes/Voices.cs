@@ -9,6 +9,7 @@ public static class Voices
     /// <summary>A hero is hurt: a short cry, a breath knocked out of him, or a groan through closed teeth.</summary>
     public static Sound HeroPain(Dice dice, Take take)
     {
+        // Each of the three takes has its own length in seconds, pitch in hertz, and factors by which the pitch first rises and then falls.
         var (length, pitch, rise, fall) = take.Of((0.36f, 232f, 1.28f, 0.56f), (0.29f, 196f, 1.12f, 0.54f),
             (0.44f, 182f, 1.18f, 0.74f));
         var (start, open, end) = take.Of((Vowel.Uh, Vowel.Ae, Vowel.Uh), (Vowel.A, Vowel.Uh, Vowel.U),
@@ -110,6 +111,7 @@ public static class Voices
         return new Sound(cry.Seconds + 0.16f).Add(cry, 1).Add(breath, level, cry.Seconds - 0.15f);
     }
 
+    /// <summary>Returns the effort of a cry: full after the rise, and then ever less until the air is gone.</summary>
     private static Envelope Effort(float rise, float length, float top) =>
         Envelope.Line((0, 0), (rise, top), (length * 0.4f, top * 0.85f), (length * 0.75f, top * 0.4f), (length, 0));
 }

@@ -39,6 +39,7 @@ public static class Reverb
         {
             var delay = from + (to - from) * (i + dice.Next()) / count;
             var gain = level * dice.Between(0.6f, 1.4f) * (1 - 0.6f * i / count) / MathF.Sqrt(count);
+            // Half of the copies are inverted, so that deep tones don't add up.
             target.Mix(source.Samples, (int)(delay * Sound.Rate), dice.Next() < 0.5f ? -gain : gain);
         }
     }

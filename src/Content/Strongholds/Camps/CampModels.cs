@@ -15,8 +15,11 @@ internal static class CampModels
     /// <summary>Where the lookouts stand, on either side of the entrance.</summary>
     public static readonly Vector3[] GuardPosts = [new(-2.75f, 2.75f, -2.9f), new(2.75f, 2.75f, -2.9f)];
 
-    /// <summary>Metres from the middle to the stakes, and radians without stakes on each side of the entrance.</summary>
-    private const float FenceRadius = 4.55f, EntranceAngle = .36f;
+    /// <summary>Metres from the middle to the stakes.</summary>
+    private const float FenceRadius = 4.55f;
+
+    /// <summary>Radians without stakes on each side of the entrance's middle.</summary>
+    private const float EntranceAngle = .36f;
 
     private static readonly Vector3 Tar = new(.2f, .165f, .15f), Cut = new(.42f, .36f, .3f), Char = new(.1f, .09f, .09f),
         Ash = new(.27f, .26f, .265f), Bone = new(.66f, .65f, .6f),

@@ -11,7 +11,11 @@ namespace Content.Strongholds.Fire;
 /// <summary>Iron baskets by the road, in which fires burn at night.</summary>
 public static class Beacons
 {
-    private const float Radius = 10, Brightness = 1.15f, FlameHeight = 1.05f;
+    /// <summary>Radius in metres and brightness of a beacon's light.</summary>
+    private const float Radius = 10, Brightness = 1.15f;
+
+    /// <summary>Height of the flames, in metres.</summary>
+    private const float FlameHeight = 1.05f;
 
     /// <summary>Adds all beacons of a map as one mesh.</summary>
     public static void Raise(Transform root, IReadOnlyList<Vector3> feet)

@@ -18,7 +18,9 @@ public sealed class Blast : Component
 
     private static readonly PropertyId Start = "_Start";
     private static readonly Vector3 Dust = new(.58f, .49f, .37f), Stone = new(.5f, .44f, .36f);
-    private static readonly Dictionary<(int, int), (Mesh Dust, Mesh Fire, Mesh Stones)> Meshes = [];
+
+    /// <summary>Meshes by the radius and the height of the blast, in decimetres.</summary>
+    private static readonly Dictionary<(int Radius, int Height), (Mesh Dust, Mesh Fire, Mesh Stones)> Meshes = [];
 
     private Light flash = null!;
     private float height;
@@ -32,7 +34,11 @@ public sealed class Blast : Component
         blast.Transform.Position = at;
         (blast.height, blast.began) = (height, Clock.Now);
         var key = ((int)(radius * 10), (int)(height * 10));
-        if (!Meshes.TryGetValue(key, out var meshes)) Meshes[key] = meshes = (MakeDust(radius), MakeFire(height), MakeStones(height, radius));
+        if (!Meshes.TryGetValue(key, out var meshes))
+        {
+            meshes = (MakeDust(radius), MakeFire(height), MakeStones(height, radius));
+            Meshes[key] = meshes;
+        }
         blast.Show(meshes.Stones, new(ContentShaders.Find("Varrow/Debris"), "Debris"));
         blast.Show(meshes.Dust, Puffs.Material(Colour.White));
         blast.Show(meshes.Fire, Puffs.Material(Colour.White, burns: true));

@@ -20,8 +20,13 @@ public sealed class ShellStrike : Component
 
     private const float FlashSeconds = .28f, GlowSeconds = 9, LifetimeSeconds = 40;
 
-    /// <summary>Metres that the crater's mark is wide, and that it is raised.</summary>
-    private const float CraterWidth = 6.8f, CraterLift = .3f;
+    /// <summary>Metres that the crater's mark is wide.</summary>
+    private const float CraterWidth = 6.8f;
+
+    /// <summary>
+    /// Metres that the crater's mark is raised. It is flat, so half of it would lie under the grass on a slope otherwise.
+    /// </summary>
+    private const float CraterLift = .3f;
 
     private static readonly Vector3 Soil = new(.37f, .33f, .285f), Dust = new(.56f, .48f, .37f);
     private static readonly Lazy<Mesh> Cloud = new(MakeCloud), Clods = new(MakeClods);
@@ -39,6 +44,7 @@ public sealed class ShellStrike : Component
     {
         var strike = new SceneObject("Shell burst").Add<ShellStrike>();
         strike.leavesCrater = leavesCrater;
+        // Each place turns its burst and its crater in another way, the same on every machine.
         strike.Transform.Place(at, Rotations.About(Vector3.UnitY, at.X * 40));
         strike.Owner.Destroy(LifetimeSeconds);
     }
@@ -56,7 +62,6 @@ public sealed class ShellStrike : Component
         began = Clock.Now;
         if (leavesCrater)
         {
-            // The crater is flat, so half of it would lie under the grass on a slope if it weren't raised.
             crater = GroundMarks.Scorch(Transform.Position + new Vector3(0, CraterLift, 0), CraterWidth, Transform.Position.X * 40);
             crater.Transform.SetParent(Transform);
         }

@@ -5,13 +5,18 @@ using Engine.Graphics;
 
 namespace Content.Strongholds.Fire;
 
-/// <summary>Fires of a damaged tower: smoke below three quarters of its health, fire below a half, heavy fire below a quarter.</summary>
+/// <summary>
+/// Fires of a damaged tower or village: smoke below three quarters of its health, fire below a half, heavy fire below a quarter.
+/// </summary>
 public sealed class TowerFires : Component
 {
     private SceneObject? smoke, fire, heavyFire;
 
-    /// <summary>Creates the three effects for a tower.</summary>
-    /// <param name="spots">Places that may burn in x, y and z, the likeliest first, and the height of their flames in w.</param>
+    /// <summary>Creates the three effects, all hidden at first.</summary>
+    /// <param name="spots">
+    /// Places that may burn in x, y and z, and the height of their flames in w. The first quarter of them burns from half health on, the
+    /// others only below a quarter, so the first ones should be spread over the whole building.
+    /// </param>
     public void Kindle(Vector3 smokePlace, float smokeRadius, ReadOnlySpan<Vector4> spots)
     {
         var lightFlames = Math.Max(4, spots.Length / 4);
@@ -23,10 +28,10 @@ public sealed class TowerFires : Component
         black.Set("_Glow", .9f);
         heavyFire.Transform.ShowUnshadowed(Puffs.Column(6, 26, smokeRadius, 2.9f, 1.6f), black, smokePlace);
         Light(fire, smokePlace, range: 12, intensity: 1.6f);
-        Set(1);
+        Set(health: 1);
     }
 
-    /// <summary>Shows the effects for a share of the tower's health.</summary>
+    /// <summary>Shows the effects for the share of health that is left. Each remains while the next one is added.</summary>
     public void Set(float health)
     {
         smoke!.SetActive(health < .75f);
@@ -37,6 +42,7 @@ public sealed class TowerFires : Component
     private static void Light(SceneObject parent, Vector3 at, float range, float intensity)
     {
         var glow = new SceneObject("Glow", parent.Transform).Add<Light>();
+        // The light hangs in front of the building, whose front faces -z, and so lights the side that is seen.
         glow.Transform.LocalPosition = at + new Vector3(0, 1, -2);
         (glow.Colour, glow.Range, glow.Intensity) = (new(1, .55f, .22f), range, intensity);
     }

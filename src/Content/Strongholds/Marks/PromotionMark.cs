@@ -14,7 +14,15 @@ namespace Content.Strongholds.Marks;
 [Order(100)]
 public sealed class PromotionMark : Component
 {
-    private const float Seconds = 1.6f, FadesFrom = .65f, Margin = 32;
+    /// <summary>Seconds that the mark is shown.</summary>
+    private const float Seconds = 1.6f;
+
+    /// <summary>Share of that time after which it begins to fade.</summary>
+    private const float FadesFrom = .65f;
+
+    /// <summary>Pixels along the screen's edges in which it isn't shown.</summary>
+    private const float Margin = 32;
+
     private static Material? ink;
 
     private static readonly Colour Gold = new(1, .84f, .36f), Edge = new(.13f, .08f, .03f);

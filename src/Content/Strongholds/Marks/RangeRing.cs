@@ -12,7 +12,11 @@ public sealed class RangeRing : Component
     /// <summary>Name under which the profiler lists the laying of range rings.</summary>
     public const string ProfilerSection = "range rings";
 
-    private const float HeightAboveGround = .35f, LeastPixels = 3;
+    /// <summary>Metres that the line runs above the ground.</summary>
+    private const float HeightAboveGround = .35f;
+
+    /// <summary>Pixels that the solid part of the line is wide at least.</summary>
+    private const float LeastPixels = 3;
 
     private static Texture? plain, dashes;
 
@@ -65,7 +69,9 @@ public sealed class RangeRing : Component
         if (camera == null) return;
         var perPixel = 2 * Vector3.Distance(camera.Transform.Position, Transform.Position)
             * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
+        // The line is twice as wide as its solid part, since its texture fades out on both sides.
         var width = MathF.Max(.34f, 2 * LeastPixels * perPixel);
+        // Changes of less than 2 % can't be seen, and each would build the line anew.
         if (MathF.Abs(width - shownWidth) < .02f * shownWidth) return;
         shownWidth = width;
         line.Width = Curve.Level(width);

@@ -10,12 +10,17 @@ public static class ArtilleryMotion
     /// <summary>Seconds from the beginning of a shot until the missile leaves. The sounds of the weapons keep to all these times.</summary>
     internal const float BallistaRelease = .12f, TrebuchetRelease = .7f;
 
-    /// <summary>Seconds from the beginning of a shot until the ballista is wound back, in so many clicks.</summary>
+    /// <summary>Seconds from the beginning of a shot until the winding back of the ballista begins.</summary>
     internal const float WindingFrom = .32f;
+
+    /// <summary>Number of clicks in which the ballista is wound back.</summary>
     internal const int Clicks = 12;
 
-    /// <summary>Seconds that a trebuchet's arm swings on after the release, and the degrees that it covers.</summary>
-    private const float FollowThrough = .2f, Overshoot = 14;
+    /// <summary>Seconds that a trebuchet's arm swings on after the release.</summary>
+    private const float FollowThrough = .2f;
+
+    /// <summary>Degrees that the arm covers in that time.</summary>
+    private const float Overshoot = 14;
 
     /// <summary>Returns the seconds from the beginning of a shot until the missile leaves.</summary>
     public static float ReleaseTime(ArtilleryMechanism kind) => kind == ArtilleryMechanism.Ballista ? BallistaRelease : TrebuchetRelease;
@@ -33,6 +38,7 @@ public static class ArtilleryMotion
         if (elapsed < BallistaRelease) return 1 - MathF.Pow(elapsed / BallistaRelease, 3);
         var clicks = Clicks * Smooth.Share(WindingFrom, cycle, elapsed);
         var fullClicks = MathF.Floor(clicks);
+        // The winch moves for 65 % of the time between two clicks, and rests for the remainder.
         return (fullClicks + Smooth.Ease((clicks - fullClicks) / .65f)) / Clicks;
     }
 

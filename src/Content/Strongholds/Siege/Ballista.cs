@@ -9,8 +9,18 @@ namespace Content.Strongholds.Siege;
 /// <summary>Giant crossbow on a post, 3.4 m long. It shoots along the z axis.</summary>
 public sealed class Ballista : SiegeWeapon
 {
-    /// <summary>Metres that the bolt is drawn back, height of the stock, place of the bow along it, and length of each half of the bow.</summary>
-    private const float DrawDistance = 1.35f, Height = 1.25f, BowAt = 1.15f, LimbLength = 1.5f;
+    /// <summary>Metres that the bolt is drawn back.</summary>
+    private const float DrawDistance = 1.35f;
+
+    /// <summary>Height of the stock, in metres.</summary>
+    private const float Height = 1.25f;
+
+    /// <summary>Place of the bow along the z axis, in metres.</summary>
+    private const float BowAt = 1.15f;
+
+    /// <summary>Length of each half of the bow, in metres.</summary>
+    private const float LimbLength = 1.5f;
+
     private static readonly Vector3 Wood = new(.42f, .29f, .18f), Iron = new(.24f, .235f, .25f), Bronze = new(.62f, .44f, .22f);
 
     private static readonly Lazy<(Shape Stand, Shape Limb, Shape Bolt, Shape Winch)> Shapes = new(static () =>
@@ -66,6 +76,7 @@ public sealed class Ballista : SiegeWeapon
     {
         leftLimb.LocalRotation = Rotations.About(Vector3.UnitY, -12 * draw);
         rightLimb.LocalRotation = Rotations.About(Vector3.UnitY, 12 * draw);
+        // Before the bow is drawn, the bolt lies so far forward that the cord behind it is straight.
         bolt.LocalPosition = new(0, Height + .16f, .95f + .5f - DrawDistance * draw);
         winch.LocalRotation = Rotations.About(Vector3.UnitX, wound * 720);
     }

@@ -17,7 +17,11 @@ namespace Content.Strongholds.Siege;
 [Order(50)]
 public sealed class CannonCart : Component
 {
-    private const float WheelRadius = .73f, RecoilDistance = .22f;
+    /// <summary>Radius of the wheels in metres, as their model has it.</summary>
+    private const float WheelRadius = .73f;
+
+    /// <summary>Metres that a shot throws the barrel back.</summary>
+    private const float RecoilDistance = .22f;
 
     /// <summary>Metres in one frame beyond which the cart was put somewhere else, so its wheels don't turn.</summary>
     private const float LongestStep = 5;
@@ -25,9 +29,19 @@ public sealed class CannonCart : Component
     /// <summary>Metres a second at which the thrall walks when his steps are played at their usual rate.</summary>
     private const float WalkSpeed = 1.06f;
 
-    /// <summary>Places relative to the cart: the hands that push it, the powder and balls, the barrel at rest, and its mouth.</summary>
-    private static readonly Vector3 LeftGrip = new(-.4f, 1.12f, -1.16f), RightGrip = new(.4f, 1.12f, -1.16f),
-        Charges = new(.48f, 1.22f, -1.48f), BarrelRest = new(0, 1.02f, .1f), Mouth = new(0, 1.2f, 1.75f);
+    // All these places are relative to the cart.
+
+    /// <summary>Places of the hands that push the cart.</summary>
+    private static readonly Vector3 LeftGrip = new(-.4f, 1.12f, -1.16f), RightGrip = new(.4f, 1.12f, -1.16f);
+
+    /// <summary>Place from which the right hand fetches powder and balls.</summary>
+    private static readonly Vector3 Charges = new(.48f, 1.22f, -1.48f);
+
+    /// <summary>Place of the barrel while it isn't thrown back.</summary>
+    private static readonly Vector3 BarrelRest = new(0, 1.02f, .1f);
+
+    /// <summary>Place of the barrel's mouth.</summary>
+    private static readonly Vector3 Mouth = new(0, 1.2f, 1.75f);
 
     private static readonly Lazy<(Body Body, AnimationSet Animations)> Crew = new(static () =>
     {
@@ -84,8 +98,8 @@ public sealed class CannonCart : Component
     {
         var shapes = Shapes.Value;
         Part("Cart", shapes.Cart, default);
-        for (var side = 0; side < 2; side++) wheels[side] =
-            Part("Wheel", shapes.Wheel, new(side * 1.7f - .85f, WheelRadius, .05f));
+        for (var side = 0; side < 2; side++)
+            wheels[side] = Part("Wheel", shapes.Wheel, new(side * 1.7f - .85f, WheelRadius, .05f));
         barrel = Part("Barrel", shapes.Barrel, BarrelRest);
         smoke = Transform.ShowUnshadowed(Smoke.Value, Puffs.Material(Colour.White, burns: true), Mouth);
         smoke.Enabled = false;
@@ -111,8 +125,8 @@ public sealed class CannonCart : Component
         var step = Transform.Position - lastPosition;
         lastPosition = Transform.Position;
         if (step.LengthSquared() < LongestStep * LongestStep) Travel += Vector3.Dot(step, Transform.Forward);
-        foreach (var wheel in wheels) wheel.LocalRotation =
-            Rotations.About(Vector3.UnitX, CannonCartMotion.WheelAngle(Travel, WheelRadius));
+        foreach (var wheel in wheels)
+            wheel.LocalRotation = Rotations.About(Vector3.UnitX, CannonCartMotion.WheelAngle(Travel, WheelRadius));
         barrel.LocalPosition = BarrelRest - Vector3.UnitZ * (RecoilDistance * CannonCartMotion.Recoil(ShotAge));
         Speed = Clock.Delta > 0 ? step.Length() / Clock.Delta : 0;
         animator.MoveRate = Speed / WalkSpeed;

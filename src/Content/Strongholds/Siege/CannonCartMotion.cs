@@ -7,8 +7,11 @@ namespace Content.Strongholds.Siege;
 /// <summary>Movements of a cannon cart and its crew.</summary>
 public static class CannonCartMotion
 {
-    /// <summary>Metres below which a vector has no direction, and that an arm always stays bent.</summary>
-    private const float Tiny = 1e-5f, Slack = .001f;
+    /// <summary>Metres below which a vector counts as having no direction.</summary>
+    private const float Tiny = 1e-5f;
+
+    /// <summary>Metres by which an arm is never quite stretched or folded, since its elbow would have no direction then.</summary>
+    private const float Slack = .001f;
 
     /// <summary>Returns how far a wheel has turned, in degrees.</summary>
     public static float WheelAngle(float distance, float radius) => distance / MathF.Max(radius, .01f) / Angles.ToRadians;
@@ -39,6 +42,7 @@ public static class CannonCartMotion
             upperLength + lowerLength - Slack);
         var direction = Unit(target - root);
         var bend = Unit(pole - root - direction * Vector3.Dot(pole - root, direction));
+        // Where the elbow lies along the line from the shoulder to the hand, by the law of cosines.
         var along = (upperLength * upperLength - lowerLength * lowerLength + reach * reach) / (2 * reach);
         var elbowGoal = root + direction * along + bend * MathF.Sqrt(MathF.Max(0, upperLength * upperLength - along * along));
         upper.Rotation = Rotations.FromTo(elbow - root, elbowGoal - root) * upper.Rotation;
@@ -46,5 +50,9 @@ public static class CannonCartMotion
     }
 
     /// <summary>Returns the direction of a vector, or 0 for one without.</summary>
-    private static Vector3 Unit(Vector3 direction) => direction.Length() is > Tiny and var length ? direction / length : default;
+    private static Vector3 Unit(Vector3 direction)
+    {
+        var length = direction.Length();
+        return length > Tiny ? direction / length : default;
+    }
 }

@@ -8,8 +8,14 @@ namespace Content.Strongholds.Siege;
 /// <summary>Beam between two trestles, with a chest of stones on its short end. It throws along the z axis.</summary>
 public sealed class Trebuchet : SiegeWeapon
 {
-    /// <summary>Height of the axle and length of the beam's two ends, in metres, and degrees after which the stone is thrown.</summary>
-    private const float Axle = 2.35f, LongArm = 3.3f, ShortArm = 1.15f, ReleaseAngle = 126;
+    /// <summary>Height of the axle, in metres.</summary>
+    private const float Axle = 2.35f;
+
+    /// <summary>Metres from the axle to the cup and to the counterweight.</summary>
+    private const float LongArm = 3.3f, ShortArm = 1.15f;
+
+    /// <summary>Degrees that the beam turns from its rest until the stone is thrown.</summary>
+    private const float ReleaseAngle = 126;
 
     /// <summary>Direction from the axle to the cup while the beam rests.</summary>
     private static readonly Vector3 ToCup = Vector3.Normalize(new(0, -.62f, -.8f));

@@ -17,10 +17,14 @@ internal sealed class TowerCollapse : Component
     /// <summary>Seconds that the tower hangs before it falls.</summary>
     private const float HangSeconds = .55f;
 
-    /// <summary>
-    /// Seconds from the beginning until the embers are cold, until the rubble sinks into the ground, and until all is gone.
-    /// </summary>
-    private const float GlowSeconds = 15, LieSeconds = 26, LifetimeSeconds = 31;
+    /// <summary>Seconds from the beginning until the embers are cold.</summary>
+    private const float GlowSeconds = 15;
+
+    /// <summary>Seconds from the beginning until the rubble starts to sink into the ground.</summary>
+    private const float LieSeconds = 26;
+
+    /// <summary>Seconds from the beginning until everything is gone.</summary>
+    private const float LifetimeSeconds = 31;
 
     /// <summary>Metres a second squared. The tower falls a little faster than a stone, which looks heavier.</summary>
     private const float Gravity = 11;
@@ -30,6 +34,8 @@ internal sealed class TowerCollapse : Component
 
     private static readonly PropertyId Start = "_Start", Share = "_Share";
     private static readonly Vector3 Dust = new(.6f, .52f, .41f);
+
+    /// <summary>Dust of a falling tower, by the tower's height in decimetres.</summary>
     private static readonly Dictionary<int, Mesh> Clouds = [];
 
     private static readonly Lazy<Mesh> Embers = new(static () =>
@@ -45,7 +51,7 @@ internal sealed class TowerCollapse : Component
         return Blaze.Make(78, flames);
     });
 
-    private static readonly Lazy<Mesh> Smoke = new(static () => 
+    private static readonly Lazy<Mesh> Smoke = new(static () =>
         Puffs.Column(seed: 79, count: 14, radius: 2, riseSpeed: 1.7f, puffSize: 1));
 
     private SceneObject falling = null!;

@@ -18,10 +18,14 @@ public sealed class TowerLook : StrongholdLook
     /// <summary>Number of levels, from the ruin, 0, to the fifth.</summary>
     public const int Levels = 6;
 
+    /// <summary>Radius in metres and brightness of the light around the tower's foot.</summary>
     private const float LampRadius = 19, LampBrightness = 2;
 
-    /// <summary>Seconds that a new level takes to rise, and that it shines when it is finished.</summary>
-    private const float RiseSeconds = 1.2f, ShineSeconds = .3f;
+    /// <summary>Seconds that a new level takes to rise.</summary>
+    private const float RiseSeconds = 1.2f;
+
+    /// <summary>Seconds that a new level shines when it is finished.</summary>
+    private const float ShineSeconds = .3f;
 
     private static readonly Colour Gold = new(1.18f, 1.02f, .76f);
 

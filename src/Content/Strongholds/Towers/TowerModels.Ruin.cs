@@ -11,8 +11,13 @@ internal static partial class TowerModels
     private static readonly Vector3 Old = new(.5f, .465f, .41f), Turf = new(.36f, .4f, .2f), Straw = new(.62f, .53f, .3f),
         Weathered = new(.33f, .285f, .24f);
 
-    /// <summary>Thickness of the old walls, height of their courses, and number of stretches on each side.</summary>
-    private const float WallThickness = .8f, CourseHeight = .56f;
+    /// <summary>Thickness of the old walls, in metres.</summary>
+    private const float WallThickness = .8f;
+
+    /// <summary>Height of a course of stones in the old walls, in metres.</summary>
+    private const float CourseHeight = .56f;
+
+    /// <summary>Number of stretches into which each of the four old walls is divided. Each broke off at a height of its own.</summary>
     private const int Stretches = 6;
 
     /// <summary>Adds the ruin: one corner that still stands, and a ring of stumps around the rubble.</summary>

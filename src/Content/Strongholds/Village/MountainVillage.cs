@@ -27,8 +27,11 @@ public static class MountainVillage
     /// <summary>Metres that the upper houses stand above the yard.</summary>
     private const float Ledge = 2.1f;
 
-    /// <summary>Half the width and depth of the ledge on which they stand, and its middle.</summary>
-    private static readonly Vector2 LedgeHalf = new(11.6f, 4.7f), LedgeMiddle = new(0, 6);
+    /// <summary>Half the width and depth of the ledge on which they stand.</summary>
+    private static readonly Vector2 LedgeHalf = new(11.6f, 4.7f);
+
+    /// <summary>Middle of the ledge, along x and z.</summary>
+    private static readonly Vector2 LedgeMiddle = new(0, 6);
 
     /// <summary>Place of the family's tower.</summary>
     private static readonly Vector3 TowerPlace = new(1.8f, Ledge, 6.4f);
@@ -70,7 +73,10 @@ public static class MountainVillage
     /// <summary>Place from which a burning village smokes: the family's tower.</summary>
     public static Vector3 SmokePlace => TowerPlace + new Vector3(0, 11, 0);
 
-    /// <summary>Returns the places where the roofs burn, with the height of the flames.</summary>
+    /// <summary>
+    /// Returns the places where the roofs burn, with the height of the flames in w. Their order goes round the houses, so that the first
+    /// ones are spread over the village.
+    /// </summary>
     public static Vector4[] Burning()
     {
         Dice dice = new(77);

@@ -9,8 +9,11 @@ namespace Content.Strongholds.Village;
 /// <summary>Fire on the roof of a house, lit when the village loses health. It blazes for a while, however little was lost.</summary>
 internal static class RoofFire
 {
-    /// <summary>Seconds that its high flames last, and that it smoulders.</summary>
-    private const float BlazeSeconds = 5, SmoulderSeconds = 9;
+    /// <summary>Seconds that its high flames last.</summary>
+    private const float BlazeSeconds = 5;
+
+    /// <summary>Seconds that its low flames and its smoke last.</summary>
+    private const float SmoulderSeconds = 9;
 
     private static readonly Lazy<(Vector3 Roof, Mesh High, Mesh Low)[]> Houses = new(static () =>
         [.. Enumerable.Range(0, MountainVillage.HouseCount).Select(Prepare)]);

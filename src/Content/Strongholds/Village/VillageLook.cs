@@ -13,10 +13,14 @@ namespace Content.Strongholds.Village;
 [OnlyOne]
 public sealed class VillageLook : StrongholdLook
 {
-    /// <summary>
-    /// Radius and brightness of the light over the whole village, then of those over its houses, and the metres between these.
-    /// </summary>
-    private const float Radius = 32, Brightness = 3.2f, HousesRadius = 25, HousesBrightness = 2.3f, HousesApart = 6.7f;
+    /// <summary>Radius in metres and brightness of the light over the whole village.</summary>
+    private const float Radius = 32, Brightness = 3.2f;
+
+    /// <summary>Radius in metres and brightness of each of the three lights over its houses.</summary>
+    private const float HousesRadius = 25, HousesBrightness = 2.3f;
+
+    /// <summary>Metres from one of these three lights to the next.</summary>
+    private const float HousesApart = 6.7f;
 
     private static readonly Lazy<Model> Houses = new(static () => new("HighlandVillageVisual", MountainVillage.Build()));
 

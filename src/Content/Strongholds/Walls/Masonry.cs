@@ -21,6 +21,7 @@ internal static class Masonry
     public static void Raise(this BuildingParts building, Dice dice, TowerWalls shaft, Vector3 stone, float raisedShare = .1f,
         float footing = Footing)
     {
+        // Height of a raised stone with its joints, in metres.
         const float course = .62f;
         Vector2 shift = new(dice.Next(), dice.Next());
         for (var side = 0; side < TowerWalls.Sides; side++)
@@ -49,7 +50,8 @@ internal static class Masonry
         }
     }
 
-    /// <summary>Adds a stretch of wall over its whole width, with painted stones.</summary>
+    /// <summary>Adds a stretch of wall over its whole width, on which the texture shows stones.</summary>
+    /// <param name="shift">Moves the texture, so that no two walls show the same stones.</param>
     private static void Face(Shape shape, in TowerWalls shaft, int side, float low, float high, Vector3 colour, Vector3 footColour,
         Vector2 shift)
     {

@@ -10,6 +10,7 @@ namespace Content.Strongholds.Walls;
 /// <summary>Meshes and materials of a building, shared by all that look alike.</summary>
 public sealed class Model(string name, BuildingParts building)
 {
+    /// <summary>Height of a torch's flame, in metres.</summary>
     private const float TorchHeight = 1.05f;
 
     private static readonly Lazy<Material> Stone = new(static () =>
@@ -27,9 +28,10 @@ public sealed class Model(string name, BuildingParts building)
 
     public string Name { get; } = name;
 
-    /// <summary>Places where smoke leaves the building, and where its torches burn.</summary>
+    /// <summary>Places where smoke leaves the building.</summary>
     public IReadOnlyList<Vector3> Flues { get; } = [.. building.Flues];
 
+    /// <summary>Places of the torches, which light their surroundings at night.</summary>
     public IReadOnlyList<Vector3> Lamps { get; } = [.. building.Torches];
 
     internal Mesh Body { get; } = building.Body.ToMesh(name + "_Body");

@@ -7,8 +7,11 @@ namespace Content.Strongholds.Walls;
 /// <summary>Breaks a building into the pieces that the shader "Varrow/Rubble" lets fall.</summary>
 internal static class Rubble
 {
-    /// <summary>Size of a piece, and the longest edge that a triangle may have, in metres.</summary>
-    private const float PieceSize = 1.7f, LongestEdge = 1.5f;
+    /// <summary>Width, height and depth of a piece, in metres.</summary>
+    private const float PieceSize = 1.7f;
+
+    /// <summary>Longest edge that a triangle may have, in metres. Longer ones would tear the pieces' outlines.</summary>
+    private const float LongestEdge = 1.5f;
 
     /// <summary>Corner of a triangle; triangles share none.</summary>
     private readonly record struct Corner(Vector3 At, Vector3 Normal, Vector4 Colour, Vector4 Map)

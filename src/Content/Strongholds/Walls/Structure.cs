@@ -12,7 +12,11 @@ namespace Content.Strongholds.Walls;
 /// <summary>Building in the scene, in its owner's colour, with windows and torches that are lit at night.</summary>
 public sealed class Structure : Component
 {
-    private const float TorchRadius = 7.5f, TorchBrightness = 1.6f, FlashBrightness = 1.8f;
+    /// <summary>Radius in metres and brightness of a torch's light.</summary>
+    private const float TorchRadius = 7.5f, TorchBrightness = 1.6f;
+
+    /// <summary>Factor by which the walls are brighter while they shine.</summary>
+    private const float FlashBrightness = 1.8f;
 
     private static readonly PropertyId Glow = "_NightWindowColor";
     private static readonly Dictionary<Colour, Material> Dyed = [];
