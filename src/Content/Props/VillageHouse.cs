@@ -88,6 +88,7 @@ public sealed class VillageHouse
             top = Vector3.UnitY * hole.High;
         var inside = isDoor ? Beam * .62f : lit ? Lamplight : Gloom;
         shape.Slab(a + low, b + low, b + top, a + top, outward, inside, inside * .8f);
+        // In this frame x runs along the wall, y up, and z into the house.
         Matrix4x4 frame = new(direction.X, direction.Y, direction.Z, 0, 0, 1, 0, 0, -outward.X, -outward.Y, -outward.Z, 0, foot.X + inset.X, foot.Y,
             foot.Z + inset.Z, 1);
         shape.Block(frame, new(hole.Left - .2f, hole.High - .03f, -.13f), new(hole.Right + .2f, hole.High + .17f, .1f),

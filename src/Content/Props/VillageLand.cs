@@ -125,6 +125,7 @@ public static class VillageLand
         return [.. chunks.Select(static chunk => Lifted(chunk.Mesh))];
     }
 
+    /// <summary>Raises grass that was grown on level ground to the height of the land.</summary>
     private static Mesh Lifted(Mesh grass)
     {
         for (var i = 0; i < grass.Positions.Length; i++)
@@ -136,6 +137,7 @@ public static class VillageLand
         return grass;
     }
 
+    /// <summary>Returns how dry the ground is, from 0 to 1.</summary>
     private static float Dry(float x, float z) => Math.Clamp(.6f + (Noise.Layered(x * .1f + 3, z * .1f, 3) - .5f) * 1.7f, 0, 1);
 
     /// <summary>Builds the ground. Its rows follow the terraces, so that each edge is sharp with few triangles.</summary>

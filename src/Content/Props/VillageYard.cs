@@ -149,6 +149,7 @@ public static class VillageYard
         {
             Vector3 along = to - from, sideways = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, along)),
                 up = Vector3.Normalize(Vector3.Cross(along, sideways));
+            // In this frame z runs along the rail from 0 to 1, which stretches it to its length.
             Matrix4x4 frame = new(sideways.X, sideways.Y, sideways.Z, 0, up.X, up.Y, up.Z, 0, along.X, along.Y, along.Z, 0, from.X, from.Y, from.Z,
                 1);
             shape.Block(frame, new(-.035f, -.045f, -.08f), new(.035f, .045f, 1.08f), Beam * dice.Between(1, 1.35f), .012f);

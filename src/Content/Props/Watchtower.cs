@@ -101,6 +101,8 @@ public sealed class Watchtower
     /// <summary>Returns the parts of a stone that are left beside the raised door or an arrow slit.</summary>
     private static IEnumerable<(float Left, float Right)> Around(float left, float right, float low, float high, int side)
     {
+        // Half the width of the opening at this height. The measures are those of the dark door and slit that Wall adds, but for the
+        // few centimetres by which stones may cover their edges.
         var gap = side == 0 && low < 4.7f && high > 3.15f ? .47f : low < 6.95f && high > 6.25f ? .11f : 0;
         if (gap == 0 || left >= gap || right <= -gap) return [(left, right)];
         return new[] { (Left: left, Right: Min(right, -gap)), (Left: Max(left, gap), Right: right) }.Where(

@@ -110,7 +110,7 @@ internal static class House
                     Timber * dice.Between(.9f, 1.5f), 0);
         }
 
-        // Adds washing in the family's colour between two poles.
+        // Adds washing between two poles: two pieces in the family's colour, and an undyed one between them.
         void Line(float z)
         {
             Vector3 from = Place(-.8f, z), to = Place(.8f, z), rope = new(0, 1.35f, 0);

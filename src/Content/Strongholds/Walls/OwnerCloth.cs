@@ -48,7 +48,7 @@ internal static class OwnerCloth
         Piece(shaft, across - half, across + half, low, top, protrusion: .14f, light: 1, footLight: .82f, dye: 1);
         Piece(shaft, across - half - .1f, across + half + .1f, top - .06f, top + .12f, .2f, .95f, .95f, 0);
         Piece(shaft, across - half, across + half, low + .18f, low + .42f, .17f, .95f, .95f, 0);
-        // The sign is one diamond inside another.
+        // The sign is a pale diamond with a smaller dyed one inside it.
         var middle = float.Lerp(low, top, .58f);
         var size = half * .5f;
         Diamond(shaft, across, middle, size, 0);
