@@ -11,6 +11,7 @@ public static class Chest
 {
     public static readonly Vector3 LidPlace = new(0, .5f, -.42f), SealPlace = new(0, .64f, .5f);
 
+    /// <summary>Half the width and depth of the chest, and its height without the lid, in metres.</summary>
     private const float HalfWidth = .55f, HalfDepth = .44f, Height = .5f;
 
     private static readonly Vector3 Oak = new(.345f, .24f, .165f), Bronze = new(.54f, .39f, .2f), Iron = new(.2f, .185f, .185f),

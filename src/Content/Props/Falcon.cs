@@ -31,7 +31,10 @@ public static class Falcon
             {
                 var (low, high) = (Body[band - 1], Body[band]);
                 var outward = Around(side + .5f, radius: 1, 0);
-                var colour = band == Body.Length - 1 ? Horn : outward.Y < -.2f ? Cream : band > 3 ? Cap : Slate;
+                // The back is slate, the head wears a dark cap, the belly is pale, and the last band is the beak.
+                var colour = band > 3 ? Cap : Slate;
+                if (outward.Y < -.2f) colour = Cream;
+                if (band == Body.Length - 1) colour = Horn;
                 shape.Slab(
                     Around(side, low.Radius, low.Z), Around(side + 1, low.Radius, low.Z), Around(side + 1, high.Radius, high.Z),
                     Around(side, high.Radius, high.Z), outward, colour);

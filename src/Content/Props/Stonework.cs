@@ -67,6 +67,7 @@ internal static class Stonework
                 }
                 Lay(left, end);
 
+                // Lays one stone, unless the space is too narrow for it.
                 void Lay(float from, float to)
                 {
                     if (to - from < .07f) return;

@@ -28,6 +28,7 @@ public readonly record struct Influences(uint Bones, uint Shares)
         var total = 0f;
         foreach (var bone in best) total += bone < 0 ? 0 : weights[bone];
 
+        // Shares are rounded down, and the strongest bone, which comes last, gets what is left over.
         uint bones = 0, shares = 0, remaining = 255;
         for (var i = 3; i >= 0; i--)
         {

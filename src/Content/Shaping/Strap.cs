@@ -58,6 +58,7 @@ public static class Strap
         return mesh;
     }
 
+    /// <summary>Returns the outline of a band where it is cut across. Its outer side is a little narrower, so that its edges slant.</summary>
     private static Vector3[] Section(Vector3 on, Vector3 outward, Vector3 side, float width, float thickness) =>
     [
         on - outward * thickness - side * width / 2,
@@ -69,6 +70,7 @@ public static class Strap
     /// <summary>Returns the distance from a point inside to the surface, in one direction.</summary>
     public static float Reach(Clay clay, Vector3 centre, Vector3 outward)
     {
+        // Each step is a little shorter than the distance, which is only an estimate, so that none passes the surface.
         var reach = 0f;
         for (var i = 0; i < 24; i++) reach -= clay.Distance(centre + outward * reach) * .9f;
         return reach;

@@ -41,6 +41,7 @@ public sealed record Material(float[] Ratios, float Quality, float MaxRingSecond
         var partials = new Partial[Ratios.Length + ExtraPartials];
         for (var i = 0; i < partials.Length; i++)
         {
+            // The extra partials lie anywhere between one and a half times the lowest and 10 kHz.
             var isListed = i < Ratios.Length;
             var frequency = isListed
                 ? dice.Vary(lowest * Ratios[i], i == 0 ? Scatter * 0.3f : Scatter)

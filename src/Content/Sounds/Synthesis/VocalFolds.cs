@@ -45,6 +45,7 @@ internal struct VocalFolds(float roughness)
             flow = share * share * (1 - share) * 6.75f;
             push = beatStrength * (2 * share - 3 * share * share);
         }
+        // 0.56 times the open share is the mean flow of a beat. With that taken away, the chest's sound swings around 0.
         var pressure = pending;
         pending = push + corner + Chest * beatStrength * (flow - 0.56f * openShare);
         return pressure;

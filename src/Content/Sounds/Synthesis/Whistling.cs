@@ -23,6 +23,7 @@ public static class Whistling
             phase += cyclesPerSample;
             phase -= MathF.Floor(phase);
             var wave = MathF.Sin(MathF.Tau * phase);
+            // The square of a sine is a tone an octave higher.
             samples[i] += wave + overtone * (2 * wave * wave - 1);
         }
         return sound.Shape(gain);

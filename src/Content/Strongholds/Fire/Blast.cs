@@ -14,7 +14,11 @@ namespace Content.Strongholds.Fire;
 /// </summary>
 public sealed class Blast : Component
 {
-    private const float Seconds = 7, FlashSeconds = .45f;
+    /// <summary>Seconds until all of it is gone.</summary>
+    private const float Seconds = 7;
+
+    /// <summary>Seconds that the flash lights its surroundings.</summary>
+    private const float FlashSeconds = .45f;
 
     private static readonly PropertyId Start = "_Start";
     private static readonly Vector3 Dust = new(.58f, .49f, .37f), Stone = new(.5f, .44f, .36f);

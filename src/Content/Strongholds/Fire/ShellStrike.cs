@@ -18,7 +18,14 @@ public sealed class ShellStrike : Component
     /// <summary>Name under which the profiler counts the time that it takes to show an impact.</summary>
     public const string Showing = "Zevrin.Impact.SpawnEffect";
 
-    private const float FlashSeconds = .28f, GlowSeconds = 9, LifetimeSeconds = 40;
+    /// <summary>Seconds that the flash lights its surroundings.</summary>
+    private const float FlashSeconds = .28f;
+
+    /// <summary>Seconds that the crater glows.</summary>
+    private const float GlowSeconds = 9;
+
+    /// <summary>Seconds after which the crater is gone as well.</summary>
+    private const float LifetimeSeconds = 40;
 
     /// <summary>Metres that the crater's mark is wide.</summary>
     private const float CraterWidth = 6.8f;

@@ -27,6 +27,7 @@ public sealed class FoundationRing : Component
         mark.Enabled = Garrison is not null || Health is not null;
         if (!mark.Enabled || Camera.Main.OrNull() is not { } camera) return;
         Transform.Rotation = Rotations.Look(camera.Transform.Forward with { Y = 0 });
+        // The last number of each tells the shader whether to draw that part of the ring at all.
         mark.ShaderValues = new(Garrison ?? default, Garrison is null ? 0 : 1);
         mark.MoreShaderValues = new(Health ?? 1, Health is null ? 0 : 1);
     }

@@ -53,13 +53,13 @@ public sealed class PromotionMark : Component
         group = overlay.Add<FadeGroup>();
         (group.Interactable, group.BlocksPointers) = (false, false);
         marker = new SceneObject("LevelMarker", overlay.Transform).Add<Box>().Place(default, new(.5f), default, new(64));
-        shadow = Number("NumberEdge", Edge, new(1.5f, -8.5f));
-        number = Number("LevelNumber", Gold, new(0, -7));
+        shadow = AddNumber("NumberEdge", Edge, new(1.5f, -8.5f));
+        number = AddNumber("LevelNumber", Gold, new(0, -7));
         for (var row = 0; row < 2; row++)
             foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             {
-                Stroke("ChevronEdge", row, side, new(15, 5), Edge);
-                Stroke("Chevron", row, side, new(12, 2.5f), Gold);
+                AddStroke("ChevronEdge", row, side, new(15, 5), Edge);
+                AddStroke("Chevron", row, side, new(12, 2.5f), Gold);
             }
         group.Alpha = 0;
     }
@@ -91,7 +91,7 @@ public sealed class PromotionMark : Component
         return whole.IsEmpty ? Transform.Position : whole.Centre with { Y = whole.High.Y };
     }
 
-    private Label Number(string name, Colour colour, Vector2 at)
+    private Label AddNumber(string name, Colour colour, Vector2 at)
     {
         var label = new SceneObject(name, marker.Transform).Add<Label>();
         label.Box.Place(new(.5f), new(.5f), at, new(48, 34));
@@ -101,7 +101,9 @@ public sealed class PromotionMark : Component
         return label;
     }
 
-    private void Stroke(string name, int row, float side, Vector2 size, Colour colour)
+    /// <summary>Adds one of the two strokes of a chevron.</summary>
+    /// <param name="side">-1 for the left stroke, 1 for the right one.</param>
+    private void AddStroke(string name, int row, float side, Vector2 size, Colour colour)
     {
         var stroke = new SceneObject(name, marker.Transform).Add<Image>();
         stroke.Box.Place(new(.5f), new(.5f), new(side * 4, row * 9 + 13), size).Rotation = side * -35;

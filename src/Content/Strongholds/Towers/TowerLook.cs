@@ -82,7 +82,14 @@ public sealed class TowerLook : StrongholdLook
     public IReadOnlyList<Vector3> GuardPosts => pieces != null ? [] : TowerModels.GuardPosts[Level];
 
     /// <summary>Place from which its arrows are shot.</summary>
-    public Transform Deck => deck != null ? deck : deck = new SceneObject("Deck", Transform).Transform;
+    public Transform Deck
+    {
+        get
+        {
+            if (deck == null) deck = new SceneObject("Deck", Transform).Transform;
+            return deck;
+        }
+    }
 
     /// <summary>Height of the tower, in metres.</summary>
     public float Height => TowerModels.Heights[Level];

@@ -40,7 +40,8 @@ internal static partial class TowerModels
     {
         BuildingParts building = new();
         Dice dice = new(40 + level);
-        ((Action<BuildingParts, Dice>[])[Ruin, Post, Watch, Keep, Hold, Citadel])[level](building, dice);
+        Action<BuildingParts, Dice>[] levels = [Ruin, Post, Watch, Keep, Hold, Citadel];
+        levels[level](building, dice);
         return building;
     }
 

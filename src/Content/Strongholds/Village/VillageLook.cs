@@ -45,7 +45,12 @@ public sealed class VillageLook : StrongholdLook
         set
         {
             if (field == value) return;
-            if (value < field) RoofFire.Light(Standing.Transform, lastBurning = (lastBurning + 1) % MountainVillage.HouseCount);
+            if (value < field)
+            {
+                // Each loss sets fire to the roof of the next house.
+                lastBurning = (lastBurning + 1) % MountainVillage.HouseCount;
+                RoofFire.Light(Standing.Transform, lastBurning);
+            }
             field = value;
             ShowDamage(value, MountainVillage.SmokePlace, 3, MountainVillage.Burning);
             Standing.IsLit = value > 0;

@@ -61,7 +61,8 @@ internal static class AshlarTexture
         var count = 3 + (int)(Noise.Hash(row, 1) * 2.4f);
         var along = (u + Noise.Hash(row, 2) * (row == 0 ? 0 : 1)) % 1 * count;
         var stone = (int)along % count;
-        // How far the stone's left and right joint are moved, as shares of a stone's usual width. Those at the texture's edge stay.
+        // How far the stone's left and right joint are moved, as shares of a stone's usual width. The joint between the last
+        // and the first stone stays.
         float left = (Noise.Hash(stone, row + 20) - .5f) * .5f * MathF.Min(stone, 1),
             right = stone + 1 == count ? 0 : (Noise.Hash(stone + 1, row + 20) - .5f) * .5f;
         float onStone = along - stone;

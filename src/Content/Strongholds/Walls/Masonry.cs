@@ -60,6 +60,7 @@ internal static class Masonry
         shape.Face(Add(shaft, -lowHalf, low, footColour), Add(shaft, -highHalf, high, colour), Add(shaft, highHalf, high, colour),
             Add(shaft, lowHalf, low, footColour));
 
+        // The walls are handed on, here and in other local functions, since these can't use an "in" parameter of their method.
         int Add(in TowerWalls on, float across, float up, Vector3 tint) =>
             shape.Add(new(on.On(side, across, up), outward, new(tint, 1),
                 (new Vector2(across + side * 1.7f, up) / AshlarTexture.Metres) + shift));

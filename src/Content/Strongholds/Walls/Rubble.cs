@@ -76,6 +76,7 @@ internal static class Rubble
     private static void Split(Corner a, Corner b, Corner c, List<Corner> corners)
     {
         float ab = Vector3.Distance(a.At, b.At), bc = Vector3.Distance(b.At, c.At), ca = Vector3.Distance(c.At, a.At);
+        // The corners are renamed so that the longest edge runs from a to b. Their order stays, and with it the side that is seen.
         if (bc > ab && bc >= ca) (a, b, c, ab) = (b, c, a, bc);
         else if (ca > ab) (a, b, c, ab) = (c, a, b, ca);
         if (ab <= LongestEdge)

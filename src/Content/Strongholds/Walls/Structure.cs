@@ -60,7 +60,14 @@ public sealed class Structure : Component
     /// <summary>Meshes that the building consists of.</summary>
     internal Model Model { get; private set; } = null!;
 
-    private LocalLightSource Lights => lights != null ? lights : lights = Add<LocalLightSource>();
+    private LocalLightSource Lights
+    {
+        get
+        {
+            if (lights == null) lights = Add<LocalLightSource>();
+            return lights;
+        }
+    }
 
     /// <summary>Adds a light besides the torches, for the ground at the building's foot. Its place is relative to the building.</summary>
     public void Light(in LocalLight lamp) => Lights.Lights.Add(lamp with { At = Transform.PointToWorld(lamp.At) });
