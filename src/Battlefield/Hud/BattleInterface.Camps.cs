@@ -17,7 +17,7 @@ public sealed partial class BattleInterface
     {
         WatchOwnCamps();
         if (match == null) WatchAlarms();
-        var spawners = Controller.BattleWaves!.Spawners;
+        var spawners = Commander.BattleWaves!.Spawners;
         for (var i = 0; i < spawners.Count; i++)
         {
             var spawner = spawners[i];
@@ -29,7 +29,7 @@ public sealed partial class BattleInterface
             if (!isAwake) awakeCamps.Remove(spawner);
             if (!isAwake || !awakeCamps.Add(spawner)) continue;
             // A player who has just sent people there sees them turn back.
-            if (Controller.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Controller.SelectedEntity)) ShowPlaceNotice(NoWay);
+            if (Commander.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Commander.SelectedEntity)) ShowPlaceNotice(NoWay);
             // Some camps never slept, and some march on other villages.
             if (camp.AggroTowerLevels < 1 || camp.AggroVillage != Village) continue;
             offscreenMarks.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
@@ -44,7 +44,7 @@ public sealed partial class BattleInterface
     /// <summary>Tells the player which camp sends more raids than were announced, and how to end them.</summary>
     private void WatchAlarms()
     {
-        foreach (var spawner in Controller.BattleWaves!.Spawners)
+        foreach (var spawner in Commander.BattleWaves!.Spawners)
         {
             if (!IsEndless(spawner) || !hinted.Add(DefeatReason.Endless)) continue;
             offscreenMarks.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
@@ -61,7 +61,7 @@ public sealed partial class BattleInterface
     /// </summary>
     private void WatchOwnCamps()
     {
-        foreach (var spawner in Controller.BattleWaves!.Spawners)
+        foreach (var spawner in Commander.BattleWaves!.Spawners)
         {
             if (spawner == null) continue;
             var camp = spawner.Get<EnemyCamp>()!;

@@ -31,7 +31,7 @@ public sealed partial class BattleInterface
     private void BindEnd()
     {
         metaPointsBefore = PlayerRecord.Instance.MetaPoints;
-        Controller.BattleWaves!.OnGameCompleted += ShowEnd;
+        Commander.BattleWaves!.OnGameCompleted += ShowEnd;
         hud.Buttons.Upgrades.Clicked += AskToLeave;
         lootOpener = LootOpener.Of(this);
         if (lootOpener != null) lootOpener.RewardOffered += Offer;
@@ -39,7 +39,7 @@ public sealed partial class BattleInterface
 
     private void UnbindEnd()
     {
-        if (Controller.OrNull()?.BattleWaves.OrNull() is { } waves) waves.OnGameCompleted -= ShowEnd;
+        if (Commander.OrNull()?.BattleWaves.OrNull() is { } waves) waves.OnGameCompleted -= ShowEnd;
         if (lootOpener != null) lootOpener.RewardOffered -= Offer;
     }
 
@@ -106,7 +106,7 @@ public sealed partial class BattleInterface
 
     private void ShowGameOver(bool won)
     {
-        var (progress, waves) = (PlayerRecord.Instance, Controller.BattleWaves!.CurrentWave);
+        var (progress, waves) = (PlayerRecord.Instance, Commander.BattleWaves!.CurrentWave);
         GameOver end = new(hud.Page, won);
         end.Present(
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
@@ -119,7 +119,7 @@ public sealed partial class BattleInterface
 
     private string WhyFallen(Village ownVillage) => DefeatReason.Of(
         Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == ownVillage), fallenTowers,
-        ownVillage.CountAffordable(WarriorType.Archer), Controller.BattleWaves!.Spawners.Any(IsEndless));
+        ownVillage.CountAffordable(WarriorType.Archer), Commander.BattleWaves!.Spawners.Any(IsEndless));
 
     /// <summary>
     /// Cancels what the player is aiming, reading or has selected. If there is nothing to cancel, asks whether he wants to leave the
@@ -129,7 +129,7 @@ public sealed partial class BattleInterface
     {
         if (abilities.IsTargeting) abilities.Cancel();
         else if (help is { IsShown: true }) help.Collapse();
-        else if (match != null) Controller.ClearSelection();
+        else if (match != null) Commander.ClearSelection();
         else AskToLeave();
     }
 
@@ -137,7 +137,7 @@ public sealed partial class BattleInterface
     {
         if (isLeaving || IsAsking) return;
         speed.CancelPress();
-        question = LeaveQuestion.Ask(hud.Page, Controller.CanPauseLocally, () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades)));
+        question = LeaveQuestion.Ask(hud.Page, Commander.CanPauseLocally, () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades)));
     }
 
     private void ToggleMute()

@@ -26,7 +26,7 @@ public sealed partial class BattleInterface
 
     private void GiveHints(Village ownVillage)
     {
-        var waves = Controller.BattleWaves!;
+        var waves = Commander.BattleWaves!;
         var newRaids = waves.CurrentWave - countedRaids;
         countedRaids = waves.CurrentWave;
         if (newRaids > 1 && hinted.Add("raids")) hud.Report($"{newRaids} raids at once, one from each camp");
@@ -43,7 +43,7 @@ public sealed partial class BattleInterface
         if (HelpStartsExpanded && hinted.Add(words)) hud.Report(words);
     }
 
-    private bool CanStorm(Village ownVillage) => Controller.BattleWaves!.Spawners.Any(spawner =>
+    private bool CanStorm(Village ownVillage) => Commander.BattleWaves!.Spawners.Any(spawner =>
         spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false } camp
         && Trades.All.Sum(trade => (long)ownVillage.GetTotalWarriorCost(trade, camp.Get<Garrison>()!.Missing[trade]))
             <= ownVillage.Purse!.CurrentResources);
@@ -52,7 +52,7 @@ public sealed partial class BattleInterface
     private void TellOfRoom(RecruitState sent)
     {
         if (sent.Need is not { Open: 0 }) return;
-        if (Controller.SelectedDestination.OrNull()?.Get<Tower>() is not null && recruits.Any(static other => other.Need is { Open: > 0 }))
+        if (Commander.SelectedDestination.OrNull()?.Get<Tower>() is not null && recruits.Any(static other => other.Need is { Open: > 0 }))
         {
             hud.Tell("Enough of those. Send the others it needs");
             return;

@@ -22,12 +22,12 @@ public sealed partial class BattleInterface
     {
         var step = directionalPad.Step();
         if (Input.TakesText) return;
-        if (Controller.SelectedEntity != null) passedVillage = null;
-        if (passedVillage != null && Clock.RealNow >= selectsPassedAt) Controller.SelectEntity(passedVillage);
+        if (Commander.SelectedEntity != null) passedVillage = null;
+        if (passedVillage != null && Clock.RealNow >= selectsPassedAt) Commander.SelectEntity(passedVillage);
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(GamepadMap.RB))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
         else if (!IsAsking && Input.Down(GamepadMap.LB)) ChooseNext(-1);
         // A player who moves the view or points needs no mark on a card.
-        if (!IsAsking && (Controller.View.IsSteered || Input.Pointers.ToArray().Any(static pointer => pointer.Pressed))) Focus.Selected = null;
+        if (!IsAsking && (Commander.View.IsSteered || Input.Pointers.ToArray().Any(static pointer => pointer.Pressed))) Focus.Selected = null;
         else if (Focus.Selected == null
             && (step != default || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
             Focus.Selected = FirstCard();
@@ -51,18 +51,18 @@ public sealed partial class BattleInterface
                 .ThenBy(place => Vector3.DistanceSquared(place.Transform.Position, ownVillage.Transform.Position)),
         ];
         if (places.Length == 0) return;
-        var current = Array.IndexOf(places, Controller.SelectedEntity.OrNull() ?? passedVillage.OrNull());
+        var current = Array.IndexOf(places, Commander.SelectedEntity.OrNull() ?? passedVillage.OrNull());
         var next = places[(Math.Max(current, step < 0 ? 0 : -1) + step + places.Length) % places.Length];
-        Controller.View.Show(next.Transform.Position);
+        Commander.View.Show(next.Transform.Position);
         passedVillage = null;
         if (next.Get<LootDrop>().OrNull() is { } loot) loot.Open();
         else if (next.Owner == ownVillage.Owner && hud.Recruits.SetOutFromCamp)
         {
             // Selecting the village makes recruits start there again instead of at a camp, so it must not happen to a player who only
             // goes past.
-            Controller.ClearSelection();
+            Commander.ClearSelection();
             (passedVillage, selectsPassedAt) = (next, Clock.RealNow + FocusDelay);
         }
-        else Controller.SelectEntity(next);
+        else Commander.SelectEntity(next);
     }
 }

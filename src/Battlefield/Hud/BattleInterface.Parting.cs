@@ -38,7 +38,7 @@ public sealed partial class BattleInterface
     /// </summary>
     private void TellOfOwnFall(VillageFate fate)
     {
-        Controller.ClearSelection();
+        Commander.ClearSelection();
         abilities.Cancel();
         if (tapHint.OrNull() is { } arrow) arrow.Place = null;
         hud.ShowOnlooker("Your village has fallen. You can watch or leave");

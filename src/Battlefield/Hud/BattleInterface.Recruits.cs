@@ -38,7 +38,7 @@ public sealed partial class BattleInterface
                 if (MustWait()) return;
                 Sound($"recruit{trade}");
                 TellOfRoom(recruits[index]);
-                Controller.SpawnWarriors(trade, SpawnMultiplier);
+                Commander.SpawnWarriors(trade, SpawnMultiplier);
                 help?.MarkLearned(NarrativeBeat.RaiseTower);
             };
             hud.Recruits.Roles[i].Press.DisabledTapped += () => Refuse(trade, recruits[index]);
@@ -47,10 +47,10 @@ public sealed partial class BattleInterface
         hud.Recruits.Recall.Clicked += () =>
         {
             if (MustWait()) return;
-            Controller.RecallWarriors();
+            Commander.RecallWarriors();
             hud.Tell("Everyone not fighting is coming back");
         };
-        Controller.SelectedEntityChanged += TellOfPlace;
+        Commander.SelectedEntityChanged += TellOfPlace;
     }
 
     /// <summary>Whether the match hasn't begun or is paused, so that orders have no effect.</summary>
@@ -75,7 +75,7 @@ public sealed partial class BattleInterface
 
     private string WhyNotRecruit(WarriorType trade, RecruitState state)
     {
-        var chosen = Controller.SelectedEntity;
+        var chosen = Commander.SelectedEntity;
         if (IsForeignRuin(chosen)) return WhyNotRaise(chosen!);
         if (IsForeignCamp(chosen)) return NoWay;
         if (!state.Available) return "First tap a tower or camp to send them to";
@@ -89,7 +89,7 @@ public sealed partial class BattleInterface
 
     private IEnumerator<Wait> MarkDestinations()
     {
-        var rings = Find.All<WarriorDestination>().Where(place => place.Get<DestinationSelectionTarget>() != null && Controller.CanSendTo(place))
+        var rings = Find.All<WarriorDestination>().Where(place => place.Get<DestinationSelectionTarget>() != null && Commander.CanSendTo(place))
             .Select(static place => GroundMarks.Select(place.Transform.Position, ScreenSize.Ring)).ToArray();
         yield return Wait.RealSeconds(BattleHud.NoticeSeconds);
         foreach (var ring in rings) ring.Owner.Destroy();
@@ -97,12 +97,12 @@ public sealed partial class BattleInterface
 
     private void ShowRecruits(Village ownVillage)
     {
-        var hasDestination = Controller.HasAvailableWarriorDestination;
+        var hasDestination = Commander.HasAvailableWarriorDestination;
         var purse = ownVillage.Purse!.CurrentResources;
-        var garrison = hasDestination ? Controller.SelectedGarrison : null;
+        var garrison = hasDestination ? Commander.SelectedGarrison : null;
         // Recruits who are sent to the place where they start march on a rival as well.
-        var attacks = hasDestination && (IsRivals(Controller.SelectedDestination!) || ownVillage.IsWarriorSpawnPoint(Controller.SelectedDestination));
-        var coming = garrison != null ? ownVillage.GetAssignedWarriors(Controller.SelectedDestination) : default;
+        var attacks = hasDestination && (IsRivals(Commander.SelectedDestination!) || ownVillage.IsWarriorSpawnPoint(Commander.SelectedDestination));
+        var coming = garrison != null ? ownVillage.GetAssignedWarriors(Commander.SelectedDestination) : default;
         for (var i = 0; i < Trades.All.Count; i++)
         {
             var cost = ownVillage.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
@@ -114,7 +114,7 @@ public sealed partial class BattleInterface
         }
         hud.Recruits.Present(SpawnMultiplier, recruits);
         hud.Recruits.Batch.Interactable = RecruitmentBatches.Count > 1;
-        hud.Recruits.Recall.Interactable = Controller.HasMatchCommands;
+        hud.Recruits.Recall.Interactable = Commander.HasMatchCommands;
     }
 
     private bool IsRivals(WarriorDestination place) => match != null && HolderOf(place).OrNull() is { } holder && !IsAlly(holder);

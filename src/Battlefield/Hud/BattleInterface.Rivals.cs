@@ -24,10 +24,10 @@ public sealed partial class BattleInterface
 
     private void BindRivals()
     {
-        if (Controller.Get<SuddenDeath>() == null) return;
+        if (Commander.Get<SuddenDeath>() == null) return;
         BindBeckoning();
-        Controller.SelectedEntityChanged += TellOfUse;
-        Controller.SelectedEntityChanged += _ => tapHint!.Place = null;
+        Commander.SelectedEntityChanged += TellOfUse;
+        Commander.SelectedEntityChanged += _ => tapHint!.Place = null;
     }
 
     /// <summary>
@@ -38,7 +38,7 @@ public sealed partial class BattleInterface
     {
         yield return Wait.RealSeconds(AimSeconds);
         if (tapHint.OrNull() is not { } arrow) yield break;
-        while (arrow.Place is not null || Controller.SelectedEntity != null) yield return Wait.Frame;
+        while (arrow.Place is not null || Commander.SelectedEntity != null) yield return Wait.Frame;
         if (hasToldOfRuins || hasEnded || Village!.IsDefeated || Tower.FindNearestRuin(Village!).OrNull() is not { } ruin) yield break;
         hud.Report("Rebuild this ruin: a tower earns you gold", AimSeconds);
         arrow.Place = ruin.Transform.Position;
@@ -66,8 +66,8 @@ public sealed partial class BattleInterface
 
     private void WatchForTheLastNight()
     {
-        if (nightWarningsGiven >= NightWarnings.Length || Controller.Get<SuddenDeath>() == null) return;
-        if (Controller.Get<MatchDayNightRuntime>().OrNull() is not { } days
+        if (nightWarningsGiven >= NightWarnings.Length || Commander.Get<SuddenDeath>() == null) return;
+        if (Commander.Get<MatchDayNightRuntime>().OrNull() is not { } days
             || days.TimeOfDay.Read().ElapsedSeconds < NightWarnings[nightWarningsGiven].At) return;
         hud.Tell(NightWarnings[nightWarningsGiven++].Words, AimSeconds);
         Sound("waveSpawnSounds");

@@ -27,7 +27,7 @@ public sealed partial class BattleInterface
 
     private void BindShop()
     {
-        var buffs = Controller.LocalBuffSystem!;
+        var buffs = Commander.LocalBuffSystem!;
         offers = new BuffOffer[buffs.AvailableBuffs.Count];
         ShowOffers(buffs, 0);
         for (var i = 0; i < offers.Length; i++)
@@ -36,7 +36,7 @@ public sealed partial class BattleInterface
             hud.Shop.Cards[i].Gain = BuffWords.Gain(buff);
             hud.Shop.Cards[i].Press.Clicked += () =>
             {
-                if (!MustWait()) Controller.ActivateBuff(buff);
+                if (!MustWait()) Commander.ActivateBuff(buff);
             };
         }
         buffs.OnBuffActivated += Begin;
@@ -46,7 +46,7 @@ public sealed partial class BattleInterface
 
     private void UnbindShop()
     {
-        if (Controller.OrNull()?.LocalBuffSystem.OrNull() is not { } buffs) return;
+        if (Commander.OrNull()?.LocalBuffSystem.OrNull() is not { } buffs) return;
         buffs.OnBuffActivated -= Begin;
         buffs.OnBuffExpired -= End;
     }
@@ -54,8 +54,8 @@ public sealed partial class BattleInterface
     private void BindAbilities()
     {
         abilities = Add<AbilityUiBindings>();
-        abilities.Ground = Controller.View.Ground.HeightAt;
-        Controller.IsAiming = () => abilities.IsTargeting;
+        abilities.Ground = Commander.View.Ground.HeightAt;
+        Commander.IsAiming = () => abilities.IsTargeting;
         ConnectAbilities();
         for (var i = 0; i < hud.Abilities.Count; i++)
         {
@@ -75,11 +75,11 @@ public sealed partial class BattleInterface
     /// </summary>
     private void ConnectAbilities()
     {
-        if (Controller.Match is not { } current || current == boundMatch) return;
+        if (Commander.Match is not { } current || current == boundMatch) return;
         boundMatch = current;
-        var surface = Controller.Add<PlayableSurface>();
-        surface.ViewportCamera = Controller.View.Camera;
-        abilities.Install(current.Commands, current.Queries, current.LifetimeToken, new SceneClock(Controller), surface);
+        var surface = Commander.Add<PlayableSurface>();
+        surface.ViewportCamera = Commander.View.Camera;
+        abilities.Install(current.Commands, current.Queries, current.LifetimeToken, new SceneClock(Commander), surface);
     }
 
     private void Begin(BuffData buff)
@@ -96,7 +96,7 @@ public sealed partial class BattleInterface
 
     private void CountKinds()
     {
-        var buffs = Controller.LocalBuffSystem!;
+        var buffs = Commander.LocalBuffSystem!;
         countedBuffs = buffs.GetActiveBuffCount();
         activeKinds.Clear();
         foreach (var buff in buffs.GetActiveBuffs())
@@ -134,7 +134,7 @@ public sealed partial class BattleInterface
         var foes = RaidersOf(ownVillage).ToArray();
         if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.At, aim) < abilities.Radius)) return;
         var (at, velocity) = foes.MinBy(foe => Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position));
-        Controller.View.Show(at + AimLeadSeconds * velocity);
+        Commander.View.Show(at + AimLeadSeconds * velocity);
     }
 
     /// <summary>Returns the positions and velocities of all who attack a village.</summary>

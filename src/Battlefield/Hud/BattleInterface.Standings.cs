@@ -52,7 +52,7 @@ public sealed partial class BattleInterface
 
     private void BindStandings()
     {
-        match = Controller.Get<ArenaMatch>().OrNull();
+        match = Commander.Get<ArenaMatch>().OrNull();
         if (match == null) return;
         houseWounds = [.. match.Villages.Select(static village => new WoundWatch(village.Get<HealthComponent>()!))];
         hurtAt = [.. match.Villages.Select(static _ => float.NegativeInfinity)];
@@ -75,8 +75,8 @@ public sealed partial class BattleInterface
     /// </summary>
     private void LookAt(Village village)
     {
-        Controller.View.Show(village.Transform.Position);
-        Controller.SelectDestination(
+        Commander.View.Show(village.Transform.Position);
+        Commander.SelectDestination(
             village.IsDefeated ? null
             : village == Village ? Tower.FindNearestOwn(village).OrNull()?.Get<WarriorDestination>()
             : IsAlly(village) ? null : village.Get<WarriorDestination>());

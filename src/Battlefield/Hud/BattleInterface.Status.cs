@@ -16,12 +16,12 @@ public sealed partial class BattleInterface
     private void BindStatus()
     {
         wounds = new(Village!.Get<HealthComponent>()!);
-        hud.Status.Home.Clicked += Controller.FocusOnLocalVillage;
+        hud.Status.Home.Clicked += Commander.FocusOnLocalVillage;
     }
 
     private void ShowStatus(Village ownVillage)
     {
-        var night = Controller.Get<MatchDayNightRuntime>().OrNull()?.TimeOfDay.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
+        var night = Commander.Get<MatchDayNightRuntime>().OrNull()?.TimeOfDay.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
         if (match != null) ShowStandings(night);
         else ShowVillage(ownVillage, night);
         hud.Buttons.Present(speed.ShownSpeed, Audio.BattleSounds.Instance.OrNull() is { FxEnabled: false });
@@ -32,7 +32,7 @@ public sealed partial class BattleInterface
 
     private void ShowVillage(Village ownVillage, bool night)
     {
-        var (health, waves) = (ownVillage.Get<HealthComponent>()!, Controller.BattleWaves!);
+        var (health, waves) = (ownVillage.Get<HealthComponent>()!, Commander.BattleWaves!);
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
         hud.Status.Present(
             health.CurrentHealth, health.MaxHealth, Flash(damagedAt), waves.CurrentWave, waves.TotalWaves - waves.WavesCalledOff, night);

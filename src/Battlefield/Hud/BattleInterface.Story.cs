@@ -23,13 +23,13 @@ public sealed partial class BattleInterface
         narrator.Updated += help.Present;
         narrator.Updated += (cue, _, _) => ShowCueTitle(cue);
         help.Opening += CollectNarrationSubjects;
-        Controller.SelectedEntityChanged += chosen => MoveNarrationFrom(chosen.OrNull()?.Transform.Position);
-        Controller.View.Shown += place => MoveNarrationFrom(place);
-        Controller.View.PointerInput.Pressed += (_, _) => help.CloseSeenLesson();
+        Commander.SelectedEntityChanged += chosen => MoveNarrationFrom(chosen.OrNull()?.Transform.Position);
+        Commander.View.Shown += place => MoveNarrationFrom(place);
+        Commander.View.PointerInput.Pressed += (_, _) => help.CloseSeenLesson();
         if (!HelpStartsExpanded) return;
         BindBeckoning();
         narrator.Updated += (cue, _, _) => PointAtRuin(cue);
-        if (Controller.View.Get<OpeningView>().OrNull() is not { } first) return;
+        if (Commander.View.Get<OpeningView>().OrNull() is not { } first) return;
         // Only after the first view is it known what the page must keep clear of.
         help.IsSuspended = true;
         first.Ended += () =>
@@ -44,7 +44,7 @@ public sealed partial class BattleInterface
     private void BindBeckoning()
     {
         tapHint = Add<TapHint>();
-        (tapHint.Hud, tapHint.View) = (hud, Controller.View);
+        (tapHint.Hud, tapHint.View) = (hud, Commander.View);
     }
 
     /// <summary>Moves the narrator's page away from a place that was selected or shown. Then the page stays, however the view moves.</summary>
@@ -82,7 +82,7 @@ public sealed partial class BattleInterface
     /// <summary>Points at the ruin next to the village while a beginner is told to choose one.</summary>
     private void PointAtRuin(NarrativeCue? cue)
     {
-        var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Controller.SelectedEntity == null && !help!.IsSuspended;
+        var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Commander.SelectedEntity == null && !help!.IsSuspended;
         if (!asks) tapHint!.Place = null;
         else if (Village.OrNull() is { } ownVillage && tapHint!.Place is null)
             tapHint.Place = Tower.FindNearestRuin(ownVillage).OrNull()?.Transform.Position;

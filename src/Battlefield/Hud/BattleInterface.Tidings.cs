@@ -106,7 +106,7 @@ public sealed partial class BattleInterface
         if (match.Villages[place] == Village) affordableAtFall ??= AffordableWarriors;
         if (match.Villages.Count < 3) return;
         // People can't be sent to a fallen village.
-        if (Controller.SelectedEntity.OrNull()?.Owner == match.Villages[place].Owner) Controller.ClearSelection();
+        if (Commander.SelectedEntity.OrNull()?.Owner == match.Villages[place].Owner) Commander.ClearSelection();
         if (match.Villages[place] == Village) TellOfOwnFall(match.Fates[place]);
         else Report(match.Villages[place], $"{NameOf(match.Villages[place])} is out of the match");
     }

@@ -23,7 +23,7 @@ public sealed partial class BattleInterface : Component
     private bool ownsTime;
 
     /// <summary>The local player's commander. Scenes set it.</summary>
-    public Commander Controller { get; set; } = null!;
+    public Commander Commander { get; set; } = null!;
 
     /// <summary>Numbers of warriors that one tap can recruit. Scenes set them.</summary>
     public IReadOnlyList<int> RecruitmentBatches { get; set; } = [1, 5];
@@ -34,7 +34,7 @@ public sealed partial class BattleInterface : Component
     /// <summary>Whether the battle has ended, or a page shows the player how he has fared.</summary>
     public bool IsEndShown => hasEnded || defeatPage is not null;
 
-    private Village? Village => Controller.LocalVillage;
+    private Village? Village => Commander.LocalVillage;
 
     private LocalGameRuntime Shell => game ??= LocalGameComposition.Create("MainMenu", Owner.Scene.Name, "VarrowUpgrades");
 
@@ -43,13 +43,13 @@ public sealed partial class BattleInterface : Component
         hud = new();
         speed = hud.Buttons.Speed.Add<GameSpeedButton>();
         // Only a player who is alone can stop or speed up the battle.
-        ownsTime = Controller.EnsureMatchCommands() && Controller.CanPauseLocally;
+        ownsTime = Commander.EnsureMatchCommands() && Commander.CanPauseLocally;
         speed.Owner.SetActive(ownsTime);
         if (ownsTime) speed.Initialize(FirstSpeed);
         hud.Buttons.Sound.Clicked += ToggleMute;
-        Add<GarrisonQuantityView>().Controller = Controller;
+        Add<GarrisonQuantityView>().Commander = Commander;
         offscreenMarks = Add<OffscreenAttentionIndicator>();
-        (offscreenMarks.Hud, offscreenMarks.View) = (hud, Controller.View);
+        (offscreenMarks.Hud, offscreenMarks.View) = (hud, Commander.View);
         UiFactory.Tapped += Tick;
         BindStandings();
         BindStatus();
@@ -104,7 +104,7 @@ public sealed partial class BattleInterface : Component
     {
         var dialog = Add<DebugDialog>();
         dialog.Place = () => (hud.Page, 1.6f * hud.Scale);
-        if (Controller.OfflineMatch is { } match) dialog.BindDebugMatch(match.DebugCommands, match.DebugQueries);
+        if (Commander.OfflineMatch is { } match) dialog.BindDebugMatch(match.DebugCommands, match.DebugQueries);
     }
 
     private static void Tick() => Sound("hudTicks");

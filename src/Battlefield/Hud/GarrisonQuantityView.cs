@@ -29,7 +29,7 @@ public sealed class GarrisonQuantityView : Component
     private CanvasRoot page = null!;
 
     /// <summary>Knows which stronghold the player has selected. Set by the code that adds this component.</summary>
-    public Commander Controller { get; set; } = null!;
+    public Commander Commander { get; set; } = null!;
 
     protected override void OnStart()
     {
@@ -49,17 +49,17 @@ public sealed class GarrisonQuantityView : Component
     protected override void OnLateUpdate()
     {
         page.ReferenceSize = Screen.Size;
-        var garrison = Controller.SelectedGarrison;
+        var garrison = Commander.SelectedGarrison;
         page.Owner.SetActive(garrison != null);
         if (garrison == null) return;
         var (inside, wanted) = (garrison.Inside, garrison.Room);
-        var coming = Controller.LocalVillage.OrNull()?.GetAssignedWarriors(Controller.SelectedDestination) ?? default;
+        var coming = Commander.LocalVillage.OrNull()?.GetAssignedWarriors(Commander.SelectedDestination) ?? default;
         // A tower at its highest level needs no more builders.
         if (garrison.Get<Tower>().OrNull() is { } tower && tower.Level.IsMaxLevel) wanted = wanted with { Builders = 0 };
         Span<int> missing = stackalloc int[labels.Length];
         for (var role = 0; role < labels.Length; role++) missing[role] = Missing(inside[Trades.All[role]], wanted[Trades.All[role]]);
         var beat = 1 + BeatGrowth * MathF.Max(0, (float)Math.Sin(Clock.RealNow * BeatSpeed));
-        var camera = Controller.View.Camera;
+        var camera = Commander.View.Camera;
         var middle = garrison.Transform.Position;
         var ringWidth = ScreenSize.Footprint * ScreenSize.RingScale(middle, ScreenSize.Footprint);
         Span<Vector3> spots = stackalloc Vector3[labels.Length];

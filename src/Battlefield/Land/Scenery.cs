@@ -38,8 +38,8 @@ internal sealed class Scenery
             .. form.Yards.Where(yard => !form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))]));
         var leaves = country.Theme.Season.Leaves;
         (trees, shrubs) = (CoverMesh.Join("Trees", growth.Trees, leaves),
-            CoverMesh.Join("Undergrowth", growth.Undergrowth.FindAll(static plant => plant.Far is not null), leaves));
-        tufts = CoverMesh.Join("Tufts", growth.Undergrowth.FindAll(static plant => plant.Far is null), leaves);
+            CoverMesh.Join("Undergrowth", growth.Undergrowth.FindAll(static plant => plant.FarMesh is not null), leaves));
+        tufts = CoverMesh.Join("Tufts", growth.Undergrowth.FindAll(static plant => plant.FarMesh is null), leaves);
         (stones, walls) = (CoverMesh.Join("Stones", cliffs.Stones), CoverMesh.Join("Walls", land.Structures));
         (this.turf, this.water, this.soil, Air) = (turf.Result, water.Result, soil.Result, sky.Result);
         litter = CoverMesh.Join("Litter", FlowersAndStones.Scatter(form, country, land.Fields, landmarks));

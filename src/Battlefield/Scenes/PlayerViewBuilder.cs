@@ -54,10 +54,10 @@ internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battlegr
     private void AddInterface(Commander commander, IReadOnlyList<EnemyCamp> camps)
     {
         var hud = scene.Add("HUD").Add<BattleInterface>();
-        (hud.Controller, hud.RecruitmentBatches, hud.HelpStartsExpanded) = (commander, table.RecruitmentBatches, table.HelpStartsExpanded);
+        (hud.Commander, hud.RecruitmentBatches, hud.HelpStartsExpanded) = (commander, table.RecruitmentBatches, table.HelpStartsExpanded);
         if (table.Chapter is null) return;
         var narrator = hud.Add<CampaignNarrativePresenter>();
-        (narrator.Controller, narrator.Camps) = (commander, camps);
+        (narrator.Commander, narrator.Camps) = (commander, camps);
         narrator.FlankCamp = table.Camps.Zip(camps).FirstOrDefault(static camp => camp.First.IsFlank).Second;
     }
 }

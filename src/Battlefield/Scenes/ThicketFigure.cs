@@ -24,7 +24,7 @@ public sealed class ThicketFigure : Component
 
     protected override void OnUpdate()
     {
-        if (patch != null) patch.Pace = SceneSimulation.PaceOf(this);
+        if (patch != null) patch.TimeScale = SceneSimulation.PaceOf(this);
     }
 
     protected override void OnDestroy()

@@ -36,13 +36,13 @@ internal static class EdgeAlignment
             if (weight <= 0) continue;
             PosedBody posed = new(body, poses[i]);
             var rotation = Quaternion.CreateFromAxisAngle(Blade(i).Points, roll * weight * weight * (3 - 2 * weight));
-            posed.SetRotation(Bone.RightHand, rotation * posed.World(Bone.RightHand));
+            posed.SetWorldRotation(Bone.RightHand, rotation * posed.WorldRotation(Bone.RightHand));
         }
 
         (Vector3 Points, Vector3 Tip, Vector3 Edge) Blade(int frame)
         {
             PosedBody posed = new(body, poses[frame]);
-            var (handRotation, grip) = (posed.World(Bone.RightHand), body.Grip(right: true));
+            var (handRotation, grip) = (posed.WorldRotation(Bone.RightHand), body.Grip(right: true));
             var axis = Vector3.Transform(grip.Points, handRotation);
             return (axis, posed.JointPosition(Bone.RightHand) + axis * blade.Ahead, Vector3.Transform(grip.Edge, handRotation));
         }

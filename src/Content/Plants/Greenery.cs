@@ -10,7 +10,7 @@ public readonly struct Greenery(Shape shape)
     /// <summary>Adds a round bough along some points, thinner towards its end. The bark is coloured by ring and side.</summary>
     public void Bough(ReadOnlySpan<Vector3> spine, ReadOnlySpan<float> girths, int sides, Func<int, int, Vector3> bark)
     {
-        var first = shape.Corners.Length;
+        var first = shape.Vertices.Length;
         for (var ring = 0; ring < spine.Length; ring++)
         {
             var along = Vector3.Normalize(spine[Math.Min(ring + 1, spine.Length - 1)] - spine[Math.Max(ring - 1, 0)]);

@@ -188,7 +188,7 @@ public static class Breakables
     private static void Bent(Shape shape, Matrix4x4 frame, float halfAngle, float protrusion, Vector3 wood)
     {
         ReadOnlySpan<(float Turn, float Sunk, float Light)> across = [(-1, .014f, .45f), (-.78f, 0, .96f), (.78f, 0, 1.02f), (1, .014f, .45f)];
-        var first = shape.Corners.Length;
+        var first = shape.Vertices.Length;
         for (var ring = 0; ring < Belly.Length; ring++)
             foreach (var (edge, sunk, light) in across)
             {

@@ -89,7 +89,7 @@ public static class Chest
         Shape shape = new();
         foreach (var (radius, light) in (ReadOnlySpan<(float, float)>)[(.3f, .6f), (.62f, .4f), (1, .25f)])
         {
-            var first = shape.Corners.Length;
+            var first = shape.Vertices.Length;
             foreach (var (height, share) in (ReadOnlySpan<(float, float)>)[(-1, 1), (-.7f, .62f), (-.1f, .2f), (1, 0)])
                 for (var side = 0; side < 8; side++)
                 {

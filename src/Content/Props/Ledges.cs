@@ -115,7 +115,7 @@ public static class Ledges
         {
             const float worn = .022f, joint = .07f;
             var tint = Vector3.One * dice.Between(.74f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
-            var first = shape.Corners.Length;
+            var first = shape.Vertices.Length;
             Span<Vector3> behind = stackalloc Vector3[4];
             for (var corner = 0; corner < 4; corner++)
             {

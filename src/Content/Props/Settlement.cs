@@ -36,7 +36,7 @@ public static class Settlement
         const int sides = 9;
         ReadOnlySpan<(float Height, float Radius, float Light)> rings = [
             (-.05f, 1.62f, .5f), (.16f, 1.6f, .8f), (1.15f, 1.22f, .95f), (2.05f, .62f, 1.05f), (2.6f, .14f, 1.1f)];
-        var first = shape.Corners.Length;
+        var first = shape.Vertices.Length;
         foreach (var (height, radius, light) in rings)
             for (var side = 0; side < sides; side++)
             {

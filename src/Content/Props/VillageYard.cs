@@ -24,7 +24,7 @@ public static class VillageYard
         ReadOnlySpan<(float Height, float Radius, float Light)> rings =
             [(-.3f, 1.15f, .5f), (.3f, 1.36f, .74f), (.95f, 1.45f, .94f), (1.5f, 1.24f, 1), (2, .84f, 1.05f), (2.4f, .36f, 1.1f),
                 (2.6f, .04f, 1.12f)];
-        var first = shape.Corners.Length;
+        var first = shape.Vertices.Length;
         foreach (var (height, radius, light) in rings)
             for (var side = 0; side < sides; side++)
             {

@@ -73,13 +73,13 @@ public static class PoseSolver
     {
         var pose = new Pose { HipsShift = hips * skeleton.Scale };
         var body = new PosedBody(skeleton, pose);
-        body.SetRotation(Bone.Hips, Degrees(hipsTurn));
-        foreach (var bone in (Bone[])[Bone.Spine, Bone.Spine01, Bone.Spine02]) body.Rotate(bone, Degrees(back / 3));
+        body.SetWorldRotation(Bone.Hips, Degrees(hipsTurn));
+        foreach (var bone in (Bone[])[Bone.Spine, Bone.Spine01, Bone.Spine02]) body.SetLocalRotation(bone, Degrees(back / 3));
 
         // The neck takes half of what the head turns.
         var face = Degrees(look);
-        body.SetRotation(Bone.NeckTwist01, Quaternion.Slerp(body.World(Bone.Spine02), face, .5f));
-        body.SetRotation(Bone.Head, face);
+        body.SetWorldRotation(Bone.NeckTwist01, Quaternion.Slerp(body.WorldRotation(Bone.Spine02), face, .5f));
+        body.SetWorldRotation(Bone.Head, face);
         return (pose, body);
     }
 }

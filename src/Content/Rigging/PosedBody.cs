@@ -10,7 +10,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     private const float MostRoll = 75 * PI / 180;
 
     /// <summary>Returns a bone's rotation relative to the whole body.</summary>
-    public Quaternion World(Bone bone)
+    public Quaternion WorldRotation(Bone bone)
     {
         var rotation = pose.Rotations[(int)bone];
         for (var parent = Skeleton.Parent((int)bone); parent >= 0; parent = Skeleton.Parent(parent))
@@ -24,17 +24,17 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var parent = Skeleton.Parent((int)bone);
         return parent < 0
             ? skeleton[bone] + pose.HipsShift
-            : JointPosition((Bone)parent) + Vector3.Transform(skeleton[bone] - skeleton[(Bone)parent], World((Bone)parent));
+            : JointPosition((Bone)parent) + Vector3.Transform(skeleton[bone] - skeleton[(Bone)parent], WorldRotation((Bone)parent));
     }
 
     /// <summary>Sets a bone's rotation relative to its parent.</summary>
-    public void Rotate(Bone bone, Quaternion rotation) => pose.Rotations[(int)bone] = rotation;
+    public void SetLocalRotation(Bone bone, Quaternion rotation) => pose.Rotations[(int)bone] = rotation;
 
     /// <summary>Sets a bone's rotation relative to the whole body.</summary>
-    public void SetRotation(Bone bone, Quaternion world)
+    public void SetWorldRotation(Bone bone, Quaternion world)
     {
         var parent = Skeleton.Parent((int)bone);
-        pose.Rotations[(int)bone] = parent < 0 ? world : Quaternion.Conjugate(World((Bone)parent)) * world;
+        pose.Rotations[(int)bone] = parent < 0 ? world : Quaternion.Conjugate(WorldRotation((Bone)parent)) * world;
     }
 
     /// <summary>Returns how far the hips have to sink until a leg reaches the place of its foot.</summary>
@@ -93,8 +93,8 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var direction = Vector3.Normalize(reach.Direction);
 
         // The collar bone follows an arm that is raised or crosses the chest part of the way, since the shoulder would tear otherwise.
-        var chest = Vector3.Transform(direction, Quaternion.Conjugate(World(Bone.Spine02)));
-        Rotate(shoulder, PoseSolver.Degrees(new(0, -side * 18 * chest.Z, side * 28 * Max(0, chest.Y + .25f))));
+        var chest = Vector3.Transform(direction, Quaternion.Conjugate(WorldRotation(Bone.Spine02)));
+        SetLocalRotation(shoulder, PoseSolver.Degrees(new(0, -side * 18 * chest.Z, side * 28 * Max(0, chest.Y + .25f))));
 
         var (upper, lower) = (Length(arm, foreArm), Length(foreArm, hand));
         var root = JointPosition(arm);
@@ -110,9 +110,9 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var restHinge = Vector3.Cross(-Vector3.UnitZ, skeleton[hand] - skeleton[arm]);
         Aim(arm, foreArm, elbow - root, hinge, restHinge);
         Aim(foreArm, hand, wrist - elbow, hinge, restHinge);
-        var straight = World(foreArm);
+        var straight = WorldRotation(foreArm);
         ShareTwist(foreArm, reach.Hand, skeleton.Grip(right).Edge);
-        SetRotation(hand, reach.Hand);
+        SetWorldRotation(hand, reach.Hand);
         return straight;
     }
 
@@ -128,18 +128,18 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var (upper, lower) = (Length(thigh, leg), Length(leg, foot));
         var root = JointPosition(thigh);
         var across = Vector3.Transform(Vector3.UnitX, PoseSolver.Degrees(new(0, step.Yaw * .7f, 0)))
-            + Vector3.Transform(Vector3.UnitX, World(Bone.Hips)) * .4f;
+            + Vector3.Transform(Vector3.UnitX, WorldRotation(Bone.Hips)) * .4f;
         var direction = Vector3.Normalize(ankle - root);
         var hinge = Vector3.Normalize(across - direction * Vector3.Dot(across, direction));
         var knee = Bend(root, ankle - root, upper, lower, hinge);
         var reached = root + direction * Min((ankle - root).Length(), (upper + lower) * .995f);
         Aim(thigh, leg, knee - root, hinge, Vector3.UnitX);
         Aim(leg, foot, reached - knee, hinge, Vector3.UnitX);
-        SetRotation(foot, footRotation);
+        SetWorldRotation(foot, footRotation);
 
         // Toes stay flat on the ground while the heel rises, and hang when the foot is in the air.
         var planted = Math.Clamp(1 - step.Lift / .18f, 0, 1);
-        Rotate(toes, PoseSolver.Degrees(new(-Max(0, step.Heel) * planted, 0, 0)));
+        SetLocalRotation(toes, PoseSolver.Degrees(new(-Max(0, step.Heel) * planted, 0, 0)));
     }
 
     /// <summary>
@@ -177,7 +177,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var (ahead, behind, radius, _) = skeleton.Held(right);
         if (ahead == 0) return;
         var hand = Skeleton.Of(Bone.LeftHand, right);
-        var rotation = World(hand);
+        var rotation = WorldRotation(hand);
         var grip = skeleton.Grip(right);
         var fist = JointPosition(hand) + Vector3.Transform(grip.Edge * .062f * skeleton.Build.HandSize * skeleton.Size, rotation);
         var points = Vector3.Transform(grip.Points, rotation);
@@ -187,7 +187,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
         var level = Abs(points.Y) > .999f ? Vector3.UnitZ : Vector3.Normalize(points with { Y = 0 });
         var direction = level * Sqrt(1 - rise * rise) + new Vector3(0, rise, 0);
-        SetRotation(hand, PoseSolver.Between(points, direction) * rotation);
+        SetWorldRotation(hand, PoseSolver.Between(points, direction) * rotation);
     }
 
     /// <summary>Bends an arm that sticks in the ground until it lies on it, the hand flat.</summary>
@@ -200,7 +200,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         {
             var depth = -Min(Lowest(hand), Lowest(foreArm));
             if (depth < .004f) return;
-            var (root, elbow, handRotation) = (JointPosition(arm), JointPosition(foreArm), World(hand));
+            var (root, elbow, handRotation) = (JointPosition(arm), JointPosition(foreArm), WorldRotation(hand));
             var wrist = JointPosition(hand) + new Vector3(0, depth, 0);
             var along = Vector3.Normalize(wrist - root);
             var aside = elbow - root - along * Vector3.Dot(elbow - root, along);
@@ -216,7 +216,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
             // Fingers that still point down are bent up.
             var fingers = Vector3.Transform(skeleton.Grip(right).Edge, handRotation);
             if (fingers.Y < -.05f) handRotation = PoseSolver.Between(fingers, Vector3.Normalize(fingers with { Y = fingers.Y * .3f })) * handRotation;
-            SetRotation(hand, handRotation);
+            SetWorldRotation(hand, handRotation);
         }
     }
 
@@ -232,7 +232,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
 
     private float Lowest(Bone bone)
     {
-        var (joint, rotation, rest) = (JointPosition(bone), World(bone), skeleton[bone]);
+        var (joint, rotation, rest) = (JointPosition(bone), WorldRotation(bone), skeleton[bone]);
         var lowest = joint.Y;
         foreach (var point in skeleton.Outline(bone)) lowest = Min(lowest, joint.Y + Vector3.Transform(point - rest, rotation).Y);
         return lowest;
@@ -247,7 +247,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     private Vector3 ElbowWay(Vector3 direction, bool right)
     {
         var side = right ? 1f : -1f;
-        var chest = World(Bone.Spine02);
+        var chest = WorldRotation(Bone.Spine02);
         var arm = Vector3.Transform(direction, Quaternion.Conjugate(chest));
         Vector3 low = new(side * .450f, -.450f, .771f), elbow = new(side * .393f, -.677f, -.624f);
         return Vector3.Transform(Vector3.Transform(elbow, PoseSolver.Between(low, arm)), chest);
@@ -257,7 +257,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     private void Aim(Bone bone, Bone next, Vector3 direction, Vector3 hinge, Vector3 restHinge)
     {
         static Quaternion Frame(Vector3 along, Vector3 hinge) => PoseSolver.Facing(along, Vector3.Cross(along, hinge));
-        SetRotation(bone, Frame(direction, hinge) * Quaternion.Conjugate(Frame(skeleton[next] - skeleton[bone], restHinge)));
+        SetWorldRotation(bone, Frame(direction, hinge) * Quaternion.Conjugate(Frame(skeleton[next] - skeleton[bone], restHinge)));
     }
 
     /// <summary>Returns where the middle joint of a two-bone limb goes so that the limb's end reaches the target.</summary>
@@ -273,7 +273,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     /// <summary>Gives half of the hand's twist to the forearm, since the wrist would look wrung otherwise.</summary>
     private void ShareTwist(Bone foreArm, Quaternion hand, Vector3 axis)
     {
-        var rotation = Quaternion.Conjugate(World(foreArm)) * hand;
+        var rotation = Quaternion.Conjugate(WorldRotation(foreArm)) * hand;
         var twistAxis = axis * Vector3.Dot(new Vector3(rotation.X, rotation.Y, rotation.Z), axis);
         var twist = new Quaternion(twistAxis, rotation.W);
         if (twist.LengthSquared() < 1e-6f) return;

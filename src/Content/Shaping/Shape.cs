@@ -11,7 +11,7 @@ public sealed class Shape
     private readonly List<int> triangles = [];
 
     /// <summary>All vertices so far. Their number is the index that a further vertex gets.</summary>
-    public ReadOnlySpan<ShapeVertex> Corners => CollectionsMarshal.AsSpan(corners);
+    public ReadOnlySpan<ShapeVertex> Vertices => CollectionsMarshal.AsSpan(corners);
 
     /// <summary>Number of triangles.</summary>
     public int Triangles => triangles.Count / 3;

@@ -25,7 +25,7 @@ public static class Solids
         }
         // Each of the eight corners has three vertices, one for each side that meets there. The bits of a corner's number tell on which
         // end of each axis it lies.
-        var first = shape.Corners.Length;
+        var first = shape.Vertices.Length;
         for (var corner = 0; corner < 8; corner++)
             for (var axis = 0; axis < 3; axis++)
             {
@@ -90,7 +90,7 @@ public static class Solids
     /// <summary>Adds a body turned on a lathe about the y axis: rings from its foot upwards.</summary>
     public static void Lathe(this Shape shape, Matrix4x4 frame, int sides, params ReadOnlySpan<Ring> rings)
     {
-        var first = shape.Corners.Length;
+        var first = shape.Vertices.Length;
         for (var ring = 0; ring < rings.Length; ring++)
         {
             Ring under = rings[Math.Max(ring - 1, 0)], over = rings[Math.Min(ring + 1, rings.Length - 1)];

@@ -182,7 +182,7 @@ internal sealed class PartyAccount
         Add($"{name}, class", hero.Class);
         Add($"{name}, hidden", hero.IsConcealed);
         Add($"{name}, guard broken", hero.GuardBroken);
-        Add($"{name}, blade", BladeFx.Get(hero));
+        Add($"{name}, blade", BladeFx.FlagsOf(hero));
         Add($"{name}, colour", hero.Get<HeroNetwork>()?.Colour);
         if (hero.Get<CoopRunStats>() is { } stats) Add($"{name}, deeds", $"{stats.Kills} kills, {stats.Revives} revives");
         if (!isKnown) return;

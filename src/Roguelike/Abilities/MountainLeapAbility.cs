@@ -46,7 +46,7 @@ public sealed class MountainLeapAbility : ActiveAbility
     }
 
     /// <summary>Whether the hero would overlap another body if he stood at a place.</summary>
-    private static bool IsOccupied(CharacterBody body, Vector3 at)
+    private static bool Occupied(CharacterBody body, Vector3 at)
     {
         var scale = body.Transform.Scale;
         var radius = body.Radius * scale.X + .1f;
@@ -112,12 +112,12 @@ public sealed class MountainLeapAbility : ActiveAbility
     /// <summary>Moves the hero up to 3 m to free ground if he has landed on another body.</summary>
     private void StepOffBodies(CharacterBody body, Vector3 heading)
     {
-        if (!IsOccupied(body, At)) return;
+        if (!Occupied(body, At)) return;
         for (var distance = .5f; distance <= 3; distance += .5f)
             foreach (var angle in (ReadOnlySpan<float>)[0, -30, 30, -60, 60, -90, 90, -120, 120, -150, 150, -180])
             {
                 var step = Vector3.Transform(heading, Rotations.About(Vector3.UnitY, angle)) * distance;
-                if (IsOccupied(body, At + step)) continue;
+                if (Occupied(body, At + step)) continue;
                 body.Move(step);
                 return;
             }

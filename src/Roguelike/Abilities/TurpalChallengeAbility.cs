@@ -7,7 +7,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     private const float CallRange = 9;
 
     /// <summary>Degrees to either side of the hero's direction within which the foe must stand.</summary>
-    private const float CallHalfAngle = 100;
+    private const float CallArc = 100;
 
     /// <summary>Metres from the hero within which thralls are held back.</summary>
     private const float StandOffRadius = 13;
@@ -119,7 +119,7 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         Nearest<CombatTargetComponent> nearest = new(At, CallRange);
         foreach (var foe in foes)
             if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.AreHostile(body, Body) && PvpMatch.Allows(Body, body)
-                && Hero.Faces(body, CallHalfAngle)) nearest.Weigh(body, body.Position);
+                && Hero.Faces(body, CallArc)) nearest.Weigh(body, body.Position);
         return nearest.Found;
     }
 

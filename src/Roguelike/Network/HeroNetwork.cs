@@ -46,7 +46,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         {
             if (Get<RigAnimator>() is { } rig) rig.SwordGuard = on;
         });
-        blade = Share<byte>(0, (_, look) => BladeFx.Set(controller, look));
+        blade = Share<byte>(0, (_, look) => BladeFx.SetFlags(controller, look));
         lockedNetId = Share(0u, (before, id) =>
         {
             if (before == id) return;
@@ -136,7 +136,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         kinRevive.Value = MathF.Round(controller.KinReviveProgress * 20) / 20;
         stamina.Value = MathF.Round(controller.StaminaFraction * 50) / 50;
         guardBroken.Value = controller.GuardBroken;
-        blade.Value = BladeFx.Get(controller);
+        blade.Value = BladeFx.FlagsOf(controller);
         charging.Value = controller.IsChargingHeavy;
         heroClass.Value = (byte)controller.Class;
         var draws = controller.AimDraw >= 0;

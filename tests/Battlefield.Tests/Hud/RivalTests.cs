@@ -419,7 +419,7 @@ public sealed class RivalTests
         match.Add<SuddenDeath>();
         Find.First<BattleInterface>()!.Owner.DestroyNow();
         Find.First<LobbyPanel>()!.Owner.DestroyNow();
-        new SceneObject("HUD").Add<BattleInterface>().Controller = Find.First<Commander>()!;
+        new SceneObject("HUD").Add<BattleInterface>().Commander = Find.First<Commander>()!;
         Game.Step();
         return Find.First<BattleInterface>()!.Hud!;
     }

@@ -22,7 +22,7 @@ public class OutcropTests
     public void A_landmark_stands_in_the_ground_keeps_to_its_cell_and_costs_little(string kind)
     {
         var shape = Shapes[kind]();
-        var corners = shape.Corners.ToArray();
+        var corners = shape.Vertices.ToArray();
 
         Assert.InRange(corners.Min(corner => corner.Place.Y), -1, 0);
         Assert.InRange(corners.Max(corner => MathF.Sqrt(corner.Place.X * corner.Place.X + corner.Place.Z * corner.Place.Z)) * Largest, .5f, Room);

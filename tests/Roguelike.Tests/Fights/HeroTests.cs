@@ -115,7 +115,7 @@ public sealed class HeroTests
     public void A_blade_burns_on_in_the_hand_of_another_class()
     {
         using Field field = new();
-        BladeFx.Set(field.Hero, BladeFx.Fire);
+        BladeFx.SetFlags(field.Hero, BladeFx.Fire);
         field.Hero.SetClass(HeroClass.Axeman);
         field.Pass(.1f);
         Assert.NotNull(field.Hero.Transform.Descendant("BladeFx"));

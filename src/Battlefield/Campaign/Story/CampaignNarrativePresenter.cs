@@ -20,7 +20,7 @@ public sealed class CampaignNarrativePresenter : Component
     public event Action<NarrativeCue?, NarrativeLine, bool>? Updated;
 
     /// <summary>The local player's commander. Scenes set it.</summary>
-    public Commander Controller { get; set; } = null!;
+    public Commander Commander { get; set; } = null!;
 
     /// <summary>All camps of the battle. Scenes set them.</summary>
     public IReadOnlyList<EnemyCamp> Camps { get; set; } = [];
@@ -36,7 +36,7 @@ public sealed class CampaignNarrativePresenter : Component
     protected override void OnStart()
     {
         director = CampaignNarrativeCatalog.CreateSession(Owner.Scene.Name);
-        observer = new(Controller, Camps, FlankCamp);
+        observer = new(Commander, Camps, FlankCamp);
         observer.Resume();
     }
 

@@ -40,7 +40,7 @@ public sealed class VillagePlaque
     {
         if (shown == now) return;
         shown = now;
-        var shareLeft = Math.Clamp(now.Houses / MathF.Max(now.Most, 1), 0, 1);
+        var shareLeft = Math.Clamp(now.Houses / MathF.Max(now.MaxHouses, 1), 0, 1);
         houses.Text = $"{MathF.Ceiling(now.Houses):F0}";
         houses.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, VillageStatus.Danger, shareLeft <= .25f ? 1 : now.Flash);
         house.Box.Scale = new(1 + .3f * now.Flash);
@@ -60,7 +60,7 @@ public sealed class VillagePlaque
 /// <param name="Flash">1 right after the village was damaged, fading to 0.</param>
 /// <param name="IsOwn">Whether the player at this machine leads it. If his connection is lost, it is the other players who don't answer.</param>
 public readonly record struct VillageStanding(
-    string Name, Colour Side, float Houses, float Most, float Flash, Participant Leader, bool IsOwn = false)
+    string Name, Colour Side, float Houses, float MaxHouses, float Flash, Participant Leader, bool IsOwn = false)
 {
     public bool HasFallen => Houses <= 0;
 }

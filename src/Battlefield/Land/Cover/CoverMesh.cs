@@ -25,8 +25,8 @@ internal readonly record struct CoverMesh(Mesh Near, params Mesh[] Plainer)
         foreach (var thing in region.OrderBy(static thing => thing.At.Y))
         {
             near.Add(thing.Mesh, thing.Place, thing.Tint);
-            if (thing.Far is null) continue;
-            far.Add(thing.Far, thing.Place, thing.Tint);
+            if (thing.FarMesh is null) continue;
+            far.Add(thing.FarMesh, thing.Place, thing.Tint);
             if (thing.FartherMesh is not null) farther.Add(thing.FartherMesh, thing.Place, thing.Tint);
         }
         return new(near.ToMesh(arePlants), [.. new[] { far, farther }.Where(static form => !form.IsEmpty).Select(form => form.ToMesh(arePlants))]);

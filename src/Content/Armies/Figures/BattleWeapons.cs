@@ -17,7 +17,7 @@ public static class BattleWeapons
         new(() => Loft.Rings([Block(-.17f, half: .062f), Block(-.12f, .078f), Block(.12f, .078f), Block(.17f, .062f)]),
             new(Dyes.Iron, Shine: .4f), Crease: 20))
     {
-        Reach = new(Ahead: .62f, Behind: .16f, Thick: .08f),
+        Reach = new(Ahead: .62f, Behind: .16f, EndRadius: .08f),
     };
 
     /// <summary>A round shield in its side's colour with a pale rim.</summary>

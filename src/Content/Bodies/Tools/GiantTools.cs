@@ -23,7 +23,7 @@ public static class GiantTools
         return mesh;
     }, Dyes.Wood * .8f, Crease: 25))
     {
-        Reach = new(Ahead: 2.15f, Behind: .55f, Thick: .32f),
+        Reach = new(Ahead: 2.15f, Behind: .55f, EndRadius: .32f),
     };
 
     /// <summary>A hammer with a huge block of a head, still hot from the forge on one side.</summary>

@@ -207,7 +207,7 @@ internal static class CampModels
         var (sin, cos) = MathF.SinCos(angle);
         Vector3 outward = new(sin, 0, cos), sideways = new(cos, 0, -sin), at = outward * (FenceRadius + .3f) + new Vector3(0, 1.15f, 0);
         var boss = cloth.Add(new(at + outward * .14f, outward, new(.9f, .82f, .62f, 1), new(0, 0)));
-        var first = cloth.Corners.Length;
+        var first = cloth.Vertices.Length;
         for (var corner = 0; corner < 7; corner++)
         {
             var (rimSin, rimCos) = MathF.SinCos(corner * MathF.Tau / 7);

@@ -125,7 +125,7 @@ public sealed class Blast : Component
         List<Vector4> starts = [], velocities = [];
         for (var i = 0; i < count; i++)
         {
-            var firstVertex = shape.Corners.Length;
+            var firstVertex = shape.Vertices.Length;
             var timber = i % 6 == 0;
             var size = dice.Between(.18f, .55f);
             if (timber) shape.Block(Matrix4x4.Identity, new(-.12f, -.12f, -1.1f), new(.12f, .12f, 1.1f), Masonry.Timber * .7f, bevel: 0);
@@ -133,7 +133,7 @@ public sealed class Blast : Component
             var (sin, cos) = MathF.SinCos(dice.Next() * MathF.Tau);
             var startHeight = dice.Between(.5f, height * .9f);
             var speed = dice.Between(.25f, 1) * radius * .75f;
-            for (var vertex = firstVertex; vertex < shape.Corners.Length; vertex++)
+            for (var vertex = firstVertex; vertex < shape.Vertices.Length; vertex++)
             {
                 // In w: the height above the ground, then how fast the piece spins.
                 starts.Add(new(sin * 1.5f, startHeight, cos * 1.5f, startHeight - .1f));

@@ -132,11 +132,11 @@ public sealed class ShellStrike : Component
         List<Vector4> starts = [], velocities = [];
         for (var i = 0; i < 30; i++)
         {
-            var firstVertex = shape.Corners.Length;
+            var firstVertex = shape.Vertices.Length;
             shape.Shard(dice, dice.Between(.1f, .34f), new Vector3(.3f, .235f, .17f) * dice.Between(.8f, 1.15f));
             var (sin, cos) = MathF.SinCos(i * Spiral.Step);
             var speed = dice.Between(1.2f, 4.6f);
-            for (var vertex = firstVertex; vertex < shape.Corners.Length; vertex++)
+            for (var vertex = firstVertex; vertex < shape.Vertices.Length; vertex++)
             {
                 // In w: the height above the ground, then how fast the clod spins.
                 starts.Add(new(sin * .4f, .3f, cos * .4f, .25f));

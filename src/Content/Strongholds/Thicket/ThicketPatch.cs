@@ -17,7 +17,7 @@ public sealed class ThicketPatch : Component
     private float age;
 
     /// <summary>Speed of the plants relative to game time, so that they can pause with the battle.</summary>
-    public float Pace { get; set; } = 1;
+    public float TimeScale { get; set; } = 1;
 
     /// <summary>Number of plants, without the drifting leaves.</summary>
     public int Plants => plants.Count;
@@ -52,8 +52,8 @@ public sealed class ThicketPatch : Component
 
     protected override void OnLateUpdate()
     {
-        if (Clock.Delta * Pace <= 0) return;
-        age += Clock.Delta * Pace;
+        if (Clock.Delta * TimeScale <= 0) return;
+        age += Clock.Delta * TimeScale;
         foreach (var (plant, size, restRotation, phase) in plants)
         {
             var grown = Smooth.Ease((age - .025f * phase) / .55f);

@@ -32,7 +32,7 @@ internal static class FlatRoof
     private static void Clay(Shape shape, Dice dice, Vector3 middle, Vector2 half)
     {
         const int cells = 4;
-        var (tint, green, first) = (Loam * dice.Between(.92f, 1.12f), dice.Next(), shape.Corners.Length);
+        var (tint, green, first) = (Loam * dice.Between(.92f, 1.12f), dice.Next(), shape.Vertices.Length);
         var mapping = Matrix3x2.CreateRotation(dice.Next() * MathF.Tau) * Matrix3x2.CreateScale(1 / ClayRoofTexture.Metres);
         for (var row = 0; row <= cells; row++)
             for (var column = 0; column <= cells; column++)

@@ -144,7 +144,7 @@ internal static class House
         const int sides = 10;
         ReadOnlySpan<(float Height, float Radius, float Light)> rings =
             [(-.2f, 1.2f, .5f), (.45f, 1.42f, .8f), (1.25f, 1.18f, 1), (2, .55f, 1.1f), (2.6f, .03f, 1.2f)];
-        var first = building.Body.Corners.Length;
+        var first = building.Body.Vertices.Length;
         foreach (var (up, radius, light) in rings)
             for (var side = 0; side < sides; side++)
             {

@@ -120,7 +120,7 @@ public static class MountainVillage
     {
         const int columns = 16, rows = 7;
         Vector3 turf = new(.35f, .385f, .2f), dry = new(.47f, .43f, .28f), paved = Stone * .92f;
-        var first = shape.Corners.Length;
+        var first = shape.Vertices.Length;
         for (var row = 0; row <= rows; row++)
             for (var column = 0; column <= columns; column++)
             {

@@ -63,7 +63,7 @@ internal static class Timberwork
         ReadOnlySpan<(float Height, float Radius, float Light)> rings =
             [(0, 1, .55f), (.42f, .86f, .92f), (.78f, .42f, 1.06f), (1, .07f, 1.15f)];
         var shape = building.Body;
-        var first = shape.Corners.Length;
+        var first = shape.Vertices.Length;
         foreach (var (ringHeight, ringRadius, light) in rings)
             for (var side = 0; side < sides; side++)
             {

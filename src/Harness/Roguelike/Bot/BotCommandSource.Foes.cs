@@ -12,7 +12,7 @@ public sealed partial class BotCommandSource
         var forced = hero.Abilities != null ? hero.Abilities.ForcedTarget() : null;
         if (forced != null) return forced;
         if (AbrekAmbusher.Pinning is var pinning && pinning != null) return pinning;
-        var drummer = profile == BotProfile.Skilled ? FindNearestDrummer() : null;
+        var drummer = profile == BotProfile.Skilled ? FindPriorityFoe() : null;
         return drummer != null ? drummer : FindNearestFoe();
     }
 
@@ -21,7 +21,7 @@ public sealed partial class BotCommandSource
     private CombatTargetComponent? FindNearestFoe() => hero.Targetable != null ? Hostiles.Nearest(Position, hero.Targetable) : null;
 
     /// <summary>Returns the nearest drummer. He is fought first, since the pack falls apart without him.</summary>
-    private CombatTargetComponent? FindNearestDrummer()
+    private CombatTargetComponent? FindPriorityFoe()
     {
         Nearest<CombatTargetComponent> nearest = new(Position, DrumReach);
         foreach (var drummer in SceneQuery.All<VotaDrummer>())

@@ -22,7 +22,7 @@ public sealed partial class BotCommandSource
     private int detourSign = 1;
 
     /// <summary>Moves on between fights: out of the gorge, to an offer, to the hoard, and through a gate.</summary>
-    private void TravelOn(ref PlayerCommands commands)
+    private void SeekChest(ref PlayerCommands commands)
     {
         if (director == null) director = Find.First<ArenaMapDirector>();
         if (director != null && director.WayIn(Position) is { } inside)

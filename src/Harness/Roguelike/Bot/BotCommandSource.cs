@@ -45,7 +45,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         if (NoRescue || !TryRescueFallen(ref commands))
         {
             if (TryVanish(ref commands)) return commands;
-            if (target == null || !target.IsAlive) TravelOn(ref commands);
+            if (target == null || !target.IsAlive) SeekChest(ref commands);
             else if (profile == BotProfile.Spammer) EngageAsSpammer(ref commands);
             else EngageFoe(ref commands, target);
         }

@@ -36,7 +36,7 @@ internal static class BladeShots
             driver.Judge("client blade shots", ["no other hero's blade lit"]);
             yield break;
         }
-        driver.Judge($"client blade shots: {litHero.Name} blade flags {BladeFx.Get(litHero)}", []);
+        driver.Judge($"client blade shots: {litHero.Name} blade flags {BladeFx.FlagsOf(litHero)}", []);
         yield return Wait.Seconds(1);
         if (litHero != null) yield return Wait.For(Shoot(driver, litHero, "client sees host"));
         Burning? foe = null;
@@ -55,7 +55,7 @@ internal static class BladeShots
     private static PlayerController? FindLit(PlayerController own)
     {
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero != own && BladeFx.Get(hero) != 0) return hero;
+            if (hero != own && BladeFx.FlagsOf(hero) != 0) return hero;
         return null;
     }
 

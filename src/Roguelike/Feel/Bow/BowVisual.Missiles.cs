@@ -10,7 +10,7 @@ public static partial class BowVisual
     private const float HeadAt = .4f, TailAt = -.38f;
 
     /// <summary>Metres from a knife's middle to the start of its streak.</summary>
-    private const float KnifeTailAt = -.1f;
+    private const float KnifeTail = -.1f;
 
     /// <summary>Metres from the nock, where an arrow's mesh has its origin, to the arrow's middle.</summary>
     private const float ArrowHalf = .46f;
@@ -32,7 +32,7 @@ public static partial class BowVisual
         (renderer.Mesh, renderer.Material, renderer.Shadows) = (knife ? ThrowingKnife.Mesh : Bowgear.Archer.Arrow, AnimatedBody.Skin, ShadowMode.Off);
         if (!knife) renderer.Transform.LocalPosition = new(0, 0, -ArrowHalf);
         if (heavy) Streak(missile.Transform, TailAt, seconds: .2f, width: .2f, new(1, .97f, .86f), new(1, .62f, .22f));
-        else if (knife) Streak(missile.Transform, KnifeTailAt, seconds: .25f, width: .16f, new(.92f, .95f, 1), new(.55f, .62f, .75f));
+        else if (knife) Streak(missile.Transform, KnifeTail, seconds: .25f, width: .16f, new(.92f, .95f, 1), new(.55f, .62f, .75f));
         if (fire) Kindle(missile.Transform);
         return missile;
     }

@@ -16,10 +16,10 @@ public sealed class BowmanRig : Component
     private const float LowerSeconds = .6f;
 
     /// <summary>Seconds in which the bow moves from the hand to the back, or returns.</summary>
-    private const float SlingSeconds = .12f;
+    private const float SlingBlend = .12f;
 
     /// <summary>Seconds in which the string straightens after a shot.</summary>
-    private const float StringSeconds = .05f;
+    private const float StringSnap = .05f;
 
     /// <summary>The string's points: the bow's upper tip, the nock and the lower tip.</summary>
     private readonly Vector3[] path = new Vector3[3];
@@ -64,7 +64,7 @@ public sealed class BowmanRig : Component
         var raised = Smooth.Ease((clipTime - NockAt) / (RaisedBy - NockAt));
         drawWeight = raised > drawWeight ? raised : Smooth.Toward(drawWeight, raised, Clock.Delta / LowerSeconds);
         var isSlung = action is RigAnimator.Action.Dodge or RigAnimator.Action.Death;
-        slingWeight = Smooth.Toward(slingWeight, isSlung ? 1 : 0, Clock.Delta / SlingSeconds);
+        slingWeight = Smooth.Toward(slingWeight, isSlung ? 1 : 0, Clock.Delta / SlingBlend);
 
         var slungShare = Smooth.Ease(slingWeight);
         bow.Place(
@@ -74,7 +74,7 @@ public sealed class BowmanRig : Component
         var nocked = aims && clipTime >= NockAt && clipTime < draw.Contact;
         if (nocked != ArrowNocked) arrow.Owner.SetActive(nocked);
         if (nocked) LayArrow();
-        stringPull = nocked ? drawWeight : Smooth.Toward(stringPull, 0, Clock.Delta / StringSeconds);
+        stringPull = nocked ? drawWeight : Smooth.Toward(stringPull, 0, Clock.Delta / StringSnap);
         var gear = Bowgear.Archer;
         (path[0], path[2]) = (bow.PointToWorld(gear.UpperTip), bow.PointToWorld(gear.LowerTip));
         path[1] = Vector3.Lerp((path[0] + path[2]) / 2, rightHand.PointToWorld(gear.Nock), stringPull);

@@ -14,7 +14,7 @@ public sealed partial class DamagePopup : Component
     private const float MergeRadius = .9f;
 
     /// <summary>Seconds after its last change within which damage, or that of bleeding, is added to a number.</summary>
-    private const float MergeSeconds = .45f, BleedMergeSeconds = .6f;
+    private const float MergeWindow = .45f, BleedMergeWindow = .6f;
 
     /// <summary>Share of its life after which a popup fades out.</summary>
     private const float FadeStartShare = .6f;
@@ -47,7 +47,7 @@ public sealed partial class DamagePopup : Component
         var sway = Chance.Between(-.25f, .25f);
         foreach (var other in Live)
         {
-            if (!other.CanMerge(position, hostileHit, bleed) || other.age >= (bleed ? BleedMergeSeconds : MergeSeconds)) continue;
+            if (!other.CanMerge(position, hostileHit, bleed) || other.age >= (bleed ? BleedMergeWindow : MergeWindow)) continue;
             other.crit |= crit;
             other.amount += amount;
             other.age = 0;

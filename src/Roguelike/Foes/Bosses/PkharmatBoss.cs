@@ -19,7 +19,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     /// <summary>Metres and seconds of the fires that slams and slag leave on the ground.</summary>
     private const float PoolRadius = 1.8f, PoolSeconds = 6;
 
-    private const float SecondsBetweenSlag = 3;
+    private const float SparkEvery = 3;
 
     /// <summary>Seconds between two breaths of fire, or fewer in the last phase.</summary>
     private const float BreathCooldown = 9;
@@ -104,7 +104,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         CheckRage();
         if (Giant.IsRaging && Clock.Now >= nextSparkAt && UlmarGiant.RageMechanics)
         {
-            nextSparkAt = Clock.Now + WaveManager.Tuned(BalanceNumbers.PkSparkEvery, SecondsBetweenSlag);
+            nextSparkAt = Clock.Now + WaveManager.Tuned(BalanceNumbers.PkSparkEvery, SparkEvery);
             ThrowSlag();
         }
         if (Giant.Busy) return;

@@ -3,7 +3,7 @@ namespace Roguelike.Foes;
 public sealed partial class SeskaMoves
 {
     /// <summary>Number of moves, from the first, whose wind-ups get shorter in later phases. The guard comes after them and doesn't.</summary>
-    private const int PacedMoves = 5;
+    private const int Paced = 5;
 
     /// <summary>Metres and degrees that a cut covers.</summary>
     private const float SweepReach = 5.6f, SweepArc = 150;

@@ -72,7 +72,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     public void Escalate(int phase)
     {
         var factor = phase <= 2 ? .9f : .8f;
-        foreach (ref var timing in (Span<Timing>)timings.AsSpan(0, PacedMoves)) timing.Windup *= factor;
+        foreach (ref var timing in (Span<Timing>)timings.AsSpan(0, Paced)) timing.Windup *= factor;
         (comboBlows, hopChain) = phase <= 2 ? (4, 1) : (5, 2);
         Tell("escalate", $"phase {phase}: windups x{factor}, {comboBlows} sweeps, {hopChain} hops");
     }

@@ -111,7 +111,7 @@ public sealed class BloodSworn : ThrallAbility
     /// <summary>Releases the raised blade shortly before the blow lands, so that it is seen moving.</summary>
     private void Swing(float recovery)
     {
-        if (!raised || Clock.Now < Thrall.StrikeAt - ThrallWarrior.SwingSeconds) return;
+        if (!raised || Clock.Now < Thrall.StrikeAt - ThrallWarrior.Whip) return;
         raised = false;
         if (Thrall.Rig != null) Thrall.Rig.Release((float)(Thrall.StrikeAt - Clock.Now), recovery);
     }

@@ -3,7 +3,7 @@ namespace Roguelike.Foes;
 public sealed partial class ThrallWarrior
 {
     /// <summary>Seconds before a blow at which the raised weapon starts to come down.</summary>
-    internal const float SwingSeconds = .1f;
+    internal const float Whip = .1f;
 
     /// <summary>Factor that makes wind-ups long enough to be seen.</summary>
     private const float WindupPace = 1.15f;
@@ -27,7 +27,7 @@ public sealed partial class ThrallWarrior
     private IEnumerator<Wait> AttackRoutine()
     {
         var oldFeel = MeleeStrike.OldAttackFeel;
-        float recovery = oldFeel ? .25f : Recovery, whip = oldFeel ? 0 : SwingSeconds;
+        float recovery = oldFeel ? .25f : Recovery, whip = oldFeel ? 0 : Whip;
         IsAttacking = true;
         swingCommitted = false;
         BeginWindup(Windup.Strike, (ability != null ? ability.WindupFactor : 1) * WindupSeconds * (oldFeel ? 1 : WindupPace));

@@ -17,14 +17,14 @@ public sealed partial class BladeFx : Component
     public byte Flags { get; private set; }
 
     /// <summary>Returns the flags of a hero's blade, or 0 if nothing is on it.</summary>
-    public static byte Get(PlayerController? hero)
+    public static byte FlagsOf(PlayerController? hero)
     {
         var effects = hero != null ? hero.Get<BladeFx>() : null;
         return effects != null ? effects.Flags : (byte)0;
     }
 
     /// <summary>Replaces all flags of a hero's blade, and shows them.</summary>
-    public static void Set(PlayerController? hero, byte flags)
+    public static void SetFlags(PlayerController? hero, byte flags)
     {
         if (hero == null) return;
         var effects = hero.Add<BladeFx>();
@@ -33,11 +33,11 @@ public sealed partial class BladeFx : Component
         effects.Build();
     }
 
-    public static void Add(PlayerController? hero, byte flag) => Set(hero, (byte)(Get(hero) | flag));
+    public static void AddFlag(PlayerController? hero, byte flag) => SetFlags(hero, (byte)(FlagsOf(hero) | flag));
 
-    public static void Remove(PlayerController? hero, byte flag)
+    public static void RemoveFlag(PlayerController? hero, byte flag)
     {
-        if (hero != null && hero.Get<BladeFx>() != null) Set(hero, (byte)(Get(hero) & ~flag));
+        if (hero != null && hero.Get<BladeFx>() != null) SetFlags(hero, (byte)(FlagsOf(hero) & ~flag));
     }
 
     // The glow flickers. The remainder keeps the time small, since a float would lose its fractions after some hours.

@@ -56,7 +56,7 @@ public sealed class BleedEffect : Component
         if (RoguelikeNetworkManager.IsRemoteClient) return;
         if (owner != null && !owner.IsAlive)
         {
-            if (SpreadingSkills > 0) SpreadToKin();
+            if (SpreadingSkills > 0) PassTheDebt();
             End("died");
         }
         else if (nextTick > endsAt + .01f) End("ran out");
@@ -80,7 +80,7 @@ public sealed class BleedEffect : Component
     }
 
     /// <summary>Lets the nearest body of the dead one's team bleed for the time that is left.</summary>
-    private void SpreadToKin()
+    private void PassTheDebt()
     {
         var remaining = MathF.Max(0, (float)(endsAt - Clock.Now));
         if (remaining <= .4f || damagePerTick <= .5f) return;

@@ -45,7 +45,7 @@ internal sealed class PausePanel
             var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Restart);
             device.ShowWithKeys(abandon.KeyCap("Q", LeftMiddle, KeyLeft, 0, KeyHeight).Cap.Box);
         }
-        AddGraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
+        GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
         languages = new(slab, "PauseLanguage", Top, new(0, touch ? TouchRowY - 3 * TouchRowsApart : -560), 1);
         EntranceAnimation.On(Root, 0);
         EntranceAnimation.On(slab);
@@ -81,7 +81,7 @@ internal sealed class PausePanel
         plate.Tappable(onTap);
     }
 
-    private static void AddGraphicsSwitch(Box slab, float y, bool touch)
+    private static void GraphicsSwitch(Box slab, float y, bool touch)
     {
         Selector selector = null!;
         selector = new(slab, "Graphics", Top, new(0, y), new(600, touch ? 100 : 84), touch ? (32, 23) : (26, 19), textWidth: 360, shift: 0, Step);

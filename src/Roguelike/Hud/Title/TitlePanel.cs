@@ -55,8 +55,8 @@ internal sealed partial class TitlePanel
         notice.Box.ExtraSize = new(370, 84);
         notice.BestFit(15);
         noticePlate = plate.Box;
-        AddClassSwitch();
-        AddDifficultySwitch();
+        ClassSwitch();
+        DifficultySwitch();
         if (Touch) partyStatus = BuildPartyRow(openMatch);
         else
         {
@@ -162,7 +162,7 @@ internal sealed partial class TitlePanel
         }
     }
 
-    private void AddClassSwitch()
+    private void ClassSwitch()
     {
         Selector selector = null!;
         selector = new(menu, "Class", Centre, new(0, ClassY), SelectorSize, SelectorLetters, textWidth: 640, shift: 0, Step);
@@ -184,7 +184,7 @@ internal sealed partial class TitlePanel
         if (game.Hero != null && game.Hero.Class != HeroClasses.Selected) game.Hero.SetClass(HeroClasses.Selected);
     }
 
-    private void AddDifficultySwitch()
+    private void DifficultySwitch()
     {
         (Selector selector, DifficultyEmblem emblem) = (null!, null!);
         selector = new(menu, "Difficulty", Centre, new(0, DifficultyY), SelectorSize, SelectorLetters, textWidth: 500, shift: 40, Step);

@@ -8,9 +8,9 @@ public sealed class BurningBladeSkill : SwordEdgeSkill
     /// <summary>Returns the factor by which the hero's fires are hotter.</summary>
     public static float Heat(PlayerController hero) => 1 + BellowsPerStack * BoonInventory.For(hero.Owner).StacksOf("bellows");
 
-    protected override void OnInstalled() => BladeFx.Add(Hero, BladeFx.Fire);
+    protected override void OnInstalled() => BladeFx.AddFlag(Hero, BladeFx.Fire);
 
-    protected override void OnDestroy() => BladeFx.Remove(Hero, BladeFx.Fire);
+    protected override void OnDestroy() => BladeFx.RemoveFlag(Hero, BladeFx.Fire);
 
     protected override bool Afflict(CombatTargetComponent victim, float perSecond, float seconds) =>
         Affliction.Burn(victim, Heat(Hero) * perSecond, seconds);

@@ -8,7 +8,7 @@ public sealed class DrawCutSkill : SkillBehaviour
     private double lastSwing;
     private bool primedAnnounced;
 
-    private float SheatheSeconds => MathF.Max(1.1f, 2.2f - .35f * (Level - 1));
+    private float SheatheTime => MathF.Max(1.1f, 2.2f - .35f * (Level - 1));
 
     protected override void Subscribe()
     {
@@ -24,7 +24,7 @@ public sealed class DrawCutSkill : SkillBehaviour
 
     protected override void OnUpdate()
     {
-        if (Hero.IsDead || Events.IsCritPrimed || Clock.Now - lastSwing < SheatheSeconds) return;
+        if (Hero.IsDead || Events.IsCritPrimed || Clock.Now - lastSwing < SheatheTime) return;
         Events.PrimeCrit();
         if (primedAnnounced) return;
         primedAnnounced = true;

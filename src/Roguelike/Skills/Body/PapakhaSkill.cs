@@ -8,7 +8,7 @@ public sealed class PapakhaSkill : SkillBehaviour
     private double cleanSince;
     private bool firm;
 
-    private float ArmSeconds => MathF.Max(4, 10 - 1.5f * (Level - 1));
+    private float ArmTime => MathF.Max(4, 10 - 1.5f * (Level - 1));
 
     protected override void OnInstalled() => cleanSince = Clock.Now;
 
@@ -19,7 +19,7 @@ public sealed class PapakhaSkill : SkillBehaviour
     protected override void OnUpdate()
     {
         if (Hero.IsDead) cleanSince = Clock.Now;
-        if (firm || Clock.Now - cleanSince < ArmSeconds) return;
+        if (firm || Clock.Now - cleanSince < ArmTime) return;
         firm = true;
         Shimmer(White, 2.5f);
         Announce("PAPAKHA SITS FIRM", White);

@@ -4,10 +4,10 @@ namespace Roguelike.Skills;
 public sealed class TowerVowSkill : StanceSkill
 {
     /// <summary>Seconds for which the hero must have stood still.</summary>
-    private const float RootSeconds = .8f;
+    private const float RootTime = .8f;
 
     /// <summary>Metres a second below which he counts as standing still.</summary>
-    private const float StillSpeed = .35f;
+    private const float StillThreshold = .35f;
 
     private Vector3 lastPosition;
     private double stillSince;
@@ -22,12 +22,12 @@ public sealed class TowerVowSkill : StanceSkill
     {
         var moved = Ground.Distance(At, lastPosition);
         lastPosition = At;
-        if (Hero.IsDead || Hero.IsDodging || Clock.Delta <= 0 || moved / Clock.Delta >= StillSpeed)
+        if (Hero.IsDead || Hero.IsDodging || Clock.Delta <= 0 || moved / Clock.Delta >= StillThreshold)
         {
             stillSince = Clock.Now;
             LeaveStance();
         }
-        else if (!Standing && Clock.Now - stillSince >= RootSeconds)
+        else if (!Standing && Clock.Now - stillSince >= RootTime)
         {
             EnterStance("STONE STANDS", new(.7f, .75f, .85f));
             Shimmer(new(.65f, .7f, .8f), 1.5f);

@@ -120,7 +120,7 @@ public sealed partial class SarmakMoves
     }
 
     /// <summary>Leaves burning ground in one direction of a sweep.</summary>
-    private void BurnSweptGround(SceneObject zone, Vector3 root, Vector3 bearing)
+    private void LayFire(SceneObject zone, Vector3 root, Vector3 bearing)
     {
         for (var i = 0; i < 3; i++)
             AddBurningGround(zone, root + bearing * ((.38f + .29f * i) * SweepReach), 1.2f + .45f * i, 1.1f + .3f * i, ZoneSeconds);

@@ -126,7 +126,7 @@ public sealed partial class SarmakMoves
             MoveToMouth(glow);
             Struck?.Invoke("sweep", root, direction);
             for (; FireStepDegrees * burningSteps <= MathF.Min(angle, arc); burningSteps++)
-                BurnSweptGround(zone, root, Bearing(FireStepDegrees * burningSteps));
+                LayFire(zone, root, Bearing(FireStepDegrees * burningSteps));
         }));
         ShowJet(false);
         RemoveGlow(glow);
