@@ -37,21 +37,27 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     /// <summary>Height of each of these rings.</summary>
     private static readonly float[] SkirtDepths = [Disc.SkirtHeight, -4, -20, -70, -200];
 
+    private static readonly Vector4 DistantHaze = new(.663f, .722f, .847f, 1);
+
     private readonly List<VistaPiece> pieces = [];
 
     /// <summary>Builds all layers. Transparent ones are drawn by their queues, from the farthest to the nearest.</summary>
     public List<VistaPiece> Build()
     {
         AddSkirt();
-        AddPanorama("Haze", radius: 1500, turn: 291, haze: 0, contrast: 1);
-        AddPanorama("Far", 1400, 13, 0, 1);
-        AddPanorama("Mid", 1300, 190, .12f, .95f);
-        AddPeak("Elbrus", Elbrus, radius: 1050, Mountains.ElbrusSummit, haze: .17f, contrast: .9f);
-        AddPeak("Kazbek", Kazbek, 950, Mountains.KazbekSummit, 0, 1);
+        AddPanorama("Haze", radius: 1500, turn: 291, default, contrast: 1);
+        AddPanorama("Far", 1400, 13, default, 1);
+        foreach (var (cloud, bearing, radius, low, high) in (ReadOnlySpan<(string, float, float, float, float)>)
+            [("Cloud_A", -54, 1100, 9, 21), ("Cloud_A", -6, 1150, 8, 16), ("Cloud_B", 160, 1200, 4, 26),
+                ("Cloud_C", 212, 1200, 6, 24)])
+            AddCard(cloud, bearing, radius, low, high, queue: 2503, new(.953f, .863f, .753f, .35f), contrast: .85f, mipBias: 0);
+        AddPanorama("Mid", 1300, 190, DistantHaze with { W = .12f }, .95f);
+        AddPeak("Elbrus", Elbrus, radius: 1050, Mountains.ElbrusSummit, new(.784f, .839f, .933f, .17f), contrast: .9f);
+        AddPeak("Kazbek", Kazbek, 950, Mountains.KazbekSummit, default, 1);
         const float near = 180;
         // The heights at which -3° and 15° are seen, the edges of the hills' painting.
         if (AddStrip("Panorama_Near", near, from: 0, span: 360, bottom: -4.4334f, top: 53.2309f, start: 323f / 360, queue: 2507,
-            haze: .15f, contrast: 1, mipBias: 0, floor: null) is { } hills)
+            DistantHaze with { W = .15f }, contrast: 1, mipBias: 0, floor: null) is { } hills)
         {
             hills.Set("_Foot", new Vector4(.184f, .29f, .243f, .9f));
             hills.Set("_FadeBottom", .16f);
@@ -75,33 +81,38 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
     private void Add(string name, Mesh mesh, Material material) => pieces.Add(new(name, mesh, material));
 
     /// <summary>Adds a range all around. Its painting goes on far below the horizon, so that no gap shows under it.</summary>
-    /// <param name="turn">Degrees into the painting of the part that lies at a bearing of 0.</param>
-    private void AddPanorama(string layer, float radius, float turn, float haze, float contrast) => AddStrip(
+    private void AddPanorama(string layer, float radius, float turn, Vector4 haze, float contrast) => AddStrip(
         "Panorama_" + layer, radius, from: 0, span: 360, bottom: Rise(radius, Mountains.RangeLow), top: Rise(radius, Mountains.RangeHigh),
         start: turn / 360, Shader.Solid, haze, contrast, mipBias: 0, floor: Rise(radius, -40));
 
     /// <summary>Adds a peak whose summit stands a little below its picture's upper edge.</summary>
-    /// <param name="summit">Degrees above the horizon that the summit reaches.</param>
-    private void AddPeak(string peak, float bearing, float radius, float summit, float haze, float contrast)
+    private void AddPeak(string peak, float bearing, float radius, float summit, Vector4 haze, float contrast) => AddCard(
+        "Hero_" + peak, bearing, radius, low: Mountains.PeakFoot,
+        high: Mountains.PeakFoot + (summit - Mountains.PeakFoot) / Mountains.SummitShare, queue: 2506, haze, contrast, mipBias: -.25f);
+
+    /// <summary>Adds a picture around a bearing, between two elevations in degrees.</summary>
+    private void AddCard(
+        string name, float bearing, float radius, float low, float high, int queue, Vector4 haze, float contrast, float mipBias)
     {
-        var name = "Hero_" + peak;
         if (painting(name) is not { } picture) return;
-        float bottom = Rise(radius, Mountains.PeakFoot),
-            top = Rise(radius, Mountains.PeakFoot + (summit - Mountains.PeakFoot) / Mountains.SummitShare);
+        float bottom = Rise(radius, low), top = Rise(radius, high);
         var span = (top - bottom) * picture.Width / picture.Height / radius * Angles.ToDegrees;
-        AddStrip(
-            name, radius, from: bearing - span / 2, span, bottom, top, start: 0, queue: 2506, haze, contrast, mipBias: -.25f, floor: null);
+        var card = AddStrip(
+            name, radius, from: bearing - span / 2, span, bottom, top, start: 0, queue, haze, contrast, mipBias, floor: null);
+        if (!name.StartsWith("Cloud", StringComparison.Ordinal)) return;
+        card!.Set("_Foot", DistantHaze with { W = .25f });
+        card.Set("_FadeBottom", .38f);
     }
 
     /// <summary>Adds a painted band on a cylinder, and returns its material, or null if there is no such painting.</summary>
     /// <param name="from">Degrees of the bearing at which the band begins. It spans the given degrees from there.</param>
     /// <param name="start">Share of the painting's width at which the band begins.</param>
-    /// <param name="haze">How much air lies before the band, beyond the day's own haze, from 0 to 1.</param>
+    /// <param name="haze">Its alpha tells how much air lies before the band, beyond the day's own haze. The rest of it has no effect.</param>
     /// <param name="contrast">How clearly the painting shows, from 0 to 1.</param>
     /// <param name="mipBias">Mipmap levels by which the painting is coarser than usual; below 0 it is finer.</param>
     /// <param name="floor">Height of the band's lower edge, if that is below its painting.</param>
     private Material? AddStrip(
-        string name, float radius, float from, float span, float bottom, float top, float start, int queue, float haze, float contrast,
+        string name, float radius, float from, float span, float bottom, float top, float start, int queue, Vector4 haze, float contrast,
         float mipBias, float? floor)
     {
         if (painting(name) is not { } picture) return null;
@@ -123,8 +134,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
                 triangles.AddRange([2 * column, 2 * column + 1, 2 * column + 2, 2 * column + 1, 2 * column + 3, 2 * column + 2]);
         }
         Material material = new(Shader.Find("Roguelike/VistaPanorama"), name) { Texture = picture, Queue = queue };
-        // The shader reads only the alpha.
-        material.Set("_Haze", new Vector4(0, 0, 0, haze));
+        material.Set("_Haze", haze);
         material.Set("_Contrast", contrast);
         material.Set("_MipBias", mipBias);
         if (floor is not null)
