@@ -7,9 +7,6 @@ internal sealed class ComponentIndex
     private readonly Dictionary<Type, Roll[]> rollsOf = [];
     private readonly HashSet<Component> components = [];
 
-    /// <summary>Rises whenever the order of objects in the scene trees changes.</summary>
-    public int OrderVersion { get; private set; }
-
     public void Add(Component component)
     {
         components.Add(component);
@@ -26,8 +23,6 @@ internal sealed class ComponentIndex
     {
         foreach (var roll in RollsOf(component.GetType())) roll.ClearActive();
     }
-
-    public void NoteReordering() => OrderVersion++;
 
     public T[] All<T>(bool includeInactive)
         where T : class

@@ -144,7 +144,6 @@ public sealed class SceneObject : EngineObject
         if (IsDestroyed) return;
         Transform.Leave();
         TearDown();
-        Game.Census.NoteReordering();
     }
 
     internal void Drop(Component component) => components.Remove(component);

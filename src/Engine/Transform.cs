@@ -100,7 +100,6 @@ public sealed class Transform : Component
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            Game.Census.NoteReordering();
         }
     }
 
@@ -144,7 +143,6 @@ public sealed class Transform : Component
         Siblings.Add(this);
         if (keepWorldPlace) KeepWorldPlace(place, turn);
         Invalidate();
-        Game.Census.NoteReordering();
         Owner.RefreshActive();
     }
 

@@ -10,13 +10,13 @@ public sealed class SupabaseLocalPveBackend(string? baseUrl, string? anonymousKe
 {
     private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);
 
-    public Task BeginAsync(string run, AccountSession? session, CancellationToken cancellationToken = default) =>
-        SendAsync("ranked_begin_pve", new BeginDto { p_run_id = AddDashes(run) }, session, cancellationToken);
+    public Task BeginAsync(string battleId, AccountSession? session, CancellationToken cancellationToken = default) =>
+        SendAsync("ranked_begin_pve", new BeginDto { p_run_id = AddDashes(battleId) }, session, cancellationToken);
 
-    public Task FinishAsync(string run, int waves, bool won, AccountSession? session, CancellationToken cancellationToken = default) =>
-        SendAsync("ranked_finish_pve", new FinishDto { p_run_id = AddDashes(run), p_waves = waves, p_won = won }, session, cancellationToken);
+    public Task FinishAsync(string battleId, int waves, bool won, AccountSession? session, CancellationToken cancellationToken = default) =>
+        SendAsync("ranked_finish_pve", new FinishDto { p_run_id = AddDashes(battleId), p_waves = waves, p_won = won }, session, cancellationToken);
 
-    private static string AddDashes(string run) => Guid.Parse(run).ToString("D");
+    private static string AddDashes(string battleId) => Guid.Parse(battleId).ToString("D");
 
     private async Task SendAsync<T>(string procedure, T record, AccountSession? session, CancellationToken cancellationToken)
     {
@@ -25,6 +25,7 @@ public sealed class SupabaseLocalPveBackend(string? baseUrl, string? anonymousKe
         if (!answer.IsSuccess) throw new RankedServiceException("PvE ranking upload", answer.Status);
     }
 
+    // The names are those of the parameters of the service's procedures.
     private sealed class BeginDto
     {
         public string p_run_id = "";

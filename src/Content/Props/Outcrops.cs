@@ -6,7 +6,7 @@ using static System.MathF;
 namespace Content.Props;
 
 /// <summary>
-/// The landmarks of each arena: stones that stand where its map has rocks, and chimneys that outlived their houses. They are made a
+/// Landmarks of arenas and roads: stones and burnt-out chimneys that stand where some maps have rocks, and pyres. They are made a
 /// metre wide and shown about twice as large, so the tallest rise above all fighters. Stones with the rocks' material are white and
 /// take its colour.
 /// </summary>
@@ -112,7 +112,7 @@ public static class Outcrops
         return shape;
     }
 
-    /// <summary>Charred beams that fell across each other and still glow at their ends.</summary>
+    /// <summary>Charred beams that fell across each other. The raised end of each still glows.</summary>
     public static Shape Pyre()
     {
         Dice dice = new(791);

@@ -3,7 +3,8 @@ namespace Roguelike.Feel;
 /// <summary>Changes how wind and birds sound with the kind of arena: bright over snow, dull under trees, nearly lost in smoke.</summary>
 public sealed class ArenaAir : Component
 {
-    private const float BlendSeconds = 2;
+    /// <summary>Seconds in which the sound covers about two thirds of the way to a new tone.</summary>
+    private const float EaseSeconds = 2;
 
     private static readonly Tone Open = new(1, 9000);
 
@@ -25,7 +26,7 @@ public sealed class ArenaAir : Component
         if (arenas == null) arenas = Find.First<ArenaMapDirector>();
         var goal = arenas != null && arenas.ThemeName is { } theme ? Tones.GetValueOrDefault(theme, Open) : Open;
         if (goal == current) return;
-        var step = MathF.Min(Clock.RealDelta / BlendSeconds, 1);
+        var step = MathF.Min(Clock.RealDelta / EaseSeconds, 1);
         current = MathF.Abs(goal.Pitch - current.Pitch) < .002f ? goal : new(
             float.Lerp(current.Pitch, goal.Pitch, step), float.Lerp(current.CutoffHertz, goal.CutoffHertz, step));
         foreach (var loop in loops) (loop.Pitch, loop.CutoffHertz) = (current.Pitch, current.CutoffHertz);

@@ -7,10 +7,14 @@ namespace Battlefield.Campaign;
 /// <summary>The tree of all upgrades in its three branches. Lines lead from each upgrade to those that it unlocks.</summary>
 public sealed class TreeView
 {
-    /// <summary>Height of a branch's heading, free space between two rows and between two branches, and width of a column.</summary>
-    private const float HeadingHeight = 58, RowGap = 40, BranchGap = 14, ColumnWidth = 336;
+    private const float HeadingHeight = 58, ColumnWidth = 336;
 
-    /// <summary>Column of each upgrade, and its row within the branch.</summary>
+    /// <summary>Free space between two rows, and between two branches.</summary>
+    private const float RowGap = 40, BranchGap = 14;
+
+    /// <summary>
+    /// Column of each upgrade, where .5 lies halfway between two, and its row within the branch. Lines can only lead from row 0 to row 1.
+    /// </summary>
     private static readonly (Strength Strength, float Column, int Row)[] Places =
     [
         (WarriorHealth, 0, 0), (WarriorSpeed, 1, 0), (WarriorDamage, 2, 0), (WarriorArmor, 0, 1),
@@ -35,7 +39,7 @@ public sealed class TreeView
             heading.Label("Text", branch.ToString(), TextRole.Caption, 25, alignment: TextAlignment.Centre).OneLine(.7f * 25);
             var places = Places.Where(place => MetaUpgradeTree.Of(place.Strength).Branch == branch).ToArray();
             // The lines are made first, so that they lie under the nodes that they join.
-            foreach (var (strength, column, row) in places)
+            foreach (var (strength, column, _) in places)
             {
                 if (MetaUpgradeTree.Of(strength).Parent is not { } parent) continue;
                 var from = places.First(place => place.Strength == parent).Column;
@@ -54,7 +58,8 @@ public sealed class TreeView
     public Dictionary<MetaUpgradeBranch, Box> Headings { get; } = [];
 
     /// <summary>
-    /// Returns the height of the whole tree. As in <see cref="Places"/>, three branches have five rows, two of which lie below another one.
+    /// Returns the height of the whole tree. Its three branches have five rows together, since two have a second one: change this along with
+    /// <see cref="Places"/>.
     /// </summary>
     public static float Height(bool tall) => 3 * HeadingHeight + 5 * NodeHeight(tall) + 2 * RowGap + 2 * BranchGap;
 

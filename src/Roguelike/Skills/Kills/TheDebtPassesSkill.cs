@@ -1,7 +1,7 @@
 namespace Roguelike.Skills;
 
 /// <summary>
-/// The bleeding of a foe who dies passes to the nearest of his kin. It does so for the whole party, whoever has this skill.
+/// The bleeding of a foe who dies passes to the nearest of his kin. It does so for the whole party, even if only one hero has this skill.
 /// </summary>
 public sealed class TheDebtPassesSkill : SkillBehaviour
 {
