@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Names components that are added before this one if the object lacks them.</summary>
+/// <summary>Names components that the marked one needs. Those that the object lacks are added before it.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class RequiresAttribute(params Type[] companions) : Attribute
 {

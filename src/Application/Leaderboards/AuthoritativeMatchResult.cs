@@ -4,7 +4,7 @@ using SharedKernel.Identifiers;
 
 namespace Application.Leaderboards;
 
-/// <summary>The result of a match for one player, as reported by the machine that simulated it.</summary>
+/// <summary>One player's result of a match, as his own game submits it to the leaderboard.</summary>
 public sealed class AuthoritativeMatchResult
 {
     public AuthoritativeMatchResult(
@@ -22,7 +22,7 @@ public sealed class AuthoritativeMatchResult
         (ResultId, Actor, Mode, Victory, Score, Classification) = (resultId, actor, mode, victory, score, classification);
     }
 
-    /// <summary>Unique for each result, so that none is counted twice.</summary>
+    /// <summary>The match, the same for all its players. A game submits each match only once.</summary>
     public MatchSessionId ResultId { get; }
 
     public PlayerId Actor { get; }

@@ -5,7 +5,7 @@ namespace Battlefield.View;
 
 /// <summary>
 /// The camera over a battle. A finger or the mouse drags the ground itself, two fingers or the wheel bring it nearer, and other code
-/// may ask the camera to look somewhere. This object is its rig, which stands on the ground in the middle of the view.
+/// may ask the camera to look somewhere. This object is its rig, which stays at height 0 below the middle of the view.
 /// </summary>
 [OnlyOne]
 [Requires(typeof(WorldPointerSurface))]
@@ -14,7 +14,9 @@ public sealed partial class CameraMove : Component
     /// <summary>Least and greatest height of the camera over the ground, in metres. Near buildings it keeps above their roofs.</summary>
     public const float MinZoom = 5, MaxZoom = 60;
 
-    /// <summary>Metres per second while a key is held, metres for a notch of the wheel, and metres for each pixel between two fingers.</summary>
+    /// <summary>
+    /// Metres in a second of game time while a key is held, metres for a notch of the wheel, and metres for each pixel between two fingers.
+    /// </summary>
     private const float Speed = 10, ZoomSpeed = 1, PinchZoomSensitivity = .04f;
 
     /// <summary>How fast the camera follows a notch of the wheel, and how many metres before the end it stops gliding.</summary>
@@ -42,7 +44,7 @@ public sealed partial class CameraMove : Component
     /// <summary>Raised when the player has asked to see a place, with that place.</summary>
     public event Action<Vector3>? Shown;
 
-    /// <summary>Metres between the camera and the ground at which it looks, once it has stopped gliding.</summary>
+    /// <summary>Metres of height over the ground that the player has chosen. The camera glides there, and stays higher over buildings.</summary>
     public float ZoomLevel { get; private set; } = FirstZoom;
 
     public bool IsPanning { get; private set; }
@@ -52,7 +54,7 @@ public sealed partial class CameraMove : Component
 
     public WorldPointerSurface PointerInput => Get<WorldPointerSurface>()!;
 
-    /// <summary>The place on the ground in the middle of the view.</summary>
+    /// <summary>The place in the middle of the view. Its y is always 0, even on a hill.</summary>
     public Vector3 ViewFocusPosition => Transform.Position;
 
     /// <summary>The land below the camera. Set by the scene.</summary>

@@ -18,7 +18,7 @@ public static class ImpactTextures
         return new(grey, grey, grey, Smooth.Ease((1 - TexturePainter.FromMiddle(u, v) / rim) * 2.2f));
     });
 
-    /// <summary>Cracked ground: a dark spot with five tapering cracks.</summary>
+    /// <summary>Cracked ground: a white mask of a spot with five tapering cracks.</summary>
     public static Texture Crack => crack ??= TexturePainter.Mask("Crack", 128, static (u, v) =>
     {
         float distance = TexturePainter.FromMiddle(u, v), angle = MathF.Atan2(v - .5f, u - .5f);

@@ -4,7 +4,7 @@ using Engine.Numerics;
 
 namespace Content.Props;
 
-/// <summary>Small things that show only from nearby, and keep open land from looking like a carpet. All are white and take a colour.</summary>
+/// <summary>Small things that show only from nearby, and keep open land from looking like a carpet. All are light grey and take a colour.</summary>
 public static class GroundDetails
 {
     /// <summary>Late flowers, as high as the grass. From above hardly more than their heads can be seen.</summary>

@@ -11,7 +11,7 @@ public struct StateFilter
     /// <summary>Factors that <see cref="Tune"/> computes from the cutoff and the sharpness.</summary>
     private float a1, a2, a3;
 
-    /// <summary>1 / the sharpness. Multiplied by it, the band has an even height.</summary>
+    /// <summary>1 / the sharpness. The band multiplied by it peaks at the same height for every sharpness.</summary>
     public float Damping { get; private set; }
 
     /// <param name="sharpness">0.7 is flat up to the cutoff, higher values ring there.</param>

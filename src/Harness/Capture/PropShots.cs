@@ -3,7 +3,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Photographs every kind of prop as the player meets it and from close by, and logs what it costs to draw.</summary>
+/// <summary>Photographs many props, each as the player meets it and from close by, and logs what they cost to draw.</summary>
 internal sealed class PropShots(RunDriver driver)
 {
     private readonly ArenaMapDirector director = Find.First<ArenaMapDirector>()!;
@@ -48,7 +48,7 @@ internal sealed class PropShots(RunDriver driver)
         var (inside, sideways) = (gate.Mouth + 5 * gate.Out, Vector3.Cross(Vector3.UnitY, gate.Out));
         yield return Wait.For(world.Pose("props passage play", inside, gate.Out));
         yield return Wait.For(Close("passage", inside + 2 * gate.Out + 2.2f * sideways, 1.2f, (.4f * gate.Out - sideways).Unit(), 4.5f));
-        // The arena was rebuilt when its passages opened.
+        // Opening passages may rebuild the arena, so its root is read only now.
         Cost("arena root", director.ArenaRoot!);
         driver.Report.EndReason = "prop shots captured";
     }

@@ -1,8 +1,8 @@
 namespace Roguelike.Hero;
 
 /// <summary>
-/// Stamina for blocks and pushes. It comes back when it hasn't been used for a while. Using it up breaks the guard, which then only
-/// softens blows from the front until enough is back.
+/// Stamina for blocks and pushes. It comes back when it hasn't been used for a while. A blocked blow that uses it up breaks the guard,
+/// which then only softens blows from the front until enough is back.
 /// </summary>
 public sealed class Stamina
 {

@@ -10,13 +10,13 @@ internal sealed class BoonPicker
     /// <summary>Columns of boons on a wide page, and most boons on one tab.</summary>
     private const int Columns = 7, Cells = 3 * Columns;
 
-    /// <summary>Height of the first row of boons, which lies below the tabs.</summary>
+    /// <summary>The middle of the first row of boons, which lies below the tabs.</summary>
     private const float CellsY = TrialPanel.BoonsY - 115;
 
-    /// <summary>Height of the note on all boons that are picked.</summary>
+    /// <summary>The middle of the note on all boons that are picked.</summary>
     private const float NoteY = CellsY - 308;
 
-    /// <summary>Height of the plate that tells what the last boon gives.</summary>
+    /// <summary>The middle and the height of the plate that tells what the last boon gives.</summary>
     private const float DetailY = NoteY - 177, DetailHeight = 270;
 
     private static readonly string[] TabNames = ["ABILITIES", "ATTACK", "PROTECTION", "KIN & OTHER"];
@@ -127,7 +127,9 @@ internal sealed class BoonPicker
         Refresh();
     }
 
-    /// <summary>Picks a boon once more, or not at all after the most that can be picked.</summary>
+    /// <summary>
+    /// Picks a boon once more. After the most that can be picked, or when a match's budget has no room for another, it isn't picked at all.
+    /// </summary>
     private void Take(int cell)
     {
         if (GroupBoons()[tab].ElementAtOrDefault(cell) is not { } boon) return;

@@ -2,7 +2,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>Two invisible places on the logo. They open the trials when they are tapped one soon after the other.</summary>
+/// <summary>Two invisible places on the logo. Tapping the left one and soon afterwards the right one opens the trials.</summary>
 internal sealed class TrialSecret
 {
     private const float MaxTapSeconds = 2;
