@@ -1,5 +1,6 @@
 using Engine.Networking;
 using Roguelike.Developer;
+using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Network;
 using Roguelike.Run;
@@ -45,6 +46,36 @@ public sealed class PartyWaveTests
         void Note(PassingMessage message)
         {
             if (message.Is(out CoopFx.FxMessage sent) && sent.Kind == CoopFx.Kind.Reinforcements) told = sent.Number;
+        }
+    }
+
+    /// <summary>A hero who falls stops burning. Guests must be told whose fire has gone out, or he burns on for them.</summary>
+    [Fact]
+    public void Guests_are_told_whose_fire_has_gone_out()
+    {
+        using Valley valley = new();
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        Valley.Run.StartCoop(host: true, "");
+        List<(int Victim, byte Tenths)> fires = [];
+        Connection.MessagePassed += Note;
+        try
+        {
+            using FarMachine guest = new();
+            var hero = Valley.Run.Hero!;
+            Burning.Ignite(hero.Targetable!, 1, 4);
+            Burning.PutOutHero(hero);
+            Assert.Equal(2, fires.Count);
+            Assert.True(fires[0].Victim > 0 && fires[1] == (fires[0].Victim, 0));
+        }
+        finally
+        {
+            Connection.MessagePassed -= Note;
+            RoguelikeNetworkManager.StopSession();
+        }
+
+        void Note(PassingMessage message)
+        {
+            if (message.Is(out CoopFx.FxMessage sent) && sent.Kind == CoopFx.Kind.Ignite) fires.Add((sent.Number, sent.Flags));
         }
     }
 }

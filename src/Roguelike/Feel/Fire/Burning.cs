@@ -59,7 +59,7 @@ public sealed partial class Burning : Component
         var flash = hero.Get<HitFlash>();
         if (flash != null) flash.StopShimmer();
         // The latest fire decides when a body stops burning, and this one ends at once.
-        CoopFx.Send(CoopFx.Kind.Ignite, hero.Transform.Position);
+        CoopFx.Send(CoopFx.Kind.Ignite, hero.Transform.Position, RoguelikeNetworkManager.IdOf(hero.Targetable), reliable: true);
     }
 
     protected override void OnUpdate()
