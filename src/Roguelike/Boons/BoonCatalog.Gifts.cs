@@ -107,7 +107,6 @@ public static partial class BoonCatalog
         new()
         {
             Id = "bread_and_salt", Name = "Bread and Salt", Rarity = BoonRarity.Uncommon, Tags = BoonTag.PartyWide,
-            MaxStacks = 2,
             Effect = "Every gate you pass, the whole band is received: the fallen rise, the standing are made whole.",
             Apply = static hero => hero.Skill<BreadAndSaltSkill>(),
         },
