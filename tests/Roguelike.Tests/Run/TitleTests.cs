@@ -155,7 +155,7 @@ public sealed class TitleTests
     }
 
     [Theory]
-    [InlineData("kinzhal_edge", "Each pick adds the same again.")]
+    [InlineData("kinzhal_edge", "Each pick makes it stronger.")]
     [InlineData("whirlwind", "Each upgrade: +1 stack: the turning cut comes round sooner; shorter cooldown.")]
     public void The_trial_page_explains_what_further_copies_of_a_boon_do(string boon, string told)
     {

@@ -220,7 +220,7 @@ internal sealed class BoonPicker
         if (BossTrial.MaxPick(boon) > 1)
         {
             var more = boon.StackEffect.Length == 0
-                ? UiLocalization.Text("Each pick adds the same again.")
+                ? UiLocalization.Text("Each pick makes it stronger.")
                 : $"{UiLocalization.Text("Each upgrade:")} {UiLocalization.Text(RewardPool.Offer(boon, 1).Description)}";
             text += $"\n<color=#{UiFactory.MutedInk.Hex()}>{more}</color>";
         }
