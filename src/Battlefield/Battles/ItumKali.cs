@@ -50,7 +50,7 @@ internal static partial class BattleRows
         ],
 
         Chapter = new(
-            guideConstruction: true, title: "ITUM KALI · HOLD THE APPROACHES",
+            guideConstruction: true, title: "ITUM-KALI · HOLD THE APPROACHES",
             arrival: "The watch must hold more ground now. Scout the roads to the village, then place garrisons where the raiders must pass.",
             tactic: "A captured enemy camp stops sending waves and becomes a forward rally point. Select it to inspect the forces needed to take it. "
             + "Slingers come by the eastern road: their stones fly farther than a low tower's arrows."),
