@@ -36,11 +36,22 @@ public sealed class CampaignScreenTests
             Input.SetAxis("Ulmar DPad Y", 0);
             Pass();
         }
+    }
 
-        static void Pass()
-        {
-            for (var i = 0; i < 3; i++) Game.Step();
-        }
+    [Fact]
+    public void The_upgrade_that_a_player_reads_about_stays_selected_when_his_window_changes()
+    {
+        _ = new Field();
+        var (width, height) = (Screen.Width, Screen.Height);
+        Screen.Resize(1280, 720);
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.Upgrades);
+        Pass();
+        Button.All.First(static button => button.Name == "towerHealth").Click();
+        Screen.Resize(width, height);
+        Pass();
+        var details = Find.All<Box>().First(static box => box.Name == "Details").Owner;
+        Assert.Contains(details.GetAllInChildren<Label>(), static label => label.Text == "Tower Health");
     }
 
     [Theory]
@@ -94,5 +105,11 @@ public sealed class CampaignScreenTests
         var edge = land.Min(static corner => corner.Z) + 1.5f;
         var end = land.Where(corner => corner.Z < edge).Select(camera.WorldToViewport);
         Assert.DoesNotContain(end, static spot => spot is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 });
+    }
+
+    /// <summary>Lets a scene open, and an input take effect.</summary>
+    private static void Pass()
+    {
+        for (var i = 0; i < 3; i++) Game.Step();
     }
 }

@@ -24,6 +24,8 @@ public sealed class UpgradesController : CampaignScreen
 
     protected override void OnUpdate()
     {
+        // The page may be built anew in this frame, and must then show the same upgrade.
+        chosen = screen.Selected;
         base.OnUpdate();
         if (WantsToLeave) Leave();
         var progress = PlayerRecord.Instance;
@@ -34,9 +36,7 @@ public sealed class UpgradesController : CampaignScreen
 
     private void Buy()
     {
-        if (!screen.Confirm()) return;
-        chosen = screen.Selected;
-        Dispatch(new PurchaseProgressionUpgradeCommand(CatalogId.Parse(MetaUpgradeTree.Of(chosen).Key)));
+        if (screen.Confirm()) Dispatch(new PurchaseProgressionUpgradeCommand(CatalogId.Parse(MetaUpgradeTree.Of(screen.Selected).Key)));
     }
 
     private void Leave() => OpenScene(SceneRoute.MainMenu);
