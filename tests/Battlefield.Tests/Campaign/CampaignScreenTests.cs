@@ -1,6 +1,7 @@
 using Battlefield.Audio;
 using Battlefield.Campaign;
 using Battlefield.Campaign.Mountains;
+using Domain.Economy.Upgrades;
 using Engine;
 using Engine.Audio;
 using Engine.Canvas;
@@ -52,6 +53,18 @@ public sealed class CampaignScreenTests
         Pass();
         var details = Find.All<Box>().First(static box => box.Name == "Details").Owner;
         Assert.Contains(details.GetAllInChildren<Label>(), static label => label.Text == "Tower Health");
+    }
+
+    [Theory]
+    [InlineData(1280, 720, false), InlineData(780, 360, true), InlineData(360, 780, true)]
+    public void The_upgrade_that_is_selected_can_be_seen_at_once(int width, int height, bool mobile)
+    {
+        _ = new Field();
+        Screen.Resize(width, height);
+        _ = new UpgradeScreen(Strength.TowerRange, mobile);
+        var (low, high) = Button.All.First(static button => button.Name == "towerRange").Get<Box>()!.OnScreen();
+        var (viewLow, viewHigh) = Find.First<ScrollView>()!.Get<Box>()!.OnScreen();
+        Assert.True(low.Y >= viewLow.Y - 1 && high.Y <= viewHigh.Y + 1, $"It lies at {low.Y} to {high.Y}, the view at {viewLow.Y} to {viewHigh.Y}.");
     }
 
     [Theory]

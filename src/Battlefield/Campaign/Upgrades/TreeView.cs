@@ -63,6 +63,8 @@ public sealed class TreeView
     /// </summary>
     public static float Height(bool tall) => 3 * HeadingHeight + 5 * NodeHeight(tall) + 2 * RowGap + 2 * BranchGap;
 
+    public Box BoxOf(Strength strength) => nodes[strength].Box;
+
     public void Render(PlayerRecord progress, Strength selected)
     {
         foreach (var (strength, node) in nodes) node.Render(progress, strength == selected);

@@ -93,6 +93,7 @@ public sealed class UpgradeScreen
         caption.Style = caption.Style with { Wraps = true };
         Render();
         Reveal(MetaUpgradeTree.Of(selected).Branch);
+        scroll.Reveal(tree.BoxOf(selected));
 
         Label Line(string part, float fontSize, TextRole role, float top, float height, TextAlignment side = TextAlignment.Left)
         {
