@@ -28,7 +28,7 @@ public sealed partial class LobbyWalk
         // A players' build is started without the name of a scene.
         if (Has(InPlayersBuild) && Game.Scene.Name != PvPArenaCatalog.Duel) Game.Load(PvPArenaCatalog.Duel);
         yield return Wait.For(Until(() => Shown is not null, "authored PvP scene composition", BattleTime));
-        yield return Wait.For(LookInEveryShape("01-initial-ui"));
+        yield return Wait.For(LookInEveryShape("01-initial-ui", "01-initial"));
         Tell("POINTER_MODE");
         yield return Wait.For(Press("Refresh", "Refresh feedback", static () => Shown?.Words == "Challenge list refreshed."));
         Tell("INTERACTIVE_UI_PASS");
@@ -36,7 +36,7 @@ public sealed partial class LobbyWalk
             "Play Bot", "local authored-slot bot lobby",
             static () => Shown is { Session.BotLobby: { IsActive: true, CanConfigure: true } }, BattleTime));
         Tell("LOBBY_READY");
-        yield return Wait.For(LookInEveryShape("02-bot-lobby"));
+        yield return Wait.For(LookInEveryShape("02-bot-lobby", "02-lobby"));
         var bots = Shown!.Session.BotLobby.Slots.Count - 1;
         foreach (var (index, seat) in Seats.Take(bots).Index())
             yield return Wait.For(Press(seat, "authored bot slot", () => Shown!.Session.BotLobby.Slots[index + 1].IsBot));
@@ -44,15 +44,15 @@ public sealed partial class LobbyWalk
         Tell("BOTS_RESERVED");
         if (Height("BotLobbyRoot") is var height && (height <= 0 || bots == 1 && height > HighestSeats))
             throw new InvalidOperationException($"Bot controls consumed {height:0.#} px vertically.");
-        yield return Wait.For(LookInEveryShape("02-bot-seated"));
+        yield return Wait.For(LookInEveryShape("02-bot-seated", "02-seated"));
         yield return Wait.For(Press("Start Practice", "practice match to begin", static () => Match.IsRunning));
         if (Height("BotLobbyRoot") > 0) throw new InvalidOperationException("Bot configuration remained over the running match.");
         yield return Wait.For(Until(
             () => Find.All<BotSeat>().Count(static bot => bot.Decisions > 0) == bots, "every strategic bot to complete a decision tick", BattleTime));
         Tell("MATCH_AND_BOT_TICK_PASS");
-        yield return Wait.For(LookInEveryShape("03-practice-match"));
+        yield return Wait.For(LookInEveryShape("03-practice-match", "03-match"));
         yield return Wait.For(LookAtRanges());
-        yield return Wait.For(Press("Leave Match", "practice match withdrawal", static () => IsOut));
+        yield return Wait.For(Press("Leave Match", "practice match withdrawal", static () => IsOut, step: "leave-practice"));
         yield return Wait.For(Press(
             "Create Challenge", "human challenge creation or capacity feedback",
             // A host of three others sees their places while he waits.
@@ -61,9 +61,10 @@ public sealed partial class LobbyWalk
                 : Shown is { Page: LobbyPage.Practice, IsBusy: false },
             BattleTime));
         Tell("CHALLENGE_UI_PASS");
-        yield return Wait.For(LookInEveryShape("04-challenge-open"));
-        yield return Wait.For(Press(bots == 1 ? "Leave Match" : "Leave", "human challenge withdrawal", static () => IsOut));
-        yield return Wait.For(LookInEveryShape("05-return-flow"));
+        yield return Wait.For(LookInEveryShape("04-challenge-open", "04-challenge"));
+        yield return Wait.For(Press(
+            bots == 1 ? "Leave Match" : "Leave", "human challenge withdrawal", static () => IsOut, step: "leave-challenge"));
+        yield return Wait.For(LookInEveryShape("05-return-flow", "05-return"));
         yield return Wait.For(Press("Map", "Map scene navigation", static () => Game.Scene.Name == CampaignScenes.Map, BattleTime));
         Tell("MAP_NAVIGATION_PASS");
         yield return Wait.For(Look("06-map-scene"));
@@ -77,7 +78,8 @@ public sealed partial class LobbyWalk
     /// Photographs the lobby. With "-pvpBotSmokeResizeSequence" it does so on a tall screen as well, and again on a wide one, to see
     /// whether everything finds its place.
     /// </summary>
-    private IEnumerator<Wait> LookInEveryShape(string checkpoint)
+    /// <param name="group">Beginning of the names of these further pictures.</param>
+    private IEnumerator<Wait> LookInEveryShape(string checkpoint, string group)
     {
         yield return Wait.For(Look(checkpoint));
         if (!Has("-pvpBotSmokeResizeSequence")) yield break;
@@ -85,7 +87,7 @@ public sealed partial class LobbyWalk
         foreach (var (width, height, name) in Shapes)
         {
             Screen.Resize(width, height);
-            yield return Wait.For(Look($"{checkpoint}-live-{name}"));
+            yield return Wait.For(Look($"{group}-live-{name}"));
         }
         Screen.Resize(usualSize.Width, usualSize.Height);
         yield return Wait.Frame;

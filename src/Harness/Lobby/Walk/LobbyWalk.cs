@@ -105,9 +105,10 @@ public sealed partial class LobbyWalk : Component
         seconds, () => $"timed out waiting for {expected}");
 
     /// <summary>Presses a button as soon as a player could, and waits for its effect.</summary>
-    private IEnumerator<Wait> Press(string name, string expected, Func<bool> done, float seconds = StepTimeout)
+    /// <param name="step">Name of this step in the log, if the button's own isn't enough.</param>
+    private IEnumerator<Wait> Press(string name, string expected, Func<bool> done, float seconds = StepTimeout, string? step = null)
     {
-        stage = HarnessCamera.Slug(name);
+        stage = step ?? HarnessCamera.Slug(name);
         yield return Wait.For(Until(() => ButtonNamed(name).OrNull()?.IsUsable == true, $"{name} to become interactable"));
         // A button that moves in can be pressed once it stands still.
         yield return Wait.RealSeconds(.4f);
@@ -138,6 +139,6 @@ public sealed partial class LobbyWalk : Component
             throw new InvalidOperationException($"{checkpoint}: {string.Join("; ", flaws)}");
     }
 
-    /// <param name="Stage">Name of the button that was pressed last.</param>
+    /// <param name="Stage">Name of the last step, which is usually that of its button.</param>
     private sealed record Verdict(string Result, string Stage, string Message);
 }
