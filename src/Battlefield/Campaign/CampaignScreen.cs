@@ -16,6 +16,9 @@ namespace Battlefield.Campaign;
 /// </summary>
 public abstract class CampaignScreen : Component
 {
+    /// <summary>The panel that was open when its screen was built anew, and that screen's scene.</summary>
+    private static (string Scene, string Panel) interrupted;
+
     private LocalGameRuntime? game;
 
     /// <summary>Size of the window for which the screen was built.</summary>
@@ -54,6 +57,11 @@ public abstract class CampaignScreen : Component
 
     protected override void OnUpdate()
     {
+        if (interrupted.Scene == Owner.Scene.Name && Panels.Find(static panel => panel.Name == interrupted.Panel).OrNull() is { } wanted)
+        {
+            interrupted = default;
+            wanted.Open();
+        }
         var open = Panels.Find(static panel => panel.IsOpen);
         var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(GamepadMap.B);
         WantsToLeave = stepsBack && open == null;
@@ -64,6 +72,7 @@ public abstract class CampaignScreen : Component
         var isCurrent = open != null || Accounts == null || builtWithProgress == Accounts.ProgressReplacedCount;
         if (isCurrent && builtFor == (Screen.Width, Screen.Height)) return;
         RememberBuild();
+        if (open != null) interrupted = (Owner.Scene.Name, open.Name);
         Game.Load(Owner.Scene.Name);
     }
 

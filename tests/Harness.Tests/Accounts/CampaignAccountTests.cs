@@ -7,6 +7,7 @@ using Battlefield.Match.Waves;
 using Domain.Match.Session;
 using Engine;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Input;
 using Harness.Accounts;
 using SharedKernel.Identifiers;
@@ -70,6 +71,31 @@ public sealed class CampaignAccountTests : IDisposable
         using Device phone = new(service);
         phone.Do(new SignInAccountCommand(Mail, Password));
         Assert.Equal(30, phone.Progress.MetaPoints);
+    }
+
+    [Fact]
+    public void A_panel_stays_open_when_the_window_changes_and_keeps_what_was_typed()
+    {
+        using Device home = new(service);
+        var (width, height) = (Screen.Width, Screen.Height);
+        Screen.Resize(1280, 720);
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.Map);
+        Game.Step();
+        Game.Step();
+        Find.First<AccountPanel>()!.Open();
+        Email().Enter();
+        Input.Type(Mail);
+        Game.Step();
+        Screen.Resize(width, height);
+        for (var i = 0; i < 10; i++) Game.Step();
+        Assert.True(Find.First<AccountPanel>()!.IsOpen);
+        Assert.Equal(Mail, Email().Text);
+        Game.Register("Nothing", static _ => { });
+        Game.Load("Nothing");
+        Game.Step();
+
+        static TextField Email() => Find.All<TextField>().First(static field => field.Name == "Email");
     }
 
     /// <summary>The pressed button is created anew with every answer, and the map with buttons of its own lies behind the panel.</summary>

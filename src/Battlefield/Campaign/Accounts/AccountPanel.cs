@@ -11,11 +11,13 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
 {
     private static readonly Colour Error = new(.5f, .075f, .045f);
 
+    private static string typedEmail = "";
+
     private AccountPresenter presenter = null!;
     private Button cornerButton = null!;
     private AccountSessionReadModel session = new(true, false, default, "", "");
     private bool busy;
-    private string typedEmail = "", message = "";
+    private string message = "";
     private Box? content;
     private TextField? emailField, passwordField;
     private Label status = null!;
@@ -34,7 +36,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         return panel;
     }
 
-    public async void Open()
+    public override async void Open()
     {
         if (IsOpen) return;
         message = "";

@@ -42,11 +42,11 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         var panel = Make<LeaderboardPanel>("Leaderboard");
         (panel.boards, panel.account, panel.presenter) = (boards, account, new(boards, panel));
         cornerButton.Owner.SetActive(true);
-        cornerButton.Clicked += panel.Show;
+        cornerButton.Clicked += panel.Open;
         return panel;
     }
 
-    public void Show()
+    public override void Open()
     {
         if (IsOpen) return;
         Build();

@@ -16,6 +16,9 @@ public abstract class OnlinePanel : Component
 
     public bool IsShownOn(Box page) => this.page == page;
 
+    /// <summary>Opens the dialog, unless it is open already.</summary>
+    public abstract void Open();
+
     public void Close()
     {
         if (!IsOpen) return;

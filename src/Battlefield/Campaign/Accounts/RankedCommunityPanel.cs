@@ -31,7 +31,7 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
         return panel;
     }
 
-    public void Open()
+    public override void Open()
     {
         if (IsOpen) return;
         OpenDialog(IsWide ? new(1560, 984) : new(1000, 1600));
