@@ -82,6 +82,18 @@ public sealed class QualityGovernorTests : BudgetScene
         Screen.RefreshRate = 0;
     }
 
+    /// <summary>A shared run goes on meanwhile.</summary>
+    [Fact]
+    public void Slow_frames_while_the_player_is_at_another_window_dont_lower_the_quality()
+    {
+        RenderBudget.SetLevel(0, "test");
+        Screen.HasFocus = false;
+        Play(12, 50);
+        Screen.HasFocus = true;
+        Play(2, 50);
+        Assert.Equal(0, RenderBudget.Level);
+    }
+
     /// <summary>
     /// A frame that misses one refresh of the screen lasts for two. At high quality most frames do so, at low quality only some.
     /// </summary>
