@@ -8,8 +8,8 @@ public sealed partial class HeroNetwork
 
     private const float JoinTimeoutSeconds = 10;
 
-    /// <summary>Most degrees that one record of input can turn the view.</summary>
-    private const float WidestTurn = 360;
+    /// <summary>Most degrees that one record of input can tilt the view.</summary>
+    private const float WidestTilt = 360;
 
     /// <summary>Seconds without a word from a player's machine after which his hero stops.</summary>
     private const float SilenceSeconds = .5f;
@@ -116,7 +116,7 @@ public sealed partial class HeroNetwork
             },
             static from => new()
             {
-                // No device lets a player walk faster or turn further.
+                // No device lets a player walk faster.
                 Move = Vector2.Clamp(new(from.Float(), from.Float()), new(-1), new(1)),
                 LightAttack = from.Bool(),
                 HeavyAttack = from.Bool(),
@@ -124,8 +124,9 @@ public sealed partial class HeroNetwork
                 Dodge = from.Bool(),
                 Guard = from.Bool(),
                 AbilityPresses = from.Byte(),
-                CameraYawDelta = Math.Clamp(from.Float(), -WidestTurn, WidestTurn),
-                CameraPitchDelta = Math.Clamp(from.Float(), -WidestTurn, WidestTurn),
+                // A machine that stood still may send several turns at once. Only where they end counts, and a limit would change that.
+                CameraYawDelta = from.Float() % 360,
+                CameraPitchDelta = Math.Clamp(from.Float(), -WidestTilt, WidestTilt),
                 ToggleLockOn = from.Bool(),
                 CycleTarget = from.Bool(),
             });

@@ -36,6 +36,16 @@ public sealed class CoopTests
         Assert.Equal(new() { CameraYawDelta = 10 }, source.ReadCommands());
     }
 
+    /// <summary>A machine that stood still for two seconds sends all that its player has turned meanwhile in one record.</summary>
+    [Fact]
+    public void However_far_a_guest_turns_at_once_his_host_knows_where_he_looks()
+    {
+        RuntimeHelpers.RunClassConstructor(typeof(HeroNetwork).TypeHandle);
+        WireWriter to = new();
+        Codecs.Of<PlayerCommands>().Write(to, new() { CameraYawDelta = 830 });
+        Assert.Equal(110, Codecs.Of<PlayerCommands>().Read(new(to.Written.ToArray())).CameraYawDelta);
+    }
+
     [Theory]
     [InlineData(-90, 135)]
     [InlineData(359, 179)]
