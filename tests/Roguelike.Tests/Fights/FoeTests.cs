@@ -178,6 +178,25 @@ public sealed class FoeTests
         Assert.Equal(own, stone.Material!.Colour);
     }
 
+    /// <summary>A body four metres high that turns by 40 degrees in a single frame seems to jump.</summary>
+    [Fact]
+    public void A_raging_giant_turns_fast_but_can_be_seen_to_turn()
+    {
+        using Field field = new();
+        var giant = field.Giant(new(0, 0, 8));
+        giant.Transform.Rotation = Quaternion.Identity;
+        giant.BeginRage();
+        var (before, largest) = (giant.Transform.Forward, 0f);
+        var turned = field.Until(() =>
+        {
+            largest = MathF.Max(largest, Angles.Between(before, giant.Transform.Forward));
+            before = giant.Transform.Forward;
+            return before.Z < -.99f;
+        });
+        Assert.InRange(turned, .1f, .4f);
+        Assert.InRange(largest, 5, 15);
+    }
+
     /// <summary>A drummer makes the fighters of his own side faster, even after he has changed sides.</summary>
     [Fact]
     public void A_drummer_drives_on_his_own_side()
