@@ -29,6 +29,20 @@ public sealed class CutShortTests
         Assert.True(thrall.Get<CharacterBody>()!.Enabled);
     }
 
+    /// <summary>Evasion doesn't help against fire or bleeding, so a hero can die in the middle of a dodge.</summary>
+    [Fact]
+    public void A_hero_who_falls_while_dodging_stays_where_he_fell()
+    {
+        using Field field = new();
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.1f);
+        Assert.True(field.Hero.IsDodging);
+        Slay(field.Hero);
+        var at = field.Hero.Transform.Position;
+        field.Pass(1);
+        Assert.Equal(0, Ground.Distance(at, field.Hero.Transform.Position), .1f);
+    }
+
     /// <summary>The hero couldn't reach a thrall beyond the wall, and the wave would never end.</summary>
     [Theory]
     [InlineData(5, 0, 1.8f, 3, 4.5f)]

@@ -48,7 +48,7 @@ public sealed partial class PlayerController
             var direction = ViewRelative(CameraYaw, moveIntent);
             direction = (direction.LengthSquared() < .01f ? Ground.Flat(Forward) : direction).Unit();
             FaceYaw(Ground.Yaw(direction));
-            for (var elapsed = 0f; elapsed < Kit.DodgeDuration; elapsed += Clock.Delta)
+            for (var elapsed = 0f; elapsed < Kit.DodgeDuration && !IsDead; elapsed += Clock.Delta)
             {
                 MoveAlongGround(direction * Kit.DodgeSpeed);
                 yield return Wait.Frame;
