@@ -206,15 +206,21 @@ public sealed class CutShortTests
         Assert.True(kinsman.IsDowned);
     }
 
-    /// <summary>The fire or wound that brought the hero down goes on, and evasion doesn't help against it.</summary>
+    /// <summary>
+    /// The fire or wound that brought the hero down goes on, and so does the one that a deadly blow leaves behind. Evasion doesn't help
+    /// against them.
+    /// </summary>
     [Theory]
-    [InlineData("fire")]
-    [InlineData("a bleeding wound")]
-    public void A_hero_saved_from_death_survives_the_fire_or_wound_that_felled_him(string killer)
+    [InlineData("fire", false)]
+    [InlineData("a bleeding wound", false)]
+    [InlineData("fire", true)]
+    [InlineData("a bleeding wound", true)]
+    public void A_hero_saved_from_death_survives_the_fire_or_wound_that_felled_him(string killer, bool afterBlow)
     {
         using Field field = new();
         var hero = field.Hero;
         hero.Stats!.HasSecondWind = hero.Stats.SecondWindCharged = true;
+        if (afterBlow) Slay(hero);
         if (killer == "fire") Burning.Ignite(hero.Targetable!, 60, 8);
         else BleedEffect.Apply(hero.Targetable, 60, 8);
         field.Pass(8);

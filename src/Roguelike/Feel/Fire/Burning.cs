@@ -31,9 +31,11 @@ public sealed partial class Burning : Component
     /// <param name="seconds">0 or less for the time that the victim's boons allow.</param>
     public static void Ignite(CombatTargetComponent victim, float perSecond, float seconds)
     {
+        var hero = victim.Get<PlayerController>();
+        // The blow that brings the fire may have been deadly, and the hero has cheated death.
+        if (hero != null && hero.Protection.Evasion >= 1) return;
         if (seconds <= 0) seconds = FireWard.BurnSeconds(victim);
         var rate = FireWard.DamageScale(victim) * perSecond;
-        var hero = victim.Get<PlayerController>();
         if (PvpMatch.Active && hero != null && hero.Health != null)
             rate = PvpRules.CapDot(rate, BleedEffect.PerSecondOn(victim.Owner), hero.Health.MaxHealth);
         var fire = victim.Add<Burning>();

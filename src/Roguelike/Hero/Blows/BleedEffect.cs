@@ -26,6 +26,8 @@ public sealed class BleedEffect : Component
     {
         if (victim == null || !victim.IsAlive) return;
         var hero = victim.Get<PlayerController>();
+        // The blow that leaves the wound may have been deadly, and the hero has cheated death.
+        if (hero != null && hero.Protection.Evasion >= 1) return;
         if (PvpMatch.Active && hero != null && hero.Health != null)
             damagePerSecond = PvpRules.CapDot(damagePerSecond, Burning.PerSecondOn(victim.Owner), hero.Health.MaxHealth);
         var wound = victim.Get<BleedEffect>();
