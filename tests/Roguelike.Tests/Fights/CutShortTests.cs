@@ -176,7 +176,7 @@ public sealed class CutShortTests
     {
         using Field field = new(HeroClass.Abrek);
         field.Dummy(new(0, 0, 5), 1e6f);
-        foreach (var id in (string[])["yakh", "papakha", "tower_vow", "falcon", "back_to_stone"])
+        foreach (var id in (string[])["yakh", "papakha", "tower_vow", "falcon", "back_to_stone", "burka_felt"])
             RewardChoice.From(BoonCatalog.ById(id)!).Grant(field.Hero);
         new SceneObject("Wall") { Transform = { Position = new(0, 1, -1.3f) } }.Add<BoxCollider>().Size = new(4, 2, .5f);
         field.Buttons.Guard(down: true);
@@ -184,7 +184,9 @@ public sealed class CutShortTests
         Assert.True(field.Hero.IsConcealed);
         Slay(field.Hero);
         Assert.False(field.Hero.IsConcealed);
-        field.Pass(1.5f);
+        field.Pass(.1f);
+        Assert.DoesNotContain(Find.All<PopupText>(), static call => call.Owner.Active && call.Text == "FELT TURNS IT");
+        field.Pass(1.4f);
         HashSet<string> calls = [];
         field.Until(() =>
         {

@@ -24,6 +24,8 @@ public sealed class BurkaFeltSkill : StanceSkill
 
     private void AddArmour(float damage)
     {
+        // A killing blow is reported as a wound before it is reported as a death, and no felt has turned it.
+        if (Health.CurrentHealth <= 0) return;
         shieldedUntil = Clock.Now + 1 + .25f * (Level - 1);
         if (Standing) return;
         EnterStance("FELT TURNS IT", new(.62f, .6f, .58f));
