@@ -3,9 +3,11 @@ using Engine;
 using Engine.Graphics;
 using Engine.Input;
 using Engine.Numerics;
+using Roguelike.Boons;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Rig;
+using Roguelike.Run;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
@@ -139,6 +141,19 @@ public sealed class HeroTests
             if (source.ReadCommands().LightAttack) strikes++;
         }
         Assert.Equal(3, strikes);
+    }
+
+    /// <summary>He would cry out on the title screen, and skills that answer wounds would be used up.</summary>
+    [Fact]
+    public void A_class_or_boon_that_lowers_the_maximum_health_is_no_wound()
+    {
+        using Field field = new();
+        List<float> wounds = [];
+        field.Hero.Events.Wounded += wounds.Add;
+        field.Hero.SetClass(HeroClass.Abrek);
+        RewardChoice.From(BoonCatalog.ById("lone_wolfs_oath")!).Grant(field.Hero);
+        Assert.True(field.Hero.Health!.CurrentHealth < 60);
+        Assert.Empty(wounds);
     }
 
     /// <summary>The expected seconds are those that heroes have always needed at 60 frames a second.</summary>

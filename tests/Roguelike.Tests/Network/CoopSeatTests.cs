@@ -70,6 +70,17 @@ public sealed class CoopSeatTests : IDisposable
         Assert.Equal(["kinzhal_edge"], BoonInventory.For(back.Owner).Claimed.Select(static boon => boon.Id));
     }
 
+    /// <summary>Skills answer wounds: the Kunak's Bond, for example, heals the whole band.</summary>
+    [Fact]
+    public void A_guest_who_returns_with_less_than_full_health_is_not_wounded_by_that()
+    {
+        using (var first = Join("Borz")) first.Hero.Get<PlayerController>()!.Health!.SetCurrentAndMaxHealth(20, 100);
+        List<float> wounds = [];
+        using var second = Join("Borz", hero => hero.Events.Wounded += wounds.Add);
+        Assert.Equal(20, second.Hero.Get<PlayerController>()!.Health!.CurrentHealth);
+        Assert.Empty(wounds);
+    }
+
     [Fact]
     public void Two_players_with_the_same_data_play_side_by_side_and_each_finds_his_own_seat_again()
     {

@@ -11,7 +11,8 @@ public sealed partial class PlayerController
     private const float HalfHealth = .5f;
 
     private bool downed;
-    private float kinReviveSeconds, lastKnownHealth;
+    private float kinReviveSeconds;
+    private WoundWatch wounds;
 
     public bool IsDowned => downed;
 
@@ -51,21 +52,27 @@ public sealed partial class PlayerController
         if (Health != null && !Health.IsDead) Health.Heal(health);
     }
 
+    /// <summary>Gives the hero the health that he had when his player left. What he lacks is no new wound.</summary>
+    public void RestoreHealth(float health)
+    {
+        // Compared with nothing, no health is lost.
+        wounds = default;
+        Health!.SetCurrentAndMaxHealth(health, Health.MaxHealth);
+    }
+
     private void HandleHealthChanged(float current)
     {
         if (current > 0 && downed) StandUp(current);
         if (current <= 0)
         {
-            // Cheating death heals the hero, which calls this method again. With 0 as the last known health, that healing isn't taken
-            // for a wound.
-            var before = lastKnownHealth;
-            lastKnownHealth = 0;
+            // Cheating death heals the hero, which calls this method again. Compared with no health, that healing isn't taken for a wound.
+            var before = wounds;
+            wounds.Look(Health!);
             if (CheatsDeath()) return;
-            lastKnownHealth = before;
+            wounds = before;
         }
-        var lost = lastKnownHealth - current;
         // Noted first, since a skill may heal the wound while it is being reported.
-        lastKnownHealth = current;
+        var lost = wounds.Look(Health!);
         if (lost <= 0) return;
         JuiceKit.PlayHeroPain(At, ViewOwnedRemotely ? 1 : current / Health!.MaxHealth);
         FeelOwn(hitstop: 0, shake: .22f, shakeSeconds: .25f, fovPunch: 0);
@@ -130,7 +137,7 @@ public sealed partial class PlayerController
     {
         downed = false;
         if (rig != null) rig.Revive(.15f);
-        lastKnownHealth = current;
+        wounds = new(Health!);
         kinReviveSeconds = KinReviveProgress = 0;
         // A guest learns of the health before he sees where the hero was set down, so only the host shows this.
         if (!RoguelikeNetworkManager.IsRemoteClient) TellEverywhere(HeroTell.Risen);

@@ -117,7 +117,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         Abilities = AbilityBar.For(Owner);
         Combo = ComboCounter.For(Owner);
         if (Health == null) return;
-        lastKnownHealth = Health.CurrentHealth;
+        wounds = new(Health);
         Health.OnHealthChanged += HandleHealthChanged;
         Health.OnDeath += HandleDeath;
     }
