@@ -42,6 +42,20 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(step, .01f, .6f);
     }
 
+    /// <summary>For a great boss the camera stands and looks far above the hero, which it mustn't do from two metres away.</summary>
+    [Fact]
+    public void A_hero_with_his_back_to_a_wall_stays_in_the_picture_with_a_great_boss()
+    {
+        camera.SetBossFraming(true);
+        meadow.Pass(3);
+        var wall = new SceneObject("Wall").Add<BoxCollider>();
+        (wall.Size, wall.Centre) = (new(10, 10, 1), new(0, 5, -2));
+        meadow.Pass(1);
+        var toHeart = meadow.Hero.Transform.Position + Vector3.UnitY - camera.Transform.Position;
+        Assert.InRange(Angles.Between(toHeart, camera.Transform.Forward), 0, 25);
+        Assert.InRange(camera.Transform.Forward.Y, -.3f, 0);
+    }
+
     /// <summary>A stone that hides the hero is drawn transparent, so the camera stays where it is while he only walks past.</summary>
     [Fact]
     public void Standing_stones_push_the_view_in_calmly_and_only_when_the_hero_stays_behind_them()

@@ -27,8 +27,8 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Degrees by which it then stands lower than the chosen angle.</summary>
     private const float BossLowered = 17;
 
-    /// <summary>Smoothing time of the change to this view, in seconds.</summary>
-    private const float BossEase = .5f;
+    /// <summary>Smoothing times, in seconds, of the change to this view, and back while a wall pushes the camera in.</summary>
+    private const float BossEase = .5f, RoomEase = .15f;
 
     /// <summary>Seconds for which the view stays wide after a great boss has died, since his fall is worth seeing.</summary>
     private const float BossLingerSeconds = 5.5f;
@@ -84,6 +84,9 @@ public sealed partial class ThirdPersonCamera : Component
     private float bossShare, bossShareVelocity;
     private double framesBossUntil;
 
+    // How much of its distance walls leave to the camera, smoothed. With a wall at its back it can't show a great boss from above.
+    private float room = 1, roomVelocity;
+
     public PlayerController? Target { get; private set; }
 
     public float Distance { get; set; } = UsualDistance;
@@ -106,7 +109,10 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Height around which the view turns when there is no great boss.</summary>
     private float PivotHeight => FramesBoss && framingBefore is { } usual ? usual.LookHeight : LookHeight;
 
-    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(PivotHeight, BossLookHeight, bossShare);
+    private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(PivotHeight, BossLookHeight, bossShare * room);
+
+    /// <summary>How much of its distance walls leave to the camera, from 0 to 1.</summary>
+    private float ShareOfDistance => MathF.Min(freeDistance / (currentDistance + upright * UprightFurther), 1);
 
     /// <summary>
     /// Returns the height above a hero around which his view turns, and the angle from which it looks down, for the angle that his
@@ -132,6 +138,7 @@ public sealed partial class ThirdPersonCamera : Component
         lowered = LoweredAngle > 0 ? LoweredAngle : FightDegrees;
         currentDistance = Distance;
         bossShare = FramesBoss ? 1 : 0;
+        (room, roomVelocity) = (1, 0);
         loweredVelocity = currentDistanceVelocity = bossShareVelocity = 0;
         smoothedPivot = Pivot;
         freeDistance = 0;
@@ -167,6 +174,7 @@ public sealed partial class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         bossShare = Smooth.Follow(bossShare, FramesBoss ? 1 : 0, ref bossShareVelocity, BossEase, Clock.RealDelta);
+        room = Smooth.Follow(room, ShareOfDistance, ref roomVelocity, RoomEase, Clock.RealDelta);
         var pivot = Pivot;
         upright = Smooth.Follow(upright, UprightShare, ref uprightVelocity, .35f, Clock.RealDelta);
         var (further, lower) = FramesBoss ? (0, BossLowered) : LoweredAngle > 0 ? (0, LoweredAngle) : Frame();
@@ -252,8 +260,8 @@ public sealed partial class ThirdPersonCamera : Component
     private void Aim(bool atOnce = false)
     {
         // When a wall has pushed the camera in, it looks less far above the hero, so that he doesn't sink out of the picture.
-        var near = MathF.Min(freeDistance / (currentDistance + upright * UprightFurther), 1);
-        var height = float.Lerp(PivotHeight + (Headroom + lookUp) * near, BossLookHeight, bossShare);
+        var near = ShareOfDistance;
+        var height = float.Lerp(PivotHeight + (Headroom + lookUp) * near, BossLookHeight, bossShare * room);
         var lookAt = Target!.Transform.Position + Vector3.UnitY * height;
         var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
         var locked = Target.LockedTarget;
