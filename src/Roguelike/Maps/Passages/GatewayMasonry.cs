@@ -94,17 +94,18 @@ public static class GatewayMasonry
     public static Mesh DoorLeaf(int inward)
     {
         const float Step = Half / Planks;
+        // The last piece lies inside the others and fills the gaps between them, through which the sky would glitter from afar.
         var boards = MeshPiece.Join("GateDoor", [.. Enumerable.Range(0, Planks).Select(i =>
         {
             var height = DoorHeight - .015f * (i % 3);
             return Box(new(inward * Step * (i + .5f), height / 2, i % 2 * .012f), new(Step - .02f, height, .17f));
-        })]);
+        }), Box(new(inward * Half / 2, DoorHeight / 2 - .03f, 0), new(Half, DoorHeight - .06f, .1f))]);
         var irons = MeshPiece.Join("Irons",
         [
             Box(new(inward * .966f, .42f, -.1f), new(1.932f, .11f, .03f)), Box(new(inward * .966f, 2, -.1f), new(1.932f, .11f, .03f)),
             Box(new(inward * 1.98f, 1.176f, -.115f), new(.13f, .28f, .05f)),
         ]);
-        var verticesPerBoard = boards.Positions.Length / Planks;
+        var verticesPerBoard = boards.Positions.Length / (Planks + 1);
         for (var i = 0; i < boards.Positions.Length; i++)
         {
             var corner = boards.Positions[i];
