@@ -109,8 +109,9 @@ public sealed partial class RewardChest
             dropped.Rotation = Rotations.About(Transform.Right, -150 * Clock.Delta) * dropped.Rotation;
             yield return Wait.Frame;
         }
+        // It comes to rest flat on the ground, its face up.
         dropped.Place(
-            Transform.Position + forward * 1.15f + Transform.Right * .8f, Transform.Rotation * Rotations.About(Vector3.UnitZ, 90));
+            Transform.Position + forward * 1.15f + Transform.Right * .8f, Transform.Rotation * Rotations.About(Vector3.UnitX, -90));
         var renderer = dropped.Get<Renderer>();
         if (renderer != null) dropped.Position += new Vector3(0, Transform.Position.Y + .01f - renderer.Bounds.Low.Y, 0);
         JuiceKit.PlayClang(dropped.Position);
