@@ -9,6 +9,9 @@ public sealed class ArenaPalisade : Component
 
     private const float WallStep = 360f / WallSegments;
 
+    /// <summary>Width of a passage with its walls, as a multiple of the gap that bodies pass through.</summary>
+    private const float WallsShare = 1.4f;
+
     private readonly Collider[] walls = new Collider[WallSegments];
     private MeshRenderer? stakes;
 
@@ -22,8 +25,11 @@ public sealed class ArenaPalisade : Component
     public void Configure(float ringRadius, Material woodMaterial, Material ropeMaterial) =>
         (Radius, Wood, Rope) = (ringRadius, woodMaterial, ropeMaterial);
 
-    /// <summary>Builds a ring with gaps, to be put up later.</summary>
-    public Mesh Opened(IReadOnlyList<FenceGap> gaps) => Palisade.Build(Radius, gaps);
+    /// <summary>
+    /// Builds a ring with gaps, to be put up later. Stakes are also left out beside each gap, where the passage has its walls.
+    /// </summary>
+    public Mesh Opened(IReadOnlyList<FenceGap> gaps) =>
+        Palisade.Build(Radius, [.. gaps.Select(static gap => gap with { HalfWidth = WallsShare * gap.HalfWidth })]);
 
     /// <summary>Puts up a ring that was built with these gaps, and opens the invisible walls there.</summary>
     public void Cut(Mesh opened, IReadOnlyList<FenceGap> gaps)
