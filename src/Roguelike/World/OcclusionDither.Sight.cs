@@ -22,6 +22,9 @@ public static partial class OcclusionDither
     /// <summary>Number of pieces into which the line of sight is divided, each with a width of its own.</summary>
     private const int Pieces = 3;
 
+    /// <summary>Metres since the last check from which the camera counts as swinging around.</summary>
+    private const float Swing = .4f;
+
     /// <summary>Frames after which swaying trees are measured again.</summary>
     private const int TreeRefresh = 15;
 
@@ -48,8 +51,8 @@ public static partial class OcclusionDither
     private static double nextLog;
 
     /// <summary>
-    /// Called before each picture. Checks what hides the hero if he or the camera has moved, but only in every second frame, and
-    /// always when it is time to measure the trees.
+    /// Called before each picture. Checks what hides the hero if he or the camera has moved, but only in every second frame unless the
+    /// camera is swinging around, and always when it is time to measure the trees.
     /// </summary>
     private static void Watch(Camera camera)
     {
@@ -58,8 +61,10 @@ public static partial class OcclusionDither
         var refresh = Clock.Frame - lastRefresh >= TreeRefresh;
         if (!refresh && pick == lastPick)
         {
-            var isStill = Vector3.DistanceSquared(eye, lastEye) < 1e-4f && Vector4.DistanceSquared(target, lastTarget) < 1e-4f;
-            if (isStill || Clock.Frame % 2 != 0) return;
+            var moved = Vector3.DistanceSquared(eye, lastEye);
+            var isStill = moved < 1e-4f && Vector4.DistanceSquared(target, lastTarget) < 1e-4f;
+            // A camera that swings into a crown would show a frame full of leaves.
+            if (isStill || Clock.Frame % 2 != 0 && moved < Swing * Swing) return;
         }
         (lastEye, lastTarget, lastPick) = (eye, target, pick);
         if (refresh) lastRefresh = Clock.Frame;
