@@ -1,3 +1,5 @@
+using Domain.Economy.Upgrades;
+
 namespace Battlefield.Economy;
 
 /// <content>How the host's machine shares a village's buffs with those that only watch.</content>
@@ -8,8 +10,13 @@ public sealed partial class VillageBuffs
     public void SnapshotActiveBuffs(List<BuffStateSnapshot> buffer)
     {
         buffer.Clear();
-        foreach (var stack in activeBuffs)
-            if (IndexOf(stack.Buff.Name) is >= 0 and var index) buffer.Add(new(index, stack.Remaining));
+        foreach (var (buff, remaining) in activeBuffs)
+        {
+            var index = IndexOf(buff.Name);
+            if (index < 0) continue;
+            var isBought = buff.Strengths.Equals(AvailableBuffs[index].Strengths);
+            buffer.Add(new(index, remaining, isBought ? [] : buff.Strengths.ToArray()));
+        }
     }
 
     public void SnapshotPurchaseCounts(List<int> buffer)
@@ -27,8 +34,12 @@ public sealed partial class VillageBuffs
         var before = ActiveNames();
         activeBuffs.Clear();
         foreach (var state in replicated ?? [])
-            if ((uint)state.BuffIndex < AvailableBuffs.Count)
-                activeBuffs.Add(new(AvailableBuffs[state.BuffIndex] with { }, state.RemainingTime));
+        {
+            if ((uint)state.BuffIndex >= AvailableBuffs.Count) continue;
+            var buff = AvailableBuffs[state.BuffIndex];
+            var strengths = state.Strengths.Length > 0 ? Strengths.From(state.Strengths) : buff.Strengths;
+            activeBuffs.Add(new(buff with { Strengths = strengths }, state.RemainingTime));
+        }
         var now = ActiveNames();
         foreach (var name in now.Except(before)) RaiseActivated(AvailableBuffs[IndexOf(name)]);
         foreach (var name in before.Except(now))
@@ -53,4 +64,5 @@ public sealed partial class VillageBuffs
 
 /// <summary>An active buff, as the host sends it to other machines.</summary>
 /// <param name="BuffIndex">Place of the buff among those that the village offers.</param>
-public readonly record struct BuffStateSnapshot(int BuffIndex, float RemainingTime);
+/// <param name="Strengths">The factors of a buff that was found, in the order of <see cref="Strength"/>; empty if it was bought.</param>
+public readonly record struct BuffStateSnapshot(int BuffIndex, float RemainingTime, params float[] Strengths);

@@ -46,7 +46,7 @@ internal readonly record struct FeedbackMessage(GameplayFeedbackEventType Type, 
 internal static class MatchMessages
 {
     /// <summary>Name of the protocol. Machines that use another one aren't let in.</summary>
-    public const string Protocol = "varrow-match-5";
+    public const string Protocol = "varrow-match-6";
 
     /// <summary>Most characters of any text in a message.</summary>
     public const int LongestText = 200;

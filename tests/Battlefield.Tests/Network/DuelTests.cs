@@ -6,11 +6,13 @@ using Application.Match.Status;
 using Application.Match.Worker;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
+using Battlefield.Hud;
 using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Network;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
+using Domain.Economy.Upgrades;
 using Engine;
 using Engine.Networking;
 using SharedKernel.Teams;
@@ -306,6 +308,17 @@ public sealed class DuelTests : IDisposable
         Assert.Equal((MatchRunner.Over, -1, false), (guest.Interruption, guest.WinnerIndex, guest.Villages[1].IsDefeated));
         // The guest no longer looks for the match, so no countdown is shown on his village either.
         Until(() => guest.Participants[1] is { Presence: Presence.Here, SecondsLeft: 0 });
+    }
+
+    /// <summary>A buff from loot shares its card with the one for sale, which is weaker.</summary>
+    [Fact]
+    public void A_guest_reads_how_strong_a_buff_is_that_he_has_found()
+    {
+        var (real, shown) = (host.Villages[1].VillageBuffs!, guest.Villages[1].VillageBuffs!);
+        var armor = real.AvailableBuffs[3];
+        real.ActivateLootBuff(armor with { Strengths = armor.Strengths.With(Strength.WarriorArmor, 3.9f) });
+        Until(() => shown.IsBuffActive(armor));
+        Assert.Equal(("ARM ×3.9", "ARM ×3.9"), (BuffWords.Effect(armor, real), BuffWords.Effect(armor, shown)));
     }
 
     [Fact]

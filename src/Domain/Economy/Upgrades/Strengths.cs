@@ -25,6 +25,15 @@ public readonly struct Strengths(Func<Strength, float> multiplier)
 
     public float this[Strength strength] => multipliers?[(int)strength] ?? 1;
 
+    /// <summary>Reads factors in the order of <see cref="Strength"/>. Those that are missing change nothing.</summary>
+    public static Strengths From(float[] multipliers) => new(each => (int)each < multipliers.Length ? multipliers[(int)each] : 1);
+
+    public float[] ToArray()
+    {
+        var all = this;
+        return [.. All.Select(strength => all[strength])];
+    }
+
     public Strengths With(Strength strength, float multiplier)
     {
         var before = this;
