@@ -116,6 +116,9 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         JuiceKit.KinRing(Transform, controller.KinReviveProgress, Tint);
     }
 
+    // A player may leave while his fallen hero is being revived.
+    protected override void OnDestroy() => JuiceKit.KinRing(Transform, 0);
+
     private static float ClampShare(float share) => Math.Clamp(share, 0, 1);
 
     private static CombatTargetComponent? TargetOf(uint id)

@@ -263,6 +263,18 @@ public sealed class CoopSeatTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_ring_of_a_rescue_disappears_with_a_fallen_player_who_leaves()
+    {
+        using (var guest = Join("Borz"))
+        {
+            Fall(guest.Hero.Get<PlayerController>()!);
+            guest.Hero.Transform.Position = Valley.Run.Hero!.Transform.Position + Vector3.UnitX;
+            guest.Until(static () => Find.Named("KinRing") != null);
+        }
+        Assert.Null(Find.Named("KinRing"));
+    }
+
     /// <summary>Lists walls, circles and fires, each with its size.</summary>
     private static string[] OnTheGround() =>
     [
