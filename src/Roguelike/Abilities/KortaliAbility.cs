@@ -71,6 +71,8 @@ public sealed class KortaliAbility : ActiveAbility
     {
         const float flightSeconds = .55f;
         SceneObject scarf = new("Kortali");
+        // Settled at once, since the hero may leave the game while the scarf flies.
+        scarf.Destroy(flightSeconds + secondsOnGround);
         scarf.Transform.LocalScale = new(.9f);
         var renderer = scarf.Add<MeshRenderer>();
         renderer.Mesh = Primitives.Quad;
@@ -85,6 +87,5 @@ public sealed class KortaliAbility : ActiveAbility
             yield return Wait.Frame;
         }
         scarf.Transform.Place(end, Rotations.Euler(90, 0, 0));
-        scarf.Destroy(secondsOnGround);
     }
 }

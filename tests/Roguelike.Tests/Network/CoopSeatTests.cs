@@ -275,6 +275,21 @@ public sealed class CoopSeatTests : IDisposable
         Assert.Null(Find.Named("KinRing"));
     }
 
+    [Fact]
+    public void Nothing_that_a_player_has_just_begun_is_left_behind_when_he_leaves()
+    {
+        var before = Game.Scene.Roots.ToArray();
+        using (var guest = Join("Borz"))
+        {
+            var hero = guest.Hero.Get<PlayerController>()!;
+            foreach (var kind in typeof(ActiveAbility).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ActiveAbility))))
+                hero.Run(((ActiveAbility)typeof(SceneObject).GetMethod("Add")!.MakeGenericMethod(kind).Invoke(hero.Owner, null)!).Execute());
+            guest.Pass(9);
+        }
+        Valley.Pass(1200);
+        Assert.Empty(Game.Scene.Roots.ToArray().Except(before).Select(static left => left.Name));
+    }
+
     /// <summary>Lists walls, circles and fires, each with its size.</summary>
     private static string[] OnTheGround() =>
     [
