@@ -23,7 +23,9 @@ internal sealed partial class InteractionTakes
         yield return Wait.For(Film(
             "wind-idle", mark, Ahead, 6.5f, (.2f, () => Flock(24)), (3.8f, () => driver.LogEvent($"flock: {AmbientLife.DescribeBirds()}"))));
         SetPlantMotion(wind: false, push: false);
+        film.ShowsSide = false;
         yield return Wait.For(Film("wind-idle-still", mark, Ahead, 3, (.1f, () => Flock(9))));
+        film.ShowsSide = true;
         SetPlantMotion(wind: true, push: true);
 
         void Flock(float leadSeconds) => AmbientLife.OverheadFlock(hero.Transform.Position, leadSeconds);
@@ -76,7 +78,9 @@ internal sealed partial class InteractionTakes
         SetPlantMotion(wind: false, push: true);
         yield return Wait.For(Film("meadow-part", middle, direction, 2, (1, () => SetPlantMotion(wind: false, push: false))));
         SetPlantMotion(wind: false, push: true);
+        film.ShowsSide = false;
         yield return Wait.For(Film("meadow-slam", middle, direction, 2.4f, (.5f, () => JuiceKit.SlamDust(middle + 4 * direction, 1.2f))));
+        film.ShowsSide = true;
         SetPlantMotion(wind: true, push: true);
 
         void Run() => commands.Move = Vector2.UnitY;
