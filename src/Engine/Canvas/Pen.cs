@@ -36,22 +36,4 @@ public readonly record struct Pen(CanvasBatch Batch, Matrix3x2 Place, float Alph
         for (var i = 0; i < points.Length; i++) vertices[i] = Corner(points[i].At, Paint(points[i].Colour), new(.5f));
         Batch.Add(vertices, triangles, material, Texture.White, Clip);
     }
-
-    /// <summary>Draws triangles without a texture, three points each.</summary>
-    public void Triangles(ReadOnlySpan<(Vector2 At, Colour Colour)> points, Material? material)
-    {
-        const int mostVertices = 96;
-        Span<CanvasVertex> vertices = stackalloc CanvasVertex[Math.Min(points.Length, mostVertices)];
-        Span<int> indices = stackalloc int[vertices.Length];
-        for (var start = 0; start < points.Length; start += mostVertices)
-        {
-            var count = Math.Min(mostVertices, points.Length - start);
-            for (var i = 0; i < count; i++)
-            {
-                var (at, colour) = points[start + i];
-                (vertices[i], indices[i]) = (Corner(at, Paint(colour), new(.5f)), i);
-            }
-            Batch.Add(vertices[..count], indices[..count], material, Texture.White, Clip);
-        }
-    }
 }
