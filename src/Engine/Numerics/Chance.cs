@@ -39,7 +39,4 @@ public static class Chance
         var direction = dice.Direction();
         return direction * MathF.Cbrt(Value);
     }
-
-    /// <summary>Returns a random direction, every one equally likely.</summary>
-    public static Vector3 Direction() => dice.Direction();
 }
