@@ -100,12 +100,6 @@ internal sealed unsafe partial class GraphicsDevice : Device
         Draw(camera, BufferOf(target), onDemand: true);
     }
 
-    public override void Draw(CanvasBatch canvas, RenderTarget target)
-    {
-        BeginCall();
-        canvasPainter.Draw(canvas, BufferOf(target));
-    }
-
     public override void Copy(Texture from, RenderTarget to, Material? through)
     {
         BeginCall();

@@ -8,9 +8,6 @@ internal abstract class Device
     /// <summary>Draws a camera's complete picture at once, shadows included.</summary>
     public abstract void Render(Camera camera, RenderTarget target);
 
-    /// <summary>Draws an interface over the content of a target.</summary>
-    public abstract void Draw(CanvasBatch canvas, RenderTarget target);
-
     /// <summary>Fills a target with a texture, through a material if there is one.</summary>
     public abstract void Copy(Texture from, RenderTarget to, Material? through);
 

@@ -9,7 +9,4 @@ public static class Drawing
     /// <summary>Clears a target and fills it with flat shapes, whose vertices a shader places.</summary>
     public static void Paint(BatchBuffer shapes, RenderTarget target, Material material) =>
         Device.Current?.Paint(shapes, target, material);
-
-    /// <summary>Draws an interface over the content of a target.</summary>
-    public static void Draw(CanvasBatch canvas, RenderTarget target) => Device.Current?.Draw(canvas, target);
 }
