@@ -1,12 +1,15 @@
 using Battlefield.Audio;
 using Battlefield.Campaign;
 using Battlefield.Campaign.Mountains;
+using Battlefield.Match.Shell;
+using Battlefield.Scenes;
 using Domain.Economy.Upgrades;
 using Engine;
 using Engine.Audio;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
+using Varrow.Interface;
 
 namespace Battlefield.Tests.Campaign;
 
@@ -24,19 +27,8 @@ public sealed class CampaignScreenTests
         Assert.NotNull(first);
         Push(-1);
         Assert.NotEqual(first, Focus.Selected);
-        Input.Press(Key.Pad0 + 1, down: true);
-        Pass();
-        Input.Press(Key.Pad0 + 1, down: false);
-        Pass();
+        Press(GamepadMap.B);
         Assert.NotEqual(CampaignScenes.Upgrades, Game.Scene.Name);
-
-        static void Push(float up)
-        {
-            Input.SetAxis("Ulmar DPad Y", up);
-            Pass();
-            Input.SetAxis("Ulmar DPad Y", 0);
-            Pass();
-        }
     }
 
     [Fact]
@@ -65,6 +57,22 @@ public sealed class CampaignScreenTests
         var (low, high) = Button.All.First(static button => button.Name == "towerRange").Get<Box>()!.OnScreen();
         var (viewLow, viewHigh) = Find.First<ScrollView>()!.Get<Box>()!.OnScreen();
         Assert.True(low.Y >= viewLow.Y - 1 && high.Y <= viewHigh.Y + 1, $"It lies at {low.Y} to {high.Y}, the view at {viewLow.Y} to {viewHigh.Y}.");
+    }
+
+    [Fact]
+    public void The_map_offers_the_next_village_and_a_press_opens_its_battle()
+    {
+        _ = new Field();
+        CampaignScenes.Register();
+        var next = BattleScenes.Campaign[1];
+        Game.Register(next, static _ => { });
+        MapProgressionStore.Replace(BattleScenes.Campaign[0]);
+        Game.Load(CampaignScenes.Map);
+        Pass();
+        Push(-1);
+        Press(GamepadMap.A);
+        Assert.Equal(next, Game.Scene.Name);
+        MapProgressionStore.Replace(null);
     }
 
     [Theory]
@@ -118,6 +126,22 @@ public sealed class CampaignScreenTests
         var edge = land.Min(static corner => corner.Z) + 1.5f;
         var end = land.Where(corner => corner.Z < edge).Select(camera.WorldToViewport);
         Assert.DoesNotContain(end, static spot => spot is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 });
+    }
+
+    private static void Push(float up)
+    {
+        Input.SetAxis("Ulmar DPad Y", up);
+        Pass();
+        Input.SetAxis("Ulmar DPad Y", 0);
+        Pass();
+    }
+
+    private static void Press(Key key)
+    {
+        Input.Press(key, down: true);
+        Pass();
+        Input.Press(key, down: false);
+        Pass();
     }
 
     /// <summary>Lets a scene open, and an input take effect.</summary>
