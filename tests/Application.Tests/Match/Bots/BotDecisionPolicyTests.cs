@@ -140,6 +140,18 @@ public class BotDecisionPolicyTests
     }
 
     [Theory]
+    [InlineData(40, "Attack theirs: 3 swordsman, 1 archer")]
+    [InlineData(150, "Attack theirs: 7 swordsman, 3 archer")]
+    public void A_strong_bot_attacks_with_all_that_it_can_pay_and_keeps_a_fifth(long gold, string expected)
+    {
+        BotDecisionPolicy strong = new(new(1, 6, 3, 1, 1) { SendsAllItCan = true });
+        var prices = Enumerable.Range(0, 21).Select(static count => count * 10L).ToArray();
+        Assert.Equal(expected, Describe(strong.Plan(new(
+            [Target("theirs", BotTargetKind.HostileVillage)],
+            [new(BotDecisionPolicy.Archer, 20, prices), new(BotDecisionPolicy.Swordsman, 20, prices)], gold))));
+    }
+
+    [Theory]
     [InlineData(100, "Defend village: 4 swordsman, 2 archer")]
     [InlineData(40, "Defend village: 2 swordsman, 2 archer")]
     [InlineData(30, "Defend village: 2 swordsman, 1 archer")]
