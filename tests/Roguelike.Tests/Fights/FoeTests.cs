@@ -4,6 +4,7 @@ using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Foes;
+using Roguelike.Hero;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
 
@@ -33,6 +34,16 @@ public sealed class FoeTests
         field.Until(() => !giant.IsWindingUp);
         field.Until(() => giant.IsWindingUp);
         Assert.Equal(cycle, Clock.Now - first, 2.1f / 60);
+    }
+
+    [Fact]
+    public void Foes_lose_a_hero_who_hides_in_smoke()
+    {
+        using Field field = new(HeroClass.Abrek);
+        var giant = field.Giant(new(0, 0, 9));
+        Assert.True(float.IsFinite(field.Until(() => giant.Target != null, 2)));
+        field.Buttons.Guard(down: true);
+        Assert.True(float.IsFinite(field.Until(() => giant.Target == null, 1)));
     }
 
     [Fact]
