@@ -66,9 +66,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         var result = await action(Lifetime);
         if (this == null) return;
         message = result.Message;
-        if (!IsOpen) return;
-        if (passwordField != null) passwordField.Text = "";
-        Refresh(failed: !result.IsSuccess);
+        if (IsOpen) Refresh(failed: !result.IsSuccess);
     }
 
     /// <summary>Replaces the panel's content with that for a signed-in or a signed-out player.</summary>
