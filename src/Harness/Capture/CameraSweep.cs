@@ -109,13 +109,24 @@ internal sealed class CameraSweep(RunDriver driver)
                 var ownCoverage = ParticleShare([system], pixels);
                 if (ownCoverage > topCoverage) (topRenderer, topCoverage) = (PathOf(system), ownCoverage);
                 if (ownCoverage <= MinCoverageToLog) continue;
-                var line = $"pose {Pose} [{label}] {PathOf(system)} n={system.Count} covers {ownCoverage:P0}";
+                var line = $"pose {Pose} [{label}] {Describe(system)} covers {ownCoverage:P0}";
                 driver.LogEvent($"particle sweep {line}");
                 if (ownCoverage > worst.Share) worst = (ownCoverage, line);
             }
         camera.Save(film, Path.Combine(folder, $"game_{Pose:D4}.jpg"));
         rows.Add(string.Create(
             CultureInfo.InvariantCulture, $"{Pose},{label},{camera.Transform.Position.Y:0.00},{coverage:0.000},{topRenderer},{topCoverage:0.000}"));
+    }
+
+    /// <summary>Names an effect, with its largest particle and the nearest one, since either can cover the picture.</summary>
+    private string Describe(ParticleSystem system)
+    {
+        var particles = new Particle[system.Count];
+        system.Read(particles);
+        var largest = particles.Max(particle => MathF.Max(system.SizeOf(particle).X, system.SizeOf(particle).Y));
+        var nearest = particles.Min(particle => Vector3.Distance(particle.Position, camera.Transform.Position));
+        return FormattableString.Invariant(
+            $"{PathOf(system)} n={system.Count} size<= {largest:0.0}m nearest {nearest:0.0}m cam y {camera.Transform.Position.Y:0.0}");
     }
 
     /// <summary>Returns the largest share of the picture that a box can cover.</summary>
