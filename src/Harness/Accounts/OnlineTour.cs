@@ -173,18 +173,19 @@ public sealed partial class OnlineTour : Component
         heldRequests!.SetResult(null);
     }
 
-    /// <summary>Presses the button with this name as soon as there is one.</summary>
+    /// <summary>Presses the button with this name as soon as it can be pressed.</summary>
     /// <param name="first">Whether to press the oldest of several buttons, not the newest.</param>
     private static Wait Press(string name, bool first = false)
     {
-        return Wait.For(Polling.Until(TryPress, LongestWait, () => $"There is no button \"{name}\"."));
+        return Wait.For(Polling.Until(TryPress, LongestWait, () => $"There is no button \"{name}\" that can be pressed."));
 
         bool TryPress()
         {
             var namedButtons = Button.All.Where(button => button.Name == name);
             var button = first ? namedButtons.FirstOrDefault() : namedButtons.LastOrDefault();
-            if (button != null) button.Click();
-            return button != null;
+            if (button == null || !button.IsUsable) return false;
+            button.Click();
+            return true;
         }
     }
 
@@ -200,8 +201,14 @@ public sealed partial class OnlineTour : Component
 
     private IEnumerator<Wait> Shot(string name)
     {
+        // An answer is only shown some frames later, and may lead to another request.
+        const int idleFrames = 12;
         yield return Wait.RealSeconds(.3f);
-        while (service is { IsBusy: true, Fault: null }) yield return Wait.Frame;
+        for (var idle = 0; idle < idleFrames; idle++)
+        {
+            if (service is { IsBusy: true, Fault: null }) idle = 0;
+            yield return Wait.Frame;
+        }
         yield return Wait.RealSeconds(.4f);
         Screenshot.SaveNext(Path.Combine(Directory.CreateDirectory(Switches.Out.Text).FullName, prefix + name + ".jpg"));
         yield return Wait.Frames(2);
