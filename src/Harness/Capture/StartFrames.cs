@@ -24,9 +24,11 @@ internal sealed class StartFrames(RunDriver driver)
     {
         var director = Find.First<ArenaMapDirector>();
         var layout = director != null && director.ArenaRoot is var root && root != null ? $"{root.Name} ({root.ChildCount} pieces)" : "none";
+        // All ground masks have the same name. The number tells whether one has replaced another.
+        var mask = ShaderGlobals.Texture("_RLGroundMask") is { } texture ? $"{texture.Name} #{texture.GetHashCode()}" : "none";
         driver.LogEvent(
             $"start frame {name}: frame {Clock.Frame}, game time {Clock.Now:0.00} s, layout {layout}, passages {ArenaPassage.All.Count}, "
-            + $"ground mask {ShaderGlobals.Texture("_RLGroundMask")?.Name ?? "none"}");
+            + $"ground mask {mask}");
         driver.Pictures.Shoot($"start {name} view");
         yield return Wait.Frame;
         using CameraOverride borrowed = new(new(0, 30, -44), new(0, 2, 0));
