@@ -141,6 +141,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         {
             action.Interactable = !busy;
             action.Dress(action.Name == "Sign in" ? PlateKind.Primary : PlateKind.Card, action.Name == "Sign in" ? 1.1f : 1.4f);
+            if (busy) action.Owner.GetInChildren<Label>()!.Colour = StoneBronzeUiTheme.Limestone;
         }
         foreach (var field in (ReadOnlySpan<TextField?>)[emailField, passwordField])
             if (field != null) field.Interactable = !busy;
