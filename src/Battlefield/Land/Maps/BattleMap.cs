@@ -56,7 +56,13 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     private static BattleMap Generate(string name, int seed)
     {
         const int Side = 15, Levels = 4, Hills = 4, Camps = 4;
-        return Complete(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, new(seed)), seed);
+        Random random = new(seed);
+        while (true)
+        {
+            var land = Complete(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, random), seed);
+            // No battle can be fought for a village in the last row, because its gate opens to the south.
+            if (land.Villages[0].Z > 0) return land;
+        }
     }
 
     /// <summary>Completes a land of which only the text is known. The seed chooses the country in which it lies.</summary>
