@@ -9,11 +9,28 @@ public sealed class AnnouncementBanner : Component
     /// <summary>Seconds that the banner takes to appear and to disappear.</summary>
     private const float FadeIn = .18f, FadeOut = .35f;
 
+    /// <summary>Margins around the text of a wide banner, which has room for the ornaments, and of a small one.</summary>
+    private static readonly Vector2 WideInset = new(118, 18), SmallInset = new(26, 16);
+
     private FadeGroup group = null!;
+    private Image[] ornaments = [];
     private Label text = null!;
     private double shownAt, hideAt = double.NegativeInfinity;
 
     public bool Showing => Clock.RealNow < hideAt;
+
+    /// <summary>Whether the banner is a small plate, with small letters on several lines instead of one line between ornaments.</summary>
+    public bool IsSmall
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var ornament in ornaments) ornament.Owner.SetActive(!value);
+            SetText(value);
+        }
+    }
 
     public static AnnouncementBanner Create(Box parent)
     {
@@ -22,11 +39,13 @@ public sealed class AnnouncementBanner : Component
         banner.group = plate.Add<FadeGroup>();
         (banner.group.Alpha, banner.group.Interactable, banner.group.BlocksPointers) = (0, false, false);
         plate.Frame(UiFactory.Edges.None);
-        plate.Box.Emblem("OrnamentL", anchor: new(0, .5f), at: new(84, 0));
-        plate.Box.Emblem("OrnamentR", anchor: new(1, .5f), at: new(-84, 0));
+        banner.ornaments =
+        [
+            plate.Box.Emblem("OrnamentL", anchor: new(0, .5f), at: new(84, 0)),
+            plate.Box.Emblem("OrnamentR", anchor: new(1, .5f), at: new(-84, 0)),
+        ];
         banner.text = plate.Box.Label("Text", "", TextRole.Heading, size: 44);
-        banner.text.BestFit(smallest: 24);
-        banner.text.Box.Fill(new(118, 18), new(118, 18));
+        banner.SetText(isSmall: false);
         return banner;
     }
 
@@ -43,4 +62,12 @@ public sealed class AnnouncementBanner : Component
     protected override void OnUpdate() => group.Alpha = Showing
         ? Math.Clamp((float)(Clock.RealNow - shownAt) / FadeIn, 0, 1)
         : 1 - Math.Clamp((float)(Clock.RealNow - hideAt) / FadeOut, 0, 1);
+
+    private void SetText(bool isSmall)
+    {
+        text.Style = text.Style with { Size = isSmall ? 32 : 44 };
+        text.BestFit(smallest: isSmall ? 18 : 24);
+        var inset = isSmall ? SmallInset : WideInset;
+        text.Box.Fill(inset, inset);
+    }
 }

@@ -147,6 +147,24 @@ public sealed class HudTests
         string Told() => banner.Owner.GetInChildren<Label>()!.Text;
     }
 
+    /// <summary>The view of a boss has his body where messages usually stand, which hid how he came and raged.</summary>
+    [Theory]
+    [InlineData(15, false)]
+    [InlineData(16, true)]
+    public void Messages_keep_clear_of_a_boss(int wave, bool takesPlaqueOfWave)
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
+        NewsFeed.Tell(new News.HostWave(wave));
+        page.Pass(2);
+        var (message, plaque) = (Place("Announcement"), Place("WavePlaque"));
+        Assert.Equal(takesPlaqueOfWave, Vector2.Distance(message.Low, plaque.Low) + Vector2.Distance(message.High, plaque.High) < 1);
+
+        (Vector2 Low, Vector2 High) Place(string name) =>
+            page.Hud.Owner.GetAllInChildren<Box>(includeInactive: true).First(box => box.Name == name).OnScreen();
+    }
+
     /// <summary>A player who paused while cards were offered once took one by the very button that ended the pause.</summary>
     [Fact]
     public void The_press_that_ends_a_pause_picks_no_card()

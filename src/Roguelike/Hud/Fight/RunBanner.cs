@@ -2,7 +2,10 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>Shows messages during a run, one at a time, and none while a card is being chosen.</summary>
+/// <summary>
+/// Shows messages during a run, one at a time, and none while a card is being chosen. While there is a boss, they take the place of the
+/// wave's plaque, since he would stand behind them.
+/// </summary>
 internal sealed class RunBanner
 {
     /// <summary>From the screen's upper edge down to the middle of a message.</summary>
@@ -17,6 +20,12 @@ internal sealed class RunBanner
     /// <summary>Seconds for which a message stays that has no end of its own.</summary>
     private const float UntilReplaced = 3600;
 
+    /// <summary>
+    /// Seconds for which messages keep clear of a boss before his wave's first foe has come, and after its last one has died, since his
+    /// fall is worth seeing.
+    /// </summary>
+    private const float BossSeconds = 5.5f;
+
     private static readonly Vector2 Size = new(1000, 104);
 
     private readonly Box hud;
@@ -25,7 +34,7 @@ internal sealed class RunBanner
     private readonly AnnouncementBanner banner;
     private News.SideHint? currentHint;
     private string? shownSide;
-    private double countsUntil, hintUntil;
+    private double countsUntil, hintUntil, bossUntil;
     private bool silent;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
@@ -48,8 +57,14 @@ internal sealed class RunBanner
 
     public bool IsPausedByHost { get; private set; }
 
+    /// <summary>Whether there is a boss, of whom messages must keep clear.</summary>
+    public bool HasBoss => Clock.RealNow < bossUntil;
+
     /// <summary>The party's table. On a touch screen it reaches down to the messages, which then make room.</summary>
     public CoopStatsView? Strip { get; set; }
+
+    /// <summary>How much lower messages may begin than the other views, which hang from the top of the screen.</summary>
+    private float TopOffset => hud.Parent!.Size.Y - hud.Size.Y;
 
     /// <summary>Shows for a while where something is. The message changes as the player turns.</summary>
     public void Point(News.SideHint hint)
@@ -62,9 +77,10 @@ internal sealed class RunBanner
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
+        if (wave.Foes > 0) ExpectBoss(wave.Wave);
         // The party's table may appear or get another row while a message is shown.
-        if (banner.Showing) FitWidth(banner.Get<Box>()!);
-        else if (IsPausedByHost && !silent) ShowPause(holds: true);
+        Place();
+        if (!banner.Showing && IsPausedByHost && !silent) ShowPause(holds: true);
         if (currentHint is not { } hint) return;
         var newSide = Clock.RealNow < hintUntil ? hint.FindSide() : null;
         if (newSide == shownSide) return;
@@ -99,6 +115,8 @@ internal sealed class RunBanner
     /// <summary>Announces a wave. This only replaces the countdown, since any other message matters more.</summary>
     public void ShowWave(int number)
     {
+        ExpectBoss(number);
+        Place();
         var counting = countsUntil > Clock.RealNow;
         countsUntil = 0;
         if (silent || banner.Showing && !counting) return;
@@ -115,18 +133,34 @@ internal sealed class RunBanner
     public (float X, float Width) FreeWidthAt(float top, float width)
     {
         const float gap = 16;
-        // The table hangs from the top of the screen, while messages may begin lower.
-        var hudOffset = hud.Parent!.Size.Y - hud.Size.Y;
-        if (Strip.OrNull() is not { Showing: true, Box: var strip } || strip.Position.Y - strip.ExtraSize.Y + hudOffset >= -top) return (0, width);
+        if (Strip.OrNull() is not { Showing: true, Box: var strip } || strip.Position.Y - strip.ExtraSize.Y + TopOffset >= -top) return (0, width);
         var half = hud.Size.X / 2;
         var left = strip.Position.X + strip.ExtraSize.X + gap - half;
         var right = half + boons.Box.Position.X - boons.Box.ExtraSize.X - gap;
         return left > -width / 2 ? ((left + right) / 2, MathF.Min(width, right - left)) : (0, width);
     }
 
-    private void FitWidth(Box box)
+    private void ExpectBoss(int number)
     {
+        if (WaveManager.IsBossWave(number)) bossUntil = Clock.RealNow + BossSeconds;
+    }
+
+    /// <summary>Places the message that is shown.</summary>
+    private void Place()
+    {
+        var isVisible = banner.Get<FadeGroup>()!.Alpha > 0;
+        // A message that began beside a boss stays there until it has faded.
+        if (banner.Showing || !isVisible) banner.IsSmall = HasBoss || banner.IsSmall && isVisible;
+        wave.IsCovered = banner.IsSmall && (banner.Showing || isVisible);
+        if (!banner.Showing) return;
+        var box = banner.Get<Box>()!;
+        if (banner.IsSmall)
+        {
+            var plaque = wave.Box;
+            box.Place(plaque.AnchorLow, plaque.Pivot, plaque.Position + new Vector2(0, TopOffset), plaque.ExtraSize);
+            return;
+        }
         var (x, width) = FreeWidthAt(-MessageY - Size.Y / 2, Size.X);
-        (box.Position, box.ExtraSize) = (new(x, MessageY), Size with { X = width });
+        box.Place(Top, Centre, new(x, MessageY), Size with { X = width });
     }
 }

@@ -30,6 +30,9 @@ internal sealed class WaveView
 
     public int Wave { get; private set; }
 
+    /// <summary>Whether a message stands in the view's place.</summary>
+    public bool IsCovered { get; set; }
+
     /// <summary>Number of foes that are left, or -1 before they have been counted.</summary>
     public int Foes { get; private set; } = -1;
 
@@ -49,7 +52,8 @@ internal sealed class WaveView
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
-        group.FadeTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .9f);
+        if (IsCovered) group.Alpha = 0;
+        else group.FadeTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .9f);
         // Without foes the wave's name stands alone, and moves to the middle.
         words.Position = new(0, Smooth.Toward(words.Position.Y, Foes >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
         if (PvpMatch.Current != null) ShowMatch(PvpMatch.Current);
