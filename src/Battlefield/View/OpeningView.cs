@@ -29,6 +29,12 @@ public sealed class OpeningView : Component
     /// </summary>
     private const float PageAndRing = 1.12f;
 
+    /// <summary>Width that notices take from the left, as a share of the screen's height.</summary>
+    private const float NoticeWidth = .82f;
+
+    /// <summary>Height of the cards on a narrow screen, as a share of its width.</summary>
+    private const float CardsHeight = .39f;
+
     /// <summary>Share of a wide screen's width up to which the whole ring is still visible.</summary>
     private const float Rightmost = .86f;
 
@@ -38,16 +44,20 @@ public sealed class OpeningView : Component
     private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.84f, .5f), BelowPage = new(.5f, .42f);
 
     /// <summary>
-    /// Lowest and highest place of the goal on an upright screen, which seldom has room for both goal and village. A player who sees
-    /// only half a ruin doesn't know what to tap.
+    /// Lowest and highest place of the goal on an upright screen below the narrator's page, which leaves no room for the village. A player
+    /// who sees only half a ruin doesn't know what to tap.
     /// </summary>
     private static readonly Vector2 Lowest = new(.24f, .34f), Highest = new(.74f, .57f);
 
     /// <summary>
-    /// On a wide screen only the dock and the notices over its left half cover anything, so a goal that lies lower is moved to this
-    /// place beside them.
+    /// The part of the screen that neither its edges nor the cards at the bottom cut off or cover, and the height up to which notices may
+    /// stand there: on a wide screen and on others.
     /// </summary>
-    private static readonly Vector2 BesideNotices = new(.56f, .34f);
+    private static readonly (Vector2 Low, Vector2 High, float Notices)
+        FreeOnWide = (new(.02f, .165f), new(.98f, .97f), .33f), FreeOnNarrow = (new(.01f, .25f), new(.99f, .92f), .3f);
+
+    /// <summary>Metres from the middle of a village and of a ruin to their edges, and up to their roofs.</summary>
+    private static readonly Vector2 VillageSize = new(13, 12), RuinSize = new(5, 5);
 
     private CameraMove view = null!;
     private bool isTouched;
@@ -83,26 +93,63 @@ public sealed class OpeningView : Component
         view.ZoomBy(view.ZoomLevel - Height);
         var isWide = Screen.Width >= WideRatio * Screen.Height;
         var focus = view.FocusFor(middle, !LeavesRoom ? Free : isWide ? BesidePage : BelowPage);
-        if (Screen.IsPortrait || isWide || !LeavesRoom) focus = MoveGoalIntoView(focus);
+        if (!LeavesRoom) focus = MoveBothIntoView(home, focus, isWide);
+        else if (Screen.IsPortrait || isWide) focus = MoveGoalIntoView(focus);
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(RestSeconds);
         yield return Wait.For(MoveCamera(home, focus));
         End();
     }
 
-    /// <summary>Returns the focus, moved if the goal would otherwise be cut off or covered.</summary>
+    /// <summary>
+    /// Returns the focus, moved if village or goal would otherwise be cut off or covered. If there isn't room for both, the goal is whole.
+    /// </summary>
+    private Vector3 MoveBothIntoView(Vector3 home, Vector3 focus, bool isWide)
+    {
+        var (low, high, notices) = isWide ? FreeOnWide : FreeOnNarrow;
+        if (!isWide) low.Y = MathF.Min(CardsHeight * Screen.Width / Screen.Height, low.Y);
+        // What is further away moves by fewer pixels, so that a single step doesn't suffice.
+        for (var step = 0; step < 4; step++)
+        {
+            var offset = view.ViewFocusPosition - focus;
+            var (village, goal) = (SharesOf(home + offset, VillageSize), SharesOf(Goal + offset, RuinSize));
+            var move = Clamp(Clamp(Vector2.Zero, low - village.Low, high - village.High), low - goal.Low, high - goal.High);
+            if (goal.Low.Y + move.Y < notices)
+            {
+                var besideNotices = NoticeWidth * Screen.Height / Screen.Width - goal.Low.X;
+                if (goal.High.X + besideNotices <= high.X) move.X = MathF.Max(move.X, besideNotices);
+                else move.Y = MathF.Max(move.Y, MathF.Min(notices - goal.Low.Y, high.Y - village.High.Y));
+            }
+            if (move == Vector2.Zero) break;
+            focus = view.FocusFor(Goal, ShareOf(Goal + offset) + move);
+        }
+        return focus;
+
+        // Of something that is larger than its room, the left and the lower edge are shown.
+        static Vector2 Clamp(Vector2 value, Vector2 least, Vector2 most) => Vector2.Min(Vector2.Max(value, least), Vector2.Max(least, most));
+    }
+
+    /// <summary>Returns the part of the screen that something with a given radius and height covers.</summary>
+    private (Vector2 Low, Vector2 High) SharesOf(Vector3 place, Vector2 size)
+    {
+        Vector3 aside = new(size.X, 0, 0), away = new(0, 0, size.X), up = new(0, size.Y, 0);
+        return (new(ShareOf(place - aside).X, ShareOf(place - away).Y), new(ShareOf(place + aside).X, ShareOf(place + away + up).Y));
+    }
+
+    private Vector2 ShareOf(Vector3 place)
+    {
+        var seen = view.Camera.WorldToScreen(place);
+        return new Vector2(seen.X, seen.Y) / Screen.Size;
+    }
+
+    /// <summary>Returns the focus, moved if the goal would otherwise be cut off or covered by the narrator's page.</summary>
     private Vector3 MoveGoalIntoView(Vector3 focus)
     {
-        var seen = view.Camera.WorldToScreen(Goal + view.ViewFocusPosition - focus);
-        var screenShare = new Vector2(seen.X, seen.Y) / Screen.Size;
-        var highest = LeavesRoom ? Math.Clamp(1 - PageAndArrow * Screen.Width / Screen.Height, Lowest.Y, Highest.Y) : Highest.Y;
-        var visible = Screen.IsPortrait ? Vector2.Clamp(screenShare, Lowest, Highest with { Y = highest })
-            : LeavesRoom ? screenShare with
-            {
-                X = Math.Clamp(screenShare.X, MathF.Min(PageAndRing * Screen.Height / Screen.Width, Rightmost), Rightmost),
-            }
-            : screenShare.Y < BesideNotices.Y ? Vector2.Max(screenShare, BesideNotices) : screenShare;
-        return screenShare == visible ? focus : view.FocusFor(Goal, visible);
+        var share = ShareOf(Goal + view.ViewFocusPosition - focus);
+        var highest = Math.Clamp(1 - PageAndArrow * Screen.Width / Screen.Height, Lowest.Y, Highest.Y);
+        var visible = Screen.IsPortrait ? Vector2.Clamp(share, Lowest, Highest with { Y = highest })
+            : share with { X = Math.Clamp(share.X, MathF.Min(PageAndRing * Screen.Height / Screen.Width, Rightmost), Rightmost) };
+        return share == visible ? focus : view.FocusFor(Goal, visible);
     }
 
     private IEnumerator<Wait> MoveCamera(Vector3 from, Vector3 to)

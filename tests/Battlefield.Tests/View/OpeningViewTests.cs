@@ -1,0 +1,60 @@
+using System.Numerics;
+using Battlefield.Forces;
+using Battlefield.Scenes;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Engine;
+using Engine.Graphics;
+
+namespace Battlefield.Tests.View;
+
+public sealed class OpeningViewTests : IDisposable
+{
+    public OpeningViewTests()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+    }
+
+    public void Dispose()
+    {
+        Game.Load("Field");
+        Game.Step();
+    }
+
+    /// <summary>In this arena the ruin lies on another side of each village. One player in a duel once saw half of his own.</summary>
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 1024)]
+    [InlineData(540, 960)]
+    public void Whoever_begins_sees_his_village_and_the_whole_of_the_first_ruin(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Game.Load("PvPCrossroads");
+        Field.Run(.1f);
+        var view = Find.First<CameraMove>()!;
+        foreach (var village in Find.All<Village>())
+        {
+            Find.First<OpeningView>()!.Destroy();
+            Game.Step();
+            var home = village.Transform.Position;
+            view.FocusOn(home);
+            var opening = view.Add<OpeningView>();
+            opening.Goal = Tower.FindNearestRuin(village)!.Transform.Position;
+            Frames.Until(() => opening.HasEnded);
+            Assert.InRange(ShareOf(home).X, .01f, .99f);
+            Assert.InRange(ShareOf(home).Y, .25f, .85f);
+            foreach (var side in (ReadOnlySpan<float>)[-5, 5])
+            {
+                Assert.InRange(ShareOf(opening.Goal + new Vector3(side, 0, 0)).X, 0, 1);
+                Assert.InRange(ShareOf(opening.Goal + new Vector3(0, 0, side)).Y, .16f, .95f);
+            }
+        }
+
+        Vector2 ShareOf(Vector3 place)
+        {
+            var seen = view.Camera.WorldToScreen(place);
+            return new Vector2(seen.X, seen.Y) / Screen.Size;
+        }
+    }
+}
