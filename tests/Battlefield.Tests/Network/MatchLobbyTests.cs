@@ -170,6 +170,8 @@ public sealed class MatchLobbyTests : IDisposable
         seeker.Search();
         Until(() => titles.SetEquals(["Face me", "Me too"]));
         seeker.Owner.Destroy();
+        Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [_, { IsBot: true, Level: BotLevel.Fair }] });
+        Lobby.ReleaseBotSlot(1);
         Assert.False(Lobby.ReadBotLobby().CanStart);
         Lobby.ReserveBotSlot(1, BotLevel.Hard);
         Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true, Level: BotLevel.Hard }] });
