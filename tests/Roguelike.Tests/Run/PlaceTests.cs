@@ -94,6 +94,29 @@ public sealed class PlaceTests
         }
     }
 
+    /// <summary>
+    /// A rest stop has the number of the next wave. On that wave's map a party that went on seemed to have walked in a circle.
+    /// </summary>
+    [Fact]
+    public void A_rest_stop_looks_like_neither_of_the_arenas_around_it()
+    {
+        using Valley valley = new();
+        var arenas = Find.First<ArenaMapDirector>()!;
+        string[] maps = [Come(2, 1, RouteNode.Battle), Come(3, 2, RouteNode.Village), Come(3, 3, RouteNode.Battle)];
+        Assert.Equal(maps.Length, maps.Distinct().Count());
+        // A guest who has missed the way there still stands in the same arena as his host.
+        arenas.BuildFromHost(new(5, 3, new(2, 0), RouteNode.Village, default, 0));
+        RouteTrail.MoveTo(3, 0);
+        arenas.BuildForWave(3);
+        Assert.Equal(maps[2], arenas.CurrentMap?.Name);
+
+        string Come(int wave, int tier, RouteNode kind)
+        {
+            arenas.BuildFromHost(new(5, wave, new(tier, 0), kind, default, 0));
+            return arenas.CurrentMap!.Name;
+        }
+    }
+
     /// <summary>A hero who was far behind is placed right in front of the stones that fell into the gorge's mouth.</summary>
     [Fact]
     public void The_camera_of_a_hero_moved_into_a_gorge_is_not_inside_its_fallen_stones()

@@ -13,7 +13,8 @@ public sealed partial class ArenaMapDirector
         : null;
 
     /// <summary>Makes sure that the arena of a wave stands, at the party's place on the road.</summary>
-    public void BuildForWave(int wave, bool force = false)
+    /// <param name="kind">What that place is; if left out, a fight unless the party is already there.</param>
+    public void BuildForWave(int wave, bool force = false, RouteNode? kind = null)
     {
         if (maps.Count == 0) return;
         var node = RouteTrail.Current;
@@ -24,7 +25,8 @@ public sealed partial class ArenaMapDirector
         }
         if (!force && current is { } standing && standing.Wave == wave && standing.Node == node && standing.Seed == RunSeed) return;
         var frame = wave == 1 ? Place.Origin : ArenaFrame;
-        ReplaceAtOnce(Take(wave, node, current?.Wave == wave ? current.Kind : RouteNode.Battle, gate: null, frame));
+        var place = kind ?? (current?.Wave == wave && current.Node == node ? current.Kind : RouteNode.Battle);
+        ReplaceAtOnce(Take(wave, node, place, gate: null, frame));
     }
 
     /// <summary>Builds the same arena as on the host, for a player who joins a party that may have travelled far.</summary>
@@ -55,7 +57,7 @@ public sealed partial class ArenaMapDirector
 
     private Layout NewLayout(int wave, RouteAddress node, RouteNode kind, ExitGate? gate, Place frame)
     {
-        var map = ChooseMap(wave);
+        var map = ChooseMap(wave, kind);
         var spots = PassageLayout.Compute(map, RouteMap.Exits(RunSeed, node.Tier, node.Index).Count, ArenaRadius);
         var (hoard, moved) = ArenaReach.Hoard(map, spots, ArenaRadius, CenterClearRadius);
         Layout layout = new()
@@ -67,12 +69,14 @@ public sealed partial class ArenaMapDirector
         return layout;
     }
 
-    private ArenaMap? ChooseMap(int wave)
+    private ArenaMap? ChooseMap(int wave, RouteNode kind)
     {
         if (ArenaOverride is { } overrideName) return maps.Find(map => map.Name == overrideName);
         if (wave <= 1 || WaveManager.IsBossWave(wave)) return null;
         var forced = string.IsNullOrEmpty(ForcedMapName) ? null : maps.Find(static map => map.Name == ForcedMapName);
-        return forced ?? maps[ArenaPlan.MapIndex(wave, RunSeed, maps.Count)];
+        // A rest stop belongs to the wave after it. On the same map the party would seem to have walked in a circle.
+        var turn = RouteMap.IsFight(kind) ? wave : wave + maps.Count / 2;
+        return forced ?? maps[ArenaPlan.MapIndex(turn, RunSeed, maps.Count)];
     }
 
     /// <summary>Continues to build an arena by one step in each frame.</summary>

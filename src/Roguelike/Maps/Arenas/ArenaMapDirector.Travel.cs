@@ -77,7 +77,7 @@ public sealed partial class ArenaMapDirector
             return;
         }
         Log.Warning($"[ArenaMap] no open passage to ({node.Tier}, {node.Index}): rebuilding in place");
-        BuildForWave(wave, force: true);
+        BuildForWave(wave, force: true, kind);
     }
 
     /// <summary>Whether no living hero is still in the gorge.</summary>
