@@ -70,8 +70,8 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     {
         if (Clock.RealNow - game.StateChangedAt <= RestartPatience) return;
         if (HomePressed) game.ReturnHome();
-        else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.Restart();
-        else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.Restart();
+        else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.RiseAgain();
+        else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.RiseAgain();
     }
 
     // Whether a press begins the run. It doesn't if the selected control answers it, but a player who has just chosen his class can

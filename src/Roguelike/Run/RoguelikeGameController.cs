@@ -151,6 +151,13 @@ public sealed partial class RoguelikeGameController : Component
         Game.Load(Game.Scene.Name);
     }
 
+    /// <summary>Leads on from the end of a run: back to the boss if he has won a trial, otherwise to the title.</summary>
+    public void RiseAgain()
+    {
+        BossTrial.RepeatIfLost();
+        Restart();
+    }
+
     public void ReturnHome()
     {
         homeOnLoad = true;
@@ -226,6 +233,7 @@ public sealed partial class RoguelikeGameController : Component
         Add<BowAimArc>();
         SetState(RunState.Title);
         if (newsOnLoad.Length > 0) Run(ShowNewsOnLoad());
+        Run(BossTrial.BeginRepeated(this));
         if (!homeOnLoad) return;
         homeOnLoad = false;
         OpenHome();

@@ -54,6 +54,26 @@ public sealed class BossTrialTests
         RoguelikeNetworkManager.StopSession();
     }
 
+    /// <summary>The trials are hidden on the title, so whom a boss has beaten once had to find the way to him again.</summary>
+    [Fact]
+    public void A_player_who_rises_again_after_a_lost_trial_meets_the_same_boss()
+    {
+        using Valley valley = new();
+        BossTrial.Begin(Valley.Run, 2, BossTrial.Preset(0), aul: 2);
+        Valley.Pass(2);
+        var first = BossTrial.Current;
+        Valley.Run.TriggerGameOver();
+        Valley.Run.RiseAgain();
+        Valley.Pass(4);
+        Assert.True(BossTrial.Active && BossTrial.Current != first);
+        Assert.Equal((RunState.Playing, "seska"), (Valley.Run.State, UltimateRoute.Forced?.Id));
+        Assert.Equal(BossTrial.AulPreset(2).Describe(), MetaSave.Current.Describe());
+        Valley.Run.TriggerGameOver();
+        Valley.Run.ReturnHome();
+        Valley.Pass(4);
+        Assert.Equal((RunState.Home, false), (Valley.Run.State, BossTrial.Active));
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, true)]

@@ -85,7 +85,7 @@ internal sealed class GameOverPanel
         village = Root.Label("Village", "", TextRole.Small, 24, Centre, new(ChoicesApart / 2, VillageY), 460, UiFactory.Chalk).BestFit(18);
         runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner, village.Owner]);
 
-        restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
+        restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.RiseAgain);
         Root.Add<PulseText>().Bind(restartLabel);
         var goHome = Choice("HomePlate", "Home", PlateKind.Card, touch ? "RETURN HOME" : "TAB — RETURN HOME", game.ReturnHome);
         if (!touch)
