@@ -121,7 +121,7 @@ public static class Ledges
             {
                 var (up, along) = (corner is 1 or 2, corner > 1);
                 float y = up ? high.Y : low.Y, z = along ? high.Z : low.Z, rise = up ? 1 : -1, run = along ? 1 : -1;
-                var whole = MathF.Abs(z) == Half;
+                var whole = MathF.Abs(z) == Half && !(crown && up);
                 behind[corner] = new(whole ? Deep : low.X + joint, y, z);
                 shape.Add(
                     new(low.X + dice.Around(unevenness * .6f), y - worn * rise, z - worn * run), Vector3.Normalize(new(-1, .3f * rise, .3f * run)),
@@ -134,9 +134,11 @@ public static class Ledges
                 int here = first + side * 2, next = first + (side + 1) % 4 * 2;
                 shape.Face(here, next, next + 1, here + 1);
             }
-            if (crown)
-                shape.Slab(
-                    behind[1], behind[2], behind[2] with { X = Deep }, behind[1] with { X = Deep }, Vector3.UnitY, tint * 1.08f, tint);
+            if (!crown) return;
+            Vector3 back = behind[1] with { X = Deep }, backTo = behind[2] with { X = Deep };
+            shape.Slab(behind[1], behind[2], backTo, back, Vector3.UnitY, tint * 1.08f, tint);
+            if (low.Z == -Half) shape.Facet(behind[0], behind[1], back, -Vector3.UnitZ, tint * .8f);
+            if (high.Z == Half) shape.Facet(behind[3], behind[2], backTo, Vector3.UnitZ, tint * .8f);
         }
     }
 
