@@ -65,6 +65,14 @@ public static partial class OcclusionDither
             + $"{Entries.Count} candidates ({Trees.Count} trees), {Originals.Count} twin materials");
     }
 
+    /// <summary>Called when a thing has come to rest in another place, as an opened door. It would fade for its old place otherwise.</summary>
+    public static void Measure(Renderer moved)
+    {
+        if (Entries.Find(entry => entry.Renderer == moved) is not { } entry) return;
+        entry.Box = moved.Bounds;
+        AddToCells(entry);
+    }
+
     /// <summary>Returns the material that looks the same but never fades, or null for one that can't fade anyway.</summary>
     public static Material? Twin(Material? material)
     {

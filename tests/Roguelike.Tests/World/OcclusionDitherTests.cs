@@ -52,6 +52,21 @@ public sealed class OcclusionDitherTests : BudgetScene
         Assert.False(Fades(behind));
     }
 
+    /// <summary>The open leaves of a gate once vanished when the camera passed between them, where they had been closed.</summary>
+    [Fact]
+    public void A_thing_that_has_moved_out_of_the_way_stays_opaque()
+    {
+        var door = Put(new(0, 1, 10));
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        door.Transform.Position = new(30, 1, 10);
+        OcclusionDither.Measure(door);
+        LookAt(new(0, 1, 20));
+        Assert.False(Fades(door));
+        LookAt(new(60, 1, 10));
+        Assert.True(Fades(door));
+    }
+
     [Fact]
     public void Only_materials_that_can_fade_are_replaced_by_a_fading_copy()
     {

@@ -115,6 +115,7 @@ public sealed partial class ExitGate : ArenaPassage
             yield return Wait.Frame;
         }
         Swing(1);
+        foreach (var door in (ReadOnlySpan<Transform>)[leftDoor, rightDoor]) OcclusionDither.Measure(door.Owner.Get<MeshRenderer>()!);
         JuiceKit.SlamDust(Mouth + 1.5f * Out, .7f);
     }
 
