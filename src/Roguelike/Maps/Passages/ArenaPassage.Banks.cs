@@ -112,14 +112,14 @@ public partial class ArenaPassage
             Plant(kit.Tufts, new(x * side, TerraceHeight, MathF.Max(tuftZ, terraceStart + .2f)), .5f + .3f * dice.Next());
         }
         // Near the mouth another gorge may be close, so there is less room for rock behind the wall.
-        var (back, depth, height) = from < 1 ? (2.6f, .65f, 1.08f) : (3.6f, 1.2f, 1.35f);
+        var (back, depth) = from < 1 ? (2.6f, .65f) : (3.6f, 1.2f);
         if (PassageLayout.HalfWidth + back + depth < room)
             Stone(
                 kit.Ledges,
                 new(
                     (PassageLayout.HalfWidth + back) * side, -.4f,
                     MathF.Max(from + SegmentLength / 2, terraceStart + ledgeScale * (Ledges.Length / 2 + Ledges.Broken))),
-                Rotations.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(depth, height + .2f * dice.Next(), ledgeScale));
+                Rotations.Euler(0, 90 - 90 * side + 6 * (dice.Next() - .5f), 0), new(depth, 1.35f + .2f * dice.Next(), ledgeScale));
         var terraceEnd = from + SegmentLength + .05f;
         Ground(
             new((edge + width / 2) * side, TerraceHeight, (terraceStart + terraceEnd) / 2), Rotations.About(Vector3.UnitX, 90),
