@@ -137,7 +137,7 @@ public static class HomeVillage
                 yaw + 180);
         }
         Place(BodyMeshes.Kinsman(2), VillageLand.On(-5.1f, -1.4f), 40);
-        Place(BodyMeshes.Kinsman(0), VillageLand.On(3.6f, 17), 170);
+        Place(BodyMeshes.Kinsman(0), VillageLand.On(3.6f, 17), 215);
 
         void Place(AnimatedBody figure, Vector3 at, float yaw)
         {
