@@ -30,7 +30,7 @@ public static class AncientProps
             var share = step / (float)steps;
             shape.Block(frame, new(-(halfWidth + .2f) * (1 - share), height + step * .42f, -halfDepth - .2f + share * .3f),
                 new((halfWidth + .2f) * (1 - share), height + step * .42f + .42f, halfDepth + .2f - share * .3f),
-                Vector3.One * dice.Between(.72f, .84f), 0, .2f, .95f);
+                Vector3.One * dice.Between(.72f, .84f), 0, .2f, .95f, hangs: true);
         }
         return shape;
     }

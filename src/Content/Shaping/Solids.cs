@@ -14,13 +14,17 @@ public static class Solids
     /// </summary>
     /// <param name="taper">How much narrower the top is, on each side.</param>
     /// <param name="foot">Brightness of the lowest vertices, relative to the highest.</param>
+    /// <param name="hangs">
+    /// Whether it juts out over what it lies on. Blocks without a bevel have an underside only then: a low sun would shine through them
+    /// otherwise.
+    /// </param>
     public static void Block(
         this Shape shape, Matrix4x4 frame, Vector3 low, Vector3 high, Vector3 colour, float bevel = .02f, float taper = 0,
-            float foot = .8f)
+            float foot = .8f, bool hangs = false)
     {
         if (bevel <= 0)
         {
-            shape.Box(frame, low, high, colour, taper, foot);
+            shape.Box(frame, low, high, colour, taper, foot, hangs);
             return;
         }
         // Each of the eight corners has three vertices, one for each side that meets there. The bits of a corner's number tell on which
@@ -70,8 +74,8 @@ public static class Solids
         }
     }
 
-    /// <summary>Adds a block with sharp edges and no underside, for things that are never seen from near by.</summary>
-    private static void Box(this Shape shape, Matrix4x4 frame, Vector3 low, Vector3 high, Vector3 colour, float taper, float foot)
+    /// <summary>Adds a block with sharp edges, for things that are never seen from near by.</summary>
+    private static void Box(this Shape shape, Matrix4x4 frame, Vector3 low, Vector3 high, Vector3 colour, float taper, float foot, bool hangs)
     {
         Span<Vector3> corners = stackalloc Vector3[8];
         for (var i = 0; i < 8; i++)
@@ -85,6 +89,10 @@ public static class Solids
             shape.Slab(corners[a], corners[b], corners[b + 4], corners[a + 4], (corners[a] + corners[b + 4]) / 2 - middle,
                 colour * light, colour * light * foot);
         shape.Slab(corners[4], corners[5], corners[7], corners[6], corners[4] - corners[0], colour * 1.08f);
+        if (!hangs) return;
+        // It shares no corner with the sides, so that a simpler mesh for afar still treats both as open sheets and keeps their rims.
+        var inside = (corners[4] - corners[0]) * .01f;
+        shape.Slab(corners[0] + inside, corners[1] + inside, corners[3] + inside, corners[2] + inside, -inside, colour * foot);
     }
 
     /// <summary>Adds a body turned on a lathe about the y axis: rings from its foot upwards.</summary>

@@ -22,7 +22,7 @@ internal static class FlatRoof
         for (var beam = .35f - half.X; beam < half.X - .2f; beam += dice.Between(.9f, 1.2f))
             building.Body.Block(frame, new(beam - .09f, -.22f, -half.Y - .32f), new(beam + .09f, -.04f, .2f - half.Y),
                 Timber * dice.Between(1, 1.4f), bevel: 0);
-        building.Body.Block(frame, new(-half.X, -.04f, -half.Y), new(half.X, .3f, half.Y), Loam * .5f, 0, .03f, .7f);
+        building.Body.Block(frame, new(-half.X, -.04f, -half.Y), new(half.X, .3f, half.Y), Loam * .5f, 0, .03f, .7f, hangs: true);
         TowerWalls rim = new(walls.Crown + new Vector3(0, Thick, 0), half, half, 1);
         Clay(building.Roofs, dice, rim.At, half - new Vector2(.06f));
         for (var side = 0; side < TowerWalls.Sides; side++) Kerb(building.Body, dice, rim, side);
