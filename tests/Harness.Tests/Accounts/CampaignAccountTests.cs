@@ -74,6 +74,21 @@ public sealed class CampaignAccountTests : IDisposable
     }
 
     [Fact]
+    public void The_title_screen_knows_the_player_who_signed_in_last_time()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        home.Account.Owner.DestroyNow();
+        CampaignScenes.Register();
+        // As when the program starts, the screen is there before the service has answered.
+        Game.Load(CampaignScenes.MainMenu);
+        Device.Await(static () => Find.All<Label>().Any(static label => label.Text == "ACCOUNT"));
+        Game.Register("Nothing", static _ => { });
+        Game.Load("Nothing");
+        Game.Step();
+    }
+
+    [Fact]
     public void A_panel_stays_open_when_the_window_changes_and_keeps_what_was_typed()
     {
         using Device home = new(service);

@@ -32,7 +32,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         panel.cornerButton = cornerButton;
         panel.presenter = new(accounts.Commands, accounts.Queries, panel);
         cornerButton.Clicked += panel.Open;
-        _ = panel.presenter.InitializeAsync(accounts.IsConfigured, Platform.Current.IsBatch, gameplayScene: false, panel.Lifetime);
+        _ = panel.ShowSession(accounts);
         return panel;
     }
 
@@ -58,6 +58,14 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         if (!IsOpen) return;
         if (changed) Build();
         else Refresh();
+    }
+
+    /// <summary>Names the corner button, and does so again when the session of the last time has been restored.</summary>
+    private async Task ShowSession(AccountRuntimeBootstrap accounts)
+    {
+        await presenter.InitializeAsync(accounts.IsConfigured, Platform.Current.IsBatch, gameplayScene: false, Lifetime);
+        await accounts.Ready;
+        if (this != null && !busy) await presenter.SynchronizeAsync();
     }
 
     private async void Act(Func<CancellationToken, Task<CommandResult>> action)
