@@ -122,7 +122,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         var result = await presenter.SetNameAsync(nameField.Text, mode, Lifetime);
         if (this == null || !IsOpen) return;
         nameField.Text = boards.PlayerName;
-        if (!result.IsSuccess) LocalizedText.Set(status, result.Message);
+        LocalizedText.Set(status, result.IsSuccess ? "Player name saved." : result.Message);
     }
 
     private void OpenAccount()
