@@ -3,7 +3,10 @@ using Application.Commands;
 using Application.Match.Rewards;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
+using Domain.Combat.Identity;
 using Engine;
+using SharedKernel.Identifiers;
+using SharedKernel.Teams;
 
 namespace Battlefield.Tests.Economy;
 
@@ -62,6 +65,22 @@ public sealed class LootTests
         var before = PlayerRecord.Instance.MetaPoints;
         offers[0].Select(0);
         Assert.Equal(before + 5, PlayerRecord.Instance.MetaPoints);
+    }
+
+    [Fact]
+    public void Chests_of_a_boss_do_not_stand_in_each_other()
+    {
+        var boss = new SceneObject("Boss").Add<BossLootDelivery>();
+        boss.LootTemplate = new("Loot", static loot => loot.Add<LootDrop>());
+        for (var death = 0; death < 20; death++)
+        {
+            var before = Find.All<LootDrop>();
+            boss.Deliver(new(new($"death-{death}"), CatalogId.Parse("loot.boss.default"), default, 5, TeamId.Team1, CombatDeathSource.Attack));
+            var places = Find.All<LootDrop>().Except(before).Select(static drop => drop.Transform.Position).ToArray();
+            Assert.Equal(5, places.Length);
+            Assert.All(places, place => Assert.InRange(place.Length(), 0, boss.Radius + .01f));
+            Assert.All(places, place => Assert.True(places.Where(other => other != place).Min(other => Vector3.Distance(place, other)) > 1));
+        }
     }
 
     private static LootDrop Drop() => new SceneObject("Drop").Add<LootDrop>();

@@ -27,6 +27,7 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
     public void Deliver(BossLootDeliveryRequest request)
     {
         if (SceneSimulation.IsInReplica(this)) return;
+        List<Vector2> taken = [];
         if (Owner.Scene.First<IBossLootKeeper>() is { } keeper)
         {
             keeper.Deliver(request, Scatter);
@@ -40,9 +41,24 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
 
         Vector3 Scatter()
         {
-            var aside = Chance.InDisc() * MathF.Max(Radius, 0);
+            var aside = FreePlace(taken) * MathF.Max(Radius, 0);
             return OnGround(request.Origin.ToVector() + new Vector3(aside.X, 0, aside.Y));
         }
+    }
+
+    /// <summary>Returns a place by chance, but not where chests would stand in each other, and adds it to those taken.</summary>
+    private static Vector2 FreePlace(List<Vector2> taken)
+    {
+        const int tries = 24;
+        var (best, room) = (Vector2.Zero, -1f);
+        for (var i = 0; i < tries; i++)
+        {
+            var place = Chance.InDisc();
+            var free = taken.Count > 0 ? taken.Min(other => Vector2.Distance(place, other)) : 0;
+            if (free > room) (best, room) = (place, free);
+        }
+        taken.Add(best);
+        return best;
     }
 
     private void SetWorth(SceneObject made)
