@@ -6,8 +6,8 @@ public sealed class RunningBuffs
     /// <summary>Least distance from the page's upper edge, from the parts above and below, and from the left edge.</summary>
     private const float MinTop = 304, Gap = 16, SideMargin = 28;
 
-    /// <summary>Greatest size of the column, in units of the cards.</summary>
-    private const float MaxWidth = 256, MaxHeight = 520;
+    /// <summary>Greatest size of the column, in units of the cards. Three whole cards fit in.</summary>
+    private const float MaxWidth = 256, MaxHeight = 532;
 
     private readonly List<RunningBuffCard> cards = [];
 
