@@ -7,7 +7,8 @@ namespace Battlefield.Hud;
 // Hints at what players wouldn't find out by themselves. In villages for beginners each is given once, when it can first help.
 public sealed partial class BattleInterface
 {
-    private const string StormHint = "You have the gold to take a camp. Tap one";
+    private const string StormHint = "You have the gold to take a camp. Tap one",
+        ThicketHint = "Use THICKET on their road to slow the raiders";
 
     /// <summary>Number of raiders that are worth a thicket.</summary>
     private const int ThicketCrowd = 4;
@@ -32,8 +33,14 @@ public sealed partial class BattleInterface
         if (newRaids > 1 && hinted.Add("raids")) hud.Report($"{newRaids} raids at once, one from each camp");
         if (!HelpStartsExpanded || Clock.RealNow < nextHint) return;
         nextHint = Clock.RealNow + HintInterval;
-        if (waves.LivingEnemyCount >= ThicketCrowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
-            Hint("Use THICKET on their road to slow the raiders");
+        var thicket = abilities.StateOf(AbilityCatalog.Thicket.Id);
+        if (thicket.Seconds > 0)
+        {
+            // The player has found out by himself.
+            hinted.Add(ThicketHint);
+            hud.RemoveNotice(ThicketHint);
+        }
+        else if (thicket.Ready && waves.LivingEnemyCount >= ThicketCrowd) Hint(ThicketHint);
         // A player without a tower has other worries.
         if (!hinted.Contains(StormHint) && ownVillage.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(ownVillage)) Hint(StormHint);
     }
