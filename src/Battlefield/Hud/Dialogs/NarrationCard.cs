@@ -13,6 +13,8 @@ public sealed class NarrationCard
 
     private const float MinTextHeight = 64;
 
+    private const string Heading = "WORD FROM THE WATCH";
+
     /// <summary>Smallest and largest size of the card, in pixels of a 1080 high picture.</summary>
     public static readonly Vector2 MinSize = new(520, MinTextHeight + HeightWithoutText), MaxSize = new(1100, 600);
 
@@ -26,7 +28,7 @@ public sealed class NarrationCard
     {
         var card = hud.Plate("Narration", PlateKind.Ability);
         (Box, card.TakesPointers) = (card.Box, true);
-        Box.Label("Heading", "WORD FROM THE WATCH", TextRole.Caption, 34, StoneBronzeUiTheme.Chalk.Faded(.72f), TextAlignment.Left).OneLine(28)
+        Box.Label("Heading", Heading, TextRole.Caption, 34, StoneBronzeUiTheme.Chalk.Faded(.72f), TextAlignment.Left).OneLine(28)
             .Box.Row(Gap, BarHeight - Gap, Gap, 2 * Gap + BarHeight);
         var viewport = Box.Group("Viewport").Fill(new(Gap, Gap + FootHeight), new(Gap + RailWidth, Gap + BarHeight));
         viewport.Add<ClipBox>();
@@ -70,7 +72,8 @@ public sealed class NarrationCard
     public void Present(string title, string body, bool urgent, int number, int count)
     {
         story.Colour = urgent ? UrgentColour : CalmColour;
-        LocalizedText.Set(story, $"<b>{title}</b>\n{body}");
+        // A page without a title of its own is called like the card, and needn't say so twice.
+        LocalizedText.Set(story, title == Heading ? body : $"<b>{title}</b>\n{body}");
         page.Text = $"{number} / {count}";
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
     }
