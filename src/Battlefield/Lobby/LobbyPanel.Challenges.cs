@@ -153,7 +153,8 @@ public sealed partial class LobbyPanel
         middle.Label("Label", "NO OPEN CHALLENGES", TextRole.Caption, 27).Box.Row(0, 44);
         var hint = elsewhere is null ? "Be the first to call someone out." : $"Someone is waiting in {PvPArenaCatalog.Caption(elsewhere)}";
         middle.Label("Hint", hint, TextRole.Body, 24).OneLine(17).Box.Row(44, 36);
-        middle.Motif("Mountain watermark", StoneBronzeOrnament.Motif.Mountains, UiFactory.Ink.Faded(.24f))
+        // The colour of the slab with a little ink. Ink that lets the slab through would be darker wherever the peaks' lines cross.
+        middle.Motif("Mountain watermark", StoneBronzeOrnament.Motif.Mountains, StoneBronzeUiTheme.Hex(0x998E78))
             .Box.Place(new(.5f, 0), new(.5f, 0), default, new(330, 200));
     }
 

@@ -103,7 +103,8 @@ public sealed partial class RankedCommunityPanel
         for (var i = 0; i < ListSlots && pageShown * ListSlots + i < items.Length; i++)
             ShowRow(rows, i * slotHeight, slotHeight - 8, pageShown * ListSlots + i);
         if (items.Length == 0 && !busy)
-            rows.Motif("Peaks", StoneBronzeOrnament.Motif.Mountains, UiFactory.Ink.Faded(.2f)).Box.Place(new(.5f), new(.5f), default, new(340, 200));
+            rows.Motif("Peaks", StoneBronzeOrnament.Motif.Mountains, StoneBronzeUiTheme.Hex(0xBEB4A0))
+                .Box.Place(new(.5f), new(.5f), default, new(340, 200));
 
         var footer = results.Row("Actions", IsWide ? 92 : 76, 14);
         var actions = footer.Group("Both").Fill(default, new(SearchWidth + ButtonGap, 0));
