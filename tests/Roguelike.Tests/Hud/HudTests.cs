@@ -121,6 +121,22 @@ public sealed class HudTests
         Assert.Equal((true, false), (page.Shows("RewardPanel"), page.Shows("BoonsView")));
     }
 
+    /// <summary>Whoever held the map once saw both ends of a hint look out behind it.</summary>
+    [Fact]
+    public void Hints_wait_until_the_map_is_gone()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Pass(200);
+        foreach (var isCovered in new[] { true, false })
+        {
+            RouteMapView.Pinned = isCovered;
+            page.Pass(2);
+            NewsFeed.Tell(new News.SideHint("The way on is", static () => "on your left", 2));
+            Assert.Equal(!isCovered, page.Hud.Owner.GetInChildren<AnnouncementBanner>()!.Showing);
+        }
+    }
+
     /// <summary>
     /// A host may pause while a guest is still choosing a card. The guest once found the world standing still, and wasn't told why.
     /// </summary>

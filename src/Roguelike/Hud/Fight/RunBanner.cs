@@ -55,6 +55,9 @@ internal sealed class RunBanner
         }
     }
 
+    /// <summary>Whether the map lies over the messages. Hints aren't shown then, since only their ends would look out. They come again.</summary>
+    public bool IsCovered { get; set; }
+
     public bool IsPausedByHost { get; private set; }
 
     /// <summary>Whether there is a boss, of whom messages must keep clear.</summary>
@@ -69,7 +72,7 @@ internal sealed class RunBanner
     /// <summary>Shows for a while where something is. The message changes as the player turns.</summary>
     public void Point(News.SideHint hint)
     {
-        if (hint.FindSide() is null) return;
+        if (IsCovered || hint.FindSide() is null) return;
         (currentHint, shownSide, hintUntil) = (hint, null, Clock.RealNow + hint.Seconds);
         Refresh();
     }

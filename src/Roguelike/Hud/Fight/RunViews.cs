@@ -167,6 +167,7 @@ internal sealed class RunViews
         counter.Show(game.Hero != null && game.Hero.CounterWindowOpen);
         combo.Show(game.Hero != null ? game.Hero.Combo.Count : 0);
         if (map.Refresh(game, held: touch != null && touch.MapHeld)) Banner.Hide();
+        Banner.IsCovered = map.Owner.ActiveSelf;
     }
 
     /// <summary>Shows the party's table as soon as there is a party. Returns whether the table is new.</summary>
