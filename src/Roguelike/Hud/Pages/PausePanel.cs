@@ -43,7 +43,8 @@ internal sealed class PausePanel
             var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
             device.ShowWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
             var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Restart);
-            device.ShowWithKeys(abandon.KeyCap("Q", LeftMiddle, KeyLeft, 0, KeyHeight).Cap.Box);
+            // On a pad no button of its own does this, so the row is chosen.
+            device.AddKeyOrButton(abandon, ("Q", KeyLeft), ("D-pad", KeyLeft), LeftMiddle, 0, KeyHeight);
         }
         GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
         languages = new(slab, "PauseLanguage", Top, new(0, touch ? TouchRowY - 3 * TouchRowsApart : -560), 1);
