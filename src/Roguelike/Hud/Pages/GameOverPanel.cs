@@ -75,7 +75,7 @@ internal sealed class GameOverPanel
         for (var i = 0; i < Statistics.Length; i++, y -= 27)
         {
             var name = slab.Label("Stat", Statistics[i], TextRole.Body, 26, TopLeft, new(Side, y), 300, UiFactory.MutedInk, TextAlignment.Left);
-            values[i] = slab.Label("Value", "", TextRole.Emphasis, 28, TopLeft, new(Width - Side, y), 240, alignment: TextAlignment.Right);
+            values[i] = slab.Label("Value", "", TextRole.Emphasis, 25, TopLeft, new(Width - Side, y), 240, alignment: TextAlignment.Right);
             runOnly.AddRange([name.Owner, values[i].Owner]);
         }
         slab.Rule("Divider2", Top, new(0, y + 2), 420);
