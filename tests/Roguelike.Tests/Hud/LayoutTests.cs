@@ -277,6 +277,29 @@ public sealed class LayoutTests
         }
     }
 
+    /// <summary>A tap beside the way home begins the next run.</summary>
+    [Theory]
+    [InlineData(2340, 1080)]
+    [InlineData(1080, 2340)]
+    public void A_thumb_doesnt_miss_the_way_home(int width, int height)
+    {
+        const float pixelsPerMm = 400 / 25.4f;
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
+        try
+        {
+            using Page page = new(width, height);
+            page.Run.StartRun();
+            page.Run.TriggerGameOver();
+            page.Pass(2);
+            var (low, high) = page.Hud.PanelFor(RunState.GameOver).Transform.Descendant("HomePlate")!.Owner.Get<Box>()!.OnScreen();
+            Assert.InRange((high.Y - low.Y) / pixelsPerMm, 7, 20);
+        }
+        finally
+        {
+            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+        }
+    }
+
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1440, 1080)]

@@ -22,14 +22,20 @@ internal sealed class GameOverPanel
     /// <summary>Size of the gem before the list of boons, and the left edge of that list.</summary>
     private const float GemSize = 20, BoonsLeft = Side + GemSize + 12;
 
-    /// <summary>Height of the two buttons below the slab, and distance between their middles. On a wide screen they stand side by side.</summary>
-    private const float ChoiceHeight = 68, ChoicesApart = 500;
+    /// <summary>Upper edge of the two buttons below the slab, side by side on a wide screen, and distance between their middles.</summary>
+    private const float ChoicesTop = SlabY - Height / 2 - 34, ChoicesApart = 500;
 
-    /// <summary>Height of their middles on a wide screen, and that of the news from the village below the second one.</summary>
-    private const float ChoicesY = SlabY - Height / 2 - 34 - ChoiceHeight / 2, VillageY = ChoicesY - 60;
+    /// <summary>Height of the buttons. A thumb needs large ones, since a tap beside them begins the next run.</summary>
+    private const float ChoiceHeight = 68, ChoiceHeightOnTouch = 112;
+
+    /// <summary>Distance from the buttons' lower edge on a wide screen down to the news from the village.</summary>
+    private const float VillageBelow = 26;
+
+    /// <summary>Scale of the slab on an upright screen, which it nearly fills, so that its letters can be read on a phone.</summary>
+    private const float ScaleUpright = 1.35f;
 
     /// <summary>On an upright screen the buttons stand one below the other: height of the first one's middle, and distance to the second.</summary>
-    private const float ChoicesYUpright = SlabY - Height / 2 - 70, ChoicesApartUpright = 132;
+    private const float ChoicesYUpright = SlabY - ScaleUpright * Height / 2 - 70, ChoicesApartUpright = 132;
 
     private const float VillageYUpright = ChoicesYUpright - ChoicesApartUpright - 88;
 
@@ -47,6 +53,7 @@ internal sealed class GameOverPanel
     private readonly Label[] values = new Label[Statistics.Length];
     private readonly Label heading, slayer, boons, restartLabel, village;
     private readonly Image gem;
+    private readonly Box slab;
     private readonly Box[] choices;
 
     /// <summary>Parts that are only shown after a run, not after a match.</summary>
@@ -67,7 +74,7 @@ internal sealed class GameOverPanel
         Root.FullScreen("Blood", skin.Vignette, UiFactory.Blood.Faded(.55f));
         var plate = Root.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, new(0, SlabY), new(Width, Height));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
-        var slab = plate.Box;
+        slab = plate.Box;
         slayer = slab.Label("Slayer", "", TextRole.Body, 24, Top, new(0, -76), 520, UiFactory.MutedInk).BestFit(18);
         heading = slab.Label("Died", "YOU DIED", TextRole.Heading, 76, Top, new(0, -132), 560, UiFactory.Blood).BestFit(40);
         slab.Rule("Divider", Top, new(0, -192), 520);
@@ -82,7 +89,7 @@ internal sealed class GameOverPanel
         gem = slab.Sprite("Gem", skin.Gem, TopLeft, new(Side + GemSize / 2, y - 26), new(GemSize));
         boons = slab.Label("Boons", "", TextRole.Body, 21, alignment: TextAlignment.TopLeft).BestFit(17);
         boons.Box.Place(TopLeft, TopLeft, new(BoonsLeft, y - 14), new(Width - Side - BoonsLeft, 50));
-        village = Root.Label("Village", "", TextRole.Small, 24, Centre, new(ChoicesApart / 2, VillageY), 460, UiFactory.Chalk).BestFit(18);
+        village = Root.Label("Village", "", TextRole.Small, 24, Centre, default, 460, UiFactory.Chalk).BestFit(18);
         runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner, village.Owner]);
 
         restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.RiseAgain);
@@ -128,16 +135,19 @@ internal sealed class GameOverPanel
         if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) table.OrNull()?.Poll();
     }
 
-    /// <summary>Places the buttons. An upright screen has room for two large ones, one above the other.</summary>
+    /// <summary>Places the buttons. An upright screen has room for two large ones, one above the other, and for a larger slab.</summary>
     public void Layout()
     {
         var upright = Root.IsUpright();
+        var height = TouchControls.Enabled ? ChoiceHeightOnTouch : ChoiceHeight;
+        slab.Scale = new(upright ? ScaleUpright : 1);
         for (var i = 0; i < choices.Length; i++)
         {
-            if (upright) choices[i].Place(Centre, Centre, new(0, ChoicesYUpright - ChoicesApartUpright * i), new(Width, 112));
-            else choices[i].Place(Centre, Centre, new(ChoicesApart * i - ChoicesApart / 2, ChoicesY), new(460, ChoiceHeight));
+            var place = upright ? new Vector2(0, ChoicesYUpright - ChoicesApartUpright * i)
+                : new(ChoicesApart * i - ChoicesApart / 2, ChoicesTop - height / 2);
+            choices[i].Place(Centre, Centre, place, upright ? new(ScaleUpright * Width, ChoiceHeightOnTouch) : new(460, height));
         }
-        village.Box.Position = upright ? new(0, VillageYUpright) : new(ChoicesApart / 2, VillageY);
+        village.Box.Position = upright ? new(0, VillageYUpright) : new(ChoicesApart / 2, ChoicesTop - height - VillageBelow);
         // A wide screen has little room for four rows above the results of a run. In a match the table stands on the page itself.
         if (table != null) table.Box.Scale = new(upright || PvpMatch.Active ? 1 : .83f);
     }
