@@ -83,6 +83,23 @@ public sealed class DamagePopupTests : FeelScene
         Assert.True(heights[0] > heights[1] + .2f);
     }
 
+    /// <summary>The third text once evaded the second one by covering the first.</summary>
+    [Fact]
+    public void Texts_high_in_the_picture_never_cover_each_other()
+    {
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        view.Transform.Position = new(0, 0, -8);
+        string[] messages = ["CALLED OUT", "CHALLENGED", "THE FIELD IS YOURS"];
+        foreach (var message in messages) DamagePopup.SpawnText(new(0, 2, 0), message, Colour.White, .08f);
+        Pass(.3f);
+        var texts = Texts().OrderBy(static text => text.Transform.Position.Y).ToArray();
+        Assert.Equal(messages.Length, texts.Length);
+        foreach (var (lower, upper) in texts.Zip(texts.Skip(1)))
+            Assert.True(
+                upper.Transform.Position.Y - lower.Transform.Position.Y >= upper.Bounds.Extents.Y + lower.Bounds.Extents.Y,
+                $"{upper.Text} covers {lower.Text}.");
+    }
+
     private static void Hit(Vector3 at, float amount) => DamagePopup.Spawn(at, amount, crit: false, hostileHit: true);
 
     private static IEnumerable<PopupText> Texts() => Find.All<PopupText>().Where(text => text.Name == "Text");

@@ -11,6 +11,9 @@ public sealed partial class DamagePopup
     /// <summary>Share of the view's height at which numbers have faded out, and the share below it over which they fade.</summary>
     private const float NumberTop = .88f, NumberFade = .06f;
 
+    /// <summary>Factor for the distance at which a text evades another popup, so that rounding doesn't leave them in touch.</summary>
+    private const float Clearance = 1.01f;
+
     /// <summary>Metres in front of the camera below which a popup has no place on the screen.</summary>
     private const float MinCameraDistance = .1f;
 
@@ -69,6 +72,27 @@ public sealed partial class DamagePopup
         var halfSize = HalfSize(view, this, spot);
         spot.X = Within(spot.X, halfSize.X + BandSide, 1 - BandSide - halfSize.X);
         spot.Y = Within(spot.Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
+        var above = ClearHeight(view, spot, halfSize, 1);
+        spot.Y = above + halfSize.Y <= BandTop ? above : ClearHeight(view, spot, halfSize, -1);
+        spot.Y = MathF.Max(spot.Y, halfSize.Y + BandBottom);
+        return PlaceInWorld(view, spot);
+
+        static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
+    }
+
+    /// <summary>
+    /// Returns the nearest height above or below a spot of the view at which this text covers no number and no older text. Whatever it
+    /// evades may move it onto the next one, so it goes on in the same direction.
+    /// </summary>
+    private float ClearHeight(Camera view, Vector3 spot, Vector2 halfSize, int direction)
+    {
+        while (FindCovered(view, spot, halfSize) is var (height, gap)) spot.Y = height + direction * Clearance * gap;
+        return spot.Y;
+    }
+
+    /// <summary>Returns the height of a popup that this text would cover at a spot of the view, and the least distance between the two.</summary>
+    private (float Height, float Gap)? FindCovered(Camera view, Vector3 spot, Vector2 halfSize)
+    {
         // The list runs from old to new, so the texts before this one are older.
         var isOlder = true;
         foreach (var other in Live)
@@ -78,14 +102,9 @@ public sealed partial class DamagePopup
             var otherSpot = view.WorldToViewport(other.Transform.Position);
             if (otherSpot.Z <= MinCameraDistance) continue;
             var minGap = halfSize + HalfSize(view, other, otherSpot);
-            if (MathF.Abs(spot.X - otherSpot.X) >= minGap.X || MathF.Abs(spot.Y - otherSpot.Y) >= minGap.Y) continue;
-            spot.Y = otherSpot.Y + minGap.Y;
-            if (spot.Y + halfSize.Y > BandTop) spot.Y = otherSpot.Y - minGap.Y;
+            if (MathF.Abs(spot.X - otherSpot.X) < minGap.X && MathF.Abs(spot.Y - otherSpot.Y) < minGap.Y) return (otherSpot.Y, minGap.Y);
         }
-        spot.Y = MathF.Max(spot.Y, halfSize.Y + BandBottom);
-        return PlaceInWorld(view, spot);
-
-        static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
+        return null;
     }
 
     /// <summary>Sets the size: larger at first, and about the same on the screen at any distance below seven metres.</summary>
