@@ -234,6 +234,17 @@ public sealed class FoeTests
         Assert.True(field.Hero.Transform.Position.Length() > 4);
     }
 
+    /// <summary>Thralls on the heroes' side stay after the wave, when a foe's bar would make them look like foes who are left.</summary>
+    [Fact]
+    public void Who_changes_sides_loses_the_bar_of_a_foe()
+    {
+        using Field field = new();
+        var thrall = field.Dummy(new(0, 0, 8), 100);
+        var bar = thrall.Owner.GetInChildren<WoundBar>()!;
+        thrall.ChangeSides(field.Hero.Targetable!.Team);
+        Assert.False(bar.Owner.Active);
+    }
+
     /// <summary>A wave whose foes disappear without being killed must still end, or the run would be stuck.</summary>
     [Fact]
     public void Foes_that_vanish_do_not_hold_a_wave_open()

@@ -118,6 +118,9 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         var waves = Find.First<WaveManager>();
         if (waves != null) waves.Conscript(this);
         Rally();
+        // Only foes have a bar. With it he would pass for one, even after the wave.
+        var wounds = Owner.GetInChildren<WoundBar>(includeInactive: true);
+        if (wounds != null) wounds.Owner.SetActive(false);
         // Heroes can walk through such a thrall: without a foe he stands still, and several of them could shut heroes in.
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
