@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
+using Roguelike.Abilities;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
@@ -89,6 +90,38 @@ public sealed class FireBossTests
             SarmakBoss.BaredThroat(out var at);
             return boss.MitigateFrom(at - Vector3.UnitY * 1.1f, false, null, 10, false, DamageKind.Blade);
         }
+    }
+
+    /// <summary>Who got into the coil couldn't be seen there, and hardly burnt.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman)]
+    [InlineData(HeroClass.Bowman)]
+    [InlineData(HeroClass.Axeman)]
+    [InlineData(HeroClass.Abrek)]
+    public void A_hero_can_strike_the_serpent_from_its_coil_but_not_enter_it(HeroClass heroClass)
+    {
+        using Field field = new(heroClass);
+        var (giant, life) = Raise(field, FighterTemplates.Giant, new(0, 0, 11));
+        giant.ApplyAffix(UlmarAffix.Warlord);
+        SarmakBoss.Make(giant);
+        giant.Get<SarmakBoss>()!.Enabled = false;
+        var hero = field.Hero;
+        // A leap is as long as the way to the middle.
+        hero.Add<MountainLeapAbility>();
+        PlayerCommands leap = default;
+        leap.PressAbility(0);
+        field.Buttons.Press(leap);
+        field.Pass(1);
+        Assert.InRange(Ground.Distance(hero.Transform.Position, giant.Transform.Position), 2, 4);
+        var before = life.CurrentHealth;
+        foreach (var button in new PlayerCommands[] { new() { Dodge = true }, new() { LightAttack = true } })
+        {
+            hero.FaceYaw(Ground.Yaw(giant.Transform.Position - hero.Transform.Position));
+            field.Buttons.Press(button);
+            field.Pass(2);
+            Assert.InRange(Ground.Distance(hero.Transform.Position, giant.Transform.Position), 2, 4);
+        }
+        Assert.True(life.CurrentHealth < before);
     }
 
     /// <summary>A player with a slow connection must see a bite early enough to roll, but the breath at the moment when it burns.</summary>

@@ -113,7 +113,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     private void EngageFoe(ref PlayerCommands commands, CombatTargetComponent foe)
     {
         var toTarget = FlatOffset(foe.Position);
-        var distance = toTarget.Length();
+        var distance = toTarget.Length() - MeleeStrike.Breadth(foe);
         if (hero.CounterWindowOpen && distance <= 3.2f)
         {
             commands.LightAttack = true;

@@ -8,6 +8,9 @@ public static class MeleeStrike
     /// <summary>Metres above the ground at which a man is aimed at. Bodies are measured by it.</summary>
     public const float ManAimHeight = 1.2f;
 
+    /// <summary>Radius in metres of the broadest giant.</summary>
+    private const float GiantRadius = 1.05f;
+
     /// <summary>Most colliders that one sweep can meet.</summary>
     private const int MostColliders = 32;
 
@@ -138,6 +141,12 @@ public static class MeleeStrike
         var body = target.Get<CharacterBody>();
         return body != null ? body.Radius * target.Transform.LocalScale.X : .5f;
     }
+
+    /// <summary>
+    /// Returns by how many metres a body is broader than any giant's. Distances count to the middle of a foe, so to such a body they are
+    /// shorter by this.
+    /// </summary>
+    public static float Breadth(CombatTargetComponent target) => MathF.Max(BodyRadius(target) - GiantRadius, 0);
 
     /// <summary>Returns the metres to step toward a body so that it stands within reach.</summary>
     public static float StepIn(float distance, float bodyRadius, float reach, float cap) =>

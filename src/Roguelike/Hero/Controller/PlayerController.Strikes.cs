@@ -84,7 +84,7 @@ public sealed partial class PlayerController
     {
         if (LockedTarget != null && LockedTarget.IsAlive)
         {
-            var lockedDistance = Ground.Distance(LockedTarget.Position, At);
+            var lockedDistance = Ground.Distance(LockedTarget.Position, At) - MeleeStrike.Breadth(LockedTarget);
             if (lockedDistance > .1f && lockedDistance <= maxRange + 2)
             {
                 FaceTarget(LockedTarget);
@@ -96,7 +96,7 @@ public sealed partial class PlayerController
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             var offset = Ground.Flat(candidate.Position - At);
-            var distance = offset.Length();
+            var distance = offset.Length() - MeleeStrike.Breadth(candidate);
             if (distance < .01f || distance > maxRange) continue;
             var angle = Angles.Between(Forward, offset);
             // Fifty degrees to the side count as much as a metre.

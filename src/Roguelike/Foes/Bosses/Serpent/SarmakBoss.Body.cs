@@ -2,6 +2,9 @@ namespace Roguelike.Foes;
 
 public sealed partial class SarmakBoss
 {
+    /// <summary>Metres from the middle of the coil that nobody can enter.</summary>
+    private const float CoilRadius = 2;
+
     /// <summary>Hides a giant, puts the serpent's body in his place, and returns that body.</summary>
     public static SceneObject ReplaceGiant(SceneObject giant)
     {
@@ -9,6 +12,8 @@ public sealed partial class SarmakBoss
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
         var body = FighterTemplates.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);
+        // The giant is slimmer than the coil, so heroes could hide in it from most of the fire.
+        if (giant.Get<CharacterBody>() is { } solid) solid.Radius = MathF.Min(CoilRadius / giant.Transform.Scale.X, solid.Height / 2);
         if (giant.Get<HitFlash>() is { } flash) flash.SetBody(body);
         WoundBar.MakeBossBar(giant, UltimateBoss.Sarmak, above: 2.7f);
         BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), 1);
