@@ -36,7 +36,7 @@ public sealed class BattlegroundTests
             from z in Enumerable.Range(cell.Z - 1, 3) from x in Enumerable.Range(cell.X - 1, 3) select new MapPoint(x, z);
     }
 
-    [Theory, MemberData(nameof(Maps)), InlineData("random-7"), InlineData("random-11")]
+    [Theory, MemberData(nameof(Maps)), InlineData("random-7")]
     public void All_buildings_of_a_map_can_be_reached_on_foot(string name)
     {
         var ground = Battleground.Raise(Game.Scene, name);

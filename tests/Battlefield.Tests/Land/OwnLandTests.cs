@@ -4,6 +4,7 @@ using Battlefield.Land.Maps;
 using Battlefield.Match.Waves;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
+using Domain.World;
 using Engine;
 using Varrow.EngineRuntime;
 
@@ -115,6 +116,14 @@ public sealed class OwnLandTests : IDisposable
                 """);
             Assert.Null(BattleScenes.Add(named));
         }
+    }
+
+    /// <summary>The seed 11 once gave a village in the last row, and 433 a land without a place for a tower.</summary>
+    [Theory, InlineData(11), InlineData(433)]
+    public void The_text_of_a_generated_land_can_be_played(int seed)
+    {
+        File.WriteAllText(file, TerrainMapText.ToText(BattleMap.Get($"random-{seed}").Terrain));
+        Assert.Null(BattleScenes.Add(file));
     }
 
     [Theory]

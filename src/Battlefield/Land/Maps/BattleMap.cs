@@ -60,8 +60,8 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
         while (true)
         {
             var land = Complete(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, random), seed);
-            // No battle can be fought for a village in the last row, because its gate opens to the south.
-            if (land.Villages[0].Z > 0) return land;
+            // A battle needs places for towers, and a village that isn't in the last row, because its gate opens to the south.
+            if (land.Towers.Length > 0 && land.Villages[0].Z > 0) return land;
         }
     }
 
