@@ -152,8 +152,9 @@ public sealed partial class HostedMatch : Component, IMatchActions
                 runner.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
             runner.Admit(who.Id);
             GiveLootAgain(who);
-            // The player at this machine has connection 0. A match of more than two that he has opened begins once all of them are there.
-            runner.Start(0);
+            // The player at this machine has connection 0. A match of more than two that he has opened begins once all of them are there. A
+            // newcomer who found no place is no longer admitted, and mustn't begin it.
+            if (admission.TryGet(who.Id, out _)) runner.Start(0);
         }
     }
 

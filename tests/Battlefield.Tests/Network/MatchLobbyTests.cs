@@ -180,6 +180,18 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Equal(Here.Villages[0], Here.Get<Commander>()!.LocalVillage);
     }
 
+    /// <summary>The bot already has the second place, so a friend who types the address finds none.</summary>
+    [Fact]
+    public void A_latecomer_does_not_begin_the_practice_of_another_player()
+    {
+        Lobby.Issue("Me too", "Ida", GameChallengeFormat.AuthoredSlots);
+        Until(() => Lobby.Read().BotLobby.CanStart);
+        var late = OpenBeside(new("127.0.0.1", Game.Scene.First<MatchHost>()!.Role.Port)).First<MatchGuest>()!;
+        Until(() => late.Standing == JoinState.Free);
+        Assert.Equal((MatchRunner.Taken, false), (late.RefusalReason, Here.IsRunning));
+        Game.Unload(late.Owner.Scene);
+    }
+
     [Fact]
     public void The_later_of_two_waiting_players_is_told_of_the_other_and_can_join_him()
     {
