@@ -70,6 +70,8 @@ public sealed class LootTests
     [Fact]
     public void Chests_of_a_boss_do_not_stand_in_each_other()
     {
+        // Metres between opposite corners of a chest, since each is turned at random.
+        const float chest = 2.12f;
         var boss = new SceneObject("Boss").Add<BossLootDelivery>();
         boss.LootTemplate = new("Loot", static loot => loot.Add<LootDrop>());
         for (var death = 0; death < 20; death++)
@@ -79,7 +81,7 @@ public sealed class LootTests
             var places = Find.All<LootDrop>().Except(before).Select(static drop => drop.Transform.Position).ToArray();
             Assert.Equal(5, places.Length);
             Assert.All(places, place => Assert.InRange(place.Length(), 0, boss.Radius + .01f));
-            Assert.All(places, place => Assert.True(places.Where(other => other != place).Min(other => Vector3.Distance(place, other)) > 1));
+            Assert.All(places, place => Assert.True(places.Where(other => other != place).Min(other => Vector3.Distance(place, other)) > chest));
         }
     }
 

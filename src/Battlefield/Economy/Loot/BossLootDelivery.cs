@@ -27,7 +27,7 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
     public void Deliver(BossLootDeliveryRequest request)
     {
         if (SceneSimulation.IsInReplica(this)) return;
-        List<Vector2> taken = [];
+        var (turn, laid) = (Chance.Between(0, MathF.Tau), 0);
         if (Owner.Scene.First<IBossLootKeeper>() is { } keeper)
         {
             keeper.Deliver(request, Scatter);
@@ -39,26 +39,12 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
             SimulationSpawnComponent.Ensure(Owner).Spawn(
                 LootTemplate, Scatter(), parent != null ? parent.Rotation : Transform.Rotation, parent, SetWorth);
 
+        // The loot lies in a circle, so no chest stands in another one. In a match the places repeat, since each player sees only his own.
         Vector3 Scatter()
         {
-            var aside = FreePlace(taken) * MathF.Max(Radius, 0);
-            return OnGround(request.Origin.ToVector() + new Vector3(aside.X, 0, aside.Y));
+            var (z, x) = MathF.SinCos(turn + MathF.Tau * laid++ / request.DropCount);
+            return OnGround(request.Origin.ToVector() + new Vector3(x, 0, z) * MathF.Max(Radius, 0));
         }
-    }
-
-    /// <summary>Returns a place by chance, but not where chests would stand in each other, and adds it to those taken.</summary>
-    private static Vector2 FreePlace(List<Vector2> taken)
-    {
-        const int tries = 24;
-        var (best, room) = (Vector2.Zero, -1f);
-        for (var i = 0; i < tries; i++)
-        {
-            var place = Chance.InDisc();
-            var free = taken.Count > 0 ? taken.Min(other => Vector2.Distance(place, other)) : 0;
-            if (free > room) (best, room) = (place, free);
-        }
-        taken.Add(best);
-        return best;
     }
 
     private void SetWorth(SceneObject made)
