@@ -181,6 +181,21 @@ public sealed class HudTests
             page.Hud.Owner.GetAllInChildren<Box>(includeInactive: true).First(box => box.Name == name).OnScreen();
     }
 
+    /// <summary>A deed earned in a fight against a boss waits until he has fallen, and by then the player is often choosing a card.</summary>
+    [Fact]
+    public void Deeds_wait_until_a_card_has_been_chosen()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
+        NewsFeed.Tell(new News.DeedEarned(DeedCatalog.All[0], 1, 20));
+        page.Pass(2);
+        Assert.False(page.Shows("DeedToast"));
+        RewardChest.ResolveNetworkChoices();
+        page.Pass(2);
+        Assert.True(page.Shows("DeedToast"));
+    }
+
     /// <summary>A player who paused while cards were offered once took one by the very button that ended the pause.</summary>
     [Fact]
     public void The_press_that_ends_a_pause_picks_no_card()

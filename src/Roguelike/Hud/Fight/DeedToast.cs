@@ -39,11 +39,11 @@ internal sealed class DeedToast
 
     /// <summary>Called in every frame.</summary>
     /// <param name="standsLower">Whether another message takes its place, so that it has to stand lower.</param>
-    /// <param name="hasBoss">Whether there is a boss, who would stand behind the next deed. It waits until he has fallen.</param>
-    public void Refresh(bool standsLower, bool hasBoss = false)
+    /// <param name="holdsBack">Whether the next deed has to wait, since a boss would stand behind it, or cards lie over it.</param>
+    public void Refresh(bool standsLower, bool holdsBack = false)
     {
         var elapsed = (float)(Clock.RealNow - shownAt);
-        if (elapsed >= Seconds && !hasBoss && waiting.TryDequeue(out var next))
+        if (elapsed >= Seconds && !holdsBack && waiting.TryDequeue(out var next))
         {
             (shownAt, elapsed) = (Clock.RealNow, 0);
             Show(next);

@@ -145,7 +145,7 @@ internal sealed class RunViews
     public void RefreshNews()
     {
         fallen.Refresh();
-        deeds.Refresh(standsLower: fallen.Showing, Banner.HasBoss);
+        deeds.Refresh(standsLower: fallen.Showing, holdsBack: Banner.HasBoss || Banner.IsMuted);
     }
 
     /// <summary>Called in every frame.</summary>
