@@ -47,7 +47,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 
     private void ReadTitle()
     {
-        if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys) return;
+        if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys || BossTrial.WillRepeat) return;
         if (TrialPanel.IsOpen)
         {
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) hud.Trials.OpenTrials(false);

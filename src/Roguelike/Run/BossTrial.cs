@@ -25,6 +25,9 @@ public sealed partial class BossTrial : Component
 
     public static bool Active => Current != null;
 
+    /// <summary>Whether a lost trial begins again in a moment. The title is only passed through then.</summary>
+    public static bool WillRepeat => repeated is not null;
+
     /// <summary>Whether the boss fell.</summary>
     public bool Won { get; private set; }
 
@@ -66,8 +69,8 @@ public sealed partial class BossTrial : Component
     public static IEnumerator<Wait> BeginRepeated(RoguelikeGameController game)
     {
         if (repeated is not var (boss, picks, aul)) yield break;
-        repeated = null;
         yield return Wait.Frame;
+        repeated = null;
         Begin(game, boss, picks, aul);
     }
 

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Input;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -64,7 +65,10 @@ public sealed class BossTrialTests
         var first = BossTrial.Current;
         Valley.Run.TriggerGameOver();
         Valley.Run.RiseAgain();
-        Valley.Pass(4);
+        Valley.Pass(1);
+        // A second press must not begin a run on the title, which is there for a moment.
+        Valley.Tap(Key.R);
+        Valley.Pass(2);
         Assert.True(BossTrial.Active && BossTrial.Current != first);
         Assert.Equal((RunState.Playing, "seska"), (Valley.Run.State, UltimateRoute.Forced?.Id));
         Assert.Equal(BossTrial.AulPreset(2).Describe(), MetaSave.Current.Describe());
