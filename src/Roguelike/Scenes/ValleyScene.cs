@@ -41,6 +41,7 @@ public static class ValleyScene
         view.Add<AudioListener>();
         view.Add<ThirdPersonCamera>();
         new SceneObject("JuiceKit").Add<JuiceKit>();
+        DamagePopup.Clear();
         DamagePopup.Prewarm(16);
         new SceneObject("WorldLife").Add<WorldLife>();
         new SceneObject("ShaderWarmup").Add<ShaderWarmup>().Spawnables =

@@ -53,6 +53,21 @@ public sealed class FallTests
         Assert.False(Valley.Run.IsGameOver);
     }
 
+    /// <summary>The fight goes on behind the end page, and its last numbers once hung in the air of the next scene.</summary>
+    [Fact]
+    public void Numbers_of_a_fight_end_with_its_scene()
+    {
+        using Valley valley = new();
+        DamagePopup.Spawn(default, 34, crit: false, hostileHit: false);
+        Valley.Pass(2);
+        Assert.True(IsShown());
+        Valley.Run.Restart();
+        Valley.Pass(2);
+        Assert.False(IsShown());
+
+        static bool IsShown() => Find.All<PopupText>().Any(static text => text.Text == "34");
+    }
+
     /// <summary>The page that follows is red as well, so the whole picture would flash if the red vanished in between.</summary>
     /// <param name="vanishes">Whether the hero disappears, as a guest's does when the host leaves.</param>
     [Theory]

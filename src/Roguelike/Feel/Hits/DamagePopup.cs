@@ -94,6 +94,12 @@ public sealed partial class DamagePopup : Component
         popup.Show(position, sway);
     }
 
+    /// <summary>Takes all popups away. They outlast their scene, and would hang in the air of the next one.</summary>
+    public static void Clear()
+    {
+        foreach (var popup in Live) popup.lifetime = 0;
+    }
+
     /// <summary>Makes popups and their letters in advance, before the first blow.</summary>
     public static void Prewarm(int popups)
     {
