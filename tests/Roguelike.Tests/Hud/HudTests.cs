@@ -128,12 +128,22 @@ public sealed class HudTests
         using Page page = new();
         page.Run.StartRun();
         page.Pass(200);
+        var banner = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!;
+        var side = "on your left";
+        News.SideHint hint = new("The way on is", () => side, 2);
+        NewsFeed.Tell(hint);
+        RouteMapView.Pinned = true;
+        page.Pass(2);
+        // The player turns with the map in his hand.
+        side = "behind you";
+        page.Pass(2);
+        Assert.False(banner.Showing);
         foreach (var isCovered in new[] { true, false })
         {
             RouteMapView.Pinned = isCovered;
             page.Pass(2);
-            NewsFeed.Tell(new News.SideHint("The way on is", static () => "on your left", 2));
-            Assert.Equal(!isCovered, page.Hud.Owner.GetInChildren<AnnouncementBanner>()!.Showing);
+            NewsFeed.Tell(hint);
+            Assert.Equal(!isCovered, banner.Showing);
         }
     }
 

@@ -127,7 +127,11 @@ internal sealed class RunBanner
         wave.HideFor(WaveSeconds);
     }
 
-    public void Hide() => banner.Hide();
+    public void Hide()
+    {
+        currentHint = null;
+        banner.Hide();
+    }
 
     /// <summary>
     /// Returns the place and width of the room for a message at a distance from the upper edge: in the middle, or between the party's
