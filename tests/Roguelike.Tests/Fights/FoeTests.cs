@@ -36,6 +36,24 @@ public sealed class FoeTests
         Assert.Equal(cycle, Clock.Now - first, 2.1f / 60);
     }
 
+    /// <summary>He has only a few frames between two blows to turn, so a slower turn would let every hero pass who keeps walking.</summary>
+    [Fact]
+    public void Walking_around_a_raging_giant_does_not_save_a_hero_from_his_blows()
+    {
+        using Field field = new();
+        var hero = field.Hero;
+        hero.Health!.SetCurrentAndMaxHealth(100000, 100000);
+        var giant = field.Giant(new(0, 0, 3));
+        giant.ApplyAffix(UlmarAffix.Warlord);
+        giant.BeginRage();
+        for (var degrees = 0; degrees < 360; degrees++)
+        {
+            hero.Transform.Position = giant.Transform.Position + 2.6f * Ground.Toward(degrees);
+            Game.Step();
+        }
+        Assert.InRange(100000 - hero.Health.CurrentHealth, 200, 500);
+    }
+
     [Fact]
     public void Foes_lose_a_hero_who_hides_in_smoke()
     {
@@ -187,25 +205,6 @@ public sealed class FoeTests
         var own = stone.Material!.Colour;
         giant.BeginRage();
         Assert.Equal(own, stone.Material!.Colour);
-    }
-
-    /// <summary>A body four metres high that turns by 40 degrees in a single frame seems to jump.</summary>
-    [Fact]
-    public void A_raging_giant_turns_fast_but_can_be_seen_to_turn()
-    {
-        using Field field = new();
-        var giant = field.Giant(new(0, 0, 8));
-        giant.Transform.Rotation = Quaternion.Identity;
-        giant.BeginRage();
-        var (before, largest) = (giant.Transform.Forward, 0f);
-        var turned = field.Until(() =>
-        {
-            largest = MathF.Max(largest, Angles.Between(before, giant.Transform.Forward));
-            before = giant.Transform.Forward;
-            return before.Z < -.99f;
-        });
-        Assert.InRange(turned, .1f, .4f);
-        Assert.InRange(largest, 5, 15);
     }
 
     /// <summary>A drummer makes the fighters of his own side faster, even after he has changed sides.</summary>

@@ -103,7 +103,7 @@ public sealed partial class UlmarGiant
         for (var elapsed = 0f; elapsed < windup || Clock.Now < StrikeAt; elapsed += Clock.Delta)
         {
             // In the last moment the giant no longer turns, so that a hero can step aside.
-            if (windup - elapsed > .35f) TrackTarget(.5f);
+            if (windup - elapsed > .35f) TrackTarget(raging ? 1.75f : .5f);
             warning.SetStrikeTime(StrikeAt);
             yield return Wait.Frame;
         }

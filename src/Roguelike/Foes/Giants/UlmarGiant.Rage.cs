@@ -10,7 +10,7 @@ public sealed partial class UlmarGiant
     /// <summary>Factor for how often the giant attacks while he rages.</summary>
     private const float RageFrequency = 6;
 
-    /// <summary>Factor for how fast he then turns.</summary>
+    /// <summary>Factor for how fast he then turns. It counts twice when he turns to a target before he attacks.</summary>
     private const float RageTurn = 3.5f;
 
     /// <summary>Factor for how fast he then walks.</summary>

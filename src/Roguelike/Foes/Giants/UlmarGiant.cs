@@ -79,7 +79,7 @@ public sealed partial class UlmarGiant : Foe
             if (distance > StopRangeShare * AttackRange) Walk(toTarget.Unit() * (MoveSpeed / 2));
             return;
         }
-        Face(toTarget);
+        Face(toTarget, raging ? RageTurn : 1);
         var offFacing = Angles.Between(Forward, toTarget);
         if (affix == UlmarAffix.Warlord && TryFarAttack(distance, offFacing)) return;
         if (affix == UlmarAffix.Hurler) FightAsHurler(toTarget, distance, offFacing);
