@@ -124,6 +124,21 @@ public sealed class FireBossTests
         Assert.True(life.CurrentHealth < before);
     }
 
+    /// <summary>He walked up to the coil and waited there, since he measured his reach to its middle.</summary>
+    [Fact]
+    public void A_thrall_who_has_changed_sides_strikes_the_serpent()
+    {
+        using Field field = new();
+        var (giant, life) = Raise(field, FighterTemplates.Giant, new(0, 0, 11));
+        giant.ApplyAffix(UlmarAffix.Warlord);
+        SarmakBoss.Make(giant);
+        giant.Get<SarmakBoss>()!.Enabled = false;
+        var thrall = field.Dummy(new(0, 0, 6), 100);
+        thrall.Enabled = true;
+        thrall.ChangeSides(field.Hero.Targetable!.Team);
+        Assert.True(float.IsFinite(field.Until(() => life.CurrentHealth < 1000)));
+    }
+
     /// <summary>A player with a slow connection must see a bite early enough to roll, but the breath at the moment when it burns.</summary>
     [Theory]
     [InlineData("flame", false, 0, 1.1f)]

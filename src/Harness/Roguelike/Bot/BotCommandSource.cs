@@ -103,7 +103,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     private void EngageAsSpammer(ref PlayerCommands commands)
     {
         var toTarget = FlatOffset(target!.Position);
-        if (!CanStrike(target, toTarget.Length())) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+        if (!CanStrike(target, toTarget.Length() - MeleeStrike.Breadth(target))) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
         if (Now < nextAttackTime) return;
         commands.LightAttack = true;
         nextAttackTime = Now + .25f;
