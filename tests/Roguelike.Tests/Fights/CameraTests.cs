@@ -56,6 +56,18 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(camera.Transform.Forward.Y, -.3f, 0);
     }
 
+    /// <summary>The lintel is in the way only where the camera shows a great boss, and not where it then evades to.</summary>
+    [Fact]
+    public void A_lintel_over_the_hero_does_not_make_the_camera_jump_to_and_fro()
+    {
+        camera.SetBossFraming(true);
+        var lintel = new SceneObject("Lintel").Add<BoxCollider>();
+        (lintel.Size, lintel.Centre) = (new(10, 3, .6f), new(0, 4.5f, -1.3f));
+        meadow.Pass(3);
+        var at = camera.Transform.Position;
+        Assert.Equal(float.PositiveInfinity, meadow.Until(() => Vector3.Distance(at, camera.Transform.Position) > .1f, 2));
+    }
+
     /// <summary>A stone that hides the hero is drawn transparent, so the camera stays where it is while he only walks past.</summary>
     [Fact]
     public void Standing_stones_push_the_view_in_calmly_and_only_when_the_hero_stays_behind_them()

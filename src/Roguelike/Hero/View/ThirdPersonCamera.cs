@@ -84,7 +84,7 @@ public sealed partial class ThirdPersonCamera : Component
     private float bossShare, bossShareVelocity;
     private double framesBossUntil;
 
-    // How much of its distance walls leave to the camera, smoothed. With a wall at its back it can't show a great boss from above.
+    // How much of its distance walls leave to the camera where it shows a great boss, from 0 to 1, smoothed.
     private float room = 1, roomVelocity;
 
     public PlayerController? Target { get; private set; }
@@ -174,7 +174,6 @@ public sealed partial class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         bossShare = Smooth.Follow(bossShare, FramesBoss ? 1 : 0, ref bossShareVelocity, BossEase, Clock.RealDelta);
-        room = Smooth.Follow(room, ShareOfDistance, ref roomVelocity, RoomEase, Clock.RealDelta);
         var pivot = Pivot;
         upright = Smooth.Follow(upright, UprightShare, ref uprightVelocity, .35f, Clock.RealDelta);
         var (further, lower) = FramesBoss ? (0, BossLowered) : LoweredAngle > 0 ? (0, LoweredAngle) : Frame();
@@ -215,12 +214,8 @@ public sealed partial class ThirdPersonCamera : Component
             Lower(Target!.CameraPitch, lowered - upright * UprightSteeperDegrees) + riseDegrees,
             Target.CameraYaw + sideDegrees + aside * AsideOrbitShare, 0);
         var direction = Vector3.Transform(-Vector3.UnitZ, turn);
-        var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
-        var count = Cast.Sphere(pivot, ProbeRadius, direction, wantedDistance, occluders, triggers: false);
-        foreach (var hit in occluders.AsSpan(0, count))
-            if (!Blocks(hit.Collider)) continue;
-            else if (hit.Collider is CapsuleCollider) stones = MathF.Min(stones, hit.Distance);
-            else walls = MathF.Min(walls, hit.Distance);
+        if (bossShare > 0) MeasureRoom(direction, wantedDistance);
+        var (walls, stones) = FindObstacles(pivot, direction, wantedDistance);
         behindStoneSeconds = stones < wantedDistance ? behindStoneSeconds + Clock.Delta : 0;
         var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
         var free = clear < wantedDistance ? MathF.Max(clear - WallGap, MinDistance) : wantedDistance;
@@ -232,6 +227,30 @@ public sealed partial class ThirdPersonCamera : Component
             freeDistance, free, ref freeDistanceVelocity,
             !pushed ? MoveBackSeconds : walls <= clear ? WallPushSeconds : StonePushSeconds, Clock.Delta);
         return pivot + direction * freeDistance;
+    }
+
+    /// <summary>
+    /// Measures how much room there is where the camera shows a great boss. It looks from there even while it stands lower: otherwise a
+    /// lintel would push it down to where all is free, let it up again, and so on.
+    /// </summary>
+    private void MeasureRoom(Vector3 direction, float distance)
+    {
+        var (walls, stones) = FindObstacles(Target!.Transform.Position + Vector3.UnitY * BossLookHeight, direction, distance);
+        var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
+        var share = clear < distance ? MathF.Max(clear - WallGap, 0) / distance : 1;
+        room = Smooth.Follow(room, share, ref roomVelocity, RoomEase, Clock.RealDelta);
+    }
+
+    /// <summary>Returns the metres from a pivot to the nearest wall and to the nearest stone; infinity if there is none.</summary>
+    private (float Walls, float Stones) FindObstacles(Vector3 pivot, Vector3 direction, float distance)
+    {
+        var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
+        var count = Cast.Sphere(pivot, ProbeRadius, direction, distance, occluders, triggers: false);
+        foreach (var hit in occluders.AsSpan(0, count))
+            if (!Blocks(hit.Collider)) continue;
+            else if (hit.Collider is CapsuleCollider) stones = MathF.Min(stones, hit.Distance);
+            else walls = MathF.Min(walls, hit.Distance);
+        return (walls, stones);
     }
 
     // Fighters and slender trunks don't push the camera in.
