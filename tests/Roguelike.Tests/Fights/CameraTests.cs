@@ -53,7 +53,7 @@ public sealed class CameraTests : IDisposable
         meadow.Pass(1);
         var toHeart = meadow.Hero.Transform.Position + Vector3.UnitY - camera.Transform.Position;
         Assert.InRange(Angles.Between(toHeart, camera.Transform.Forward), 0, 25);
-        Assert.InRange(camera.Transform.Forward.Y, -.3f, 0);
+        Assert.InRange(camera.Transform.Forward.Y, -.35f, 0);
     }
 
     /// <summary>The lintel is in the way only where the camera shows a great boss, and not where it then evades to.</summary>

@@ -176,7 +176,8 @@ public sealed partial class ThirdPersonCamera : Component
         bossShare = Smooth.Follow(bossShare, FramesBoss ? 1 : 0, ref bossShareVelocity, BossEase, Clock.RealDelta);
         var pivot = Pivot;
         upright = Smooth.Follow(upright, UprightShare, ref uprightVelocity, .35f, Clock.RealDelta);
-        var (further, lower) = FramesBoss ? (0, BossLowered) : LoweredAngle > 0 ? (0, LoweredAngle) : Frame();
+        var (further, lower) =
+            FramesBoss ? (0, float.Lerp(FightDegrees, BossLowered, room)) : LoweredAngle > 0 ? (0, LoweredAngle) : Frame();
         lowered = Smooth.Follow(lowered, lower, ref loweredVelocity, .35f, Clock.RealDelta);
         aside = Smooth.Follow(aside, AsideAngle, ref asideVelocity, .35f, Clock.RealDelta);
         below = Smooth.Follow(below, BelowAngle, ref belowVelocity, .35f, Clock.RealDelta);
@@ -210,11 +211,8 @@ public sealed partial class ThirdPersonCamera : Component
     private Vector3 FindPosition(Vector3 pivot)
     {
         var wantedDistance = currentDistance + upright * UprightFurther;
-        var turn = Rotations.Euler(
-            Lower(Target!.CameraPitch, lowered - upright * UprightSteeperDegrees) + riseDegrees,
-            Target.CameraYaw + sideDegrees + aside * AsideOrbitShare, 0);
-        var direction = Vector3.Transform(-Vector3.UnitZ, turn);
-        if (bossShare > 0) MeasureRoom(direction, wantedDistance);
+        var direction = FindDirection(lowered);
+        if (bossShare > 0) MeasureRoom(wantedDistance);
         var (walls, stones) = FindObstacles(pivot, direction, wantedDistance);
         behindStoneSeconds = stones < wantedDistance ? behindStoneSeconds + Clock.Delta : 0;
         var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
@@ -229,15 +227,25 @@ public sealed partial class ThirdPersonCamera : Component
         return pivot + direction * freeDistance;
     }
 
+    /// <summary>Returns the direction from the pivot to the camera if that stands some degrees lower than the chosen angle.</summary>
+    private Vector3 FindDirection(float degreesLower)
+    {
+        var turn = Rotations.Euler(
+            Lower(Target!.CameraPitch, degreesLower - upright * UprightSteeperDegrees) + riseDegrees,
+            Target.CameraYaw + sideDegrees + aside * AsideOrbitShare, 0);
+        return Vector3.Transform(-Vector3.UnitZ, turn);
+    }
+
     /// <summary>
     /// Measures how much room there is where the camera shows a great boss. It looks from there even while it stands lower: otherwise a
     /// lintel would push it down to where all is free, let it up again, and so on.
     /// </summary>
-    private void MeasureRoom(Vector3 direction, float distance)
+    private void MeasureRoom(float distance)
     {
-        var (walls, stones) = FindObstacles(Target!.Transform.Position + Vector3.UnitY * BossLookHeight, direction, distance);
+        var pivot = Target!.Transform.Position + Vector3.UnitY * BossLookHeight;
+        var (walls, stones) = FindObstacles(pivot, FindDirection(BossLowered), distance);
         var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
-        var share = clear < distance ? MathF.Max(clear - WallGap, 0) / distance : 1;
+        var share = clear < distance ? MathF.Max(clear - WallGap, MinDistance) / distance : 1;
         room = Smooth.Follow(room, share, ref roomVelocity, RoomEase, Clock.RealDelta);
     }
 
