@@ -83,9 +83,7 @@ public sealed class CampaignAccountTests : IDisposable
         // As when the program starts, the screen is there before the service has answered.
         Game.Load(CampaignScenes.MainMenu);
         Device.Await(static () => Find.All<Label>().Any(static label => label.Text == "ACCOUNT"));
-        Game.Register("Nothing", static _ => { });
-        Game.Load("Nothing");
-        Game.Step();
+        LeaveCampaign();
     }
 
     [Fact]
@@ -106,9 +104,7 @@ public sealed class CampaignAccountTests : IDisposable
         for (var i = 0; i < 10; i++) Game.Step();
         Assert.True(Find.First<AccountPanel>()!.IsOpen);
         Assert.Equal(Mail, Email().Text);
-        Game.Register("Nothing", static _ => { });
-        Game.Load("Nothing");
-        Game.Step();
+        LeaveCampaign();
 
         static TextField Email() => Find.All<TextField>().First(static field => field.Name == "Email");
     }
@@ -131,9 +127,7 @@ public sealed class CampaignAccountTests : IDisposable
         }
         Tap(Key.Escape);
         Assert.Equal((CampaignScenes.Map, false), (Game.Scene.Name, Find.First<RankedCommunityPanel>()!.IsOpen));
-        Game.Register("Nothing", static _ => { });
-        Game.Load("Nothing");
-        Game.Step();
+        LeaveCampaign();
 
         static void Press(string name)
         {
@@ -248,5 +242,13 @@ public sealed class CampaignAccountTests : IDisposable
             service.Requests.Last(static request => request.Path.EndsWith("ranked_finish_pve")).Body);
         // A result that was accepted must appear on the plain leaderboard as well.
         Device.Await(() => service.Requests[^1].Path.EndsWith("leaderboard-result"));
+    }
+
+    /// <summary>Opens an empty scene, so that no screen of the campaign is left for the next test.</summary>
+    private static void LeaveCampaign()
+    {
+        Game.Register("Nothing", static _ => { });
+        Game.Load("Nothing");
+        Game.Step();
     }
 }

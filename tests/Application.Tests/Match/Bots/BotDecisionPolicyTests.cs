@@ -12,6 +12,9 @@ public class BotDecisionPolicyTests
         new(BotDecisionPolicy.Builder, 20), new(BotDecisionPolicy.Archer, 20), new(BotDecisionPolicy.Swordsman, 20),
     ];
 
+    /// <summary>Archers and swordsmen who cost 10 gold each.</summary>
+    private static readonly BotUnitSnapshot Archers = Priced(BotDecisionPolicy.Archer), Swordsmen = Priced(BotDecisionPolicy.Swordsman);
+
     private readonly BotDecisionPolicy policy = new();
 
     /// <summary>Hostile warriors on their way, warriors inside, the village's health, and what the bot decides.</summary>
@@ -99,10 +102,7 @@ public class BotDecisionPolicyTests
     public void Crowds_are_struck_and_a_group_gets_help_that_the_bot_can_still_pay(long gold, int crowd, string? help)
     {
         BotDecisionPolicy rich = new(new(1, 6, 3, 1, 1) { MinCrowdForAbility = 3, BuysBuffs = true });
-        var prices = Enumerable.Range(0, 21).Select(static count => count * 10L).ToArray();
-        var plan = rich.Plan(new(
-            [Target("theirs", BotTargetKind.HostileVillage)],
-            [new(BotDecisionPolicy.Archer, 20, prices), new(BotDecisionPolicy.Swordsman, 20, prices)], gold)
+        var plan = rich.Plan(new([Target("theirs", BotTargetKind.HostileVillage)], [Archers, Swordsmen], gold)
         {
             Crowd = new(new(1, 2, 3), crowd), Abilities = [AbilityCatalog.Artillery.Id],
             Buffs = [new(CatalogId.Parse("buff.slot.8"), BotIntent.Defend, 1), new(CatalogId.Parse("buff.slot.0"), BotIntent.Attack, 10)],
@@ -145,10 +145,8 @@ public class BotDecisionPolicyTests
     public void A_strong_bot_attacks_with_all_that_it_can_pay_and_keeps_a_fifth(long gold, string expected)
     {
         BotDecisionPolicy strong = new(new(1, 6, 3, 1, 1) { SendsAllItCan = true });
-        var prices = Enumerable.Range(0, 21).Select(static count => count * 10L).ToArray();
-        Assert.Equal(expected, Describe(strong.Plan(new(
-            [Target("theirs", BotTargetKind.HostileVillage)],
-            [new(BotDecisionPolicy.Archer, 20, prices), new(BotDecisionPolicy.Swordsman, 20, prices)], gold))));
+        Assert.Equal(
+            expected, Describe(strong.Plan(new([Target("theirs", BotTargetKind.HostileVillage)], [Archers, Swordsmen], gold))));
     }
 
     [Theory]
@@ -158,13 +156,8 @@ public class BotDecisionPolicyTests
     [InlineData(9, "None")]
     public void Defenders_are_as_many_as_the_village_can_pay(long resources, string expected)
     {
-        var prices = Enumerable.Range(0, 21).Select(count => count * 10L).ToArray();
         var village = Target("village", BotTargetKind.OwnedVillage, hostile: 9);
-        var snapshot = new BotParticipantSnapshot(
-            [village],
-            [new(BotDecisionPolicy.Archer, 20, prices), null, new(BotDecisionPolicy.Swordsman, 20, prices)],
-            resources);
-        Assert.Equal(expected, Describe(policy.Plan(snapshot)));
+        Assert.Equal(expected, Describe(policy.Plan(new([village], [Archers, null, Swordsmen], resources))));
     }
 
     [Fact]
@@ -191,6 +184,8 @@ public class BotDecisionPolicyTests
         string id, BotTargetKind kind, float health = 1, int level = 0, int hostile = 0, int friendly = 0, int inside = 0,
         long distance = 1, BotUnitRequirement[]? needs = null) =>
         new(SceneEntityId.Parse(id), kind, needs ?? [], distance, distance, level, false, health, hostile, friendly, inside);
+
+    private static BotUnitSnapshot Priced(CatalogId unit) => new(unit, 20, [.. Enumerable.Range(0, 21).Select(static count => count * 10L)]);
 
     private string Plan(params BotTargetSnapshot[] targets) => Describe(policy.Plan(new(targets, Barracks)));
 
