@@ -22,12 +22,12 @@ public sealed class OpeningViewTests : IDisposable
         Game.Step();
     }
 
-    /// <summary>In this arena the ruin lies on another side of each village. One player in a duel once saw half of his own.</summary>
+    /// <summary>In this arena the ruin lies on another side of each village. One player in a duel once saw only half of his.</summary>
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(1024, 1024)]
     [InlineData(540, 960)]
-    public void Whoever_begins_sees_his_village_and_the_whole_of_the_first_ruin(int width, int height)
+    public void A_player_who_begins_sees_his_village_and_the_whole_of_the_first_ruin(int width, int height)
     {
         Screen.Resize(width, height);
         Game.Load("PvPCrossroads");

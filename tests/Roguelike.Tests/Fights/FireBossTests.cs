@@ -92,7 +92,7 @@ public sealed class FireBossTests
         }
     }
 
-    /// <summary>Who got into the coil couldn't be seen there, and hardly burnt.</summary>
+    /// <summary>A hero who got into the coil couldn't be seen there, and hardly burnt.</summary>
     [Theory]
     [InlineData(HeroClass.Swordsman)]
     [InlineData(HeroClass.Bowman)]

@@ -235,7 +235,7 @@ public sealed class FoeTests
 
     /// <summary>Thralls on the heroes' side stay after the wave, when a foe's bar would make them look like foes who are left.</summary>
     [Fact]
-    public void Who_changes_sides_loses_the_bar_of_a_foe()
+    public void A_thrall_who_changes_sides_loses_the_bar_of_a_foe()
     {
         using Field field = new();
         var thrall = field.Dummy(new(0, 0, 8), 100);

@@ -143,7 +143,7 @@ public sealed class HeroTests
         Assert.Equal(3, strikes);
     }
 
-    /// <summary>He would cry out on the title screen, and skills that answer wounds would be used up.</summary>
+    /// <summary>A hero would cry out on the title screen, and skills that answer wounds would be used up.</summary>
     [Fact]
     public void A_class_or_boon_that_lowers_the_maximum_health_is_no_wound()
     {

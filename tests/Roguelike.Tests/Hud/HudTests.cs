@@ -121,7 +121,7 @@ public sealed class HudTests
         Assert.Equal((true, false), (page.Shows("RewardPanel"), page.Shows("BoonsView")));
     }
 
-    /// <summary>Whoever held the map once saw both ends of a hint look out behind it.</summary>
+    /// <summary>A player who held the map once saw both ends of a hint look out behind it.</summary>
     [Fact]
     public void Hints_wait_until_the_map_is_gone()
     {

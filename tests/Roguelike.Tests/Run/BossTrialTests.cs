@@ -55,7 +55,7 @@ public sealed class BossTrialTests
         RoguelikeNetworkManager.StopSession();
     }
 
-    /// <summary>The trials are hidden on the title, so whom a boss has beaten once had to find the way to him again.</summary>
+    /// <summary>The trials are hidden on the title, so a player whom a boss had beaten once had to find the way to him again.</summary>
     [Fact]
     public void A_player_who_rises_again_after_a_lost_trial_meets_the_same_boss()
     {
