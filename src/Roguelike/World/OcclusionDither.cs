@@ -65,7 +65,7 @@ public static partial class OcclusionDither
             + $"{Entries.Count} candidates ({Trees.Count} trees), {Originals.Count} twin materials");
     }
 
-    /// <summary>Called when a thing has come to rest in another place, as an opened door. It would fade for its old place otherwise.</summary>
+    /// <summary>Called when a thing has come to rest in another place, such as an opened door. It would fade for its old place otherwise.</summary>
     public static void Measure(Renderer moved)
     {
         if (Entries.Find(entry => entry.Renderer == moved) is not { } entry) return;

@@ -111,7 +111,7 @@ public sealed partial class ThirdPersonCamera : Component
 
     private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(PivotHeight, BossLookHeight, bossShare * room);
 
-    /// <summary>How much of its distance walls leave to the camera, from 0 to 1.</summary>
+    /// <summary>Share of its distance that walls leave to the camera, from 0 to 1.</summary>
     private float ShareOfDistance => MathF.Min(freeDistance / (currentDistance + upright * UprightFurther), 1);
 
     /// <summary>

@@ -43,7 +43,7 @@ internal sealed class PausePanel
             var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
             device.ShowWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
             var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Restart);
-            // On a pad no button of its own does this, so the row is chosen.
+            // No button of a pad does this, so the player selects the row with the D-pad.
             device.AddKeyOrButton(abandon, ("Q", KeyLeft), ("D-pad", KeyLeft), LeftMiddle, 0, KeyHeight);
         }
         GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);

@@ -2,7 +2,7 @@ namespace Roguelike.Foes;
 
 public sealed partial class SarmakBoss
 {
-    /// <summary>Metres from the middle of the coil that nobody can enter.</summary>
+    /// <summary>Radius in metres of the coil, which no hero can enter.</summary>
     private const float CoilRadius = 2;
 
     /// <summary>Hides a giant, puts the serpent's body in his place, and returns that body.</summary>
