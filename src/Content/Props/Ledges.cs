@@ -121,8 +121,8 @@ public static class Ledges
             {
                 var (up, along) = (corner is 1 or 2, corner > 1);
                 float y = up ? high.Y : low.Y, z = along ? high.Z : low.Z, rise = up ? 1 : -1, run = along ? 1 : -1;
-                var whole = MathF.Abs(z) == Half && !(crown && up);
-                behind[corner] = new(whole ? Deep : low.X + joint, y, z);
+                var whole = MathF.Abs(z) == Half;
+                behind[corner] = new(whole && !crown ? Deep : low.X + joint, y, z);
                 shape.Add(
                     new(low.X + dice.Around(unevenness * .6f), y - worn * rise, z - worn * run), Vector3.Normalize(new(-1, .3f * rise, .3f * run)),
                     tint * (up ? 1.04f : .86f));
@@ -137,8 +137,9 @@ public static class Ledges
             if (!crown) return;
             Vector3 back = behind[1] with { X = Deep }, backTo = behind[2] with { X = Deep };
             shape.Slab(behind[1], behind[2], backTo, back, Vector3.UnitY, tint * 1.08f, tint);
-            if (low.Z == -Half) shape.Facet(behind[0], behind[1], back, -Vector3.UnitZ, tint * .8f);
-            if (high.Z == Half) shape.Facet(behind[3], behind[2], backTo, Vector3.UnitZ, tint * .8f);
+            // Its sides show at the ends of the wall, and where the stone beside it is lower.
+            shape.Slab(behind[0], behind[1], back, behind[0] with { X = Deep }, -Vector3.UnitZ, tint * .8f);
+            shape.Slab(behind[3], behind[2], backTo, behind[3] with { X = Deep }, Vector3.UnitZ, tint * .8f);
         }
     }
 

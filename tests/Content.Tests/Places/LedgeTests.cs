@@ -27,13 +27,18 @@ public class LedgeTests
     [Fact]
     public void A_wall_is_closed_on_top_up_to_its_ends()
     {
-        const float step = .02f, end = Ledges.Length / 2;
+        const float step = .02f, end = Ledges.Length / 2, top = Ledges.WallHeight;
         var mesh = Ledges.Wall(800).ToMesh("Wall");
-        Vector3[] lying = [.. mesh.Positions.Select(static corner => new Vector3(corner.Z, corner.X, corner.Y))];
         var holes = 0;
-        for (var along = -end + step / 2; along < end; along += step)
-            for (var across = -.28f; across < .3f; across += step)
-                if (FirstFace(lying, mesh.Triangles, along, across, way: -1) >= 0) holes++;
+        // Looks straight down, and from both ends almost level along the wall.
+        foreach (var slant in (ReadOnlySpan<float>)[0, -4, 4])
+        {
+            Vector3[] lying = [.. mesh.Positions.Select(corner => new Vector3(corner.Z + slant * (corner.Y - top), corner.X, corner.Y))];
+            var seen = end - .07f * MathF.Abs(slant);
+            for (var along = -seen + step / 2; along < seen; along += step)
+                for (var across = -.28f; across < .3f; across += step)
+                    if (FirstFace(lying, mesh.Triangles, along, across, way: -1) >= 0) holes++;
+        }
         Assert.Equal(0, holes);
         Assert.DoesNotContain(mesh.Normals, static normal => !float.IsFinite(normal.Length()));
     }
