@@ -79,9 +79,9 @@ void main() {
     shaded = film(albedo * here.rest + here.air);
     lit = film(albedo * (here.sun + here.rest) + here.air);
 
-    // A crown would lie in its own shadow, so its leaves ask a little nearer to the sun. Those that lie along its rays also ask a
-    // little outside: nearer to the sun they would still meet themselves, which draws stripes on them.
-    spot = seenBySun(at + (order > 0. ? sunWay.xyz * .5 + normal * .15 : sunWay.xyz * .12));
+    // A crown would lie in its own shadow, so its leaves ask a little nearer to the sun. Those of clumps that lie along its rays also
+    // ask a little outside: nearer to the sun they would still meet themselves, which draws stripes on them.
+    spot = seenBySun(at + sunWay.xyz * (order > 0. ? .5 : .12) + normal * (clump != 0. ? .15 : 0.));
 #ifndef RL_NO_DITHER
     stands = at;
 #endif
