@@ -67,6 +67,23 @@ public sealed class OcclusionDitherTests : BudgetScene
         Assert.True(Fades(door));
     }
 
+    /// <summary>Every second frame of a quick turn was once full of leaves.</summary>
+    [Fact]
+    public void Nothing_hides_the_hero_in_any_frame_while_the_camera_swings_around()
+    {
+        MeshRenderer[] things = [Put(new(0, 1, 10)), Put(new(10, 1, 0))];
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        ShaderGlobals.Set("_RLViewTarget", new Vector4(0, 1, 0, 1));
+        for (var frame = 0; frame < 6; frame++)
+        {
+            Game.Step();
+            Eye.Transform.Position = 2 * things[frame % 2].Transform.Position;
+            Camera.RaiseBeforeDraw(Eye);
+            Assert.Equal((true, false), (Fades(things[frame % 2]), Fades(things[1 - frame % 2])));
+        }
+    }
+
     [Fact]
     public void Only_materials_that_can_fade_are_replaced_by_a_fading_copy()
     {
