@@ -111,9 +111,6 @@ public sealed partial class ThirdPersonCamera : Component
 
     private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(PivotHeight, BossLookHeight, bossShare * room);
 
-    /// <summary>Share of its distance that walls leave to the camera, from 0 to 1.</summary>
-    private float ShareOfDistance => MathF.Min(freeDistance / (currentDistance + upright * UprightFurther), 1);
-
     /// <summary>
     /// Returns the height above a hero around which his view turns, and the angle from which it looks down, for the angle that his
     /// player has chosen.
@@ -237,8 +234,8 @@ public sealed partial class ThirdPersonCamera : Component
     }
 
     /// <summary>
-    /// Measures how much room there is where the camera shows a great boss. It looks from there even while it stands lower: otherwise a
-    /// lintel would push it down to where all is free, let it up again, and so on.
+    /// Measures how much room there is where the camera shows a great boss, even while it stands elsewhere: otherwise a lintel would push
+    /// it to where all is free, let it return, and so on.
     /// </summary>
     private void MeasureRoom(float distance)
     {
@@ -287,7 +284,7 @@ public sealed partial class ThirdPersonCamera : Component
     private void Aim(bool atOnce = false)
     {
         // When a wall has pushed the camera in, it looks less far above the hero, so that he doesn't sink out of the picture.
-        var near = ShareOfDistance;
+        var near = MathF.Min(freeDistance / (currentDistance + upright * UprightFurther), 1);
         var height = float.Lerp(PivotHeight + (Headroom + lookUp) * near, BossLookHeight, bossShare * room);
         var lookAt = Target!.Transform.Position + Vector3.UnitY * height;
         var ahead = PlayerController.ViewRelative(Target.CameraYaw, Vector2.UnitY);
