@@ -7,6 +7,7 @@ namespace Content.Shaders;
 public static class ContentShaders
 {
     private static readonly Assembly Own = typeof(ContentShaders).Assembly;
+    private static readonly Lock Loading = new();
     private static bool known;
 
     /// <summary>Returns the shader of that name, or null. The first call loads all of them.</summary>
@@ -19,10 +20,14 @@ public static class ContentShaders
     /// <summary>Registers this assembly's shaders by their names.</summary>
     public static void Load()
     {
-        if (known) return;
-        known = true;
-        UseAir("veil.glsl");
-        LoadFrom(Own);
+        // Several threads prepare a scene, and each has to wait until all shaders are there.
+        lock (Loading)
+        {
+            if (known) return;
+            known = true;
+            UseAir("veil.glsl");
+            LoadFrom(Own);
+        }
     }
 
     /// <summary>Sets the shader text for the air, through which everything is drawn from now on.</summary>
