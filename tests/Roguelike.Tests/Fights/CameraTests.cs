@@ -43,16 +43,21 @@ public sealed class CameraTests : IDisposable
     }
 
     /// <summary>For a great boss the camera stands and looks far above the hero, which it mustn't do from two metres away.</summary>
-    [Fact]
-    public void A_hero_with_his_back_to_a_wall_stays_in_the_picture_with_a_great_boss()
+    [Theory]
+    [InlineData(false, 25)]
+    [InlineData(true, 30)]
+    public void A_hero_with_his_back_to_a_wall_stays_in_the_picture_with_a_great_boss(bool locksOn, float furthest)
     {
+        var boss = meadow.Dummy(new(0, 0, 4), 100);
+        boss.Transform.LocalScale = new(4);
+        if (locksOn) meadow.Hero.LockedTarget = boss.Get<CombatTargetComponent>();
         camera.SetBossFraming(true);
         meadow.Pass(3);
         var wall = new SceneObject("Wall").Add<BoxCollider>();
         (wall.Size, wall.Centre) = (new(10, 10, 1), new(0, 5, -2));
         meadow.Pass(1);
         var toHeart = meadow.Hero.Transform.Position + Vector3.UnitY - camera.Transform.Position;
-        Assert.InRange(Angles.Between(toHeart, camera.Transform.Forward), 0, 25);
+        Assert.InRange(Angles.Between(toHeart, camera.Transform.Forward), 0, furthest);
         Assert.InRange(camera.Transform.Forward.Y, -.35f, 0);
     }
 
