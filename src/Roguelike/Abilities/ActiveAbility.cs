@@ -26,7 +26,9 @@ public abstract class ActiveAbility : SkillBehaviour
     public bool IsReady => ReadyIn <= 0 && CanUse();
 
     /// <summary>Number of levels above the first, where each counts for a fifth less than the one before (a geometric series).</summary>
-    protected float ExtraStacks => (1 - MathF.Pow(.8f, Level - 1)) / .2f;
+    protected float ExtraStacks => ExtraStacksAt(Level);
+
+    protected static float ExtraStacksAt(int level) => (1 - MathF.Pow(.8f, level - 1)) / .2f;
 
     public virtual bool CanUse() => true;
 

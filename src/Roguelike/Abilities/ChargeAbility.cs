@@ -15,7 +15,9 @@ public sealed class ChargeAbility : ActiveAbility
 
     public override float Cooldown => 16;
 
-    private float ChargeSeconds => Lasting(6 + 2 * ExtraStacks);
+    private float ChargeSeconds => Lasting(SecondsAt(Level));
+
+    public static float SecondsAt(int level) => 6 + 2 * ExtraStacksAt(level);
 
     /// <summary>Returns the hero's locked target, or the nearest foe in front of him.</summary>
     public static CombatTargetComponent? KinTarget(PlayerController hero)

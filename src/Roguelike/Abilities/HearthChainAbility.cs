@@ -25,9 +25,11 @@ public sealed class HearthChainAbility : ActiveAbility
 
     private float Radius => 5.5f + .5f * ExtraStacks;
 
-    private float Armor => MathF.Min(.5f, .3f + .06f * ExtraStacks);
-
     private float Duration => Lasting(9 + 1.5f * ExtraStacks);
+
+    public static float ArmorAt(int level) => MathF.Min(.5f, .3f + .06f * ExtraStacksAt(level));
+
+    public static float BonusAt(int level) => .18f + .06f * ExtraStacksAt(level);
 
     /// <summary>Draws the circle on the ground in which the oath counts.</summary>
     public static SceneObject Draw(Vector3 centre, float radius)
@@ -88,7 +90,7 @@ public sealed class HearthChainAbility : ActiveAbility
         Log.Info($"[Roguelike] hearth chain held {standingSeconds:0.0}s of {Duration:0.0}s");
     }
 
-    private float DamageScale(CombatTargetComponent victim) => standing ? 1.18f + .06f * ExtraStacks : 1;
+    private float DamageScale(CombatTargetComponent victim) => standing ? 1 + BonusAt(Level) : 1;
 
     private void EndOath()
     {
@@ -100,7 +102,7 @@ public sealed class HearthChainAbility : ActiveAbility
     private void SetStanding(bool on)
     {
         standing = on;
-        if (on) Hero.Protection.SetArmor(ArmorSource, Armor);
+        if (on) Hero.Protection.SetArmor(ArmorSource, ArmorAt(Level));
         else Hero.Protection.Clear(ArmorSource);
     }
 }

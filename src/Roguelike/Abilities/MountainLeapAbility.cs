@@ -18,7 +18,9 @@ public sealed class MountainLeapAbility : ActiveAbility
     /// <summary>Whether the landing hits harder, and in a wider circle.</summary>
     public bool CliffBreaker { get; set; }
 
-    private float Distance => 11 + 1.5f * ExtraStacks;
+    private float Distance => DistanceAt(Level);
+
+    public static float DistanceAt(int level) => 11 + 1.5f * ExtraStacksAt(level);
 
     public override bool WantsAutoUse()
     {

@@ -9,7 +9,9 @@ public sealed class ScatterShotAbility : ActiveAbility
 
     public override float Cooldown => 30;
 
-    private int Arrows => 3 * Level + 2;
+    private int Arrows => ArrowsAt(Level);
+
+    public static int ArrowsAt(int level) => 3 * level + 2;
 
     public override bool CanUse() => OnScreenFoes(1) > 0;
 

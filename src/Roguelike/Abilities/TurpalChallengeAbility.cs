@@ -28,9 +28,11 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     private float Duration => Lasting(8 + ExtraStacks);
 
-    private float Bonus => .35f + .1f * ExtraStacks;
+    private float Bonus => BonusAt(Level);
 
     private bool DuelStanding => Hostiles.AreHostile(challenger, Body) && Clock.Now < duelEndsAt;
+
+    public static float BonusAt(int level) => .35f + .1f * ExtraStacksAt(level);
 
     public override bool CanUse() => !DuelStanding && FindChallenger() != null;
 

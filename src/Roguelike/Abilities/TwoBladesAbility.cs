@@ -12,6 +12,9 @@ public sealed class TwoBladesAbility : ActiveAbility
 
     public override float Cooldown => 3;
 
+    /// <summary>Returns the share by which the drawn blade hits its own kind of foe harder.</summary>
+    public static float BonusAt(int level) => .35f + .1f * ExtraStacksAt(level);
+
     public override bool WantsAutoUse()
     {
         var nearest = Hostiles.Nearest(At, Body, 9);
@@ -35,6 +38,6 @@ public sealed class TwoBladesAbility : ActiveAbility
 
     private float DamageScale(CombatTargetComponent victim) =>
         victim == null ? 1
-        : Hostiles.IsGiant(victim) == shashkaDrawn ? 1.35f + .1f * ExtraStacks
+        : Hostiles.IsGiant(victim) == shashkaDrawn ? 1 + BonusAt(Level)
         : 1 - Neglected;
 }

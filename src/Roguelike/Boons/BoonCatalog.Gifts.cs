@@ -56,9 +56,10 @@ public static partial class BoonCatalog
         new()
         {
             Id = "burka_felt", Name = "Burka of Felt", Rarity = BoonRarity.Common, Tags = BoonTag.Defensive, MaxStacks = 3,
-            Effect =
-                "Boiled felt stiff enough to stand on its own: for a second after any wound, the cloak turns 60% of "
-                + "what follows.",
+            EffectOf = static copies =>
+                "Boiled felt stiff enough to stand on its own: for "
+                + (copies == 1 ? "a second" : $"{BurkaFeltSkill.SecondsAt(copies):0.##}s")
+                + $" after any wound, the cloak turns {100 * BurkaFeltSkill.ArmorAt(copies):0}% of what follows.",
             Apply = static hero => hero.Skill<BurkaFeltSkill>(),
         },
         new()
@@ -101,7 +102,8 @@ public static partial class BoonCatalog
         {
             Id = "hearth_bread", Name = "Chapilg — Bread for the Road", Rarity = BoonRarity.Common, Tags = BoonTag.Sustain,
             MaxStacks = 2,
-            Effect = "Heal 35% of max health each time you travel through a gate.",
+            EffectOf = static copies =>
+                $"Heal {100 * HearthBreadSkill.ShareAt(copies):0}% of max health each time you travel through a gate.",
             Apply = static hero => hero.Skill<HearthBreadSkill>(),
         },
         new()
@@ -114,26 +116,29 @@ public static partial class BoonCatalog
         {
             Id = "blood_debt", Name = "Ch'ir — Blood Debt", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive,
             MaxStacks = 3,
-            Effect = "Whoever wounds you is marked: +35% damage to them, and settling the debt heals you.",
+            EffectOf = static copies =>
+                $"Whoever wounds you is marked: +{100 * BloodDebtSkill.BonusAt(copies):0}% damage to them, and settling the debt heals you.",
             Apply = static hero => hero.Skill<BloodDebtSkill>(),
         },
         new()
         {
             Id = "papakha", Name = "Papakha", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Defensive, MaxStacks = 3,
-            Effect = "Go 10s unwounded and the hat sits firm — the next wound is shrugged off.",
+            EffectOf = static copies =>
+                $"Go {PapakhaSkill.ArmTimeAt(copies):0.##}s unwounded and the hat sits firm — the next wound is shrugged off.",
             Apply = static hero => hero.Skill<PapakhaSkill>(),
         },
         new()
         {
             Id = "draw_cut", Name = "Shashka Discipline", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive, MaxStacks = 3,
             Class = HeroClass.Swordsman,
-            Effect = "Hold your swing 2.2s and the next cut is a guaranteed critical.",
+            EffectOf = static copies =>
+                $"Hold your swing {DrawCutSkill.SheatheTimeAt(copies):0.##}s and the next cut is a guaranteed critical.",
             Apply = static hero => hero.Skill<DrawCutSkill>(),
         },
         new()
         {
             Id = "yakh", Name = "Yakh — the Unyielding", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive, MaxStacks = 3,
-            Effect = "+6% damage for every 4s you go untouched, up to eight steps.",
+            EffectOf = static copies => $"+{100 * YakhSkill.PerStepAt(copies):0}% damage for every 4s you go untouched, up to eight steps.",
             Cost = "Any wound takes all of it back.",
             Apply = static hero => hero.Skill<YakhSkill>(),
         },
@@ -170,18 +175,18 @@ public static partial class BoonCatalog
         {
             Id = "broadhead", Name = "Broadhead", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive, MaxStacks = 10,
             Class = HeroClass.Bowman,
-            Effect =
-                "Broad heads on your arrows: every arrow that hits leaves a wound that bleeds for 5 s. Each pick "
-                + "bleeds harder and longer.",
+            EffectOf = static copies =>
+                "Broad heads on your arrows: every arrow that hits leaves a wound that bleeds for "
+                + $"{SwordEdgeSkill.Seconds(copies):0.#} s. Each pick bleeds harder and longer.",
             Apply = static hero => hero.Skill<BroadheadSkill>(),
         },
         new()
         {
             Id = "fire_arrows", Name = "Fire Arrows", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive, MaxStacks = 10,
             Class = HeroClass.Bowman,
-            Effect =
-                "Fire on every arrowhead: every arrow that hits sets the foe alight for 5 s. Each pick burns hotter "
-                + "and longer.",
+            EffectOf = static copies =>
+                $"Fire on every arrowhead: every arrow that hits sets the foe alight for {SwordEdgeSkill.Seconds(copies):0.#} s. "
+                + "Each pick burns hotter and longer.",
             Apply = static hero => hero.Skill<FireArrowsSkill>(),
         },
         new()

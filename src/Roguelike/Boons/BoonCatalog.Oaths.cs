@@ -9,13 +9,15 @@ public static partial class BoonCatalog
         {
             Id = "solsa_oath", Name = "Oath of Rozer Adodu", Rarity = BoonRarity.Legendary, Tags = BoonTag.Offensive,
             MaxStacks = 2,
-            Effect = "Every perfect dodge permanently raises your damage by 3%. Forever.",
+            EffectOf = static copies =>
+                $"Every perfect dodge permanently raises your damage by {100 * SolsaOathSkill.GainAt(copies):0}%. Forever.",
             Apply = static hero => hero.Skill<SolsaOathSkill>(),
         },
         new()
         {
             Id = "mekhk_khel", Name = "Ear of the Mekhk-Khel", Rarity = BoonRarity.Legendary, MaxStacks = 2,
-            Effect = "The council speaks for you: every future chest offers a rare upgrade or better.",
+            EffectOf = static copies =>
+                $"The council speaks for you: every future chest offers a {(copies == 1 ? "rare upgrade or better" : "legendary upgrade")}.",
             Apply = static hero => hero.Skill<MekhkKhelSkill>(),
         },
         new()
@@ -55,16 +57,19 @@ public static partial class BoonCatalog
         {
             Id = "seven_fathers", Name = "Seven Fathers", Rarity = BoonRarity.Legendary,
             Tags = BoonTag.Offensive | BoonTag.Defensive, MaxStacks = 2,
-            Effect =
-                "Every wave cleared and every Ulmar put down names a father: +8 max health. Name all seven and the "
-                + "line is complete — full heal, +15% damage for the run.",
+            EffectOf = static copies =>
+                $"Every wave cleared and every Ulmar put down names a father: +{SevenFathersSkill.HealthAt(copies)} max health. "
+                + "Name all seven and the line is complete — full heal, "
+                + $"+{100 * SevenFathersSkill.CompletionDamageAt(copies):0}% damage for the run.",
             Apply = static hero => hero.Skill<SevenFathersSkill>(),
         },
         new()
         {
             Id = "field_is_won", Name = "The Field Is Won", Rarity = BoonRarity.Legendary, Tags = BoonTag.Offensive,
             MaxStacks = 2,
-            Effect = "Win single combat and every thrall in the arena loses heart. You keep the field: +25% damage for the wave.",
+            EffectOf = static copies =>
+                "Win single combat and every thrall in the arena loses heart. You keep the field: "
+                + $"+{100 * FieldIsWonSkill.BonusAt(copies):0}% damage for the wave.",
             Requires = static hero => hero.Owned<TurpalChallengeAbility>() != null,
             Apply = static hero => hero.Skill<FieldIsWonSkill>(),
         },
@@ -72,7 +77,9 @@ public static partial class BoonCatalog
         {
             Id = "belkhi", Name = "Belkhi — the Work Party", Rarity = BoonRarity.Legendary, Tags = BoonTag.PartyWide,
             MaxStacks = 2,
-            Effect = "Any man your kortali shames now takes his place beside you. Two at a time.",
+            EffectOf = static copies =>
+                "Any man your kortali shames now takes his place beside you. "
+                + (copies == 1 ? "Two at a time." : $"{BelkhiSkill.RecruitsAt(copies)} at a time."),
             Requires = static hero => hero.Owned<KortaliAbility>() != null,
             Apply = static hero => hero.Skill<BelkhiSkill>(),
         },

@@ -64,9 +64,9 @@ public static partial class BoonCatalog
         {
             Id = "scatter_shot", Name = "UNLOCK: Scatter Shot", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Offensive | BoonTag.Active, MaxStacks = 10, Class = HeroClass.Bowman,
-            Effect =
-                "One draw, a fan of arrows: one each at up to 5 foes on screen, the most dangerous first. Each lands "
-                + "at 60% of a full draw.",
+            EffectOf = static copies =>
+                $"One draw, a fan of arrows: one each at up to {ScatterShotAbility.ArrowsAt(copies)} foes on screen, the most dangerous "
+                + "first. Each lands at 60% of a full draw.",
             StackEffect = "+3 arrows, at more foes",
             Requires = AbilityBar.HasFreeSlot<ScatterShotAbility>,
             Apply = static hero => hero.Skill<ScatterShotAbility>(),
@@ -75,7 +75,8 @@ public static partial class BoonCatalog
         {
             Id = "kin_charge", Name = "UNLOCK: Charge", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive | BoonTag.Active,
             MaxStacks = 10,
-            Effect = "Beat the drum: your kinsmen go for one foe, faster and harder, for 6s.",
+            EffectOf = static copies =>
+                $"Beat the drum: your kinsmen go for one foe, faster and harder, for {ChargeAbility.SecondsAt(copies):0.#}s.",
             StackEffect = "the kinsmen charge longer",
             Requires = AbilityBar.HasFreeSlot<ChargeAbility>,
             Apply = static hero => hero.Skill<ChargeAbility>(),
@@ -102,7 +103,9 @@ public static partial class BoonCatalog
         {
             Id = "mountain_leap", Name = "UNLOCK: Mountain Leap", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Mobility | BoonTag.Active, MaxStacks = 10,
-            Effect = "Bound eleven metres and land hard — close the gap, or leave the crowd.",
+            EffectOf = static copies =>
+                $"Bound {(copies == 1 ? "eleven" : $"{MountainLeapAbility.DistanceAt(copies):0.#}")} metres and land hard — "
+                + "close the gap, or leave the crowd.",
             StackEffect = "leap farther",
             Requires = AbilityBar.HasFreeSlot<MountainLeapAbility>,
             Apply = static hero => hero.Skill<MountainLeapAbility>(),
@@ -117,15 +120,16 @@ public static partial class BoonCatalog
         {
             Id = "eagle_eye", Name = "Eagle Eye", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive, MaxStacks = 3,
             Class = HeroClass.Bowman,
-            Effect =
-                "Against Ulmars and bosses: +12% critical chance, and your critical hits on them land 20% harder. "
-                + "More with each pick.",
+            EffectOf = static copies =>
+                $"Against Ulmars and bosses: +{100 * BowShot.EagleEyeChance(copies):0}% critical chance, and your critical hits on them "
+                + $"land {100 * (BowShot.EagleEyeCritDamage(copies) - 1):0}% harder. More with each pick.",
         },
         new()
         {
             Id = "wolf_blood", Name = "Borz — the Wolf's Scent", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive,
             MaxStacks = 3,
-            Effect = "Each kill grants +12% attack speed for 6s, stacking three deep.",
+            EffectOf = static copies =>
+                $"Each kill grants +{100 * WolfBloodSkill.PerKillAt(copies):0}% attack speed for 6s, stacking three deep.",
             Apply = static hero => hero.Skill<WolfBloodSkill>(),
         },
         new()

@@ -9,9 +9,9 @@ public static partial class BoonCatalog
         {
             Id = "wolfs_tooth", Name = "Wolf's Tooth", Rarity = BoonRarity.Uncommon, MaxStacks = 10,
             Class = HeroClass.Swordsman,
-            Effect =
-                "The edge is filed into notches like a wolf's tooth: every sword hit leaves a wound that bleeds for 5 "
-                + "s. Each pick bleeds harder and longer.",
+            EffectOf = static copies =>
+                "The edge is filed into notches like a wolf's tooth: every sword hit leaves a wound that bleeds for "
+                + $"{SwordEdgeSkill.Seconds(copies):0.#} s. Each pick bleeds harder and longer.",
             Cost = "Sword hits deal 15% less, a little less again with each pick.",
             Apply = static hero => hero.Skill<BleedEdgeSkill>(),
         },
@@ -19,9 +19,9 @@ public static partial class BoonCatalog
         {
             Id = "burning_blade", Name = "Burning Blade", Rarity = BoonRarity.Uncommon, MaxStacks = 10,
             Class = HeroClass.Swordsman,
-            Effect =
-                "Your sword burns with forge fire: every sword hit sets the foe alight for 5 s. Each pick burns "
-                + "hotter and longer.",
+            EffectOf = static copies =>
+                $"Your sword burns with forge fire: every sword hit sets the foe alight for {SwordEdgeSkill.Seconds(copies):0.#} s. "
+                + "Each pick burns hotter and longer.",
             Cost = "Sword hits deal 15% less, a little less again with each pick.",
             Apply = static hero => hero.Skill<BurningBladeSkill>(),
         },
@@ -29,14 +29,18 @@ public static partial class BoonCatalog
         {
             Id = "bellows", Name = "Bellows", Rarity = BoonRarity.Common, Tags = BoonTag.Offensive, MaxStacks = 3,
             Class = HeroClass.Swordsman,
-            Effect = "The smith's bellows breathe on your fire: your burns and embers burn 40% hotter.",
+            EffectOf = static copies =>
+                $"The smith's bellows breathe on your fire: your burns and embers burn {100 * BurningBladeSkill.BellowsBonus(copies):0}% "
+                + "hotter.",
             Requires = static hero => hero.Has("burning_blade") || hero.Has("brand"),
         },
         new()
         {
             Id = "soaked_burka", Name = "Soaked Burka", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Defensive | BoonTag.Fire,
             MaxStacks = 2,
-            Effect = "Fire burns you 25% less. Shepherds soak the felt before they walk through a burning field.",
+            EffectOf = static copies =>
+                $"Fire burns you {100 * (1 - FireWard.DamageScale(copies)):0}% less. "
+                + "Shepherds soak the felt before they walk through a burning field.",
         },
         new()
         {
@@ -53,27 +57,34 @@ public static partial class BoonCatalog
         {
             Id = "shoulder_to_shoulder", Name = "Shoulder to Shoulder", Rarity = BoonRarity.Uncommon,
             Tags = BoonTag.Defensive | BoonTag.PartyWide, MaxStacks = 3,
-            Effect = "Keep one of the band within arm's reach and you take 20% less. No man in a line has an open flank.",
+            EffectOf = static copies =>
+                $"Keep one of the band within arm's reach and you take {100 * ShoulderToShoulderSkill.ArmorAt(copies):0}% less. "
+                + "No man in a line has an open flank.",
             Apply = static hero => hero.Skill<ShoulderToShoulderSkill>(),
         },
         new()
         {
             Id = "run_it_to_ground", Name = "Run It to the Ground", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive,
             MaxStacks = 3,
-            Effect = "The last enemy standing takes 40% more and moves slower. You hunted aurochs across these slopes.",
+            EffectOf = static copies =>
+                $"The last enemy standing takes {100 * RunItToGroundSkill.BonusAt(copies):0}% more and moves slower. "
+                + "You hunted aurochs across these slopes.",
             Apply = static hero => hero.Skill<RunItToGroundSkill>(),
         },
         new()
         {
             Id = "back_to_stone", Name = "Back to the Stone", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Defensive,
             MaxStacks = 3,
-            Effect = "Keep something solid behind you and take 22% less. A wall you raised yourself counts.",
+            EffectOf = static copies =>
+                $"Keep something solid behind you and take {100 * BackToStoneSkill.ArmorAt(copies):0}% less. A wall you raised yourself "
+                + "counts.",
             Apply = static hero => hero.Skill<BackToStoneSkill>(),
         },
         new()
         {
             Id = "tower_vow", Name = "Vow of the Tower", Rarity = BoonRarity.Rare, Tags = BoonTag.Defensive, MaxStacks = 3,
-            Effect = "Stand still a moment (0.8s) and take 35% less damage — until you move.",
+            EffectOf = static copies =>
+                $"Stand still a moment (0.8s) and take {100 * TowerVowSkill.ArmorAt(copies):0}% less damage — until you move.",
             Apply = static hero => hero.Skill<TowerVowSkill>(),
         },
         new()
@@ -87,7 +98,9 @@ public static partial class BoonCatalog
         {
             Id = "falcon", Name = "Lachin — the Hunting Falcon", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive,
             MaxStacks = 3,
-            Effect = "Your falcon stoops every 8s: the prey it opens takes +25% damage.",
+            EffectOf = static copies =>
+                $"Your falcon stoops every {FalconSkill.SecondsAt(copies)}s: the prey it opens takes "
+                + $"+{100 * FalconSkill.BonusAt(copies):0}% damage.",
             Apply = static hero => hero.Skill<FalconSkill>(),
         },
         new()
@@ -103,7 +116,9 @@ public static partial class BoonCatalog
         {
             Id = "blood_price", Name = "Diyat — the Blood Price", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Offensive | BoonTag.Active, MaxStacks = 3,
-            Effect = "Your abilities have a price as well as a cooldown: use one early and pay 10% health.",
+            EffectOf = static copies =>
+                $"Your abilities have a price as well as a cooldown: use one early and pay {100 * BloodPriceSkill.ShareAt(copies):0}% "
+                + "health.",
             Cost = "Never below two fifths. The council set a rate, not a ruin.",
             Requires = static hero => AbilityBar.For(hero.Hero.Owner).HasAny,
             Apply = static hero => hero.Skill<BloodPriceSkill>(),
@@ -120,7 +135,9 @@ public static partial class BoonCatalog
         {
             Id = "two_blades", Name = "UNLOCK: Two Blades", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive | BoonTag.Active,
             MaxStacks = 10, Class = HeroClass.Swordsman,
-            Effect = "Switch grip: the shashka answers the Ulmars (+35%), the kinzhal answers the men (+35%).",
+            EffectOf = static copies =>
+                $"Switch grip: the shashka answers the Ulmars (+{100 * TwoBladesAbility.BonusAt(copies):0}%), the kinzhal answers the men "
+                + $"(+{100 * TwoBladesAbility.BonusAt(copies):0}%).",
             Cost = "Whichever is drawn, you are 15% worse against the other.",
             StackEffect = "the favoured grip cuts deeper",
             Requires = AbilityBar.HasFreeSlot<TwoBladesAbility>,
@@ -141,9 +158,9 @@ public static partial class BoonCatalog
         {
             Id = "turpal_challenge", Name = "UNLOCK: Turpal's Challenge", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Offensive | BoonTag.Active, MaxStacks = 10,
-            Effect =
-                "Call one out: the rest stand off and watch, and you hit your man 35% harder. Strike anyone else "
-                + "and it is over.",
+            EffectOf = static copies =>
+                "Call one out: the rest stand off and watch, and you hit your man "
+                + $"{100 * TurpalChallengeAbility.BonusAt(copies):0}% harder. Strike anyone else and it is over.",
             StackEffect = "a longer duel, harder blows",
             Requires = AbilityBar.HasFreeSlot<TurpalChallengeAbility>,
             Apply = static hero => hero.Skill<TurpalChallengeAbility>(),
@@ -152,9 +169,9 @@ public static partial class BoonCatalog
         {
             Id = "hearth_chain", Name = "UNLOCK: Hearth Chain", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Offensive | BoonTag.Defensive | BoonTag.Active, MaxStacks = 10,
-            Effect =
-                "Swear on the chain: inside the circle you take 30% less and deal 18% more. Step out and the oath "
-                + "waits for you.",
+            EffectOf = static copies =>
+                $"Swear on the chain: inside the circle you take {100 * HearthChainAbility.ArmorAt(copies):0}% less and deal "
+                + $"{100 * HearthChainAbility.BonusAt(copies):0}% more. Step out and the oath waits for you.",
             StackEffect = "a wider circle, a stronger, longer oath",
             Requires = AbilityBar.HasFreeSlot<HearthChainAbility>,
             Apply = static hero => hero.Skill<HearthChainAbility>(),
@@ -163,7 +180,9 @@ public static partial class BoonCatalog
         {
             Id = "illi_song", Name = "Illi — the Heroic Song", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Offensive | BoonTag.PartyWide, MaxStacks = 2,
-            Effect = "Every fifth kill strikes up the song: the band +40%, you +20%, for 8s.",
+            EffectOf = static copies =>
+                $"Every fifth kill strikes up the song: the band +{100 * IlliSongSkill.BandBonusAt(copies):0}%, "
+                + $"you +{100 * IlliSongSkill.HeroBonusAt(copies):0}%, for 8s.",
             Apply = static hero => hero.Skill<IlliSongSkill>(),
         },
     ];

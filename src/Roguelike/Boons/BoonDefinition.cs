@@ -7,7 +7,13 @@ public sealed record BoonDefinition
 
     public required string Name { get; init; }
 
-    public string Effect { get; init; } = "";
+    /// <summary>Effect of the first copy.</summary>
+    public string Effect { get => EffectOf(1); init => EffectOf = _ => value; }
+
+    /// <summary>
+    /// Returns the effect that this many copies have together. Boons that give the same with each copy always tell that of a single one.
+    /// </summary>
+    public Func<int, string> EffectOf { get; init; } = static _ => "";
 
     /// <summary>Price that the boon has for the hero, such as lost health; empty for most.</summary>
     public string Cost { get; init; } = "";

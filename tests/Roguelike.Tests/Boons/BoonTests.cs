@@ -8,6 +8,7 @@ using Roguelike.Scenes;
 using Roguelike.Skills;
 using Roguelike.Tests.Fights;
 using Varrow.EngineRuntime;
+using Varrow.Interface;
 
 namespace Roguelike.Tests.Boons;
 
@@ -122,6 +123,31 @@ public sealed class BoonTests
         for (var i = 0; i < stacks; i++) RewardChoice.From(BoonCatalog.ById("mekhk_khel")!).Grant(field.Hero);
         for (var chest = 0; chest < 500; chest++)
             Assert.Contains(BoonDraw.Draw(field.Hero, 3, golden: false, rareFloor: false), boon => boon.Rarity >= floor);
+    }
+
+    [Theory]
+    [InlineData("tower_vow", 2, UiLanguage.English, "Stand still a moment (0.8s) and take 59% less damage — until you move.")]
+    [InlineData("papakha", 1, UiLanguage.Russian, "8,5 с без ран — и папаха сидит крепко: следующая рана тебе нипочём.")]
+    [InlineData("belkhi", 1, UiLanguage.Chechen, "Корталино эхь хетийтинарг хьан агӏонехь лета. Цхьана хенахь 3 кхаччалц.")]
+    [InlineData("kortali", 1, UiLanguage.English, "+1 stack: wider, and they stand down longer; shorter cooldown.")]
+    public void The_card_of_a_further_copy_says_what_the_hero_will_have_then(string id, int owned, UiLanguage language, string text)
+    {
+        UiLocalization.Select(language);
+        var shown = UiLocalization.Text(RewardPool.Offer(BoonCatalog.ById(id)!, owned).Description);
+        UiLocalization.Select(UiLanguage.English);
+        Assert.Equal(text, shown.Replace('\u00A0', ' '));
+    }
+
+    [Theory]
+    [InlineData(UiLanguage.Russian)]
+    [InlineData(UiLanguage.Chechen)]
+    public void The_effect_of_any_number_of_copies_is_translated(UiLanguage language)
+    {
+        UiLocalization.Select(language);
+        var missing = BoonCatalog.All.SelectMany(static boon => Enumerable.Range(1, boon.MaxStacks).Select(boon.EffectOf))
+            .Where(static effect => UiLocalization.Text(effect) == effect).ToArray();
+        UiLocalization.Select(UiLanguage.English);
+        Assert.Empty(missing);
     }
 
     private static string Fingerprint(PlayerController hero, AllyFollower kinsman)

@@ -212,11 +212,11 @@ internal sealed class BoonPicker
             LocalizedText.Set(detail, "Tap an upgrade to see what it gives.");
             return;
         }
-        var (rarity, offer) = (RarityInfo.Of(boon.Rarity), RewardPool.Offer(boon, 0));
-        var name = UiLocalization.Text(Counted(boon, Picks.GetValueOrDefault(boon.Id)));
+        var (rarity, picks) = (RarityInfo.Of(boon.Rarity), Picks.GetValueOrDefault(boon.Id));
+        var name = UiLocalization.Text(Counted(boon, picks));
         var text = $"<color=#{rarity.Accent.Hex()}><b>{name}</b>  <size=80%>{UiLocalization.Text(rarity.Label)}</size></color>\n"
-            + UiLocalization.Text(offer.Description);
-        if (!string.IsNullOrEmpty(offer.Cost)) text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(offer.Cost)}</color>";
+            + UiLocalization.Text(boon.EffectOf(Math.Max(1, picks)));
+        if (!string.IsNullOrEmpty(boon.Cost)) text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(boon.Cost)}</color>";
         if (BossTrial.MaxPick(boon) > 1)
         {
             var more = boon.StackEffect.Length == 0

@@ -14,7 +14,7 @@ public static class RewardPool
     /// <summary>Returns the card for a boon of which the hero already holds this many.</summary>
     public static RewardChoice Offer(BoonDefinition definition, int owned)
     {
-        var card = RewardChoice.From(definition);
+        var card = RewardChoice.From(definition) with { Description = definition.EffectOf(owned + 1) };
         return owned > 0 && definition.StackEffect.Length > 0
             ? card with
             {

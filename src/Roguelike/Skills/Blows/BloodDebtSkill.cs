@@ -3,9 +3,11 @@ namespace Roguelike.Skills;
 /// <summary>Marks the nearest foe when the hero is wounded. The hero hits that foe harder, and its death heals him.</summary>
 public sealed class BloodDebtSkill : SkillBehaviour
 {
-    private const float BonusPerLevel = .35f, MarkRange = 9;
+    private const float MarkRange = 9;
 
     private CombatTargetComponent? debtor;
+
+    public static float BonusAt(int level) => .35f * level;
 
     protected override void Subscribe()
     {
@@ -21,7 +23,7 @@ public sealed class BloodDebtSkill : SkillBehaviour
         Events.RemoveDamageScaler(DamageScale);
     }
 
-    private float DamageScale(CombatTargetComponent victim) => ReferenceEquals(victim, debtor) ? 1 + BonusPerLevel * Level : 1;
+    private float DamageScale(CombatTargetComponent victim) => ReferenceEquals(victim, debtor) ? 1 + BonusAt(Level) : 1;
 
     private void MarkNearestFoe(float damage)
     {

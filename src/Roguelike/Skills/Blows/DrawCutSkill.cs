@@ -8,7 +8,8 @@ public sealed class DrawCutSkill : SkillBehaviour
     private double lastSwing;
     private bool primedAnnounced;
 
-    private float SheatheTime => MathF.Max(1.1f, 2.2f - .35f * (Level - 1));
+    /// <summary>Returns the seconds for which the blade must rest.</summary>
+    public static float SheatheTimeAt(int level) => MathF.Max(1.1f, 2.2f - .35f * (level - 1));
 
     protected override void Subscribe()
     {
@@ -24,7 +25,7 @@ public sealed class DrawCutSkill : SkillBehaviour
 
     protected override void OnUpdate()
     {
-        if (Hero.IsDead || Events.IsCritPrimed || Clock.Now - lastSwing < SheatheTime) return;
+        if (Hero.IsDead || Events.IsCritPrimed || Clock.Now - lastSwing < SheatheTimeAt(Level)) return;
         Events.PrimeCrit();
         if (primedAnnounced) return;
         primedAnnounced = true;

@@ -12,9 +12,10 @@ public sealed class YakhSkill : SkillBehaviour
     private double cleanSince;
     private int steps;
 
-    private float PerStep => .06f + .02f * (Level - 1);
+    private int Percent => (int)MathF.Round(PerStepAt(Level) * steps * 100);
 
-    private int Percent => (int)MathF.Round(PerStep * steps * 100);
+    /// <summary>Returns the share by which each step raises the hero's damage.</summary>
+    public static float PerStepAt(int level) => .06f + .02f * (level - 1);
 
     protected override void OnInstalled() => cleanSince = Clock.Now;
 
@@ -42,7 +43,7 @@ public sealed class YakhSkill : SkillBehaviour
         Log.Info($"[Roguelike] yakh step {steps}");
     }
 
-    private float DamageScale(CombatTargetComponent victim) => 1 + PerStep * steps;
+    private float DamageScale(CombatTargetComponent victim) => 1 + PerStepAt(Level) * steps;
 
     private void LoseBonus(float damage)
     {

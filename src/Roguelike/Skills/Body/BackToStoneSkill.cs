@@ -11,10 +11,12 @@ public sealed class BackToStoneSkill : CoverSkill
 
     protected override string Source => "back_to_stone";
 
-    protected override float Armor => MathF.Min(.45f, .22f + .08f * (Level - 1));
+    protected override float Armor => ArmorAt(Level);
 
     protected override (string Shout, Colour Colour, string Payoff) Tell =>
         ("STONE AT YOUR BACK", new(.7f, .72f, .78f), "stone at your back");
+
+    public static float ArmorAt(int level) => MathF.Min(.45f, .22f + .08f * (level - 1));
 
     protected override bool IsCovered()
     {

@@ -8,7 +8,10 @@ public sealed class BloodPriceSkill : SkillBehaviour
 
     private static readonly Colour Red = new(.85f, .3f, .3f);
 
-    private float Cost => Health.MaxHealth * MathF.Max(.05f, .1f - .02f * (Level - 1));
+    private float Cost => Health.MaxHealth * ShareAt(Level);
+
+    /// <summary>Returns the share of the greatest health that an ability costs.</summary>
+    public static float ShareAt(int level) => MathF.Max(.05f, .1f - .02f * (level - 1));
 
     public bool CanPay() => Health.MaxHealth > 0 && Health.CurrentHealth - Cost >= Health.MaxHealth * Floor;
 

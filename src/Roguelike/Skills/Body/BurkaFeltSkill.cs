@@ -7,7 +7,12 @@ public sealed class BurkaFeltSkill : StanceSkill
 
     protected override string Source => "burka_felt";
 
-    protected override float Armor => MathF.Min(.7f, .6f + .05f * (Level - 1));
+    protected override float Armor => ArmorAt(Level);
+
+    public static float ArmorAt(int level) => MathF.Min(.7f, .6f + .05f * (level - 1));
+
+    /// <summary>Returns how many seconds the armour lasts after a wound.</summary>
+    public static float SecondsAt(int level) => 1 + .25f * (level - 1);
 
     protected override void Subscribe() => Events.Wounded += AddArmour;
 
@@ -26,7 +31,7 @@ public sealed class BurkaFeltSkill : StanceSkill
     {
         // A killing blow is reported as a wound before it is reported as a death, and no felt has turned it.
         if (Health.CurrentHealth <= 0) return;
-        shieldedUntil = Clock.Now + 1 + .25f * (Level - 1);
+        shieldedUntil = Clock.Now + SecondsAt(Level);
         if (Standing) return;
         EnterStance("FELT TURNS IT", new(.62f, .6f, .58f));
         ReportPayoff("felt raised");

@@ -8,7 +8,8 @@ public sealed class PapakhaSkill : SkillBehaviour
     private double cleanSince;
     private bool firm;
 
-    private float ArmTime => MathF.Max(4, 10 - 1.5f * (Level - 1));
+    /// <summary>Returns the seconds without a wound after which the next one is healed.</summary>
+    public static float ArmTimeAt(int level) => MathF.Max(4, 10 - 1.5f * (level - 1));
 
     protected override void OnInstalled() => cleanSince = Clock.Now;
 
@@ -19,7 +20,7 @@ public sealed class PapakhaSkill : SkillBehaviour
     protected override void OnUpdate()
     {
         if (Hero.IsDead) cleanSince = Clock.Now;
-        if (firm || Clock.Now - cleanSince < ArmTime) return;
+        if (firm || Clock.Now - cleanSince < ArmTimeAt(Level)) return;
         firm = true;
         Shimmer(White, 2.5f);
         Announce("PAPAKHA SITS FIRM", White);

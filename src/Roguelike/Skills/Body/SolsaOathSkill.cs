@@ -5,13 +5,16 @@ public sealed class SolsaOathSkill : SkillBehaviour
 {
     private int slips;
 
+    /// <summary>Returns the share by which a dodge raises the hero's damage.</summary>
+    public static float GainAt(int level) => .03f * level;
+
     protected override void Subscribe() => Events.PerfectDodged += Strengthen;
 
     protected override void Unsubscribe() => Events.PerfectDodged -= Strengthen;
 
     private void Strengthen()
     {
-        var gain = .03f * Level;
+        var gain = GainAt(Level);
         slips++;
         Stats.DamageMultiplier *= 1 + gain;
         Announce($"OATH  +{MathF.Round(gain * 100):0}%", new(1, .78f, .26f));

@@ -14,7 +14,9 @@ public sealed class TowerVowSkill : StanceSkill
 
     protected override string Source => "tower_vow";
 
-    protected override float Armor => MathF.Min(.6f, .35f + .12f * (Level - 1));
+    protected override float Armor => ArmorAt(Level);
+
+    public static float ArmorAt(int level) => MathF.Min(.6f, .35f + .12f * (level - 1));
 
     protected override void OnInstalled() => (lastPosition, stillSince) = (At, Clock.Now);
 

@@ -15,6 +15,11 @@ public sealed class FalconSkill : SkillBehaviour
     private CombatTargetComponent? marked;
     private double markUntil, nextDive;
 
+    /// <summary>Returns the seconds between two dives.</summary>
+    public static int SecondsAt(int level) => Math.Max(4, 8 - (level - 1));
+
+    public static float BonusAt(int level) => .25f + .1f * (level - 1);
+
     protected override void OnInstalled() => nextDive = Clock.Now + 3;
 
     protected override void Subscribe() => Events.AddDamageScaler(DamageScale);
@@ -25,14 +30,14 @@ public sealed class FalconSkill : SkillBehaviour
     {
         if (Hero.IsDead || Clock.Now < nextDive) return;
         marked = Hostiles.Nearest(At, Body, SearchRange);
-        nextDive = Clock.Now + (marked == null ? 1 : MathF.Max(4, 8 - (Level - 1)));
+        nextDive = Clock.Now + (marked == null ? 1 : SecondsAt(Level));
         if (marked == null) return;
         markUntil = Clock.Now + MarkSeconds;
         Run(AttackPrey(marked));
     }
 
     private float DamageScale(CombatTargetComponent victim) =>
-        ReferenceEquals(victim, marked) && Clock.Now < markUntil ? 1.25f + .1f * (Level - 1) : 1;
+        ReferenceEquals(victim, marked) && Clock.Now < markUntil ? 1 + BonusAt(Level) : 1;
 
     internal static IEnumerator<Wait> Dive(Vector3 start, CombatTargetComponent prey)
     {

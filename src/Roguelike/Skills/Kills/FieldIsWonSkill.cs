@@ -5,6 +5,8 @@ public sealed class FieldIsWonSkill : SkillBehaviour
 {
     private bool holdingTheField;
 
+    public static float BonusAt(int level) => .25f + .1f * (level - 1);
+
     protected override void Subscribe()
     {
         Events.DuelWon += FrightenThralls;
@@ -21,7 +23,7 @@ public sealed class FieldIsWonSkill : SkillBehaviour
         Events.RemoveDamageScaler(DamageScale);
     }
 
-    private float DamageScale(CombatTargetComponent victim) => holdingTheField ? 1.25f + .1f * (Level - 1) : 1;
+    private float DamageScale(CombatTargetComponent victim) => holdingTheField ? 1 + BonusAt(Level) : 1;
 
     private void LeaveField() => holdingTheField = false;
 

@@ -10,6 +10,10 @@ public sealed class IlliSongSkill : SkillBehaviour
     private int kills;
     private bool singing;
 
+    public static float HeroBonusAt(int level) => .2f + .08f * (level - 1);
+
+    public static float BandBonusAt(int level) => .4f + .15f * (level - 1);
+
     protected override void Subscribe() => Events.Killed += CountKill;
 
     protected override void Unsubscribe() => Events.Killed -= CountKill;
@@ -24,7 +28,7 @@ public sealed class IlliSongSkill : SkillBehaviour
     private IEnumerator<Wait> Sing()
     {
         singing = true;
-        float heroBoost = 1.2f + .08f * (Level - 1), bandBoost = 1.4f + .15f * (Level - 1);
+        float heroBoost = 1 + HeroBonusAt(Level), bandBoost = 1 + BandBonusAt(Level);
         Stats.DamageMultiplier *= heroBoost;
         Banner("The illi rises — the band sings your deeds!");
         JuiceKit.PlayEverywhere(SharedSound.Drums, At);

@@ -12,6 +12,8 @@ public sealed class RunItToGroundSkill : SkillBehaviour
 
     private bool LastOneStanding => PvpMatch.Active ? LastRival() != null : waves != null && waves.AliveCount == 1;
 
+    public static float BonusAt(int level) => .4f + .15f * (level - 1);
+
     protected override void OnInstalled() => waves = Find.First<WaveManager>();
 
     protected override void Subscribe()
@@ -45,7 +47,7 @@ public sealed class RunItToGroundSkill : SkillBehaviour
         ReportPayoff("last one standing, run down");
     }
 
-    private float DamageScale(CombatTargetComponent victim) => LastOneStanding ? 1.4f + .15f * (Level - 1) : 1;
+    private float DamageScale(CombatTargetComponent victim) => LastOneStanding ? 1 + BonusAt(Level) : 1;
 
     private CombatTargetComponent? LastRival() => SkillTargeting.Rivals(Body).Take(2).ToArray() is [var only] ? only : null;
 

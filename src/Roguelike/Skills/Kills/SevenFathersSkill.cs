@@ -12,7 +12,11 @@ public sealed class SevenFathersSkill : SkillBehaviour
 
     private int names;
 
-    private float CompletionDamage => .15f + .05f * (Level - 1);
+    /// <summary>Returns the health that each name adds.</summary>
+    public static int HealthAt(int level) => 8 + 2 * (level - 1);
+
+    /// <summary>Returns the share by which the seventh name raises the hero's damage.</summary>
+    public static float CompletionDamageAt(int level) => .15f + .05f * (level - 1);
 
     protected override void Subscribe()
     {
@@ -28,7 +32,7 @@ public sealed class SevenFathersSkill : SkillBehaviour
         Events.RemoveDamageScaler(DamageScale);
     }
 
-    private float DamageScale(CombatTargetComponent victim) => names == FullLine ? 1 + CompletionDamage : 1;
+    private float DamageScale(CombatTargetComponent victim) => names == FullLine ? 1 + CompletionDamageAt(Level) : 1;
 
     private void HandleKill(CombatTargetComponent victim)
     {
@@ -41,7 +45,7 @@ public sealed class SevenFathersSkill : SkillBehaviour
     {
         if (names == FullLine) return;
         names++;
-        var gain = 8 + 2 * (Level - 1);
+        var gain = HealthAt(Level);
         Health.SetMaxHealth(Health.MaxHealth + gain, preserveHealthRatio: false);
         Hero.HealIfAlive(gain * PvpMatch.HealScale);
         if (names < FullLine) Announce($"{names} OF SEVEN", new(.85f, .82f, .7f));
@@ -52,7 +56,7 @@ public sealed class SevenFathersSkill : SkillBehaviour
             else Hero.HealIfAlive(Health.MaxHealth * PvpMatch.HealScale);
             Announce("SEVEN FATHERS", Gold);
             Shimmer(Gold, 2);
-            ReportPayoff($"line complete, +{CompletionDamage * 100:0}% for the rest of the run");
+            ReportPayoff($"line complete, +{CompletionDamageAt(Level) * 100:0}% for the rest of the run");
         }
         ReportMeasure("names", names, FullLine);
     }

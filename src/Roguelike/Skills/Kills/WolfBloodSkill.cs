@@ -11,6 +11,9 @@ public sealed class WolfBloodSkill : SkillBehaviour
     private float applied = 1;
     private double coldAt;
 
+    /// <summary>Returns the share by which a kill raises the hero's attack speed.</summary>
+    public static float PerKillAt(int level) => .12f + .04f * (level - 1);
+
     protected override void Subscribe() => Events.Killed += HandleKill;
 
     protected override void Unsubscribe()
@@ -37,7 +40,7 @@ public sealed class WolfBloodSkill : SkillBehaviour
     {
         scent = strength;
         Stats.AttackSpeedMultiplier /= applied;
-        applied = 1 + (.12f + .04f * (Level - 1)) * scent;
+        applied = 1 + PerKillAt(Level) * scent;
         Stats.AttackSpeedMultiplier *= applied;
     }
 }

@@ -5,6 +5,9 @@ public sealed class BelkhiSkill : SkillBehaviour
 {
     private readonly List<ThrallWarrior> recruits = [];
 
+    /// <summary>Returns how many recruits may serve at a time.</summary>
+    public static int RecruitsAt(int level) => level + 1;
+
     protected override void Subscribe() => Events.StoodDown += Recruit;
 
     protected override void Unsubscribe() => Events.StoodDown -= Recruit;
@@ -18,8 +21,7 @@ public sealed class BelkhiSkill : SkillBehaviour
     private void Recruit(ThrallWarrior thrall)
     {
         recruits.RemoveAll(static recruit => !IsAlive(recruit));
-        // Two recruits may serve at a time, and one more with each further level.
-        if (recruits.Count > Level || recruits.Contains(thrall) || !IsAlive(thrall)) return;
+        if (recruits.Count >= RecruitsAt(Level) || recruits.Contains(thrall) || !IsAlive(thrall)) return;
         thrall.ChangeSides(Body.Team);
         recruits.Add(thrall);
         ShowTextOver(thrall.Self!, "BELKHI", new(.6f, .95f, .7f));
