@@ -126,6 +126,8 @@ internal static class RunDisturbances
     private static IEnumerator<Wait> GiveUp(Dice dice)
     {
         yield return Wait.For(SoakInput.Press(dice.Pick(Key.Escape, GamepadMap.Start)));
+        // A run that has just been paused can't be given up yet.
+        yield return Wait.RealSeconds(.6f);
         var button = SoakInput.Usable("Abandon");
         if (button != null && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(button, dice));
         else yield return Wait.For(SoakInput.Press(Key.Q));

@@ -32,9 +32,9 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
             case RunState.Paused:
                 // The click that ends a pause must not be a blow.
                 KeyboardCommandSource.MenuTakesInput(Clock.Frame);
-                if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(Key.Return) && !RoguelikeHUD.SelectionActive)
-                    game.Resume();
-                else if (Input.Down(Key.Q)) game.Restart();
+                if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(GamepadMap.B)
+                    || Input.Down(Key.Return) && !RoguelikeHUD.SelectionActive) game.Resume();
+                else if (Input.Down(Key.Q)) game.Abandon();
                 break;
             case RunState.GameOver:
                 ReadGameOver();
@@ -68,7 +68,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 
     private void ReadGameOver()
     {
-        if (Clock.RealNow - game.StateChangedAt <= RestartPatience) return;
+        if (game.IsNewerThan(RestartPatience)) return;
         if (HomePressed) game.ReturnHome();
         else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.RiseAgain();
         else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.RiseAgain();

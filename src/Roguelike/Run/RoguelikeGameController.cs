@@ -17,6 +17,9 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Stones of this run that the storeroom has kept so far.</summary>
     private int carried;
 
+    /// <summary>Seconds of real time at which the present state began.</summary>
+    private double stateChangedAt;
+
     private int networkWave;
     private (int Ulmars, int Thralls) networkKills;
     private float damageDealt;
@@ -37,9 +40,6 @@ public sealed partial class RoguelikeGameController : Component
     public WaveManager? Waves { get; set; }
 
     public RunState State { get; private set; }
-
-    /// <summary>Seconds of real time at which the present state began.</summary>
-    public double StateChangedAt { get; private set; }
 
     public float DamageDealt =>
         RoguelikeNetworkManager.IsRemoteClient && Hero != null && Hero.Get<CoopRunStats>() is { } report ? report.Damage : damageDealt;
@@ -140,6 +140,17 @@ public sealed partial class RoguelikeGameController : Component
         if (State != RunState.Paused) return;
         if (!RoguelikeNetworkManager.IsRemoteClient) PauseWorld(held: false);
         SetState(RunState.Playing);
+    }
+
+    /// <summary>Whether the present state began so recently that a press may still belong to the fight before it.</summary>
+    public bool IsNewerThan(float seconds) => Clock.RealNow - stateChangedAt <= seconds;
+
+    /// <summary>
+    /// Gives up a paused run. A player who has paused by mistake still fights for a moment, and what he presses then must not end his run.
+    /// </summary>
+    public void Abandon()
+    {
+        if (!IsNewerThan(.5f)) Restart();
     }
 
     /// <summary>Loads the scene anew. The earnings of a paused run are banked first.</summary>
@@ -277,7 +288,7 @@ public sealed partial class RoguelikeGameController : Component
     private void SetState(RunState state)
     {
         State = state;
-        StateChangedAt = Clock.RealNow;
+        stateChangedAt = Clock.RealNow;
         OnStateChanged?.Invoke(state);
         if (RoguelikeHarness.Active || PlayDevice.IsTouch || FreeCursor) return;
         Cursor.Locked = state == RunState.Playing;

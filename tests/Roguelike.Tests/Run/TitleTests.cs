@@ -198,7 +198,16 @@ public sealed class TitleTests
         Assert.Equal(RunState.Paused, Valley.Run.State);
         Assert.NotEqual(before, GraphicsSetting.Choice);
         GraphicsSetting.Choice = before;
-        Step(Vector2.UnitY);
+        Valley.Tap(leave);
+        Assert.Equal(RunState.Playing, Valley.Run.State);
+        Valley.Run.Pause();
+        Valley.Pass(2);
+        for (var i = 0; i < 2; i++) Step(-Vector2.UnitY);
+        // A press right after the pause still belongs to the fight.
+        Valley.Tap(press);
+        Valley.Tap(Key.Q);
+        Assert.Equal(RunState.Paused, Valley.Run.State);
+        Valley.Pass(30);
         Valley.Tap(press);
         Valley.Pass(2);
         Assert.Equal(RunState.Title, Valley.Run.State);

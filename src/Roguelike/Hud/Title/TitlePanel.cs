@@ -42,6 +42,7 @@ internal sealed partial class TitlePanel
         var begin = AddHalfPlate("PromptPlate", PlateKind.Primary, 0, ButtonsY).Box
             .Label("Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, StoneBronzeUiTheme.ActionLight).OneLine(18);
         begin.Box.Fill(new(30, 0), new(30, 0));
+        if (!Touch) device.SetText(begin, "PRESS ANY KEY", "PRESS ANY BUTTON");
         Root.Add<PulseText>().Bind(begin);
         version = page.Label("Version", "", TextRole.World, 24, default, default, 0, UiFactory.Chalk.Faded(.6f), TextAlignment.Right);
         LocalizedText.SetLiteral(version, BuildStamp.Label);
