@@ -218,6 +218,8 @@ public sealed class RoguelikeHUD : Component
         gameOver.Root.Owner.SetActive(state == RunState.GameOver);
         run.Root.Owner.SetActive(state is RunState.Playing or RunState.Paused);
         Home.Show(state == RunState.Home);
+        // A trial begins at the map's end.
+        if (state == RunState.Playing && BossTrial.Active) run.ShowWave(WaveManager.MapLength);
         // A control that was selected by gamepad in one pause must not be pressed by Enter in a later one.
         if (state == RunState.Playing) Focus.Selected = null;
         // A player who leaves the fight leaves its offer too.

@@ -43,7 +43,7 @@ public sealed partial class WaveManager
         var allies = CountAllies();
         var (offset, flank) = PlaceOf(allies);
         recruit.Initialize(leader, offset, flank);
-        NewsFeed.TellAll("A kinsman joins the war-band!", 3);
+        NewsFeed.TellAll("A kinsman joins the war-band!", StopNewsSeconds);
         Log.Info($"{LogMarkers.VillageKinsman} joined the war-band ({allies + 1} allies)");
     }
 

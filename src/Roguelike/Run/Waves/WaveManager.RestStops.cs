@@ -10,6 +10,9 @@ public sealed partial class WaveManager
     /// <summary>Seconds for which the hint to choose is shown, and from one such hint to the next.</summary>
     private const float HintSeconds = 5, HintInterval = 10;
 
+    /// <summary>Seconds for which players can read what a rest stop has given them, before the way on opens.</summary>
+    private const float StopNewsSeconds = 3;
+
     /// <summary>Told instead of healing to a hero who has sworn not to retreat.</summary>
     private const string NoHealingText = "You swore to stand — no rest for you.";
 
@@ -102,7 +105,7 @@ public sealed partial class WaveManager
             after += hero.Health.CurrentHealth;
             mended++;
         }
-        NewsFeed.TellAll(mended > 0 ? message : NoHealingText, 3);
+        NewsFeed.TellAll(mended > 0 ? message : NoHealingText, StopNewsSeconds);
         Log.Info($"{LogMarkers.RestStop} {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
     }
 
@@ -118,7 +121,7 @@ public sealed partial class WaveManager
             ally.BoostDamage(SwordPostDamageScale);
             kinsmen++;
         }
-        NewsFeed.TellAll("Drilled at the sword-post — +12% damage.", 3);
+        NewsFeed.TellAll("Drilled at the sword-post — +12% damage.", StopNewsSeconds);
         Log.Info($"{LogMarkers.SwordPostDrill}: {heroes} hero(es) and {kinsmen} kinsmen hit x{SwordPostDamageScale}");
     }
 }

@@ -26,7 +26,6 @@ public sealed partial class WaveManager
         {
             var gates = OpenExits(nextWave);
             if (gates.Count == 0) yield break;
-            // Replaces the line that the way is open, since only the latest one can be read.
             if (hoardWaits) NewsFeed.TellAll("The hoard waits — but the way opens anyway.", 3);
             hoardWaits = false;
             ExitGate? taken = null;
@@ -60,7 +59,8 @@ public sealed partial class WaveManager
             yield return Wait.For(RestAtStop(node));
             if (AllHeroesDead()) yield break;
             ShowRouteArrival(node);
-            yield return Wait.RealSeconds(1.2f);
+            // The map, which appears with the open gates, would hide what the party has been given.
+            yield return Wait.RealSeconds(StopNewsSeconds);
         }
     }
 
@@ -73,7 +73,6 @@ public sealed partial class WaveManager
         var gates = mapDirector!.OpenPassages(kinds, nextWave);
         if (gates.Count == 0) return gates;
         Log.Info($"[Roguelike] passages opened: {string.Join(" | ", kinds)} (tier {tier})");
-        NewsFeed.Tell("The way is open!", 2.5f);
         CoopFx.Send(CoopFx.Kind.ExitOpened, new(tier, index, 0), nextWave, RouteMap.Pack(kinds), reliable: true);
         return gates;
     }
