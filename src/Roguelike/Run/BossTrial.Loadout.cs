@@ -13,19 +13,6 @@ public sealed partial class BossTrial
     /// <summary>Number of boons that each preset takes from the list.</summary>
     private static readonly int[] PresetCounts = [3, 7, 12];
 
-    /// <summary>Boons of the presets, in the order in which they are taken. The bowman has a list of his own.</summary>
-    private static readonly string[]
-        Picks =
-        [
-            "blood_debt", "whirlwind", "kinzhal_edge", "wolf_blood", "kinzhal_edge", "falcon", "whirlwind", "solsa_oath", "brand",
-            "whetstone", "yakh", "bashlam_crown",
-        ],
-        BowPicks =
-        [
-            "blood_debt", "kinzhal_throw", "kinzhal_edge", "wolf_blood", "kinzhal_edge", "falcon", "broadhead", "solsa_oath",
-            "eagle_eye", "whetstone", "yakh", "sheath_of_three",
-        ];
-
     /// <summary>Boons that do nothing without another one. Null stands for any ability.</summary>
     private static readonly (string Boon, string? Needs)[] Needs =
     [
@@ -61,7 +48,24 @@ public sealed partial class BossTrial
     public static MetaSave AulPreset(int level) => level switch { 0 => new(), 1 => MetaSave.Half(), _ => MetaSave.Maxed() };
 
     public static Dictionary<string, int> Preset(int preset) =>
-        (HeroClasses.Selected == HeroClass.Bowman ? BowPicks : Picks).Take(PresetCounts[preset]).CountBy(static id => id).ToDictionary();
+        PresetBoons(HeroClasses.Selected).Take(PresetCounts[preset]).CountBy(static id => id).ToDictionary();
+
+    /// <summary>Returns the boons of the presets in the order in which they are taken. A class can use all of its list.</summary>
+    private static string[] PresetBoons(HeroClass heroClass)
+    {
+        return heroClass switch
+        {
+            HeroClass.Swordsman => With("whirlwind", "whirlwind", "brand", "bashlam_crown"),
+            HeroClass.Bowman => With("kinzhal_throw", "broadhead", "eagle_eye", "sheath_of_three"),
+            HeroClass.Axeman => With("kinzhal_throw", "kinzhal_throw", "splitting_maul", "sheath_of_three"),
+            _ => With("kinzhal_throw", "kinzhal_throw", "wolfs_pack", "sheath_of_three"),
+        };
+
+        static string[] With(string ability, string seventh, string ninth, string last) =>
+        [
+            "blood_debt", ability, "kinzhal_edge", "wolf_blood", "kinzhal_edge", "falcon", seventh, "solsa_oath", ninth, "whetstone", "yakh", last,
+        ];
+    }
 
     /// <summary>Returns picks as text in the catalogue's order, such as "whirlwind:2,yakh:1", or "none" if there are none.</summary>
     public static string Describe(IReadOnlyDictionary<string, int> picks)

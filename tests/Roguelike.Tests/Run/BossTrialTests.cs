@@ -1,9 +1,11 @@
 using Engine;
+using Engine.Canvas;
 using Engine.Input;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Hud;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
@@ -27,6 +29,21 @@ public sealed class BossTrialTests
         var plan = BossTrial.PlanFor(BossTrial.Parse(picks), more, heroClass);
         Assert.Equal(added, string.Join(',', more));
         Assert.Equal(granted, string.Join(',', plan.Select(static boon => boon.Id)));
+    }
+
+    [Theory]
+    [InlineData(HeroClass.Swordsman)]
+    [InlineData(HeroClass.Bowman)]
+    [InlineData(HeroClass.Axeman)]
+    [InlineData(HeroClass.Abrek)]
+    public void A_preset_gives_every_class_as_many_boons_as_it_says(HeroClass heroClass)
+    {
+        HeroClasses.Selected = heroClass;
+        List<string> added = [];
+        var counts = Enumerable.Range(0, 3).Select(preset => BossTrial.Plan(BossTrial.Preset(preset), added).Count).ToArray();
+        HeroClasses.Selected = HeroClass.Swordsman;
+        Assert.Equal([3, 7, 12], counts);
+        Assert.Empty(added);
     }
 
     [Theory]
@@ -106,6 +123,9 @@ public sealed class BossTrialTests
         if (!wins) Until(() => Slay(game.Hero) && game.IsGameOver);
         Until(() => game.IsGameOver);
         Assert.Equal(wins, trial.Won);
+        Assert.Contains(
+            Find.First<RoguelikeHUD>()!.Owner.GetAllInChildren<Label>(),
+            label => label.Text == (wins ? "PRESS R FOR THE TITLE" : "PRESS R TO RISE AGAIN"));
         Assert.Same(own, MetaSave.Current);
         game.Restart();
         Game.Step();

@@ -161,6 +161,7 @@ internal sealed class GameOverPanel
             return;
         }
         var won = BossTrial.Active && BossTrial.Current!.Won;
+        if (won) LeadToTitle();
         LocalizedText.Set(heading, won ? "BOSS FELLED" : "YOU DIED");
         heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         LocalizedText.Set(slayer, won || game.Slayer.Length == 0 ? "" : $"Struck down by {game.Slayer}");
@@ -215,6 +216,13 @@ internal sealed class GameOverPanel
         foreach (var entrance in entrances) entrance.Delay = delay;
     }
 
+    /// <summary>Names the title on the first button, which leads there when there is nothing to rise again for.</summary>
+    private void LeadToTitle()
+    {
+        if (TouchControls.Enabled) LocalizedText.Set(restartLabel, "TAP FOR THE TITLE");
+        else device.SetText(restartLabel, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
+    }
+
     private void ShowMatch(PvpMatch match)
     {
         var ownSeat = game.Hero != null && game.Hero.Get<HeroNetwork>() is { } net ? net.Colour : 0;
@@ -223,8 +231,7 @@ internal sealed class GameOverPanel
         heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         foreach (var part in runOnly) part.SetActive(false);
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
-        if (TouchControls.Enabled) LocalizedText.Set(restartLabel, "TAP FOR THE TITLE");
-        else device.SetText(restartLabel, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
+        LeadToTitle();
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(ownSeat)}");
     }
 }
