@@ -37,17 +37,23 @@ internal sealed class DeedToast
 
     public void Add(News.DeedEarned deed) => waiting.Enqueue(deed);
 
+    /// <summary>Leaves the deeds that haven't been shown yet to another page.</summary>
+    public void LeaveTo(DeedToast other)
+    {
+        while (waiting.TryDequeue(out var deed)) other.Add(deed);
+    }
+
     /// <summary>Called in every frame.</summary>
-    /// <param name="standsLower">Whether another message takes its place, so that it has to stand lower.</param>
+    /// <param name="place">Where the next deed appears, from the middle of the page's upper edge.</param>
     /// <param name="holdsBack">Whether the next deed has to wait, since a boss would stand behind it, or cards lie over it.</param>
-    public void Refresh(bool standsLower, bool holdsBack = false)
+    public void Refresh(Vector2 place, bool holdsBack = false)
     {
         var elapsed = (float)(Clock.RealNow - shownAt);
         if (elapsed >= Seconds && !holdsBack && waiting.TryDequeue(out var next))
         {
             (shownAt, elapsed) = (Clock.RealNow, 0);
             Show(next);
-            plate.Box.Position = new(0, standsLower ? -420 : -162);
+            plate.Box.Position = place;
         }
         var shown = elapsed < Seconds;
         if (plate.Owner.ActiveSelf != shown) plate.Owner.SetActive(shown);

@@ -37,7 +37,6 @@ internal sealed class RunViews
     private readonly ComboView combo;
     private readonly CounterPrompt counter;
     private readonly BoonListView boons;
-    private readonly DeedToast deeds;
     private readonly LastFoes lastFoes;
     private readonly RouteMapView map;
     private readonly ControlsHint? hint;
@@ -73,7 +72,7 @@ internal sealed class RunViews
         news = Root.Group("News");
         Banner = new(news, wave, boons);
         fallen = new(news, game, Banner);
-        deeds = new(news);
+        Deeds = new(news);
         lastFoes = new(Banner);
         map = onGlass
             ? RouteMapView.Create(skin, Root, TouchBelowMap, TouchAboveMap, shiftX: -80)
@@ -86,6 +85,8 @@ internal sealed class RunViews
     public Box Root { get; }
 
     public RunBanner Banner { get; }
+
+    public DeedToast Deeds { get; }
 
     public int AbilitySlotCount => abilities.SlotCount;
 
@@ -133,8 +134,6 @@ internal sealed class RunViews
 
     public void ShowWave(int number) => wave.Show(number);
 
-    public void ShowDeed(News.DeedEarned deed) => deeds.Add(deed);
-
     public void RefreshLanguage()
     {
         RebuildHint();
@@ -145,7 +144,8 @@ internal sealed class RunViews
     public void RefreshNews()
     {
         fallen.Refresh();
-        deeds.Refresh(standsLower: fallen.Showing, holdsBack: Banner.HasBoss || Banner.IsMuted);
+        // The message to a fallen player takes their usual place.
+        Deeds.Refresh(new(0, fallen.Showing ? -420 : -162), holdsBack: Banner.HasBoss || Banner.IsMuted);
     }
 
     /// <summary>Called in every frame.</summary>

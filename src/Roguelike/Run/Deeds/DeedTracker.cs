@@ -14,7 +14,7 @@ public sealed class DeedTracker : Component
     private HealthComponent? health;
     private WaveManager? waves;
     private RoguelikeGameController? game;
-    private float lastHealth;
+    private WoundWatch wounds;
     private bool hurtThisArena, kinsmanFought;
 
     /// <summary>Arenas cleared in a row: by this hero without losing health, and by the party with no hero falling.</summary>
@@ -74,7 +74,7 @@ public sealed class DeedTracker : Component
         events.RaisedPartner += HandleRaisedPartner;
         if (health != null)
         {
-            lastHealth = health.CurrentHealth;
+            wounds = new(health);
             health.OnHealthChanged += HandleHealth;
             health.OnDeath += HandleFall;
         }
@@ -92,8 +92,7 @@ public sealed class DeedTracker : Component
 
     private void HandleHealth(float current)
     {
-        if (current < lastHealth - .001f) hurtThisArena = true;
-        lastHealth = current;
+        if (wounds.Look(health!) > .001f) hurtThisArena = true;
     }
 
     private void HandleFall() => partyFalls++;
