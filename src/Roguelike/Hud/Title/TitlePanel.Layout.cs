@@ -40,7 +40,14 @@ internal sealed partial class TitlePanel
         Cover(safe, area, 1);
         Put(head, Centre, default);
         ArrangeMenu(Centre, 0, 1);
-        Put(languages.Row, TopRight, Touch ? new(-210, -70) : new(-150, -50));
+        if (Touch)
+        {
+            // On a phone's screen the languages are as large as there is room beside the logo.
+            var row = languages.Row;
+            row.Scale = new(Math.Clamp((Root.Size.X / 2 - 600) / row.ExtraSize.X, 1, 1.4f));
+            Put(row, TopRight, -(new Vector2(62, 40) + row.Scale * row.ExtraSize / 2));
+        }
+        else Put(languages.Row, TopRight, new(-150, -50));
         Put(version.Box, BottomRight, new(-56, 36));
         Put(noticePlate, TopLeft, new(24, -24));
         // The account's button, if there is one, has the corner to itself.

@@ -7,6 +7,12 @@ namespace Roguelike.Hud;
 /// <summary>The title screen: the logo, the choice of class and difficulty, and the buttons for everything that starts there.</summary>
 internal sealed partial class TitlePanel
 {
+    /// <summary>Gap between the selectors and the buttons below them.</summary>
+    private const float RowGap = 12;
+
+    /// <summary>Distance from the selectors and languages within which a press does nothing.</summary>
+    private const float NearMiss = 40;
+
     private readonly RoguelikeGameController game;
     private readonly InputHints device;
     private readonly List<Button> buttons = [];
@@ -39,6 +45,7 @@ internal sealed partial class TitlePanel
         words.Label("Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
         best = words.Label("Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
 
+        if (Touch) GuardSelectors();
         var begin = AddHalfPlate("PromptPlate", PlateKind.Primary, 0, ButtonsY).Box
             .Label("Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, StoneBronzeUiTheme.ActionLight).OneLine(18);
         begin.Box.Fill(new(30, 0), new(30, 0));
@@ -50,6 +57,7 @@ internal sealed partial class TitlePanel
         buttons.Add(BuildHomeButton());
         languages = new(page, "TitleLanguage", TopRight, default, .7f);
         buttons.AddRange(languages.Buttons);
+        AddGuard(languages.Row).Fill(-NearMiss).Reorder(0);
         var plate = page.Plate("Notice", PlateKind.Card, TopLeft, TopLeft, default, new(420, 108), 1.6f);
         notice = plate.Box.Label("Text", "", TextRole.Body, 21, Centre, default, 370, UiFactory.Blood);
         notice.Style = notice.Style with { Wraps = true };
@@ -84,7 +92,7 @@ internal sealed partial class TitlePanel
 
     private static float DifficultyY => ClassY - SelectorSize.Y - 8;
 
-    private static float ButtonsY => DifficultyY - SelectorSize.Y / 2 - 12 - ButtonHeight / 2;
+    private static float ButtonsY => DifficultyY - SelectorSize.Y / 2 - RowGap - ButtonHeight / 2;
 
     private static (float, float) SelectorLetters => Touch ? (30, 21) : (24, 17);
 
@@ -126,6 +134,25 @@ internal sealed partial class TitlePanel
         account = entry.Box;
         entry.Box.Label("Label", "Zevrin account", TextRole.Body, 28, Centre, default, 280).BestFit(23);
         buttons.Add(entry.Tappable(open));
+    }
+
+    /// <summary>
+    /// Adds an area that ignores presses. A press that just misses a choice would otherwise start a run, and with the wrong one.
+    /// </summary>
+    private static Box AddGuard(Box parent)
+    {
+        var guard = parent.Image("Guard", null, Colour.Clear);
+        guard.TakesPointers = true;
+        return guard.Box;
+    }
+
+    /// <summary>Lays one such area behind both selectors, since a thumb misses more than their arrows.</summary>
+    private void GuardSelectors()
+    {
+        var (above, below) = (ClassY + SelectorSize.Y / 2 + NearMiss, DifficultyY - SelectorSize.Y / 2 - RowGap);
+        var guard = AddGuard(menu).Place(Centre, Centre, new(0, (above + below) / 2), new(0, above - below));
+        guard.SpanWidth(0, 1);
+        guard.ExtraSize = guard.ExtraSize with { X = 2 * NearMiss };
     }
 
     /// <summary>Adds a plate that takes half of the menu's width.</summary>
