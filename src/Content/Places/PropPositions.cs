@@ -34,10 +34,10 @@ public static class PropPositions
         new("Rock_D", -14.2f, -20.8f, 280, 1.7f), new("Rock_B", -12.6f, -22, 100, .9f),
     ];
 
-    /// <summary>Fires, beside the ways in and out but never in them.</summary>
+    /// <summary>Fires, beside the ways on but never in them. The way in stays dark, or a party would take it for another way on.</summary>
     public static readonly PropPlacement[] Braziers =
         [new("Brazier", -14.65f, 18.75f, 0, 1), new("Brazier", 14.65f, 18.75f, 0, 1), new("Brazier", -23.6f, 7, 0, 1),
-            new("Brazier", 24, 5.5f, 0, 1), new("Brazier", -6.8f, -23.4f, 0, 1), new("Brazier", 6.8f, -23.4f, 0, 1)];
+            new("Brazier", 24, 5.5f, 0, 1), new("Brazier", -19.5f, -14, 0, 1), new("Brazier", 19.5f, -14, 0, 1)];
 
     /// <summary>Buildings and banners beyond the fence, which are seen from each arena.</summary>
     public static readonly PropPlacement[] Beyond =

@@ -4,6 +4,7 @@ namespace Roguelike.Scenes;
 public static class FighterTemplates
 {
     private static readonly Dictionary<FoeKind, Material> ClothesMaterials = [];
+    private static Material? freedClothes;
     private static int thrallsMade;
 
     public static readonly Template
@@ -71,6 +72,9 @@ public static class FighterTemplates
         ClothesMaterials[kind] = material;
         return material;
     }
+
+    /// <summary>The clothes of thralls who fight for the heroes: as warm as those of their kin, while foes look cold.</summary>
+    public static Material FreedClothes => freedClothes ??= DyedSkin(new(1.6f, 1.15f, .6f));
 
     private static ThrallWarrior MakeThrall(SceneObject made, AnimatedBody figure)
     {

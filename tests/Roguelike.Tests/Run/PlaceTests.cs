@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Places;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
@@ -35,7 +36,7 @@ public sealed class PlaceTests
     [Fact]
     public void A_brazier_that_blocks_a_passage_is_hidden_with_its_fire_and_cannot_fall()
     {
-        using Valley valley = new();
+        using var valley = WithFireInTheWay();
         var arenas = Find.First<ArenaMapDirector>()!;
         ArenaMapDirector.ArenaOverride = "arena_crescent";
         arenas.BuildForWave(1, force: true);
@@ -57,7 +58,7 @@ public sealed class PlaceTests
     [Fact]
     public void A_brazier_that_fell_while_it_was_hidden_returns_without_fire()
     {
-        using Valley valley = new();
+        using var valley = WithFireInTheWay();
         var arenas = Find.First<ArenaMapDirector>()!;
         ArenaMapDirector.ArenaOverride = "arena_crescent";
         arenas.BuildForWave(1, force: true);
@@ -174,5 +175,20 @@ public sealed class PlaceTests
         ArenaMapDirector.MoveBody(body, new(3, 0, 4), Quaternion.Identity);
         Assert.Equal(new(3, 0, 4), body.Transform.Position);
         Assert.Equal(walks, body.Enabled);
+    }
+
+    /// <summary>Loads the game with a brazier in the way into arena_crescent.</summary>
+    private static Valley WithFireInTheWay()
+    {
+        var usual = PropPositions.Braziers[^1];
+        PropPositions.Braziers[^1] = usual with { X = 6.8f, Z = -23.4f };
+        try
+        {
+            return new();
+        }
+        finally
+        {
+            PropPositions.Braziers[^1] = usual;
+        }
     }
 }

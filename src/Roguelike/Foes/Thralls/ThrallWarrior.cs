@@ -118,6 +118,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         var waves = Find.First<WaveManager>();
         if (waves != null) waves.Conscript(this);
         Rally();
+        if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Material = FighterTemplates.FreedClothes;
         // Only foes have a bar. With it he would pass for one, even after the wave.
         var wounds = Owner.GetInChildren<WoundBar>(includeInactive: true);
         if (wounds != null) wounds.Owner.SetActive(false);
