@@ -6,6 +6,9 @@ public static class SteerAssist
     /// <summary>Metres of the radius of the sphere that is sent ahead of a walker.</summary>
     private const float ProbeRadius = .55f;
 
+    /// <summary>Metres up to which a place counts as ground. What is higher is the top of a rock or wall.</summary>
+    private const float HighestGround = .3f;
+
     /// <summary>All layers but the one that rays ignore.</summary>
     private const int Scenery = ~(1 << 2);
 
@@ -67,7 +70,7 @@ public static class SteerAssist
             {
                 var spot = from + Vector3.Transform(heading, Rotations.About(Vector3.UnitY, angle)) * distance;
                 if (!Cast.Ray(spot + new Vector3(0, 3, 0), -Vector3.UnitY, 6, out var ground, Scenery, triggers: false)
-                    || IsFighter(ground.Collider)
+                    || ground.Point.Y > HighestGround || IsFighter(ground.Collider)
                     || Touches(ground.Point, radius + .1f, height - radius, radius, onlyScenery: false)) continue;
                 ArenaMapDirector.MoveBody(body, ground.Point, transform.Rotation);
                 Log.Info($"[Roguelike] {body.Name} wedged at {from} for {WedgeWatch.Seconds:0} s: lifted out to {ground.Point}");

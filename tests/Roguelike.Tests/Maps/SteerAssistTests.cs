@@ -28,4 +28,16 @@ public sealed class SteerAssistTests : IDisposable
         Assert.Equal(lifted, SteerAssist.Unwedge(body, Vector3.UnitZ));
         Assert.Equal(lifted, body.Transform.Position.Length() > 1);
     }
+
+    /// <summary>A giant was once set down on top of the rock that had stopped him, 2.9 m above the ground.</summary>
+    [Fact]
+    public void A_stuck_body_is_never_moved_onto_a_rock()
+    {
+        SceneObject rock = new("Rock") { Transform = { Position = new(0, 1.2f, 3.2f) } };
+        rock.Add<BoxCollider>().Size = new(8, 2.4f, 5);
+        var body = new SceneObject("Giant").Add<CharacterBody>();
+        Game.Step();
+        Assert.True(SteerAssist.Unwedge(body, Vector3.UnitZ));
+        Assert.InRange(body.Transform.Position.Y, -.1f, .3f);
+    }
 }
