@@ -6,11 +6,8 @@ internal struct TurnLag
     /// <summary>Degrees a second above which a turn is sudden.</summary>
     private const float SuddenRate = 1000;
 
-    /// <summary>Seconds in which the visible body about catches up.</summary>
-    private const float Ease = .03f;
-
-    /// <summary>Most degrees by which the visible body is behind.</summary>
-    private const float MaxDegrees = 40;
+    /// <summary>Most degrees by which the visible body is behind, for each second that it takes to catch up.</summary>
+    private const float MaxDegreesPerSecond = 1340;
 
     private float velocity;
     private float? lastYaw;
@@ -19,7 +16,8 @@ internal struct TurnLag
     public float Degrees { get; private set; }
 
     /// <param name="shown">Whether a sudden turn is shown as a quick one, which is not done for the dead.</param>
-    public void Follow(float yaw, bool shown, float seconds)
+    /// <param name="ease">Seconds in which the visible body about catches up.</param>
+    public void Follow(float yaw, bool shown, float seconds, float ease)
     {
         if (lastYaw is { } previousYaw && seconds > 0 && shown)
         {
@@ -27,7 +25,8 @@ internal struct TurnLag
             if (MathF.Abs(turned) / seconds > SuddenRate) Degrees -= turned;
         }
         lastYaw = yaw;
-        Degrees = Math.Clamp(Smooth.Follow(Degrees, 0, ref velocity, Ease, seconds), -MaxDegrees, MaxDegrees);
+        var most = MaxDegreesPerSecond * ease;
+        Degrees = Math.Clamp(Smooth.Follow(Degrees, 0, ref velocity, ease, seconds), -most, most);
         if (MathF.Abs(Degrees) < .01f) Degrees = velocity = 0;
     }
 }
