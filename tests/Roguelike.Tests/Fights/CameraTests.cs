@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Numerics;
 using Engine.Physics;
+using Roguelike.Foes;
 using Roguelike.Hero;
 using Varrow.EngineRuntime;
 
@@ -18,13 +19,19 @@ public sealed class CameraTests : IDisposable
 
     public void Dispose() => meadow.Dispose();
 
-    /// <summary>A wall must push the camera in at once, but the camera must move out again without a jump. Fighters never move it.</summary>
+    /// <summary>
+    /// A wall must push the camera in at once, but the camera must move out again without a jump. Fighters and flying boulders never move it.
+    /// </summary>
     [Fact]
     public void Walls_push_the_camera_in_at_once_and_let_it_out_smoothly()
     {
-        meadow.Dummy(new(0, 0, -3), 100);
+        var foe = meadow.Dummy(new(0, 0, -3), 100);
         meadow.Pass(.5f);
+        var boulder = UlmarRock.Throw(
+            foe.Get<CombatTargetComponent>()!, new(0, 2.6f, -3), new(0, 0, -30), damage: 0, flight: 9, scale: 1, radius: 1);
+        Game.Step();
         Assert.Equal(7, Away, .01f);
+        boulder.Owner.Destroy();
         var looksDown = camera.Transform.Forward.Y;
         var wall = new SceneObject("Wall").Add<BoxCollider>();
         (wall.Size, wall.Centre) = (new(10, 10, 1), new(0, 5, -2));

@@ -258,7 +258,7 @@ public sealed partial class ThirdPersonCamera : Component
         return (walls, stones);
     }
 
-    // Fighters and slender trunks don't push the camera in.
+    // Fighters, slender trunks and whatever flies past don't push the camera in.
     private static bool Blocks(Collider collider)
     {
         if (collider is CapsuleCollider trunk)
@@ -266,7 +266,7 @@ public sealed partial class ThirdPersonCamera : Component
             var scale = trunk.Transform.Scale;
             if (trunk.Radius * MathF.Max(scale.X, scale.Z) < 1) return false;
         }
-        return collider.Owner.GetInParents<CombatTargetComponent>() == null;
+        return collider.Owner.Get<RigidBody>() == null && collider.Owner.GetInParents<CombatTargetComponent>() == null;
     }
 
     private void Zoom()
