@@ -19,6 +19,9 @@ public static partial class OcclusionDither
     /// <summary>Share of the way to the hero on which such things hide him. One that he leans against hides nothing.</summary>
     private const float MaxWayShare = .9f;
 
+    /// <summary>Thickness below which a thing counts as flat, as a share of its width.</summary>
+    private const float FlatShare = .35f;
+
     /// <summary>Number of pieces into which the line of sight is divided, each with a width of its own.</summary>
     private const int Pieces = 3;
 
@@ -145,8 +148,8 @@ public static partial class OcclusionDither
         public Bounds Region { get; }
 
         /// <summary>
-        /// Returns how far the line of sight passes through the ball that fits into a box, from 0 to 1. Near the camera it may also
-        /// pass close by, since things fill the picture there.
+        /// Returns how far the line of sight passes through the ball that fits into a box, from 0 to 1, or through the whole box if it is
+        /// flat like a door. Near the camera it may also pass close by, since things fill the picture there.
         /// </summary>
         public float CoverShare(in Bounds box)
         {
@@ -154,8 +157,11 @@ public static partial class OcclusionDither
             var reach = box.Extents + new Vector3(HeroBreadth);
             var (start, line) = ((eye - box.Centre) / reach, length * direction / reach);
             var nearest = Math.Clamp(-Vector3.Dot(start, line) / line.LengthSquared(), 0, MaxWayShare);
+            var passes = Vector3.Abs(start + nearest * line);
+            var isFlat = MathF.Min(box.Extents.X, box.Extents.Z) < FlatShare * MathF.Max(box.Extents.X, box.Extents.Z);
+            var away = isFlat ? MathF.Max(passes.X, MathF.Max(passes.Y, passes.Z)) : passes.Length();
             // In units of the ball. It counts as larger near the camera, and hides less and less towards its rim.
-            return Math.Clamp((1.29f - .35f * nearest - (start + nearest * line).Length()) * 8, 0, 1);
+            return Math.Clamp((1.29f - .35f * nearest - away) * 8, 0, 1);
         }
 
         public bool Intersects(in Bounds box)

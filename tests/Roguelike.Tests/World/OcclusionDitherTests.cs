@@ -42,6 +42,20 @@ public sealed class OcclusionDitherTests : BudgetScene
         Assert.False(Thins(between));
     }
 
+    /// <summary>A door counted as round, so a hero behind its hinge was hidden.</summary>
+    [Fact]
+    public void A_door_thins_out_for_a_hero_behind_its_edge()
+    {
+        Material wood = new(new Shader("#pragma name Test/Wood\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
+        var door = Put(new(1.1f, 1.5f, .5f));
+        (door.Material, door.Transform.LocalScale) = (wood, new(2.2f, 3, .2f));
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        Eye.Transform.Position = new(-.1f, 2.6f, 7);
+        LookAt(new(-.1f, 1.2f, 0));
+        Assert.True(Thins(door));
+    }
+
     [Fact]
     public void Things_behind_the_hero_stay_opaque()
     {
