@@ -177,6 +177,26 @@ public sealed class PlaceTests
         Assert.Equal(walks, body.Enabled);
     }
 
+    /// <summary>Heroes once walked through the end of the stone that lies in arena_henge.</summary>
+    [Fact]
+    public void A_fallen_stone_is_solid_from_end_to_end()
+    {
+        using Valley valley = new();
+        ArenaMapDirector.ArenaOverride = "arena_henge";
+        Find.First<ArenaMapDirector>()!.BuildForWave(1, force: true);
+        ArenaMapDirector.ArenaOverride = null;
+        var stones = Find.All<MeshRenderer>().Where(static stone => stone.Name.StartsWith("Monolith", StringComparison.Ordinal)).ToArray();
+        Assert.NotEmpty(stones);
+        foreach (var stone in stones)
+        {
+            var size = stone.Transform.Scale.Y;
+            var body = Bounds.Of([.. stone.Mesh!.Positions.Where(point => point.Y * size is > .2f and < 1.8f)]);
+            var end = body.Extents.X > body.Extents.Z ? Vector3.UnitX * body.Extents.X : Vector3.UnitZ * body.Extents.Z;
+            foreach (var side in new[] { -.8f, .8f })
+                Assert.NotEmpty(Overlap.All(stone.Transform.PointToWorld(body.Centre + side * end), .05f, triggers: false));
+        }
+    }
+
     /// <summary>Loads the game with a brazier in the way into arena_crescent.</summary>
     private static Valley WithFireInTheWay()
     {

@@ -9,6 +9,9 @@ public sealed partial class ArenaMapDirector
     /// <summary>Metres of the radius in which a tree blocks the way. Its crown doesn't.</summary>
     private const float TreeColliderRadius = .55f;
 
+    /// <summary>Metres up to which a prop can be in a hero's way.</summary>
+    private const float BodyHeight = 1.8f;
+
     /// <summary>Metres of the watchtower's height. Its template is a metre high.</summary>
     private const float WatchtowerHeight = 15;
 
@@ -94,6 +97,27 @@ public sealed partial class ArenaMapDirector
         (collider.Radius, collider.Height) = (radius / scale.X, MathF.Max(2 * extents.Y, 2 * radius) / scale.Y);
         var middle = transform.PointToLocal(bounds.Centre);
         collider.Centre = isTree ? new(0, middle.Y, 0) : middle;
+        if (!isTree) CoverEnds(prop, collider);
+    }
+
+    /// <summary>Adds colliders at the ends of a long prop, such as a fallen stone, where its round one doesn't reach.</summary>
+    private static void CoverEnds(SceneObject prop, CapsuleCollider round)
+    {
+        Bounds body = default;
+        var scale = prop.Transform.Scale.Y;
+        if (prop.Get<MeshRenderer>().OrNull()?.Mesh is { } mesh)
+            foreach (var point in mesh.Positions)
+                if (point.Y * scale is > .2f and < BodyHeight) body = body.With(point);
+        var (x, z) = (body.Extents.X, body.Extents.Z);
+        var radius = MathF.Min(round.Radius, .8f * MathF.Min(x, z));
+        var shift = .95f * MathF.Max(x, z) - radius;
+        if (radius <= 0 || shift + radius < round.Radius + .05f) return;
+        foreach (var side in (ReadOnlySpan<float>)[-shift, shift])
+        {
+            var end = prop.Add<CapsuleCollider>();
+            (end.Radius, end.Height) = (radius, round.Height);
+            end.Centre = new(body.Centre.X + (x > z ? side : 0), round.Centre.Y, body.Centre.Z + (x > z ? 0 : side));
+        }
     }
 
     private Template? TemplateOf(in ArenaProp plan, ArenaMap map)
