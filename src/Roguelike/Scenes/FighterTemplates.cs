@@ -74,7 +74,7 @@ public static class FighterTemplates
     }
 
     /// <summary>The clothes of thralls who fight for the heroes: as warm as those of their kin, while foes look cold.</summary>
-    public static Material FreedClothes => freedClothes ??= DyedSkin(new(1.6f, 1.15f, .6f));
+    public static Material FreedClothes => freedClothes ??= DyedSkin(new(1.1f, .98f, .68f));
 
     private static ThrallWarrior MakeThrall(SceneObject made, AnimatedBody figure)
     {
