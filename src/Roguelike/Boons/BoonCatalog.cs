@@ -1,8 +1,8 @@
 namespace Roguelike.Boons;
 
 /// <summary>
-/// All boons. Their order is fixed, since a run's seed chooses among them. The numbers in their texts repeat those of the code, so both must
-/// change together.
+/// All boons. Their order is fixed, since a run's seed chooses among them. Numbers that are written out in their texts repeat those of the
+/// code, so both must change together.
 /// </summary>
 public static partial class BoonCatalog
 {

@@ -80,6 +80,7 @@ public sealed class BossTrialTests
         BossTrial.Begin(Valley.Run, 2, BossTrial.Preset(0), aul: 2);
         Valley.Pass(2);
         var first = BossTrial.Current;
+        Assert.Contains(Find.First<RoguelikeHUD>()!.Owner.GetAllInChildren<Label>(), static label => label.Text == "WAVE 16");
         Valley.Run.TriggerGameOver();
         Valley.Run.RiseAgain();
         Valley.Pass(1);
