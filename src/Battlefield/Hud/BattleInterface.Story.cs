@@ -8,6 +8,9 @@ namespace Battlefield.Hud;
 // The narrator's texts, in battles that have them.
 public sealed partial class BattleInterface
 {
+    /// <summary>Most seconds for which a beginner sees his village without the narrator's page.</summary>
+    private const float FirstLookSeconds = 8;
+
     private readonly HashSet<NarrativeBeat> shownTitles = [];
     private Vector3? shownPlace;
     private CampaignNarrativeHelpView? help;
@@ -30,15 +33,23 @@ public sealed partial class BattleInterface
         BindBeckoning();
         narrator.Updated += (cue, _, _) => PointAtRuin(cue);
         if (Commander.View.Get<OpeningView>().OrNull() is not { } first) return;
-        // Only after the first view is it known what the page must keep clear of.
+        // On many screens the page covers the village, so the player sees that first.
         help.IsSuspended = true;
+        Commander.View.PointerInput.Released += _ => help.Resume();
+        Commander.SelectedEntityChanged += _ => help.Resume();
         first.Ended += () =>
         {
-            help.IsSuspended = false;
             if (!IsActiveAndEnabled || hasEnded) return;
-            help.Refresh();
             hud.Tell("Hold the village until the last raid is beaten");
+            Run(OpenFirstPage());
         };
+    }
+
+    /// <summary>Opens the first page for a player who doesn't touch anything, since he may not know what to do.</summary>
+    private IEnumerator<Wait> OpenFirstPage()
+    {
+        yield return Wait.RealSeconds(FirstLookSeconds);
+        help!.Resume();
     }
 
     private void BindBeckoning()
@@ -82,7 +93,8 @@ public sealed partial class BattleInterface
     /// <summary>Points at the ruin next to the village while a beginner is told to choose one.</summary>
     private void PointAtRuin(NarrativeCue? cue)
     {
-        var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Commander.SelectedEntity == null && !help!.IsSuspended;
+        var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Commander.SelectedEntity == null
+            && Commander.View.Get<OpeningView>().OrNull() is null or { HasEnded: true };
         if (!asks) tapHint!.Place = null;
         else if (Village.OrNull() is { } ownVillage && tapHint!.Place is null)
             tapHint.Place = Tower.FindNearestRuin(ownVillage).OrNull()?.Transform.Position;

@@ -44,12 +44,8 @@ internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battlegr
     }
 
     /// <summary>Points the first view at the ruin beside the village, where building begins, or at the village if there is no ruin.</summary>
-    private void AddOpeningView(CameraMove view, Village mine)
-    {
-        var first = view.Add<OpeningView>();
-        (first.Goal, first.LeavesRoom) =
-            (Tower.FindNearestRuin(mine).OrNull()?.Transform.Position ?? mine.Transform.Position, table.HelpStartsExpanded);
-    }
+    private static void AddOpeningView(CameraMove view, Village mine) =>
+        view.Add<OpeningView>().Goal = Tower.FindNearestRuin(mine).OrNull()?.Transform.Position ?? mine.Transform.Position;
 
     private void AddInterface(Commander commander, IReadOnlyList<EnemyCamp> camps)
     {

@@ -14,20 +14,8 @@ public sealed class OpeningView : Component
     /// <summary>Metres of height from which village and goal fit into one view, and by how many metres lower the camera begins.</summary>
     private const float Height = 60, Rise = 12;
 
-    /// <summary>Ratio of width to height from which on the narrator's page fits beside the goal.</summary>
+    /// <summary>Ratio of width to height from which on notices fit beside the goal.</summary>
     private const float WideRatio = 1.25f;
-
-    /// <summary>
-    /// Height that the narrator's page and the arrow over the goal take from the top of an upright screen, as a share of the screen's
-    /// width.
-    /// </summary>
-    private const float PageAndArrow = 1.03f;
-
-    /// <summary>
-    /// Width that the narrator's page and the ring around the goal take from the left of a wide screen, as a share of the screen's
-    /// height.
-    /// </summary>
-    private const float PageAndRing = 1.12f;
 
     /// <summary>Width that notices take from the left, as a share of the screen's height.</summary>
     private const float NoticeWidth = .82f;
@@ -35,19 +23,8 @@ public sealed class OpeningView : Component
     /// <summary>Height of the cards on a narrow screen, as a share of its width.</summary>
     private const float CardsHeight = .39f;
 
-    /// <summary>Share of a wide screen's width up to which the whole ring is still visible.</summary>
-    private const float Rightmost = .86f;
-
-    /// <summary>
-    /// Where on the screen the middle between village and goal comes to lie: without the narrator's page, beside it and below it.
-    /// </summary>
-    private static readonly Vector2 Free = new(.5f, .54f), BesidePage = new(.84f, .5f), BelowPage = new(.5f, .42f);
-
-    /// <summary>
-    /// Lowest and highest place of the goal on an upright screen below the narrator's page, which leaves no room for the village. A player
-    /// who sees only half a ruin doesn't know what to tap.
-    /// </summary>
-    private static readonly Vector2 Lowest = new(.24f, .34f), Highest = new(.74f, .57f);
+    /// <summary>Where on the screen the middle between village and goal comes to lie.</summary>
+    private static readonly Vector2 Middle = new(.5f, .54f);
 
     /// <summary>
     /// The part of the screen that neither its edges nor the cards at the bottom cut off or cover, and the height up to which notices may
@@ -71,9 +48,6 @@ public sealed class OpeningView : Component
     /// <summary>The place to show beside the village. Set by the scene.</summary>
     public Vector3 Goal { get; set; }
 
-    /// <summary>Whether the narrator is about to open a page. Set by the scene.</summary>
-    public bool LeavesRoom { get; set; }
-
     protected override void OnStart()
     {
         view = Get<CameraMove>()!;
@@ -91,10 +65,7 @@ public sealed class OpeningView : Component
         var middle = (home + Goal) / 2;
         // The final focus can only be calculated from the final height.
         view.ZoomBy(view.ZoomLevel - Height);
-        var isWide = Screen.Width >= WideRatio * Screen.Height;
-        var focus = view.FocusFor(middle, !LeavesRoom ? Free : isWide ? BesidePage : BelowPage);
-        if (!LeavesRoom) focus = MoveBothIntoView(home, focus, isWide);
-        else if (Screen.IsPortrait || isWide) focus = MoveGoalIntoView(focus);
+        var focus = MoveBothIntoView(home, view.FocusFor(middle, Middle));
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(RestSeconds);
         yield return Wait.For(MoveCamera(home, focus));
@@ -104,8 +75,9 @@ public sealed class OpeningView : Component
     /// <summary>
     /// Returns the focus, moved if village or goal would otherwise be cut off or covered. If there isn't room for both, the goal is whole.
     /// </summary>
-    private Vector3 MoveBothIntoView(Vector3 home, Vector3 focus, bool isWide)
+    private Vector3 MoveBothIntoView(Vector3 home, Vector3 focus)
     {
+        var isWide = Screen.Width >= WideRatio * Screen.Height;
         var (low, high, notices) = isWide ? FreeOnWide : FreeOnNarrow;
         if (!isWide) low.Y = MathF.Min(CardsHeight * Screen.Width / Screen.Height, low.Y);
         // What is further away moves by fewer pixels, so that a single step doesn't suffice.
@@ -140,16 +112,6 @@ public sealed class OpeningView : Component
     {
         var seen = view.Camera.WorldToScreen(place);
         return new Vector2(seen.X, seen.Y) / Screen.Size;
-    }
-
-    /// <summary>Returns the focus, moved if the goal would otherwise be cut off or covered by the narrator's page.</summary>
-    private Vector3 MoveGoalIntoView(Vector3 focus)
-    {
-        var share = ShareOf(Goal + view.ViewFocusPosition - focus);
-        var highest = Math.Clamp(1 - PageAndArrow * Screen.Width / Screen.Height, Lowest.Y, Highest.Y);
-        var visible = Screen.IsPortrait ? Vector2.Clamp(share, Lowest, Highest with { Y = highest })
-            : share with { X = Math.Clamp(share.X, MathF.Min(PageAndRing * Screen.Height / Screen.Width, Rightmost), Rightmost) };
-        return share == visible ? focus : view.FocusFor(Goal, visible);
     }
 
     private IEnumerator<Wait> MoveCamera(Vector3 from, Vector3 to)

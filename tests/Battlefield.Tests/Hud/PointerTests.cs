@@ -184,6 +184,10 @@ public sealed class PointerTests : IDisposable
         Frames.Until(static () => Find.First<OpeningView>()!.HasEnded);
         Pass(2);
         var (eye, hand, hud) = (Find.First<CameraMove>()!, Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
+        // The page would cover the village, so it waits until he has seen that.
+        var home = eye.Camera.WorldToScreen(hand.LocalVillage!.Transform.Position);
+        Assert.False(PointerEvents.IsOver(new(home.X, home.Y)));
+        Frames.Until(() => hud.Narration.Box.Owner.Active);
         Judge();
         // The page must also fit when it comes back after another place was chosen.
         hud.Narration.Close.Click();
@@ -219,6 +223,8 @@ public sealed class PointerTests : IDisposable
         Screen.Resize(960, 540);
         Find.First<OpeningView>()!.Destroy();
         Pass(2);
+        Touch(1, Free);
+        Lift(1, Free);
         var home = controller.LocalVillage!.Transform.Position;
         // At half the height of the screen, the page is the only thing that covers the land.
         var page = Enumerable.Range(1, 8).Select(static step => new Vector2(.1f * step, .5f))

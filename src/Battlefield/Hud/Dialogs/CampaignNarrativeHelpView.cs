@@ -44,7 +44,7 @@ public sealed class CampaignNarrativeHelpView
     /// <summary>Whether the page can be read now: it is open, and there is room for it.</summary>
     public bool IsShown => card.Box.Owner.ActiveSelf;
 
-    /// <summary>Whether the page stays hidden because something else is being shown.</summary>
+    /// <summary>Whether the page stays hidden until <see cref="Resume"/> is called or the player presses the help button.</summary>
     public bool IsSuspended { get; set; }
 
     public void Present(NarrativeCue? cue, NarrativeLine advice, bool isAvailable)
@@ -79,7 +79,8 @@ public sealed class CampaignNarrativeHelpView
         if (!available) return;
         // A player who presses the marked button wants to read the news.
         if (unread) history.ShowNewest();
-        (unread, IsExpanded, opensLessons) = (false, !IsExpanded, false);
+        (unread, IsExpanded, opensLessons) = (false, IsSuspended || !IsExpanded, false);
+        IsSuspended = false;
         Refresh();
     }
 
@@ -89,10 +90,18 @@ public sealed class CampaignNarrativeHelpView
         Refresh();
     }
 
+    /// <summary>Shows a page that was suspended.</summary>
+    public void Resume()
+    {
+        if (!IsSuspended) return;
+        (IsSuspended, pageShownAt) = (false, Clock.RealNow);
+        Refresh();
+    }
+
     /// <summary>Called when the player turns to the land. Closes a page that opened by itself, unless it has only just come.</summary>
     public void CloseSeenLesson()
     {
-        if (Clock.RealNow - pageShownAt >= MinOpenSeconds) CloseLesson();
+        if (!IsSuspended && Clock.RealNow - pageShownAt >= MinOpenSeconds) CloseLesson();
     }
 
     /// <summary>Called when the player does by himself what a lesson would teach, so that it is no longer needed.</summary>

@@ -8,20 +8,21 @@ public sealed class NarrationCard
     /// <summary>Free space around all parts, and width of the bar that shows how far the text is scrolled.</summary>
     private const float Gap = 24, RailWidth = 32;
 
-    /// <summary>Height of the heading and the buttons, of the foot in which the buttons stand, and of everything but the text.</summary>
-    private const float BarHeight = 88, FootHeight = 104, HeightWithoutText = FootHeight + BarHeight + 2 * Gap;
+    /// <summary>Height of the heading and the buttons, and of the foot in which the buttons stand if there are several pages.</summary>
+    private const float BarHeight = 88, FootHeight = 104;
 
     private const float MinTextHeight = 64;
 
     private const string Heading = "WORD FROM THE WATCH";
 
     /// <summary>Smallest and largest size of the card, in pixels of a 1080 high picture.</summary>
-    public static readonly Vector2 MinSize = new(520, MinTextHeight + HeightWithoutText), MaxSize = new(1100, 600);
+    public static readonly Vector2 MinSize = new(520, MinTextHeight + FootHeight + BarHeight + 2 * Gap), MaxSize = new(1100, 600);
 
     private static readonly Colour CalmColour = new(1, .9f, .7f), UrgentColour = new(1, .73f, .45f);
 
     private readonly Label story, page;
     private readonly ScrollView scroll;
+    private readonly Box viewport, rail, foot;
     private string shownStory = "";
 
     public NarrationCard(Box hud)
@@ -30,18 +31,17 @@ public sealed class NarrationCard
         (Box, card.TakesPointers) = (card.Box, true);
         Box.Label("Heading", Heading, TextRole.Caption, 34, StoneBronzeUiTheme.Chalk.Faded(.72f), TextAlignment.Left).OneLine(28)
             .Box.Row(Gap, BarHeight - Gap, Gap, 2 * Gap + BarHeight);
-        var viewport = Box.Group("Viewport").Fill(new(Gap, Gap + FootHeight), new(Gap + RailWidth, Gap + BarHeight));
+        viewport = Box.Group("Viewport");
         viewport.Add<ClipBox>();
         story = viewport.Label("Story", "", TextRole.Body, 44, CalmColour, TextAlignment.TopLeft);
         scroll = viewport.MakeScrollable(story.Box);
-        var rail = Box.Group("Rail").Fill(new(-Gap - 16, Gap + FootHeight), new(Gap, Gap + BarHeight));
-        rail.AnchorLow = new(1, 0);
+        rail = Box.Group("Rail");
         ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         var close = Box.Plate("Close", PlateKind.Bronze, 2);
         close.Box.Place(Vector2.One, Vector2.One, new(-Gap), new(BarHeight));
         StoneBronzeUiTheme.ApplyCloseButton(Close = close.Tappable());
         close.EdgeScale = 2;
-        var foot = Box.Group("Navigation");
+        foot = Box.Group("Navigation");
         (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.ExtraSize) =
             (default, new(1, 0), Anchor.Bottom, new(0, Gap), new(-2 * Gap, BarHeight));
         // The buttons stand near the middle, since marks at the screen's edge would cover them at the sides.
@@ -68,6 +68,9 @@ public sealed class NarrationCard
 
     public Button Next { get; }
 
+    /// <summary>Height of everything but the text.</summary>
+    private float HeightWithoutText => BarHeight + 2 * Gap + (foot.Owner.ActiveSelf ? FootHeight : 0);
+
     /// <param name="number">Number of the page, counted from 1.</param>
     public void Present(string title, string body, bool urgent, int number, int count)
     {
@@ -76,6 +79,11 @@ public sealed class NarrationCard
         LocalizedText.Set(story, title == Heading ? body : $"<b>{title}</b>\n{body}");
         page.Text = $"{number} / {count}";
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
+        foot.Owner.SetActive(count > 1);
+        var bottom = Gap + (count > 1 ? FootHeight : 0);
+        viewport.Fill(new(Gap, bottom), new(Gap + RailWidth, Gap + BarHeight));
+        rail.Fill(new(-Gap - 16, bottom), new(Gap, Gap + BarHeight));
+        rail.AnchorLow = new(1, 0);
     }
 
     /// <summary>Whether the whole text can be read in an area without scrolling.</summary>
