@@ -232,7 +232,8 @@ public sealed partial class BattleHud
             onlookerNotice.Scale = new(scale);
         }
         LayNotice(portrait, scale, bottomInset + dockHeight + (isSingleRow ? 28 : HandleHeight + 24), page.X);
-        Running.Lay(page, Margin + Corner.Size.Y * scale, dockHeight + (isSingleRow ? 0 : HandleHeight), portrait ? 1.2f : 1.64f);
+        var noticeTop = notice.Get<Box>()!.Position.Y + notice.Get<Box>()!.ExtraSize.Y * scale - bottomInset;
+        Running.Lay(page, Margin + Corner.Size.Y * scale, noticeTop, portrait ? 1.2f : 1.64f);
     }
 
     /// <summary>Opens or closes the shop, and moves what stands above it.</summary>

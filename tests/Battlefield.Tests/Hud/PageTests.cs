@@ -86,6 +86,29 @@ public sealed class PageTests : IDisposable
         Judge(watched, "watched");
     }
 
+    /// <summary>All kinds of buffs can run at once. If this fails, the player sees only the first few of them.</summary>
+    [Theory]
+    [InlineData(1280, 720, 1)]
+    [InlineData(1280, 720, 4)]
+    [InlineData(2340, 1080, 4)]
+    [InlineData(768, 1024, 4)]
+    [InlineData(1080, 2340, 1)]
+    public void Every_running_buff_is_seen_whole_beside_notices(int width, int height, int villages)
+    {
+        Screen.Resize(width, height);
+        BattleHud hud = new();
+        if (villages > 1) hud.Compare(villages);
+        hud.Lay(width, height);
+        for (var count = 1; count <= DefaultBuffs.Buffs.Count; count++)
+        {
+            hud.Running.Present([.. DefaultBuffs.Buffs.Take(count).Select(static buff => new BuffSummary(buff.Name, "SPD -20%\nATK -10%  +2", 42, 60, 2))]);
+            Judge(hud, $"{count} buffs");
+            var column = hud.Running.Column.OnScreen();
+            Assert.InRange(column.Low.Y, hud.NoticeEnd.Y, hud.BelowStatus.Y);
+            Assert.InRange(column.Low.Y, hud.Running.Box.OnScreen().Low.Y - .01f, height);
+        }
+    }
+
     [Fact]
     public void A_notice_never_covers_the_answers_of_an_open_question()
     {

@@ -1,13 +1,19 @@
 namespace Battlefield.Hud;
 
-/// <summary>Column of running buffs at the left edge, between the parts above it and the dock.</summary>
+/// <summary>
+/// Column of running buffs at the left edge, between the parts above it and the notices. If there isn't room for all cards, all are small
+/// and stand side by side.
+/// </summary>
 public sealed class RunningBuffs
 {
     /// <summary>Least distance from the page's upper edge, from the parts above and below, and from the left edge.</summary>
     private const float MinTop = 304, Gap = 16, SideMargin = 28;
 
-    /// <summary>Greatest size of the column, in units of the cards. Three whole cards fit in.</summary>
+    /// <summary>Greatest size of the column, in units of the cards.</summary>
     private const float MaxWidth = 256, MaxHeight = 532;
+
+    /// <summary>Distance between cards and around them, greatest height of small cards, and how many of those stand side by side.</summary>
+    private const float Spacing = 8, Inset = 6, SmallHeight = 54, Columns = 2;
 
     private readonly List<RunningBuffCard> cards = [];
 
@@ -47,11 +53,14 @@ public sealed class RunningBuffs
             }
             card.Present(buff);
         }
-        if (hasChanged) Stack();
+        if (!hasChanged) return;
+        Stack();
+        // The cards may now be small.
+        foreach (ref readonly var buff in running) Find(buff.Name)!.Present(buff);
     }
 
     /// <param name="top">Units from the upper edge to the end of the parts above.</param>
-    /// <param name="bottom">Height of the dock and its handle.</param>
+    /// <param name="bottom">Units from the lower edge to the end of the parts below.</param>
     /// <param name="scale">Enlarges the cards where a unit of the page is too small to read them.</param>
     public void Lay(Vector2 page, float top, float bottom, float scale)
     {
@@ -71,8 +80,24 @@ public sealed class RunningBuffs
 
     private void Stack()
     {
-        Column.Place(new(0, 1), new(0, 1), default, new(Box.ExtraSize.X, 0));
-        Column.ExtraSize = new(Box.ExtraSize.X, BoxLayout.Down(Column, 8, 6));
+        var size = Box.ExtraSize;
+        var whole = 2 * Inset - Spacing;
+        foreach (var card in cards) whole += card.WholeHeight + Spacing;
+        var areSmall = whole > size.Y;
+        var rows = MathF.Ceiling(cards.Count / Columns);
+        var smallHeight = MathF.Min(SmallHeight, (size.Y - 2 * Inset + Spacing) / rows - Spacing);
+        foreach (var card in cards)
+        {
+            card.IsSmall = areSmall;
+            card.Box.ExtraSize = new(0, areSmall ? smallHeight : card.WholeHeight);
+        }
+        Column.Place(new(0, 1), new(0, 1), default, new(size.X, 0));
+        Column.ExtraSize = size with
+        {
+            Y = areSmall
+                ? Column.Grid((int)rows, new((size.X - 2 * Inset + Spacing) / Columns - Spacing, smallHeight), new(Spacing), new(Inset)).Y
+                : BoxLayout.Down(Column, Spacing, Inset),
+        };
     }
 
     private RunningBuffCard? Find(string name)
