@@ -129,7 +129,7 @@ public sealed partial class BattleInterface
     {
         if (abilities.IsTargeting) abilities.Cancel();
         else if (help is { IsShown: true }) help.Collapse();
-        else if (match != null) Commander.ClearSelection();
+        else if (match != null || Commander.SelectedEntity != null) Commander.ClearSelection();
         else AskToLeave();
     }
 

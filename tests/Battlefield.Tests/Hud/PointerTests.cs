@@ -127,6 +127,19 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void B_on_a_pad_clears_the_selection_before_it_asks_whether_to_leave()
+    {
+        Tap(GamepadMap.RB);
+        Assert.NotNull(controller.SelectedEntity);
+        Find.First<BattleInterface>()!.Hud!.Narration.Close.Click();
+        Tap(GamepadMap.B);
+        Assert.Null(controller.SelectedEntity);
+        Assert.Null(Find.First<LeaveQuestion>());
+        Tap(GamepadMap.B);
+        Assert.NotNull(Find.First<LeaveQuestion>());
+    }
+
+    [Fact]
     public void A_finger_that_rested_on_the_land_takes_no_choice_away()
     {
         var tower = Find.First<Tower>()!.Get<EntitySelectionTarget>()!;
