@@ -16,8 +16,8 @@ namespace Battlefield.Campaign;
 /// </summary>
 public abstract class CampaignScreen : Component
 {
-    /// <summary>The panel that was open when its screen was built anew, and that screen's scene.</summary>
-    private static (string Scene, string Panel) interrupted;
+    /// <summary>The panel that was open when its screen was built anew, its name, and that screen's scene.</summary>
+    private static (string Scene, string Name, OnlinePanel Panel) interrupted;
 
     private LocalGameRuntime? game;
 
@@ -57,10 +57,10 @@ public abstract class CampaignScreen : Component
 
     protected override void OnUpdate()
     {
-        if (interrupted.Scene == Owner.Scene.Name && Panels.Find(static panel => panel.Name == interrupted.Panel).OrNull() is { } wanted)
+        if (interrupted.Scene == Owner.Scene.Name && Panels.Find(static panel => panel.Name == interrupted.Name).OrNull() is { } wanted)
         {
+            wanted.Reopen(interrupted.Panel);
             interrupted = default;
-            wanted.Open();
         }
         var open = Panels.Find(static panel => panel.IsOpen);
         var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(GamepadMap.B);
@@ -70,9 +70,9 @@ public abstract class CampaignScreen : Component
         if (!TextField.TookKeys) MoveFocus();
         // New progress waits while a panel is open, so that the panel doesn't vanish while the player uses it.
         var isCurrent = open != null || Accounts == null || builtWithProgress == Accounts.ProgressReplacedCount;
-        if (isCurrent && builtFor == (Screen.Width, Screen.Height)) return;
+        if (isCurrent && builtFor == (Screen.Width, Screen.Height) || Panels.Exists(static panel => panel.AwaitsAnswer)) return;
         RememberBuild();
-        if (open != null) interrupted = (Owner.Scene.Name, open.Name);
+        if (open != null) interrupted = (Owner.Scene.Name, open.Name, open);
         Game.Load(Owner.Scene.Name);
     }
 

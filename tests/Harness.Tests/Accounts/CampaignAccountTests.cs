@@ -109,6 +109,48 @@ public sealed class CampaignAccountTests : IDisposable
         static TextField Email() => Find.All<TextField>().First(static field => field.Name == "Email");
     }
 
+    /// <summary>The screen is built anew for every size of the window. A request that had to end with it would leave the player signed out.</summary>
+    [Fact]
+    public void A_sign_in_goes_on_while_the_window_changes()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        home.Do(new SignOutAccountCommand());
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<AccountPanel>()!.Open());
+        foreach (var (field, text) in (ReadOnlySpan<(string, string)>)[("Email", Mail), ("Password", Password)])
+            Find.All<TextField>().First(shown => shown.Name == field).Text = text;
+        TaskCompletionSource<ServiceAnswer?> heldRequests = new();
+        service.Fault = _ => heldRequests.Task;
+        Press("Sign in");
+        ResizeBriefly();
+        service.Fault = null;
+        heldRequests.SetResult(null);
+        Device.Await(static () => Find.First<AccountPanel>() is { IsSignedIn: true, IsOpen: true });
+        LeaveCampaign();
+    }
+
+    [Fact]
+    public void Boards_stay_on_their_tab_when_the_window_changes()
+    {
+        using Device home = new(service);
+        Open(CampaignScenes.MainMenu);
+        InFrame(static () => Find.First<LeaderboardPanel>()!.Open());
+        Device.Await(static () => Button.All.Any(static button => button.Name == "Other board" && button.IsUsable));
+        Press("Other board");
+        ResizeBriefly();
+        Assert.Contains(Find.All<Label>(), static label => label.Text == "PvP Leaderboard" && label.Name == "Title");
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
+        Device.Await(static () => Button.All.Any(static button => button.Name == "PvP" && button.IsUsable));
+        Press("PvP");
+        Device.Await(() => service.Requests[^1].Body.Contains("pvp"));
+        ResizeBriefly();
+        Device.Await(static () => Button.All.Any(static button => button.Name == "PvP" && button.IsUsable));
+        Assert.Contains("pvp", service.Requests[^1].Body);
+        LeaveCampaign();
+    }
+
     /// <summary>The pressed button is created anew with every answer, and the map with buttons of its own lies behind the panel.</summary>
     [Fact]
     public void Keys_alone_serve_a_panel_and_nothing_behind_it()
@@ -242,6 +284,32 @@ public sealed class CampaignAccountTests : IDisposable
             service.Requests.Last(static request => request.Path.EndsWith("ranked_finish_pve")).Body);
         // A result that was accepted must appear on the plain leaderboard as well.
         Device.Await(() => service.Requests[^1].Path.EndsWith("leaderboard-result"));
+    }
+
+    private static void Open(string screen)
+    {
+        CampaignScenes.Register();
+        Game.Load(screen);
+        Game.Step();
+        Game.Step();
+    }
+
+    private static void Press(string name) => InFrame(() => Button.All.First(button => button.Name == name).Click());
+
+    /// <summary>Does something as a player would, so that the code that awaits an answer continues in a later frame, not on another thread.</summary>
+    private static void InFrame(Action action)
+    {
+        Game.Post(action);
+        Game.Step();
+    }
+
+    private static void ResizeBriefly()
+    {
+        var (width, height) = (Screen.Width, Screen.Height);
+        Screen.Resize(height, width);
+        for (var i = 0; i < 10; i++) Game.Step();
+        Screen.Resize(width, height);
+        for (var i = 0; i < 10; i++) Game.Step();
     }
 
     /// <summary>Opens an empty scene, so that no screen of the campaign is left for the next test.</summary>

@@ -16,14 +16,16 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     private AccountPresenter presenter = null!;
     private Button cornerButton = null!;
     private AccountSessionReadModel session = new(true, false, default, "", "");
-    private bool busy;
-    private string message = "";
+    private bool busy, awaitsAnswer, failed;
+    private string message = "", typedPassword = "";
     private Box? content;
     private TextField? emailField, passwordField;
     private Label status = null!;
     private Button[] actions = [];
 
     public bool IsSignedIn => session.SignedIn;
+
+    public override bool AwaitsAnswer => awaitsAnswer;
 
     /// <param name="cornerButton">Button that opens the panel, shown once accounts can be used here.</param>
     public static AccountPanel Create(Button cornerButton, AccountRuntimeBootstrap accounts)
@@ -39,7 +41,19 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     public override async void Open()
     {
         if (IsOpen) return;
-        message = "";
+        (message, failed, typedPassword) = ("", false, "");
+        await Show();
+    }
+
+    public override async void Reopen(OnlinePanel former)
+    {
+        var other = (AccountPanel)former;
+        (message, failed, typedPassword) = (other.message, other.failed, other.typedPassword);
+        await Show();
+    }
+
+    private async Task Show()
+    {
         OpenDialog(new(860, 800));
         Build();
         // The session may have been restored or renewed since it was last shown.
@@ -53,8 +67,9 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         if (this == null) return;
         var changed = session.SignedIn != this.session.SignedIn;
         (this.session, this.busy) = (session, busy);
-        if (busy) message = "";
+        if (busy) (message, failed) = ("", false);
         LocalizedText.Set(cornerButton.Owner.GetInChildren<Label>(includeInactive: true), session.SignedIn ? "ACCOUNT" : "SIGN IN");
+        if (changed) typedPassword = "";
         if (!IsOpen) return;
         if (changed) Build();
         else Refresh();
@@ -71,10 +86,18 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     private async void Act(Func<CancellationToken, Task<CommandResult>> action)
     {
         if (busy) return;
-        var result = await action(Lifetime);
-        if (this == null) return;
-        message = result.Message;
-        if (IsOpen) Refresh(failed: !result.IsSuccess);
+        awaitsAnswer = true;
+        try
+        {
+            var result = await action(Lifetime);
+            if (this == null) return;
+            (message, failed) = (result.Message, !result.IsSuccess);
+            if (IsOpen) Refresh();
+        }
+        finally
+        {
+            awaitsAnswer = false;
+        }
     }
 
     /// <summary>Replaces the panel's content with that for a signed-in or a signed-out player.</summary>
@@ -117,6 +140,8 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         passwordInput.IsSecret = true;
         emailInput.Text = typedEmail;
         emailInput.Edited += () => typedEmail = emailInput.Text;
+        passwordInput.Text = typedPassword;
+        passwordInput.Edited += () => typedPassword = passwordInput.Text;
         var signIn = content.Button(
             "Sign in", "Sign in", PlateKind.Primary, 34, () => Act(token => presenter.SignInAsync(emailInput.Text, passwordInput.Text, token)), 1.1f);
         signIn.Get<Box>()!.Row(484, 112, 76, 76);
@@ -137,7 +162,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         }
     }
 
-    private void Refresh(bool failed = false)
+    private void Refresh()
     {
         LocalizedText.Set(status, busy ? "Please wait..."
             : message.Length > 0 ? message

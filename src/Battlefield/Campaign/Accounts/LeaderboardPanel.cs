@@ -33,6 +33,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     private TextField nameField = null!;
     private Button saveButton = null!, switchButton = null!;
     private LeaderboardMode mode;
+    private string typedName = "";
 
     private LeaderboardMode Opposite => mode == LeaderboardMode.Pve ? LeaderboardMode.Pvp : LeaderboardMode.Pve;
 
@@ -51,6 +52,14 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         if (IsOpen) return;
         Build();
         ShowBoard(LeaderboardMode.Pve);
+    }
+
+    public override void Reopen(OnlinePanel former)
+    {
+        var other = (LeaderboardPanel)former;
+        Build();
+        nameField.Text = typedName = other.typedName;
+        ShowBoard(other.mode);
     }
 
     public void Render(LeaderboardPresentationModel model, bool busy)
@@ -91,7 +100,8 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         status.Box.Row(StatusTop, StatusHeight, SideMargin, SideMargin);
         nameField = panel.Plate("Player name", PlateKind.Input, 1.5f).Field("Player name", 29, LeaderboardNamePolicy.MaximumLength);
         nameField.Inset = new(26, 10);
-        nameField.Text = boards.PlayerName;
+        nameField.Text = typedName = boards.PlayerName;
+        nameField.Edited += () => typedName = nameField.Text;
         nameField.Get<Box>()!.Row(NameTop, NameHeight, SideMargin, SideMargin + SaveWidth + 18);
         saveButton = panel.Button("Save name", "Save name", PlateKind.Card, 27, SaveName);
         saveButton.Get<Box>()!.Place(new(1), new(1), new(-SideMargin, -NameTop), new(SaveWidth, NameHeight));
@@ -121,7 +131,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     {
         var result = await presenter.SetNameAsync(nameField.Text, mode, Lifetime);
         if (this == null || !IsOpen) return;
-        nameField.Text = boards.PlayerName;
+        nameField.Text = typedName = boards.PlayerName;
         LocalizedText.Set(status, result.IsSuccess ? "Player name saved." : result.Message);
     }
 

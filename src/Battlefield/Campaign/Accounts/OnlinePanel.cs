@@ -9,6 +9,9 @@ public abstract class OnlinePanel : Component
 
     public bool IsOpen => dialog != null;
 
+    /// <summary>Whether the player waits for an answer that he would never see if his screen were built anew.</summary>
+    public virtual bool AwaitsAnswer => false;
+
     protected CancellationToken Lifetime => lifetime.Token;
 
     /// <summary>Box that holds the dialog's content; only there while the dialog is open.</summary>
@@ -18,6 +21,9 @@ public abstract class OnlinePanel : Component
 
     /// <summary>Opens the dialog, unless it is open already.</summary>
     public abstract void Open();
+
+    /// <summary>Opens the dialog with what the player had chosen and typed in another one of its kind, before his screen was built anew.</summary>
+    public abstract void Reopen(OnlinePanel former);
 
     public void Close()
     {

@@ -38,6 +38,14 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
         Run(Refresh);
     }
 
+    public override void Reopen(OnlinePanel former)
+    {
+        var other = (RankedCommunityPanel)former;
+        (mode, period, subject, showingTayps, listIndex) = (other.mode, other.period, other.subject, other.showingTayps, other.listIndex);
+        (search, taypName, requiresApproval) = (other.search, other.taypName, other.requiresApproval);
+        Open();
+    }
+
     protected override void Abandon()
     {
         latestRequest++;
