@@ -136,19 +136,61 @@ public sealed class CampaignAccountTests : IDisposable
         using Device home = new(service);
         Open(CampaignScenes.MainMenu);
         InFrame(static () => Find.First<LeaderboardPanel>()!.Open());
-        Device.Await(static () => Button.All.Any(static button => button.Name == "Other board" && button.IsUsable));
+        Await("Other board");
         Press("Other board");
         ResizeBriefly();
         Assert.Contains(Find.All<Label>(), static label => label.Text == "PvP Leaderboard" && label.Name == "Title");
         Open(CampaignScenes.Map);
         InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
-        Device.Await(static () => Button.All.Any(static button => button.Name == "PvP" && button.IsUsable));
+        Await("PvP");
         Press("PvP");
         Device.Await(() => service.Requests[^1].Body.Contains("pvp"));
         ResizeBriefly();
-        Device.Await(static () => Button.All.Any(static button => button.Name == "PvP" && button.IsUsable));
+        Await("PvP");
         Assert.Contains("pvp", service.Requests[^1].Body);
         LeaveCampaign();
+    }
+
+    [Fact]
+    public void A_player_has_one_name_on_the_leaderboard_and_in_ranked_play()
+    {
+        using Device home = new(service);
+        Open(CampaignScenes.MainMenu);
+        InFrame(static () => Find.First<LeaderboardPanel>()!.Open());
+        Save("Save name", "Zelim");
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
+        Await("Tayps");
+        Assert.Equal("Zelim", RankedName());
+        Press("Tayps");
+        Save("Save", "Beka");
+        Assert.Equal(("Beka", "Beka"), (RankedName(), home.Account.Boards.PlayerName));
+        Open(CampaignScenes.MainMenu);
+        InFrame(static () => Find.First<LeaderboardPanel>()!.Open());
+        Save("Save name", "Ida");
+        Device.Await(() => service.Requests[^1].Path.EndsWith("ranked_set_name") && !service.IsBusy);
+        Assert.Equal("Ida", RankedName());
+        LeaveCampaign();
+
+        static void Save(string button, string name)
+        {
+            Await(button);
+            var field = Find.All<TextField>().First(static field => field.Name == "Player name");
+            field.Enter();
+            field.Text = "";
+            Input.Type(name);
+            Game.Step();
+            Press(button);
+            Await(button);
+        }
+
+        string RankedName()
+        {
+            var name = "";
+            Game.StepUntil(async () => name = (await home.Account.Community.StateAsync()).display_name);
+            return name;
+        }
     }
 
     /// <summary>The pressed button is created anew with every answer, and the map with buttons of its own lies behind the panel.</summary>
@@ -293,6 +335,8 @@ public sealed class CampaignAccountTests : IDisposable
         Game.Step();
         Game.Step();
     }
+
+    private static void Await(string button) => Device.Await(() => Button.All.Any(shown => shown.Name == button && shown.IsUsable));
 
     private static void Press(string name) => InFrame(() => Button.All.First(button => button.Name == name).Click());
 

@@ -1,3 +1,4 @@
+using Application.Community;
 using Battlefield.Accounts;
 using Content.InterfaceArt.Pieces;
 using Domain.Match.Rankings;
@@ -27,6 +28,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
 
     private readonly Label[] rows = new Label[Slots];
     private LeaderboardRuntimeBootstrap boards = null!;
+    private RankedCommunityService community = null!;
     private LeaderboardPresenter presenter = null!;
     private AccountPanel account = null!;
     private Label title = null!, notice = null!, ownLine = null!, status = null!;
@@ -38,10 +40,11 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     private LeaderboardMode Opposite => mode == LeaderboardMode.Pve ? LeaderboardMode.Pvp : LeaderboardMode.Pve;
 
     /// <param name="cornerButton">Button that opens the panel.</param>
-    public static LeaderboardPanel Create(Button cornerButton, LeaderboardRuntimeBootstrap boards, AccountPanel account)
+    public static LeaderboardPanel Create(Button cornerButton, AccountRuntimeBootstrap accounts, AccountPanel account)
     {
         var panel = Make<LeaderboardPanel>("Leaderboard");
-        (panel.boards, panel.account, panel.presenter) = (boards, account, new(boards, panel));
+        (panel.boards, panel.community, panel.account) = (accounts.Boards, accounts.Community, account);
+        panel.presenter = new(accounts.Boards, panel);
         cornerButton.Owner.SetActive(true);
         cornerButton.Clicked += panel.Open;
         return panel;
@@ -130,9 +133,23 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     private async void SaveName()
     {
         var result = await presenter.SetNameAsync(nameField.Text, mode, Lifetime);
+        var message = result.IsSuccess ? "Player name saved." : result.Message;
+        try
+        {
+            if (result.IsSuccess && community.SignedIn) await community.SetNameAsync(boards.PlayerName, Lifetime);
+        }
+        catch (OperationCanceledException)
+        {
+            return;
+        }
+        catch (InvalidOperationException refusal)
+        {
+            // In ranked play no two players have the same name.
+            message = refusal.Message;
+        }
         if (this == null || !IsOpen) return;
         nameField.Text = typedName = boards.PlayerName;
-        LocalizedText.Set(status, result.IsSuccess ? "Player name saved." : result.Message);
+        LocalizedText.Set(status, message);
     }
 
     private void OpenAccount()

@@ -1,4 +1,5 @@
 using Application.Community;
+using Application.Leaderboards;
 using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Campaign;
@@ -69,6 +70,7 @@ public sealed partial class RankedCommunityPanel
     private void SaveName() => Run(async token =>
     {
         await service.SetNameAsync(playerName, token);
+        await leaderboards.Commands.DispatchAsync(new SetLeaderboardNameCommand(playerName), token);
         await Refresh(token);
         status = "Player name saved.";
     });

@@ -1,4 +1,5 @@
 using Application.Community;
+using Battlefield.Accounts;
 using Battlefield.Network;
 
 namespace Battlefield.Campaign;
@@ -12,20 +13,21 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
     private const string Loading = "Loading…", Unavailable = "Ranked services are unavailable.";
 
     private RankedCommunityService service = null!;
+    private LeaderboardRuntimeBootstrap leaderboards = null!;
     private AccountPanel account = null!;
     private Box? content;
     private CancellationTokenSource? operation;
 
     /// <summary>Number of the latest request. The answer to an earlier one is ignored.</summary>
     private int latestRequest;
-    private bool busy, failed, showingTayps;
+    private bool busy, failed, showingTayps, hasSharedName;
     private string status = "";
 
     /// <param name="cornerButton">Button that opens the panel.</param>
-    public static RankedCommunityPanel Create(Button cornerButton, RankedCommunityService service, AccountPanel account)
+    public static RankedCommunityPanel Create(Button cornerButton, AccountRuntimeBootstrap accounts, AccountPanel account)
     {
         var panel = Make<RankedCommunityPanel>("Ranked play");
-        (panel.service, panel.account) = (service, account);
+        (panel.service, panel.leaderboards, panel.account) = (accounts.Community, accounts.Boards, account);
         cornerButton.Owner.SetActive(true);
         cornerButton.Clicked += panel.Open;
         return panel;
@@ -88,15 +90,33 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
         if (!showingTayps)
         {
             board = null;
+            await ShareName(token);
             board = await service.BoardAsync(mode, period, subject, token);
             return;
         }
         (state, items, pageShown, selected) = (null, [], 0, -1);
         if (!service.SignedIn) return;
+        await ShareName(token);
         state = await service.StateAsync(token);
         playerName = state.display_name;
         if (PlayerName.Current.Length == 0) PlayerName.Current = playerName;
         await LoadList(token);
+    }
+
+    /// <summary>Gives a player who has no name in ranked play yet the one that he has saved on the leaderboard.</summary>
+    private async Task ShareName(CancellationToken token)
+    {
+        var chosen = PlayerPrefsLeaderboardIdentityStore.ChosenName;
+        if (hasSharedName || !service.SignedIn || chosen.Length == 0) return;
+        hasSharedName = true;
+        try
+        {
+            if ((await service.StateAsync(token)).display_name.Length == 0) await service.SetNameAsync(chosen, token);
+        }
+        catch (InvalidOperationException refusal)
+        {
+            Log.Info($"The name {chosen} can't be used in ranked play: {refusal.Message}", this);
+        }
     }
 
     private void Show(bool tayps)

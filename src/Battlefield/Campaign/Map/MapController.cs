@@ -31,7 +31,7 @@ public sealed class MapController : CampaignScreen
             PrepareBattle(standings);
             if (Accounts == null) return;
             var account = AccountPanel.Create(screen.Account, Accounts);
-            Panels.AddRange([account, RankedCommunityPanel.Create(screen.Ranked, Accounts.Community, account)]);
+            Panels.AddRange([account, RankedCommunityPanel.Create(screen.Ranked, Accounts, account)]);
         }
         catch (Exception error)
         {

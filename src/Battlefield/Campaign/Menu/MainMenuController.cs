@@ -19,6 +19,6 @@ public sealed class MainMenuController : CampaignScreen
         SetFirstFocus(menu.Return.OrNull() ?? menu.Start);
         if (Accounts == null) return;
         var account = AccountPanel.Create(menu.Account, Accounts);
-        Panels.AddRange([account, LeaderboardPanel.Create(menu.Leaderboard, Accounts.Boards, account)]);
+        Panels.AddRange([account, LeaderboardPanel.Create(menu.Leaderboard, Accounts, account)]);
     }
 }
