@@ -32,10 +32,12 @@ internal static class StartScene
             ChallengeDiscovery.Broker = told.Next("-brokerAddress")?.Trim() ?? "";
             if (told.Has("-brokerAddress") && ChallengeDiscovery.Broker is "" or ['-', ..])
                 return (null, "-brokerAddress requires a host name or IP address.");
-            // Only the word right after "varrow" names a battle; later ones belong to options.
+            // Only the words right after "varrow" name a battle, since later ones belong to options.
             if (told.Next("varrow") is not { } wanted || wanted.StartsWith('-')) return (CampaignScenes.MainMenu, null);
             if (BattleMap.IsFile(wanted) && BattleScenes.Add(wanted) is { } lack) return (null, lack);
-            if (BattleScenes.Match(wanted) is not { } battle)
+            var allWords = string.Concat(
+                arguments.SkipWhile(static word => word != "varrow").Skip(1).TakeWhile(static word => !word.StartsWith('-')));
+            if ((BattleScenes.Match(wanted) ?? BattleScenes.Match(allWords)) is not { } battle)
                 return (null, $"There is no battle called \"{wanted}\". Choose from {string.Join(", ", BattleScenes.Names)}.");
             if (BattleScenes.Arenas.Contains(battle)) MatchRole.Take(told);
             BattleScenes.Prepare(battle);   // runs in the background while the window opens

@@ -10,8 +10,10 @@ public sealed class BattleScenesTests
     [InlineData("shatoy", "Shatoy")]
     [InlineData("NOHCHKELOY", "NohchKeloy")]
     [InlineData("pvparena", "PvPArena")]
+    [InlineData("Itum-Kali", "ItumKali")]
+    [InlineData("Kezenoy Am", "KezenoyAm")]
     [InlineData("Shatoi", null)]
-    public void A_battle_is_found_however_it_is_capitalised(string typed, string? name) =>
+    public void A_battle_is_found_however_it_is_written(string typed, string? name) =>
         Assert.Equal(name, BattleScenes.Match(typed));
 
     [Fact]

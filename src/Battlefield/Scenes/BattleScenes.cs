@@ -69,7 +69,10 @@ public static class BattleScenes
     /// <summary>Returns the land of a battle. All matches of four villages share one, with different alliances.</summary>
     private static string LandOf(string battle) => PvPArenaCatalog.IsFourSlot(battle) ? PvPArenaCatalog.FreeForAll : battle;
 
-    /// <summary>Returns the exact name of a battle that was typed in upper or lower case, or null if there is none.</summary>
+    /// <summary>
+    /// Returns the exact name of a battle, or null if there is none. It may be typed in upper or lower case, and as on the map: with hyphens or
+    /// spaces.
+    /// </summary>
     public static string? Match(string typed) => BattleMap.IsFile(typed) && Game.HasScene(typed) ? typed
-        : Names.Concat(Arenas).FirstOrDefault(name => name.Equals(typed, StringComparison.OrdinalIgnoreCase));
+        : Names.Concat(Arenas).FirstOrDefault(name => name.Equals(string.Concat(typed.Split('-', ' ')), StringComparison.OrdinalIgnoreCase));
 }
