@@ -20,6 +20,9 @@ public sealed partial class LobbyWalk
     /// <summary>Seconds that suffice for a battle until the last house falls, at any pace.</summary>
     private const float MatchTimeout = 1200;
 
+    /// <summary>Places of the villages whose warriors were seen. By the time that all have sent some, the first may be inside their tower.</summary>
+    private readonly HashSet<int> senders = [];
+
     private static bool HasSentMen => Game.Scene.First<Commander>().OrNull()?.LocalVillage.OrNull()?.OwnedWarriors.Any() == true;
 
     private IEnumerator<Wait> Meet(string role)
@@ -39,13 +42,13 @@ public sealed partial class LobbyWalk
         if (role == "host") yield return Wait.For(OpenChallenge());
         else yield return Wait.For(AcceptChallenge(role));
         yield return Wait.For(Until(static () => Match.IsRunning, "the match to begin", OpponentTimeout));
+        Run(RememberSenders());
         yield return Wait.For(Look($"{role}-05-match"));
         yield return Wait.For(SendMen());
         yield return Wait.For(Look($"{role}-06-men"));
         // The other player must have sent his warriors as well.
         yield return Wait.For(Until(
-            static () => Match.Participants.Index().All(static one =>
-                one.Item.Presence == Presence.Bot || Match.Villages[one.Index].OwnedWarriors.Any()),
+            () => Match.Participants.Index().All(one => one.Item.Presence == Presence.Bot || senders.Contains(one.Index)),
             "men of the others", OpponentTimeout));
         yield return Wait.For(Look($"{role}-07-both"));
         if (Has("-duellist")) yield return Wait.For(PlayToTheEnd(role));
@@ -64,6 +67,16 @@ public sealed partial class LobbyWalk
             "Play again", "a rematch", () => Game.Scene.First<ArenaMatch>().OrNull() is { IsRunning: true } next && next != endedMatch,
             OpponentTimeout));
         yield return Wait.For(Look($"{role}-09-again"));
+    }
+
+    private IEnumerator<Wait> RememberSenders()
+    {
+        while (Game.Scene.First<ArenaMatch>().OrNull() is { } match)
+        {
+            for (var place = 0; place < match.Villages.Count; place++)
+                if (match.Villages[place].OwnedWarriors.Any()) senders.Add(place);
+            yield return Wait.Frame;
+        }
     }
 
     private IEnumerator<Wait> SayName(string role)
