@@ -118,8 +118,10 @@ public sealed class OwnLandTests : IDisposable
         }
     }
 
-    /// <summary>The seed 11 once gave a village in the last row, and 433 a land without a place for a tower.</summary>
-    [Theory, InlineData(11), InlineData(433)]
+    /// <summary>
+    /// The seed 11 once gave a village in the last row, 433 a land without a place for a tower, and 35 a camp that closed the village's gate.
+    /// </summary>
+    [Theory, InlineData(11), InlineData(433), InlineData(35)]
     public void The_text_of_a_generated_land_can_be_played(int seed)
     {
         File.WriteAllText(file, TerrainMapText.ToText(BattleMap.Get($"random-{seed}").Terrain));

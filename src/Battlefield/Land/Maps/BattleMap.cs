@@ -60,8 +60,9 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
         while (true)
         {
             var land = Complete(name, RandomTerrainMapGenerator.GenerateMapText(Side, Side, Levels, Hills, Camps, random), seed);
-            // A battle needs places for towers, and a village that isn't in the last row, because its gate opens to the south.
-            if (land.Towers.Length > 0 && land.Villages[0].Z > 0) return land;
+            // A battle needs places for towers, and a way out of the village's gate, which opens to the south.
+            var gate = land.Villages[0] with { Z = land.Villages[0].Z - 1 };
+            if (land.Towers.Length > 0 && gate.Z >= 0 && !land.Terrain[gate.X, gate.Z].HasEnemyCamp) return land;
         }
     }
 
