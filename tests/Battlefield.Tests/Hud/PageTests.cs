@@ -101,7 +101,8 @@ public sealed class PageTests : IDisposable
         hud.Lay(width, height);
         for (var count = 1; count <= DefaultBuffs.Buffs.Count; count++)
         {
-            hud.Running.Present([.. DefaultBuffs.Buffs.Take(count).Select(static buff => new BuffSummary(buff.Name, "SPD -20%\nATK -10%  +2", 42, 60, 2))]);
+            var running = DefaultBuffs.Buffs.Take(count).Select(static buff => new BuffSummary(buff.Name, "SPD -20%\nATK -10%  +2", 42, 60, 2));
+            hud.Running.Present([.. running]);
             Judge(hud, $"{count} buffs");
             var column = hud.Running.Column.OnScreen();
             Assert.InRange(column.Low.Y, hud.NoticeEnd.Y, hud.BelowStatus.Y);
