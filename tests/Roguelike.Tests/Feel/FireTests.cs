@@ -28,6 +28,18 @@ public sealed class FireTests : FeelScene
         Assert.Equal(72, Health(body));
     }
 
+    /// <summary>Every foe that a hero's blade had set alight once seemed to hurt the hero himself, whose wounds are told in red.</summary>
+    [Theory]
+    [InlineData(CombatTeam.Enemy, false)]
+    [InlineData(CombatTeam.Team1, true)]
+    public void Only_what_a_friend_loses_by_fire_is_told_in_red(CombatTeam team, bool isRed)
+    {
+        Burning.Ignite(Body(team), 4, 3);
+        Pass(1.1f);
+        var number = Find.All<PopupText>().Single(static text => text.Name == "Text");
+        Assert.Equal(("4", isRed), (number.Text, number.Colour.R > 2 * number.Colour.G));
+    }
+
     [Fact]
     public void A_second_fire_may_only_burn_hotter_but_decides_the_end()
     {

@@ -87,7 +87,7 @@ public sealed partial class Burning : Component
         }
         var amount = damagePerSecond * BossAffinity.Tick(body, DamageKind.Fire);
         body.Receiver.ApplyDamage(new(amount, canEvade: false));
-        CoopFx.Show(CoopFx.Kind.Number, body.AimPoint.Position, amount);
+        CoopFx.Show(CoopFx.Kind.Number, body.AimPoint.Position, amount, flags: (byte)(body.Membership.Value == CombatTeam.Enemy ? 1 : 0));
         if (Get<PlayerController>() != null) Log.Info($"[Roguelike] burn tick: {damagePerSecond:F1}");
     }
 }
