@@ -57,7 +57,8 @@ public sealed class AnnouncementBanner : Component
         hideAt = Clock.RealNow + seconds;
     }
 
-    public void Hide() => hideAt = Math.Min(hideAt, Clock.RealNow);
+    /// <summary>Lets the banner fade out from where it is, so that one that hasn't been seen yet doesn't flash up.</summary>
+    public void Hide() => hideAt = Math.Min(hideAt, Clock.RealNow - (1 - group.Alpha) * FadeOut);
 
     protected override void OnUpdate() => group.Alpha = Showing
         ? Math.Clamp((float)(Clock.RealNow - shownAt) / FadeIn, 0, 1)

@@ -147,6 +147,23 @@ public sealed class HudTests
         }
     }
 
+    /// <summary>After each choice of a card, the map once lay over an empty banner that nobody had read.</summary>
+    [Fact]
+    public void A_message_that_the_map_covers_at_once_is_never_seen()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Pass(200);
+        RouteMapView.Pinned = true;
+        NewsFeed.Tell("The way is open!", 2.5f);
+        var fade = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!.Get<FadeGroup>()!;
+        for (var frame = 0; frame < 10; frame++)
+        {
+            page.Pass(1);
+            Assert.InRange(fade.Alpha, 0, .2f);
+        }
+    }
+
     /// <summary>
     /// A host may pause while a guest is still choosing a card. The guest once found the world standing still, and wasn't told why.
     /// </summary>
