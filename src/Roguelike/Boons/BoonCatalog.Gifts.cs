@@ -109,7 +109,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "bread_and_salt", Name = "Bread and Salt", Rarity = BoonRarity.Uncommon, Tags = BoonTag.PartyWide,
-            Effect = "Every gate you pass, the whole band is received: the fallen rise, the standing are made whole.",
+            Effect = "Every gate you pass, your kinsmen are received: the fallen rise, the standing are made whole.",
             Apply = static hero => hero.Skill<BreadAndSaltSkill>(),
         },
         new()
