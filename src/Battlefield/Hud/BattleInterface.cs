@@ -83,8 +83,12 @@ public sealed partial class BattleInterface : Component
         if (!IsAsking) hud.UpdateNotices();
         if (Village.OrNull() is not { } ownVillage) return;
         ShowStatus(ownVillage);
-        WatchCamps();
-        WatchForTheLastNight();
+        // Notices are drawn over the last page, so news must not come after the end.
+        if (!hasEnded)
+        {
+            WatchCamps();
+            WatchForTheLastNight();
+        }
         ShowRecruits(ownVillage);
         ShowShop(ownVillage);
     }

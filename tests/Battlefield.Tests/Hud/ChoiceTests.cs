@@ -105,6 +105,23 @@ public sealed class ChoiceTests
     }
 
     [Fact]
+    public void The_camp_that_wins_a_battle_gets_no_notice_over_the_last_page()
+    {
+        var player = Find.First<Commander>()!.LocalVillage!;
+        foreach (var camp in Find.All<EnemyCamp>())
+        {
+            player.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
+            camp.ClaimFor(player.OwnedWarriors[0].Get<UnitOriginComponent>());
+            camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
+            camp.Capture();
+        }
+        var screen = Find.First<BattleInterface>()!;
+        for (var i = 0; i < 900 && !screen.IsEndShown; i++) Game.Step();
+        for (var i = 0; i < 3; i++) Game.Step();
+        Assert.Equal((true, ""), (screen.IsEndShown, screen.Hud!.CurrentNotice));
+    }
+
+    [Fact]
     public void The_first_key_finds_a_gift_and_not_the_way_out()
     {
         new SceneObject("Loot").Add<LootDrop>().Open();
