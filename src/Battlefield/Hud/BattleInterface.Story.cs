@@ -23,6 +23,7 @@ public sealed partial class BattleInterface
     {
         if (Get<CampaignNarrativePresenter>() is not { } narrator) return;
         help = new(hud, HelpStartsExpanded);
+        narrator.IsRead = () => help.IsShown;
         narrator.Updated += help.Present;
         narrator.Updated += (cue, _, _) => ShowCueTitle(cue);
         help.Opening += CollectNarrationSubjects;

@@ -37,6 +37,28 @@ public sealed class NarrativeTests
     }
 
     [Fact]
+    public void A_raid_is_announced_at_once_unless_the_player_is_reading()
+    {
+        var narrator = CampaignNarrativeCatalog.CreateSession("Shatoy");
+        var built = Quiet with { TroopsDispatched = true, OwnedTowers = 1, HighestLevel = 1 };
+        var raided = built with { Wave = 1, RoadClear = false };
+        Assert.Equal("tower-built", narrator.Evaluate(built, 0, isRead: false)!.Id);
+        Assert.Equal("tower-built", narrator.Evaluate(raided, 10, isRead: true)!.Id);
+        Assert.Equal("tower-built", narrator.Evaluate(raided, 24, isRead: true)!.Id);
+        Assert.Equal("first-raid", narrator.Evaluate(raided, 24.2, isRead: false)!.Id);
+        Assert.Equal("village-hit", narrator.Evaluate(raided with { VillageHealthFraction = .9f }, 25, isRead: false)!.Id);
+    }
+
+    [Fact]
+    public void Nobody_is_said_to_be_on_the_way_to_a_tower_that_has_fallen()
+    {
+        var narrator = CampaignNarrativeCatalog.CreateSession("Shatoy");
+        var lost = Quiet with { TroopsDispatched = true, TowerLost = true };
+        Assert.Equal("tower-lost", narrator.Evaluate(lost, 0)!.Id);
+        Assert.Equal("select-tower", narrator.Evaluate(lost, 15)!.Id);
+    }
+
+    [Fact]
     public void A_countdown_goes_on_while_it_is_read()
     {
         var narrator = CampaignNarrativeCatalog.CreateSession("NohchKeloy");

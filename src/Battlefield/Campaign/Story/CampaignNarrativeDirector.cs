@@ -28,7 +28,7 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         new(NarrativeBeat.TowerUpgraded, 45, static now => now.HighestLevel > 1),
         new(NarrativeBeat.ArchersPosted, 35, static now => now is { GarrisonedArchers: > 0, HighestLevel: 1 }),
         new(NarrativeBeat.TowerBuilt, 40, static now => now is { OwnedTowers: > 0, HighestLevel: 1 }),
-        new(NarrativeBeat.TroopsOnRoad, 20, static now => now is { TroopsDispatched: true, OwnedTowers: 0 }),
+        new(NarrativeBeat.TroopsOnRoad, 20, static now => now is { TroopsDispatched: true, OwnedTowers: 0, TowerLost: false }),
         new(NarrativeBeat.MapTactic, 15, static now => now.OwnedTowers > 1),
     ];
 
@@ -38,14 +38,15 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
     private CampaignNarrativeSnapshot facts = new();
     private NarrativeCue? current;
     private double lastTime = double.NegativeInfinity, shownAt = double.NegativeInfinity;
-    private bool ended, builtOnce, garrisonedOnce, upgradedOnce;
+    private bool ended, builtOnce, garrisonedOnce, upgradedOnce, wasRead = true;
 
     /// <summary>The advice for this village, which can be read at any time.</summary>
     public NarrativeLine ReferenceHelp => script.Resolve(NarrativeBeat.MapTactic, chapter, facts);
 
     /// <summary>Returns the text to show now, or null.</summary>
     /// <param name="now">Seconds of a clock that never runs backwards.</param>
-    public NarrativeCue? Evaluate(in CampaignNarrativeSnapshot snapshot, double now)
+    /// <param name="isRead">Whether the player can read the text. Otherwise urgent news doesn't wait for the text before it.</param>
+    public NarrativeCue? Evaluate(in CampaignNarrativeSnapshot snapshot, double now, bool isRead = true)
     {
         if (!double.IsFinite(now) || now < lastTime)
             throw new ArgumentOutOfRangeException(nameof(now), "Narrative time must be finite and monotonic.");
@@ -56,7 +57,12 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         garrisonedOnce |= facts.GarrisonedArchers > 0;
         upgradedOnce |= facts.HighestLevel > 1;
         if (HasBegun(facts)) delivered.Add(NarrativeBeat.Arrival);
-        return now - shownAt < ReadingSeconds ? KeepReading() : Replace(MostUrgent() ?? Lesson(), now);
+        // A player who has just opened the page begins to read.
+        if (isRead && !wasRead && current is not null) shownAt = now;
+        wasRead = isRead;
+        var news = MostUrgent();
+        if (now - shownAt < ReadingSeconds && (isRead || !IsPressing(news))) return KeepReading();
+        return Replace(news is null ? Lesson() : Write(news.Beat, news.Priority, news.IsStanding), now);
     }
 
     private static bool IsFlankAsleep(in CampaignNarrativeSnapshot now) => now is { Flank: FlankNarrativeState.Dormant, FlankRequired: > 0 };
@@ -64,6 +70,9 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
     /// <summary>Whether the player has begun to act, and so needs no welcome.</summary>
     private static bool HasBegun(in CampaignNarrativeSnapshot now) => now.SelectedTower || now.TroopsDispatched || now.OwnedTowers > 0
         || now.Wave > 0 || now.Flank > FlankNarrativeState.Dormant;
+
+    /// <summary>Whether the news is urgent, and more so than the current text.</summary>
+    private bool IsPressing(Signal? news) => news?.Priority >= NarrativeCue.UrgentFrom && !(current?.Priority >= news.Priority);
 
     /// <summary>Keeps the current text and updates the numbers in it.</summary>
     private NarrativeCue? KeepReading()
@@ -80,13 +89,13 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         return current = next;
     }
 
-    private NarrativeCue? MostUrgent()
+    private Signal? MostUrgent()
     {
         Signal? best = null;
         foreach (var signal in Signals)
             if ((best is null || signal.Priority > best.Priority) && (signal.IsStanding || !delivered.Contains(signal.Beat)) && signal.Holds(facts))
                 best = signal;
-        return best is null ? null : Write(best.Beat, best.Priority, best.IsStanding);
+        return best;
     }
 
     /// <summary>Returns the next lesson for a beginner, or null.</summary>
