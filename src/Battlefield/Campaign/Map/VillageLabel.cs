@@ -47,7 +47,13 @@ public sealed class VillageLabel : Component
         var status = badge.Box.Label("Status", unlocked ? "OPEN" : "LOCKED", TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk)
             .OneLine(6.5f);
         status.Box.Fill(new(compact ? 23 : 33, 0), new(compact ? 11 : 6, 0));
-        button.DisabledTapped += () => LocalizedText.Set(status, CampaignVillage.UnlockText(village));
+        button.DisabledTapped += () =>
+        {
+            LocalizedText.Set(status, CampaignVillage.UnlockText(village));
+            // The text is longer, and takes the place of the lock.
+            symbol.Owner.SetActive(false);
+            status.Box.Fill(new(11, 0), new(11, 0));
+        };
         button.Clicked += () => enter(scene);
         var label = sign.Add<VillageLabel>();
         label.Village = place.Ground;
