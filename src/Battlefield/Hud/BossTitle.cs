@@ -56,7 +56,10 @@ public sealed class BossTitle : Component
         var (middle, half) = (Screen.Width / 2f, size.X / 2);
         var left = MathF.Min(hud.BelowStatus.X + half, middle);
         var right = MathF.Max(hud.Abilities[0].Box.OnScreen().Low.X - half, middle);
-        return new(Math.Clamp(head.X, left, right), MathF.Min(head.Y, MathF.Min(hud.BelowStatus.Y, hud.BelowButtons.Y) - size.Y));
+        var top = MathF.Min(hud.BelowStatus.Y, hud.BelowButtons.Y) - size.Y;
+        var x = Math.Clamp(head.X, left, right);
+        var bottom = hud.CurrentNotice.Length > 0 && x - half < hud.NoticeEnd.X ? hud.NoticeEnd.Y : hud.DockTop;
+        return new(x, MathF.Max(bottom, MathF.Min(head.Y, top)));
     }
 
     protected override void OnDestroy()

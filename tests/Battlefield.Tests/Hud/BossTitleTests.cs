@@ -1,4 +1,7 @@
 using System.Numerics;
+using Battlefield.Forces;
+using Battlefield.Hud;
+using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
@@ -44,5 +47,34 @@ public sealed class BossTitleTests
         var mutation = herald.Boss!.Mutation.Current!.Definition;
         var page = Find.All<CanvasRoot>().Single(static page => page.Name == "Boss title");
         Assert.Equal([mutation.Name, mutation.Description], page.Owner.GetAllInChildren<Label>(true).Select(static label => label.Text));
+    }
+
+    [Fact]
+    public void The_title_of_a_boss_behind_the_dock_stands_above_it_and_above_a_notice()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        Game.Load("Tutorial");
+        for (var i = 0; i < 3; i++) Game.Step();
+        var (hud, view) = (Find.First<BattleInterface>()!.Hud!, Find.First<Commander>()!.View);
+        hud.ClearNotices();
+        var between = (Find.First<Village>()!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
+        var boss = BattleTemplates.Foes[RaiderKind.Boss].Spawn(between, Quaternion.Identity, Game.Scene);
+        for (var north = 0; HeadHeight() > hud.DockTop - 20; north++)
+        {
+            view.FocusOn(boss.Transform.Position + new Vector3(0, 0, north));
+            Game.Step();
+        }
+        Assert.InRange(HeadHeight(), 1, hud.DockTop);
+        Assert.Equal(hud.DockTop, TitleBottom(), 1f);
+        hud.Tell("A notice");
+        Game.Step();
+        Assert.Equal(hud.NoticeEnd.Y, TitleBottom(), 1f);
+
+        float HeadHeight() => view.Camera.WorldToScreen(boss.Transform.Position + new Vector3(0, 4.2f, 0)).Y;
+
+        static float TitleBottom() =>
+            Find.All<CanvasRoot>().Single(static page => page.Name == "Boss title").Owner.GetAllInChildren<Label>(true)
+                .Min(static label => label.Box.OnScreen().Low.Y);
     }
 }
