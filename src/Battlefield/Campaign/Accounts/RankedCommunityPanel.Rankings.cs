@@ -39,7 +39,7 @@ public sealed partial class RankedCommunityPanel
         for (var i = 0; i < Math.Min(BoardSlots, board.entries.Length); i++) ShowEntry(rows, i * rowHeight, rowHeight - 6, board.entries[i]);
         if (board.entries.Length == 0)
         {
-            rows.Motif("Prize", StoneBronzeOrnament.Motif.PrizeVessel, UiFactory.Bronze.Faded(.4f))
+            rows.Motif("Prize", StoneBronzeOrnament.Motif.PrizeVessel, Colour.Mix(StoneBronzeUiTheme.Limestone, UiFactory.Bronze, .4f))
                 .Box.Place(new(.5f), new(.5f), new(0, 40), new(230));
             rows.Label("Empty", "No ranked results for this period.", TextRole.Body, 27 * FontScale, UiFactory.MutedInk)
                 .Box.Place(new(.5f), new(.5f), new(0, -140), new(800, 60));
