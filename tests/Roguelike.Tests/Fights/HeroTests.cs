@@ -112,6 +112,27 @@ public sealed class HeroTests
         Assert.Equal(rolls, rolled);
     }
 
+    /// <summary>A dodge is shorter than the time in which it counts as perfect, and a giant's legs stop it.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman)]
+    [InlineData(HeroClass.Axeman)]
+    [InlineData(HeroClass.Abrek)]
+    public void A_blow_never_lands_on_a_hero_who_dodged_it_perfectly(HeroClass heroClass)
+    {
+        using Field field = new(heroClass);
+        var giant = field.Giant(new(0, 0, 2));
+        var slipped = 0;
+        field.Hero.Events.PerfectDodged += () => slipped++;
+        field.Until(() => giant.IsWindingUp && giant.StrikeAt - Clock.Now < .34f);
+        field.Buttons.Move(Vector2.UnitY);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.05f);
+        Assert.Equal(1, slipped);
+        field.Until(() => !giant.Busy);
+        Assert.Equal(field.Hero.Health!.MaxHealth, field.Hero.Health.CurrentHealth);
+        Assert.Equal(0, HeroProtection.For(field.Hero.Owner).Evasion);
+    }
+
     /// <summary>A player who joins late may hear of the fire on a blade before he knows the hero's class.</summary>
     [Fact]
     public void A_blade_burns_on_in_the_hand_of_another_class()

@@ -7,7 +7,10 @@ public sealed partial class PlayerController
     /// <summary>Metres within which a foe's blow makes a dodge perfect.</summary>
     private const float BlowNear = 3.2f, GiantBlowNear = 4.5f;
 
-    private double lastDodgeTime = LongAgo, previousDodgeTime = LongAgo;
+    /// <summary>Seconds from the end of a foe's wind-up within which his blow lands.</summary>
+    private const float ContactSeconds = .15f;
+
+    private double lastDodgeTime = LongAgo, previousDodgeTime = LongAgo, slipsUntil = LongAgo;
     private bool perfectThisDodge;
 
     public bool IsDodging { get; private set; }
@@ -56,10 +59,11 @@ public sealed partial class PlayerController
         }
         finally
         {
-            Protection.Clear(DodgeSource);
             IsDodging = false;
+            EndEvasion();
         }
         if (IsDead) yield break;
+        if (Clock.Now < slipsUntil) Run(OutlastBlow());
         // This frame's update didn't let the hero walk, since he was still dodging. Without this he would stand still for a frame.
         Walk();
         // The hero turns back to the locked foe, unless he moves or acts.
@@ -72,6 +76,19 @@ public sealed partial class PlayerController
         }
     }
 
+    /// <summary>Ends the dodge's evasion, unless the blow that the hero slipped has yet to land.</summary>
+    private void EndEvasion()
+    {
+        if (!IsDodging && (IsDead || Clock.Now >= slipsUntil)) Protection.Clear(DodgeSource);
+    }
+
+    /// <summary>Lets the slipped blow miss the hero even if it lands after his dodge.</summary>
+    private IEnumerator<Wait> OutlastBlow()
+    {
+        while (!IsDead && Clock.Now < slipsUntil) yield return Wait.Frame;
+        EndEvasion();
+    }
+
     /// <summary>Rewards a dodge that begins just before a foe's blow would land nearby.</summary>
     private void CheckPerfectDodge()
     {
@@ -79,7 +96,9 @@ public sealed partial class PlayerController
         foreach (var foe in SceneQuery.All<Foe>())
             slips |= foe.IsWindingUp && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
                 && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear);
-        if (slips) RewardPerfectDodge();
+        if (!slips) return;
+        slipsUntil = Clock.Now + Kit.PerfectDodgeWindow + ContactSeconds;
+        RewardPerfectDodge();
     }
 
     private void RewardPerfectDodge()
