@@ -31,6 +31,23 @@ public sealed class FireBossTests
         Assert.Equal(560, life.CurrentHealth);
     }
 
+    /// <summary>The view swung away from the boss to a thrall at the edge of the picture.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(180, false)]
+    public void A_hero_locks_on_to_the_great_boss_whom_he_sees_and_otherwise_to_the_nearest_foe(float view, bool boss)
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Smith, new(0, 0, 25));
+        PkharmatBoss.Make(giant);
+        var thrall = field.Dummy(new(3, 0, 1), 100);
+        field.Hero.ViewOwnedRemotely = true;
+        field.Hero.SetCameraFacing(view);
+        field.Buttons.Press(new() { ToggleLockOn = true });
+        field.Pass(.1f);
+        Assert.Equal(boss ? giant.Self : thrall.Self, field.Hero.LockedTarget);
+    }
+
     [Theory]
     [InlineData(true, DamageKind.Blade, 1.5f)]
     [InlineData(false, DamageKind.Blade, 1)]

@@ -5,6 +5,9 @@ public sealed partial class PlayerController
     /// <summary>Metres within which a foe can be locked on to.</summary>
     private const float LockOnRange = 22;
 
+    /// <summary>Metres up to which a lock holds. A great boss can be locked on to from there.</summary>
+    private const float LockHoldRange = LockOnRange * 1.3f;
+
     /// <summary>Multiple of the remaining angle at which the view turns toward a locked foe each second.</summary>
     private const float LockOnTurnSpeed = 6;
 
@@ -52,11 +55,11 @@ public sealed partial class PlayerController
     private void UpdateLockOn(in PlayerCommands commands)
     {
         if (LockedTarget != null
-            && (!CanLockOnTo(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > LockOnRange * 1.3f))
+            && (!CanLockOnTo(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > LockHoldRange))
             LockedTarget = null;
         if (commands.ToggleLockOn)
         {
-            LockedTarget = LockedTarget != null ? null : NearestHostile(skip: null);
+            LockedTarget = LockedTarget != null ? null : GreatBossInView().OrNull() ?? NearestHostile(skip: null);
             Log.Info(LockedTarget != null ? "[Roguelike] lock-on engaged" : "[Roguelike] lock-on released");
         }
         else if (commands.CycleTarget)
@@ -66,6 +69,16 @@ public sealed partial class PlayerController
             LockedTarget = next;
             Log.Info("[Roguelike] lock-on cycled");
         }
+    }
+
+    /// <summary>Returns the great boss whom the player sees, or null. Lesser foes around him are often nearer.</summary>
+    private CombatTargetComponent? GreatBossInView()
+    {
+        Nearest<CombatTargetComponent> nearest = new(At, LockHoldRange);
+        foreach (var boss in SceneQuery.All<GreatBoss>())
+            if (boss != null && boss.Get<CombatTargetComponent>() is { } candidate && CanLockOnTo(candidate) && OnScreen(candidate))
+                nearest.Weigh(candidate, candidate.Position);
+        return nearest.Found;
     }
 
     private CombatTargetComponent? NearestHostile(CombatTargetComponent? skip)
