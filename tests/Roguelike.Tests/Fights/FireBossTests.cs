@@ -31,6 +31,22 @@ public sealed class FireBossTests
         Assert.Equal(560, life.CurrentHealth);
     }
 
+    /// <summary>He went on striking, while blows against him did nothing for seconds.</summary>
+    [Fact]
+    public void The_smiths_forge_bursts_before_he_strikes_again()
+    {
+        using Field field = new();
+        var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 3));
+        PkharmatBoss.Make(giant);
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
+        field.Hero.Get<KnockbackReceiver>()!.Enabled = false;
+        field.Until(() => giant.IsWindingUp);
+        field.Until(() => !giant.IsWindingUp);
+        life.SetCurrentAndMaxHealth(600, 1000);
+        Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp)));
+        Assert.True(PkharmatBoss.BreakableBurst(default, 10, out _) > 0);
+    }
+
     /// <summary>The view swung away from the boss to a thrall at the edge of the picture.</summary>
     [Theory]
     [InlineData(0, true)]

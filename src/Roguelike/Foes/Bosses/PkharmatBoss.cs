@@ -39,6 +39,9 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
 
     public override UltimateBoss Definition => UltimateBoss.Pkharmat;
 
+    /// <summary>Whether the forge will burst as soon as the smith has ended what he is doing.</summary>
+    public bool IsAboutToBurst => transitionDue;
+
     /// <summary>Damage of the smith's slam at the moment.</summary>
     public float Slam => Giant.AttackDamage;
 

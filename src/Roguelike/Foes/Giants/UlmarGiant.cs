@@ -49,7 +49,8 @@ public sealed partial class UlmarGiant : Foe
             return;
         }
         if (warlordEnraged && !IsDead) TickRage();
-        if (!Busy) Fight();
+        // The smith's forge bursts before he strikes again, since nothing hurts him until then.
+        if (!Busy && (smith == null || !smith.IsAboutToBurst)) Fight();
     }
 
     protected override void OnLateUpdate()
