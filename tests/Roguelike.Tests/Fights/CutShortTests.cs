@@ -132,6 +132,24 @@ public sealed class CutShortTests
         Assert.Equal(1, wounds);
     }
 
+    /// <summary>The next tick of the fire under his feet killed him half a second later.</summary>
+    [Fact]
+    public void A_hero_saved_from_death_can_still_leave_the_fire_in_which_he_stands()
+    {
+        using Field field = new();
+        var health = field.Hero.Health!;
+        field.Hero.Stats!.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
+        health.SetCurrentAndMaxHealth(10, 100);
+        FireWard.Pool(default, 3, damagePerTick: 8, lifetime: 20);
+        Assert.True(float.IsFinite(field.Until(() => !field.Hero.Stats.SecondWindCharged)));
+        field.Pass(1);
+        field.Hero.Transform.Position = new(10, 0, 0);
+        field.Pass(6);
+        Assert.False(health.IsDead);
+        field.Hero.Transform.Position = default;
+        Assert.True(float.IsFinite(field.Until(() => health.IsDead)));
+    }
+
     /// <summary>Skills that react to a wound heal the hero before all listeners have been told of it.</summary>
     [Fact]
     public void Every_wound_is_told_in_full_also_after_one_that_was_given_back()

@@ -12,6 +12,10 @@ public sealed partial class PlayerController
 
     private bool downed;
     private float kinReviveSeconds;
+
+    /// <summary>Until when nothing can kill the hero, since he has just cheated death.</summary>
+    private double sparedUntil = LongAgo;
+
     private WoundWatch wounds;
 
     public bool IsDowned => downed;
@@ -83,6 +87,12 @@ public sealed partial class PlayerController
     private bool CheatsDeath()
     {
         if (Stats == null || Health == null) return false;
+        // Evasion doesn't help against fire on the ground, which would finish the hero before he can leave it.
+        if (Clock.Now < sparedUntil)
+        {
+            Health.Heal(1);
+            return true;
+        }
         if (Stats.HasSecondWind && Stats.SecondWindCharged)
         {
             Stats.SecondWindCharged = false;
@@ -104,19 +114,26 @@ public sealed partial class PlayerController
     private void CheatDeath(float health, string shout, HeroTell tell)
     {
         Health!.Heal(health);
-        // The fire or wound that nearly killed the hero would finish him with its next tick, and evasion doesn't help against it.
-        Burning.PutOutHero(this);
-        BleedEffect.StopBleeding(this);
+        StopBurningAndBleeding();
         FeelOwn(hitstop: .2f, shake: .3f, shakeSeconds: .35f, fovPunch: 0);
         TellEverywhere(tell);
         NewsFeed.TellAll(shout, 2);
     }
 
+    // The fire or wound that nearly killed the hero would finish him with its next tick, and evasion doesn't help against it.
+    private void StopBurningAndBleeding()
+    {
+        Burning.PutOutHero(this);
+        BleedEffect.StopBleeding(this);
+    }
+
     private IEnumerator<Wait> ProtectBriefly(string source, float seconds)
     {
+        sparedUntil = Clock.Now + seconds;
         Protection.SetEvasion(source, 1);
         yield return Wait.Seconds(seconds);
         Protection.Clear(source);
+        StopBurningAndBleeding();
     }
 
     private void HandleDeath()
