@@ -51,11 +51,11 @@ public sealed class FireBossTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(180, false)]
-    public void A_hero_locks_on_to_the_great_boss_whom_he_sees_and_otherwise_to_the_nearest_foe(float view, bool boss)
+    public void A_hero_locks_on_to_the_boss_whom_he_sees_and_otherwise_to_the_nearest_foe(float view, bool boss)
     {
         using Field field = new();
         var (giant, _) = Raise(field, FighterTemplates.Smith, new(0, 0, 25));
-        PkharmatBoss.Make(giant);
+        giant.ApplyAffix(UlmarAffix.Warlord);
         var thrall = field.Dummy(new(3, 0, 1), 100);
         field.Hero.ViewOwnedRemotely = true;
         field.Hero.SetCameraFacing(view);

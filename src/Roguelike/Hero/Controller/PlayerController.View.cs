@@ -5,7 +5,7 @@ public sealed partial class PlayerController
     /// <summary>Metres within which a foe can be locked on to.</summary>
     private const float LockOnRange = 22;
 
-    /// <summary>Metres up to which a lock holds. A great boss can be locked on to from there.</summary>
+    /// <summary>Metres up to which a lock holds. A boss can be locked on to from there.</summary>
     private const float LockHoldRange = LockOnRange * 1.3f;
 
     /// <summary>Multiple of the remaining angle at which the view turns toward a locked foe each second.</summary>
@@ -59,7 +59,7 @@ public sealed partial class PlayerController
             LockedTarget = null;
         if (commands.ToggleLockOn)
         {
-            LockedTarget = LockedTarget != null ? null : GreatBossInView().OrNull() ?? NearestHostile(skip: null);
+            LockedTarget = LockedTarget != null ? null : BossInView().OrNull() ?? NearestHostile(skip: null);
             Log.Info(LockedTarget != null ? "[Roguelike] lock-on engaged" : "[Roguelike] lock-on released");
         }
         else if (commands.CycleTarget)
@@ -71,13 +71,13 @@ public sealed partial class PlayerController
         }
     }
 
-    /// <summary>Returns the great boss whom the player sees, or null. Lesser foes around him are often nearer.</summary>
-    private CombatTargetComponent? GreatBossInView()
+    /// <summary>Returns the boss whom the player sees, or null. Lesser foes around him are often nearer.</summary>
+    private CombatTargetComponent? BossInView()
     {
         Nearest<CombatTargetComponent> nearest = new(At, LockHoldRange);
-        foreach (var boss in SceneQuery.All<GreatBoss>())
-            if (boss != null && boss.Get<CombatTargetComponent>() is { } candidate && CanLockOnTo(candidate) && OnScreen(candidate))
-                nearest.Weigh(candidate, candidate.Position);
+        foreach (var giant in SceneQuery.All<UlmarGiant>())
+            if (giant != null && giant.IsBoss && giant.Self != null && CanLockOnTo(giant.Self) && OnScreen(giant.Self))
+                nearest.Weigh(giant.Self, giant.Self.Position);
         return nearest.Found;
     }
 
