@@ -3,6 +3,7 @@ using Engine;
 using Engine.Graphics;
 using Engine.Input;
 using Engine.Numerics;
+using Roguelike.Abilities;
 using Roguelike.Boons;
 using Roguelike.Feel;
 using Roguelike.Hero;
@@ -175,6 +176,25 @@ public sealed class HeroTests
         RewardChoice.From(BoonCatalog.ById("lone_wolfs_oath")!).Grant(field.Hero);
         Assert.True(field.Hero.Health!.CurrentHealth < 60);
         Assert.Empty(wounds);
+    }
+
+    /// <summary>A bowman who keeps shooting is hardly ever free.</summary>
+    [Theory]
+    [InlineData(.1f)]
+    [InlineData(.6f)]
+    public void An_ability_follows_the_shot_during_which_it_was_pressed(float intoTheShot)
+    {
+        using Field field = new(HeroClass.Bowman);
+        field.Dummy(new(0, 0, 8), 1e6f);
+        var leap = field.Hero.Add<MountainLeapAbility>();
+        PlayerCommands shoot = new() { LightAttack = true }, press = default;
+        press.PressAbility(0);
+        field.Buttons.Press(shoot);
+        field.Pass(intoTheShot);
+        field.Buttons.Press(press);
+        field.Pass(.05f);
+        During(1.2f, 60, () => field.Buttons.Press(shoot));
+        Assert.True(leap.ReadyIn > 0);
     }
 
     /// <summary>The expected seconds are those that heroes have always needed at 60 frames a second.</summary>

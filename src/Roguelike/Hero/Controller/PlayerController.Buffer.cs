@@ -5,6 +5,9 @@ public sealed partial class PlayerController
     /// <summary>Seconds that a press waits until the hero is free.</summary>
     private const float InputBufferWindow = .3f;
 
+    /// <summary>Seconds that a press for an ability waits: as long as a bowman's quick shot takes.</summary>
+    private const float AbilityBufferWindow = BowShot.QuickDrawSeconds + BowShot.RecoverySeconds;
+
     /// <summary>
     /// Seconds between two blows that follow each other at once. Waiting for the ends of frames cost so much at 60 frames a second, for
     /// which the fights are balanced.
@@ -42,6 +45,8 @@ public sealed partial class PlayerController
         }
     }
 
+    private bool BufferExpired => Clock.Now > bufferedAt + (buffered == BufferedAction.Ability ? AbilityBufferWindow : InputBufferWindow);
+
     private void BufferPress(in PlayerCommands commands)
     {
         var action = commands.Dodge ? BufferedAction.Dodge
@@ -49,6 +54,9 @@ public sealed partial class PlayerController
             : commands.HeavyAttack ? BufferedAction.Heavy
             : commands.LightAttack ? BufferedAction.Light
             : BufferedAction.None;
+        // Players keep tapping while they press an ability.
+        if (action == BufferedAction.Light && buffered == BufferedAction.Ability && !BufferExpired
+            && Abilities.OrNull()?.CanUse(bufferedAbilitySlot) == true) return;
         if (action == BufferedAction.Ability) bufferedAbilitySlot = BitOperations.TrailingZeroCount(commands.AbilityPresses);
         if (action != BufferedAction.None) (buffered, bufferedAt, bufferedMove) = (action, Clock.Now, commands.Move);
         // A press doesn't expire while its button is held.
@@ -58,7 +66,7 @@ public sealed partial class PlayerController
     private void TryConsumeBuffer()
     {
         if (buffered == BufferedAction.None) return;
-        if (Clock.Now > bufferedAt + InputBufferWindow)
+        if (BufferExpired)
         {
             buffered = BufferedAction.None;
             return;
