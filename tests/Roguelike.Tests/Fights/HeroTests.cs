@@ -178,6 +178,22 @@ public sealed class HeroTests
         Assert.Empty(wounds);
     }
 
+    /// <summary>Players press firmly when a foe stands beside them, and a press of 0.2 s is no tap any more.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_strike_behind_the_guard_pushes_foes_back_however_long_it_is_pressed(bool held)
+    {
+        using Field field = new(HeroClass.Bowman);
+        var thrall = field.Dummy(new(0, 0, 1.5f), 1000);
+        field.Buttons.Guard(down: true);
+        field.Pass(.1f);
+        field.Buttons.Press(new() { LightAttack = !held, HeavyAttack = held });
+        field.Buttons.Hold(held);
+        field.Pass(.5f);
+        Assert.True(thrall.Transform.Position.Z > 2.2f);
+    }
+
     /// <summary>A bowman who keeps shooting is hardly ever free.</summary>
     [Theory]
     [InlineData(.1f)]

@@ -148,7 +148,8 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         lastCommands = commands;
         TickStamina();
         TickClassKit();
-        if (commands.LightAttack && IsGuarding)
+        // A press that is held pushes as well. Its heavy blow waits until the guard is lowered.
+        if ((commands.LightAttack || commands.HeavyAttack) && IsGuarding)
         {
             TryPush();
             commands.LightAttack = false;
