@@ -108,7 +108,7 @@ public static partial class OcclusionDither
             if (entry.IsOnePiece)
             {
                 // Such a thing thins out as a whole instead, and keeps the material that is cheaper to draw.
-                entry.SetThinning(fades ? MaxThinning * sight.CoverShare(entry.Box) : 0);
+                entry.SetThinning(fades ? (sight.BeginsIn(entry.Box) ? 1 : MaxThinning) * sight.CoverShare(entry.Box) : 0);
                 fades = false;
             }
             if (fades == entry.Faded) continue;
@@ -146,6 +146,9 @@ public static partial class OcclusionDither
 
         /// <summary>Bounds of everything that can hide the hero.</summary>
         public Bounds Region { get; }
+
+        /// <summary>Whether the camera is inside a box, where the rest of a thinned thing would cover the whole picture with dots.</summary>
+        public bool BeginsIn(in Bounds box) => box.Contains(eye);
 
         /// <summary>
         /// Returns how far the line of sight passes through the ball that fits into a box, from 0 to 1, or through the whole box if it is

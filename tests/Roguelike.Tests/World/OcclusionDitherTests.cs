@@ -56,6 +56,20 @@ public sealed class OcclusionDitherTests : BudgetScene
         Assert.True(Thins(door));
     }
 
+    /// <summary>What is left of a crown around the camera covered the whole picture with dots.</summary>
+    [Fact]
+    public void Nothing_is_left_of_a_thing_around_the_camera()
+    {
+        Material leaves = new(new Shader("#pragma name Test/Leaves\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
+        var (around, between) = (Put(new(0, 1, 1)), Put(new(0, 1, 10)));
+        around.Material = between.Material = leaves;
+        around.Transform.LocalScale = new(5);
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        LookAt(new(0, 1, 20));
+        Assert.Equal((1, .9f), (Thinning(around), Thinning(between)));
+    }
+
     [Fact]
     public void Things_behind_the_hero_stay_opaque()
     {
@@ -141,11 +155,13 @@ public sealed class OcclusionDitherTests : BudgetScene
 
     private static bool Fades(Renderer thing) => !thing.Material!.HasKeyword("RL_NO_DITHER");
 
-    private static bool Thins(Renderer thing)
+    private static bool Thins(Renderer thing) => Thinning(thing) > .5f;
+
+    private static float Thinning(Renderer thing)
     {
         ValueBlock own = new();
         thing.Read(own);
-        return own.Float("_Thinned") > .5f;
+        return own.Float("_Thinned");
     }
 
     private MeshRenderer Put(Vector3 at)
