@@ -2,6 +2,7 @@ using Application.Game.Scenes;
 using Battlefield.Campaign;
 using Battlefield.Match;
 using Battlefield.Network;
+using Battlefield.View;
 
 namespace Battlefield.Hud;
 
@@ -42,6 +43,7 @@ public sealed partial class BattleInterface
         abilities.Cancel();
         if (tapHint.OrNull() is { } arrow) arrow.Place = null;
         hud.ShowOnlooker("Your village has fallen. You can watch or leave");
+        Commander.View.Add<OnlookerView>().Match = match!;
         if (fate == VillageFate.GaveUp) Run(ShowDefeatSoon());
     }
 
