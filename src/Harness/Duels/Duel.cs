@@ -20,6 +20,8 @@ internal static class Duel
         var commanders = plans.Select(static name => Plan.Of(name)).Select(static plan => (plan.Cadence, Lead: plan.CreateCommander())).ToArray();
         var nextTurns = plans.Select(static (_, place) => .25 * place).ToArray();
         double elapsed = 0, nextLook = 0, nextLog = 0, lastCloseTime = 0;
+        double? firstFire = null, firstFall = null;
+        var houses = match.Seats.Sum(static seat => seat.HouseHealth);
         var (leadChanges, maxFighters) = (0, 0);
         CombatTeam? leader = null;
         var startedAt = Clock.Now;
@@ -37,6 +39,8 @@ internal static class Duel
             Game.Step();
             if (elapsed < nextLook) continue;
             nextLook += Look;
+            if (match.Seats.Sum(static seat => seat.HouseHealth) < houses) firstFire ??= elapsed;
+            if (!Array.TrueForAll(match.Seats, static seat => seat.IsAlive)) firstFall ??= elapsed;
             maxFighters = Math.Max(maxFighters, Find.All<Fighter>().Length);
             var sides = match.Seats.GroupBy(static seat => seat.Village.Team, static seat => seat.Worth)
                 .Select(static side => (Team: side.Key, Worth: side.Sum())).OrderByDescending(static side => side.Worth).ToArray();
@@ -51,7 +55,8 @@ internal static class Duel
             Tell(log, match, elapsed);
         }
         if (log is not null) Tell(log, match, elapsed);
-        return new(arena, plans, seed, match.Rules.WinnerIndex, elapsed, leadChanges, elapsed - lastCloseTime, maxFighters);
+        return new(arena, plans, seed, match.Rules.WinnerIndex, elapsed, leadChanges, elapsed - lastCloseTime, maxFighters, firstFire ?? elapsed,
+            firstFall ?? elapsed);
     }
 
     private static void Tell(TextWriter output, Arena match, double elapsed) =>

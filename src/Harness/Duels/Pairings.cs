@@ -17,11 +17,13 @@ internal static class Pairings
                 from other in plans
                 where one != other || plans.Length == 1
                 select (PvPArenaCatalog.IsFourSlot(arena) ? new[] { one, one, other, other } : [one, other], seed);
-        return
+        return (
             from draw in Enumerable.Range(1, seeds * plans.Length)
             let seats = Draw(plans, draw)
             from turn in Enumerable.Range(0, seats.Length)
-            select (new[] { seats[turn..], seats[..turn] }.SelectMany(static part => part).ToArray(), draw);
+            select (new[] { seats[turn..], seats[..turn] }.SelectMany(static part => part).ToArray(), draw))
+            // With equal plans, each turn would be the same match.
+            .DistinctBy(static match => (string.Join('|', match.Item1), match.draw));
     }
 
     public static bool HasTwoSides(string arena) => arena is PvPArenaCatalog.Duel or PvPArenaCatalog.TwoVsTwo;

@@ -31,6 +31,8 @@ internal static class Report
         var byPlace = matches[0].Plans.Select((_, place) => decided.Count(match => match.Winner == place));
         to.WriteLine($"- won by place: {string.Join(", ", byPlace)}; without a winner: {matches.Length - decided.Length}");
         Say("minutes", matches.Select(static match => match.Seconds / 60));
+        Say("minutes until a house burns", matches.Select(static match => match.FirstFire / 60));
+        Say("minutes until a village falls", matches.Select(static match => match.FirstFall / 60));
         Say("changes of the lead", matches.Select(static match => (double)match.LeadChanges));
         Say("seconds from a clear lead to the end", decided.Select(static match => match.Known));
         Say("most fighters", matches.Select(static match => (double)match.MaxFighters));
