@@ -166,16 +166,6 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// <summary>Returns the place of a village in the match, or -1 if it doesn't take part.</summary>
     public int PlaceOf(Village? village) => Array.IndexOf(villages, village);
 
-    /// <summary>
-    /// Whether one village comes after another on the way round the arena's middle. A bot with two equally near neighbours attacks that
-    /// one, since otherwise all bots might attack the same village.
-    /// </summary>
-    public bool IsNextClockwise(Village previous, Village next)
-    {
-        var middle = villages.Aggregate(Vector3.Zero, static (sum, village) => sum + village.Transform.Position) / villages.Length;
-        return Vector3.Cross(previous.Transform.Position - middle, next.Transform.Position - middle).Y > 0;
-    }
-
     /// <summary>Returns the place that commands call by an id, or null if there is none here.</summary>
     public WarriorDestination? Find(SceneEntityId place) => places.GetValueOrDefault(place).OrNull();
 

@@ -23,6 +23,15 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
     /// </summary>
     private const float CrowdRadius = 7, StrikeRadius = 20;
 
+    /// <summary>
+    /// How many times as far as the nearest hostile village another one may be to count as a neighbour. It leaves out the one on the
+    /// other side of the arena.
+    /// </summary>
+    private const float NeighbourDistance = 1.2f;
+
+    /// <summary>The hostile village that the bot attacks.</summary>
+    private Village? chosenRival;
+
     /// <summary>Places from which the bot's warriors can set out, its village first.</summary>
     private WarriorDestination[] starts = [];
 
@@ -39,7 +48,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
             [
                 .. towers.Where(tower => tower.OwnerVillage == null || tower.OwnerVillage == ownVillage).Select(Describe),
                 .. camps.Where(camp => IsHeld(camp) || IsWorthTaking(camp, towers)).Select(Describe),
-                .. match.Villages.Where(village => !village.IsDefeated && IsHostile(village)).Select(DescribeRival), .. DescribeHome(),
+                .. ChooseRival().OrNull() is { } target ? [DescribeRival(target)] : Array.Empty<BotTargetSnapshot>(), .. DescribeHome(),
             ],
             Trades.All.Select(trade => Offer(trade, gold)), gold)
         {
@@ -104,16 +113,29 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
         : DescribeStronghold(camp, BotTargetKind.NeutralTower, camp.Get<Garrison>()!.Missing, level: null, healthFraction: 1, garrison: 0);
 
     /// <summary>
+    /// Returns the village to attack: one of the bot's neighbours by chance, and the same one until it has fallen. If all bots attacked
+    /// the weakest village, three of them would storm a new player's, and the others would never fall. Allies are attacked before
+    /// lone players, whom they outnumber.
+    /// </summary>
+    private Village? ChooseRival()
+    {
+        if (chosenRival.OrNull() is { IsDefeated: false }) return chosenRival;
+        var rivals = match.Villages.Where(village => !village.IsDefeated && IsHostile(village)).ToArray();
+        var reach = NeighbourDistance * rivals.Select(DistanceTo).DefaultIfEmpty().Min();
+        var neighbours = rivals.Where(village => DistanceTo(village) <= reach)
+            .GroupBy(village => rivals.Count(other => other.Team == village.Team)).MaxBy(static side => side.Key)?.ToArray() ?? [];
+        return chosenRival = neighbours.Length > 0 ? neighbours[Chance.Whole(0, neighbours.Length)] : null;
+    }
+
+    private float DistanceTo(Village other) => Ground.Distance(ownVillage.Transform.Position, other.Transform.Position);
+
+    /// <summary>
     /// Describes a rival's village. Only warriors on the first half of the way count as marching, so that another assault can be
     /// gathered behind them.
     /// </summary>
-    private BotTargetSnapshot DescribeRival(Village rival)
-    {
-        var distance = Ground.Distance(ownVillage.Transform.Position, rival.Transform.Position);
-        return DescribeStronghold(
-            rival, BotTargetKind.HostileVillage, default, null, rival.Get<HealthComponent>()!.NormalizedHealth, 0,
-            FightersNear(ownVillage, distance / 2, rival.Get<WarriorDestination>()), match.IsNextClockwise(ownVillage, rival) ? 1 : 0);
-    }
+    private BotTargetSnapshot DescribeRival(Village target) => DescribeStronghold(
+        target, BotTargetKind.HostileVillage, default, null, target.Get<HealthComponent>()!.NormalizedHealth, 0,
+        FightersNear(ownVillage, DistanceTo(target) / 2, target.Get<WarriorDestination>()));
 
     /// <summary>
     /// Describes the bot's own village, if there are rivals. Warriors can't be sent to the village from which they start, so its
@@ -141,17 +163,16 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
         && Ground.Distance(man.Transform.Position, ownVillage.Transform.Position) < radius);
 
     /// <param name="marching">Number of the bot's warriors on their way there; if left out, all who were sent.</param>
-    /// <param name="advantage">Square metres by which the place counts as nearer, to choose between places that are equally near.</param>
     private BotTargetSnapshot DescribeStronghold(
         Component stronghold, BotTargetKind kind, TradeCounts missing, StrongholdLevel? level, float healthFraction, int garrison,
-        int? marching = null, int advantage = 0)
+        int? marching = null)
     {
         var (place, at) = (stronghold.Get<WarriorDestination>()!, stronghold.Transform.Position);
         var coming = ownVillage.GetAssignedWarriors(place);
         var wanted = (missing - coming).WithoutNegatives();
         return new(
             place.SceneId, kind, Trades.All.Select(trade => new BotUnitRequirement(trade.UnitId(), wanted[trade])),
-            SquaredDistance(at, ownVillage.Transform.Position) - advantage,
+            SquaredDistance(at, ownVillage.Transform.Position),
             match.Villages.Where(IsHostile).Select(rival => SquaredDistance(at, rival.Transform.Position)).DefaultIfEmpty().Min(),
             level != null ? level.CurrentLevel : 0, level != null && level.IsMaxLevel, healthFraction,
             match.Villages.Where(IsHostile).Sum(rival => rival.GetAssignedWarriors(place).Total), marching ?? coming.Total, garrison)

@@ -32,7 +32,7 @@ public sealed class BotSeat : Component
     {
         (match, survey, player, queries) = (arena, new(arena, arena.Villages[place]), id, matchQueries);
         bot = new(
-            new(BotStrategySettings.Of(level)), survey, commands,
+            new(BotStrategySettings.Of(level, arena.Villages.Count)), survey, commands,
             new ScopeCommandContextFactory(id, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()));
     }
 

@@ -75,12 +75,12 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         new("idle", static () => static (me, _) => BuildTowers(me, 4, archers: 7, swordsmen: 3)),
 
         .. Enum.GetValues<BotLevel>().Select(static level =>
-            new Plan($"{level}".ToLowerInvariant(), () => Bot(BotStrategySettings.Of(level))) { Cadence = BotCadence }),
+            new Plan($"{level}".ToLowerInvariant(), () => Bot(villages => BotStrategySettings.Of(level, villages))) { Cadence = BotCadence }),
     ];
 
     /// <summary>
     /// Finds a plan by its name. Besides those in <see cref="All"/> there are bots with settings to be tried out:
-    /// "bot:towers,batch,swordsmen,archers,guards,crowd,buffs,all,tower".
+    /// "bot:towers,batch,swordsmen,archers,guards,crowd,buffs,all,tower,attacking".
     /// </summary>
     public static Plan Of(string name) => All.FirstOrDefault(plan => plan.Name == name) ?? Bot(name)
         ?? throw new ArgumentException($"There is no plan called \"{name}\". Choose from {string.Join(", ", All.Select(static plan => plan.Name))}.");
@@ -92,16 +92,17 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], villageFinishHealthFraction: 1)
         {
             GuardsBeforeAttack = figures[4], MinCrowdForAbility = figures[5], BuysBuffs = figures[6] > 0, SendsAllItCan = figures[7] > 0,
-            GuardsPerTower = figures[8],
+            GuardsPerTower = figures[8], KeepsAttacking = figures[9] > 0,
         };
-        return new(name, () => Bot(settings)) { Cadence = BotCadence };
+        return new(name, () => Bot(_ => settings)) { Cadence = BotCadence };
     }
 
     /// <summary>Plays like the bots that players meet.</summary>
-    private static Action<Seat, double> Bot(BotStrategySettings settings)
+    /// <param name="settingsFor">Returns the settings for an arena with this many villages.</param>
+    private static Action<Seat, double> Bot(Func<int, BotStrategySettings> settingsFor)
     {
-        BotDecisionPolicy policy = new(settings);
-        return (me, _) => me.Follow(policy);
+        BotDecisionPolicy? policy = null;
+        return (me, _) => me.Follow(policy ??= new(settingsFor(me.VillageCount)));
     }
 
     /// <param name="idleSeconds">Seconds for which only besiegers are shelled.</param>

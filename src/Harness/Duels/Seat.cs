@@ -26,6 +26,9 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     public Village Village => village;
 
+    /// <summary>Number of villages in the arena, with those that have fallen.</summary>
+    public int VillageCount => arena.Seats.Length;
+
     public bool IsAlive => !village.IsDefeated;
 
     public Vector3 Home => village.Transform.Position;
@@ -40,9 +43,11 @@ internal sealed class Seat(int place, Village village, Arena arena)
 
     public IEnumerable<Seat> Foes => arena.Seats.Where(seat => seat.IsAlive && seat.Village.Team != village.Team);
 
-    /// <summary>The nearest hostile village.</summary>
+    /// <summary>
+    /// The nearest hostile village. Of two that are equally near it is the next one clockwise, or all might attack the same village.
+    /// </summary>
     public Seat? NearestFoe => Foes.OrderBy(foe => MathF.Round(Vector3.Distance(foe.Home, Home)))
-        .ThenByDescending(foe => arena.Rules.IsNextClockwise(village, foe.Village)).FirstOrDefault();
+        .ThenByDescending(foe => IsNextClockwise(foe)).FirstOrDefault();
 
     /// <summary>Ruins that this village may rebuild, the nearest first.</summary>
     public IEnumerable<Tower> Ruins =>
@@ -139,6 +144,12 @@ internal sealed class Seat(int place, Village village, Arena arena)
         var camps = arena.Camps.Count(camp => camp.IsCaptured && camp.OwnerVillage == village);
         return $"{HouseHealth:F0} houses, {Gold} gold, {Warriors.Count()} men, "
             + $"towers {(levels.Length > 0 ? levels : "0")}, {camps} camps, worth {Worth:F0}";
+    }
+
+    private bool IsNextClockwise(Seat other)
+    {
+        var middle = arena.Seats.Aggregate(Vector3.Zero, static (sum, seat) => sum + seat.Home) / arena.Seats.Length;
+        return Vector3.Cross(Home - middle, other.Home - middle).Y > 0;
     }
 
     private IEnumerable<T> ByDistance<T>(IEnumerable<T> places)

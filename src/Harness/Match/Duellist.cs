@@ -29,6 +29,7 @@ public sealed class Duellist : Component
 
     private readonly LaunchOptions options = new(Platform.Current.Arguments);
     private BotDecisionPolicy policy = null!;
+    private ArenaSurvey? survey;
     private Commander commander = null!;
     private ArenaMatch match = null!;
     private float pace = 1;
@@ -57,7 +58,7 @@ public sealed class Duellist : Component
         (commander, match) = (Owner.Scene.First<Commander>()!, Owner.Scene.First<ArenaMatch>()!);
         match.MatchEnded += () => Run(Report());
         policy = new(BotStrategySettings.Of(
-            Enum.TryParse<BotLevel>(options.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair));
+            Enum.TryParse<BotLevel>(options.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair, match.Villages.Count));
         if (options.After("-pace") is { } paceText) pace = float.Parse(paceText, CultureInfo.InvariantCulture);
         // A higher pace needs more frames a second, not longer steps.
         if (Platform.Current.IsBatch) Screen.FrameRate = (int)(60 * pace);
@@ -104,7 +105,9 @@ public sealed class Duellist : Component
         try
         {
             var cooldowns = await commander.Match!.Queries.QueryAsync(new GetAbilityCooldownsQuery());
-            var plan = policy.Plan(new ArenaSurvey(match, village) { Cooldowns = cooldowns ?? [] }.Capture());
+            survey ??= new(match, village);
+            survey.Cooldowns = cooldowns ?? [];
+            var plan = policy.Plan(survey.Capture());
             foreach (var order in plan.Commands)
                 if (!(await Give(order)).IsSuccess) return;
             policy.Commit(plan);

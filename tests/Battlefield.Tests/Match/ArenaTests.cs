@@ -257,7 +257,7 @@ public sealed class ArenaTests
     {
         var match = Field.Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
-        BotDecisionPolicy policy = new(BotStrategySettings.Of(BotLevel.Hard));
+        BotDecisionPolicy policy = new(BotStrategySettings.Of(BotLevel.Hard, villages: 2));
         Assert.Equal(BotIntent.Upgrade, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
         Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>(), 3));
         foreach (var man in rival.OwnedWarriors) Bring(man, own.Transform.Position + new Vector3(40, 0, 0));
@@ -276,13 +276,28 @@ public sealed class ArenaTests
             match.Villages.Select(village => village.Get<WarriorDestination>()!.CanReceiveOrdersFrom(match.Villages[0])));
     }
 
-    [Fact]
-    public void A_bot_spares_his_ally()
+    /// <summary>Villages 1 and 3 are allies in the last arena, and the lone players 0 and 2 are neighbours.</summary>
+    [Theory]
+    [InlineData("PvPCrossroads", 0, 1, 2)]
+    [InlineData("PvPCrossroadsTeams", 0, 2)]
+    [InlineData("PvPCrossroadsMixed", 0, 1)]
+    [InlineData("PvPCrossroadsMixed", 2, 3)]
+    public void A_bot_attacks_one_hostile_neighbour_until_that_has_fallen_and_allies_before_lone_players(
+        string arena, int place, params int[] neighbours)
     {
-        var match = Field.Open("PvPCrossroadsTeams");
-        var hostile = new ArenaSurvey(match, match.Villages[0]).Capture().Targets
-            .Where(static target => target.Kind == BotTargetKind.HostileVillage).Select(static target => target.DestinationId);
-        Assert.Equal(match.Villages.Skip(2).Select(static village => village.Get<WarriorDestination>()!.SceneId), hostile);
+        var match = Field.Open(arena);
+        ArenaSurvey survey = new(match, match.Villages[place]);
+        var target = Target();
+        Assert.Contains(target, neighbours);
+        Assert.All(Enumerable.Range(0, 9), _ => Assert.Equal(target, Target()));
+        Fall(match, target);
+        Assert.NotEqual(target, Target());
+
+        int Target()
+        {
+            var village = Assert.Single(survey.Capture().Targets, static target => target.Kind == BotTargetKind.HostileVillage);
+            return match.Villages.Index().Single(one => one.Item.Get<WarriorDestination>()!.SceneId == village.DestinationId).Index;
+        }
     }
 
     [Fact]

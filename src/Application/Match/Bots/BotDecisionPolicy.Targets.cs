@@ -42,11 +42,11 @@ public sealed partial class BotDecisionPolicy
     /// </summary>
     private BotTargetSnapshot? FindInfrastructure(BotParticipantSnapshot snapshot, int activeTowers) =>
         (activeTowers < settings.DesiredTowerCount ? FindExpansion(snapshot) : null)
-        ?? snapshot.Targets
+        ?? (settings.KeepsAttacking && IsSafe(snapshot, activeTowers) ? null : snapshot.Targets
             .Where(target => target is { Kind: BotTargetKind.OwnedTower, IsMaxLevel: false, RemainingContributions: > 0 })
             .OrderBy(target => target.EnemyDistanceSquared)
             .ThenBy(Name, StringComparer.Ordinal)
-            .FirstOrDefault();
+            .FirstOrDefault());
 
     /// <summary>
     /// Returns the weakest hostile tower. Returns the weakest village instead if no tower is left, or if it is nearly destroyed and the

@@ -70,7 +70,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
     /// <summary>Whether the bot has enough towers and guards to send warriors away for an attack.</summary>
     private bool IsSafe(BotParticipantSnapshot snapshot, int towers) =>
         settings.GuardsBeforeAttack < 1
-        || towers >= settings.DesiredTowerCount
+        || (towers >= settings.DesiredTowerCount || FindExpansion(snapshot) is null)
             && snapshot.Targets.Where(static target => target.Kind == BotTargetKind.OwnedTower).Sum(static target => target.GarrisonedCombatUnits)
                 >= settings.GuardsBeforeAttack;
 

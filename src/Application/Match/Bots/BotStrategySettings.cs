@@ -38,11 +38,27 @@ public sealed class BotStrategySettings
             GuardsBeforeAttack = 1, GuardsPerTower = 8, MinCrowdForAbility = 3, BuysBuffs = true, SendsAllItCan = true,
         };
 
-    public static BotStrategySettings Of(BotLevel level) => level switch
+    /// <summary>
+    /// Settings for arenas with more than two villages. Their bots attack in larger groups and leave fewer guards at home: a match in
+    /// which all of them can defend themselves has no course, and a player who has fallen would wait for its end.
+    /// </summary>
+    private static readonly BotStrategySettings
+        EasyOfMany = new(3, 4, 6, 2, 1) { GuardsBeforeAttack = 1, GuardsPerTower = 2, SendsAllItCan = true },
+        FairOfMany = new(4, 14, 16, 6, 1)
+        {
+            GuardsBeforeAttack = 1, GuardsPerTower = 3, MinCrowdForAbility = 5, SendsAllItCan = true, KeepsAttacking = true,
+        },
+        HardOfMany = new(4, 20, 16, 6, 1)
+        {
+            GuardsBeforeAttack = 1, GuardsPerTower = 4, MinCrowdForAbility = 3, BuysBuffs = true, SendsAllItCan = true, KeepsAttacking = true,
+        };
+
+    /// <param name="villages">Number of villages in the arena.</param>
+    public static BotStrategySettings Of(BotLevel level, int villages) => level switch
     {
-        BotLevel.Easy => Easy,
-        BotLevel.Hard => Hard,
-        _ => Fair,
+        BotLevel.Easy => villages > 2 ? EasyOfMany : Easy,
+        BotLevel.Hard => villages > 2 ? HardOfMany : Hard,
+        _ => villages > 2 ? FairOfMany : Fair,
     };
 
     /// <summary>Number of towers below which the bot takes new ones before it upgrades its own.</summary>
@@ -77,6 +93,12 @@ public sealed class BotStrategySettings
 
     /// <summary>Whether the bot sends more warriors against a village than it must when it has the gold.</summary>
     public bool SendsAllItCan { get; init; }
+
+    /// <summary>
+    /// Whether the bot only attacks once it has all the towers and guards that it wants, where others raise their towers further between
+    /// two attacks.
+    /// </summary>
+    public bool KeepsAttacking { get; init; }
 }
 
 /// <summary>How well a bot plays. The player who gives it a place chooses.</summary>

@@ -78,6 +78,26 @@ public class BotDecisionPolicyTests
         }
     }
 
+    /// <summary>A rival can hold the last tower or camp that the bot wants.</summary>
+    [Theory]
+    [InlineData(false, BotIntent.Upgrade, BotIntent.Attack, BotIntent.Upgrade)]
+    [InlineData(true, BotIntent.Attack, BotIntent.Attack, BotIntent.Attack)]
+    public void A_bot_attacks_when_there_is_no_further_tower_to_take(bool keepsAttacking, params BotIntent[] expected)
+    {
+        BotDecisionPolicy careful = new(new(4, 6, 4, 2, 1) { GuardsBeforeAttack = 3, KeepsAttacking = keepsAttacking });
+        BotTargetSnapshot[] map =
+        [
+            Target("mine", BotTargetKind.OwnedTower, level: 1, inside: 3, needs: [new(BotDecisionPolicy.Archer, 2)]),
+            Target("theirs", BotTargetKind.HostileVillage),
+        ];
+        Assert.Equal(expected, expected.Select(_ =>
+        {
+            var plan = careful.Plan(new(map, Barracks));
+            careful.Commit(plan);
+            return plan.Intent;
+        }));
+    }
+
     [Fact]
     public void A_tower_gets_its_guards_before_anything_else_is_built_or_attacked()
     {
