@@ -44,9 +44,9 @@ public sealed class BotStrategySettings
     /// </summary>
     private static readonly BotStrategySettings
         EasyOfMany = new(3, 4, 6, 2, 1) { GuardsBeforeAttack = 1, GuardsPerTower = 2, SendsAllItCan = true },
-        FairOfMany = new(4, 14, 16, 6, 1)
+        FairOfMany = new(3, 10, 16, 6, 1)
         {
-            GuardsBeforeAttack = 1, GuardsPerTower = 3, MinCrowdForAbility = 5, SendsAllItCan = true, KeepsAttacking = true,
+            GuardsBeforeAttack = 1, GuardsPerTower = 3, MinCrowdForAbility = 5, BuysBuffs = true, SendsAllItCan = true, KeepsAttacking = true,
         },
         HardOfMany = new(4, 20, 16, 6, 1)
         {
