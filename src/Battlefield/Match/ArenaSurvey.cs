@@ -119,8 +119,11 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
     /// </summary>
     private Village? ChooseRival()
     {
-        if (chosenRival.OrNull() is { IsDefeated: false }) return chosenRival;
         var rivals = match.Villages.Where(village => !village.IsDefeated && IsHostile(village)).ToArray();
+        // When only one side is left, allies attack its weakest village together.
+        if (Array.TrueForAll(rivals, village => village.Team == rivals[0].Team))
+            return rivals.OrderBy(static village => village.Get<HealthComponent>()!.NormalizedHealth).ThenBy(DistanceTo).FirstOrDefault();
+        if (chosenRival.OrNull() is { IsDefeated: false }) return chosenRival;
         var reach = NeighbourDistance * rivals.Select(DistanceTo).DefaultIfEmpty().Min();
         var neighbours = rivals.Where(village => DistanceTo(village) <= reach)
             .GroupBy(village => rivals.Count(other => other.Team == village.Team)).MaxBy(static side => side.Key)?.ToArray() ?? [];
