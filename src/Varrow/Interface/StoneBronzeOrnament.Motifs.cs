@@ -45,7 +45,7 @@ public sealed partial class StoneBronzeOrnament
 
     private void DrawMedallion()
     {
-        const int segments = 56;
+        const int segments = 64;
         const float rim = .5f, band = .455f, face = .42f; // Radii, from the outside in
         Colour ink = StoneBronzeUiTheme.Ink, edge = Colour.Mix(Colour, ink, .18f);
         Vector2 middle = new(.5f);

@@ -66,13 +66,17 @@ public sealed class ThemeTests : IDisposable
     [InlineData(StoneBronzeOrnament.Motif.Medallion, 704)]
     [InlineData(StoneBronzeOrnament.Motif.PrizeVessel, 188)]
     [InlineData(StoneBronzeOrnament.Motif.Close, 8)]
-    public void Motifs_are_built_from_few_corners(StoneBronzeOrnament.Motif motif, int corners)
+    public void Motifs_are_built_from_few_corners_and_fade_out_at_their_edges(StoneBronzeOrnament.Motif motif, int corners)
     {
         var ornament = Add<StoneBronzeOrnament>(root.Box);
         ornament.Box.Place(new(.5f), new(.5f), default, new(100));
         ornament.Kind = motif;
         Game.Step();
-        Assert.Equal(corners, CanvasBatch.Overlay.Vertices.Length);
+        var (solid, faded) = (0, 0);
+        foreach (var corner in CanvasBatch.Overlay.Vertices)
+            if (corner.Colour >> 24 > 0) solid++;
+            else faded++;
+        Assert.Equal((corners, true), (solid, faded > 0));
     }
 
     private static T Add<T>(Box parent)
