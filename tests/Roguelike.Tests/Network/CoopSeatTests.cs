@@ -61,6 +61,8 @@ public sealed class CoopSeatTests : IDisposable
             RewardChoice.From(BoonCatalog.ById("kinzhal_edge")!).Grant(hero);
             Fall(hero);
             Assert.False(hero.Health!.IsDead);
+            // Nothing kills him in the short grace after he has risen.
+            Valley.Pass(100);
             Fall(hero);
             Assert.True(hero.Health!.IsDead);
         }
