@@ -45,6 +45,18 @@ public sealed class MetaSaveTests : IDisposable
         Assert.Contains(written + " ", kept);
     }
 
+    /// <summary>Stones that no longer buy anything come back, also for an upgrade that is gone.</summary>
+    [Theory]
+    [InlineData(3, "hearth", 6, 615, 60)]
+    [InlineData(4, "hearth", 12, 615, 60)]
+    [InlineData(3, "drum", 2, 100, 0)]
+    public void An_upgrade_of_an_older_version_keeps_its_strength_and_what_it_cost(int version, string id, int level, int paid, float strength)
+    {
+        var read = MetaSave.FromJson($$"""{"version":{{version}},"stones":7,"levels":[{"id":"{{id}}","level":{{level}}}]}""");
+        Assert.Equal(strength, MetaCatalog.Value(read, id));
+        Assert.Equal(7 + paid, read.Stones + MetaSave.Spent(MetaCatalog.ById(id)?.Costs ?? [], read.Level(id)));
+    }
+
     [Fact]
     public void Two_windows_of_the_roguelike_share_one_saved_village()
     {
