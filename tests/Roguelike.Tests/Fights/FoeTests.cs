@@ -84,6 +84,20 @@ public sealed class FoeTests
         Assert.Equal(1.05f, nearest, 2.1f / 60);
     }
 
+    [Fact]
+    public void A_boulder_that_a_hero_strikes_flies_back_at_its_thrower()
+    {
+        using Field field = new();
+        var giant = field.Giant(new(0, 0, 14));
+        giant.Enabled = false;
+        var health = giant.Get<HealthComponent>()!;
+        var before = health.CurrentHealth;
+        var rock = UlmarRock.Throw(giant.Self!, new(0, 4, 12), new(0, 1, 0), damage: 20, flight: 1, scale: 1, radius: 2.3f);
+        field.Until(() => field.Hero.TryDeflectRocks(range: 2.6f, maxAngleFromForward: 70));
+        field.Until(() => rock == null);
+        Assert.Equal((100, true), (field.Hero.Health!.CurrentHealth, health.CurrentHealth < before));
+    }
+
     /// <summary>Blows delay a thrall's strike, but not for ever; a heavy blow ends his attack.</summary>
     [Theory]
     [InlineData(7, 1, 0)]

@@ -95,6 +95,27 @@ public sealed class HeroTests
         Assert.Equal(stamina == 0, hero.CounterWindowOpen);
     }
 
+    [Fact]
+    public void Stamina_comes_back_more_slowly_behind_a_raised_guard()
+    {
+        float Recovered(bool guarding)
+        {
+            using Field field = new();
+            var striker = field.Dummy(new(0, 0, 1.8f), 1000).Get<CombatTargetComponent>()!;
+            field.Buttons.Guard(down: true);
+            field.Pass(.3f);
+            for (var blow = 0; blow < 5; blow++) MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, 12);
+            field.Buttons.Guard(guarding);
+            field.Pass(.5f);
+            var spent = field.Hero.StaminaFraction;
+            Assert.Equal(.5f, spent, .01f);
+            field.Pass(1.3f);
+            return field.Hero.StaminaFraction - spent;
+        }
+
+        Assert.InRange(Recovered(guarding: true), .05f, Recovered(guarding: false) / 2);
+    }
+
     /// <summary>A single charge has to recharge after a roll; two allow two rolls in a row.</summary>
     [Theory]
     [InlineData(1, 1)]
