@@ -16,6 +16,7 @@ public class RankedCommunityTests : IRankedCommunityBackend, IAccountSessionAcce
         var community = new RankedCommunityService(this, this);
         await community.BoardAsync("pve", RankingPeriod.Today, RankingSubject.Tayps);
         await community.SearchAsync(null, players: true);
+        await community.SearchAsync("ts", players: false);
         foreach (var act in new Action[]
         {
             () => community.StateAsync(),
@@ -30,7 +31,7 @@ public class RankedCommunityTests : IRankedCommunityBackend, IAccountSessionAcce
         await community.ActAsync(TaypAction.Leave, "", "", "", false);
         await community.BoardAsync("pvp", RankingPeriod.All, RankingSubject.Players);
 
-        Assert.Equal(["board pve Today Tayps ", "search '' ", "Leave aslan", "board pvp All Players aslan"], calls);
+        Assert.Equal(["board pve Today Tayps ", "search players '' ", "search tayps 'ts' ", "Leave aslan", "board pvp All Players aslan"], calls);
     }
 
     [Fact]
@@ -68,7 +69,7 @@ public class RankedCommunityTests : IRankedCommunityBackend, IAccountSessionAcce
 
     public ValueTask<CommunitySearch> SearchAsync(string search, bool players, AccountSession? who, CancellationToken token)
     {
-        calls.Add($"search '{search}' {who?.Subject}");
+        calls.Add($"search {(players ? "players" : "tayps")} '{search}' {who?.Subject}");
         return new(new CommunitySearch());
     }
 
