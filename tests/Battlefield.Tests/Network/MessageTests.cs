@@ -1,0 +1,30 @@
+using Application.Game.Lobby;
+using Application.Match.Bots;
+using Application.Match.Remote;
+using Battlefield.Network;
+using Engine.Networking;
+
+namespace Battlefield.Tests.Network;
+
+public sealed class MessageTests
+{
+    /// <summary>No two parts of a message here are equal, so one that is read in the place of another is noticed.</summary>
+    [Fact]
+    public void Messages_between_machines_are_read_as_they_were_written()
+    {
+        MatchMessages.Register();
+        Travels(new MatchPass(6, "ticket", true, "a challenge", "Aslan", "PvPArena", 9));
+        Travels(new MatchPass(6, "ticket", false));
+        Travels(new PlacesMessage(true, false, [new(2, "slot", "bot.2", true, false) { Name = "Zara", Level = BotLevel.Hard }]));
+        Travels(new PlacesMessage(false, true, [new(3, "slot", "murat", false, true)]));
+    }
+
+    private static void Travels<T>(T message)
+    {
+        WireWriter to = new();
+        Codecs.Of<T>().Write(to, message);
+        WireReader from = new(to.Written.ToArray());
+        Assert.Equivalent(message, Codecs.Of<T>().Read(from), strict: true);
+        from.End();
+    }
+}
