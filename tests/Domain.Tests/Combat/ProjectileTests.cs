@@ -19,10 +19,10 @@ public class ProjectileTests
     public void A_shot_leads_its_target_by_the_time_it_flies(
         double velocityX, double velocityZ, double speed, double leadX, double leadZ)
     {
-        var aim = ProjectileInterceptionPolicy.Predict(default, new(10, 0, 0), new(velocityX, 0, velocityZ), speed);
+        var aim = ProjectileInterceptionPolicy.Predict(new(1, 2, 3), new(11, 2, 3), new(velocityX, 0, velocityZ), speed);
 
-        Assert.Equal(10 + leadX, aim.X, 9);
-        Assert.Equal(leadZ, aim.Z, 9);
+        Assert.Equal(11 + leadX, aim.X, 9);
+        Assert.Equal(3 + leadZ, aim.Z, 9);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Domain.Combat.Identity;
 using Domain.Combat.Targeting;
+using SharedKernel.Geometry;
 using SharedKernel.Identifiers;
 using SharedKernel.Teams;
 
@@ -8,6 +9,7 @@ namespace Domain.Tests.Combat;
 public class TargetSelectionTests
 {
     private static readonly RuntimeEntityId Attacker = new(1);
+    private static readonly GroundTargetPoint Origin = new(3, 4, 5);
 
     [Fact]
     public void The_nearest_foe_comes_first_and_the_smaller_number_breaks_a_tie()
@@ -63,12 +65,13 @@ public class TargetSelectionTests
         Assert.Same(traits, new CombatTargetSnapshot(Attacker, TeamId.Enemy, default, true, true, traits).Traits);
     }
 
+    /// <param name="x">Place relative to the attacker.</param>
     private static CombatTargetSnapshot Foe(ulong id, double x, double y = 0, double z = 0) =>
-        new(new(id), TeamId.Enemy, new(x, y, z), true, true, CombatTraitSet.Empty);
+        new(new(id), TeamId.Enemy, new(Origin.X + x, Origin.Y + y, Origin.Z + z), true, true, CombatTraitSet.Empty);
 
     private static IEnumerable<ulong> Ordered(double range, IEnumerable<CombatTargetSnapshot?> candidates) =>
-        TargetSelectionPolicy.OrderEligible(Attacker, TeamId.Team1, default, range, candidates).Select(id => id.Value);
+        TargetSelectionPolicy.OrderEligible(Attacker, TeamId.Team1, Origin, range, candidates).Select(id => id.Value);
 
     private static ulong Nearest(double range, IEnumerable<CombatTargetSnapshot?> candidates) =>
-        TargetSelectionPolicy.SelectNearest(Attacker, TeamId.Team1, default, range, candidates).Value;
+        TargetSelectionPolicy.SelectNearest(Attacker, TeamId.Team1, Origin, range, candidates).Value;
 }

@@ -51,7 +51,7 @@ public class EconomyTests
         Assert.Equal(multiplier, ResourceProductionPolicy.CalculateSynergyMultiplier(producers, growth, maximum));
 
     [Theory]
-    [InlineData(9.5f, 3, UpgradePayment.Conquest)]
+    [InlineData(9.5f, 1, UpgradePayment.Conquest)]
     [InlineData(10, 0, UpgradePayment.Meta)]
     [InlineData(10, 3, UpgradePayment.Meta)]
     [InlineData(9.5f, 0, UpgradePayment.Unavailable)]

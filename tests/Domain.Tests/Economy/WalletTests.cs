@@ -21,6 +21,7 @@ public class WalletTests
 
     [Theory]
     [InlineData(9.99, 10, false, 9.99)]
+    [InlineData(10, 10, true, 0)]
     [InlineData(10.5, 10, true, .5)]
     [InlineData(5.75, 0, true, 5.75)]
     public void Fractions_pay_for_nothing_and_are_kept(double balance, long price, bool paid, double left)

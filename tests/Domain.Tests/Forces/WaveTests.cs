@@ -45,15 +45,15 @@ public class WaveTests
     }
 
     [Fact]
-    public void An_alarm_shortens_what_is_left_of_the_wait()
+    public void An_alarm_shortens_what_is_left_of_the_wait_and_brings_a_later_wave()
     {
-        var schedule = new WaveSchedule(3, 30, 30, .5, 0);
+        var schedule = new WaveSchedule(3, 30, 30, .5, 2);
         schedule.Begin(100);
 
         schedule.SetAlarmMode(true, 110);
-        Assert.Equal(10, schedule.TimeUntilNextWave(110), 9);
+        Assert.Equal((10, 2), (schedule.TimeUntilNextWave(110), schedule.EffectiveWaveIndex));
         schedule.SetAlarmMode(false, 115);
-        Assert.Equal(10, schedule.TimeUntilNextWave(115), 9);
+        Assert.Equal((10, 0), (schedule.TimeUntilNextWave(115), schedule.EffectiveWaveIndex));
     }
 
     [Fact]

@@ -18,13 +18,15 @@ public class PvPBrokerPoolTests
         Assert.Equal((0, 7800, 47800), (first.Index, first.GamePort, first.DiscoveryPort));
         Assert.Equal("pool-2", first.Generation);
         Assert.False(pool.Request(HostChallenge, At(60)).ShouldSpawn);
+        Assert.Empty(pool.ReadAdvertisable());
 
         Assert.True(pool.ObserveWorker(47800, "pool-2", Idle, At(1)));
         Assert.False(pool.Request(HostChallenge, At(60)).ShouldSpawn);
         pool.ObserveWorker(47800, "pool-2", MatchInProgress, At(2));
         Assert.False(pool.Request(HostChallenge, At(3)).ShouldSpawn);
         Assert.False(pool.RequestAt(HostChallenge, At(5), "own", 0).ShouldSpawn);
-        Assert.Equal(1, pool.Request(HostChallenge, At(5), "own").Worker.Index);
+        var next = pool.Request(HostChallenge, At(5), "own").Worker;
+        Assert.Equal((1, 7801, 47801), (next.Index, next.GamePort, next.DiscoveryPort));
         Assert.Equal([47802], pool.ReadUntrackedDiscoveryPorts());
 
         pool.ObserveWorker(47801, "own", OpenChallenge, At(6));

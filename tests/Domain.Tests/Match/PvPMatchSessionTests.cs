@@ -35,6 +35,8 @@ public class PvPMatchSessionTests
                 "finish: Accepted publish, Idle WaitingForPlayers",
                 "finish: InvalidState, Idle WaitingForPlayers",
                 "complete: InvalidState, Idle WaitingForPlayers",
+                "open guest: Accepted guest A1 publish, OpenChallenge WaitingForPlayers",
+                "join host: Accepted host B2 start publish, MatchInProgress Running",
             ]
         },
         {

@@ -54,6 +54,7 @@ public class TowerTests
             (1.048f, ArcherAttackMultiplier(2, 12, .004f)),
             (38, ArrowRange(10, 5, 1)),
             (0, ArrowRange(10, -1, 1)),
+            (24, ArtilleryBaseRange(10, 2, 1.2f)),
             (38, ArtilleryBaseRange(10, 5, 1)),
             (1, ClampMetaMultiplier(.5f)),
             (1.2f, ClampMetaMultiplier(1.5f)),
