@@ -1,0 +1,97 @@
+using System.Numerics;
+using Roguelike.Boons;
+using Roguelike.Hero;
+using Roguelike.Run;
+using Roguelike.Tests.Fights;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Run;
+
+public sealed class DeedTests : IDisposable
+{
+    private readonly MetaSave save;
+
+    public DeedTests()
+    {
+        MetaSave.Borrow(null);
+        save = MetaSave.Current;
+    }
+
+    public void Dispose() => MetaSave.Restore();
+
+    [Fact]
+    public void A_deed_pays_once_at_its_difficulty_and_at_every_easier_one()
+    {
+        var deed = DeedCatalog.ById(DeedCatalog.UlmarBane)!;
+        Assert.Empty(DeedCatalog.Add(save, deed.Id, deed.Need - 1, level: 2));
+        Assert.Equal([1, 2], DeedCatalog.Add(save, deed.Id, 1, level: 2).Select(static earned => earned.Level));
+        Assert.Empty(DeedCatalog.Add(save, deed.Id, deed.Need, level: 2));
+        Assert.Equal([3], DeedCatalog.Add(save, deed.Id, deed.Need, level: 3).Select(static earned => earned.Level));
+        Assert.Equal(Enumerable.Range(0, 3).Sum(tier => DeedCatalog.Pay(deed, tier)), save.Valor);
+        Assert.Equal(3, DeedCatalog.HighestLevel(save.Deed(deed.Id, create: false)!.Tiers));
+    }
+
+    /// <summary>Each great boss has a bit of its own.</summary>
+    [Fact]
+    public void The_same_boss_felled_three_times_counts_once()
+    {
+        foreach (var boss in (int[])[1, 1, 1, 2]) Assert.Empty(DeedCatalog.Add(save, DeedCatalog.ThreeUlmars, boss, level: 1));
+        Assert.Equal(2, DeedCatalog.Progress(save.Deed(DeedCatalog.ThreeUlmars, create: false), DeedCatalog.ById(DeedCatalog.ThreeUlmars)!));
+        Assert.Single(DeedCatalog.Add(save, DeedCatalog.ThreeUlmars, 4, level: 1));
+    }
+
+    [Theory]
+    [InlineData(0, 5, 10, true)]
+    [InlineData(0, 5, 10.1, false)]
+    public void Only_kills_of_the_last_seconds_make_a_hailstorm(double first, double second, double third, bool reached)
+    {
+        Queue<double> kills = [];
+        Assert.False(DeedCatalog.WindowReached(kills, first, need: 3, seconds: 10));
+        Assert.False(DeedCatalog.WindowReached(kills, second, need: 3, seconds: 10));
+        Assert.Equal(reached, DeedCatalog.WindowReached(kills, third, need: 3, seconds: 10));
+    }
+
+    [Fact]
+    public void A_gift_needs_its_price_and_sometimes_another_gift_or_a_deed()
+    {
+        var (feet, rise, mastery) = (Gift(ValorGifts.LightFeet), Gift(ValorGifts.RiseAgain), Gift(ValorGifts.SwordMastery));
+        save.Valor = feet.Cost + rise.Cost + mastery.Cost - 1;
+        Assert.False(ValorGifts.TryUnlock(save, rise.Id));
+        Assert.False(ValorGifts.TryUnlock(save, mastery.Id));
+        Assert.True(ValorGifts.TryUnlock(save, feet.Id));
+        Assert.False(ValorGifts.TryUnlock(save, feet.Id));
+        Assert.True(ValorGifts.TryUnlock(save, rise.Id));
+        save.Deed(mastery.RequiresDeed!, create: true)!.Tiers = 1;
+        Assert.False(ValorGifts.TryUnlock(save, mastery.Id));
+        save.Valor++;
+        Assert.True(ValorGifts.TryUnlock(save, mastery.Id));
+        Assert.Equal(0, save.Valor);
+
+        static ValorGift Gift(string id) => ValorGifts.ById(id)!;
+    }
+
+    [Theory]
+    [InlineData(DeedCatalog.Dancer)]
+    [InlineData(DeedCatalog.ThroughCrowd)]
+    [InlineData(DeedCatalog.Hailstorm)]
+    [InlineData(DeedCatalog.BrothersHand)]
+    public void A_hero_earns_a_deed_by_exactly_what_it_asks_for(string id)
+    {
+        using Field field = new();
+        DeedTracker.Attach(field.Hero);
+        var (events, need) = (HeroEvents.For(field.Hero.Owner), DeedCatalog.ById(id)!.Need);
+        if (id == DeedCatalog.ThroughCrowd) events.RaiseHeavyStruck(need - 1);
+        else for (var i = 1; i < need; i++) Do();
+        Assert.Equal(0, save.Valor);
+        Do();
+        Assert.Equal(Enumerable.Range(0, RunDifficulty.Current).Sum(tier => DeedCatalog.Pay(DeedCatalog.ById(id)!, tier)), save.Valor);
+
+        void Do()
+        {
+            if (id == DeedCatalog.Dancer) events.RaisePerfectDodged();
+            else if (id == DeedCatalog.ThroughCrowd) events.RaiseHeavyStruck(need);
+            else if (id == DeedCatalog.BrothersHand) events.RaiseRaisedPartner();
+            else MeleeStrike.Land(field.Hero.Targetable, field.Dummy(new(0, 0, 3), 1).Get<CombatTargetComponent>()!, default, Vector3.UnitZ, 10);
+        }
+    }
+}
