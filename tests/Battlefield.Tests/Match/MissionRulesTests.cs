@@ -13,20 +13,31 @@ namespace Battlefield.Tests;
 public sealed class MissionRulesTests
 {
     [Fact]
-    public void The_tutorial_takes_no_upgrades_in_and_gives_no_village_out()
+    public void The_tutorial_takes_no_upgrades_in()
     {
         _ = new Field();
         PlayerRecord.Instance.StatUpgrades[Strength.WarriorDamage].Level = 10;
-        MapProgressionStore.Replace("");
         BattleScenes.Register();
-
         Game.Load("Tutorial");
         Game.Step();
         var village = Find<Village>();
         Assert.Equal(1, village.GetMetaStatMultiplier(Strength.WarriorDamage));
-        Assert.False(Find<CampaignMatch>().AdvancesCampaign);
-        Find<BattleWaves>().EndGame(true);
-        Assert.Equal("", MapProgressionStore.FinishedVillage);
+    }
+
+    [Theory]
+    [InlineData("Shatoy", true, "Shatoy")]
+    [InlineData("Shatoy", false, "")]
+    [InlineData("Tutorial", true, "")]
+    public void Only_a_village_that_is_won_opens_the_next_one(string battle, bool wins, string finished)
+    {
+        _ = new Field();
+        MapProgressionStore.Replace("");
+        BattleScenes.Register();
+        Game.Load(battle);
+        Game.Step();
+        Game.Step();
+        Find<BattleWaves>().EndGame(wins);
+        Assert.Equal(finished, MapProgressionStore.FinishedVillage);
     }
 
     [Fact]
