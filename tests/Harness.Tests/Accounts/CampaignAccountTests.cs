@@ -230,6 +230,25 @@ public sealed class CampaignAccountTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_search_for_players_asks_for_players()
+    {
+        using Device home = new(service);
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.Map);
+        Game.Step();
+        Game.Step();
+        foreach (var (name, players) in new[] { ("RANKING", ""), ("Tayps", ""), ("Search", "false"), ("Players", "true"), ("Search", "true") })
+        {
+            var before = service.Requests.Count;
+            Button.All.First(button => button.Name == name).Click();
+            if (players.Length > 0) Device.Await(() => service.Requests.Count > before);
+            Device.Await(() => !service.IsBusy && Button.All.Any(static button => button.Name == "Tayps" && button.IsUsable));
+            if (players.Length > 0) Assert.Equal($$"""{"p_search":"","p_players":{{players}}}""", service.Requests[^1].Body);
+        }
+        LeaveCampaign();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
