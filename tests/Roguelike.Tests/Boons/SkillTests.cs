@@ -1,6 +1,10 @@
+using System.Numerics;
+using Engine;
 using Roguelike.Boons;
+using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Roguelike.Skills;
 using Roguelike.Tests.Fights;
 using Varrow.EngineRuntime;
@@ -10,6 +14,63 @@ namespace Roguelike.Tests.Boons;
 
 public sealed class SkillTests
 {
+    /// <summary>What happens in a fight, and what only a hero with the boon then sees.</summary>
+    private static readonly Dictionary<string, (Action<Field> Happens, Func<Field, bool> Follows)> Answers = new()
+    {
+        ["stone_hurl"] = (
+            static field =>
+            {
+                HeroEvents.For(field.Hero.Owner).RaiseHeavyLanded(default, charge: 1);
+                field.Pass(2);
+            },
+            static _ => Foes.Any(static foe => foe.Transform.Position.Z > 10 && foe.CurrentHealth < foe.MaxHealth)),
+        ["salt_in_the_wound"] = (
+            static field =>
+            {
+                HeroEvents.For(field.Hero.Owner).RaisePerfectDodged();
+                HeroEvents.For(field.Hero.Owner).RaiseHitLanded(Foes[0].Get<CombatTargetComponent>()!, 1, crit: false);
+            },
+            static _ => BleedEffect.PerSecondOn(Foes[0].Owner) > 0),
+        ["belkhi"] = (
+            static field =>
+            {
+                foreach (var foe in Foes) HeroEvents.For(field.Hero.Owner).RaiseStoodDown(foe.Get<ThrallWarrior>()!);
+            },
+            static field => Foes.Count(foe => !foe.Get<CombatTargetComponent>()!.IsHostileTo(field.Hero.Targetable!.Team)) == 2),
+        ["bread_and_salt"] = (
+            static _ =>
+            {
+                Kinsman.SetCurrentAndMaxHealth(1, Kinsman.MaxHealth);
+                HeroEvents.BroadcastGateTraveled();
+            },
+            static _ => Kinsman.CurrentHealth == Kinsman.MaxHealth),
+        ["tower_stones"] = (
+            static field => HeroEvents.For(field.Hero.Owner).RaiseHitLanded(Slain(), 1, crit: false),
+            static field => field.Hero.Get<TowerStonesSkill>() is { Gathered: 1 }),
+    };
+
+    private static HealthComponent[] Foes => [.. Find.All<ThrallWarrior>().Select(static thrall => thrall.Get<HealthComponent>()!)];
+
+    private static HealthComponent Kinsman => Find.First<AllyFollower>()!.Get<HealthComponent>()!;
+
+    public static TheoryData<string> AnsweringSkills => [.. Answers.Keys];
+
+    [Theory]
+    [MemberData(nameof(AnsweringSkills))]
+    public void A_skill_answers_what_its_card_names(string id)
+    {
+        foreach (var has in (bool[])[false, true])
+        {
+            using Field field = new();
+            foreach (var at in (Vector3[])[new(0, 0, 4), new(4, 0, 8), new(-8, 0, 14)]) field.Dummy(at, 1000);
+            FighterTemplates.Kinsman.Spawn(new(9, 0, 0), Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
+            Game.Step();
+            if (has) RewardChoice.From(BoonCatalog.ById(id)!).Grant(field.Hero);
+            Answers[id].Happens(field);
+            Assert.Equal(has, Answers[id].Follows(field));
+        }
+    }
+
     [Fact]
     public void A_skill_chooses_an_abrek_before_the_strongest_giant_and_him_before_thralls()
     {
@@ -56,5 +117,12 @@ public sealed class SkillTests
             field.Buttons.Press(first);
             field.Pass(1);
         }
+    }
+
+    private static CombatTargetComponent Slain()
+    {
+        var victim = Foes[0].Get<CombatTargetComponent>()!;
+        victim.Receiver.ForceKillAdministrative();
+        return victim;
     }
 }
