@@ -71,7 +71,7 @@ public sealed class PvPBrokerCoordinatorTests : IWorkerProcesses
         return started[^1];
     }
 
-    public bool AreFree(int gamePort, int discoveryPort) => !taken.Contains(gamePort);
+    public bool AreFree(int gamePort, int discoveryPort) => discoveryPort == gamePort + 40000 && !taken.Contains(gamePort);
 
     private void Pass(double seconds) => broker.Update(now += TimeSpan.FromSeconds(seconds));
 
