@@ -2,6 +2,7 @@ using System.Numerics;
 using Roguelike.Boons;
 using Roguelike.Hero;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Roguelike.Tests.Fights;
 using Varrow.EngineRuntime;
 
@@ -68,6 +69,30 @@ public sealed class DeedTests : IDisposable
         Assert.Equal(0, save.Valor);
 
         static ValorGift Gift(string id) => ValorGifts.ById(id)!;
+    }
+
+    /// <summary>The hero is wounded in the eighth arena, so that only those after it count as a row without a wound.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Cleared_waves_earn_the_deeds_whose_terms_were_kept(bool hasKinsman)
+    {
+        using Field field = new();
+        DeedTracker.Attach(field.Hero);
+        var tracker = field.Hero.Get<DeedTracker>()!;
+        if (hasKinsman) FighterTemplates.Kinsman.Spawn(new(9, 0, 0), Quaternion.Identity);
+        for (var wave = 1; wave <= 16; wave++)
+        {
+            tracker.HandleWaveStarted(wave, giants: 0);
+            if (wave == 8) field.Hero.Health!.SetCurrentAndMaxHealth(50, 100);
+            tracker.HandleWaveCleared(wave);
+            var hasMetBoss = wave >= WaveManager.BossEvery;
+            Assert.Equal((wave == 16, hasMetBoss, hasMetBoss && !hasKinsman, wave == 16, false), (
+                Has(DeedCatalog.Untouched), Has(DeedCatalog.BlindSide), Has(DeedCatalog.LoneWolf), Has(DeedCatalog.MapsEnd),
+                Has(DeedCatalog.UnbrokenBand)));
+        }
+
+        bool Has(string id) => save.Deed(id, create: false) is { Tiers: > 0 };
     }
 
     [Theory]

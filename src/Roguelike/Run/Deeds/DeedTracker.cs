@@ -134,13 +134,13 @@ public sealed class DeedTracker : Component
         if (giant.IsElder) Credit(DeedCatalog.ElderFeller, 1);
     }
 
-    private void HandleWaveStarted(int wave, int giants)
+    internal void HandleWaveStarted(int wave, int giants)
     {
         arenaDodges = 0;
         kinsmanFought |= SceneQuery.All<AllyFollower>().Length > 0;
     }
 
-    private void HandleWaveCleared(int wave)
+    internal void HandleWaveCleared(int wave)
     {
         cleanStreak = hurtThisArena ? 0 : cleanStreak + 1;
         hurtThisArena = false;
