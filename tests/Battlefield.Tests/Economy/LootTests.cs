@@ -85,6 +85,19 @@ public sealed class LootTests
         }
     }
 
+    [Theory]
+    [InlineData(LootRewardType.MetaPoints, 7)]
+    [InlineData(LootRewardType.RandomBuffChoice, 0)]
+    public void A_bosss_points_are_in_his_loot_of_points_and_never_replace_a_choice_of_buffs(LootRewardType kind, int amount)
+    {
+        var boss = new SceneObject("Boss").Add<BossLootDelivery>();
+        boss.LootTemplate = new("Loot", made => made.Add<LootDrop>().RewardType = kind);
+        boss.SetMetaPoints(7);
+        boss.Deliver(new(new("death"), CatalogId.Parse("loot.boss.default"), default, 1, TeamId.Team1, CombatDeathSource.Attack));
+        var drop = Find.First<LootDrop>()!;
+        Assert.Equal((kind, amount), (drop.RewardType, drop.RewardAmount));
+    }
+
     private static LootDrop Drop() => new SceneObject("Drop").Add<LootDrop>();
 
     /// <summary>Carries out commands about loot at once, as a match on this machine does.</summary>

@@ -53,7 +53,7 @@ public sealed class OrderTests
     [Fact]
     public void A_recall_turns_round_only_warriors_who_are_not_fighting()
     {
-        var village = Field.Village(new(-20, 0, 0));
+        var village = Field.Village(new(-20, 0, 0), CombatTeam.Team2);
         village.RecallDestination = Field.Destination(new(-20, 0, 5));
         var goal = Field.Destination(new(30, 0, 0));
         village.SpawnWarriors(WarriorType.Builder, goal, 2);

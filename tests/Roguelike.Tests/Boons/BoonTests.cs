@@ -121,8 +121,9 @@ public sealed class BoonTests
         using Field field = new();
         BoonDraw.ResetRun(11);
         for (var i = 0; i < stacks; i++) RewardChoice.From(BoonCatalog.ById("mekhk_khel")!).Grant(field.Hero);
-        for (var chest = 0; chest < 500; chest++)
-            Assert.Contains(BoonDraw.Draw(field.Hero, 3, golden: false, rareFloor: false), boon => boon.Rarity >= floor);
+        var best = Enumerable.Range(0, 500)
+            .Select(_ => BoonDraw.Draw(field.Hero, 3, golden: false, rareFloor: false).Max(static boon => boon.Rarity)).ToArray();
+        Assert.Equal(floor, best.Min());
     }
 
     [Theory]

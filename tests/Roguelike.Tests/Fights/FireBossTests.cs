@@ -6,6 +6,7 @@ using Roguelike.Abilities;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
@@ -188,6 +189,18 @@ public sealed class FireBossTests
         moves.Struck += (_, _, _) => struck = true;
         moves.Follow(new(move, raging, 140), lag);
         Assert.Equal(windup, field.Until(() => struck), .1f);
+    }
+
+    [Fact]
+    public void A_raging_serpents_breath_leaves_fire_before_it_and_none_behind()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 11));
+        SarmakBoss.ReplaceGiant(giant.Owner).Get<SarmakMoves>()!.Follow(new("flame", Raging: true, 140), 0);
+        Assert.True(float.IsFinite(field.Until(() => Burns(2, 7))));
+        Assert.False(Burns(11, 16));
+
+        static bool Burns(int from, int to) => Enumerable.Range(from, to - from).Any(static z => HazardPatch.Containing(new(0, 0, z)) != null);
     }
 
     [Fact]

@@ -88,11 +88,12 @@ public sealed class HeroTests
         field.Pass(early);
         var (health, hero) = (field.Hero.Health!, field.Hero);
         var before = health.CurrentHealth;
-        MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, 12);
+        MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, 12, knockback: 1);
         Game.Step();
         Assert.Equal(wound, before - health.CurrentHealth, .01f);
         Assert.Equal(stamina, (1 - hero.StaminaFraction) * hero.MaxStamina, .01f);
         Assert.Equal(stamina == 0, hero.CounterWindowOpen);
+        Assert.True(hero.Get<KnockbackReceiver>()!.LastHitTime < 0);
     }
 
     [Fact]

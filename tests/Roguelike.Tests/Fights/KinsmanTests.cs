@@ -85,6 +85,18 @@ public sealed class KinsmanTests : IDisposable
         Assert.Equal((0, true), (hidden, foe.CurrentHealth < 1e6f));
     }
 
+    [Fact]
+    public void Kinsmen_step_back_from_a_giants_raised_club()
+    {
+        var giant = meadow.Giant(new(0, 0, 3));
+        meadow.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        var man = Band([40])[0];
+        meadow.Until(() => giant.IsWindingUp);
+        man.Transform.Position = new(2, 0, 3);
+        meadow.Pass(.3f);
+        Assert.InRange(Ground.Distance(man.Transform.Position, giant.Transform.Position), 2.5f, 4.5f);
+    }
+
     /// <summary>A song strengthens the kinsmen who hear it begin, and must not weaken one who joins while it is sung.</summary>
     [Fact]
     public void A_kinsman_who_joins_during_a_song_keeps_his_strength()
