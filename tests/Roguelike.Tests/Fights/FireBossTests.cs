@@ -192,6 +192,22 @@ public sealed class FireBossTests
     }
 
     [Fact]
+    public void The_serpent_bites_a_hero_who_stands_near()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 5));
+        SarmakBoss.Make(giant);
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        var bites = false;
+        Find.First<SarmakMoves>()!.Struck += (move, _, _) => bites |= move == "bite";
+        Assert.True(float.IsFinite(field.Until(() =>
+        {
+            field.Hero.Transform.Position = default;
+            return bites;
+        }, 30)));
+    }
+
+    [Fact]
     public void A_raging_serpents_breath_leaves_fire_before_it_and_none_behind()
     {
         using Field field = new();

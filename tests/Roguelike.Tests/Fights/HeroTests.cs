@@ -258,6 +258,23 @@ public sealed class HeroTests
     }
 
     [Theory]
+    [InlineData(30)]
+    [InlineData(240)]
+    public void An_arrow_flies_equally_fast_on_every_screen(int framesPerSecond)
+    {
+        using Field field = new(HeroClass.Bowman);
+        field.Dummy(new(0, 0, 20), 1000);
+        var (loosed, struck) = (0.0, 0.0);
+        field.Hero.OnDamageDealt += (_, _) => struck = Clock.Now;
+        field.Buttons.Press(new() { LightAttack = true });
+        During(2, framesPerSecond, () =>
+        {
+            if (loosed == 0 && Find.First<Arrow>() != null) loosed = Clock.Now;
+        });
+        Assert.Equal(.52f, struck - loosed, .05f);
+    }
+
+    [Theory]
     [InlineData(390)]
     [InlineData(1000)]
     public void A_blade_leaves_an_equally_long_streak_on_fast_screens(int framesPerSecond)

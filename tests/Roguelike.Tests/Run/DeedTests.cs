@@ -1,6 +1,7 @@
 using System.Numerics;
 using Roguelike.Boons;
 using Roguelike.Hero;
+using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.Scenes;
 using Roguelike.Tests.Fights;
@@ -69,6 +70,17 @@ public sealed class DeedTests : IDisposable
         Assert.Equal(0, save.Valor);
 
         static ValorGift Gift(string id) => ValorGifts.ById(id)!;
+    }
+
+    [Fact]
+    public void A_guests_deeds_are_not_added_to_his_hosts_record()
+    {
+        using Field field = new();
+        field.Hero.Add<HeroNetwork>();
+        field.Hero.ViewOwnedRemotely = true;
+        DeedTracker.Attach(field.Hero);
+        HeroEvents.For(field.Hero.Owner).RaiseHeavyStruck(DeedCatalog.ById(DeedCatalog.ThroughCrowd)!.Need);
+        Assert.Equal(0, save.Valor);
     }
 
     /// <summary>The hero is wounded in the eighth arena, so that only those after it count as a row without a wound.</summary>
