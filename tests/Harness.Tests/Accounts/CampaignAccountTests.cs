@@ -241,7 +241,9 @@ public sealed class CampaignAccountTests : IDisposable
         foreach (var (name, players) in new[] { ("RANKING", ""), ("Tayps", ""), ("Search", "false"), ("Players", "true"), ("Search", "true") })
         {
             var before = service.Requests.Count;
-            Button.All.First(button => button.Name == name).Click();
+            // What a click awaits continues on this thread only if the click belongs to a frame.
+            Game.Post(Button.All.First(button => button.Name == name).Click);
+            Game.Step();
             if (players.Length > 0) Device.Await(() => service.Requests.Count > before);
             Device.Await(() => !service.IsBusy && Button.All.Any(static button => button.Name == "Tayps" && button.IsUsable));
             if (players.Length > 0) Assert.Equal($$"""{"p_search":"","p_players":{{players}}}""", service.Requests[^1].Body);
