@@ -18,7 +18,8 @@ public sealed class MessageTests
     {
         PlayerCommands pressed = new()
         {
-            Move = new(.25f, -.5f), HeavyAttack = true, Dodge = true, AbilityPresses = 5, CameraYawDelta = 12, CameraPitchDelta = -3, CycleTarget = true,
+            Move = new(.25f, -.5f), HeavyAttack = true, Dodge = true, AbilityPresses = 5, CameraYawDelta = 12, CameraPitchDelta = -3,
+            CycleTarget = true,
         };
         Travels(typeof(HeroNetwork), pressed);
         Travels(typeof(HeroNetwork), new PlayerCommands { LightAttack = true, HeavyHeld = true, Guard = true, ToggleLockOn = true });

@@ -26,7 +26,9 @@ public sealed class HomeHelpTests : IDisposable
             (Hearth, with.Health - without.Health), (Bread, 100 * (with.Healed - without.Healed)),
             (Tea, 100 * (with.Recharge / without.Recharge - 1)),
         ];
-        Assert.Equal(All.Select(static line => (line.Id, line.Value(line.MaxLevel))), helps.Select(static help => (help.Upgrade, MathF.Round(help.Help, 2))));
+        Assert.Equal(
+            All.Select(static line => (line.Id, line.Value(line.MaxLevel))),
+            helps.Select(static help => (help.Upgrade, MathF.Round(help.Help, 2))));
     }
 
     [Fact]
@@ -62,5 +64,6 @@ public sealed class HomeHelpTests : IDisposable
     }
 
     private sealed record Help(
-        float Damage, float Armor, float Lasting, float Recharge, float Health, float Healed, int Kinsmen, float KinDamage, float KinHealth, int Kept);
+        float Damage, float Armor, float Lasting, float Recharge, float Health, float Healed, int Kinsmen, float KinDamage,
+        float KinHealth, int Kept);
 }
