@@ -29,8 +29,9 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
     /// </summary>
     private const float NeighbourDistance = 1.2f;
 
-    /// <summary>The hostile village that the bot attacks.</summary>
+    /// <summary>The hostile village that the bot attacks, and whether its warriors have already set out for it.</summary>
     private Village? chosenRival;
+    private bool hasAttacked;
 
     /// <summary>Places from which the bot's warriors can set out, its village first.</summary>
     private WarriorDestination[] starts = [];
@@ -113,7 +114,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
         : DescribeStronghold(camp, BotTargetKind.NeutralTower, camp.Get<Garrison>()!.Missing, level: null, healthFraction: 1, garrison: 0);
 
     /// <summary>
-    /// Returns the village to attack: one of the bot's neighbours by chance, and the same one until it has fallen. If all bots attacked
+    /// Returns the village to attack: the neighbour whom fewest others attack, and the same one until it has fallen. If all bots attacked
     /// the weakest village, three of them would storm a new player's, and the others would never fall. Allies are attacked before
     /// lone players, whom they outnumber.
     /// </summary>
@@ -123,12 +124,17 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
         // When only one side is left, allies attack its weakest village together.
         if (Array.TrueForAll(rivals, village => village.Team == rivals[0].Team))
             return rivals.OrderBy(static village => village.Get<HealthComponent>()!.NormalizedHealth).ThenBy(DistanceTo).FirstOrDefault();
-        if (chosenRival.OrNull() is { IsDefeated: false }) return chosenRival;
-        var reach = NeighbourDistance * rivals.Select(DistanceTo).DefaultIfEmpty().Min();
+        if (chosenRival.OrNull() is not { IsDefeated: false }) (chosenRival, hasAttacked) = (null, false);
+        hasAttacked |= chosenRival != null && Attacks(ownVillage, chosenRival);
+        if (hasAttacked) return chosenRival;
+        var reach = NeighbourDistance * rivals.Select(DistanceTo).Min();
         var neighbours = rivals.Where(village => DistanceTo(village) <= reach)
-            .GroupBy(village => rivals.Count(other => other.Team == village.Team)).MaxBy(static side => side.Key)?.ToArray() ?? [];
-        return chosenRival = neighbours.Length > 0 ? neighbours[Chance.Whole(0, neighbours.Length)] : null;
+            .GroupBy(village => rivals.Count(other => other.Team == village.Team)).MaxBy(static side => side.Key)!
+            .GroupBy(target => match.Villages.Count(other => other != ownVillage && Attacks(other, target))).MinBy(static threat => threat.Key)!.ToArray();
+        return neighbours.Contains(chosenRival) ? chosenRival : chosenRival = neighbours[Chance.Whole(0, neighbours.Length)];
     }
+
+    private static bool Attacks(Village attacker, Village target) => attacker.GetAssignedWarriors(target.Get<WarriorDestination>()).Total > 0;
 
     private float DistanceTo(Village other) => Ground.Distance(ownVillage.Transform.Position, other.Transform.Position);
 

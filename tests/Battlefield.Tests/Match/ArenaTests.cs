@@ -300,6 +300,19 @@ public sealed class ArenaTests
         }
     }
 
+    /// <summary>Two bots that stormed the player together left him no chance.</summary>
+    [Fact]
+    public void A_bot_attacks_the_neighbour_whom_nobody_else_attacks()
+    {
+        var match = Field.Open("PvPCrossroads");
+        Assert.True(match.Villages[2].SpawnWarriors(WarriorType.Swordsman, match.Villages[0].Get<WarriorDestination>(), 1));
+        for (var i = 0; i < 9; i++)
+        {
+            var targets = new ArenaSurvey(match, match.Villages[1]).Capture().Targets;
+            Assert.Contains(targets, target => target.DestinationId == match.Villages[3].Get<WarriorDestination>()!.SceneId);
+        }
+    }
+
     [Fact]
     public void A_captured_camp_pays_gold_to_its_owner_but_no_lasting_points()
     {
