@@ -1,8 +1,8 @@
 namespace Roguelike.Network;
 
 /// <summary>
-/// Shows above every other player's hero which seat he has, in his colour, and how hurt a rival is. A hero who hides from this screen
-/// has no mark.
+/// Shows above every other player's hero which seat he has, in his colour, and how hurt a rival is. The mark of a fallen partner stays,
+/// so that he is found and raised. A rival who has fallen or hides from this screen has none.
 /// </summary>
 public sealed class HeroMark : Component
 {
@@ -51,7 +51,7 @@ public sealed class HeroMark : Component
     protected override void OnLateUpdate()
     {
         var view = Camera.Main;
-        var shows = view != null && !hero.Identity.IsMine && !controller.IsDead && !(PvpMatch.Active && controller.IsConcealed);
+        var shows = view != null && !hero.Identity.IsMine && !(PvpMatch.Active && (controller.IsDead || controller.IsConcealed));
         if (mark.Owner.ActiveSelf != shows)
         {
             mark.Owner.SetActive(shows);

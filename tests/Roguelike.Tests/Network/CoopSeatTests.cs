@@ -266,6 +266,40 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
+    public void Players_are_told_whom_to_raise_and_for_whom_they_wait()
+    {
+        List<string> here = [], atGuest = [];
+        NewsFeed.Announced += Note;
+        Connection.MessagePassed += NoteSent;
+        using (var guest = Join("Borz"))
+        {
+            var hoard = Valley.Run.Waves!.ChestTemplate!.Spawn(guest.Hero.Transform.Position, Quaternion.Identity).Get<RewardChest>()!;
+            hoard.Unseal();
+            guest.Until(() => hoard.IsOpened);
+            guest.Pass(6 * 60);
+            Assert.DoesNotContain("Waiting for P2...", here);
+            hoard.Choose(Valley.Run.Hero, 0);
+            guest.Until(() => here.Contains("Waiting for P2...") && atGuest.Contains("Your kin wait for you"));
+            Fall(guest.Hero.Get<PlayerController>()!);
+            guest.Pass(2);
+            Assert.Equal("P2 has fallen — stand by him to raise him", here[^1]);
+            Assert.True(guest.Hero.Transform.Descendant("Mark")!.Owner.ActiveSelf);
+        }
+        Connection.MessagePassed -= NoteSent;
+        NewsFeed.Announced -= Note;
+
+        void Note(News news)
+        {
+            if (news is News.Line { Text: var line }) here.Add(line);
+        }
+
+        void NoteSent(PassingMessage message)
+        {
+            if (message.Is(out CoopFx.RewardMessage sent)) atGuest.Add(sent.Label);
+        }
+    }
+
+    [Fact]
     public void The_ring_of_a_rescue_disappears_with_a_fallen_player_who_leaves()
     {
         using (var guest = Join("Borz"))

@@ -84,9 +84,12 @@ public sealed partial class ArenaMapDirector
     public bool PartyArrived()
     {
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (IsAlive(hero) && InCorridor(hero.Transform.Position)) return false;
+            if (IsUnderway(hero)) return false;
         return true;
     }
+
+    /// <summary>Whether a hero is alive and still in the gorge.</summary>
+    public bool IsUnderway(PlayerController hero) => IsAlive(hero) && InCorridor(hero.Transform.Position);
 
     /// <summary>Returns a point inside the arena for a player who still stands in the gorge that leads there, otherwise null.</summary>
     public Vector3? WayIn(Vector3 from)

@@ -113,7 +113,9 @@ public sealed partial class RewardChest : Component
         // All cards are drawn before the first are shown. Otherwise a hero who chooses at once would close the hoard to the others.
         foreach (var hero in party) Draw(hero);
         foreach (var hero in party) Show(hero, offers[hero]);
-        if (RoguelikeNetworkManager.Host is not null) Run(ChooseForIdle());
+        if (RoguelikeNetworkManager.Host is null) return;
+        Run(ChooseForIdle());
+        Run(PartyNews.CallLateHeroes(offers.ContainsKey));
     }
 
     private void Draw(PlayerController hero)

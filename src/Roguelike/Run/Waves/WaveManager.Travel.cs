@@ -48,7 +48,9 @@ public sealed partial class WaveManager
             }
             yield return Wait.For(frames.Follow(mapDirector));
             var waitUntil = Clock.Now + ArrivalPatience;
+            var call = Run(PartyNews.CallLateHeroes(mapDirector.IsUnderway));
             while (!mapDirector.PartyArrived() && Clock.Now < waitUntil && !AllHeroesDead()) yield return Wait.Frame;
+            call.Stop();
             HeroEvents.BroadcastGateTraveled();
             Log.Info($"{LogMarkers.Travelled} {nextWave} map ({node})");
             if (RouteMap.IsFight(node))

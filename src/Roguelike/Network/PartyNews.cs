@@ -1,0 +1,36 @@
+namespace Roguelike.Network;
+
+/// <summary>Tells the players of a shared run who needs them. Only the host calls this.</summary>
+public static class PartyNews
+{
+    /// <summary>Seconds between two calls while the party waits, so that nobody who is only a little late is called.</summary>
+    private const float CallInterval = 5;
+
+    /// <summary>Seconds for which each line is shown.</summary>
+    private const float LineSeconds = 3;
+
+    /// <summary>Tells the players whose heroes stand that another hero has fallen, and how to raise him.</summary>
+    public static void TellOfFall(PlayerController fallen)
+    {
+        if (RoguelikeNetworkManager.Host is null || PvpMatch.Active) return;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (hero != null && hero != fallen && !hero.IsDead) hero.Tell($"{MarkOf(fallen)} has fallen — stand by him to raise him", LineSeconds);
+    }
+
+    /// <summary>Tells the party for whom it waits, and those players that it does, until no hero is late.</summary>
+    public static IEnumerator<Wait> CallLateHeroes(Func<PlayerController, bool> isLate)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(CallInterval);
+            PlayerController[] party = [.. SceneQuery.All<PlayerController>().Where(static hero => hero != null)];
+            PlayerController[] late = [.. party.Where(isLate)];
+            if (late.Length == 0) yield break;
+            if (late.Length == party.Length) continue;
+            foreach (var hero in party)
+                hero.Tell(late.Contains(hero) ? "Your kin wait for you" : $"Waiting for {MarkOf(late[0])}...", LineSeconds);
+        }
+    }
+
+    private static string MarkOf(PlayerController hero) => PvpMatch.Mark(hero.Get<HeroNetwork>() is { } player ? player.Colour : 0);
+}
