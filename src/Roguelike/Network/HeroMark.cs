@@ -6,8 +6,8 @@ namespace Roguelike.Network;
 /// </summary>
 public sealed class HeroMark : Component
 {
-    /// <summary>Metres above the hero's feet.</summary>
-    private const float Height = 2.5f;
+    /// <summary>Metres above the ground, while the hero stands and after he has fallen.</summary>
+    private const float Height = 2.5f, FallenHeight = 1.2f;
 
     /// <summary>
     /// Metres from the camera up to which the mark keeps its size in the world. Beyond them it grows, to stay readable.
@@ -31,7 +31,6 @@ public sealed class HeroMark : Component
     {
         (hero, controller) = (Get<HeroNetwork>()!, Get<PlayerController>()!);
         mark = new SceneObject("Mark", Transform).Transform;
-        mark.LocalPosition = new(0, Height, 0);
         (name, shadow) = (Line(1), Line(0));
         shadow.Colour = Colour.Black.Faded(.7f);
         shadow.Transform.LocalPosition = new(ShadowOffset, -ShadowOffset, ShadowOffset);
@@ -64,6 +63,7 @@ public sealed class HeroMark : Component
             name.Text = shadow.Text = PvpMatch.Mark(shownColour);
             name.Colour = hero.Tint with { A = 1 };
         }
+        mark.LocalPosition = new(0, controller.IsDead ? FallenHeight : Height, 0);
         mark.Rotation = view!.Transform.Rotation;
         name.CharacterSize = shadow.CharacterSize =
             Size * MathF.Max(1, Vector3.Distance(view.Transform.Position, mark.Position) / FullSizeDistance);
