@@ -41,8 +41,8 @@ public sealed partial class RoguelikeGameController : Component
 
     public RunState State { get; private set; }
 
-    public float DamageDealt =>
-        RoguelikeNetworkManager.IsRemoteClient && Hero != null && Hero.Get<CoopRunStats>() is { } report ? report.Damage : damageDealt;
+    /// <summary>The damage that the player's hero has done. In a shared run it is the number in the party's table.</summary>
+    public float DamageDealt => Hero != null && Hero.Get<CoopRunStats>() is { } report ? report.Damage : damageDealt;
 
     public double RunSeconds { get; private set; }
 

@@ -13,8 +13,10 @@ using Roguelike.Hud;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Roguelike.Skills;
 using Roguelike.Tests.Run;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Network;
 
@@ -297,6 +299,16 @@ public sealed class CoopSeatTests : IDisposable
         {
             if (message.Is(out CoopFx.RewardMessage sent)) atGuest.Add(sent.Label);
         }
+    }
+
+    /// <summary>Abilities and burning wounds also count, though they aren't blows of the hero's blade.</summary>
+    [Fact]
+    public void The_hosts_last_page_and_the_partys_table_count_the_same_damage()
+    {
+        var hero = Valley.Run.Hero!;
+        var thrall = FighterTemplates.Thrall.Spawn(hero.Transform.Position + Vector3.UnitZ, Quaternion.Identity).Get<CombatTargetComponent>()!;
+        MeleeStrike.Strike(hero.Targetable, thrall, new(5, canEvade: false));
+        Assert.Equal((5, 5), (hero.Get<CoopRunStats>()!.Damage, Valley.Run.DamageDealt));
     }
 
     [Fact]
