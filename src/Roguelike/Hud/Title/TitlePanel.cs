@@ -141,7 +141,7 @@ internal sealed partial class TitlePanel
     /// </summary>
     private static Box AddGuard(Box parent)
     {
-        var guard = parent.Image("Guard", null, Colour.Clear);
+        var guard = parent.Image("FxGuard", null, Colour.Clear);
         guard.TakesPointers = true;
         return guard.Box;
     }
