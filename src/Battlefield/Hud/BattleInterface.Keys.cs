@@ -26,8 +26,9 @@ public sealed partial class BattleInterface
         if (passedVillage != null && Clock.RealNow >= selectsPassedAt) Commander.SelectEntity(passedVillage);
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(GamepadMap.RB))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
         else if (!IsAsking && Input.Down(GamepadMap.LB)) ChooseNext(-1);
-        // A player who moves the view or points needs no mark on a card.
-        if (!IsAsking && (Commander.View.IsSteered || Input.Pointers.ToArray().Any(static pointer => pointer.Pressed))) Focus.Selected = null;
+        // A player who moves the view or points needs no mark on a card. If he aims an ability in this way, the next press uses it.
+        if (!IsAsking && Commander.View.IsSteered) Focus.Selected = AimedAbility();
+        else if (!IsAsking && Input.Pointers.ToArray().Any(static pointer => pointer.Pressed)) Focus.Selected = null;
         else if (Focus.Selected == null
             && (step != default || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
             Focus.Selected = FirstCard();
@@ -38,6 +39,14 @@ public sealed partial class BattleInterface
     /// <summary>Returns the first usable recruitment card, or else another button, such as an answer to a question.</summary>
     private Button? FirstCard() =>
         hud.Recruits.Roles.Select(static role => role.Press).Concat(Button.All).FirstOrDefault(static button => button.IsUsable && button.TakesFocus);
+
+    /// <summary>Returns the button of the ability that is being aimed, or null.</summary>
+    private Button? AimedAbility()
+    {
+        foreach (var ability in hud.Abilities)
+            if (ability.IsAimed) return ability.Press;
+        return null;
+    }
 
     /// <summary>Selects the next place that people can go to, those near the village first. Loot on the way is opened.</summary>
     private void ChooseNext(int step)

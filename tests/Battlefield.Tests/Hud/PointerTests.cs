@@ -85,6 +85,20 @@ public sealed class PointerTests : IDisposable
         Assert.Null(Focus.Selected);
     }
 
+    /// <summary>Steering the view takes the focus off the cards, and would leave a player without a pointer no way to fire.</summary>
+    [Fact]
+    public void Keys_alone_aim_an_ability_and_use_it()
+    {
+        var artillery = Find.First<BattleInterface>()!.Hud!.Abilities[0];
+        Focus.Selected = artillery.Press;
+        Tap(GamepadMap.A);
+        Tap(Key.W);
+        Assert.True(artillery.IsAimed);
+        Tap(GamepadMap.A);
+        Pass(10);
+        Assert.Equal((false, false), (artillery.IsAimed, artillery.Press.Interactable));
+    }
+
     /// <summary>
     /// After a camp is captured, new warriors set out from it until the player chooses the village. Keys that only pass the village on
     /// the way to the next tower must not count as choosing it.

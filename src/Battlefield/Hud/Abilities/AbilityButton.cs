@@ -50,8 +50,12 @@ public sealed class AbilityButton
 
     public Button Cancel { get; }
 
+    /// <summary>Whether the ability is being aimed, so that the next press uses it.</summary>
+    public bool IsAimed { get; private set; }
+
     public void Present(in AbilityState state)
     {
+        IsAimed = state.Selected;
         Press.Interactable = state.Ready || state.Selected;
         name.Colour = state.Selected ? Aiming : StoneBronzeUiTheme.Chalk.Faded(state.Ready ? 1 : .6f);
         icon.Colour = state.Ready ? Colour.White : new(.6f, .58f, .55f);
