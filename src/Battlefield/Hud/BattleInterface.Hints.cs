@@ -8,7 +8,8 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     private const string StormHint = "You have the gold to take a camp. Tap one",
-        ThicketHint = "Use THICKET on their road to slow the raiders";
+        ThicketHint = "Use THICKET on their road to slow the raiders",
+        PadHint = "RB: next tower. D-pad and A: send people";
 
     /// <summary>Number of raiders that are worth a thicket.</summary>
     private const int ThicketCrowd = 4;
@@ -31,6 +32,8 @@ public sealed partial class BattleInterface
         var newRaids = waves.CurrentWave - countedRaids;
         countedRaids = waves.CurrentWave;
         if (newRaids > 1 && hinted.Add("raids")) hud.Report($"{newRaids} raids at once, one from each camp");
+        // A pad can't tap the ruin at which the arrow points.
+        if (tapHint.OrNull() is { Place: not null } && GamepadMap.ActiveThisFrame) Hint(PadHint);
         if (!HelpStartsExpanded || Clock.RealNow < nextHint) return;
         nextHint = Clock.RealNow + HintInterval;
         var thicket = abilities.StateOf(AbilityCatalog.Thicket.Id);
