@@ -79,6 +79,8 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     private static bool StartPressed()
     {
         if ((Input.Down(GamepadMap.A) || Input.Down(Key.Return)) && RoguelikeHUD.SelectionActive) return false;
+        // Like Escape, B leads back here from other pages, and one press too many mustn't begin a run.
+        if (Input.Down(GamepadMap.B)) return false;
         return (GamepadMap.AnyButtonDown || (TouchControls.Enabled ? PointerPressed() : KeyPressed())) && !PressOnUi();
     }
 

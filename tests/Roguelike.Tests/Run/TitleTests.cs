@@ -21,6 +21,8 @@ public sealed class TitleTests
     [InlineData(Key.LeftShift, false)]
     [InlineData(Key.Escape, false)]
     [InlineData(Key.Down, false)]
+    [InlineData(GamepadMap.B, false)]
+    [InlineData(GamepadMap.X, true)]
     [InlineData(Key.Space, true)]
     [InlineData(Key.MouseLeft, true)]
     public void Only_some_keys_start_a_run_on_the_title(Key key, bool starts)
