@@ -44,7 +44,7 @@ internal sealed class PausePanel
             device.ShowWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
             var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Abandon);
             // No button of a pad does this, so the player selects the row with the D-pad.
-            device.AddKeyOrButton(abandon, ("Q", KeyLeft), ("D-pad", KeyLeft), LeftMiddle, 0, KeyHeight);
+            device.AddKeyOrButton(abandon, ("Q", KeyLeft), ("D-pad + A", KeyLeft), LeftMiddle, 0, KeyHeight);
         }
         GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
         languages = new(slab, "PauseLanguage", Top, new(0, touch ? TouchRowY - 3 * TouchRowsApart : -560), 1);
