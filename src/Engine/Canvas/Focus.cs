@@ -9,6 +9,11 @@ public static class Focus
     /// <summary>Share of a stick's travel from which on it moves the focus.</summary>
     private const float Deflection = .5f;
 
+    /// <summary>
+    /// Sine of the least angle at which one control counts as above or below another. At smaller angles they are beside each other.
+    /// </summary>
+    private const float LeastSine = .1f;
+
     private static Button? selected, lastSelected;
     private static bool wasDeflected;
 
@@ -35,6 +40,7 @@ public static class Focus
             if (ahead <= 1) continue;
             // Controls in the same row or column come first, then those that are near and straight ahead.
             var inLine = Vector2.Dot(itsLow, aside) < Vector2.Dot(high, aside) && Vector2.Dot(itsHigh, aside) > Vector2.Dot(low, aside);
+            if (!inLine && ahead < LeastSine * offset.Length()) continue;
             var score = inLine ? 1 + 1 / ahead : ahead / offset.LengthSquared();
             if (score > bestScore) (best, bestScore) = (other, score);
         }

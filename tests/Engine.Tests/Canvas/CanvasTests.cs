@@ -202,6 +202,10 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(1, right.Count);
         Focus.Move(Vector2.UnitY);
         Assert.Equal(right.Button, Focus.Selected);
+        // One that stands a little higher, far away in the same row, isn't above.
+        Focus.Selected = far.Button;
+        Focus.Move(Vector2.UnitY);
+        Assert.Equal(far.Button, Focus.Selected);
     }
 
     /// <summary>The list hides 300 units, and a unit is half a pixel.</summary>
