@@ -127,13 +127,15 @@ public sealed partial class BattleInterface
         help?.Refresh();
     }
 
-    /// <summary>Shows the raiders nearest to the player's houses if he aims at an empty place.</summary>
+    /// <summary>Shows the raiders nearest to the player's houses if he aims at an empty place. Those in the picture come first.</summary>
     private void LookAtRaiders()
     {
         if (Village.OrNull() is not { } ownVillage || !abilities.TryAim(out var aim)) return;
         var foes = RaidersOf(ownVillage).ToArray();
         if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.At, aim) < abilities.Radius)) return;
-        var (at, velocity) = foes.MinBy(foe => Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position));
+        var eye = Commander.View.Camera;
+        var (at, velocity) = foes.MinBy(
+            foe => (eye.Sees(new(foe.At, foe.At)) ? 0 : 1, Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position)));
         Commander.View.Show(at + AimLeadSeconds * velocity);
     }
 

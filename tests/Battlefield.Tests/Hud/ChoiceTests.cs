@@ -36,6 +36,18 @@ public sealed class ChoiceTests
     }
 
     [Fact]
+    public void Aiming_beside_raiders_in_the_picture_doesnt_lead_to_others_nearer_to_the_village()
+    {
+        var (player, camp) = (Find.First<Commander>()!, Find.First<EnemyCamp>()!);
+        var raider = BattleTemplates.Foes[RaiderKind.Thrall].Spawn(camp.Transform.Position, Quaternion.Identity, Game.Scene);
+        BattleTemplates.Foes[RaiderKind.Thrall].Spawn(Find.First<Village>()!.Transform.Position, Quaternion.Identity, Game.Scene);
+        player.View.FocusOn(raider.Transform.Position + new Vector3(20, 0, 0));
+        Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
+        for (var i = 0; i < 5; i++) Game.Step();
+        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 10);
+    }
+
+    [Fact]
     public void Tapping_a_boss_while_aiming_centres_the_view_on_him()
     {
         var player = Find.First<Commander>()!;
