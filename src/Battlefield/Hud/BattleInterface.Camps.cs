@@ -1,4 +1,5 @@
 using Battlefield.Campaign.Story;
+using Battlefield.Forces;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 
@@ -81,7 +82,18 @@ public sealed partial class BattleInterface
         var isAway = Village.OrNull() is { } ownVillage && !ownVillage.IsWarriorSpawnPoint(ownVillage.RecallDestination);
         if (isAway == hud.Recruits.SetOutFromCamp) return;
         hud.Recruits.SetOutFromCamp = isAway;
+        if (isAway) return;
+        hinted.Remove(WayHome);
         // The news that a camp is lost comes first.
-        if (!isAway) hud.Report("Recruits set out from the village again");
+        hud.Report("Recruits set out from the village again");
+    }
+
+    /// <summary>Reminds the player that recruits would walk from a camp to a tower beside his village.</summary>
+    private void TellOfDetour(EntitySelectionTarget? chosen)
+    {
+        if (!hud.Recruits.SetOutFromCamp || !Commander.HasAvailableWarriorDestination || chosen!.Get<Tower>().OrNull() is not { } tower) return;
+        var (home, place) = (Village!, tower.Transform.Position);
+        var isNearHome = 2 * Vector3.Distance(place, home.Transform.Position) < Vector3.Distance(place, home.ActiveWarriorSpawnPosition);
+        if (isNearHome && hinted.Add(WayHome)) ShowPlaceNotice(WayHome);
     }
 }

@@ -77,6 +77,7 @@ public sealed partial class BattleInterface
         hud.RemoveNotice(placeNotice);
         TellOfWalls(chosen);
         if (match == null) TellOfStorming(chosen);
+        TellOfDetour(chosen);
     }
 
     /// <summary>Shows a notice that is removed as soon as another place is selected.</summary>

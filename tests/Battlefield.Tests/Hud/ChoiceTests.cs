@@ -107,6 +107,18 @@ public sealed class ChoiceTests
     }
 
     [Fact]
+    public void A_player_is_reminded_that_recruits_for_a_tower_at_home_would_come_from_a_camp()
+    {
+        var (player, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
+        var home = player.LocalVillage!;
+        home.SetWarriorSpawnPoint(Find.First<EnemyCamp>()!.Get<WarriorDestination>());
+        Game.Step();
+        player.SelectEntity(Find.All<Tower>().MinBy(tower => Vector3.Distance(tower.Transform.Position, home.Transform.Position))!
+            .Get<EntitySelectionTarget>());
+        Assert.Equal("Tap the village to send them from home again", hud.CurrentNotice);
+    }
+
+    [Fact]
     public void A_player_is_told_that_an_alarmed_camps_raids_end_only_with_its_capture()
     {
         var (spawner, hud) = (Find.All<EnemySpawner>().First(static spawner => !spawner.IsOptional), Find.First<BattleInterface>()!.Hud!);
