@@ -206,7 +206,8 @@ internal static class BattleDisturbances
     private static IEnumerator<Wait> OpenLoot(Dice dice)
     {
         Find.First<LootDrop>()!.Open();
-        yield return Wait.RealSeconds(dice.Between(0, 2));
+        // At first a tap on a card is ignored.
+        yield return Wait.RealSeconds(dice.Between(.5f, 2));
         yield return Wait.For(SoakInput.Press("Reward", dice));
     }
 }

@@ -163,8 +163,12 @@ public sealed class ChoiceTests
         new SceneObject("Loot").Add<LootDrop>().Open();
         for (var i = 0; i < 3; i++) Game.Step();
         Assert.Equal(0, Clock.Scale);
-        var page = Find.First<BattleInterface>()!.Hud!.Page;
-        page.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Reward").Click();
+        var card = Find.First<BattleInterface>()!.Hud!.Page.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Reward");
+        // The second of two quick taps on the loot must not choose a card that nobody has read.
+        card.Click();
+        for (var i = 0; i < 60; i++) Game.Step();
+        Assert.Equal(0, Clock.Scale);
+        card.Click();
         for (var i = 0; i < 3; i++) Game.Step();
         Assert.Equal((pace, 1), (Clock.Scale, Find.First<Commander>()!.LocalBuffSystem!.GetActiveBuffCount()));
     }

@@ -8,6 +8,11 @@ public sealed class RewardChoice
     /// <summary>In landscape the whole panel is enlarged by this factor, so that its text can be read.</summary>
     private const float LandscapeScale = 1.4f;
 
+    /// <summary>
+    /// Real seconds in which the cards can't be taken yet. Who taps one drop after another would choose a card that he hasn't read.
+    /// </summary>
+    private const float UnreadSeconds = .4f;
+
     private static readonly Vector2 LandscapeSize = new(1580, 560);
 
     private readonly Box safeArea, panel, options;
@@ -49,12 +54,17 @@ public sealed class RewardChoice
     {
         foreach (var card in cards) card.Box.Owner.Destroy();
         cards.Clear();
+        var takeableFrom = Clock.RealNow + UnreadSeconds;
         for (var i = 0; i < texts.Count; i++)
         {
             var index = i;
             RewardCard card = new(options, i, texts[i]);
-            card.Press.Clicked += () => chosen?.Invoke(index);
-            card.Press.Clicked += Close;
+            card.Press.Clicked += () =>
+            {
+                if (Clock.RealNow < takeableFrom) return;
+                chosen?.Invoke(index);
+                Close();
+            };
             cards.Add(card);
         }
         LocalizedText.Set(prompt, $"Choose 1 of {texts.Count} — tap a card to apply");
