@@ -189,6 +189,35 @@ public sealed class LayoutTests
     [InlineData(UiLanguage.English)]
     [InlineData(UiLanguage.Russian)]
     [InlineData(UiLanguage.Chechen)]
+    public void An_upright_title_shows_every_note_whole(UiLanguage language)
+    {
+        var (hero, tier) = (HeroClasses.Selected, RunDifficulty.Selected);
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
+        try
+        {
+            using Page page = new(1080, 2340, language);
+            List<string> cut = [];
+            for (var i = 0; i < 4; i++)
+            {
+                page.Pass(2);
+                cut.AddRange(page.Hud.Owner.GetAllInChildren<Label>()
+                    .Where(static label => label.Name == "Note" && label.LayoutResult.Overflows).Select(static label => label.Text));
+                foreach (var arrow in page.Hud.Owner.GetAllInChildren<Button>())
+                    if (arrow.Name == "Next") arrow.Click();
+            }
+            Assert.Empty(cut);
+        }
+        finally
+        {
+            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+            (HeroClasses.Selected, RunDifficulty.Selected) = (hero, tier);
+        }
+    }
+
+    [Theory]
+    [InlineData(UiLanguage.English)]
+    [InlineData(UiLanguage.Russian)]
+    [InlineData(UiLanguage.Chechen)]
     public void Every_card_has_room_for_its_boon(UiLanguage language)
     {
         using Page page = new(language: language);

@@ -85,7 +85,7 @@ internal sealed class PausePanel
     private static void GraphicsSwitch(Box slab, float y, bool touch)
     {
         Selector selector = null!;
-        selector = new(slab, "Graphics", Top, new(0, y), new(600, touch ? 100 : 84), touch ? (32, 23) : (26, 19), textWidth: 360, shift: 0, Step);
+        selector = new(slab, "Graphics", Top, new(0, y), new(600, touch ? 100 : 84), touch ? (32, 23) : (26, 19), textWidth: 360, Step);
         selector.Name.BestFit(16);
         Step(0);
 

@@ -12,9 +12,8 @@ internal sealed class Selector
     /// </summary>
     private static readonly Vector2 Margin = new(300, 8);
 
-    /// <param name="shift">How far the texts are moved to the right, to make room for a picture.</param>
     public Selector(
-        Box parent, string name, Vector2 anchor, Vector2 position, Vector2 size, (float Name, float Note) textSizes, float textWidth, float shift,
+        Box parent, string name, Vector2 anchor, Vector2 position, Vector2 size, (float Name, float Note) textSizes, float textWidth,
         Action<int> step)
     {
         var slab = parent.Plate(name, PlateKind.Panel, anchor, Centre, position, size, 1.25f);
@@ -22,10 +21,9 @@ internal sealed class Selector
         Slab = slab.Box;
         Name = Slab.Label("Name", "", TextRole.Caption, textSizes.Name, Centre, new(0, .17f * size.Y), 0);
         Note = Slab.Label("Note", "", TextRole.Small, textSizes.Note, Centre, new(0, -.22f * size.Y), 0, UiFactory.MutedInk);
-        foreach (var text in (ReadOnlySpan<Box>)[Name.Box, Note.Box])
-            text.SpanWidth(.5f + (shift - textWidth / 2) / size.X, .5f + (shift + textWidth / 2) / size.X);
+        SpanTexts(textWidth / size.X, 0);
         Name.BestFit(MathF.Min(18, textSizes.Name));
-        Note.BestFit(14);
+        Note.BestFit(12);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             var margin = Slab.Image("Margin", null, Colour.Clear);
@@ -42,6 +40,13 @@ internal sealed class Selector
     public Label Note { get; }
 
     public Button[] Arrows { get; }
+
+    /// <summary>Sets the texts' share of the slab's width.</summary>
+    /// <param name="shift">How far the texts are moved to the right, to make room for a picture.</param>
+    public void SpanTexts(float width, float shift)
+    {
+        foreach (var text in (ReadOnlySpan<Box>)[Name.Box, Note.Box]) text.SpanWidth(.5f + shift - width / 2, .5f + shift + width / 2);
+    }
 
     public void Show(string name, string note)
     {

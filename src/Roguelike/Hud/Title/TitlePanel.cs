@@ -22,6 +22,7 @@ internal sealed partial class TitlePanel
     private readonly Label? partyStatus;
     private readonly Box noticePlate;
     private readonly (Box Plate, Box Match, Box Join)? party;
+    private readonly (Selector Selector, DifficultyEmblem Emblem) difficulty;
     private readonly Box? legend;
     private Box? account;
 
@@ -65,7 +66,7 @@ internal sealed partial class TitlePanel
         notice.BestFit(15);
         noticePlate = plate.Box;
         ClassSwitch();
-        DifficultySwitch();
+        difficulty = DifficultySwitch();
         if (Touch) partyStatus = BuildPartyRow(openMatch);
         else
         {
@@ -193,7 +194,7 @@ internal sealed partial class TitlePanel
     private void ClassSwitch()
     {
         Selector selector = null!;
-        selector = new(menu, "Class", Centre, new(0, ClassY), SelectorSize, SelectorLetters, textWidth: 640, shift: 0, Step);
+        selector = new(menu, "Class", Centre, new(0, ClassY), SelectorSize, SelectorLetters, textWidth: 640, Step);
         selector.Slab.SpanWidth(0, 1);
         buttons.AddRange(selector.Arrows);
         Step(0);
@@ -212,15 +213,15 @@ internal sealed partial class TitlePanel
         if (game.Hero != null && game.Hero.Class != HeroClasses.Selected) game.Hero.SetClass(HeroClasses.Selected);
     }
 
-    private void DifficultySwitch()
+    private (Selector, DifficultyEmblem) DifficultySwitch()
     {
         (Selector selector, DifficultyEmblem emblem) = (null!, null!);
-        selector = new(menu, "Difficulty", Centre, new(0, DifficultyY), SelectorSize, SelectorLetters, textWidth: 500, shift: 40, Step);
+        selector = new(menu, "Difficulty", Centre, new(0, DifficultyY), SelectorSize, SelectorLetters, textWidth: 500, Step);
         selector.Slab.SpanWidth(0, 1);
         buttons.AddRange(selector.Arrows);
         emblem = new SceneObject("Emblem", selector.Slab.Transform).Add<DifficultyEmblem>();
-        emblem.Box.Place(new(.25f, .5f), Centre, default, new(.78f * SelectorSize.Y));
         Step(0);
+        return (selector, emblem);
 
         void Step(int by)
         {
