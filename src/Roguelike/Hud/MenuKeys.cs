@@ -6,6 +6,9 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     /// <summary>Seconds after the end of a run in which a press still belongs to the fight and is ignored.</summary>
     private const float RestartPatience = 2;
 
+    /// <summary>Seconds in which a tap on the title is ignored, since it may be the second one on the button that led there.</summary>
+    private const float TitlePatience = .5f;
+
     /// <summary>Keys that don't begin a run, since they modify other keys, move between selectors or lead back.</summary>
     private static readonly Key[] Idle =
         [Key.Escape, Key.LeftShift, Key.LeftControl, Key.LeftAlt, Key.Up, Key.Down, Key.Left, Key.Right];
@@ -63,7 +66,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         else if (Input.Down(Key.J)) game.Join();
         else if (Input.Down(Key.P)) hud.Trials.OpenPvp();
         else if (HomePressed) game.OpenHome();
-        else if (StartPressed()) game.StartRun();
+        else if (StartPressed() && !(PointerPressed() && game.IsNewerThan(TitlePatience))) game.StartRun();
     }
 
     private void ReadGameOver()

@@ -358,6 +358,20 @@ public sealed class HudTests
         RoguelikeNetworkManager.StopSession();
     }
 
+    [Fact]
+    public void A_second_click_on_the_way_out_of_the_village_begins_no_run()
+    {
+        using Page page = new();
+        page.Run.OpenHome();
+        page.Pass(2);
+        page.Run.CloseHome();
+        page.Tap(Key.MouseLeft);
+        Assert.Equal(RunState.Title, page.Run.State);
+        page.Pass(30);
+        page.Tap(Key.MouseLeft);
+        Assert.Equal(RunState.Playing, page.Run.State);
+    }
+
     /// <summary>
     /// Only the button that presses the selected control is taken by it. Any other begins the run, or a player who has chosen a class
     /// with a pad couldn't.

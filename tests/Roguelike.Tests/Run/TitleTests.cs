@@ -28,6 +28,7 @@ public sealed class TitleTests
     public void Only_some_keys_start_a_run_on_the_title(Key key, bool starts)
     {
         using Valley valley = new();
+        Valley.Pass(40);
         Valley.Tap(key);
         Assert.Equal(starts ? RunState.Playing : RunState.Title, Valley.Run.State);
     }
@@ -41,6 +42,7 @@ public sealed class TitleTests
         using Valley valley = new();
         var (low, high) = Button.All.First(static button => button.Name == "Next").Get<Box>()!.OnScreen();
         Input.MoveMouse(new(isBeside ? low.X - (high.X - low.X) / 8 : Screen.Width / 2f, (low.Y + high.Y) / 2), default);
+        Valley.Pass(40);
         Valley.Tap(Key.MouseLeft);
         Assert.Equal(starts ? RunState.Playing : RunState.Title, Valley.Run.State);
     }
