@@ -92,7 +92,7 @@ public sealed class OnlookerView : Component
         followed = best;
     }
 
-    /// <summary>Returns the number of warriors around one, in which each foe counts for several comrades.</summary>
+    /// <summary>Returns the number of attackers around a warrior, in which each of his foes counts for several.</summary>
     private int CountAround(Warrior man)
     {
         var (count, at) = (0, man.Transform.Position);
@@ -100,9 +100,17 @@ public sealed class OnlookerView : Component
         {
             var village = Match.Villages[place];
             for (var i = 0; i < village.OwnedWarriors.Count; i++)
-                if (village.OwnedWarriors[i].OrNull() is { IsAlive: true } other && Ground.Distance(other.Transform.Position, at) < CompanyRadius)
-                    count += village.Team == man.Team ? 1 : FoeWeight;
+            {
+                if (village.OwnedWarriors[i].OrNull() is not { IsAlive: true } other
+                    || Ground.Distance(other.Transform.Position, at) >= CompanyRadius) continue;
+                if (village.Team != man.Team) count += FoeWeight;
+                else if (IsAttacking(other)) count++;
+            }
         }
         return count;
     }
+
+    /// <summary>Whether a warrior was sent to a place of his enemies. Guards and builders can be many while nothing happens.</summary>
+    private static bool IsAttacking(Warrior man) =>
+        man.Destination.OrNull()?.Get<CombatTargetComponent>().OrNull() is { } place && place.IsHostileTo(man.Fighter.Target.Team);
 }

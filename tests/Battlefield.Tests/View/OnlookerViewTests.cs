@@ -2,6 +2,7 @@ using System.Numerics;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Scenes;
+using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine;
 using Varrow.EngineRuntime;
@@ -30,6 +31,12 @@ public sealed class OnlookerViewTests : IDisposable
         var (match, view) = (Find.First<ArenaMatch>()!, Find.First<CameraMove>()!);
         Find.First<OpeningView>()!.Destroy();
         var (far, near) = (match.Villages[3], match.Villages[0]);
+        // Guards who outnumber the attackers, but have nobody to fight.
+        var home = near.Get<WarriorDestination>()!;
+        var tower = Find.All<Tower>().Where(tower => tower.OwnerVillage == near && !tower.IsRuin)
+            .MinBy(tower => Ground.Distance(tower.Transform.Position, home.Position))!;
+        near.Purse!.AddResources(10_000);
+        Assert.True(near.SpawnWarriors(WarriorType.Swordsman, tower.Get<WarriorDestination>(), 20));
         SendWarriors();
         view.FocusOn(near.Transform.Position);
         view.Add<OnlookerView>().Match = match;
