@@ -230,6 +230,23 @@ public sealed class CampaignAccountTests : IDisposable
         }
     }
 
+    /// <summary>The owner of a clan saw who had asked to join only after he had closed the page.</summary>
+    [Fact]
+    public void A_list_of_requests_is_asked_for_when_it_is_chosen()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
+        Await("Tayps");
+        Press("Tayps");
+        Await("Requests");
+        Assert.DoesNotContain("tayp_state", service.Requests[^1].Path);
+        Press("Requests");
+        Device.Await(() => service.Requests[^1].Path.EndsWith("tayp_state") && !service.IsBusy);
+        LeaveCampaign();
+    }
+
     [Fact]
     public void A_search_for_players_asks_for_players()
     {

@@ -119,7 +119,13 @@ public sealed partial class RankedCommunityPanel
         void ChooseList(int choice)
         {
             listIndex = choice;
-            Run(LoadList);
+            Run(async token =>
+            {
+                (items, selected) = ([], -1);
+                // In the meantime others may have asked to join, invited the player or admitted him.
+                if (choice > 1 && service.SignedIn) state = await service.StateAsync(token);
+                await LoadList(token);
+            });
         }
     }
 
