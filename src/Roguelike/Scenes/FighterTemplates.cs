@@ -73,8 +73,8 @@ public static class FighterTemplates
         return material;
     }
 
-    /// <summary>The clothes of thralls who fight for the heroes: as warm as those of their kin, while foes look cold.</summary>
-    public static Material FreedClothes => freedClothes ??= DyedSkin(new(1.1f, .98f, .68f));
+    /// <summary>Dyes skin and clothes of thralls who fight for the heroes as warm as those of their kin, while foes look cold.</summary>
+    public static Material FreedClothes => freedClothes ??= DyedSkin(new(1.5f, 1.05f, .78f));
 
     private static ThrallWarrior MakeThrall(SceneObject made, AnimatedBody figure)
     {
