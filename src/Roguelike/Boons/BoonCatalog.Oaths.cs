@@ -51,6 +51,8 @@ public static partial class BoonCatalog
         {
             Id = "tower_stones", Name = "Stone for the Tower", Rarity = BoonRarity.Rare, MaxStacks = 3,
             Effect = "Every body you put down sends a stone home for the family tower — one more for every stack.",
+            // In a shared run the stones also build the others' villages.
+            Requires = static _ => RoguelikeNetworkManager.IsNetworkActive || MetaCatalog.CheapestCost(MetaSave.Current) >= 0,
             Apply = static hero => hero.Skill<TowerStonesSkill>(),
         },
         new()

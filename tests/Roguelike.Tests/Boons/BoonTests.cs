@@ -113,6 +113,18 @@ public sealed class BoonTests
         static float Weight(BoonDefinition boon) => RarityInfo.Of(boon.Rarity).Weight;
     }
 
+    [Fact]
+    public void Stones_for_the_tower_are_only_offered_while_something_is_left_to_build()
+    {
+        using Field field = new();
+        var stones = BoonCatalog.ById("tower_stones")!;
+        MetaSave.Borrow(MetaSave.Half());
+        Assert.True(stones.IsAvailable(field.Hero));
+        MetaSave.Borrow(MetaSave.Maxed());
+        Assert.False(stones.IsAvailable(field.Hero));
+        MetaSave.Restore();
+    }
+
     [Theory]
     [InlineData(1, BoonRarity.Rare)]
     [InlineData(2, BoonRarity.Legendary)]
