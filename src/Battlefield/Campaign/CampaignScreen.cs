@@ -19,6 +19,9 @@ public abstract class CampaignScreen : Component
     /// <summary>The panel that was open when its screen was built anew, its name, and that screen's scene.</summary>
     private static (string Scene, string Name, OnlinePanel Panel) interrupted;
 
+    /// <summary>Whether the player uses keys or a gamepad, so that every screen marks the button that they would press.</summary>
+    private static bool marksFocus;
+
     private LocalGameRuntime? game;
 
     /// <summary>Size of the window for which the screen was built.</summary>
@@ -96,12 +99,14 @@ public abstract class CampaignScreen : Component
     private void MoveFocus()
     {
         var step = directionalPad.Step();
+        if (GamepadMap.ActiveThisFrame || Input.Down(Key.Return) || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0) marksFocus = true;
+        // A player with a mouse needs no mark.
+        else if (Input.AnyDown) marksFocus = false;
         if (Focus.Selected != null)
         {
             if (step != default) Focus.Move(step);
         }
-        // Nothing is selected until keys or a gamepad are used, since a player with a mouse needs no mark.
-        else if (step != default || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)
+        else if (marksFocus)
             Focus.Selected = openPanel == null ? firstFocus.OrNull() : Button.All.FirstOrDefault(static button => button.IsUsable);
         if (Focus.Selected.OrNull() is { } chosen && chosen.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(chosen);
         if (openPanel != null && Input.Down(Key.Tab)) Find.First<TextField>().OrNull()?.Enter();

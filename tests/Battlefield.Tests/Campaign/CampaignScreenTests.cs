@@ -16,13 +16,13 @@ namespace Battlefield.Tests.Campaign;
 public sealed class CampaignScreenTests
 {
     [Fact]
-    public void A_pad_goes_from_button_to_button_with_its_cross_and_leaves_with_B()
+    public void A_pad_shows_its_place_at_the_first_press_goes_on_with_its_cross_and_leaves_with_B()
     {
         _ = new Field();
         CampaignScenes.Register();
         Game.Load(CampaignScenes.Upgrades);
         Pass();
-        Push(-1);
+        Press(GamepadMap.A);
         var first = Focus.Selected;
         Assert.NotNull(first);
         Push(-1);
@@ -69,7 +69,8 @@ public sealed class CampaignScreenTests
         MapProgressionStore.Replace(BattleScenes.Campaign[0]);
         Game.Load(CampaignScenes.Map);
         Pass();
-        Push(-1);
+        // Any button marks the next village, if it isn't marked yet.
+        Press(GamepadMap.X);
         Press(GamepadMap.A);
         Assert.Equal(next, Game.Scene.Name);
         MapProgressionStore.Replace(null);
