@@ -1,3 +1,5 @@
+using Engine.Input;
+
 namespace Battlefield.Hud;
 
 /// <summary>
@@ -11,12 +13,17 @@ public sealed class GameSpeedButton : Component
 
     private float selectedSpeed, heldFor;
 
+    /// <summary>Whether the player holds the button with Enter or a gamepad's A, which click it when they go down and not when they rise.</summary>
+    private bool isHeldByKey;
+
     public bool IsBoosted { get; private set; }
 
     /// <summary>The speed that the button shows: 1, 2, or 4 while it is held.</summary>
     public int ShownSpeed => (int)(IsBoosted ? HeldSpeed : selectedSpeed);
 
     private Button Button => Get<Button>()!;
+
+    private static bool IsKeyHeld => Input.Held(Key.Return) || Input.Held(GamepadMap.A);
 
     private bool CanInteract => selectedSpeed > 0 && Button.IsUsable && Clock.Scale > 0;
 
@@ -33,7 +40,8 @@ public sealed class GameSpeedButton : Component
 
     protected override void OnUpdate()
     {
-        if (!Button.IsHeld)
+        isHeldByKey &= IsKeyHeld && Focus.Selected == Button;
+        if (!Button.IsHeld && !isHeldByKey)
         {
             Release();
             return;
@@ -45,6 +53,8 @@ public sealed class GameSpeedButton : Component
         }
         heldFor += Clock.RealDelta;
         if (heldFor < HoldSeconds || IsBoosted) return;
+        // The key has already switched the speed, which a long press mustn't do.
+        if (isHeldByKey) SwitchSpeed();
         (IsBoosted, Clock.Scale) = (true, HeldSpeed);
     }
 
@@ -54,13 +64,16 @@ public sealed class GameSpeedButton : Component
     {
         // The end of a long press isn't a tap, so the selected speed stays.
         if (!CanInteract || heldFor >= HoldSeconds) return;
-        Clock.Scale = selectedSpeed = selectedSpeed == 1 ? 2 : 1;
+        SwitchSpeed();
+        isHeldByKey = IsKeyHeld && Focus.Selected == Button;
     }
+
+    private void SwitchSpeed() => Clock.Scale = selectedSpeed = selectedSpeed == 1 ? 2 : 1;
 
     private void Release()
     {
         // A speed that was set elsewhere meanwhile, such as by a pause, stays.
         if (IsBoosted && Clock.Scale == HeldSpeed) Clock.Scale = selectedSpeed;
-        (IsBoosted, heldFor) = (false, 0);
+        (IsBoosted, heldFor, isHeldByKey) = (false, 0, false);
     }
 }
