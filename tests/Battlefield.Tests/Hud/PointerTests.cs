@@ -411,6 +411,25 @@ public sealed class PointerTests : IDisposable
         Assert.True(controller.BattleWaves!.HasEnded);
     }
 
+    [Fact]
+    public void A_pad_speeds_the_battle_up_while_A_is_held_and_pauses_it_with_Start()
+    {
+        Focus.Selected = Button("Speed");
+        Input.Press(GamepadMap.A, down: true);
+        Pass(30);
+        Assert.Equal(4, Clock.Scale);
+        Input.Press(GamepadMap.A, down: false);
+        Pass(2);
+        Assert.Equal(2, Clock.Scale);
+        Tap(GamepadMap.A);
+        Assert.Equal(1, Clock.Scale);
+        foreach (var scale in (ReadOnlySpan<float>)[0, 1])
+        {
+            Tap(GamepadMap.Start);
+            Assert.Equal(scale, Clock.Scale);
+        }
+    }
+
     private static Button Button(string name) => Engine.Canvas.Button.All.Single(button => button.Name == name);
 
     private static void Tap(Key key)

@@ -33,7 +33,7 @@ public sealed class LeaveQuestion : Component
 
     protected override void OnUpdate()
     {
-        if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Close();
+        if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B) || Input.Down(GamepadMap.Start)) Close();
     }
 
     protected override void OnDisable()
