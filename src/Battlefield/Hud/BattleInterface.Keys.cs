@@ -14,6 +14,9 @@ public sealed partial class BattleInterface
 
     private DirectionalPad directionalPad;
 
+    /// <summary>Whether the player used a gamepad last, so that hints name its buttons.</summary>
+    private bool usesPad;
+
     /// <summary>The player's village, if he has reached it by keys but not yet chosen it, and the real time at which he will have.</summary>
     private EntitySelectionTarget? passedVillage;
     private double selectsPassedAt;
@@ -21,6 +24,8 @@ public sealed partial class BattleInterface
     private void ReadKeys()
     {
         var step = directionalPad.Step();
+        usesPad = GamepadMap.ActiveThisFrame || usesPad && !Input.AnyDown;
+        if (help is not null) help.UsesPad = usesPad;
         if (Input.TakesText) return;
         if (Commander.SelectedEntity != null) passedVillage = null;
         if (passedVillage != null && Clock.RealNow >= selectsPassedAt) Commander.SelectEntity(passedVillage);

@@ -25,6 +25,7 @@ public sealed class PageTests : IDisposable
     [
         "The more you have out, the more the next costs", "A builder fell on the road. Send swords too",
         "Shells hit people. Tap a spot, then ARTILLERY", "Thorns slow foes. Tap a spot, then THICKET",
+        "Shells hit people. Aim with the stick, then A", "Thorns slow foes. Aim with the stick, then A",
         "Not enough gold for 5. Tap x5 to send one by one",
         "Houses burnt: 11. People lost: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
         "Send them all at once: the first one rouses the camp", "You have the gold to take a camp. Tap one",
