@@ -87,6 +87,7 @@ internal sealed class DeedsPage
         if (deed.Class is { } requiredClass) facts.Add(UiLocalization.Text($"{requiredClass} only"));
         if (deed.Coop) facts.Add(UiLocalization.Text("co-op"));
         if (deed.SaveNeed > 1 && level < DeedCatalog.Tiers) facts.Add($"{DeedCatalog.Progress(entry, deed)}/{deed.SaveNeed}");
+        if (DeedCatalog.MissingBoss(entry, deed) is { } missing) facts.Add(UiLocalization.Text("Needs: " + missing.Name));
         row.Show(deed.Id, deed.Name, string.Join("  ·  ", facts), lines: 2);
         row.ShowMarks(DeedCatalog.Tiers, mark => (tiers >> mark & 1) != 0 ? RunDifficulty.Metal(mark + 1) : null);
         row.ShowTier(level);

@@ -59,9 +59,15 @@ public static class DeedCatalog
     public static int Progress(MetaSave.DeedEntry? entry, Deed deed)
     {
         if (entry is null) return 0;
-        var progress = entry.Progress[Math.Min(HighestLevel(entry.Tiers), Tiers - 1)];
+        var progress = ProgressAtNextTier(entry);
         return Math.Min(deed.Distinct ? Bits(progress) : progress, deed.SaveNeed);
     }
+
+    /// <summary>Returns a great boss who is still missing for the next tier of a deed, or null if none or all of them are.</summary>
+    public static UltimateBoss? MissingBoss(MetaSave.DeedEntry? entry, Deed deed) =>
+        deed.Distinct && entry is not null && ProgressAtNextTier(entry) is > 0 and var felled
+            ? UltimateBoss.All.OrderBy(static boss => boss.Number).FirstOrDefault(boss => (felled >> boss.Number - 1 & 1) == 0)
+            : null;
 
     /// <summary>Credits a feat, and returns the deeds that are earned by it. A feat at a hard tier counts at every easier one as well.</summary>
     /// <param name="amount">Number of feats, or one bit for each if only different ones count.</param>
@@ -84,6 +90,8 @@ public static class DeedCatalog
         }
         return earned;
     }
+
+    private static int ProgressAtNextTier(MetaSave.DeedEntry entry) => entry.Progress[Math.Min(HighestLevel(entry.Tiers), Tiers - 1)];
 
     /// <summary>Records a kill, and returns whether enough foes have fallen within the last seconds.</summary>
     public static bool WindowReached(Queue<double> kills, double now, int need, float seconds)
