@@ -17,6 +17,13 @@ public static class PartyNews
             if (hero != null && hero != fallen && !hero.IsDead) hero.Tell($"{MarkOf(fallen)} has fallen — stand by him to raise him", LineSeconds);
     }
 
+    /// <summary>Tells the other players that a guest has joined them.</summary>
+    public static void TellOfJoining(HeroNetwork guest)
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (hero != null && hero.Owner != guest.Owner) hero.Tell($"{PvpMatch.Mark(guest.Colour)} has joined the game", LineSeconds);
+    }
+
     /// <summary>Tells the party for whom it waits, and those players that it does, until no hero is late.</summary>
     public static IEnumerator<Wait> CallLateHeroes(Func<PlayerController, bool> isLate)
     {
