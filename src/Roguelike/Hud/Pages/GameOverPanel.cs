@@ -171,7 +171,8 @@ internal sealed class GameOverPanel
             return;
         }
         var won = BossTrial.Active && BossTrial.Current!.Won;
-        if (won) LeadToTitle();
+        // A player who goes on from here leaves his party.
+        if (won || RoguelikeNetworkManager.IsNetworkActive) LeadToTitle();
         LocalizedText.Set(heading, won ? "BOSS FELLED" : "YOU DIED");
         heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         LocalizedText.Set(slayer, won || game.Slayer.Length == 0 ? "" : $"Struck down by {game.Slayer}");
