@@ -30,6 +30,15 @@ public sealed partial class RoguelikeGameController
     /// <summary>How the search for a host is going, as a line of English text.</summary>
     public string CoopStatus { get; set; } = "";
 
+    /// <summary>How others can join the run that this machine hosts; empty if it hosts none.</summary>
+    public static string Invitation =>
+        RoguelikeNetworkManager.Host is null ? ""
+        : PlayDevice.IsTouch ? "Hosting — a friend on this Wi-Fi can tap JOIN"
+        : RoguelikeLanDiscovery.OwnAddress() is { } ownAddress ? $"Hosting — your friends can join at {ownAddress}" : "";
+
+    /// <summary>Seconds for which a host reads how others can join: in a run until the first foes come. The page of a pause repeats it.</summary>
+    private static float InvitationSeconds => PvpMatch.Active ? 10 : 5;
+
     /// <summary>Hosts a run, or joins the one at an address.</summary>
     public void StartCoop(bool host, string address = OwnMachine)
     {
@@ -168,8 +177,7 @@ public sealed partial class RoguelikeGameController
         {
             Log.Warning($"[Roguelike] LAN discovery off ({error.Message}); direct joins still work");
         }
-        if (PlayDevice.IsTouch) NewsFeed.Tell("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
-        else if (RoguelikeLanDiscovery.OwnAddress() is { } ownAddress) NewsFeed.Tell($"Hosting — your friends can join at {ownAddress}", 10);
+        if (Invitation is { Length: > 0 } invitation) NewsFeed.Tell(invitation, InvitationSeconds);
     }
 
     private void Join(RoguelikeNetworkManager session, string address)

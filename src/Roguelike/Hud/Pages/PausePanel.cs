@@ -59,7 +59,7 @@ internal sealed class PausePanel
     public void Show(bool open, bool fighting)
     {
         Root.Owner.SetActive(open);
-        LocalizedText.Set(note, fighting ? "The fight goes on" : "");
+        if (open) LocalizedText.Set(note, fighting ? "The fight goes on" : RoguelikeGameController.Invitation);
     }
 
     public void RefreshLanguage() => languages.Refresh();
