@@ -1,6 +1,6 @@
 namespace Roguelike.Network;
 
-/// <summary>Tells the players of a shared run who needs them. Only the host calls this.</summary>
+/// <summary>Tells the players of a shared run who needs them. Only the host calls its methods.</summary>
 public static class PartyNews
 {
     /// <summary>Seconds between two calls while the party waits, so that nobody who is only a little late is called.</summary>
@@ -8,6 +8,9 @@ public static class PartyNews
 
     /// <summary>Seconds for which each line is shown.</summary>
     private const float LineSeconds = 3;
+
+    /// <summary>Whether several players share the run, of whom one decides for all where it goes. Guests know this as well.</summary>
+    public static bool IsParty => SceneQuery.All<PlayerController>().Length > 1;
 
     /// <summary>Tells the players whose heroes stand that another hero has fallen, and how to raise him.</summary>
     public static void TellOfFall(PlayerController fallen)
