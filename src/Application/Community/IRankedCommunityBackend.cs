@@ -20,3 +20,6 @@ public interface IRankedCommunityBackend
         TaypAction action, string taypId, string playerId, string name, bool closed, AccountSession session,
         CancellationToken cancellationToken);
 }
+
+/// <summary>The service no longer knows the player's session. The message is written for players.</summary>
+public sealed class SessionExpiredException(string message) : InvalidOperationException(message);

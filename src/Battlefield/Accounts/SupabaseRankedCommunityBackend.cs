@@ -68,9 +68,9 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
             .Replace("\"p_tayp_id\":\"\"", "\"p_tayp_id\":null").Replace("\"p_player_id\":\"\"", "\"p_player_id\":null");
         var answer = await http.SendAsync("POST", "/rest/v1/rpc/" + procedure, body, session?.AccessToken, null, cancellationToken);
         if (answer.IsSuccess) return answer;
+        if (answer.Status == 401) throw new SessionExpiredException("Your session expired. Sign in again.");
         throw new InvalidOperationException(answer.Status switch
         {
-            401 => "Your session expired. Sign in again.",
             404 => "Ranked services have not been deployed yet.",
             _ => answer.ErrorOr(DefaultError),
         });

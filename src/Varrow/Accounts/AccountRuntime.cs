@@ -74,7 +74,7 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
     protected override void OnDestroy() => scope.Dispose();
 
     /// <summary>Renews the session if a player is signed in. Returns false if it must still be renewed.</summary>
-    protected async Task<bool> RefreshAsync()
+    public async Task<bool> RefreshAsync()
     {
         if (!TryGetSession(out _)) return true;
         var answer = await Commands.DispatchAsync(new RefreshAccountSessionCommand());

@@ -79,7 +79,7 @@ public sealed class BoardBackendTests : IDisposable
     public async Task Errors_of_the_ranking_service_are_worded_for_players(int status, string body, string message)
     {
         Answer(status, body);
-        Assert.Equal(message, (await Assert.ThrowsAsync<InvalidOperationException>(async () => await community.StateAsync(Session, default)))
+        Assert.Equal(message, (await Assert.ThrowsAnyAsync<InvalidOperationException>(async () => await community.StateAsync(Session, default)))
             .Message);
     }
 

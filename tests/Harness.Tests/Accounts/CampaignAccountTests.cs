@@ -247,6 +247,31 @@ public sealed class CampaignAccountTests : IDisposable
         LeaveCampaign();
     }
 
+    /// <summary>A player whose session had expired was told to sign in on a page that took him for signed in.</summary>
+    [Theory]
+    [InlineData(true, "ACCOUNT")]
+    [InlineData(false, "SIGN IN")]
+    public void A_session_that_expires_is_renewed_or_else_the_player_can_sign_in(bool canBeRenewed, string offered)
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
+        Await("Tayps");
+        var isKnown = false;
+        service.Fault = request =>
+        {
+            if (request.Path.StartsWith("/auth")) isKnown = canBeRenewed;
+            return Task.FromResult<ServiceAnswer?>(isKnown ? null : new(request.Path.StartsWith("/auth") ? 400 : 401));
+        };
+        Press("Tayps");
+        Await("Tayps");
+        Assert.Equal(offered, Button.All.First(static button => button.Name == "Ranked Account").Owner.GetInChildren<Label>()!.Text);
+        Assert.Equal(canBeRenewed, Find.All<Label>().Any(static label => label.Text == "You have no Tayp yet."));
+        service.Fault = null;
+        LeaveCampaign();
+    }
+
     [Fact]
     public void A_search_for_players_asks_for_players()
     {

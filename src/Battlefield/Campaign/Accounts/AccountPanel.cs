@@ -57,8 +57,11 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         OpenDialog(new(860, 800));
         Build();
         // The session may have been restored or renewed since it was last shown.
-        await presenter.SynchronizeAsync();
+        await Synchronize();
     }
+
+    /// <summary>Shows the session as it is by now.</summary>
+    public Task Synchronize() => presenter.SynchronizeAsync();
 
     public void SetAccess(AccountAccessState access) => cornerButton.Owner.SetActive(access.CornerButtonVisible);
 
@@ -80,7 +83,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     {
         await presenter.InitializeAsync(accounts.IsConfigured, Platform.Current.IsBatch, gameplayScene: false, Lifetime);
         await accounts.Ready;
-        if (this != null && !busy) await presenter.SynchronizeAsync();
+        if (this != null && !busy) await Synchronize();
     }
 
     private async void Act(Func<CancellationToken, Task<CommandResult>> action)

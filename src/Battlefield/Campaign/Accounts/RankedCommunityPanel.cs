@@ -12,6 +12,7 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
 {
     private const string Loading = "Loading…", Unavailable = "Ranked services are unavailable.";
 
+    private AccountRuntimeBootstrap accounts = null!;
     private RankedCommunityService service = null!;
     private LeaderboardRuntimeBootstrap leaderboards = null!;
     private AccountPanel account = null!;
@@ -27,7 +28,7 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
     public static RankedCommunityPanel Create(Button cornerButton, AccountRuntimeBootstrap accounts, AccountPanel account)
     {
         var panel = Make<RankedCommunityPanel>("Ranked play");
-        (panel.service, panel.leaderboards, panel.account) = (accounts.Community, accounts.Boards, account);
+        (panel.accounts, panel.service, panel.leaderboards, panel.account) = (accounts, accounts.Community, accounts.Boards, account);
         cornerButton.Owner.SetActive(true);
         cornerButton.Clicked += panel.Open;
         return panel;
@@ -65,7 +66,7 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
         try
         {
             // The work first clears outdated data, so the panel is drawn after it has begun.
-            var done = work(operation.Token);
+            var done = DoSignedIn(work, operation.Token);
             Render();
             await done;
         }
@@ -83,6 +84,24 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
         (busy, failed) = (false, message.Length > 0);
         if (failed || status == Loading) status = message;
         Render();
+    }
+
+    /// <summary>
+    /// Does some work, and does it again if the player's session had expired and could be renewed. If not, the player is asked to sign in.
+    /// </summary>
+    private async Task DoSignedIn(Func<CancellationToken, Task> work, CancellationToken token)
+    {
+        try
+        {
+            await work(token);
+        }
+        catch (SessionExpiredException)
+        {
+            var isRenewed = await accounts.RefreshAsync();
+            await account.Synchronize();
+            if (!isRenewed) throw;
+            await work(token);
+        }
     }
 
     private async Task Refresh(CancellationToken token)
