@@ -273,6 +273,27 @@ public sealed class CampaignAccountTests : IDisposable
     }
 
     [Fact]
+    public void A_clan_is_left_only_at_the_second_press()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
+        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: false));
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
+        Await("Tayps");
+        Press("Tayps");
+        Await("Leave");
+        var before = service.Requests.Count;
+        Press("Leave");
+        Game.Step();
+        Assert.Equal(before, service.Requests.Count);
+        Press("Leave");
+        Await("Create");
+        LeaveCampaign();
+    }
+
+    [Fact]
     public void A_search_for_players_asks_for_players()
     {
         using Device home = new(service);

@@ -6,6 +6,8 @@ namespace Battlefield.Campaign;
 /// <content>The player's own tayp, or the form to found one.</content>
 public sealed partial class RankedCommunityPanel
 {
+    private const string LeaveWarning = "Press again to leave your Tayp.";
+
     private void BuildOwnTayp(RowStack rows, bool signedIn)
     {
         var height = (IsMember, signedIn) switch
@@ -59,7 +61,7 @@ public sealed partial class RankedCommunityPanel
         var change = AddButton(
             slab, tayp.is_closed ? "Make open" : "Require approval", PlateKind.Card, 21, IsOwner,
             () => Act(TaypAction.SetClosed, tayp.id, closed: !tayp.is_closed), 1.9f);
-        var leave = AddButton(slab, "Leave", PlateKind.Card, 21, true, () => Act(TaypAction.Leave, tayp.id), 1.9f);
+        var leave = AddButton(slab, "Leave", PlateKind.Card, 21, true, LeaveTayp, 1.9f);
         if (IsWide)
         {
             change.Place(default, default, new(buttonLeft, buttonBottom), new(buttonWidth, buttonHeight));
@@ -68,5 +70,16 @@ public sealed partial class RankedCommunityPanel
         }
         change.Place(new(1, .5f), new(1, .5f), new(-changeRight, 0), new(changeWidth, 93));
         leave.Place(new(1, .5f), new(1, .5f), new(-leaveRight, 0), new(leaveWidth, 93));
+
+        void LeaveTayp()
+        {
+            if (status == LeaveWarning)
+            {
+                Act(TaypAction.Leave, tayp.id);
+                return;
+            }
+            (status, failed) = (LeaveWarning, true);
+            Render();
+        }
     }
 }
