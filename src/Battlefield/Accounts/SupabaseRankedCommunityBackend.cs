@@ -71,6 +71,7 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
         if (answer.Status == 401) throw new SessionExpiredException("Your session expired. Sign in again.");
         throw new InvalidOperationException(answer.Status switch
         {
+            0 => "Unable to connect. Check your connection and try again.",
             404 => "Ranked services have not been deployed yet.",
             _ => answer.ErrorOr(DefaultError),
         });
