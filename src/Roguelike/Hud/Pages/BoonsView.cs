@@ -13,6 +13,8 @@ internal sealed class BoonsView
 
     private const float ScrollSpeed = 600;
 
+    private const float Height = 900, UprightHeight = 1040;
+
     /// <summary>Last frame in which the page counts as open. That includes the one in which a key closed it.</summary>
     private static int openUntilFrame = -1;
 
@@ -32,7 +34,7 @@ internal sealed class BoonsView
         (this.game, this.device, this.rewards) = (game, device, rewards);
         view = canvas.Group("BoonsView");
         view.Backdrop("FxScrim", .6f).Get<Image>()!.Tappable(Close);
-        var plate = view.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, default, new(1040, 900));
+        var plate = view.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, default, new(1040, Height));
         plate.TakesPointers = true;
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         slab = plate.Box;
@@ -74,7 +76,14 @@ internal sealed class BoonsView
     public static void Forget() => openUntilFrame = -1;
 
     /// <summary>Enlarges the view on an upright screen, where it has more room.</summary>
-    public void Layout() => slab.Scale = new(view.IsUpright() ? .94f * view.Size.X / slab.ExtraSize.X : 1);
+    public void Layout()
+    {
+        var isUpright = view.IsUpright();
+        slab.Scale = new(isUpright ? .94f * view.Size.X / slab.ExtraSize.X : 1);
+        slab.ExtraSize = slab.ExtraSize with { Y = isUpright ? UprightHeight : Height };
+        scroll.Get<Box>()!.ExtraSize = new(860, slab.ExtraSize.Y - 230);
+        route.LayLegend(isUpright);
+    }
 
     public void Toggle()
     {

@@ -8,6 +8,9 @@ public sealed partial class RouteMapView
     /// <summary>Width of each of the legend's two columns, and height of its rows.</summary>
     private const float LegendWidth = 184, LegendRow = 132;
 
+    /// <summary>How much larger letters are on an upright screen, where rows are higher, so that a text can take more lines.</summary>
+    private const float UprightLetters = 1.24f, UprightRow = 164, UprightRoadRow = 180;
+
     private static readonly (RouteNode Kind, string Name, string Brings)[] Signs =
     [
         (RouteNode.Boss, "Warlord", "ends this map"), (RouteNode.Battle, "Battle", "foes, then a hoard"),
@@ -15,7 +18,8 @@ public sealed partial class RouteMapView
         (RouteNode.Village, "Village", "a kinsman, or bread"),
     ];
 
-    private Box? legend, roads;
+    private Box? legend, signs, roads;
+    private bool isUpright;
 
     /// <summary>Adds a legend beside the map, shown as long as the map is: what the signs mean, and where the coloured roads lead.</summary>
     public void AddLegend()
@@ -23,16 +27,29 @@ public sealed partial class RouteMapView
         var panel = Get<Box>()!;
         legend = panel.Parent!.Group("Legend").Place(Centre, Centre, panel.Position, panel.ExtraSize with { Y = 0 });
         legend.Owner.SetActive(false);
-        var signs = Column("Signs", LeftMiddle);
+        LayLegend(upright: false);
+    }
+
+    /// <summary>Lays the legend out for a wide or an upright screen.</summary>
+    public void LayLegend(bool upright)
+    {
+        isUpright = upright;
+        signs.OrNull()?.Owner.DestroyNow();
+        signs = Column("Signs", LeftMiddle);
         for (var i = 0; i < Signs.Length; i++)
         {
             var (kind, name, brings) = Signs[i];
-            var y = RowAt(i, Signs.Length);
-            Token(signs, new(0, y + 36), kind, isHere: false, isNext: false, 1);
-            Line(signs, name, TextRole.Emphasis, 22, y - 16);
-            Line(signs, brings, TextRole.Body, 20, y - 42, UiFactory.MutedInk);
+            var y = RowAt(i, Signs.Length, isUpright ? UprightRow : LegendRow);
+            // The boss's sign is larger than the others.
+            Token(signs, new(0, y + (!isUpright ? 36 : kind == RouteNode.Boss ? 58 : 50)), kind, isHere: false, isNext: false, 1);
+            Line(signs, name, TextRole.Emphasis, isUpright ? 22 * UprightLetters : 22, y + (isUpright ? 2 : -16));
+            if (isUpright) Paragraph(signs, brings, TextRole.Body, 20 * UprightLetters, y - 14);
+            else Line(signs, brings, TextRole.Body, 20, y - 42, UiFactory.MutedInk);
         }
+        roads.OrNull()?.Owner.DestroyNow();
         roads = Column("Roads", RightMiddle);
+        // The map is drawn anew with the next frame, and names the roads.
+        builtAt = new(-1, -1);
     }
 
     protected override void OnEnable()
@@ -51,32 +68,32 @@ public sealed partial class RouteMapView
         roads!.Owner.DestroyNow();
         roads = Column("Roads", RightMiddle);
         if (alive.Length == 0) return;
+        var row = isUpright ? UprightRoadRow : LegendRow;
         for (var i = 0; i < alive.Length; i++)
         {
-            var y = RowAt(i, alive.Length + 1);
+            var y = RowAt(i, alive.Length + 1, row);
             roads.Sprite("Ring", Glyph(EpicRouteArt.Ring), Centre, new(0, y + 36), new(TokenSize * 1.04f), alive[i].Boss.TrailColour);
             RouteSign(roads, new(0, y + 36), alive[i].Boss);
-            Paragraph(alive[i].Boss.Name, TextRole.Emphasis, y);
+            Paragraph(roads, alive[i].Boss.Name, TextRole.Emphasis, isUpright ? 22 * UprightLetters : 22, y);
         }
         Paragraph(
-            alive[0].Nodes[^1] == alive[0].Whole[^1] ? "Never leave a coloured road, and its lord waits at the end."
+            roads, alive[0].Nodes[^1] == alive[0].Whole[^1] ? "Never leave a coloured road, and its lord waits at the end."
                 : "Never leave a coloured road, and its lord waits at the end of the next map.",
-            TextRole.Body, RowAt(alive.Length, alive.Length + 1) + 40);
-
-        void Paragraph(string english, TextRole role, float top)
-        {
-            var text = roads.Label("Text", english, role, 22, role == TextRole.Body ? UiFactory.MutedInk : null, TextAlignment.Top);
-            text.Box.Place(Centre, Top, new(0, top), new(LegendWidth, 110));
-        }
+            TextRole.Body, 22, RowAt(alive.Length, alive.Length + 1, row) + 40);
     }
 
-    private static float RowAt(int row, int rows) => ((rows - 1) / 2f - row) * LegendRow;
+    private static float RowAt(int row, int rows, float height) => ((rows - 1) / 2f - row) * height;
 
     private Box Column(string name, Vector2 side)
     {
         var column = legend!.Group(name);
         return column.Place(side, Centre, new((side.X * 2 - 1) * (LegendWidth / 2 + 8), 0), new(LegendWidth, 0));
     }
+
+    /// <summary>Adds a text that takes as many lines as it needs.</summary>
+    private static void Paragraph(Box column, string english, TextRole role, float size, float top) =>
+        column.Label("Text", english, role, size, role == TextRole.Body ? UiFactory.MutedInk : null, TextAlignment.Top)
+            .Box.Place(Centre, Top, new(0, top), new(LegendWidth, 110));
 
     private static void Line(Box column, string english, TextRole role, float size, float y, Colour? colour = null) =>
         column.Label("Line", english, role, size, Centre, new(0, y), LegendWidth, colour).OneLine(14);
