@@ -54,7 +54,7 @@ public static class BuffWords
     {
         var percent = (multiplier - 1) * 100;
         return multiplier > 2
-            ? string.Create(CultureInfo.InvariantCulture, $"×{multiplier:F1}")
+            ? string.Create(UiLocalization.Numbers, $"×{multiplier:F1}")
             : string.Create(CultureInfo.InvariantCulture, $"{(percent > 0 ? "+" : "")}{percent:F0}%");
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Content.Localization;
 
 namespace Varrow.Interface;
@@ -14,6 +15,8 @@ public static class UiLocalization
         ["Нохч-Келой"] = "Nohch Keloy", ["Кезеной-Ам"] = "Kezenoy Am",
     };
 
+    private static readonly NumberFormatInfo NumbersWithComma = new() { NumberDecimalSeparator = "," };
+
     private static readonly Dictionary<UiLanguage, TranslationCatalog> Translations = [];
     private static readonly HashSet<string> Missing = [];
     private static TranslationCatalog.Entry[]? entries;
@@ -27,6 +30,9 @@ public static class UiLocalization
 
     public static UiLanguage Language => language ??= ResolveLanguage(
         Preferences.GetString(PreferenceKey), Platform.Current.Languages is ["ru", ..]);
+
+    /// <summary>How numbers that aren't part of a translated text are written: 1.5 in English, 1,5 in the other languages.</summary>
+    public static NumberFormatInfo Numbers => Language == UiLanguage.English ? NumberFormatInfo.InvariantInfo : NumbersWithComma;
 
     /// <summary>The entries of all catalogues of both games.</summary>
     public static IReadOnlyList<TranslationCatalog.Entry> Entries =>

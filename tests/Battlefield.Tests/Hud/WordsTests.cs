@@ -1,6 +1,7 @@
 using Battlefield.Economy;
 using Battlefield.Hud;
 using Domain.Economy.Upgrades;
+using Varrow.Interface;
 
 namespace Battlefield.Tests.Hud;
 
@@ -64,6 +65,16 @@ public sealed class WordsTests
     {
         BuffData stone = new("", 0) { [Strength.WarriorSpeed] = .8f, [Strength.WarriorArmor] = 4, [Strength.WarriorHealth] = 1.1f };
         Assert.Equal("×4.0", BuffWords.Gain(stone));
+    }
+
+    [Fact]
+    public void Short_numbers_have_the_decimal_sign_of_the_language()
+    {
+        _ = new Field();
+        UiLocalization.Select(UiLanguage.Russian);
+        var written = (ShortNumbers.Compact(1250), BuffWords.Gain(new("", 0) { [Strength.WarriorArmor] = 4 }));
+        UiLocalization.Select(UiLanguage.English);
+        Assert.Equal(("1,3K", "×4,0"), written);
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Battlefield.Hud;
 
 /// <summary>Writes large numbers with few characters: 1.5K, 2.0M.</summary>
@@ -14,6 +12,6 @@ public static class ShortNumbers
         var decimals = size > 0 ? 1 : 0;
         rest = Math.Round(rest, decimals, MidpointRounding.AwayFromZero);
         var sign = amount < 0 ? "-" : signed ? "+" : "";
-        return sign + rest.ToString(decimals > 0 ? "F1" : "F0", CultureInfo.InvariantCulture) + Suffixes[size];
+        return sign + rest.ToString(decimals > 0 ? "F1" : "F0", UiLocalization.Numbers) + Suffixes[size];
     }
 }
