@@ -59,9 +59,9 @@ public sealed partial class WaveManager
                     (node == RouteNode.Village, PartyNews.IsParty) switch
                     {
                         (true, false) => "Walk to one: a kinsman to join you, or bread to heal you",
-                        (true, true) => "The first there decides: a kinsman to join you, or bread to heal you",
+                        (true, true) => "The first there decides: a kinsman joins, or bread heals you",
                         (false, false) => "Walk to one: the hearth to heal, or the sword-post to hit harder",
-                        (false, true) => "The first there decides: the hearth to heal, or the sword-post to hit harder",
+                        (false, true) => "The first there decides: the hearth heals, the sword-post hits harder",
                     }, HintSeconds);
                 tellAt += HintInterval;
             }
