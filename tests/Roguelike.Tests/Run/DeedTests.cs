@@ -40,7 +40,7 @@ public sealed class DeedTests : IDisposable
     {
         foreach (var boss in (int[])[1, 1, 1, 4]) Assert.Empty(DeedCatalog.Add(save, DeedCatalog.ThreeUlmars, boss, level: 1));
         var (entry, deed) = (save.Deed(DeedCatalog.ThreeUlmars, create: false), DeedCatalog.ById(DeedCatalog.ThreeUlmars)!);
-        Assert.Equal((2, UltimateBoss.Seska), (DeedCatalog.Progress(entry, deed), DeedCatalog.MissingBoss(entry, deed)));
+        Assert.Equal((2, UltimateBoss.Seska), (DeedCatalog.Progress(entry, deed), DeedCatalog.LastMissingBoss(entry, deed)));
         Assert.Single(DeedCatalog.Add(save, DeedCatalog.ThreeUlmars, 2, level: 1));
     }
 

@@ -63,11 +63,10 @@ public static class DeedCatalog
         return Math.Min(deed.Distinct ? Bits(progress) : progress, deed.SaveNeed);
     }
 
-    /// <summary>Returns a great boss who is still missing for the next tier of a deed, or null if none or all of them are.</summary>
-    public static UltimateBoss? MissingBoss(MetaSave.DeedEntry? entry, Deed deed) =>
-        deed.Distinct && entry is not null && ProgressAtNextTier(entry) is > 0 and var felled
-            ? UltimateBoss.All.OrderBy(static boss => boss.Number).FirstOrDefault(boss => (felled >> boss.Number - 1 & 1) == 0)
-            : null;
+    /// <summary>Returns the only great boss who is still missing for the next tier of a deed, or null if several are, or none.</summary>
+    public static UltimateBoss? LastMissingBoss(MetaSave.DeedEntry? entry, Deed deed) =>
+        deed.Distinct && entry is not null
+            && UltimateBoss.All.Where(boss => (ProgressAtNextTier(entry) >> boss.Number - 1 & 1) == 0).ToArray() is [var last] ? last : null;
 
     /// <summary>Credits a feat, and returns the deeds that are earned by it. A feat at a hard tier counts at every easier one as well.</summary>
     /// <param name="amount">Number of feats, or one bit for each if only different ones count.</param>
