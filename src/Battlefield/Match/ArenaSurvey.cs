@@ -187,6 +187,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
             match.Villages.Where(IsHostile).Sum(rival => rival.GetAssignedWarriors(place).Total), marching ?? coming.Total, garrison)
         {
             StartId = starts.Length > 1 ? starts.MinBy(start => SquaredDistance(at, start.Position))!.SceneId : default,
+            IsBegun = kind == BotTargetKind.NeutralTower && stronghold.Get<Garrison>()!.Inside.Total > 0,
         };
     }
 

@@ -20,9 +20,10 @@ public sealed partial class BotDecisionPolicy
     private static int Pressure(BotTargetSnapshot target) =>
         target.HostileInbound - (target.FriendlyInbound + target.GarrisonedCombatUnits);
 
-    private static BotTargetSnapshot? FindExpansion(BotParticipantSnapshot snapshot) =>
+    /// <param name="onlyBegun">Whether to leave out places where the bot has nobody yet.</param>
+    private static BotTargetSnapshot? FindExpansion(BotParticipantSnapshot snapshot, bool onlyBegun = false) =>
         snapshot.Targets
-            .Where(target => target is { Kind: BotTargetKind.NeutralTower, RemainingContributions: > 0 })
+            .Where(target => target is { Kind: BotTargetKind.NeutralTower, RemainingContributions: > 0 } && (target.IsBegun || !onlyBegun))
             .OrderBy(target => target.HostileInbound)
             .ThenBy(target => target.DistanceSquared)
             .ThenBy(Name, StringComparer.Ordinal)

@@ -59,6 +59,9 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         if (FindUnguarded(snapshot) is { } unguarded)
             return Contribute(
                 snapshot, unguarded, BotIntent.Upgrade, advancesCycle: false, maximumCount: settings.GuardsPerTower - GuardCount(unguarded));
+        // A place that isn't finished is shut to all other villages, even if the bot has enough towers by now.
+        if (towers >= settings.DesiredTowerCount && FindExpansion(snapshot, onlyBegun: true) is { } begun)
+            return Contribute(snapshot, begun, BotIntent.Expand, advancesCycle: false);
         if (attackNext && IsSafe(snapshot, towers)) return Attack(snapshot, advancesCycle: true);
         return FindInfrastructure(snapshot, towers) is { } place
             ? Contribute(

@@ -108,6 +108,9 @@ public sealed class BotTargetSnapshot
 
     public int GarrisonedCombatUnits { get; }
 
+    /// <summary>Whether some of the bot's warriors are already in a ruin or camp that needs more of them.</summary>
+    public bool IsBegun { get; init; }
+
     /// <summary>Where warriors for this place should set out; empty where there is no choice.</summary>
     public SceneEntityId StartId { get; init; }
 

@@ -98,6 +98,18 @@ public class BotDecisionPolicyTests
         }));
     }
 
+    /// <summary>A ruin that lacked one builder stayed shut to all other players for the rest of the match.</summary>
+    [Fact]
+    public void A_bot_finishes_the_ruin_that_it_has_begun_even_if_it_needs_no_further_tower()
+    {
+        BotDecisionPolicy content = new(new(1, 6, 4, 2, 1) { KeepsAttacking = true });
+        BotTargetSnapshot Ruin(bool isBegun) =>
+            new(SceneEntityId.Parse("ruin"), BotTargetKind.NeutralTower, [new BotUnitRequirement(BotDecisionPolicy.Builder, 1)], 1) { IsBegun = isBegun };
+        BotTargetSnapshot[] map = [Target("mine", BotTargetKind.OwnedTower, level: 1), Target("theirs", BotTargetKind.HostileVillage)];
+        Assert.Equal("Expand ruin: 1 builder", Describe(content.Plan(new([.. map, Ruin(isBegun: true)], Barracks))));
+        Assert.StartsWith("Attack theirs", Describe(content.Plan(new([.. map, Ruin(isBegun: false)], Barracks))));
+    }
+
     [Fact]
     public void A_tower_gets_its_guards_before_anything_else_is_built_or_attacked()
     {
