@@ -42,9 +42,16 @@ public sealed partial class BattleInterface
     {
         Sound("alarm");
         offscreenMarks.Show(first.Transform, AttentionIndicatorStyle.Attack);
-        ShowWarning(meansHouses ? $"To arms! Attackers heading for your houses: {people}"
-            : first.Destination.OrNull()?.Get<EnemyCamp>() != null ? $"Attackers heading for your camp: {people}"
-            : $"Attackers heading for your towers: {people}");
+        var meansCamp = first.Destination.OrNull()?.Get<EnemyCamp>() != null;
+        // A player with a single rival knows who comes.
+        if (match!.Villages.Count > 2 && first.OwnerVillage.OrNull() is { } attacker)
+            ShowWarning(meansHouses ? $"To arms! {NameOf(attacker)} attacks. Heading for your houses: {people}"
+                : meansCamp ? $"{NameOf(attacker)} attacks. Heading for your camp: {people}"
+                : $"{NameOf(attacker)} attacks. Heading for your towers: {people}");
+        else
+            ShowWarning(meansHouses ? $"To arms! Attackers heading for your houses: {people}"
+                : meansCamp ? $"Attackers heading for your camp: {people}"
+                : $"Attackers heading for your towers: {people}");
         if (meansHouses) PointAtGuard();
     }
 
