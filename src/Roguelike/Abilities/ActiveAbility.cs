@@ -32,6 +32,11 @@ public abstract class ActiveAbility : SkillBehaviour
 
     public virtual bool CanUse() => true;
 
+    /// <summary>
+    /// Words for a player who tries the ability while something other than its cooldown prevents it; empty if he can see what.
+    /// </summary>
+    public virtual string Hindrance => CanUse() ? "" : "NO FOE NEAR";
+
     /// <summary>Whether a good player would use the ability now. Bots ask for it.</summary>
     public virtual bool WantsAutoUse() => false;
 

@@ -15,6 +15,10 @@ public sealed class ChargeAbility : ActiveAbility
 
     public override float Cooldown => 16;
 
+    public override string Hindrance => HasKinsmen ? base.Hindrance : "NO KINSMEN";
+
+    private bool HasKinsmen => Array.Exists(SceneQuery.All<AllyFollower>(), IsKinsman);
+
     private float ChargeSeconds => Lasting(SecondsAt(Level));
 
     public static float SecondsAt(int level) => 6 + 2 * ExtraStacksAt(level);
@@ -32,8 +36,7 @@ public sealed class ChargeAbility : ActiveAbility
         return nearest.Found;
     }
 
-    public override bool CanUse() =>
-        Array.Exists(SceneQuery.All<AllyFollower>(), IsKinsman) && KinTarget(Hero) != null;
+    public override bool CanUse() => HasKinsmen && KinTarget(Hero) != null;
 
     public override bool WantsAutoUse()
     {

@@ -23,6 +23,8 @@ public sealed class HearthChainAbility : ActiveAbility
 
     public override float Cooldown => 12;
 
+    public override string Hindrance => "";
+
     private float Radius => 5.5f + .5f * ExtraStacks;
 
     private float Duration => Lasting(9 + 1.5f * ExtraStacks);

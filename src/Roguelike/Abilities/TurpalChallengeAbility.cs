@@ -26,6 +26,8 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     public override CombatTargetComponent? ForcedTarget => DuelStanding ? challenger : null;
 
+    public override string Hindrance => DuelStanding ? "" : base.Hindrance;
+
     private float Duration => Lasting(8 + ExtraStacks);
 
     private float Bonus => BonusAt(Level);

@@ -235,6 +235,22 @@ public sealed class HeroTests
         Assert.True(leap.ReadyIn > 0);
     }
 
+    /// <summary>A player took the button for broken when no foe was near enough.</summary>
+    [Theory]
+    [InlineData(10, false, "VOLLEY")]
+    [InlineData(30, false, "NO FOE NEAR")]
+    [InlineData(10, true, "NO KINSMEN")]
+    public void A_player_is_told_why_an_ability_does_nothing(float foeAt, bool charge, string expected)
+    {
+        using Field field = new();
+        field.Dummy(new(0, 0, foeAt), 1e6f);
+        ActiveAbility ability = charge ? field.Hero.Add<ChargeAbility>() : field.Hero.Add<VolleyAbility>();
+        PlayerCommands press = default;
+        press.PressAbility(ability.Slot);
+        field.Buttons.Press(press);
+        Assert.True(field.Until(() => Find.All<PopupText>().Any(text => text.Text == expected), patience: 2) < 2);
+    }
+
     /// <summary>The expected seconds are those that heroes have always needed at 60 frames a second.</summary>
     [Theory]
     [InlineData(HeroClass.Abrek, false, .327f)]

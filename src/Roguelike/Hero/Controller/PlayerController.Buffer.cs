@@ -68,6 +68,7 @@ public sealed partial class PlayerController
         if (buffered == BufferedAction.None) return;
         if (BufferExpired)
         {
+            if (buffered == BufferedAction.Ability) ExplainAbility(bufferedAbilitySlot);
             buffered = BufferedAction.None;
             return;
         }
@@ -101,6 +102,13 @@ public sealed partial class PlayerController
                 Begin(LightComboRoutine());
                 break;
         }
+    }
+
+    /// <summary>Tells the player why an ability that looks ready did nothing, since he would take its button for broken.</summary>
+    private void ExplainAbility(int slot)
+    {
+        if (Abilities.OrNull()?.Get(slot).OrNull() is { ReadyIn: <= 0, Hindrance: { Length: > 0 } why })
+            ShowOwnText(At + Vector3.UnitY * 1.8f, why, new(.8f, .8f, .8f));
     }
 
     private void Begin(IEnumerator<Wait> attack)
