@@ -135,19 +135,25 @@ public sealed partial class BattleInterface
         var foes = RaidersOf(ownVillage).ToArray();
         if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.At, aim) < abilities.Radius)) return;
         var eye = Commander.View.Camera;
-        var (at, velocity) = foes.MinBy(
-            foe => (eye.Sees(new(foe.At, foe.At)) ? 0 : 1, Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position)));
-        Commander.View.Show(at + AimLeadSeconds * velocity);
+        Commander.View.Show(foes.MinBy(
+            foe => (eye.Sees(new(foe.At, foe.At)) ? 0 : 1, Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position))).Soon);
     }
 
-    /// <summary>Returns the positions and velocities of all who attack a village.</summary>
-    private IEnumerable<(Vector3 At, Vector3 Velocity)> RaidersOf(Village ownVillage) => match == null
+    /// <summary>Returns where all who attack a village are now, and where they will be when the first shells fall.</summary>
+    private IEnumerable<(Vector3 At, Vector3 Soon)> RaidersOf(Village ownVillage) => match == null
         ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
-            .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.Velocity))
-        // Warriors of other machines have no velocity here, but look where they go.
+            .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.PlaceIn(AimLeadSeconds)))
         : match.Villages.Where(village => !IsAlly(village)).SelectMany(static village => village.OwnedWarriors)
             .Where(man => man != null && man.IsAlive && man.Destination.OrNull()?.Owner == ownVillage.Owner)
-            .Select(static man => (man.Transform.Position, man.GetCurrentMovementSpeed() * man.Transform.Forward));
+            .Select(static man => (man.Transform.Position, PlaceSoon(man)));
+
+    private static Vector3 PlaceSoon(Warrior man)
+    {
+        var walker = man.Get<Fighter>()!.Walker;
+        if (walker.IsOnGround) return walker.PlaceIn(AimLeadSeconds);
+        // Warriors of other machines have no way here, but look where they go.
+        return man.Transform.Position + AimLeadSeconds * man.GetCurrentMovementSpeed() * man.Transform.Forward;
+    }
 
     private void ShowOffers(VillageBuffs buffs, long purse)
     {
