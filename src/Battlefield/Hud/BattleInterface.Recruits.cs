@@ -53,6 +53,13 @@ public sealed partial class BattleInterface
         Commander.SelectedEntityChanged += TellOfPlace;
     }
 
+    /// <summary>Selects the tower whose mark the player has pressed, so that he can send people there at once.</summary>
+    private void SelectTower(Transform marked)
+    {
+        if (!abilities.IsTargeting && marked.Get<Tower>().OrNull()?.Get<WarriorDestination>() is { } place && Commander.CanSendTo(place))
+            Commander.SelectDestination(place);
+    }
+
     /// <summary>Whether the match hasn't begun or is paused, so that orders have no effect.</summary>
     private bool IsIdle => match != null && (!match.IsRunning || SceneSimulation.IsPaused(match));
 

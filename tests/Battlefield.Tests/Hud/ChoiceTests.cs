@@ -65,6 +65,18 @@ public sealed class ChoiceTests
     }
 
     [Fact]
+    public void Pressing_the_mark_of_a_tower_that_was_hit_selects_the_tower()
+    {
+        var (player, tower) = (Find.First<Commander>()!, Find.First<Tower>()!);
+        player.View.FocusOn(tower.Transform.Position + new Vector3(0, 0, 300));
+        Game.Step();
+        Find.First<OffscreenAttentionIndicator>()!.Show(tower.Transform, AttentionIndicatorStyle.DamagedTower);
+        Game.Step();
+        Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator").Owner.GetInChildren<Button>()!.Click();
+        Assert.Equal(tower.Get<EntitySelectionTarget>(), player.SelectedEntity);
+    }
+
+    [Fact]
     public void No_mark_lies_on_the_cross_that_ends_aiming()
     {
         var (eye, ability) = (Find.First<CameraMove>()!, Find.First<BattleInterface>()!.Hud!.Abilities[0]);
