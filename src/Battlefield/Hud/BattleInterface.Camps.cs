@@ -14,6 +14,9 @@ public sealed partial class BattleInterface
     private readonly HashSet<EnemyCamp> heldCamps = [];
     private OffscreenAttentionIndicator offscreenMarks = null!;
 
+    /// <summary>The camp from which recruits set out, as the player was told; null for his village.</summary>
+    private EnemyCamp? startCamp;
+
     private void WatchCamps()
     {
         WatchOwnCamps();
@@ -58,7 +61,8 @@ public sealed partial class BattleInterface
         && spawner.Get<EnemyCamp>()!.AggroVillage == Village;
 
     /// <summary>
-    /// Tells the player of camps that he has taken or lost. Recruits set out from a taken camp until he chooses his village again.
+    /// Tells the player of camps that he has taken or lost, and where recruits set out: from a taken camp, until he chooses another one
+    /// or his village.
     /// </summary>
     private void WatchOwnCamps()
     {
@@ -75,14 +79,21 @@ public sealed partial class BattleInterface
             }
             else if (heldCamps.Add(camp))
             {
+                startCamp = camp;
                 hud.Tell("The camp is yours. Recruits now set out from it");
                 if (hinted.Add("home")) hud.Report(WayHome);
+            }
+            else if (camp != startCamp && Village!.IsWarriorSpawnPoint(camp.Get<WarriorDestination>()))
+            {
+                startCamp = camp;
+                hud.Tell("Recruits now set out from this camp");
             }
         }
         var isAway = Village.OrNull() is { } ownVillage && !ownVillage.IsWarriorSpawnPoint(ownVillage.RecallDestination);
         if (isAway == hud.Recruits.SetOutFromCamp) return;
         hud.Recruits.SetOutFromCamp = isAway;
         if (isAway) return;
+        startCamp = null;
         hinted.Remove(WayHome);
         // The news that a camp is lost comes first.
         hud.Report("Recruits set out from the village again");
