@@ -51,11 +51,18 @@ public static partial class CoopFx
         [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number, difficulty: sent.Flags), IsEssential: true, Weight: ArenaWeight),
         [Kind.WaveCleared] = new(MostWave, static sent =>
         {
-            GameFeel.WaveClearSlomo();
+            // The flag says that time has already slowed down for a boss's fall.
+            if (sent.Flags == 0) GameFeel.WaveClearSlomo();
             JuiceKit.StopWarBed();
             JuiceKit.PlayWaveClear();
             NewsFeed.Tell($"Wave {sent.Number} cleared!", 2);
         }),
+        [Kind.BossFell] = new(0, static sent =>
+        {
+            GameFeel.BossFallSlomo();
+            JuiceKit.StopWarBed();
+            HazardPatch.PutOut();
+        }, Weight: 20),
         [Kind.Countdown] = new(99, static sent => NewsFeed.Tell(new News.Countdown(sent.Number))),
         [Kind.ChestUnsealed] = new(0, static sent =>
         {

@@ -8,6 +8,9 @@ public sealed partial class BossTrial : Component
 {
     private const int MapEnd = WaveManager.MapLength;
 
+    /// <summary>Seconds from the boss's death until the result is shown, in which he can be seen falling.</summary>
+    private const float FallSeconds = 4.5f;
+
     /// <summary>The lost trial that its player wants to repeat. It outlasts the scene, since every run begins in a new one.</summary>
     private static (int Boss, IReadOnlyDictionary<string, int> Picks, int Aul)? repeated;
 
@@ -115,7 +118,7 @@ public sealed partial class BossTrial : Component
         if (ended) yield break;
         Won = true;
         Finish("win");
-        yield return Wait.Seconds(3);
+        yield return Wait.Seconds(FallSeconds);
         game.TriggerGameOver();
     }
 

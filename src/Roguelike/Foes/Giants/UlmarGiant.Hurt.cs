@@ -11,6 +11,8 @@ public sealed partial class UlmarGiant
     /// <summary>Seconds after a flinch in which the giant doesn't flinch again.</summary>
     private const float FlinchLock = 2.5f;
 
+    // Seconds from the giant's death until his body sinks into the ground.
+    private float restSeconds = 1.3f;
     private double flinchImmuneUntil;
 
     protected override void HandleWound(float loss)
@@ -28,15 +30,20 @@ public sealed partial class UlmarGiant
         else Flinch();
     }
 
+    protected override void DropEverything()
+    {
+        StopRoutines();
+        IsWindingUp = IsAttacking = IsFlinching = twistQueued = false;
+        if (Rig != null) Rig.Cancel();
+    }
+
     private void Flinch()
     {
         if (IsFlinching || Clock.Now < flinchImmuneUntil) return;
         flinchImmuneUntil = Clock.Now + FlinchLock;
         if (IsAttacking && !IsWindingUp) return;
         Log.Info(LogMarkers.AttackCancelled);
-        StopRoutines();
-        IsWindingUp = IsAttacking = twistQueued = false;
-        if (Rig != null) Rig.Cancel();
+        DropEverything();
         Run(FlinchRoutine());
     }
 
@@ -75,7 +82,13 @@ public sealed partial class UlmarGiant
     private IEnumerator<Wait> SinkRoutine()
     {
         if (Walker != null) Walker.Enabled = false;
-        yield return Wait.Seconds(1.3f);
+        // A giant may die in the middle of a leap.
+        for (float rested = 0, fallSpeed = 0; rested < restSeconds; rested += Clock.Delta)
+        {
+            fallSpeed -= PhysicsSpace.Main.Gravity.Y * Clock.Delta;
+            Transform.Position = At with { Y = MathF.Max(At.Y - fallSpeed * Clock.Delta, MathF.Min(At.Y, 0)) };
+            yield return Wait.Frame;
+        }
         for (var sinking = 0f; sinking < .5f; sinking += Clock.Delta)
         {
             Transform.Position -= Vector3.UnitY * (4 * Clock.Delta);

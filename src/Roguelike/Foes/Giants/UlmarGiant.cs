@@ -48,6 +48,11 @@ public sealed partial class UlmarGiant : Foe
             ShowSteam();
             return;
         }
+        if (HasGivenUp && !IsDead)
+        {
+            RunAway();
+            return;
+        }
         if (warlordEnraged && !IsDead) TickRage();
         // The smith's forge bursts before he strikes again, since nothing hurts him until then.
         if (!Busy && (smith == null || !smith.IsAboutToBurst)) Fight();

@@ -69,6 +69,11 @@ public sealed class VotaDrummer : ThrallAbility
 
     private void FallSilent(Foe drummer)
     {
+        if (drummer.HasGivenUp)
+        {
+            Release();
+            return;
+        }
         var faltered = 0;
         foreach (var thrall in driven)
         {

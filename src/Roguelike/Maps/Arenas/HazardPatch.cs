@@ -84,6 +84,13 @@ public sealed class HazardPatch : Component
         return false;
     }
 
+    /// <summary>Lets all fires go out that don't burn for ever.</summary>
+    public static void PutOut()
+    {
+        foreach (var patch in All)
+            if (patch.Left is > FadeSeconds and < float.PositiveInfinity) patch.Lifetime -= patch.Left - FadeSeconds;
+    }
+
     /// <summary>Makes a renderer flicker with the fire and fade out at its end.</summary>
     public void BindGlow(Renderer glowRenderer)
     {
@@ -114,7 +121,7 @@ public sealed class HazardPatch : Component
         for (var i = 0; i < count; i++)
         {
             var target = Touched[i].Owner.GetInParents<CombatTargetComponent>();
-            if (target == null || !target.IsAlive || ImmuneTeam is { } spared && target.Membership.Value == spared) continue;
+            if (target == null || !target.IsAlive || !target.Receiver.CanReceiveDamage || ImmuneTeam is { } spared && target.Membership.Value == spared) continue;
             if (nextTickAt.TryGetValue(target, out var next) && Clock.Now < next) continue;
             nextTickAt[target] = Clock.Now + TickSeconds;
             Burn(target);

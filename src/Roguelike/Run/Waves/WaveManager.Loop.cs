@@ -25,9 +25,11 @@ public sealed partial class WaveManager
                 claimed = true;
                 OnRewardGranted?.Invoke(label);
             });
+            isRouted = false;
             yield return Wait.For(SpawnWave(WaveNumber));
             yield return Wait.For(FightWave());
-            if (AllHeroesDead()) yield break;
+            // A trial is over with its boss.
+            if (AllHeroesDead() || BossTrial.Active) yield break;
             HandleWaveCleared();
             if (campAhead) BoonDraw.BumpNextOffer();
             campAhead = false;
@@ -86,13 +88,14 @@ public sealed partial class WaveManager
 
     private void HandleWaveCleared()
     {
-        GameFeel.WaveClearSlomo();
+        // Time has already slowed down for the boss's fall.
+        if (!isRouted) GameFeel.WaveClearSlomo();
         JuiceKit.StopWarBed();
         JuiceKit.PlayWaveClear();
         Log.Info("[Roguelike] wave clear slomo");
         OnWaveCleared?.Invoke(WaveNumber);
         HeroEvents.BroadcastWaveCleared();
-        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber, reliable: true);
+        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber, flags: (byte)(isRouted ? 1 : 0), reliable: true);
         foreach (var ally in SceneQuery.All<AllyFollower>()) ally.ReviveIfDowned();
         var heroes = SceneQuery.All<PlayerController>();
         foreach (var hero in heroes) hero.ReviveIfDowned(.5f, "wave clear");

@@ -20,7 +20,7 @@ public sealed partial class WaveManager
 
     private int MeleeOnField => alive.Count - GiantsOnField - SlingersOnField;
 
-    private bool IsCurrent(WavePlan plan) => WaveNumber == plan.Wave && !AllHeroesDead();
+    private bool IsCurrent(WavePlan plan) => WaveNumber == plan.Wave && !isRouted && !AllHeroesDead();
 
     /// <summary>Sends the later surges of a composed wave as the earlier ones wear down.</summary>
     private IEnumerator<Wait> RunSurges(WavePlan plan)
@@ -107,7 +107,7 @@ public sealed partial class WaveManager
                 Warn(spots[i], BatchWarningRadius);
             }
             yield return Wait.Seconds(WarningSeconds);
-            for (var i = 0; i < spots.Count; i++)
+            for (var i = 0; i < spots.Count && IsCurrent(plan); i++)
             {
                 if (i < thralls)
                 {

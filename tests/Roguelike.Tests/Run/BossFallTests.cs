@@ -1,0 +1,67 @@
+using Engine;
+using Roguelike.Developer;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Maps;
+using Roguelike.Run;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Run;
+
+public sealed class BossFallTests : IDisposable
+{
+    private readonly Valley valley = new();
+
+    public void Dispose()
+    {
+        DeveloperSettings.Wave.Set(null);
+        UltimateRoute.Forced = null;
+        valley.Dispose();
+    }
+
+    /// <summary>The crowd struck on after the boss had fallen, and fires burnt on, so that a hero could lose a fight that he had won.</summary>
+    [Theory]
+    [InlineData("seska")]
+    [InlineData("pkharmat")]
+    [InlineData("sarmak")]
+    [InlineData(null)]
+    public void Whoever_fells_the_boss_of_a_map_has_won_and_is_safe(string? boss)
+    {
+        DeveloperSettings.Wave.Set($"{WaveManager.MapLength}");
+        UltimateRoute.Forced = UltimateBoss.ById(boss);
+        Valley.Run.StartRun();
+        var (hero, waves) = (Valley.Run.Hero!, Valley.Run.Waves!);
+        hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        UlmarGiant? giant = null;
+        Until(() => (giant = Find.All<UlmarGiant>().FirstOrDefault(static one => one.IsBoss)) != null && waves.AliveCount > 12);
+        for (var i = 0; i < 600; i++) Game.Step();
+        var crowd = waves.AliveCount - 1;
+        Assert.InRange(crowd, 5, 30);
+        hero.Health.SetCurrentAndMaxHealth(1, 100);
+        Burning.Ignite(hero.Targetable!, 50, 10);
+        HazardPatch.Spawn(hero.Transform.Position, 3, 50, 20);
+
+        giant!.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        var slowest = 1f;
+        Until(() =>
+        {
+            slowest = MathF.Min(slowest, Clock.Scale);
+            Assert.False(hero.IsDead);
+            Assert.All(Find.All<ThrallWarrior>(), static thrall => Assert.False(thrall.IsWindingUp));
+            return waves.AliveCount == 0;
+        });
+        Assert.InRange(slowest, .1f, .3f);
+        Until(() => Valley.Run.WavesCleared == 1 && hero.Targetable!.Receiver.CanReceiveDamage);
+        Assert.Equal(1, Clock.Scale);
+    }
+
+    private static void Until(Func<bool> happens)
+    {
+        for (var frame = 0; frame < 60 * 60; frame++)
+        {
+            if (happens()) return;
+            Game.Step();
+        }
+        Assert.Fail("Waited in vain.");
+    }
+}
