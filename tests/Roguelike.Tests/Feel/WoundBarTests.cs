@@ -37,4 +37,29 @@ public sealed class WoundBarTests : FeelScene
             return (view.WorldToViewport(Vector3.Transform(-half, place)), view.WorldToViewport(Vector3.Transform(half, place)));
         }
     }
+
+    /// <summary>The sum of a fight's damage stood on the name and the bar of a boss for as long as he was struck.</summary>
+    [Fact]
+    public void The_damage_done_to_a_great_boss_leaves_his_name_and_his_bar_readable()
+    {
+        var boss = Body(CombatTeam.Enemy).Owner;
+        boss.Transform.LocalScale = new(3);
+        WoundBar.AddTo(boss);
+        WoundBar.MakeBossBar(boss, UltimateBoss.All[0]);
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        view.Transform.Position = new(0, 4, -11);
+        Pass(.02f);
+        var frame = Find.All<SpriteRenderer>().MaxBy(static strip => strip.Transform.Scale.X)!.Transform;
+        DamagePopup.Spawn(frame.Position, 900, crit: true, hostileHit: true);
+        DamagePopup.Spawn(frame.Position + new Vector3(0, -1.5f, -1), 40, crit: false, hostileHit: true, bleed: true);
+        for (var i = 0; i < 30; i++)
+        {
+            Pass(.02f);
+            var bottom = view.WorldToViewport(frame.Position - view.Transform.Up * frame.Scale.Y / 2).Y;
+            foreach (var number in Find.All<PopupText>().Where(static text => text.Text is "900" or "40" && text.Transform.Parent!.Get<DamagePopup>() != null))
+                Assert.InRange(view.WorldToViewport(number.Transform.Position + view.Transform.Up * number.Size.Y / 2).Y, 0, bottom + .01f);
+        }
+        DamagePopup.Clear();
+        Pass(.1f);
+    }
 }

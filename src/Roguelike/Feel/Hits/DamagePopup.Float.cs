@@ -31,7 +31,7 @@ public sealed partial class DamagePopup
         }
         place += drift * Clock.Delta;
         var view = Camera.Main;
-        Transform.Position = isNumber || view == null ? place : OnScreen(view, place);
+        Transform.Position = view == null ? place : isNumber ? BelowBossBars(view, place) : OnScreen(view, place);
         var topFade = 1f;
         if (view != null)
         {
@@ -62,6 +62,15 @@ public sealed partial class DamagePopup
         var ray = view.ViewportToRay(new(spot.X, spot.Y));
         var (origin, forward) = (view.Transform.Position, view.Transform.Forward);
         return ray.At((spot.Z - Vector3.Dot(ray.Origin - origin, forward)) / Vector3.Dot(ray.Direction, forward));
+    }
+
+    /// <summary>Returns the place for a number that leaves the names and bars of great bosses readable.</summary>
+    private Vector3 BelowBossBars(Camera view, Vector3 world)
+    {
+        var spot = view.WorldToViewport(world);
+        if (spot.Z <= MinCameraDistance) return world;
+        var height = WoundBar.ClearHeight(view, spot, HalfSize(view, this, spot));
+        return height == spot.Y ? world : PlaceInWorld(view, spot with { Y = height });
     }
 
     /// <summary>Returns the place for a text that keeps it inside its area of the view, and clear of numbers and older texts.</summary>
