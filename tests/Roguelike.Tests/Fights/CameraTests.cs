@@ -1,9 +1,11 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
@@ -51,8 +53,8 @@ public sealed class CameraTests : IDisposable
 
     /// <summary>For a great boss the camera stands and looks far above the hero, which it mustn't do from two metres away.</summary>
     [Theory]
-    [InlineData(false, 25)]
-    [InlineData(true, 30)]
+    [InlineData(false, 27)]
+    [InlineData(true, 32)]
     public void A_hero_with_his_back_to_a_wall_stays_in_the_picture_with_a_great_boss(bool locksOn, float furthest)
     {
         var boss = meadow.Dummy(new(0, 0, 4), 100);
@@ -65,7 +67,45 @@ public sealed class CameraTests : IDisposable
         meadow.Pass(1);
         var toHeart = meadow.Hero.Transform.Position + Vector3.UnitY - camera.Transform.Position;
         Assert.InRange(Angles.Between(toHeart, camera.Transform.Forward), 0, furthest);
-        Assert.InRange(camera.Transform.Forward.Y, -.35f, 0);
+        Assert.InRange(camera.Transform.Forward.Y, -.5f, 0);
+    }
+
+    /// <summary>Bowmen stand with their backs to the stakes, where the camera showed nothing but their heads.</summary>
+    [Theory]
+    [InlineData(31)]
+    [InlineData(0)]
+    public void The_camera_looks_over_the_stakes_behind_a_hero_without_a_jump(float pitch)
+    {
+        meadow.Hero.ApplyLookDelta(0, pitch - meadow.Hero.CameraPitch);
+        new SceneObject("Arena").Add<ArenaPalisade>();
+        meadow.Pass(3);
+        var (before, step) = (camera.Transform.Position - meadow.Hero.Transform.Position, 0f);
+        for (var z = 0f; z > -26.8f; z -= .08f)
+        {
+            meadow.Hero.Transform.Position = new(0, 0, z);
+            Game.Step();
+            var now = camera.Transform.Position - meadow.Hero.Transform.Position;
+            (before, step) = (now, MathF.Max(step, Vector3.Distance(now, before)));
+        }
+        meadow.Pass(1);
+        Assert.InRange(step, 0, .2f);
+        Assert.InRange(Away, 6, 7.3f);
+        Assert.InRange(camera.Transform.Position.Y, 3, 5);
+    }
+
+    /// <summary>Where a wall leaves no room, the hero filled the picture and hid the fight.</summary>
+    [Fact]
+    public void The_camera_rises_over_the_head_of_a_hero_with_his_back_to_a_wall()
+    {
+        var view = camera.Add<Camera>();
+        meadow.Pass(.5f);
+        var wall = new SceneObject("Wall").Add<BoxCollider>();
+        (wall.Size, wall.Centre) = (new(10, 10, 1), new(0, 5, -2));
+        meadow.Pass(2);
+        var head = view.WorldToViewport(new(0, 1.9f, 0));
+        Assert.InRange(head.Y, .2f, .5f);
+        // The chest of a foe who stands four metres in front of him.
+        Assert.InRange(view.WorldToViewport(new(0, 1.3f, 4)).Y, head.Y + .02f, .8f);
     }
 
     /// <summary>The lintel is in the way only where the camera shows a great boss, and not where it then evades to.</summary>

@@ -68,6 +68,21 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Smoothing time of that push.</summary>
     private const float StonePushSeconds = .2f;
 
+    /// <summary>Metres above the hero's feet at which the camera looks over the stakes around an arena.</summary>
+    private const float AboveFence = 3.2f;
+
+    /// <summary>Smoothing time, in seconds, of its rise to that height, and of the one over the hero's head.</summary>
+    private const float FenceEase = .2f, OverheadEase = .25f;
+
+    /// <summary>
+    /// Degrees by which the camera rises at most when a wall has pushed it as near as it goes, the angle above which it doesn't rise, and
+    /// metres ahead of the hero at which it then looks: over his head, since he would hide the fight.
+    /// </summary>
+    private const float OverheadDegrees = 18, OverheadPitch = 45, OverheadLook = .9f;
+
+    /// <summary>Metres of free way to the camera below which it begins to rise.</summary>
+    private const float OverheadFrom = 4.5f;
+
     // What stands between the hero and the camera.
     private readonly Hit[] occluders = new Hit[24];
     private Camera? view;
@@ -76,6 +91,13 @@ public sealed partial class ThirdPersonCamera : Component
         shakeIntensity, baseFov = -1, fovPunch, fovPunchVelocity, aimZoom, aimZoomVelocity, freeDistance, freeDistanceVelocity, behindStoneSeconds;
     private double shakeUntil;
     private Tremor tremor;
+
+    // Degrees by which the camera has risen to look over the stakes, and whether they are in its way.
+    private float overFence, overFenceVelocity;
+    private bool behindFence;
+
+    // How far the camera has risen over the hero's head, from 0 to 1.
+    private float overhead, overheadVelocity;
     // The usual distance and height, kept while the camera frames a great boss.
     private (float Distance, float LookHeight)? framingBefore;
     private float aside, asideVelocity, below, belowVelocity, lowered, loweredVelocity, currentDistance = -1, currentDistanceVelocity;
@@ -137,6 +159,7 @@ public sealed partial class ThirdPersonCamera : Component
         bossShare = FramesBoss ? 1 : 0;
         (room, roomVelocity) = (1, 0);
         loweredVelocity = currentDistanceVelocity = bossShareVelocity = 0;
+        overFence = overFenceVelocity = overhead = overheadVelocity = 0;
         smoothedPivot = Pivot;
         freeDistance = 0;
         Transform.Position = FindPosition(smoothedPivot);
@@ -208,9 +231,11 @@ public sealed partial class ThirdPersonCamera : Component
     private Vector3 FindPosition(Vector3 pivot)
     {
         var wantedDistance = currentDistance + upright * UprightFurther;
-        var direction = FindDirection(lowered);
         if (bossShare > 0) MeasureRoom(wantedDistance);
+        RiseOverhead(pivot, wantedDistance);
+        var direction = FindDirection(lowered, overhead);
         var (walls, stones) = FindObstacles(pivot, direction, wantedDistance);
+        RiseOverFence(pivot, direction, wantedDistance);
         behindStoneSeconds = stones < wantedDistance ? behindStoneSeconds + Clock.Delta : 0;
         var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
         var free = clear < wantedDistance ? MathF.Max(clear - WallGap, MinDistance) : wantedDistance;
@@ -225,10 +250,12 @@ public sealed partial class ThirdPersonCamera : Component
     }
 
     /// <summary>Returns the direction from the pivot to the camera if that stands some degrees lower than the chosen angle.</summary>
-    private Vector3 FindDirection(float degreesLower)
+    /// <param name="over">How far it has risen over the hero's head.</param>
+    private Vector3 FindDirection(float degreesLower, float over = 0)
     {
+        var pitch = Lower(Target!.CameraPitch, degreesLower - upright * UprightSteeperDegrees) + riseDegrees + overFence;
         var turn = Rotations.Euler(
-            Lower(Target!.CameraPitch, degreesLower - upright * UprightSteeperDegrees) + riseDegrees,
+            pitch + over * Math.Clamp(OverheadPitch - pitch, 0, OverheadDegrees),
             Target.CameraYaw + sideDegrees + aside * AsideOrbitShare, 0);
         return Vector3.Transform(-Vector3.UnitZ, turn);
     }
@@ -246,13 +273,37 @@ public sealed partial class ThirdPersonCamera : Component
         room = Smooth.Follow(room, share, ref roomVelocity, RoomEase, Clock.RealDelta);
     }
 
+    /// <summary>
+    /// Lets the camera rise the more, the nearer to the hero a wall pushes it. The way to its usual place is measured, since from above the
+    /// same wall may be further away.
+    /// </summary>
+    private void RiseOverhead(Vector3 pivot, float distance)
+    {
+        var walls = FindObstacles(pivot, FindDirection(lowered), distance).Walls;
+        var pushed = walls < distance ? Math.Clamp((OverheadFrom - walls) / (OverheadFrom - MinDistance), 0, 1) : 0;
+        overhead = Smooth.Follow(overhead, pushed, ref overheadVelocity, OverheadEase, Clock.RealDelta);
+    }
+
+    /// <summary>
+    /// Lets the camera rise above the stakes of an arena while the hero has them at his back. If they pushed the camera in, he would hide
+    /// the fight.
+    /// </summary>
+    private void RiseOverFence(Vector3 pivot, Vector3 direction, float distance)
+    {
+        var height = Target!.Transform.Position.Y + AboveFence - pivot.Y;
+        var missing = (MathF.Asin(Math.Clamp(height / distance, -1, 1)) - MathF.Asin(direction.Y)) * Angles.ToDegrees + overFence;
+        overFence = Smooth.Follow(overFence, behindFence ? MathF.Max(missing, 0) : 0, ref overFenceVelocity, FenceEase, Clock.RealDelta);
+    }
+
     /// <summary>Returns the metres from a pivot to the nearest wall and to the nearest stone; infinity if there is none.</summary>
     private (float Walls, float Stones) FindObstacles(Vector3 pivot, Vector3 direction, float distance)
     {
         var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
         var count = Cast.Sphere(pivot, ProbeRadius, direction, distance, occluders, triggers: false);
+        behindFence = false;
         foreach (var hit in occluders.AsSpan(0, count))
-            if (!Blocks(hit.Collider)) continue;
+            if (hit.Collider.Owner.Get<FenceWall>() != null) behindFence = true;
+            else if (!Blocks(hit.Collider)) continue;
             else if (hit.Collider is CapsuleCollider) stones = MathF.Min(stones, hit.Distance);
             else walls = MathF.Min(walls, hit.Distance);
         return (walls, stones);
@@ -298,7 +349,7 @@ public sealed partial class ThirdPersonCamera : Component
         }
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
         lockOffset = atOnce ? toward : Smooth.Follow(lockOffset, toward, ref lockOffsetVelocity, LockEase, Clock.RealDelta);
-        lookAt += ahead * lockOffset.Z + Vector3.UnitY * lockOffset.Y;
+        lookAt += ahead * (lockOffset.Z + overhead * OverheadLook) + Vector3.UnitY * lockOffset.Y;
         Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(lookAt - Transform.Position)
             * Rotations.About(Vector3.UnitX, below);
     }

@@ -52,9 +52,13 @@ public sealed class ArenaPalisade : Component
             SceneObject wall = new("Boundary", ring.Transform);
             var turn = Rotations.About(Vector3.UnitY, i * WallStep);
             wall.Transform.Place(Vector3.Transform(new(0, 0, wallDistance), turn) + new Vector3(0, 4, 0), turn);
+            wall.Add<FenceWall>();
             var box = wall.Add<BoxCollider>();
             box.Size = new(wallDistance * MathF.Tau / WallSegments + .3f, 8, 1);
             walls[i] = box;
         }
     }
 }
+
+/// <summary>Marks an invisible wall above the stakes. It stops bodies, but the camera can look over the stakes.</summary>
+public sealed class FenceWall : Component;
