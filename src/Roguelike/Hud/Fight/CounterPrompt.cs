@@ -3,7 +3,7 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>Tells the player that a blow would do more damage right now.</summary>
+/// <summary>Tells the player that a blow would do more damage right now. It stands beside the hero, whose blow he wants to see.</summary>
 internal sealed class CounterPrompt
 {
     private readonly Image plate;
@@ -11,7 +11,7 @@ internal sealed class CounterPrompt
 
     public CounterPrompt(Box hud)
     {
-        plate = hud.Plate("CounterPrompt", PlateKind.Selection, Bottom, Centre, new(0, 276), new(560, 68), 1.6f);
+        plate = hud.Plate("CounterPrompt", PlateKind.Selection, Bottom, Centre, new(430, 276), new(560, 68), 1.6f);
         text = plate.AddPlateText("Text", TextRole.Caption, 30);
         LocalizedText.Set(text, "COUNTER  —  STRIKE");
         plate.Owner.SetActive(false);

@@ -198,8 +198,8 @@ internal sealed class RunViews
         var upright = Root.IsUpright();
         wave.SetPosition(inCorner: upright);
         boons.Box.Position = new(-28, upright ? -152 : -28);
-        // On an upright screen the right thumb's buttons reach to the middle.
-        counter.Box.Position = new(0, upright ? 700 : 430);
+        // Below the hero. On an upright screen the right thumb's buttons reach to the middle.
+        counter.Box.Position = new(0, upright ? 700 : 90);
         PlaceMap(touch.Hidden);
         PlaceStrip();
     }
