@@ -62,4 +62,23 @@ public sealed class WoundBarTests : FeelScene
         DamagePopup.Clear();
         Pass(.1f);
     }
+
+    /// <summary>The bar of a warlord who stood near was behind the plate that counts his wave.</summary>
+    [Fact]
+    public void The_bar_of_a_giant_who_stands_near_stays_below_the_head_up_display()
+    {
+        var giant = Body(CombatTeam.Enemy).Owner;
+        giant.Transform.LocalScale = new(2.6f);
+        WoundBar.AddTo(giant);
+        giant.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        foreach (var away in new[] { -5f, -9, -20 })
+        {
+            view.Transform.Position = new(0, 3, away);
+            Pass(.02f);
+            var frame = Find.All<SpriteRenderer>().MaxBy(static strip => strip.Transform.Scale.X)!;
+            Assert.True(frame.Owner.Active);
+            Assert.InRange(view.WorldToViewport(frame.Transform.Position).Y, .5f, .86f);
+        }
+    }
 }

@@ -26,11 +26,11 @@ public sealed class WoundBar : Component
     /// <summary>Metres from the bar's middle up to the name, and from the name to its shadow, before the bar is scaled.</summary>
     private const float NameAbove = .17f, NameShade = .012f;
 
-    /// <summary>Share of the picture's upper half that the head-up display leaves to names.</summary>
-    private const float NameAreaShare = .7f;
+    /// <summary>Share of the picture's upper half that the head-up display leaves to names and bars.</summary>
+    private const float FreeShare = .7f;
 
-    /// <summary>Share of the way from the camera to the boss at which a lowered name hangs.</summary>
-    private const float LoweredNameShare = .6f;
+    /// <summary>Share of the way from the camera to the body at which a lowered bar hangs.</summary>
+    private const float LoweredShare = .6f;
 
     private static readonly Colour Frame = new(.07f, .06f, .05f, .8f), Blood = new(.72f, .13f, .1f);
 
@@ -129,31 +129,42 @@ public sealed class WoundBar : Component
         var view = Camera.Main;
         if (!shows || view == null) return;
         bar.Rotation = view.Transform.Rotation;
+        bar.LocalPosition = default;
         if (name != null) ShowName(view, name);
+        else bar.LocalScale = new(1);
+        KeepBelowHud(view);
         fill.LocalScale = new(Width * healthLeft, Height, 1);
         fill.LocalPosition = fill.LocalPosition with { X = -Width / 2 * (1 - healthLeft) };
     }
 
-    /// <summary>
-    /// Keeps the name readable: up close it is no larger than from afar, it moves sideways to be seen whole, and it moves down where
-    /// the head-up display covers the sky. There it hangs in front of the boss, not inside him.
-    /// </summary>
+    /// <summary>Keeps the name readable: up close it is no larger than from afar, and it moves sideways to be seen whole.</summary>
     private void ShowName(Camera view, PopupText nameText)
     {
         var cameraTransform = view.Transform;
         var offset = Transform.Position - cameraTransform.Position;
         var depth = MathF.Max(Vector3.Dot(offset, cameraTransform.Forward), view.Near);
         bar.LocalScale = new(BossScale * depth / FullSizeFrom);
-        bar.LocalPosition = default;
         var halfName = nameText.Size.X * bar.Scale.X / 2;
         var halfView = depth * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2);
         var (sideways, maxSideways) = (Vector3.Dot(offset, cameraTransform.Right), MathF.Max(0, halfView * view.Aspect - halfName));
         var shift = Math.Clamp(sideways, -maxSideways, maxSideways) - sideways;
         bar.Position += Math.Clamp(shift, -halfName, halfName) * cameraTransform.Right;
-        var excess = Vector3.Dot(offset, cameraTransform.Up) + 2 * NameAbove * bar.Scale.Y - NameAreaShare * halfView;
+    }
+
+    /// <summary>
+    /// Moves the bar down where the head-up display covers the sky, as with a giant who stands near. There it hangs in front of him, not
+    /// inside him.
+    /// </summary>
+    private void KeepBelowHud(Camera view)
+    {
+        var cameraTransform = view.Transform;
+        var offset = bar.Position - cameraTransform.Position;
+        var depth = MathF.Max(Vector3.Dot(offset, cameraTransform.Forward), view.Near);
+        var top = Vector3.Dot(offset, cameraTransform.Up) + (name != null ? 2 * NameAbove : Height) * bar.Scale.Y;
+        var excess = top - FreeShare * depth * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2);
         if (excess <= 0) return;
-        bar.Position = Vector3.Lerp(cameraTransform.Position, bar.Position - excess * cameraTransform.Up, LoweredNameShare);
-        bar.LocalScale *= LoweredNameShare;
+        bar.Position = Vector3.Lerp(cameraTransform.Position, bar.Position - excess * cameraTransform.Up, LoweredShare);
+        bar.LocalScale *= LoweredShare;
     }
 
     private void WriteName()
