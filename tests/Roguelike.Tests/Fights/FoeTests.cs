@@ -207,6 +207,23 @@ public sealed class FoeTests
         Assert.Equal(!rolls, Find.All<PopupText>().Any(static text => text.Text == "20"));
     }
 
+    /// <summary>A warlord's last stone killed heroes who had just slain him.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_stones_of_a_fallen_giant_hurt_nobody(bool rolls)
+    {
+        using Field field = new();
+        var giant = field.Giant(new(0, 0, 14));
+        Component stone = rolls
+            ? Millstone.Roll(giant.Self!, new(0, 0, 6), -Vector3.UnitZ, 20, 26, 11)
+            : UlmarRock.Throw(giant.Self!, new(0, 4, 12), new(0, 1, 0), damage: 20, flight: .8f, scale: 1, radius: 2.3f);
+        giant.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        field.Until(() => stone == null || stone.Transform.Position.Z < -3, 1);
+        Assert.NotNull(giant.Owner);
+        Assert.Equal(100, field.Hero.Health!.CurrentHealth);
+    }
+
     /// <summary>Rage reddens everything that a giant wears, but he only holds the stone that he is about to roll.</summary>
     [Fact]
     public void A_warlord_who_grows_angry_with_a_millstone_in_his_hands_does_not_redden_it()

@@ -79,7 +79,7 @@ public sealed class Millstone : Component
             GameFeel.ShakeAt(Transform.Position, .08f, .2f, 12);
         }
         if (Clock.Now >= expiresAt) Crumble();
-        else if (owner != null && !RoguelikeNetworkManager.IsRemoteClient) Crush(owner);
+        else if (UlmarRock.CanHurt(owner) && !RoguelikeNetworkManager.IsRemoteClient) Crush(owner);
     }
 
     private static SceneObject Build(Vector3 centre, Vector3 direction)

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Roguelike.Foes;
 
 /// <summary>Any thrown object that flies in an arc and bursts where it lands: boulders, sling stones, fireballs, arrows.</summary>
@@ -70,6 +72,10 @@ public sealed partial class UlmarRock : Component
         JuiceKit.BoulderMesh is { } boulder
             ? (boulder, JuiceKit.BoulderMaterial)
             : (Primitives.Sphere, new(Shader.Find("Standard")) { Colour = new(.45f, .42f, .38f) });
+
+    /// <summary>Whether what a fighter has thrown still does damage. A giant's stones don't once he has fallen.</summary>
+    public static bool CanHurt([NotNullWhen(true)] CombatTargetComponent? thrower) =>
+        thrower != null && (thrower.IsAlive || !Hostiles.IsGiant(thrower));
 
     public static void PlayImpact(Vector3 at, float size)
     {
@@ -156,7 +162,7 @@ public sealed partial class UlmarRock : Component
             $"[Roguelike] rock hit {other.Name} after {Clock.Now - thrownAt:0.00}s, "
             + $"{Vector3.Distance(at, thrownFrom):0.0} m from the hand (launched at y {thrownFrom.Y:0.0})");
         CoopFx.Show(CoopFx.Kind.RockImpact, at, Size);
-        if (owner != null) Burst(owner, at);
+        if (CanHurt(owner)) Burst(owner, at);
         Owner.Destroy();
     }
 
