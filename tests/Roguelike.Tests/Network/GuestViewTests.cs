@@ -103,6 +103,23 @@ public sealed class GuestViewTests
         static FarMachine.Heard Pause(float holds) => FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, holds, 0));
     }
 
+    [Fact]
+    public void A_guest_sees_the_boss_of_a_map_fall_as_slowly_as_the_host_does_and_only_once()
+    {
+        using Valley valley = new();
+        using FarHost host = new();
+        var fire = HazardPatch.Spawn(default, 1, 0, lifetime: 20);
+        host.Tell([Tell(CoopFx.Kind.BossFell, 0)], static () => { });
+        Assert.InRange(Clock.Scale, .1f, .3f);
+        Valley.Pass(240);
+        Assert.Equal((1, true), (Clock.Scale, fire == null));
+        host.Tell([Tell(CoopFx.Kind.WaveCleared, 1)], static () => { });
+        Assert.Equal(1, Clock.Scale);
+        RoguelikeNetworkManager.StopSession();
+
+        static FarMachine.Heard Tell(CoopFx.Kind kind, byte flags) => FarMachine.Heard.Of(new CoopFx.FxMessage(kind, default, 16, flags));
+    }
+
     /// <summary>The deadly blow is reported after the skill that saved the hero.</summary>
     [Fact]
     public void A_guest_who_cheats_death_is_not_shown_as_fallen()
