@@ -23,7 +23,6 @@ public sealed partial class WorldLife : Component
 
     private readonly List<CharacterBody> characters = [];
     private readonly Dice flockRng = new(4401);
-    private RoguelikeGameController? game;
     private double nextRefresh, nextFlock = 6;
     private FootShadows footShadows = null!;
 
@@ -111,12 +110,11 @@ public sealed partial class WorldLife : Component
         return false;
     }
 
-    /// <summary>Returns the hero's heart, which nothing may hide from the camera that follows him; zeros if there is no such camera.</summary>
-    private Vector4 HeroViewTarget(Camera? camera)
-    {
-        if (camera == null || camera.Get<ThirdPersonCamera>().OrNull() is not { Enabled: true }) return default;
-        if (game == null) game = Find.First<RoguelikeGameController>();
-        return game != null && game.Hero != null && game.Hero.IsActiveAndEnabled
-            ? new(game.Hero.Transform.Position + Vector3.UnitY, 1) : default;
-    }
+    /// <summary>
+    /// Returns the heart of the hero whom the camera follows, since nothing may hide him; zeros if it follows none. On a guest's machine
+    /// the hero is there, but his controller is disabled.
+    /// </summary>
+    private static Vector4 HeroViewTarget(Camera? camera) =>
+        camera != null && camera.Get<ThirdPersonCamera>().OrNull() is { Enabled: true, Target: var hero } && hero != null && hero.Owner.Active
+            ? new(hero.Transform.Position + Vector3.UnitY, 1) : default;
 }

@@ -95,6 +95,20 @@ public sealed class GuestScreenTests
         Assert.True(inGorge > 60 && inNothing < inGorge / 3, $"{inGorge} frames in a gorge, {inNothing} nowhere");
     }
 
+    /// <summary>A guest's hero was often hidden behind a stone, since only the host's screen knew whom nothing may hide.</summary>
+    [Fact]
+    public void Things_in_front_of_a_guests_own_hero_can_fade()
+    {
+        var tape = Record();
+        using Valley valley = new();
+        using FarHost host = new();
+        host.Tell(tape, static () => { });
+        var (hero, seen) = (Valley.Run.Hero!, ShaderGlobals.Vector("_RLViewTarget"));
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal(1, seen.W);
+        Assert.InRange(Ground.Distance(hero.Transform.Position, new(seen.X, seen.Y, seen.Z)), 0, .1f);
+    }
+
     [Fact]
     public void A_guest_reads_who_struck_him_down_also_after_his_host_has_left()
     {
