@@ -239,12 +239,16 @@ public sealed partial class PvpMatch : Component
         Relay();
     }
 
-    /// <summary>Sets a fighter down far from the others with full health, and protects him for a moment.</summary>
+    /// <summary>
+    /// Sets a fighter down far from the others with full health, where he and his player look into the arena, and protects him for a
+    /// moment.
+    /// </summary>
     private void Revive(Fighter fighter, string why)
     {
         var (hero, place) = (fighter.Hero, SpawnPoint(fighter.Hero));
         var inward = -Ground.Flat(place);
         ArenaMapDirector.MoveBody(hero, place, inward.LengthSquared() > .01f ? Rotations.Look(inward) : Quaternion.Identity);
+        hero.SetCameraFacing(Ground.Yaw(inward));
         fighter.RespawnAt = -1;
         if (hero.Health != null)
         {

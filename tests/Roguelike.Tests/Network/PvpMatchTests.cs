@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Canvas;
+using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Abilities;
 using Roguelike.Hero;
@@ -12,6 +13,7 @@ using Roguelike.Scenes;
 using Roguelike.Skills;
 using Roguelike.Tests.Fights;
 using Roguelike.Tests.Run;
+using Varrow.EngineRuntime;
 using Varrow.Interface;
 
 namespace Roguelike.Tests.Network;
@@ -95,6 +97,18 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(RunState.GameOver, game.State);
         var table = Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver).Transform.Descendant("CoopTable")!.Owner;
         Assert.Equal(["P2", "0", "0", "1"], table.GetAllInChildren<Label>().Select(static label => label.Text).TakeLast(4));
+    }
+
+    /// <summary>Both once looked at the fence behind them, and had to search for each other.</summary>
+    [Fact]
+    public void Players_look_into_the_arena_when_their_heroes_are_set_down()
+    {
+        first.SetCameraFacing(10);
+        second.SetCameraFacing(200);
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(.1f);
+        foreach (var hero in new[] { first, second })
+            Assert.Equal(0, Angles.Shortest(hero.CameraYaw, Ground.Yaw(-hero.Transform.Position)), 1f);
     }
 
     /// <summary>A plaque of its own also tells the player that he has fallen.</summary>

@@ -28,7 +28,12 @@ public sealed partial class PlayerController
         CameraPitch = Math.Clamp(CameraPitch + pitchDelta, -5, 62);
     }
 
-    public void SetCameraFacing(float yaw) => CameraYaw = yaw;
+    /// <summary>Turns the view, also on the machine of this hero's own player.</summary>
+    public void SetCameraFacing(float yaw)
+    {
+        CameraYaw = yaw;
+        RemotePlayer.OrNull()?.TargetSetCameraFacing(yaw);
+    }
 
     /// <summary>Turns the view smoothly toward the foe that the hero has locked on to.</summary>
     public void TurnViewTowardLock()

@@ -258,11 +258,7 @@ public sealed partial class ArenaMapDirector
         var facing = Rotations.Look(gate.Out);
         var brought = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
-        {
-            if (!Bring(hero)) continue;
-            hero.SetCameraFacing(Ground.Yaw(gate.Out));
-            hero.RemotePlayer.OrNull()?.TargetSetCameraFacing(Ground.Yaw(gate.Out));
-        }
+            if (Bring(hero)) hero.SetCameraFacing(Ground.Yaw(gate.Out));
         foreach (var ally in SceneQuery.All<AllyFollower>()) Bring(ally);
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             if (thrall is { HasChangedSides: true, IsDead: false }) Bring(thrall);
