@@ -34,6 +34,7 @@ public sealed class NetworkClient
         link.Ended += why =>
         {
             if (why != Refusal.None) session.Refusal = why;
+            session.LostServer = !link.HasFarewell;
             session.HandleServerLoss(this);
         };
         Handlers.Register<SpawnMessage>((_, shown) => Appear(shown));

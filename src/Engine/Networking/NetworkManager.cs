@@ -57,6 +57,9 @@ public class NetworkManager : Component
     /// <summary>On a client: the reason why the server didn't let it in.</summary>
     public Refusal Refusal { get; internal set; }
 
+    /// <summary>On a client: whether the last connection broke, though the server hadn't ended it.</summary>
+    public bool LostServer { get; internal set; }
+
     /// <summary>Whether players may still join.</summary>
     protected internal virtual bool IsOpen => true;
 
@@ -84,7 +87,7 @@ public class NetworkManager : Component
     public void StartClient()
     {
         RequireOffline();
-        Refusal = Refusal.None;
+        (Refusal, LostServer) = (Refusal.None, false);
         Client = new(this);
         if (!Client.Start())
         {

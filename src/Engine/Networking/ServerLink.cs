@@ -25,6 +25,7 @@ public sealed class ServerLink
         events.PeerDisconnectedEvent += (_, end) =>
         {
             Connection = null;
+            HasFarewell = end.Reason == DisconnectReason.RemoteConnectionClose;
             Ended?.Invoke(end.AdditionalData is { AvailableBytes: 1 } why ? (Refusal)why.GetByte() : Refusal.None);
         };
         events.NetworkReceiveEvent += (_, data, _) =>
@@ -39,6 +40,9 @@ public sealed class ServerLink
 
     /// <summary>The connection to the server, as long as there is one.</summary>
     public Connection? Connection { get; private set; }
+
+    /// <summary>Whether the server ended the last connection itself. Otherwise the network did, or one of the machines stood still.</summary>
+    public bool HasFarewell { get; private set; }
 
     /// <summary>Begins to connect; false when this machine has no network.</summary>
     /// <param name="key">The word that the server lets clients in for.</param>

@@ -50,8 +50,11 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
 
     public RoguelikeLanDiscovery Discovery { get; private set; } = null!;
 
-    /// <summary>Whether a guest has heard nothing from the host for a while, not even a farewell.</summary>
-    public bool IsHostSilent => Clock.RealNow < nextNotice;
+    /// <summary>
+    /// Whether a guest has heard nothing from the host for a while, not even a farewell. A phone that was put away for so long learns
+    /// only afterwards that its connection is gone.
+    /// </summary>
+    public bool IsHostSilent => LostServer || Clock.RealNow < nextNotice;
 
     /// <summary>Whether players can still join, which ends with the game.</summary>
     protected override bool IsOpen => Engine.Find.First<RoguelikeGameController>() is not { IsGameOver: true };

@@ -169,6 +169,20 @@ public sealed class GuestViewTests
         Assert.Equal((RunState.Title, "Lost connection to the host"), (Valley.Run.State, Valley.Run.CoopStatus));
     }
 
+    /// <summary>The game had no time to notice the silence, and said that the host had left.</summary>
+    [Fact]
+    public void A_connection_that_broke_while_the_machine_slept_isnt_reported_as_a_host_who_left()
+    {
+        using Valley valley = new();
+        using FarHost host = new(away: .01f);
+        Valley.Run.StartRun();
+        host.Hush();
+        // Machines give each other up after 15 seconds.
+        Thread.Sleep(16_000);
+        Valley.Pass(5);
+        Assert.Equal((RunState.Title, "Lost connection to the host"), (Valley.Run.State, Valley.Run.CoopStatus));
+    }
+
     [Fact]
     public void A_guest_sees_a_rival_respawn_at_the_new_place_and_not_where_he_fell()
     {
