@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Canvas;
+using Engine.Input;
 using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Abilities;
@@ -109,6 +110,22 @@ public sealed class PvpMatchTests : IDisposable
         Pass(.1f);
         foreach (var hero in new[] { first, second })
             Assert.Equal(0, Angles.Shortest(hero.CameraYaw, Ground.Yaw(-hero.Transform.Position)), 1f);
+    }
+
+    [Fact]
+    public void The_key_of_the_map_opens_and_closes_the_list_of_boons_in_a_match()
+    {
+        Pass(.1f);
+        foreach (var opens in new[] { true, false })
+        {
+            Input.Press(Key.M, down: true);
+            Game.Step();
+            Input.Press(Key.M, down: false);
+            Game.Step();
+            Assert.Equal((opens, false), (Shows("List"), Shows("RouteMap") || Shows("MapButton")));
+        }
+
+        static bool Shows(string name) => Find.First<RoguelikeHUD>()!.Transform.Descendant(name) is var found && found != null && found.Owner.Active;
     }
 
     /// <summary>A plaque of its own also tells the player that he has fallen.</summary>

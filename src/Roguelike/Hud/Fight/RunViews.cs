@@ -42,6 +42,7 @@ internal sealed class RunViews
     private readonly ControlsHint? hint;
     private readonly TouchControls? touch;
     private readonly Box news;
+    private readonly Image? mapButton;
     private CoopStatsView? partyTable;
     private PlayerController? hero;
 
@@ -60,7 +61,7 @@ internal sealed class RunViews
         abilities = new(Root, skin, device, onGlass);
         combo = new(Root, onGlass);
         counter = new(Root);
-        if (!onGlass) BuildMapButton(device, () => openBoons(true));
+        if (!onGlass) mapButton = BuildMapButton(device, () => openBoons(true));
         // The thumbs' zones fill the screen, so everything else that can be tapped must lie above them.
         if (onGlass) touch = TouchControls.Create(skin, Root, game);
         boons = new(Root, skin, device, onGlass, toggleBoons);
@@ -152,6 +153,7 @@ internal sealed class RunViews
     public void Refresh()
     {
         wave.Refresh();
+        if (mapButton != null) mapButton.Owner.SetActive(!PvpMatch.Active);
         lastFoes.Refresh(game.Hero, game.State == RunState.Playing && !PvpMatch.Active ? wave.Foes : 0);
         Banner.Refresh();
         hint?.Refresh(wave.Wave < WavesWithHint);
@@ -229,12 +231,13 @@ internal sealed class RunViews
 
     private void HandleModifier(string label) => boons.Show(hero);
 
-    private void BuildMapButton(InputHints device, Action open)
+    private Image BuildMapButton(InputHints device, Action open)
     {
         var socket = Root.Sprite("MapButton", skin.SlotSocket, TopLeft, new(70, -70), new(76));
         MapMountain.Build(socket.Box);
         device.AddKeyOrButton(socket.Box, ("M", -18), ("Back", -18), BottomRight, 10, 30);
         socket.Tappable(open);
+        return socket;
     }
 
     private void RebuildHint()

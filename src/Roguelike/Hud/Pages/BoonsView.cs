@@ -5,7 +5,9 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>The map of this act and the list of all boons. The run is paused meanwhile, unless it is shared.</summary>
+/// <summary>
+/// The map of this act and the list of all boons. The run is paused meanwhile, unless it is shared. A match has no map, only the list.
+/// </summary>
 internal sealed class BoonsView
 {
     /// <summary>Name under which this page stops the game's time.</summary>
@@ -94,6 +96,7 @@ internal sealed class BoonsView
     public void Open(bool map)
     {
         if (game.State != RunState.Playing || rewards.IsOpen || view.Owner.ActiveSelf) return;
+        mapTitle.Owner.SetActive(!PvpMatch.Active);
         Select(map);
         view.Owner.SetActive(true);
         scroll.Position = 1;
@@ -134,7 +137,7 @@ internal sealed class BoonsView
             return;
         }
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
-        if (back || (showsMap ? mapKey : boonsKey) || Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(GamepadMap.B))
+        if (back || (showsMap ? mapKey : boonsKey || mapKey && PvpMatch.Active) || Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(GamepadMap.B))
         {
             Close();
             return;
@@ -150,7 +153,7 @@ internal sealed class BoonsView
 
     private void Select(bool map)
     {
-        showsMap = map;
+        showsMap = map && !PvpMatch.Active;
         (mapTitle.Colour, boonsTitle.Colour) = showsMap ? (UiFactory.Ink, UiFactory.MutedInk) : (UiFactory.MutedInk, UiFactory.Ink);
         route.Owner.SetActive(false);
         scroll.Owner.SetActive(!showsMap);

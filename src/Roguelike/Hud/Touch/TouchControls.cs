@@ -94,6 +94,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
     {
         var hero = game.Hero;
         if (hero == null) return;
+        map.Owner.SetActive(!PvpMatch.Active);
         var heroClass = new BoonContext(hero).Class;
         lockOn.Face.Colour = hero.LockedTarget != null ? LockedTint : Colour.White;
         guard.Face.Colour = guardToggle.On ? LockedTint : Colour.White;
