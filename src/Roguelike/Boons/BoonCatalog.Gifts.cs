@@ -101,7 +101,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "hearth_bread", Name = "Chapilg — Bread for the Road", Rarity = BoonRarity.Common, Tags = BoonTag.Sustain,
-            MaxStacks = 2,
+            MaxStacks = 2, NeedsRun = true,
             EffectOf = static copies =>
                 $"Heal {100 * HearthBreadSkill.ShareAt(copies):0}% of max health each time you travel through a gate.",
             Apply = static hero => hero.Skill<HearthBreadSkill>(),

@@ -74,7 +74,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "kin_charge", Name = "UNLOCK: Charge", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive | BoonTag.Active,
-            MaxStacks = 10,
+            MaxStacks = 10, NeedsRun = true,
             EffectOf = static copies =>
                 $"Beat the drum: your kinsmen go for one foe, faster and harder, for {ChargeAbility.SecondsAt(copies):0.#}s.",
             StackEffect = "the kinsmen charge longer",
@@ -113,6 +113,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "tower_beacons", Name = "Tower Beacons", Rarity = BoonRarity.Rare, Tags = BoonTag.Mobility, MaxStacks = 2,
+            NeedsRun = true,
             Effect = "The ground a wave is about to come up from is marked before it does.",
             Apply = static hero => hero.Skill<TowerBeaconSkill>(),
         },

@@ -37,6 +37,12 @@ public sealed record BoonDefinition
     /// <summary>Called for each copy that a hero takes. Null if the code for the effect counts the copies instead.</summary>
     public Action<BoonContext>? Apply { get; init; }
 
+    /// <summary>Whether the boon needs kinsmen, waves or gates, so that it does nothing where heroes fight each other.</summary>
+    public bool NeedsRun { get; init; }
+
+    /// <summary>Whether fighters can bring the boon to a match.</summary>
+    public bool IsForMatches => !NeedsRun && !IsPartyWide;
+
     public bool IsPartyWide => Tags.HasFlag(BoonTag.PartyWide);
 
     public bool IsOffensive => Tags.HasFlag(BoonTag.Offensive);

@@ -141,6 +141,11 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal("P1 fell", Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);
     }
 
+    /// <summary>An earlier choice may still contain one that sends kinsmen, of whom there are none.</summary>
+    [Fact]
+    public void Boons_that_need_a_run_take_no_slot_in_a_match() => Assert.Equal(
+        ["yakh"], PvpMatch.Plan(BossTrial.Parse("kin_charge:2,yakh:1,hearth_bread:1,rally:1"), HeroClass.Swordsman, null).Select(static boon => boon.Id));
+
     [Fact]
     public void Overlapping_slows_use_the_strongest_until_the_longest_ends()
     {

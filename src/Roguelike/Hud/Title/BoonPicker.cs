@@ -166,7 +166,7 @@ internal sealed class BoonPicker
         }
         pages[0].AddRange(BossTrial.BoonsRequiring(null));
         if (ForMatch)
-            foreach (var group in pages) group.RemoveAll(static boon => boon.IsPartyWide);
+            foreach (var group in pages) group.RemoveAll(static boon => !boon.IsForMatches);
         groups = (heroClass, ForMatch, pages);
         return pages;
     }
