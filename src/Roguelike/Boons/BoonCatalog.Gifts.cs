@@ -78,13 +78,14 @@ public static partial class BoonCatalog
         new()
         {
             Id = "lovzar_breath", Name = "Breath of the Lovzar", Rarity = BoonRarity.Common, Tags = BoonTag.Defensive,
-            MaxStacks = 3,
+            MaxStacks = 3, NeedsGuard = true,
             Effect = "+30 stamina. Whoever danced the whole festival through can hold a guard all day.",
             Apply = static hero => hero.Stats.MaxStamina += 30,
         },
         new()
         {
             Id = "tower_stair", Name = "The Tower Stair", Rarity = BoonRarity.Common, Tags = BoonTag.Defensive, MaxStacks = 3,
+            NeedsGuard = true,
             Effect = "+35% stamina recovery. Up the battle tower's ladder twice a day, and breath comes back quick.",
             Apply = static hero => hero.Stats.StaminaRegenMultiplier *= 1.35f,
         },
@@ -206,6 +207,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "wrestlers_shoulder", Name = "The Wrestler's Shoulder", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Defensive,
+            NeedsGuard = true,
             Effect = "Pushes cost half the stamina. A shoulder learned in the village wrestling ring.",
             Requires = static hero => hero.Stats.PushCostMultiplier >= 1,
             Apply = static hero => hero.Stats.PushCostMultiplier *= .5f,

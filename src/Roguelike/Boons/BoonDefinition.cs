@@ -31,6 +31,9 @@ public sealed record BoonDefinition
     /// <summary>The only class that is offered the boon, or null for all of them.</summary>
     public HeroClass? Class { get; init; }
 
+    /// <summary>Whether the boon is about the guard, so that it would do nothing for a hero who has none.</summary>
+    public bool NeedsGuard { get; init; }
+
     /// <summary>Whether a hero can get the boon; null if there is no further condition.</summary>
     public Func<BoonContext, bool>? Requires { get; init; }
 
@@ -53,7 +56,8 @@ public sealed record BoonDefinition
         : (Tags & (BoonTag.Defensive | BoonTag.Sustain)) != 0 ? BoonKind.Protection
         : BoonKind.Utility;
 
-    public bool IsFor(HeroClass heroClass) => Class is null || Class == heroClass;
+    public bool IsFor(HeroClass heroClass) =>
+        (Class is null || Class == heroClass) && (!NeedsGuard || MeleeKit.Of(heroClass).CanBlock);
 
     public bool IsAvailable(BoonContext hero) =>
         IsFor(hero.Class) && hero.StacksOf(Id) < MaxStacks && (Requires is null || Requires(hero));

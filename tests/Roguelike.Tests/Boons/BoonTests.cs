@@ -63,6 +63,14 @@ public sealed class BoonTests
         Assert.Empty(BoonCatalog.All.Where(boon => boon.IsFor(heroClass) && !granted.Contains(boon.Id)).Select(static boon => boon.Id));
     }
 
+    /// <summary>An abrek has smoke instead of a guard, so stamina and pushes would be wasted on him.</summary>
+    [Theory]
+    [InlineData("lovzar_breath")]
+    [InlineData("tower_stair")]
+    [InlineData("wrestlers_shoulder")]
+    public void Boons_for_the_guard_are_offered_only_to_heroes_who_have_one(string id) => Assert.Equal(
+        [HeroClass.Swordsman, HeroClass.Bowman, HeroClass.Axeman], Enum.GetValues<HeroClass>().Where(BoonCatalog.ById(id)!.IsFor));
+
     [Fact]
     public void Ten_thousand_chests_are_never_dull_for_long()
     {
