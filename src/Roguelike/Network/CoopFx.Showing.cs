@@ -279,7 +279,7 @@ public static partial class CoopFx
         var node = Known(ArenaMapDirector.RunSeed, (int)sent.Position.X, (int)sent.Position.Y);
         var kind = (RouteNode)sent.Flags;
         if (!Enum.IsDefined(kind)) throw new WireException($"there is no {kind} on a map");
-        RouteTrail.MoveTo(node.Tier, node.Index);
+        RouteTrail.MoveTo(node.Tier, node.Index, kind);
         var arenas = Find.First<ArenaMapDirector>();
         if (arenas != null) arenas.FollowThrough(node, kind, sent.Number);
         WaveManager.ShowRouteArrival(kind);

@@ -81,4 +81,19 @@ public class RouteMapTests
         RouteTrail.Reset();
         Assert.Equal(new(0, 0), RouteTrail.Current);
     }
+
+    /// <summary>On the map, a watchtower where the party had rested used to turn into the village that it stood in for.</summary>
+    [Fact]
+    public void The_trail_remembers_what_the_party_found()
+    {
+        RouteTrail.Reset();
+        RouteTrail.MoveTo(1, 0, Battle);
+        RouteTrail.MoveTo(2, 1, Watchtower);
+        RouteTrail.MoveTo(2, 1);
+        RouteTrail.MoveTo(3, 0, Battle);
+        Assert.Equal(Watchtower, RouteTrail.KindOf(new(2, 1), Village));
+
+        RouteTrail.Reset();
+        Assert.Equal(Village, RouteTrail.KindOf(new(2, 1), Village));
+    }
 }

@@ -64,7 +64,8 @@ public sealed partial class RouteMapView
             {
                 var visited = walked.Contains((row, node));
                 var isNext = row == standsAt + 1 && (standsAt < 0 || graph.Next[standsAt][index].Contains(node));
-                var kind = visited ? graph.Nodes[row][node] : RouteMap.Effective(graph.Nodes[row][node], allies);
+                var onMap = graph.Nodes[row][node];
+                var kind = visited ? RouteTrail.KindOf(new(act * Tiers + row, node), onMap) : RouteMap.Effective(onMap, allies);
                 var position = PlaceOf(graph, row, node);
                 var strength = visited || reachable.Contains((row, node)) ? 1 : .35f;
                 Token(content, position, kind, isHere: row == standsAt && node == index, isNext, strength);

@@ -82,7 +82,7 @@ public sealed partial class WaveManager
     private void Commit(ExitGate gate, int nextWave)
     {
         var (tier, index) = gate.Target;
-        RouteTrail.MoveTo(tier, index);
+        RouteTrail.MoveTo(tier, index, gate.Node);
         Log.Info($"{LogMarkers.PassageCommitted}{gate.Node} (tier {tier})");
         ReportTrail();
         CoopFx.Send(CoopFx.Kind.MapTransition, new(tier, index, 0), nextWave, (byte)gate.Node, reliable: true);
