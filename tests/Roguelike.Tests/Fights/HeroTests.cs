@@ -57,6 +57,17 @@ public sealed class HeroTests
         Assert.True(health.CurrentHealth < 1000);
     }
 
+    /// <summary>A player who locks on and strikes too early shouldn't see his hero cut the air with his back to the foe.</summary>
+    [Fact]
+    public void A_blow_goes_toward_the_locked_foe_even_from_afar()
+    {
+        using Field field = new();
+        field.Hero.LockedTarget = field.Dummy(new(0, 0, -9), 1000).Get<CombatTargetComponent>();
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.6f);
+        Assert.Equal(-1, field.Hero.Transform.Forward.Z, .01f);
+    }
+
     [Fact]
     public void A_full_charge_hits_nearly_twice_as_hard()
     {

@@ -78,7 +78,8 @@ public sealed partial class PlayerController
     }
 
     /// <summary>
-    /// Turns the hero to the target of his blow and returns it: the foe that he has locked on to, or else the nearest one ahead.
+    /// Turns the hero to the target of his blow and returns it: the foe that he has locked on to, or else the nearest one ahead. If the locked
+    /// foe is too far away and there is no other, the hero only turns to him, and can so strike back his boulders.
     /// </summary>
     private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
     {
@@ -104,7 +105,7 @@ public sealed partial class PlayerController
             if (angle > maxAngle || score >= best || !CanLockOnTo(candidate)) continue;
             (chosen, best) = (candidate, score);
         }
-        FaceTarget(chosen);
+        FaceTarget(chosen == null && LockedTarget != null && LockedTarget.IsAlive ? LockedTarget : chosen);
         return chosen;
     }
 
