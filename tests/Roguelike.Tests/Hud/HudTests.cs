@@ -3,6 +3,7 @@ using Engine;
 using Engine.Canvas;
 using Engine.Input;
 using Roguelike.Boons;
+using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
@@ -119,6 +120,20 @@ public sealed class HudTests
         page.Hud.Boons.Open(map: true);
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
         Assert.Equal((true, false), (page.Shows("RewardPanel"), page.Shows("BoonsView")));
+    }
+
+    /// <summary>An abrek's player who was told of a guard fought a whole run without smoke and knives.</summary>
+    [Fact]
+    public void The_hints_name_what_the_buttons_of_the_class_do()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        foreach (var (heroClass, does) in new[] { (HeroClass.Abrek, "smoke"), (HeroClass.Axeman, "guard") })
+        {
+            page.Hero.SetClass(heroClass);
+            page.Pass(2);
+            Assert.Equal(does, page.Text("Does_RMB"));
+        }
     }
 
     /// <summary>A player who held the map once saw both ends of a hint look out behind it.</summary>

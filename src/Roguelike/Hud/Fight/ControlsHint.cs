@@ -9,13 +9,10 @@ internal sealed class ControlsHint
     /// <summary>Size of the letters, and height of a row.</summary>
     private const float Letters = 19, RowHeight = 44;
 
-    private static readonly (string Key, string Does)[][]
-        OnPad = [[("X", "strike"), ("A", "dodge")], [("LT", "guard"), ("LT+X", "push")], [("R3", "lock on"), ("Start", "pause")]],
-        OnKeys =
-        [
-            [("LMB J", "strike"), ("Space", "dodge")], [("RMB", "guard"), ("RMB+LMB", "push")],
-            [("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")],
-        ];
+    private static readonly (string Key, string Does)[]
+        GuardOnPad = [("LT", "guard"), ("LT+X", "push")], GuardOnKeys = [("RMB", "guard"), ("RMB+LMB", "push")],
+        // An abrek has smoke and knives instead of a guard.
+        SmokeOnPad = [("LT", "smoke"), ("X", "knives (hold)")], SmokeOnKeys = [("RMB", "smoke"), ("LMB K", "knives (hold)")];
 
     private readonly Box hud;
     private readonly InputHints device;
@@ -29,10 +26,13 @@ internal sealed class ControlsHint
 
     public Box Box { get; private set; }
 
+    /// <summary>Class whose keys are explained, once the hints have been built again.</summary>
+    public HeroClass HeroClass { get; set; }
+
     /// <summary>Called in every frame.</summary>
     public void Refresh(bool shown) => group.Fade(shown);
 
-    /// <summary>Builds the hints again for another device or language, since their width depends on the words.</summary>
+    /// <summary>Builds the hints again for another device, language or class, since their width depends on the words.</summary>
     public void Rebuild()
     {
         var (place, alpha) = (Box.Transform.SiblingIndex, group.Alpha);
@@ -45,7 +45,14 @@ internal sealed class ControlsHint
     {
         var strip = hud.Plate("Hint", PlateKind.Card, 1.8f);
         strip.Colour = MenuParts.FightTint;
-        var rows = device.IsPad ? OnPad : OnKeys;
+        var canBlock = MeleeKit.Of(HeroClass).CanBlock;
+        (string Key, string Does)[][] rows = device.IsPad
+            ? [[("X", "strike"), ("A", "dodge")], canBlock ? GuardOnPad : SmokeOnPad, [("R3", "lock on"), ("Start", "pause")]]
+            :
+            [
+                [("LMB J", "strike"), ("Space", "dodge")], canBlock ? GuardOnKeys : SmokeOnKeys,
+                [("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")],
+            ];
         // A single row would be too small to read beside the abilities.
         var widest = 0f;
         for (var row = 0; row < rows.Length; row++)

@@ -156,6 +156,11 @@ internal sealed class RunViews
         if (mapButton != null) mapButton.Owner.SetActive(!PvpMatch.Active);
         lastFoes.Refresh(game.Hero, game.State == RunState.Playing && !PvpMatch.Active ? wave.Foes : 0);
         Banner.Refresh();
+        if (hint is not null && game.Hero != null && hint.HeroClass != game.Hero.Class)
+        {
+            hint.HeroClass = game.Hero.Class;
+            RebuildHint();
+        }
         hint?.Refresh(wave.Wave < WavesWithHint);
         boons.Refresh(wave.Foes > 0);
         rim.Refresh(game.Hero, game.State == RunState.Playing, health);
