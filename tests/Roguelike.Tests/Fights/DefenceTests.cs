@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Numerics;
+using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Scenes;
@@ -72,6 +73,21 @@ public sealed class DefenceTests
         var before = field.Hero.Health!.CurrentHealth;
         MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, 12, unblockable: true);
         Assert.Equal(wound, before - field.Hero.Health.CurrentHealth, .01f);
+    }
+
+    /// <summary>Without a word, a player who needs his smoke couldn't tell whether the game had overlooked the button.</summary>
+    [Fact]
+    public void Smoke_that_is_not_ready_says_how_long_it_takes()
+    {
+        using Field field = new(HeroClass.Abrek);
+        foreach (var wait in new[] { 6, .1f })
+        {
+            field.Buttons.Guard(down: true);
+            field.Pass(.1f);
+            field.Buttons.Guard(down: false);
+            field.Pass(wait);
+        }
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "SMOKE IN 10");
     }
 
     /// <summary>Smoke is ready again after 16 seconds. A kill from hiding saves more than a third of that.</summary>
