@@ -118,6 +118,19 @@ public sealed class PlaceTests
         }
     }
 
+    /// <summary>Wounded heroes who looked for the hearth walked into one of the fires around it.</summary>
+    [Theory]
+    [InlineData(RouteNode.Battle, true)]
+    [InlineData(RouteNode.Watchtower, false)]
+    public void Burnt_land_still_burns_where_heroes_fight_but_not_where_they_rest(RouteNode kind, bool burns)
+    {
+        using Valley valley = new();
+        ArenaMapDirector.ArenaOverride = "arena_embers";
+        Find.First<ArenaMapDirector>()!.BuildForWave(2, force: true, kind);
+        ArenaMapDirector.ArenaOverride = null;
+        Assert.Equal(burns, HazardPatch.Active.Count > 0);
+    }
+
     /// <summary>A hero who was far behind is placed right in front of the stones that fell into the gorge's mouth.</summary>
     [Fact]
     public void The_camera_of_a_hero_moved_into_a_gorge_is_not_inside_its_fallen_stones()
