@@ -59,6 +59,25 @@ public sealed class CampaignScreenTests
         Assert.True(low.Y >= viewLow.Y - 1 && high.Y <= viewHigh.Y + 1, $"It lies at {low.Y} to {high.Y}, the view at {viewLow.Y} to {viewHigh.Y}.");
     }
 
+    /// <summary>A finger that began between two upgrades once moved nothing.</summary>
+    [Fact]
+    public void The_upgrades_scroll_wherever_a_finger_begins()
+    {
+        _ = new Field();
+        Screen.Resize(780, 360);
+        _ = new UpgradeScreen(Strength.TowerRange, mobile: true);
+        var view = Find.First<ScrollView>()!;
+        var (low, high) = view.Get<Box>()!.OnScreen();
+        List<Graphic> found = [];
+        for (var x = low.X + 2; x < high.X; x += 20)
+            for (var y = low.Y + 2; y < high.Y; y += 10)
+            {
+                found.Clear();
+                PointerEvents.Find(new(x, y), found);
+                Assert.Same(view, ((Component)PointerEvents.TargetOf(found[0])!).Owner.GetInParents<ScrollView>());
+            }
+    }
+
     [Fact]
     public void The_map_offers_the_next_village_and_a_press_opens_its_battle()
     {

@@ -68,10 +68,8 @@ public sealed class UpgradeScreen
         }
         var field = canvas.Plate("Tree", PlateKind.TreePanel).Box.Row(treeTop, treeHeight + LegendHeight, side + SideMargin, side + SideMargin);
         var view = field.Group("Viewport").Fill(new(12, TreeRim + LegendHeight), new(12, TreeRim));
-        view.Add<ClipBox>();
-        scroll = view.Add<ScrollView>();
         content = view.Group("Content").Row(0, TreeView.Height(portrait));
-        scroll.Content = content;
+        scroll = view.MakeScrollable(content);
         var rail = field.Group("Rail").Fill(new(-15, TreeRim + LegendHeight), new(10, TreeRim));
         rail.AnchorLow = new(1, 0);
         ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
