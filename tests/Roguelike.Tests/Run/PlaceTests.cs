@@ -196,18 +196,24 @@ public sealed class PlaceTests
     {
         using Valley valley = new();
         ArenaMapDirector.ArenaOverride = "arena_henge";
-        Find.First<ArenaMapDirector>()!.BuildForWave(1, force: true);
+        var arenas = Find.First<ArenaMapDirector>()!;
+        arenas.SetRunSeed(10);
+        arenas.BuildForWave(1, force: true);
         ArenaMapDirector.ArenaOverride = null;
-        var stones = Find.All<MeshRenderer>().Where(static stone => stone.Name.StartsWith("Monolith", StringComparison.Ordinal)).ToArray();
-        Assert.NotEmpty(stones);
-        foreach (var stone in stones)
+        var fallen = 0;
+        foreach (var stone in Find.All<MeshRenderer>().Where(static stone => stone.Name.StartsWith("Monolith", StringComparison.Ordinal)))
         {
             var size = stone.Transform.Scale.Y;
             var body = Bounds.Of([.. stone.Mesh!.Positions.Where(point => point.Y * size is > .2f and < 1.8f)]);
-            var end = body.Extents.X > body.Extents.Z ? Vector3.UnitX * body.Extents.X : Vector3.UnitZ * body.Extents.Z;
+            var (x, z) = (body.Extents.X, body.Extents.Z);
+            // Stones that still stand are nearly round, like their colliders.
+            if (MathF.Max(x, z) < 1.4f * MathF.Min(x, z)) continue;
+            fallen++;
+            var end = x > z ? Vector3.UnitX * x : Vector3.UnitZ * z;
             foreach (var side in new[] { -.8f, .8f })
                 Assert.NotEmpty(Overlap.All(stone.Transform.PointToWorld(body.Centre + side * end), .05f, triggers: false));
         }
+        Assert.NotEqual(0, fallen);
     }
 
     /// <summary>Loads the game with a brazier in the way into arena_crescent.</summary>
