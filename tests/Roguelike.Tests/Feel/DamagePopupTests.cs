@@ -100,6 +100,25 @@ public sealed class DamagePopupTests : FeelScene
                 $"{upper.Text} covers {lower.Text}.");
     }
 
+    /// <summary>Numbers above the hero once drove the calls of four boons onto the same spot.</summary>
+    [Fact]
+    public void Texts_cover_numbers_rather_than_each_other()
+    {
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        view.Transform.Position = new(0, 0, -8);
+        string[] messages = ["DEBT PAID", "ILLI", "CH'IR", "YAKH +12%"];
+        foreach (var message in messages) DamagePopup.SpawnText(new(0, -1.5f, 0), message, Colour.White, .08f);
+        for (var height = -3f; height <= 2; height += .25f)
+            for (var x = -1; x <= 1; x++) Hit(new(x, height, height), 50);
+        Pass(.3f);
+        var texts = Texts().Where(text => messages.Contains(text.Text)).OrderBy(static text => text.Transform.Position.Y).ToArray();
+        Assert.Equal(messages.Length, texts.Length);
+        foreach (var (lower, upper) in texts.Zip(texts.Skip(1)))
+            Assert.True(
+                upper.Transform.Position.Y - lower.Transform.Position.Y >= upper.Bounds.Extents.Y + lower.Bounds.Extents.Y,
+                $"{upper.Text} covers {lower.Text}.");
+    }
+
     private static void Hit(Vector3 at, float amount) => DamagePopup.Spawn(at, amount, crit: false, hostileHit: true);
 
     private static IEnumerable<PopupText> Texts() => Find.All<PopupText>().Where(text => text.Name == "Text");

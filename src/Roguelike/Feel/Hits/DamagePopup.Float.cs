@@ -81,33 +81,39 @@ public sealed partial class DamagePopup
         var halfSize = HalfSize(view, this, spot);
         spot.X = Within(spot.X, halfSize.X + BandSide, 1 - BandSide - halfSize.X);
         spot.Y = Within(spot.Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
-        var above = ClearHeight(view, spot, halfSize, 1);
-        spot.Y = above + halfSize.Y <= BandTop ? above : ClearHeight(view, spot, halfSize, -1);
-        spot.Y = MathF.Max(spot.Y, halfSize.Y + BandBottom);
-        return PlaceInWorld(view, spot);
+        var height = ClearHeight(view, spot, halfSize, 1);
+        if (height + halfSize.Y > BandTop) height = ClearHeight(view, spot, halfSize, -1);
+        if (height - halfSize.Y < BandBottom)
+        {
+            // In a large fight numbers may leave no room. The text then covers some of them, but no other text.
+            var lowest = BandBottom + halfSize.Y;
+            height = ClearHeight(view, spot with { Y = lowest }, halfSize, 1, evadesNumbers: false);
+            height = MathF.Min(height, MathF.Max(lowest, BandTop - halfSize.Y));
+        }
+        return PlaceInWorld(view, spot with { Y = height });
 
         static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
     }
 
     /// <summary>
-    /// Returns the nearest height above or below a spot of the view at which this text covers no number and no older text. Whatever it
-    /// evades may move it onto the next one, so it goes on in the same direction.
+    /// Returns the nearest height above or below a spot of the view at which this text covers no older text, and no number if it evades
+    /// those as well. Whatever it evades may move it onto the next one, so it goes on in the same direction.
     /// </summary>
-    private float ClearHeight(Camera view, Vector3 spot, Vector2 halfSize, int direction)
+    private float ClearHeight(Camera view, Vector3 spot, Vector2 halfSize, int direction, bool evadesNumbers = true)
     {
-        while (FindCovered(view, spot, halfSize) is var (height, gap)) spot.Y = height + direction * Clearance * gap;
+        while (FindCovered(view, spot, halfSize, evadesNumbers) is var (height, gap)) spot.Y = height + direction * Clearance * gap;
         return spot.Y;
     }
 
     /// <summary>Returns the height of a popup that this text would cover at a spot of the view, and the least distance between the two.</summary>
-    private (float Height, float Gap)? FindCovered(Camera view, Vector3 spot, Vector2 halfSize)
+    private (float Height, float Gap)? FindCovered(Camera view, Vector3 spot, Vector2 halfSize, bool evadesNumbers)
     {
         // The list runs from old to new, so the texts before this one are older.
         var isOlder = true;
         foreach (var other in Live)
         {
             isOlder &= other != this;
-            if (!other.isNumber && !isOlder) continue;
+            if (other.isNumber ? !evadesNumbers : !isOlder) continue;
             var otherSpot = view.WorldToViewport(other.Transform.Position);
             if (otherSpot.Z <= MinCameraDistance) continue;
             var minGap = halfSize + HalfSize(view, other, otherSpot);
