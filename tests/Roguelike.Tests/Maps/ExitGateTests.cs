@@ -31,6 +31,30 @@ public sealed class ExitGateTests : BudgetScene
         Assert.Same(face.Texture, twin?.Texture);
     }
 
+    /// <summary>Both gorges once had their ground at the same height, so it flickered in stripes of two colours.</summary>
+    [Fact]
+    public void Where_two_gorges_meet_one_ground_lies_above_the_other()
+    {
+        var gate = new SceneObject("Gate").Add<ExitGate>();
+        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: true, Colour.White, Colour.White);
+        var wayIn = new SceneObject("Way in").Add<ArenaPassage>();
+        wayIn.Build(
+            new(new(0, 0, 2 * PassageLayout.Length), -Vector3.UnitZ, Exit: false), [], SceneryTemplates.Kit, new(1), joined: true, Colour.White,
+            Colour.White);
+
+        var (below, above) = (WayHeights(gate), WayHeights(wayIn));
+        Assert.Equal(3, below.Length);
+        foreach (var (gateHeight, height) in below.Zip(above)) Assert.InRange(height - gateHeight, .005f, .02f);
+
+        // The tiles in the middle line of a gorge.
+        static float[] WayHeights(ArenaPassage passage) =>
+        [
+            .. passage.Owner.GetAllInChildren<MeshRenderer>().Select(static part => part.Transform)
+                .Where(part => part.Name == "Ground" && part.Parent == passage.Transform && part.LocalPosition.X == 0)
+                .Select(static part => part.Position.Y),
+        ];
+    }
+
     [Fact]
     public void Nothing_beside_a_gate_stands_in_the_next_ones_way()
     {

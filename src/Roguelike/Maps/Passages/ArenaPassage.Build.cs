@@ -9,6 +9,11 @@ public partial class ArenaPassage
     /// <summary>Metres from the mouth to the road that continues the gorge.</summary>
     private const float RoadStart = 14.8f;
 
+    /// <summary>
+    /// Metres by which the ground of a way in lies above that of the gate before it. Both cover the place where the two gorges meet.
+    /// </summary>
+    private const float JoinedLift = .01f;
+
     /// <summary>Size below which stones are left out first when less detail is drawn.</summary>
     private const float Small = .5f;
 
@@ -31,6 +36,7 @@ public partial class ArenaPassage
     private Dice dice = new(0);
     private PlantDetail? detail;
     private PassageSpot[] neighbours = [];
+    private float groundLift;
 
     protected SceneObject? Road { get; private set; }
 
@@ -55,6 +61,7 @@ public partial class ArenaPassage
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
         var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));
         plinth.Tint(Underground);
+        groundLift = joined && !spot.Exit ? JoinedLift : 0;
         LayGround(groundTint);
         BuildSides(groundTint);
         Scatter();
@@ -160,7 +167,7 @@ public partial class ArenaPassage
 
     private MeshRenderer Ground(Vector3 position, Quaternion turn, Vector2 size, Colour groundTint, Transform? under = null)
     {
-        var tile = Visual("Ground", Tile.Value, kit.Ground, position, turn, new(size, 1), under);
+        var tile = Visual("Ground", Tile.Value, kit.Ground, position + Vector3.UnitY * groundLift, turn, new(size, 1), under);
         tile.Tint(groundTint);
         tile.Shadows = ShadowMode.Off;
         return tile;
