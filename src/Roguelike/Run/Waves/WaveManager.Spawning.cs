@@ -59,7 +59,6 @@ public sealed partial class WaveManager
         }
         lastReinforcedAt = Clock.Now;
         if (plan.Surges is { Count: > 1 }) Run(RunSurges(plan));
-        else if (plan.Surges is null && pendingThralls + pendingSlingers > 0) Run(Reinforce(plan));
         // The abrek doesn't come with a surge, but stalks the heroes by himself. His health and damage are set here.
         if (!plan.IsBossWave && (AbrekAmbusher.Forced || plan.HasAbrek))
             Run(AbrekAmbusher.Haunt(
@@ -176,25 +175,6 @@ public sealed partial class WaveManager
         var angle = fallbackAngle * Angles.ToRadians;
         var radius = fallbackRadius > 0 ? fallbackRadius : SpawnRadius;
         return Ground.Flat(plan.Center + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * radius);
-    }
-
-    /// <summary>Returns the one of four random places that is farthest from the nearest hero.</summary>
-    private Vector3 PickSpawnAwayFromHeroes(WavePlan plan)
-    {
-        Vector3 best = default;
-        var farthest = float.NegativeInfinity;
-        for (var i = 0; i < 4; i++)
-        {
-            var order = plan.Regions.Count > 0 ? Chance.Whole(0, plan.Regions.Count) : 0;
-            var spot = PickSpawn(plan, order, shift: 1, Chance.Between(0, 360), SpawnRadius - PackInset);
-            var nearest = float.PositiveInfinity;
-            foreach (var hero in SceneQuery.All<PlayerController>())
-                if (!hero.IsDead)
-                    nearest = MathF.Min(nearest, Ground.Distance(hero.Transform.Position, spot));
-            if (nearest <= farthest) continue;
-            (best, farthest) = (spot, nearest);
-        }
-        return best;
     }
 
     private IEnumerator<Wait> TelegraphSpawns(WavePlan plan, float warning)

@@ -8,11 +8,8 @@ public sealed partial class WaveManager
     /// <summary>Seconds for which a ring on the ground warns of foes before they appear.</summary>
     private const float WarningSeconds = .8f;
 
-    /// <summary>Metres of the ring's radius for a side from which a surge comes, and for a single foe of a batch.</summary>
-    private const float WarningRadius = 2.6f, BatchWarningRadius = 1.6f;
-
-    /// <summary>Most thralls in one batch of reinforcements.</summary>
-    private const int BatchSize = 6;
+    /// <summary>Metres of the ring's radius for a side from which a surge comes.</summary>
+    private const float WarningRadius = 2.6f;
 
     private int GiantsOnField => alive.Count(static foe => foe.Kind.IsGiant);
 
@@ -86,59 +83,6 @@ public sealed partial class WaveManager
             lastReinforcedAt = Clock.Now;
         }
         pendingThralls = pendingSlingers = 0;
-    }
-
-    /// <summary>Fills the gaps in a wave without surges, one batch at a time.</summary>
-    private IEnumerator<Wait> Reinforce(WavePlan plan)
-    {
-        List<Vector3> spots = [];
-        while (pendingThralls + pendingSlingers > 0 && IsCurrent(plan))
-        {
-            var (thralls, slingers) = NextBatch(plan);
-            if (thralls + slingers == 0)
-            {
-                yield return Wait.Seconds(.25f);
-                continue;
-            }
-            spots.Clear();
-            for (var i = 0; i < thralls + slingers; i++)
-            {
-                spots.Add(PickSpawnAwayFromHeroes(plan));
-                Warn(spots[i], BatchWarningRadius);
-            }
-            yield return Wait.Seconds(WarningSeconds);
-            for (var i = 0; i < spots.Count && IsCurrent(plan); i++)
-            {
-                if (i < thralls)
-                {
-                    pendingThralls = Math.Max(pendingThralls - 1, 0);
-                    SpawnThrall(plan, spots[i], i, thralls);
-                }
-                else
-                {
-                    pendingSlingers = Math.Max(pendingSlingers - 1, 0);
-                    SpawnSlinger(plan, spots[i]);
-                }
-                yield return Wait.Seconds(.2f);
-            }
-            Log.Info(
-                $"[Roguelike] reinforcements wave {plan.Wave}: +{thralls} thralls +{slingers} slingers, "
-                + $"pack alive {MeleeOnField}/{plan.ThrallCount}, slingers alive {SlingersOnField}/{plan.SlingerCount}, "
-                + $"still to come {pendingThralls} + {pendingSlingers}");
-            lastReinforcedAt = Clock.Now;
-        }
-        pendingThralls = pendingSlingers = 0;
-    }
-
-    /// <summary>Returns how many foes come next. There are none until the field has room for a whole batch of thralls.</summary>
-    private (int Thralls, int Slingers) NextBatch(WavePlan plan)
-    {
-        var slingerRoom = Math.Max(plan.SlingerCount - SlingersOnField, 0);
-        if (pendingThralls < 1) return (0, Math.Min(slingerRoom, pendingSlingers));
-        var thralls = Math.Min(pendingThralls, BatchSize);
-        if (plan.ThrallCount - MeleeOnField < thralls) return default;
-        // Slingers come in proportion, so that they are used up together with the thralls.
-        return (thralls, Math.Min(slingerRoom, (int)MathF.Ceiling(thralls * pendingSlingers / (float)pendingThralls)));
     }
 
     private static void Warn(Vector3 spot, float radius, float seconds = WarningSeconds) =>
