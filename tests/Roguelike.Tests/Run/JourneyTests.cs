@@ -1,0 +1,86 @@
+using System.Numerics;
+using Engine;
+using Roguelike.Foes;
+using Roguelike.Maps;
+using Roguelike.Run;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Run;
+
+/// <summary>The road of a run, from one arena through a gate to what waits behind it.</summary>
+public sealed class JourneyTests : IDisposable
+{
+    private readonly Valley valley;
+
+    public JourneyTests()
+    {
+        // A run whose second arena leads both to a watchtower and to a village.
+        ArenaMapDirector.ForcedRunSeed = Enumerable.Range(1, 1000).First(static seed => RouteMap.Exits(seed, 1, 0) is
+            [{ Kind: RouteNode.Watchtower }, { Kind: RouteNode.Village }] or [{ Kind: RouteNode.Village }, { Kind: RouteNode.Watchtower }]);
+        valley = new();
+    }
+
+    public void Dispose()
+    {
+        ArenaMapDirector.ForcedRunSeed = int.MinValue;
+        valley.Dispose();
+    }
+
+    [Theory]
+    [InlineData(RouteOffer.Hearth)]
+    [InlineData(RouteOffer.SwordPost)]
+    [InlineData(RouteOffer.Kinsman)]
+    [InlineData(RouteOffer.Bread)]
+    public void A_party_gets_what_it_chooses_at_a_stop_on_the_road(RouteOffer offer)
+    {
+        Valley.Run.StartRun();
+        var (hero, waves) = (Valley.Run.Hero!, Valley.Run.Waves!);
+        hero.CommandSource = null;
+        RouteTrail.MoveTo(1, 0);
+        Until(static () => Find.First<Foe>() != null);
+        Until(() =>
+        {
+            foreach (var foe in Find.All<Foe>()) foe.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+            return RewardChest.Waiting != null;
+        });
+        hero.Transform.Position = RewardChest.Waiting!.Transform.Position;
+        Until(() =>
+        {
+            if (RewardChest.Waiting is var chest && chest != null) chest.ChooseForAll();
+            return ExitGate.AnyOpen;
+        });
+        var place = offer is RouteOffer.Hearth or RouteOffer.SwordPost ? RouteNode.Watchtower : RouteNode.Village;
+        var gate = ExitGate.Live.First(gate => gate.Node == place);
+        ArenaMapDirector.MoveBody(hero, gate.Threshold + gate.Out, Quaternion.Identity);
+        Until(() => RouteStop.Nearest(hero.Transform.Position, offer, 60) != null && !ExitGate.AnyOpen);
+
+        var allies = Find.All<AllyFollower>();
+        hero.Health!.SetCurrentAndMaxHealth(10, 100);
+        allies[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        var (strength, kinsmansStrength) = (hero.Stats!.DamageMultiplier, allies[1].AttackDamage);
+        Until(() =>
+        {
+            if (RouteStop.Nearest(hero.Transform.Position, offer, 60) is var stop && stop != null)
+                ArenaMapDirector.MoveBody(hero, stop.Transform.Position, Quaternion.Identity);
+            return ExitGate.AnyOpen;
+        });
+        var health = hero.Health.CurrentHealth;
+        Assert.Equal(
+            (offer == RouteOffer.Hearth, offer == RouteOffer.Bread, offer == RouteOffer.SwordPost, offer == RouteOffer.SwordPost,
+                offer == RouteOffer.Kinsman ? allies.Length + 1 : allies.Length, offer != RouteOffer.Hearth),
+            (health == 100, health is > 40 and < 90, hero.Stats.DamageMultiplier > strength, allies[1].AttackDamage > kinsmansStrength,
+                WaveManager.CountAllies(), allies[0].IsDowned));
+        // The number of the next wave doesn't change at a stop.
+        Assert.Equal(1, waves.WaveNumber);
+    }
+
+    private static void Until(Func<bool> happens)
+    {
+        for (var frame = 0; frame < 60 * 60; frame++)
+        {
+            if (happens()) return;
+            Game.Step();
+        }
+        Assert.Fail("Waited in vain.");
+    }
+}

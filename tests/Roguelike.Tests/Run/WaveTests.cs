@@ -1,0 +1,130 @@
+using System.Numerics;
+using Engine;
+using Roguelike.Developer;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Run;
+using Roguelike.Scenes;
+using Roguelike.Tests.Fights;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Run;
+
+/// <summary>Waves on an open field, from their first foe to what the heroes get for the last.</summary>
+public sealed class WaveTests : IDisposable
+{
+    private readonly Field field = new();
+    private readonly WaveManager waves = new SceneObject("Waves").Add<WaveManager>();
+    private int cleared;
+
+    public WaveTests()
+    {
+        waves.Hero = field.Hero;
+        waves.OnWaveCleared += wave => cleared = wave;
+    }
+
+    public void Dispose()
+    {
+        DeveloperSettings.Wave.Set(null);
+        field.Dispose();
+    }
+
+    /// <summary>An oath forbids some heroes to rest, and a boon heals others fully. A warlord's hoard makes all stronger.</summary>
+    [Theory]
+    [InlineData(1, "", 11, 60, 100)]
+    [InlineData(1, "oath", 10, 10, 100)]
+    [InlineData(1, "boon", 100, 100, 100)]
+    [InlineData(8, "", 120, 120, 120)]
+    public void A_cleared_wave_heals_the_hero(int wave, string has, float least, float most, float max)
+    {
+        (field.Hero.Stats!.SkipsWaveHealing, field.Hero.Stats.HealOnWaveClear) = (has == "oath", has == "boon");
+        Begin(wave);
+        field.Until(static () => Find.First<Foe>() != null);
+        field.Hero.Health!.SetCurrentAndMaxHealth(10, 100);
+        Clear();
+        Assert.InRange(field.Hero.Health.CurrentHealth, least, most);
+        Assert.Equal(max, field.Hero.Health.MaxHealth);
+    }
+
+    [Fact]
+    public void A_cleared_wave_raises_all_who_have_fallen_for_the_party()
+    {
+        var friend = FighterTemplates.Hero.Spawn(new(30, 0, 0), Quaternion.Identity).Get<PlayerController>()!;
+        var kinsman = FighterTemplates.Kinsman.Spawn(new(32, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
+        Begin(1);
+        field.Until(static () => Find.First<Foe>() != null);
+        field.Hero.Stats!.HasSecondWind = true;
+        foreach (var fallen in (Component[])[friend, kinsman]) Slay(fallen);
+        field.Pass(.2f);
+        Assert.True(friend.IsDead && kinsman.IsDowned);
+        Clear();
+        Assert.False(friend.IsDead || kinsman.IsDowned);
+        Assert.Equal(friend.Health!.MaxHealth / 2, friend.Health.CurrentHealth, .5f);
+        Assert.True(field.Hero.Stats.SecondWindCharged);
+    }
+
+    /// <summary>The player sees this number, and the wave ends when it reaches 0.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(6)]
+    [InlineData(8)]
+    public void The_count_of_a_waves_foes_falls_with_each_kill_and_never_rises(int wave)
+    {
+        Begin(wave);
+        // The first foes come one by one.
+        field.Pass(12);
+        var (left, killed, mostAtOnce) = (waves.AliveCount, waves.TotalKilled, 0);
+        var all = left + killed;
+        field.Until(() =>
+        {
+            Assert.InRange(waves.AliveCount, 0, left);
+            left = waves.AliveCount;
+            var foes = Find.All<Foe>();
+            mostAtOnce = Math.Max(mostAtOnce, foes.Length);
+            foreach (var next in foes.Where(static foe => !foe.IsDead).Take(1)) Slay(next);
+            field.Pass(.3f);
+            return cleared > 0;
+        }, 300);
+        Assert.Equal((wave, 0, all), (cleared, waves.AliveCount, waves.TotalKilled));
+        if (wave == 6) Assert.True(mostAtOnce < all, "Some foes must wait until others have fallen.");
+    }
+
+    /// <summary>A player who only runs away must meet faster foes in the end.</summary>
+    [Fact]
+    public void Foes_of_a_wave_that_drags_on_grow_furious()
+    {
+        Begin(1);
+        field.Until(static () => Find.All<ThrallWarrior>().Length > 2);
+        // The heroes are far away, and time passes in long frames.
+        field.Hero.Transform.Position = new(0, 0, 5000);
+        field.Hero.CommandSource = null;
+        var thrall = Find.First<ThrallWarrior>()!;
+        var calm = thrall.MoveSpeed;
+        Clock.FixedFrameSeconds = .25f;
+        for (var i = 0; i < 4 * 100; i++) Game.Step();
+        Assert.Equal(calm, thrall.MoveSpeed);
+        for (var i = 0; i < 4 * 80; i++) Game.Step();
+        Assert.True(thrall.MoveSpeed > 1.2f * calm);
+    }
+
+    private void Begin(int wave)
+    {
+        DeveloperSettings.Wave.Set($"{wave}");
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        waves.Begin();
+        field.Until(() => waves.WaveNumber == wave);
+    }
+
+    private void Clear()
+    {
+        field.Until(() =>
+        {
+            foreach (var foe in Find.All<Foe>()) Slay(foe);
+            return cleared > 0;
+        }, 200);
+        Assert.Equal(waves.WaveNumber, cleared);
+    }
+
+    private static void Slay(Component who) => who.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+}
