@@ -35,7 +35,9 @@ public sealed class BoonPromiseTests
         new("field_is_won", Blow, 1.25f) { First = static field => HeroEvents.For(field.Hero.Owner).RaiseDuelWon() },
         new("turpal_challenge", Blow, 1.35f) { First = static field => UseAbility(field) },
         new("hearth_chain", Blow, 1.18f) { First = static field => UseAbility(field) },
+        new("run_it_to_ground", Blow, 1.4f) { Place = static _ => new SceneObject("Waves").Add<WaveManager>().Enlist(Find.First<ThrallWarrior>()!) },
         new("chains_end", ThirdBlow, 2),
+        new("woodcutters_rhythm", ThirdBlow, 1.33f),
         new("slab_breaker", HeavyBlow, 1.5f),
         new("splitting_maul", BlowOnGiant, 1.2f)
         {

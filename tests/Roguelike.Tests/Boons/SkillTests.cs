@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Roguelike.Boons;
+using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
@@ -44,6 +45,8 @@ public sealed class SkillTests
                 HeroEvents.BroadcastGateTraveled();
             },
             static _ => Kinsman.CurrentHealth == Kinsman.MaxHealth),
+        ["fire_arrows"] = (HitByArrow, static _ => Burning.PerSecondOn(Foes[0].Owner) > 0),
+        ["broadhead"] = (HitByArrow, static _ => BleedEffect.PerSecondOn(Foes[0].Owner) > 0),
         ["tower_stones"] = (
             static field => HeroEvents.For(field.Hero.Owner).RaiseHitLanded(Slain(), 1, crit: false),
             static field => field.Hero.Get<TowerStonesSkill>() is { Gathered: 1 }),
@@ -117,6 +120,12 @@ public sealed class SkillTests
             field.Buttons.Press(first);
             field.Pass(1);
         }
+    }
+
+    private static void HitByArrow(Field field)
+    {
+        field.Hero.SetClass(HeroClass.Bowman);
+        HeroEvents.For(field.Hero.Owner).RaiseHitLanded(Foes[0].Get<CombatTargetComponent>()!, 1, crit: false);
     }
 
     private static CombatTargetComponent Slain()

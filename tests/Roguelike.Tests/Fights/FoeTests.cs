@@ -187,6 +187,25 @@ public sealed class FoeTests
     public void A_shield_turns_light_blows_from_the_front(float degrees, bool heavy, float share) =>
         Assert.Equal(share, ThrallWarrior.ShieldShare(shielded: true, braced: true, degrees, heavy, Hero.DamageKind.Blade));
 
+    [Theory]
+    [InlineData(HeroClass.Swordsman, "light", false, true)]
+    [InlineData(HeroClass.Swordsman, "light from behind", true, true)]
+    [InlineData(HeroClass.Swordsman, "heavy", true, true)]
+    [InlineData(HeroClass.Axeman, "light", true, true)]
+    [InlineData(HeroClass.Axeman, "heavy", true, false)]
+    public void A_shield_stops_light_blades_from_the_front_and_breaks_under_a_heavy_axe(HeroClass heroClass, string blow, bool hurts, bool holds)
+    {
+        using Field field = new(heroClass);
+        var thrall = field.Dummy(new(0, 0, 1.7f), 200);
+        thrall.SetKind(FoeKind.Shield);
+        if (blow == "light from behind") thrall.Transform.Rotation = Quaternion.Identity;
+        field.Buttons.Press(new() { LightAttack = blow != "heavy", HeavyAttack = blow == "heavy" });
+        field.Until(() => thrall.Health!.CurrentHealth < 200, 3);
+        field.Pass(.1f);
+        Assert.InRange(200 - thrall.Health!.CurrentHealth, hurts ? 20 : 1, hurts ? 120 : 10);
+        Assert.Equal((holds, holds), (thrall.IsShielded, thrall.Transform.Descendant("Shield") != null));
+    }
+
     /// <summary>The stone crushes a hero in its way. One who rolls is neither hurt nor pushed, and sees no damage number.</summary>
     [Theory]
     [InlineData(false, 80)]

@@ -387,4 +387,70 @@ public sealed class HeroTests
         }
         Clock.FixedFrameSeconds = usual;
     }
+
+    /// <summary>A drawn bow strikes harder, and only a fully drawn one sends an arrow on through its victim.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1.2f, false)]
+    [InlineData(3, true)]
+    public void An_arrow_strikes_as_hard_as_the_bow_was_drawn(float held, bool pierces)
+    {
+        var (quick, _) = Shoot(0);
+        var (drawn, behind) = Shoot(held);
+        Assert.Equal((held > 0, pierces), (drawn > 1.2f * quick, behind > 0));
+        Assert.True(!pierces || drawn > 2 * quick && behind < drawn);
+
+        static (float Struck, float Behind) Shoot(float held)
+        {
+            using Field field = new(HeroClass.Bowman);
+            field.Hero.Stats!.ArrowPierce = true;
+            Foes.ThrallWarrior[] foes = [field.Dummy(new(0, 0, 7), 1000), field.Dummy(new(0, 0, 10), 1000)];
+            field.Buttons.Press(new() { LightAttack = held == 0, HeavyAttack = held > 0 });
+            field.Buttons.Hold(held > 0);
+            field.Pass(held);
+            field.Buttons.Hold(down: false);
+            field.Pass(2);
+            return (1000 - foes[0].Health!.CurrentHealth, 1000 - foes[1].Health!.CurrentHealth);
+        }
+    }
+
+    /// <summary>A large shield strikes as well, and rocks even giants.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, "thrall", 1.2f, false)]
+    [InlineData(HeroClass.Swordsman, "blood-sworn", 0, false)]
+    [InlineData(HeroClass.Swordsman, "thrall behind", 0, false)]
+    [InlineData(HeroClass.Axeman, "thrall", 3.6f, true)]
+    [InlineData(HeroClass.Axeman, "blood-sworn", 3.6f, true)]
+    public void A_shove_moves_the_foes_in_front_of_the_guard(HeroClass heroClass, string whom, float metres, bool hurts)
+    {
+        using Field field = new(heroClass);
+        var thrall = field.Dummy(new(0, 0, whom == "thrall behind" ? -1.8f : 1.8f), 1000);
+        // He would turn to a foe who is the only one.
+        if (whom == "thrall behind") field.Dummy(new(0, 0, 1.2f), 1000);
+        if (whom == "blood-sworn") thrall.SetKind(Foes.FoeKind.BloodSworn);
+        var (from, health) = (thrall.Transform.Position, thrall.Health!.CurrentHealth);
+        field.Buttons.Guard(down: true);
+        field.Pass(.3f);
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(1.5f);
+        Assert.Equal(metres, Ground.Distance(from, thrall.Transform.Position), .35f);
+        Assert.Equal(hurts, thrall.Health.CurrentHealth < health);
+    }
+
+    /// <summary>On a touch screen one tap raises the guard until the next one.</summary>
+    [Fact]
+    public void A_tap_behind_a_lasting_guard_shoves_and_the_next_one_strikes()
+    {
+        GuardToggle guard = new();
+        Assert.Equal(GuardToggle.Attack.Light, guard.AttackTap(0));
+        guard.Tap();
+        Assert.Equal((GuardToggle.Attack.Push, true), (guard.AttackTap(1), guard.On));
+        Assert.Equal((GuardToggle.Attack.Swallowed, true), (guard.AttackTap(1.4), guard.On));
+        Assert.Equal(GuardToggle.Attack.Push, guard.AttackTap(1.6));
+        Assert.Equal((GuardToggle.Attack.FollowUpLight, false), (guard.AttackTap(1.8), guard.On));
+        guard.Tap();
+        Assert.Equal(GuardToggle.Attack.Push, guard.AttackTap(1.9));
+        guard.Tap();
+        Assert.Equal(GuardToggle.Attack.Light, guard.AttackTap(2.1));
+    }
 }
