@@ -69,5 +69,5 @@ public static class CoopBoons
 
     internal readonly record struct OfferMessage(uint ChestNetId, string[] Labels, string[] Descriptions, byte[] Rarities);
 
-    private readonly record struct PickMessage(uint ChestNetId, int Index);
+    internal readonly record struct PickMessage(uint ChestNetId, int Index);
 }

@@ -52,6 +52,8 @@ internal sealed class FarMachine : IDisposable
 
     public void Poll() => link.PollEvents();
 
+    public void Say<T>(T message) => link.FirstPeer.Send(Heard.Of(message).Packed, DeliveryMethod.ReliableOrdered);
+
     public void Pass(int frames)
     {
         for (; frames > 0; frames--)

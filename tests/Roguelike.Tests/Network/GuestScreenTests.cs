@@ -268,6 +268,39 @@ public sealed class GuestScreenTests
         }
     }
 
+    [Fact]
+    public void A_guest_sees_an_ambusher_appear_and_hold_a_hero_down_until_a_friend_strikes_him_off()
+    {
+        var tape = Record(null, static guest =>
+        {
+            var (waves, hero) = (Valley.Run.Waves!, Valley.Run.Hero!.Transform);
+            var thrall = FighterTemplates.Thrall.Spawn(hero.Position + 25 * Vector3.UnitX, Quaternion.Identity).Get<ThrallWarrior>()!;
+            thrall.Enabled = false;
+            waves.Enlist(thrall);
+            // They would strike him before he leaps.
+            foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Owner.Destroy();
+            AbrekAmbusher.Spawn(waves, hero.Position - 9 * Vector3.UnitZ, health: 200, damageScale: .1f);
+            guest.Until(static () => AbrekAmbusher.Pinning != null);
+            guest.Pass(60);
+            AbrekAmbusher.Pinning!.Receiver.ApplyDamage(new(1));
+            guest.Pass(40);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        List<string> seen = [];
+        host.Tell(tape, () =>
+        {
+            var he = Find.First<AbrekAmbusher>();
+            if (he == null) return;
+            var hidden = he.Owner.GetAllInChildren<SkinnedMeshRenderer>().All(static part => part.Shadows == ShadowMode.Only);
+            var lies = Find.All<PlayerController>().Any(static hero => hero.Transform.Child("Visual")!.Up.Y < .5f);
+            var now = hidden ? "hidden" : lies ? "holds a hero down" : "stands there";
+            if (seen.Count == 0 || seen[^1] != now) seen.Add(now);
+        });
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal(["hidden", "stands there", "holds a hero down", "stands there"], seen);
+    }
+
     private static void HearUntilHostLeaves(IReadOnlyList<FarMachine.Heard> tape)
     {
         using (FarHost host = new()) host.Tell(tape, static () => { });
