@@ -1,3 +1,4 @@
+using Application.Accounts.Progress;
 using Battlefield.Accounts;
 using Battlefield.Economy;
 using Battlefield.Match.Shell;
@@ -40,6 +41,28 @@ public sealed class UpgradeTests
         Assert.Equal(12, Preferences.GetInt("v4_MetaPoints"));
         Assert.Throws<ArgumentOutOfRangeException>(() => progress.ApplyCloudProgress(float.NaN, 0, new Dictionary<Strength, int>()));
         Assert.Equal(12.5f, progress.MetaPoints);
+    }
+
+    /// <summary>A player may close the game at any time, or go on playing on another device.</summary>
+    [Theory]
+    [InlineData("meta", 13, 3, 0)]
+    [InlineData("conquest", 12, 5, 0)]
+    [InlineData("upgrade", 2, 3, 1)]
+    [InlineData("reset", 0, 0, 0)]
+    public void Every_change_is_saved_at_once_and_sent_to_the_account(string change, float meta, int conquest, int level)
+    {
+        progress.MetaPoints = 12;
+        progress.ConquestPoints = 3;
+        progress.SaveProgress(scheduleCloud: false);
+        Account account = new();
+        progress.InstallCloudProgressSaveScheduler(account);
+        if (change == "meta") progress.AddMetaPoints(1);
+        else if (change == "conquest") progress.AddConquestPoints(2);
+        else if (change == "upgrade") progress.UpgradeStat(Strength.WarriorHealth);
+        else progress.ResetProgress();
+        Assert.Equal(1, account.Saves);
+        Restart();
+        Assert.Equal((meta, conquest, level), (progress.MetaPoints, progress.ConquestPoints, progress.GetUpgradeLevel(Strength.WarriorHealth)));
     }
 
     [Fact]
@@ -112,5 +135,14 @@ public sealed class UpgradeTests
         progress.Owner.DestroyNow();
         Preferences.Refresh();
         progress = PlayerRecord.Instance;
+    }
+
+    private sealed class Account : ICloudProgressSaveScheduler
+    {
+        public int Saves { get; private set; }
+
+        public void Schedule() => Saves++;
+
+        public void RetryUnsaved() { }
     }
 }

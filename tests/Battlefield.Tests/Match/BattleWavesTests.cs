@@ -92,6 +92,13 @@ public sealed class BattleWavesTests
         Assert.Equal(BossMutationKind.All.Take(6), BossMutationKind.ForGuards);
     }
 
+    [Fact]
+    public void The_rapid_striker_strikes_most_often_and_the_speedster_walks_fastest()
+    {
+        Assert.Equal("Rapid Striker Mutation", BossMutationKind.All.MinBy(static kind => kind.Definition.AttackPeriodMultiplier)!.Definition.Name);
+        Assert.Equal("Speedster Mutation", BossMutationKind.All.MaxBy(static kind => kind.Definition.MovementSpeedMultiplier)!.Definition.Name);
+    }
+
     private EnemySpawner Spawner(SpawnerSettings settings)
     {
         var made = SceneObject.CreateInactive("Spawner");
