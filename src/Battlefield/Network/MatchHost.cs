@@ -83,8 +83,6 @@ public sealed class MatchHost : NetworkManager
         Server.Handlers.Register<CommandEnvelope>(Match.ExecuteCommand);
         Server.Handlers.Register<WithdrawMessage>((who, _) => Match.Withdraw(who));
         Server.Handlers.Register<EnrolMessage>(Match.Enrol);
-        Server.Handlers.Register<BotMessage>(Match.SetBot);
-        Server.Handlers.Register<BeginMessage>((who, _) => Match.Begin(who));
         Server.Handlers.Register<PlayAgainMessage>((who, _) => Match.PlayAgain(who));
         Answer();
     }
