@@ -134,4 +134,21 @@ public sealed class CrowdTests
         hollow.Crowd.Advance(200);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
+
+    /// <summary>Ten metres of the terrace's edge are a ramp.</summary>
+    [Fact]
+    public void Nobody_walks_up_a_cliff_or_into_nothing()
+    {
+        Engine.Navigation.WalkGround ground = new(default, new(60, 40), static (x, z) =>
+            x > 50 ? float.NaN : x is < 10 ? MathF.Max(z - 20, 0) * .25f : z > 24 ? 4 : 0);
+        Assert.False(ground.CanStand(new(30, 24)));
+        Assert.False(ground.CanStand(new(55, 10)));
+        Assert.False(ground.CanStand(new(30, .2f)));
+        Assert.True(ground.CanStand(new(30, 30)) && ground.HasWay(new(30, 10), new(30, 30)));
+        var reached = ground.WalkStraight(new(30, 10), new(30, 35));
+        Assert.InRange(reached.Y, 22, 24.5f);
+        // Without the ramp nothing leads up there.
+        ground.Close(new Vector2(5, 30), new(10, 2));
+        Assert.False(ground.HasWay(new(30, 10), new(30, 35)));
+    }
 }

@@ -146,4 +146,32 @@ public sealed class CastTests : IDisposable
 
     private static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"expected {expected}, got {actual}");
+
+    /// <summary>Searches rely on stored shapes, which must follow every change.</summary>
+    [Theory]
+    [InlineData("box size")]
+    [InlineData("box centre")]
+    [InlineData("ball radius")]
+    [InlineData("ball centre")]
+    [InlineData("post height")]
+    [InlineData("object moved")]
+    [InlineData("object grown")]
+    public void A_changed_collider_is_hit_where_it_is_now(string change)
+    {
+        var box = stage.Box(new(0, 0, 10), Vector3.One);
+        var ball = stage.Ball(new(20, 0, 10), .5f);
+        var post = stage.Post(new(40, 0, 10), .5f, 2);
+        Vector3 from = change[..4] switch { "ball" => new(20, 3, 0), "post" => new(40, 3, 0), _ => new(0, 3, 0) };
+        Assert.False(Hits());
+        if (change == "box size") box.Size = new(1, 8, 1);
+        else if (change == "box centre") box.Centre = new(0, 3, 0);
+        else if (change == "ball radius") ball.Radius = 4;
+        else if (change == "ball centre") ball.Centre = new(0, 3, 0);
+        else if (change == "post height") post.Height = 8;
+        else if (change == "object moved") box.Transform.Position = new(0, 3, 10);
+        else box.Transform.LocalScale = new(8);
+        Assert.True(Hits());
+
+        bool Hits() => Cast.Sphere(from, .1f, Vector3.UnitZ, 20, out _);
+    }
 }
