@@ -14,7 +14,7 @@ namespace Roguelike.Tests.Boons;
 /// <summary>What abilities do to the fighters around a hero, who uses them by their button.</summary>
 public sealed class AbilityTests : IDisposable
 {
-    private readonly Field field = new();
+    private readonly Field field = new(home: new(30, 0, -20));
 
     public AbilityTests() => field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
 
@@ -78,7 +78,7 @@ public sealed class AbilityTests : IDisposable
     [InlineData(true)]
     public void Kinsmen_leave_the_nearest_foe_for_the_one_whom_they_are_sent_against(bool sent)
     {
-        var kinsman = FighterTemplates.Kinsman.Spawn(new(2, 0, -2), Quaternion.Identity).Get<AllyFollower>()!;
+        var kinsman = FighterTemplates.Kinsman.Spawn(field.Home + new Vector3(2, 0, -2), Quaternion.Identity).Get<AllyFollower>()!;
         kinsman.Initialize(field.Hero, new(2, 0, -2), 40);
         var (behind, ahead) = (field.Dummy(new(2, 0, -5), 1e5f), field.Dummy(new(0, 0, 12), 1e5f));
         field.Pass(.5f);
@@ -99,15 +99,15 @@ public sealed class AbilityTests : IDisposable
         field.Until(() =>
         {
             // He would find his way around it.
-            thrall.Transform.Position = thrall.Transform.Position with { X = 0 };
+            thrall.Transform.Position = thrall.Transform.Position with { X = field.Home.X };
             nearest = MathF.Min(nearest, thrall.Transform.Position.Z);
             return false;
         }, 4);
-        Assert.InRange(nearest, wall.Transform.Position.Z, 5);
+        Assert.InRange(nearest, wall.Transform.Position.Z, field.Home.Z + 5);
         field.Buttons.Move(Vector2.UnitY);
         thrall.Owner.Destroy();
         field.Until(() => field.Hero.Transform.Position.Z > wall.Transform.Position.Z + 1, 3);
-        Assert.True(field.Hero.Transform.Position.Z > 2);
+        Assert.True(field.Hero.Transform.Position.Z > field.Home.Z + 2);
         Assert.InRange(field.Until(() => wall == null, 20), 5, 13);
     }
 
@@ -137,10 +137,10 @@ public sealed class AbilityTests : IDisposable
         var usual = Wound();
         Use("hearth_chain", .5f);
         Assert.True(Wound() < .8f * usual);
-        field.Hero.Transform.Position = new(0, 0, -9);
+        field.Hero.Transform.Position = field.Home - 9 * Vector3.UnitZ;
         field.Pass(.1f);
         Assert.Equal(usual, Wound(), .01f);
-        field.Hero.Transform.Position = default;
+        field.Hero.Transform.Position = field.Home;
         field.Pass(.1f);
         Assert.True(Wound() < .8f * usual);
         field.Pass(9);

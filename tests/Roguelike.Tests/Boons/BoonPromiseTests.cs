@@ -41,7 +41,7 @@ public sealed class BoonPromiseTests
         new("slab_breaker", HeavyBlow, 1.5f),
         new("splitting_maul", BlowOnGiant, 1.2f)
         {
-            Class = HeroClass.Axeman, Place = Giant, First = static field => HeroEvents.For(field.Hero.Owner).RaiseHeavyLanded(Vector3.UnitZ, 1),
+            Class = HeroClass.Axeman, Place = Giant, First = static field => HeroEvents.For(field.Hero.Owner).RaiseHeavyLanded(field.Home + Vector3.UnitZ, 1),
         },
         new("bashlam_crown", UseAbility, 2) { Held = "whirlwind" },
         new("bellows", BurnOnFoe, 1.4f) { Held = "burning_blade" },
@@ -130,7 +130,7 @@ public sealed class BoonPromiseTests
 
     private static float Measure(Promise promise, string? boon)
     {
-        using Field field = new(promise.Class);
+        using Field field = new(promise.Class, home: new(30, 0, -20));
         field.Dummy(new(0, 0, 1.8f), 1e6f);
         promise.Place?.Invoke(field);
         Grant(promise.Held);
@@ -269,17 +269,17 @@ public sealed class BoonPromiseTests
 
     private static void Giant(Field field)
     {
-        Victim<ThrallWarrior>().Transform.Position = new(0, 0, 30);
+        Victim<ThrallWarrior>().Transform.Position = field.Home + 30 * Vector3.UnitZ;
         field.Giant(new(0, 0, 2.5f)).Enabled = false;
         Game.Step();
     }
 
     private static void Wall(Field field) =>
-        new SceneObject("Wall") { Transform = { Position = new(0, 1, -1.3f) } }.Add<BoxCollider>().Size = new(4, 2, .5f);
+        new SceneObject("Wall") { Transform = { Position = field.Home + new Vector3(0, 1, -1.3f) } }.Add<BoxCollider>().Size = new(4, 2, .5f);
 
     private static void Kinsman(Field field)
     {
-        FighterTemplates.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
+        FighterTemplates.Kinsman.Spawn(field.Home + 2 * Vector3.UnitX, Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
         Game.Step();
     }
 

@@ -4,6 +4,7 @@ using Roguelike.Boons;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Run;
 using Roguelike.Scenes;
 using Roguelike.Skills;
@@ -24,7 +25,7 @@ public sealed class SkillTests
                 HeroEvents.For(field.Hero.Owner).RaiseHeavyLanded(default, charge: 1);
                 field.Pass(2);
             },
-            static _ => Foes.Any(static foe => foe.Transform.Position.Z > 10 && foe.CurrentHealth < foe.MaxHealth)),
+            static _ => Foes.Any(static foe => foe.Transform.Position.Z > -10 && foe.CurrentHealth < foe.MaxHealth)),
         ["salt_in_the_wound"] = (
             static field =>
             {
@@ -47,6 +48,14 @@ public sealed class SkillTests
             static _ => Kinsman.CurrentHealth == Kinsman.MaxHealth),
         ["fire_arrows"] = (HitByArrow, static _ => Burning.PerSecondOn(Foes[0].Owner) > 0),
         ["broadhead"] = (HitByArrow, static _ => BleedEffect.PerSecondOn(Foes[0].Owner) > 0),
+        ["smiths_temper"] = (
+            static field =>
+            {
+                field.Hero.Health!.SetCurrentAndMaxHealth(50, 100);
+                HazardPatch.Spawn(field.Hero.Transform.Position, 2, 5, 3);
+                field.Pass(2);
+            },
+            static field => field.Hero.Health!.CurrentHealth > 50),
         ["tower_stones"] = (
             static field => HeroEvents.For(field.Hero.Owner).RaiseHitLanded(Slain(), 1, crit: false),
             static field => field.Hero.Get<TowerStonesSkill>() is { Gathered: 1 }),
@@ -64,9 +73,9 @@ public sealed class SkillTests
     {
         foreach (var has in (bool[])[false, true])
         {
-            using Field field = new();
+            using Field field = new(home: new(30, 0, -20));
             foreach (var at in (Vector3[])[new(0, 0, 4), new(4, 0, 8), new(-8, 0, 14)]) field.Dummy(at, 1000);
-            FighterTemplates.Kinsman.Spawn(new(9, 0, 0), Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
+            FighterTemplates.Kinsman.Spawn(field.Home + 9 * Vector3.UnitX, Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
             Game.Step();
             if (has) RewardChoice.From(BoonCatalog.ById(id)!).Grant(field.Hero);
             Answers[id].Happens(field);

@@ -116,4 +116,25 @@ public sealed class DefenceTests
     [InlineData(4, 7, false)]
     public void An_arrow_goes_on_to_a_foe_who_stands_behind_its_victim(float x, float z, bool struck) =>
         Assert.Equal(struck, BowShot.InPierceLine(default, new(0, 0, 5), new(x, 0, z)));
+
+    /// <summary>The partner must stay with him, and what he has done is lost when he goes away.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(4, false)]
+    public void A_fallen_hero_is_raised_by_a_partner_who_stands_beside_him(float away, bool rises)
+    {
+        using Field field = new();
+        var partner = Scenes.FighterTemplates.Hero.Spawn(new(away, 0, 0), Quaternion.Identity).Get<PlayerController>()!;
+        partner.CommandSource = null;
+        field.Pass(.1f);
+        field.Hero.Health!.SetCurrentAndMaxHealth(0, 100);
+        field.Pass(2);
+        Assert.Equal(rises ? .66f : 0, field.Hero.KinReviveProgress, .03f);
+        partner.Transform.Position = new(9, 0, 0);
+        field.Pass(1.2f);
+        Assert.Equal((0, true), (field.Hero.KinReviveProgress, field.Hero.IsDead));
+        partner.Transform.Position = new(away, 0, 0);
+        Assert.Equal(rises ? 3 : float.PositiveInfinity, field.Until(() => !field.Hero.IsDead, 5), .05f);
+        Assert.Equal(rises ? 50 : 0, field.Hero.Health.CurrentHealth);
+    }
 }

@@ -5,6 +5,7 @@ using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Scenes;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
 
@@ -14,8 +15,12 @@ internal sealed class Field : IDisposable
     private const float Frame = 1 / 60f;
 
     /// <param name="days">Days that the game has already been running.</param>
-    public Field(HeroClass heroClass = HeroClass.Swordsman, int days = 0)
+    /// <param name="home">
+    /// Place where the hero stands at first. Code that takes a place for a distance works only in the middle of the world.
+    /// </param>
+    public Field(HeroClass heroClass = HeroClass.Swordsman, int days = 0, Vector3 home = default)
     {
+        Home = home;
         Clock.FixedFrameSeconds = Frame;
         Clock.Now += days * 86400.0;
         Clock.RealNow += days * 86400.0;
@@ -23,6 +28,7 @@ internal sealed class Field : IDisposable
         GameTime.Reset();
         Chance.Seed(1);
         Hero = Stage.Open(Buttons).Hero;
+        Hero.Transform.Position = home;
         Game.Step();
         Hero.SetClass(heroClass);
         Hero.Stats!.CritChance = 0;
@@ -30,6 +36,8 @@ internal sealed class Field : IDisposable
     }
 
     public PlayerController Hero { get; }
+
+    public Vector3 Home { get; }
 
     public Buttons Buttons { get; } = new();
 
@@ -59,14 +67,20 @@ internal sealed class Field : IDisposable
     }
 
     /// <summary>Creates a thrall who stands still and doesn't fight back.</summary>
+    /// <param name="at">Place relative to <see cref="Home"/>, which he faces.</param>
     public ThrallWarrior Dummy(Vector3 at, float health)
     {
-        var thrall = Stage.AddDummy(at, health);
+        var thrall = Stage.AddDummy(Home + at, health, -Ground.Flat(at));
         Game.Step();
         return thrall;
     }
 
-    public UlmarGiant Giant(Vector3 at) => Stage.Giant(at);
+    public UlmarGiant Giant(Vector3 at)
+    {
+        var giant = Stage.Giant(Home + at);
+        giant.Transform.Rotation = Rotations.Look(-Ground.Flat(at));
+        return giant;
+    }
 }
 
 internal sealed class Buttons : IPlayerCommandSource

@@ -11,7 +11,7 @@ namespace Roguelike.Tests.Fights;
 /// <summary>Giants with a trait, who each ask for another way to fight them.</summary>
 public sealed class GiantTests : IDisposable
 {
-    private readonly Field field = new();
+    private readonly Field field = new(home: new(30, 0, -20));
 
     public GiantTests() => field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
 
@@ -86,7 +86,7 @@ public sealed class GiantTests : IDisposable
         field.Until(() =>
         {
             // He may roll a millstone first.
-            if (Find.First<Millstone>() is var stone && stone != null) giant.Transform.Position = new(0, 0, 11);
+            if (Find.First<Millstone>() is var stone && stone != null) giant.Transform.Position = field.Home + 11 * Vector3.UnitZ;
             return (stones = Find.All<UlmarRock>()).Length > 0;
         }, 20);
         Assert.Equal(count, stones.Length);
@@ -100,7 +100,7 @@ public sealed class GiantTests : IDisposable
         var giant = field.Giant(new(0, 0, 30));
         giant.ApplyAffix(UlmarAffix.Warlord);
         giant.MakeElder();
-        field.Hero.Transform.Position = new(0, 0, -60);
+        field.Hero.Transform.Position = field.Home - 60 * Vector3.UnitZ;
         var (calm, health) = (giant.MoveSpeed, giant.Health!);
         health.SetCurrentAndMaxHealth(.51f * health.MaxHealth, health.MaxHealth);
         Assert.False(giant.IsRaging);

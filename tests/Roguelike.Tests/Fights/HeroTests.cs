@@ -432,7 +432,9 @@ public sealed class HeroTests
         field.Buttons.Guard(down: true);
         field.Pass(.3f);
         field.Buttons.Press(new() { LightAttack = true });
-        field.Pass(1.5f);
+        field.Pass(.1f);
+        Assert.InRange(field.Hero.StaminaFraction, .7f, .9f);
+        field.Pass(1.4f);
         Assert.Equal(metres, Ground.Distance(from, thrall.Transform.Position), .35f);
         Assert.Equal(hurts, thrall.Health.CurrentHealth < health);
     }
@@ -452,5 +454,35 @@ public sealed class HeroTests
         Assert.Equal(GuardToggle.Attack.Push, guard.AttackTap(1.9));
         guard.Tap();
         Assert.Equal(GuardToggle.Attack.Light, guard.AttackTap(2.1));
+    }
+
+    /// <summary>Without a lock the hero turns to whoever is nearest.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, 2)]
+    [InlineData(HeroClass.Bowman, 9)]
+    public void A_hero_strikes_the_foe_whom_he_has_locked_on_to(HeroClass heroClass, float distance)
+    {
+        foreach (var locks in (bool[])[false, true])
+        {
+            using Field field = new(heroClass);
+            var (far, near) = (field.Dummy(distance * Ground.Toward(45), 1000), field.Dummy(1.6f * Ground.Toward(-45), 1000));
+            if (locks) field.Hero.LockedTarget = far.Self;
+            field.Buttons.Press(new() { LightAttack = true });
+            field.Pass(2);
+            Assert.Equal((locks, !locks), (far.Health!.CurrentHealth < 1000, near.Health!.CurrentHealth < 1000));
+        }
+    }
+
+    /// <summary>The hero turns to a foe at his side, even if he first has to step towards him.</summary>
+    [Theory]
+    [InlineData(false, 2.6f)]
+    [InlineData(true, 3.4f)]
+    public void A_blow_reaches_a_foe_at_the_heros_side(bool heavy, float distance)
+    {
+        using Field field = new();
+        var foe = field.Dummy(distance * Ground.Toward(45), 1000);
+        field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
+        field.Pass(1.5f);
+        Assert.True(foe.Health!.CurrentHealth < 1000);
     }
 }

@@ -269,6 +269,53 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
+    public void A_guest_sees_who_burns_on_the_hosts_machine()
+    {
+        var tape = Record(null, static guest =>
+        {
+            guest.Pass(10);
+            Burning.Ignite(Valley.Run.Hero!.Targetable!, 1, 2);
+            guest.Pass(60);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        var most = 0;
+        host.Tell(tape, () => most = Math.Max(most, Find.All<HeroNetwork>().Count(static hero => hero.Get<Burning>() is { IsBurning: true })));
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal(1, most);
+    }
+
+    [Fact]
+    public void Fires_walls_and_circles_stand_on_a_guests_ground_for_as_long_as_on_the_hosts()
+    {
+        using Valley valley = new();
+        using FarHost host = new();
+        host.Tell(
+            [
+                Effect(CoopFx.Kind.FirePool, new(6, 0, 0), 2, flags: 3), Effect(CoopFx.Kind.Embers, new(-6, 0, 0), 1.5f, flags: 50),
+                Effect(CoopFx.Kind.OathCircle, new(0, 0, 6), 3, flags: 55), Effect(CoopFx.Kind.StoneWall, new(0, 4, -6), 9, flags: 45),
+            ], static () => { });
+        Valley.Pass(120);
+        var circle = Find.Named("HearthChainGround")!.Transform;
+        Assert.Equal((11, new(0, 6)), (circle.LocalScale.X, new Vector2(circle.Position.X, MathF.Round(circle.Position.Z))));
+        var wall = Find.Named("FieldStones")!.Transform;
+        Assert.Equal((new(0, 0, -6), 4), (wall.Position, wall.Owner.Get<Engine.Physics.BoxCollider>()!.Size.X));
+        Assert.Equal([-6, 6], Fires());
+        Valley.Pass(90);
+        Assert.Equal([-6], Fires());
+        Assert.Null(Find.Named("HearthChainGround"));
+        host.Tell([Effect(CoopFx.Kind.StoneWall, new(0, 0, -6), 0, flags: 0)], static () => { });
+        Valley.Pass(2);
+        Assert.Null(Find.Named("FieldStones"));
+        RoguelikeNetworkManager.StopSession();
+
+        static FarMachine.Heard Effect(CoopFx.Kind kind, Vector3 at, float value, byte flags) =>
+            FarMachine.Heard.Of(new CoopFx.FxMessage(kind, at, value, flags));
+
+        static float[] Fires() => [.. HazardPatch.Active.Select(static fire => MathF.Round(fire.Transform.Position.X)).Order()];
+    }
+
+    [Fact]
     public void A_guest_sees_an_ambusher_appear_and_hold_a_hero_down_until_a_friend_strikes_him_off()
     {
         var tape = Record(null, static guest =>

@@ -133,4 +133,24 @@ public sealed class DeedTests : IDisposable
             else MeleeStrike.Land(field.Hero.Targetable, field.Dummy(new(0, 0, 3), 1).Get<CombatTargetComponent>()!, default, Vector3.UnitZ, 10);
         }
     }
+
+    /// <summary>Kills are added up and saved at the end of a wave; an ambusher must be slain while he attacks.</summary>
+    [Fact]
+    public void A_heros_kills_count_for_his_deeds_when_the_wave_is_cleared()
+    {
+        using Field field = new(HeroClass.Bowman);
+        DeedTracker.Attach(field.Hero);
+        for (var i = 0; i < 3; i++) Slay(field.Dummy(new(0, 0, 3), 1).Self!);
+        Slay(field.Giant(new(0, 0, 3)).Self!);
+        var (_, ambusher) = AmbusherTests.Stalk(field);
+        field.Until(() => Foes.AbrekAmbusher.Pinning == ambusher);
+        Slay(ambusher);
+        Assert.Equal((0, 0), (Done(DeedCatalog.ThrallBreaker), Done(DeedCatalog.UlmarBane)));
+        field.Hero.Get<DeedTracker>()!.HandleWaveCleared(1);
+        Assert.Equal((3, 1, 1), (Done(DeedCatalog.ThrallBreaker), Done(DeedCatalog.UlmarBane), Done(DeedCatalog.AbrekBane)));
+
+        void Slay(CombatTargetComponent foe) => MeleeStrike.Land(field.Hero.Targetable, foe, default, Vector3.UnitZ, 1e6f);
+
+        int Done(string id) => save.Deed(id, create: false)?.Progress[0] ?? 0;
+    }
 }

@@ -84,4 +84,51 @@ public sealed class MetaSaveTests : IDisposable
         save.Bank(100);
         Assert.Equal(int.MaxValue, save.Stones);
     }
+
+    /// <summary>What two windows have done for a deed adds up, but never beyond what it asks for. Each great boss counts once.</summary>
+    [Fact]
+    public void Two_windows_of_the_roguelike_share_their_deeds_and_gifts()
+    {
+        var (counted, bosses) = (DeedCatalog.ById(DeedCatalog.ThrallBreaker)!, DeedCatalog.ById(DeedCatalog.ThreeUlmars)!);
+        var begun = With(10, 1);
+        Preferences.SetString(MetaSave.Key, begun.ToJson());
+        Preferences.Save();
+        MetaSave.Replace(null);
+        var here = MetaSave.Current;
+        var elsewhere = With(25, 1 | 2);
+        elsewhere.Gifts.Add(ValorGifts.LightFeet);
+        Preferences.SetString(MetaSave.Key, elsewhere.ToJson());
+        Preferences.Save();
+        here.Deed(counted.Id, create: true)!.Progress[0] += 7;
+        here.Deed(bosses.Id, create: true)!.Progress[0] |= 4;
+        MetaSave.Persist();
+        var read = MetaSave.Load();
+        Assert.Equal((32, 7), (read.Deed(counted.Id, create: false)!.Progress[0], read.Deed(bosses.Id, create: false)!.Progress[0]));
+        Assert.Equal([ValorGifts.LightFeet], read.Gifts);
+
+        MetaSave With(int thralls, int felled)
+        {
+            MetaSave save = new();
+            save.Deed(counted.Id, create: true)!.Progress[0] = thralls;
+            save.Deed(bosses.Id, create: true)!.Progress[0] = felled;
+            return save;
+        }
+    }
+
+    /// <summary>A player may leave kinsmen at home. If he then enlarges the band, he takes as many as he has chosen.</summary>
+    [Fact]
+    public void A_player_takes_as_many_kinsmen_along_as_he_wants()
+    {
+        var save = MetaSave.Maxed();
+        var all = save.KinsmenMax;
+        Assert.Equal(all, save.Kinsmen);
+        save.StepKinsmen(1);
+        Assert.Equal(all, save.Kinsmen);
+        save.StepKinsmen(-2);
+        Assert.Equal(all - 2, MetaSave.FromJson(save.ToJson())!.Kinsmen);
+        save.StepKinsmen(-99);
+        Assert.Equal(0, save.Kinsmen);
+        save.StepKinsmen(99);
+        Assert.Equal(all, save.Kinsmen);
+    }
 }

@@ -230,4 +230,24 @@ public sealed class PlaceTests
             PropPositions.Braziers[^1] = usual;
         }
     }
+
+    /// <summary>A foe who can't be reached would keep the wave from ending.</summary>
+    [Fact]
+    public void Foes_who_have_got_out_of_the_arena_are_brought_back_inside()
+    {
+        using Valley valley = new();
+        var arenas = Find.First<ArenaMapDirector>()!;
+        var (inside, outside) = (Thrall(new(3, 0, 3)), Thrall(new(0, 0, 60)));
+        Assert.Equal(1, arenas.PullStraysInside());
+        Assert.False(arenas.IsOutsidePlayfield(outside.Position));
+        Assert.Equal(new(3, 0, 3), inside.Position);
+        Assert.Equal(0, arenas.PullStraysInside());
+
+        static Transform Thrall(Vector3 at)
+        {
+            var thrall = FighterTemplates.Thrall.Spawn(at, Quaternion.Identity).Get<ThrallWarrior>()!;
+            thrall.Enabled = false;
+            return thrall.Transform;
+        }
+    }
 }

@@ -1,6 +1,7 @@
 using Engine;
 using Engine.Graphics;
 using Engine.Input;
+using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Run;
@@ -15,6 +16,8 @@ internal sealed class Valley : IDisposable
     {
         Clock.FixedFrameSeconds = 1 / 60f;
         GameTime.Reset();
+        // The same arena comes up in every test, whichever tests have run before.
+        Chance.Seed(1);
         Screen.Resize(1920, 1080);
         Input.MoveMouse(Screen.Size / 2, default);
         HeroClasses.Selected = HeroClass.Swordsman;
