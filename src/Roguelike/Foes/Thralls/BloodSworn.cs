@@ -31,6 +31,9 @@ public sealed class BloodSworn : ThrallAbility
 
     private const float MaxChargeSeconds = 2.2f;
 
+    /// <summary>Seconds that he loses until he runs at full speed. Without them his blow would end a metre before his prey.</summary>
+    private const float RunUpSeconds = .2f;
+
     /// <summary>Seconds of rest after the blow at the end of a charge.</summary>
     private const float ChargeRecovery = .25f;
 
@@ -142,7 +145,7 @@ public sealed class BloodSworn : ThrallAbility
         Thrall.IsAttacking = true;
         Thrall.Target = prey;
         var distance = Ground.Distance(prey.Position, At);
-        var charge = Math.Clamp((distance - Thrall.AttackRange) / ChargeSpeed, .1f, MaxChargeSeconds);
+        var charge = Math.Clamp((distance - Thrall.AttackRange) / ChargeSpeed, .1f, MaxChargeSeconds) + RunUpSeconds;
         var started = Clock.Now;
         Raise(RoarSeconds + charge, firm: true);
         JuiceKit.PlayEverywhere(SharedSound.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);

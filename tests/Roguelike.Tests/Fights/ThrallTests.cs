@@ -1,0 +1,81 @@
+using System.Numerics;
+using Roguelike.Feel;
+using Roguelike.Foes;
+using Roguelike.Hero;
+using Roguelike.Run;
+using Roguelike.Scenes;
+using Varrow.EngineRuntime;
+
+namespace Roguelike.Tests.Fights;
+
+/// <summary>Thralls of special kinds, and kinsmen who fight them.</summary>
+public sealed class ThrallTests : IDisposable
+{
+    private readonly Field field = new(home: new(30, 0, -20));
+
+    public ThrallTests() => field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
+
+    public void Dispose()
+    {
+        WaveManager.Tune.Remove("kinTank");
+        field.Dispose();
+    }
+
+    /// <summary>He charges from much farther away than he could usually strike.</summary>
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(18, true)]
+    [InlineData(30, false)]
+    public void A_blood_sworn_thrall_charges_at_the_hero_who_kills_one_of_his_own(float distance, bool avenges)
+    {
+        var victim = field.Dummy(new(0, 0, 1.8f), 1);
+        var sworn = field.Dummy(new(0, 0, distance), 1e4f);
+        sworn.SetKind(FoeKind.BloodSworn);
+        sworn.Enabled = true;
+        MeleeStrike.Land(field.Hero.Targetable, victim.Self!, field.Home, Vector3.UnitZ, 100);
+        field.Pass(.2f);
+        Assert.Equal(avenges, sworn.IsWindingUp);
+        var health = field.Hero.Health!.CurrentHealth;
+        field.Until(() => !sworn.IsWindingUp, 3);
+        field.Pass(.1f);
+        Assert.Equal(avenges, field.Hero.Health.CurrentHealth < health);
+        Assert.Equal(avenges, Ground.Distance(sworn.Transform.Position, field.Hero.Transform.Position) < 4);
+    }
+
+    [Theory]
+    [InlineData(4, 1)]
+    [InlineData(30, -1)]
+    public void A_slinger_keeps_the_distance_from_which_he_throws(float distance, int goes)
+    {
+        var slinger = FighterTemplates.Slinger.Spawn(field.Home + distance * Vector3.UnitZ, Quaternion.Identity).Get<ThrallWarrior>()!;
+        slinger.Configure(100, 8, 3.2f);
+        field.Pass(1.5f);
+        Assert.True((Ground.Distance(slinger.Transform.Position, field.Hero.Transform.Position) - distance) * goes > .5f);
+        var health = field.Hero.Health!.CurrentHealth;
+        Assert.True(float.IsFinite(field.Until(() => field.Hero.Health.CurrentHealth < health, 20)));
+    }
+
+    [Fact]
+    public void A_kinsman_who_sees_blows_coming_is_wounded_less()
+    {
+        var unguarded = Lost(guards: false);
+        Assert.True(unguarded > 0 && Lost(guards: true) < unguarded / 2);
+
+        float Lost(bool guards)
+        {
+            WaveManager.Tune["kinTank"] = guards ? 1 : 0;
+            var kinsman = FighterTemplates.Kinsman.Spawn(field.Home + new Vector3(15, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
+            kinsman.Initialize(field.Hero, new(15, 0, 0), 0);
+            var thrall = FighterTemplates.Thrall.Spawn(field.Home + new Vector3(15, 0, 2), Quaternion.Identity).Get<ThrallWarrior>()!;
+            thrall.Configure(1e5f, 12, 3.6f);
+            field.Pass(.1f);
+            var health = kinsman.Get<HealthComponent>()!;
+            health.SetCurrentAndMaxHealth(1e4f, 1e4f);
+            field.Pass(30);
+            var lost = 1e4f - health.CurrentHealth;
+            Assert.True(thrall.Health!.CurrentHealth < 1e5f);
+            foreach (var one in (Engine.Component[])[kinsman, thrall]) one.Owner.DestroyNow();
+            return lost;
+        }
+    }
+}
