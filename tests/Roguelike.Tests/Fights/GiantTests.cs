@@ -127,4 +127,25 @@ public sealed class GiantTests : IDisposable
 
     private void StayBeside(UlmarGiant giant) =>
         field.Hero.Transform.Position = Ground.Flat(giant.Transform.Position) + 2.6f * giant.Transform.Right;
+
+    /// <summary>Compared with a giant who has no trait. A player sees the trait, and must be able to rely on it.</summary>
+    [Theory]
+    [InlineData(UlmarAffix.Berserker, 1, -1, -1, true)]
+    [InlineData(UlmarAffix.Colossus, -1, 1, 1, false)]
+    [InlineData(UlmarAffix.Hurler, -1, 0, -1, true)]
+    [InlineData(UlmarAffix.Warlord, 0, 0, 0, false)]
+    public void A_trait_changes_how_a_giant_walks_winds_up_and_stands(UlmarAffix affix, int faster, int slowerBlow, int tougher, bool canBePushed)
+    {
+        var (plain, giant) = (field.Giant(new(-9, 0, 20)), field.Giant(new(9, 0, 20)));
+        giant.ApplyAffix(affix);
+        Assert.Equal((faster, slowerBlow, tougher), (
+            giant.MoveSpeed.CompareTo(plain.MoveSpeed), giant.WindupSeconds.CompareTo(plain.WindupSeconds),
+            giant.Health!.MaxHealth.CompareTo(plain.Health!.MaxHealth)));
+        Assert.Equal(giant.Health.MaxHealth, giant.Health.CurrentHealth);
+        giant.Enabled = false;
+        var from = giant.Transform.Position;
+        giant.Get<KnockbackReceiver>()!.ApplyKnockback(Vector3.UnitZ, 3);
+        field.Pass(1);
+        Assert.Equal(canBePushed, Ground.Distance(from, giant.Transform.Position) > .3f);
+    }
 }
