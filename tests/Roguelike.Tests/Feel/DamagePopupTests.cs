@@ -101,9 +101,14 @@ public sealed class DamagePopupTests : FeelScene
     }
 
     /// <summary>Numbers above the hero once drove the calls of four boons onto the same spot.</summary>
-    [Fact]
-    public void Texts_cover_numbers_rather_than_each_other()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Texts_cover_numbers_rather_than_each_other(int seed)
     {
+        Chance.Seed(seed);
         var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
         view.Transform.Position = new(0, 0, -8);
         string[] messages = ["DEBT PAID", "ILLI", "CH'IR", "YAKH +12%"];

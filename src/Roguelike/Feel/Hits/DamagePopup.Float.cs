@@ -19,18 +19,35 @@ public sealed partial class DamagePopup
 
     private static readonly Colour ShadowColour = new(.08f, .05f, .04f, .85f);
 
+    /// <summary>Last frame in which the popups were moved.</summary>
+    private static int movedFrame = -1;
+
+    /// <summary>The first popup whose turn it is moves all of them, since each text evades the places of the others.</summary>
     protected override void OnLateUpdate()
     {
-        age += Clock.Delta;
-        if (age >= lifetime)
-        {
-            Live.Remove(this);
-            Owner.SetActive(false);
-            Pool.Push(this);
-            return;
-        }
-        place += drift * Clock.Delta;
+        if (movedFrame == Clock.Frame) return;
+        movedFrame = Clock.Frame;
+        for (var i = Live.Count - 1; i >= 0; i--) Live[i].GrowOlder();
         var view = Camera.Main;
+        // Texts evade numbers and older texts.
+        foreach (var popup in Live)
+            if (popup.isNumber) popup.Float(view);
+        foreach (var popup in Live)
+            if (!popup.isNumber) popup.Float(view);
+    }
+
+    private void GrowOlder()
+    {
+        age += Clock.Delta;
+        if (age < lifetime) return;
+        Live.Remove(this);
+        Owner.SetActive(false);
+        Pool.Push(this);
+    }
+
+    private void Float(Camera? view)
+    {
+        place += drift * Clock.Delta;
         Transform.Position = view == null ? place : isNumber ? BelowBossBars(view, place) : OnScreen(view, place);
         var topFade = 1f;
         if (view != null)
@@ -85,10 +102,8 @@ public sealed partial class DamagePopup
         if (height + halfSize.Y > BandTop) height = ClearHeight(view, spot, halfSize, -1);
         if (height - halfSize.Y < BandBottom)
         {
-            // In a large fight numbers may leave no room. The text then covers some of them, but no other text.
-            var lowest = BandBottom + halfSize.Y;
-            height = ClearHeight(view, spot with { Y = lowest }, halfSize, 1, evadesNumbers: false);
-            height = MathF.Min(height, MathF.Max(lowest, BandTop - halfSize.Y));
+            // In a large fight numbers may leave no room. The text then covers some of them, but no other text, and may stand higher.
+            height = ClearHeight(view, spot with { Y = BandBottom + halfSize.Y }, halfSize, 1, evadesNumbers: false);
         }
         return PlaceInWorld(view, spot with { Y = height });
 
