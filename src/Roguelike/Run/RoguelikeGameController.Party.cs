@@ -71,7 +71,9 @@ public sealed partial class RoguelikeGameController
         else StartCoop(host: false);
     }
 
-    /// <summary>Searches for a host on the local network, or ends the search if there is one already.</summary>
+    /// <summary>
+    /// Searches for a host on the local network, or ends the search if there is one already. A search from the title also finds matches.
+    /// </summary>
     public void JoinByDiscovery()
     {
         var session = RoguelikeNetworkManager.Ready;
@@ -86,7 +88,8 @@ public sealed partial class RoguelikeGameController
         lanDiscovery = discovery;
         try
         {
-            discovery.Search();
+            if (PvpMatch.Active) discovery.Search();
+            else discovery.SearchForBoth();
             discovering = true;
             CoopStatus = "Looking for a host on this Wi-Fi...";
             suggestion = Run(SuggestAddress());
@@ -133,8 +136,11 @@ public sealed partial class RoguelikeGameController
             StonesKept = Math.Max(StonesKept, 0);
             return;
         }
-        homeOnLoad = State == RunState.Home;
         var session = RoguelikeNetworkManager.Ready;
+        // Matches have a port of their own, so a typed address at which nobody hosts a run may still lead to a match.
+        if (State is RunState.Title or RunState.Home && !PvpMatch.Active && session.Refusal == Refusal.None
+            && !string.IsNullOrWhiteSpace(JoinAddress) && JoinMatch(JoinAddress)) return;
+        homeOnLoad = State == RunState.Home;
         // A player whose own connection broke should know it, since the party plays on and keeps his seat.
         if (State != RunState.Title && !homeOnLoad) newsOnLoad = session.IsHostSilent ? "Lost connection to the host" : "The host has left the game";
         else newsOnLoad = session.Refusal switch
@@ -188,9 +194,22 @@ public sealed partial class RoguelikeGameController
         session.StartClient();
     }
 
+    /// <summary>
+    /// Joins a match from the title, with the boons that the player chose for his last one. Returns false if the network doesn't allow it.
+    /// </summary>
+    private bool JoinMatch(string address)
+    {
+        PvpMatch.LoadPicks(HeroClasses.Selected);
+        PvpMatch.Open(this);
+        StartCoop(host: false, address);
+        if (RoguelikeNetworkManager.IsNetworkActive) return true;
+        PvpMatch.Close();
+        return false;
+    }
+
     private void StopDiscovery()
     {
-        if (lanDiscovery != null) lanDiscovery.Stop();
+        if (lanDiscovery != null) lanDiscovery.StopSearch();
         suggestion?.Stop();
         discovering = false;
         CoopStatus = "";
@@ -199,8 +218,10 @@ public sealed partial class RoguelikeGameController
     private void HandleHostFound(IPEndPoint host)
     {
         if (!discovering) return;
+        var isMatch = lanDiscovery!.IsForMatches && !PvpMatch.Active;
         StopDiscovery();
         Log.Info($"[Roguelike] coop host found at {host.Address}");
-        StartCoop(host: false, host.Address.ToString());
+        if (isMatch) JoinMatch(host.Address.ToString());
+        else StartCoop(host: false, host.Address.ToString());
     }
 }

@@ -3,7 +3,9 @@ using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
+using Engine.Networking;
 using Roguelike.Accounts;
+using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
@@ -148,6 +150,36 @@ public sealed class TitleTests
         Assert.Equal("Looking for a host on this Wi-Fi...", Valley.Run.CoopStatus);
         Valley.Pass(4 * 60);
         Assert.Equal("No answer. Type the address", Valley.Run.CoopStatus);
+    }
+
+    /// <summary>A host of a match tells his friends to join as they would join a run.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_friend_gets_into_a_match_from_the_title(bool knowsAddress)
+    {
+        using Valley valley = new();
+        var session = RoguelikeNetworkManager.Ready;
+        session.Port = FreePort.Next();
+        session.Discovery.Port = FreePort.Next();
+        var host = new SceneObject("Host");
+        host.Add<NetworkManager>().Port = (ushort)(session.Port + PvpRules.PortOffset);
+        var answering = host.Add<LanDiscovery>();
+        (answering.Port, answering.Handshake) = (session.Discovery.Port, session.Discovery.Handshake ^ PvpRules.HandshakeSalt);
+        answering.Advertise();
+        Preferences.SetString(PvpMatch.PicksKey(HeroClass.Swordsman), "yakh:1");
+        Valley.Run.JoinAddress = knowsAddress ? "127.0.0.1" : "";
+        // Nobody hosts a run at the address.
+        if (knowsAddress) Valley.Run.HandleHostLost();
+        else Valley.Run.Join();
+        for (var i = 0; i < 500 && !session.IsOnline; i++)
+        {
+            Thread.Sleep(1);
+            Game.Step();
+        }
+        Assert.Equal((true, host.Get<NetworkManager>()!.Port), (session.IsOnline && PvpMatch.Active, session.Port));
+        Assert.Equal("yakh", Assert.Single(PvpMatch.Picks).Key);
+        Valley.Run.JoinAddress = "";
+        RoguelikeNetworkManager.StopSession();
     }
 
     [Fact]
