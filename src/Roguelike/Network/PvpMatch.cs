@@ -46,6 +46,9 @@ public sealed partial class PvpMatch : Component
 
     public Phase Stage { get; private set; }
 
+    /// <summary>Whether the host is alone. If all rivals leave a fight, its clock stands until one comes.</summary>
+    public bool IsWithoutRival => Stage != Phase.Over && RoguelikeNetworkManager.Host is not null && fighters.Count < PvpRules.MinPlayers;
+
     /// <summary>Seat of the winner; -1 before the end, and after a draw.</summary>
     public int WinnerSeat { get; private set; } = -1;
 
@@ -158,9 +161,10 @@ public sealed partial class PvpMatch : Component
         switch (Stage)
         {
             case Phase.Waiting:
-                if (fighters.Count >= PvpRules.MinPlayers) Begin();
+                if (!IsWithoutRival) Begin();
                 break;
             case Phase.Live:
+                if (IsWithoutRival) liveSince += Clock.Delta;
                 var mostKills = fighters.Max(static fighter => fighter.Stats.OrNull()?.Kills) ?? 0;
                 if (PvpRules.Over(mostKills, (float)(Clock.SceneNow - liveSince), KillTarget, MatchSeconds))
                     End(mostKills < KillTarget ? "time" : "kill target");

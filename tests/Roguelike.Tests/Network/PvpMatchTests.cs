@@ -100,6 +100,19 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(["P2", "0", "0", "1"], table.GetAllInChildren<Label>().Select(static label => label.Text).TakeLast(4));
     }
 
+    [Fact]
+    public void The_clock_stands_while_a_player_has_no_rival()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2);
+        second.Owner.Destroy();
+        Pass(.1f);
+        var secondsLeft = Match.SecondsLeft;
+        Pass(5);
+        Assert.Equal(secondsLeft, Match.SecondsLeft, .01f);
+        Assert.Contains(Find.All<Label>(), static label => label.Text == "Waiting for a rival...");
+    }
+
     /// <summary>Both once looked at the fence behind them, and had to search for each other.</summary>
     [Fact]
     public void Players_look_into_the_arena_when_their_heroes_are_set_down()

@@ -88,7 +88,7 @@ internal sealed class WaveView
         var secondsLeft = (int)MathF.Ceiling(match.SecondsLeft);
         var live = match.Stage == PvpMatch.Phase.Live;
         LocalizedText.SetLiteral(title, live ? $"{secondsLeft / 60}:{secondsLeft % 60:00}" : MenuParts.Match);
-        var waiting = match.Stage == PvpMatch.Phase.Waiting;
-        LocalizedText.Set(note, live ? $"First to {PvpMatch.KillTarget} kills" : waiting ? "Waiting for a rival..." : "");
+        var waiting = match.Stage == PvpMatch.Phase.Waiting || match.IsWithoutRival;
+        LocalizedText.Set(note, waiting ? "Waiting for a rival..." : live ? $"First to {PvpMatch.KillTarget} kills" : "");
     }
 }
