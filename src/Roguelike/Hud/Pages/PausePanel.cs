@@ -13,11 +13,11 @@ internal sealed class PausePanel
     private const float TouchRowY = -300, TouchRowsApart = 130;
 
     private readonly LanguageSwitch languages;
-    private readonly Label note;
+    private readonly Label note, abandon;
+    private readonly bool touch = TouchControls.Enabled;
 
     public PausePanel(Box canvas, RoguelikeGameController game, InputHints device)
     {
-        var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("PausePanel", .55f);
         // There may be cards below this page, and a tap beside it must not choose one.
         Root.Get<Image>()!.TakesPointers = true;
@@ -34,7 +34,7 @@ internal sealed class PausePanel
         if (touch)
         {
             AddBigButton(slab, "Resume", "Resume", TouchRowY, PlateKind.Primary, game.Resume);
-            AddBigButton(slab, "Abandon", "Abandon the run", TouchRowY - TouchRowsApart, PlateKind.Card, game.Abandon);
+            abandon = AddBigButton(slab, "Abandon", "", TouchRowY - TouchRowsApart, PlateKind.Card, game.Abandon);
         }
         else
         {
@@ -42,9 +42,10 @@ internal sealed class PausePanel
             var width = device.AddKeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).ExtraSize.X;
             var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
             device.ShowWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
-            var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Abandon);
+            var row = AddRow(slab, "Abandon", "", -370, game.Abandon);
+            abandon = row.Owner.GetInChildren<Label>()!;
             // No button of a pad does this, so the player selects the row with the D-pad.
-            device.AddKeyOrButton(abandon, ("Q", KeyLeft), ("D-pad + A", KeyLeft), LeftMiddle, 0, KeyHeight);
+            device.AddKeyOrButton(row, ("Q", KeyLeft), ("D-pad + A", KeyLeft), LeftMiddle, 0, KeyHeight);
         }
         GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
         languages = new(slab, "PauseLanguage", Top, new(0, touch ? TouchRowY - 3 * TouchRowsApart : -560), 1);
@@ -59,7 +60,10 @@ internal sealed class PausePanel
     public void Show(bool open, bool fighting)
     {
         Root.Owner.SetActive(open);
-        if (open) LocalizedText.Set(note, fighting ? "The fight goes on" : RoguelikeGameController.Invitation);
+        if (!open) return;
+        LocalizedText.Set(note, fighting ? "The fight goes on" : RoguelikeGameController.Invitation);
+        LocalizedText.Set(
+            abandon, PvpMatch.Active ? touch ? "Leave the match" : "—  leave the match" : touch ? "Abandon the run" : "—  abandon the run");
     }
 
     public void RefreshLanguage() => languages.Refresh();
@@ -75,11 +79,11 @@ internal sealed class PausePanel
         return words;
     }
 
-    private static void AddBigButton(Box slab, string name, string label, float y, PlateKind surface, Action onTap)
+    private static Label AddBigButton(Box slab, string name, string label, float y, PlateKind surface, Action onTap)
     {
         var plate = slab.Plate(name, surface, Top, Centre, new(0, y), new(480, 110), 1.4f);
-        plate.Box.Label("Label", label, TextRole.Caption, 30, Centre, default, 440, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
         plate.Tappable(onTap);
+        return plate.Box.Label("Label", label, TextRole.Caption, 30, Centre, default, 440, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
     }
 
     private static void GraphicsSwitch(Box slab, float y, bool touch)
