@@ -25,6 +25,7 @@ public static partial class BoonCatalog
             Id = "second_wind", Name = "UNLOCK: Second Wind", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Defensive | BoonTag.Sustain,
             Effect = "Once per wave a killing blow leaves you standing at 1 health.",
+            EffectInMatch = "Once per match a killing blow leaves you standing at 1 health.",
             Requires = static hero => !hero.Stats.HasSecondWind,
             Apply = static hero => hero.Stats.HasSecondWind = hero.Stats.SecondWindCharged = true,
         },

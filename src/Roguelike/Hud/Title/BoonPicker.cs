@@ -215,7 +215,7 @@ internal sealed class BoonPicker
         var (rarity, picks) = (RarityInfo.Of(boon.Rarity), Picks.GetValueOrDefault(boon.Id));
         var name = UiLocalization.Text(Counted(boon, picks));
         var text = $"<color=#{rarity.Accent.Hex()}><b>{name}</b>  <size=80%>{UiLocalization.Text(rarity.Label)}</size></color>\n"
-            + UiLocalization.Text(boon.EffectOf(Math.Max(1, picks)));
+            + UiLocalization.Text(boon.Describe(Math.Max(1, picks), ForMatch));
         if (!string.IsNullOrEmpty(boon.Cost)) text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(boon.Cost)}</color>";
         if (BossTrial.MaxPick(boon) > 1)
         {
