@@ -88,6 +88,13 @@ public sealed partial class PvpMatch : Component
     /// <summary>Returns the name of a seat, such as P1.</summary>
     public static string Mark(int seat) => $"P{seat + 1}";
 
+    /// <summary>
+    /// Returns a word above a hero as this machine's player reads it. In a match it names the rival whom it is about, since the two stand so
+    /// close that the player would take it for his own.
+    /// </summary>
+    public static string Attribute(string word, int seat) =>
+        Viewer.OrNull()?.Get<HeroNetwork>() is { } own && own.Colour != seat ? $"{Mark(seat)}: {word}" : word;
+
     /// <summary>Gives a hero his seat, his side and the boons that he has chosen.</summary>
     public void Enlist(PlayerController? hero, int seat, IReadOnlyDictionary<string, int> picks)
     {

@@ -5,6 +5,7 @@ using Engine.Input;
 using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Abilities;
+using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Maps;
@@ -111,6 +112,21 @@ public sealed class PvpMatchTests : IDisposable
         Pass(5);
         Assert.Equal(secondsLeft, Match.SecondsLeft, .01f);
         Assert.Contains(Find.All<Label>(), static label => label.Text == "Waiting for a rival...");
+    }
+
+    /// <summary>Rivals stand so close that a player took such words for his own.</summary>
+    [Fact]
+    public void A_player_reads_who_has_cheated_death()
+    {
+        second.Get<HeroNetwork>()!.SetColour(1);
+        second.ViewOwnedRemotely = true;
+        Match.Enlist(second, 1, BossTrial.Parse("second_wind:1"));
+        Pass(2.2f);
+        Strike(9999);
+        Pass(.1f);
+        Assert.False(second.IsDead);
+        Assert.Contains(Find.All<PopupText>(), static popup => popup.Text == "P2: SECOND WIND");
+        Assert.DoesNotContain(Find.All<Label>(), static label => label.Text == "SECOND WIND!");
     }
 
     /// <summary>Both once looked at the fence behind them, and had to search for each other.</summary>
