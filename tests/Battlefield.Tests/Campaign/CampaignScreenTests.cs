@@ -132,6 +132,23 @@ public sealed class CampaignScreenTests
             && low.X < back.High.X && back.Low.X < high.X && low.Y < back.High.Y && back.Low.Y < high.Y);
     }
 
+    /// <summary>Everything once kept its size in pixels, so that its names could hardly be read on a large monitor.</summary>
+    [Theory]
+    [InlineData(1920, 1080), InlineData(3840, 2160)]
+    public void The_map_can_be_read_however_fine_a_monitor_s_pixels_are(int width, int height)
+    {
+        _ = new Field();
+        Screen.Resize(width, height);
+        MapScreen map = new(
+            [VillageProgress.Open, .. Enumerable.Repeat(VillageProgress.Locked, CampaignVillage.All.Length - 1)],
+            mobile: false, static _ => { }, hasAccounts: false);
+        Assert.All([map.Back, map.Next], button =>
+        {
+            var (low, high) = button.Get<Box>()!.OnScreen();
+            Assert.InRange((high.Y - low.Y) / height, .04f, .07f);
+        });
+    }
+
     [Theory]
     [InlineData(640, 480, false), InlineData(800, 600, false), InlineData(1024, 768, true), InlineData(1280, 720, false)]
     public void No_screen_shows_where_the_map_s_land_ends(int width, int height, bool mobile)
