@@ -2,9 +2,11 @@ using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
+using Engine.Numerics;
 using Roguelike.Boons;
 using Roguelike.Hero;
 using Roguelike.Hud;
+using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.Scenes;
@@ -120,6 +122,26 @@ public sealed class HudTests
         page.Hud.Boons.Open(map: true);
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
         Assert.Equal((true, false), (page.Shows("RewardPanel"), page.Shows("BoonsView")));
+    }
+
+    /// <summary>The gates open after half a minute. A player who was still reading the cards then had the map behind them, and never again.</summary>
+    [Fact]
+    public void The_map_of_the_road_waits_until_a_card_is_chosen()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
+        var gate = new SceneObject("Gate").Add<ExitGate>();
+        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
+        gate.BuildGate(signSide: 1, gateSeed: 2);
+        ExitGate.Replace([gate]);
+        gate.Open(RouteNode.Battle);
+        page.Pass(2);
+        var wasBehindCards = page.Shows("RouteMap");
+        RewardChest.ResolveNetworkChoices();
+        page.Pass(2);
+        Assert.Equal((false, true), (wasBehindCards, page.Shows("RouteMap")));
+        ExitGate.Replace([]);
     }
 
     /// <summary>An abrek's player who was told of a guard fought a whole run without smoke and knives.</summary>

@@ -174,7 +174,7 @@ internal sealed class RunViews
         abilities.Refresh(game.Hero, touch != null && !touch.Hidden ? touch.AbilitySlots : null);
         counter.Show(game.Hero != null && game.Hero.CounterWindowOpen);
         combo.Show(game.Hero != null ? game.Hero.Combo.Count : 0);
-        if (map.Refresh(game, held: touch != null && touch.MapHeld)) Banner.Hide();
+        if (map.Refresh(game, held: touch != null && touch.MapHeld, isChoosing: Banner.IsMuted)) Banner.Hide();
         Banner.IsCovered = map.Owner.ActiveSelf;
     }
 

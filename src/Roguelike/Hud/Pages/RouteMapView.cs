@@ -65,14 +65,15 @@ public sealed partial class RouteMapView : Component
 
     /// <summary>Called every frame. Returns whether the map has just appeared.</summary>
     /// <param name="held">Whether a player holds the key or button that shows the map.</param>
-    public bool Refresh(RoguelikeGameController game, bool held)
+    /// <param name="isChoosing">Whether the player is choosing a boon. Gates that open meanwhile show the map afterwards.</param>
+    public bool Refresh(RoguelikeGameController game, bool held, bool isChoosing = false)
     {
-        var open = ExitGate.AnyOpen;
+        var open = ExitGate.AnyOpen && !isChoosing;
         var here = game.Hero != null ? game.Hero.Transform.Position : default;
         // While a hoard still waits, the map stays away, since it would cover the call to the hoard.
         if (open && !gatesWereOpen && RewardChest.Waiting == null) (autoFrom, autoUntil) = (here, Clock.RealNow + AutoSeconds);
         gatesWereOpen = open;
-        if (((here - autoFrom) with { Y = 0 }).Length() > WalkOffDistance) autoUntil = 0;
+        if (isChoosing || ((here - autoFrom) with { Y = 0 }).Length() > WalkOffDistance) autoUntil = 0;
         var shown = game.State == RunState.Playing && (held || Pinned || Clock.RealNow < autoUntil);
         var appears = shown && !Owner.ActiveSelf;
         if (!shown)
