@@ -9,7 +9,7 @@ namespace Harness.Replay;
 /// <content>Commands for both games.</content>
 public sealed partial class GameplayReplayBootstrap
 {
-    private const int Narrowest = 320, Widest = 2560, ClickFrames = 2, AfterClick = 7;
+    private const int Narrowest = 320, Widest = 3840, ClickFrames = 2, AfterClick = 7;
 
     private ReplayPointerInput Mouse =>
         pointer.OrNull() ?? throw new InvalidOperationException("The real devices have the pointer in this process.");
