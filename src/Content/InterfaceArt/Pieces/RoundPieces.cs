@@ -7,6 +7,9 @@ namespace Content.InterfaceArt.Pieces;
 /// <summary>Round and plain pieces: sockets, rings, discs, gems, bars and glows.</summary>
 public static class RoundPieces
 {
+    /// <summary>Room for the shadow around the frames of the route map's stops. Their size doesn't count it.</summary>
+    public const float StopMargin = 6;
+
     /// <summary>Pale stone bowl in a bronze rim, for an ability. Between the two runs the channel that <see cref="ReadyRing"/> fills.</summary>
     public static Picture Socket() => Bowl(new(width: 104, height: 104, density: 2)).Light(shadow: .5f);
 
@@ -37,7 +40,7 @@ public static class RoundPieces
     }) with { Border = 46 };
 
     /// <summary>Frame of a stop on the route map.</summary>
-    public static Picture RouteRing() => new Relief(56, 56, 2)
+    public static Picture RouteRing() => new Relief(56, 56, 2, StopMargin)
         .Body(Shapes.Ring(28, 28, 27, 22), new(2.4f, 2, .8f), PieceMaterial.Of(0xC9B48C, .8f)).Light(shadow: .4f);
 
     /// <summary>Frame of an act's last stop: a ring with four horns.</summary>
@@ -46,7 +49,7 @@ public static class RoundPieces
         SkiaSharp.SKPath frame = Shapes.Ring(42, 42, 36, 30);
         for (var i = 0; i < 4; i++)
             frame = frame.With(Shapes.Traced("M -9 -33 L -3.5 -41 L 0 -36.5 L 3.5 -41 L 9 -33 L 0 -31 Z").Moved(42, 42, 1, i * 90));
-        return new Relief(84, 84, 2).Body(frame, new(2.8f, 2.6f, .6f), PieceMaterial.Of(0xC9A978, .8f)).Light(shadow: .4f);
+        return new Relief(84, 84, 2, StopMargin).Body(frame, new(2.8f, 2.6f, .6f), PieceMaterial.Of(0xC9A978, .8f)).Light(shadow: .4f);
     }
 
     /// <summary>Small cut stone: eight faces around a flat table, each as bright as the lamp would make it.</summary>

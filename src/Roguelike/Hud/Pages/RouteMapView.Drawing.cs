@@ -1,3 +1,5 @@
+using Content.InterfaceArt.Pieces;
+
 namespace Roguelike.Hud;
 
 public sealed partial class RouteMapView
@@ -143,7 +145,7 @@ public sealed partial class RouteMapView
         Piece("Face", skin.Disc, boss ? .74f : .84f, Wash(kind).Faded(strength));
         Piece("Icon", skin.RouteIcons[(int)kind], boss ? .66f : .8f, Colour.White.Faded(strength));
         var shine = isHere || isNext ? 1 : .62f;
-        Piece("Ring", boss ? skin.RouteBossFrame : skin.RouteRing, 1, new(shine, shine, shine, strength));
+        Piece("Ring", boss ? skin.RouteBossFrame : skin.RouteRing, 1 + 2 * RoundPieces.StopMargin / size, new(shine, shine, shine, strength));
         if (isHere) Piece("HereRing", Glyph(EpicRouteArt.ThickRing), 1.32f, Ember);
 
         Image Piece(string name, Sprite? sprite, float share, Colour colour) =>
