@@ -149,6 +149,25 @@ public sealed class CampaignScreenTests
         });
     }
 
+    /// <summary>The ribbon looks like a button: it says "OPEN".</summary>
+    [Fact]
+    public void A_village_opens_by_its_ribbon_as_well_as_by_its_name()
+    {
+        _ = new Field();
+        Screen.Resize(1280, 720);
+        _ = new MapScreen(
+            [.. Enumerable.Repeat(VillageProgress.Won, CampaignVillage.All.Length)], mobile: false, static _ => { }, hasAccounts: false);
+        Game.Step();
+        foreach (var sign in Find.All<VillageLabel>())
+            foreach (var part in (ReadOnlySpan<string>)["Name", "Badge"])
+            {
+                var (low, high) = sign.Owner.GetAllInChildren<Box>().Single(box => box.Name == part).OnScreen();
+                List<Graphic> found = [];
+                PointerEvents.Find((low + high) / 2, found);
+                Assert.Same(sign.Get<Button>(), PointerEvents.TargetOf(found[0]));
+            }
+    }
+
     [Theory]
     [InlineData(640, 480, false), InlineData(800, 600, false), InlineData(1024, 768, true), InlineData(1280, 720, false)]
     public void No_screen_shows_where_the_map_s_land_ends(int width, int height, bool mobile)

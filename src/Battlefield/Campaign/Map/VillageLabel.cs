@@ -37,7 +37,7 @@ public sealed class VillageLabel : Component
             name.Box.Label("Text", place.Name, TextRole.Emphasis, 15.5f, unlocked ? null : StoneBronzeUiTheme.MutedInk).OneLine(.7f * 15.5f)
                 .Box.Fill(new(9, 2), new(9, 2));
         }
-        name.TakesPointers = true;
+        name.TakesPointers = badge.TakesPointers = true;
         var button = sign.Add<Button>();
         (button.Target, button.Lifted, button.Interactable) = (name, name.Box, unlocked);
         var symbol = badge.Box.Group("State").Add<MapStateSymbol>();
