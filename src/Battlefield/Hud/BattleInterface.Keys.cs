@@ -1,5 +1,6 @@
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
+using Battlefield.Strongholds;
 using Engine.Input;
 
 namespace Battlefield.Hud;
@@ -8,7 +9,8 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     /// <summary>
-    /// Real seconds after which a player who has reached his village by keys has chosen it, and isn't on the way to another place.
+    /// Real seconds after which a player who has reached his village or a captured camp by keys has chosen it, and isn't on the way to
+    /// another place.
     /// </summary>
     private const float FocusDelay = .8f;
 
@@ -17,8 +19,11 @@ public sealed partial class BattleInterface
     /// <summary>Whether the player used a gamepad last, so that hints name its buttons.</summary>
     private bool usesPad;
 
-    /// <summary>The player's village, if he has reached it by keys but not yet chosen it, and the real time at which he will have.</summary>
-    private EntitySelectionTarget? passedVillage;
+    /// <summary>
+    /// The place where recruits would start from now on, if the player has reached it by keys but not yet chosen it, and the real time at
+    /// which he will have.
+    /// </summary>
+    private EntitySelectionTarget? passedStart;
     private double selectsPassedAt;
 
     private void ReadKeys()
@@ -27,8 +32,8 @@ public sealed partial class BattleInterface
         usesPad = GamepadMap.ActiveThisFrame || usesPad && !Input.AnyDown;
         if (help is not null) help.UsesPad = usesPad;
         if (Input.TakesText) return;
-        if (Commander.SelectedEntity != null) passedVillage = null;
-        if (passedVillage != null && Clock.RealNow >= selectsPassedAt) Commander.SelectEntity(passedVillage);
+        if (Commander.SelectedEntity != null) passedStart = null;
+        if (passedStart != null && Clock.RealNow >= selectsPassedAt) Commander.SelectEntity(passedStart);
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(GamepadMap.RB))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
         else if (!IsAsking && Input.Down(GamepadMap.LB)) ChooseNext(-1);
         // A player who moves the view or points needs no mark on a card. If he aims an ability in this way, the next press uses it.
@@ -65,18 +70,22 @@ public sealed partial class BattleInterface
                 .ThenBy(place => Vector3.DistanceSquared(place.Transform.Position, ownVillage.Transform.Position)),
         ];
         if (places.Length == 0) return;
-        var current = Array.IndexOf(places, Commander.SelectedEntity.OrNull() ?? passedVillage.OrNull());
+        var current = Array.IndexOf(places, Commander.SelectedEntity.OrNull() ?? passedStart.OrNull());
         var next = places[(Math.Max(current, step < 0 ? 0 : -1) + step + places.Length) % places.Length];
         Commander.View.Show(next.Transform.Position);
-        passedVillage = null;
+        passedStart = null;
         if (next.Get<LootDrop>().OrNull() is { } loot) loot.Open();
-        else if (next.Owner == ownVillage.Owner && hud.Recruits.SetOutFromCamp)
+        else if (MovesStart(next))
         {
-            // Selecting the village makes recruits start there again instead of at a camp, so it must not happen to a player who only
-            // goes past.
+            // Selecting the village or a captured camp makes recruits start there, so it must not happen to a player who only goes past.
             Commander.ClearSelection();
-            (passedVillage, selectsPassedAt) = (next, Clock.RealNow + FocusDelay);
+            (passedStart, selectsPassedAt) = (next, Clock.RealNow + FocusDelay);
         }
         else Commander.SelectEntity(next);
     }
+
+    /// <summary>Whether recruits would start at the place as soon as it is selected, and now start elsewhere.</summary>
+    private bool MovesStart(EntitySelectionTarget place) =>
+        (place.Owner == Village!.Owner || place.Get<EnemyCamp>().OrNull() is { } camp && heldCamps.Contains(camp))
+        && !Village.IsWarriorSpawnPoint(place.Get<WarriorDestination>());
 }

@@ -123,6 +123,21 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Recruits_still_set_out_from_home_after_keys_have_passed_a_captured_camp()
+    {
+        Game.Load("Shatoy");
+        Pass(3);
+        var player = Find.First<Commander>()!;
+        var home = player.LocalVillage!;
+        MapRewardGameplayProbe.CaptureCamp(MapRewardGameplayProbe.Camps(Find.First<CameraMove>()!.Camera)[^1].Path);
+        Pass(3);
+        player.SelectEntity(home.Get<EntitySelectionTarget>());
+        Pass(3);
+        foreach (var _ in Find.All<DestinationSelectionTarget>()) Tap(Key.Tab);
+        Assert.True(home.IsWarriorSpawnPoint(home.RecallDestination));
+    }
+
+    [Fact]
     public void A_player_who_selects_his_camp_is_told_that_recruits_now_set_out_from_it()
     {
         Game.Load("Shatoy");
