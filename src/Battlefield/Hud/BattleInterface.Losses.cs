@@ -21,7 +21,8 @@ public sealed partial class BattleInterface
         if (feedback.Type == GameplayFeedbackEventType.TowerDestroyed) fallenTowers++;
         if (feedback.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - towerLossToldAt < TowerLossInterval) return;
         if (feedback.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
-            || fallen.WarriorType != WarriorType.Builder || fallen.Destination.OrNull() is { } goal && (IsRivals(goal) || IsHeld(goal))) return;
+            || fallen.WarriorType != WarriorType.Builder || fallen.Destination.OrNull() is { } goal && (IsRivals(goal) || IsHeld(goal))
+            || Village!.GetAssignedWarriors(fallen.Destination).Swordsmen > 0) return;
         towerLossToldAt = Clock.RealNow;
         hud.Tell("A builder fell on the road. Send swords too");
     }

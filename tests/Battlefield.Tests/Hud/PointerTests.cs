@@ -137,6 +137,23 @@ public sealed class PointerTests : IDisposable
         Assert.True(home.IsWarriorSpawnPoint(home.RecallDestination));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_whose_builder_falls_is_told_to_send_swords_unless_they_are_on_their_way(bool escorted)
+    {
+        var (home, hud) = (controller.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
+        home.Purse!.AddResources(1000);
+        var ruin = Find.First<Tower>()!.Get<WarriorDestination>();
+        Assert.True(home.SpawnWarriors(WarriorType.Builder, ruin, 1));
+        if (escorted) Assert.True(home.SpawnWarriors(WarriorType.Swordsman, ruin, 1));
+        Pass(3);
+        hud.ClearNotices();
+        Find.All<Warrior>().Single(static warrior => warrior.WarriorType == WarriorType.Builder).TakeDamage(9999);
+        Pass(3);
+        Assert.Equal(escorted ? "" : "A builder fell on the road. Send swords too", hud.CurrentNotice);
+    }
+
     [Fact]
     public void A_player_who_selects_his_camp_is_told_that_recruits_now_set_out_from_it()
     {
