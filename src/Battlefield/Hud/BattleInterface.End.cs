@@ -119,7 +119,7 @@ public sealed partial class BattleInterface
 
     private string WhyFallen(Village ownVillage) => DefeatReason.Of(
         Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == ownVillage), fallenTowers,
-        ownVillage.CountAffordable(WarriorType.Archer), Commander.BattleWaves!.Spawners.Any(IsEndless));
+        ownVillage.CountAffordable(WarriorType.Archer), Commander.BattleWaves!.Spawners.Any(IsEndless), hardestBlow >= ChampionBlow);
 
     /// <summary>
     /// Cancels what the player is aiming, reading or has selected. If there is nothing to cancel, asks whether he wants to leave the

@@ -9,8 +9,14 @@ public sealed partial class BattleInterface
     /// <summary>Real seconds in which the notice isn't repeated.</summary>
     private const float TowerLossInterval = 45;
 
+    /// <summary>Health that only a champion takes from a village at once.</summary>
+    private const float ChampionBlow = 25;
+
     private double towerLossToldAt = double.NegativeInfinity;
     private int fallenTowers;
+
+    /// <summary>Most health that the player's village has lost at once.</summary>
+    private float hardestBlow;
 
     private void BindLosses() => GameplayFeedbackEvents.Raised += ReportLostTower;
 
@@ -19,6 +25,8 @@ public sealed partial class BattleInterface
     private void ReportLostTower(GameplayFeedbackEvent feedback)
     {
         if (feedback.Type == GameplayFeedbackEventType.TowerDestroyed) fallenTowers++;
+        if (feedback.Type == GameplayFeedbackEventType.VillageDamaged && feedback.Target == Village.OrNull()?.Transform)
+            hardestBlow = Math.Max(hardestBlow, feedback.Amount);
         if (feedback.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - towerLossToldAt < TowerLossInterval) return;
         if (feedback.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
             || fallen.WarriorType != WarriorType.Builder || fallen.Destination.OrNull() is { } goal && (IsRivals(goal) || IsHeld(goal))

@@ -10,6 +10,7 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
 using Harness.Replay;
+using Varrow.EngineRuntime;
 using Varrow.Interface;
 
 namespace Battlefield.Tests.Hud;
@@ -152,6 +153,18 @@ public sealed class PointerTests : IDisposable
         Find.All<Warrior>().Single(static warrior => warrior.WarriorType == WarriorType.Builder).TakeDamage(9999);
         Pass(3);
         Assert.Equal(escorted ? "" : "A builder fell on the road. Send swords too", hud.CurrentNotice);
+    }
+
+    [Fact]
+    public void A_player_who_lost_his_village_to_a_champion_is_told_so()
+    {
+        var houses = controller.LocalVillage!.Get<DamageReceiverComponent>()!;
+        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.TowerDestroyed, Find.First<Tower>()!.Transform);
+        houses.ApplyDamage(new(60));
+        Pass(3);
+        houses.ApplyDamage(new(9999));
+        Pass(3);
+        Assert.Contains(Find.All<Label>(), static label => label.Text == "A champion reached the village");
     }
 
     [Fact]
