@@ -1,6 +1,7 @@
 using Application.Commands;
 using Application.Game.Scenes;
 using Application.Game.Settings;
+using Battlefield.Battles;
 using Battlefield.Campaign;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
@@ -112,6 +113,8 @@ public sealed partial class BattleInterface
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
         if (!won && Village.OrNull() is { } ownVillage) end.Explain(WhyFallen(ownVillage));
+        // No other village follows, so the map tells nothing new.
+        else if (won && Owner.Scene.Name == BattleTable.Campaign[^1].Scene) end.Explain("Every village is free now");
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Upgrades.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades));
         end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
