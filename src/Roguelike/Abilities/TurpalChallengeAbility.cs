@@ -152,7 +152,6 @@ public sealed class TurpalChallengeAbility : ActiveAbility
             routed++;
         }
         challenger = null;
-        watchers.Clear();
         Announce("THE FIELD IS YOURS", new(1, .85f, .4f));
         if (!PvpMatch.Active) GameFeel.WaveClearSlomo();
         Log.Info($"[Roguelike] challenge won, {routed} lost heart");
@@ -162,7 +161,6 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     private void EndDuel(string logText, string shout, Colour colour)
     {
         challenger = null;
-        watchers.Clear();
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
             if (thrall != null) thrall.Rally();
         Announce(shout, colour);

@@ -80,13 +80,16 @@ public sealed class AbilityTests : IDisposable
     {
         var kinsman = FighterTemplates.Kinsman.Spawn(field.Home + new Vector3(2, 0, -2), Quaternion.Identity).Get<AllyFollower>()!;
         kinsman.Initialize(field.Hero, new(2, 0, -2), 40);
-        var (behind, ahead) = (field.Dummy(new(2, 0, -5), 1e5f), field.Dummy(new(0, 0, 12), 1e5f));
+        // The farther one stands first in the scene.
+        var farthest = field.Dummy(new(4, 0, 15), 1e5f);
+        var (behind, ahead) = (field.Dummy(new(2, 0, -5), 1e5f), field.Dummy(new(-1, 0, 10), 1e5f));
         field.Pass(.5f);
         if (sent) Use("kin_charge", 0);
         field.Pass(4);
         Assert.Equal(sent, ahead.Health!.CurrentHealth < 1e5f);
         Assert.Equal(sent, Ground.Distance(kinsman.Transform.Position, ahead.Transform.Position) < 4);
         Assert.True(sent || behind.Health!.CurrentHealth < 1e5f);
+        Assert.Equal(1e5f, farthest.Health!.CurrentHealth);
     }
 
     [Fact]

@@ -56,6 +56,7 @@ public sealed class BoonPromiseTests
         new("mountain_spring", BurnSeconds, .5f),
         new("mountain_stride", Stride, 1.15f),
         new("aurochs_hide", MaxHealth, 1.3f),
+        new("aurochs_hide", static field => field.Hero.Health!.CurrentHealth, 1.3f),
         new("seven_fathers", MaxHealth, 1.56f) { First = static _ => ClearWaves(9) },
         new("lone_wolfs_oath", MaxHealth, .75f) { Class = HeroClass.Abrek },
         new("hearth_bread", HealthAfterRoad, 4.5f),

@@ -124,6 +124,7 @@ public sealed class BossTrialTests
         if (!wins) Until(() => Slay(game.Hero) && game.IsGameOver);
         Until(() => game.IsGameOver);
         Assert.Equal(wins, trial.Won);
+        Assert.Equal(0, MetaProgress.GloryThisRun);
         Assert.Contains(
             Find.First<RoguelikeHUD>()!.Owner.GetAllInChildren<Label>(),
             label => label.Text == (wins ? "PRESS R FOR THE TITLE" : "PRESS R TO RISE AGAIN"));
