@@ -201,4 +201,28 @@ public sealed class AbilityTests : IDisposable
         first.PressAbility(0);
         field.Buttons.Press(first);
     }
+
+    [Fact]
+    public void Three_daggers_fly_at_three_foes()
+    {
+        var thralls = Row(5, z: 8);
+        RewardChoice.From(BoonCatalog.ById("kinzhal_throw")!).Grant(field.Hero);
+        Use("sheath_of_three", .5f);
+        Assert.Equal(3, thralls.Count(static thrall => thrall.Health!.CurrentHealth < 1000));
+    }
+
+    /// <summary>Foes who crowd it bring it down on themselves before its time.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void A_loose_wall_falls_on_the_foes_who_crowd_it(int crowd, bool falls)
+    {
+        RewardChoice.From(BoonCatalog.ById("field_stones")!).Grant(field.Hero);
+        var thralls = Enumerable.Range(0, crowd).Select(i => field.Dummy(new(i, 0, 3.2f), 1000)).ToArray();
+        Use("stones_come_down", 1);
+        Assert.NotNull(Find.Named("FieldStones"));
+        field.Pass(2);
+        Assert.Equal(falls, Find.Named("FieldStones") == null);
+        Assert.All(thralls, thrall => Assert.Equal(falls, thrall.Health!.CurrentHealth < 1000));
+    }
 }

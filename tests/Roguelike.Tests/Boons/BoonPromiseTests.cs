@@ -65,6 +65,9 @@ public sealed class BoonPromiseTests
         new("long_smoke", HiddenSeconds, 1.4f) { Class = HeroClass.Abrek },
         new("belt_of_blades", static field => field.Hero.KnifeBelt, 8 / 6f) { Class = HeroClass.Abrek },
         new("cliff_breaker", UseAbility, 7) { Held = "mountain_leap", Place = static field => field.Dummy(new(0, 0, 12), 1e6f) },
+        // It adds 15 % of the speed without smoke, which is a fifth higher already.
+        new("soft_ichigi", HiddenStride, 1.35f / 1.2f) { Class = HeroClass.Abrek },
+        new("steady_draw", AttackPace, 1.2f) { Class = HeroClass.Bowman },
         new("quick_hands", AttackPace, 1.25f),
         new("wolf_blood", AttackPace, 1.12f) { First = static field => Kill(field, 1) },
         new("wolf_blood", AttackPace, 1.36f) { First = static field => Kill(field, 4) },
@@ -236,6 +239,15 @@ public sealed class BoonPromiseTests
         field.Buttons.Move(-Vector2.UnitY);
         field.Pass(2);
         return Vector3.Distance(from, field.Hero.Transform.Position);
+    }
+
+    private static float HiddenStride(Field field)
+    {
+        field.Buttons.Guard(down: true);
+        Game.Step();
+        field.Buttons.Guard(down: false);
+        Assert.True(field.Hero.IsConcealed);
+        return Stride(field);
     }
 
     private static float MaxHealth(Field field) => field.Hero.Health!.MaxHealth;

@@ -46,6 +46,16 @@ public sealed class SkillTests
                 HeroEvents.BroadcastGateTraveled();
             },
             static _ => Kinsman.CurrentHealth == Kinsman.MaxHealth),
+        ["brand"] = (
+            static field =>
+            {
+                HeroEvents.For(field.Hero.Owner).RaiseHeavyLanded(Foes[0].Transform.Position, charge: 1);
+                field.Hero.Transform.Position = Foes[0].Transform.Position - Vector3.UnitZ;
+                field.Pass(2);
+            },
+            static field => Foes[0].CurrentHealth < Foes[0].MaxHealth && field.Hero.Health!.CurrentHealth == 100),
+        ["whole_meadow"] = (Reap, static _ => Foes.Where(static foe => foe.CurrentHealth < 1000).DistinctBy(static foe => foe.CurrentHealth).Count() == 1),
+        ["mountain_falls"] = (Reap, static _ => Foes.Where(static foe => foe.CurrentHealth < 1000).DistinctBy(static foe => foe.CurrentHealth).Count() == 1),
         ["fire_arrows"] = (HitByArrow, static _ => Burning.PerSecondOn(Foes[0].Owner) > 0),
         ["broadhead"] = (HitByArrow, static _ => BleedEffect.PerSecondOn(Foes[0].Owner) > 0),
         ["smiths_temper"] = (
@@ -129,6 +139,14 @@ public sealed class SkillTests
             field.Buttons.Press(first);
             field.Pass(1);
         }
+    }
+
+    /// <summary>Strikes a dozen foes at once. A heavy blow usually gets weaker with each of them.</summary>
+    private static void Reap(Field field)
+    {
+        for (var i = 0; i < 12; i++) field.Dummy(1.8f * Ground.Toward(10 * i - 55), 1000);
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Pass(1.5f);
     }
 
     private static void HitByArrow(Field field)

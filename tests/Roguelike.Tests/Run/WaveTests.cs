@@ -6,6 +6,7 @@ using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
 using Roguelike.Scenes;
+using Roguelike.Skills;
 using Roguelike.Tests.Fights;
 using Varrow.EngineRuntime;
 
@@ -127,4 +128,22 @@ public sealed class WaveTests : IDisposable
     }
 
     private static void Slay(Component who) => who.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+
+    /// <summary>A boon marks the places where foes will appear.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Beacons_mark_where_a_wave_comes_from_before_it_comes(bool lit)
+    {
+        if (lit) field.Hero.Add<TowerBeaconSkill>();
+        Begin(8);
+        List<Vector3> marks = [];
+        field.Until(() =>
+        {
+            foreach (var mark in Find.All<DangerMarkerPulse>()) marks.Add(mark.Transform.Position);
+            return Find.First<Foe>() != null;
+        });
+        Assert.Equal(lit, marks.Count > 0);
+        if (lit) Assert.Contains(marks, static mark => Ground.Distance(mark, Find.First<Foe>()!.Transform.Position) < 12);
+    }
 }
