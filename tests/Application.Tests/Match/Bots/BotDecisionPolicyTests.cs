@@ -39,6 +39,19 @@ public class BotDecisionPolicyTests
         Assert.Equal("Defend tower: 3 archer, 2 swordsman, 1 builder", Plan(tower));
     }
 
+    /// <summary>How many of each trade the village can recruit now, and whom the bot sends.</summary>
+    [Theory]
+    [InlineData(20, 2, 1, "Defend tower: 2 archer, 1 swordsman, 3 builder")]
+    [InlineData(1, 20, 0, "Defend tower: 3 archer, 1 builder")]
+    public void A_bot_sends_no_more_of_a_trade_than_it_can_recruit(int builders, int archers, int swordsmen, string expected)
+    {
+        var tower = Target(
+            "tower", BotTargetKind.OwnedTower, hostile: 1,
+            needs: [new(BotDecisionPolicy.Builder, 4), new(BotDecisionPolicy.Archer, 3), new(BotDecisionPolicy.Swordsman, 2)]);
+        Assert.Equal(expected, Describe(policy.Plan(new([tower], [
+            new(BotDecisionPolicy.Builder, builders), new(BotDecisionPolicy.Archer, archers), new(BotDecisionPolicy.Swordsman, swordsmen)]))));
+    }
+
     [Fact]
     public void A_bot_builds_and_attacks_by_turns_and_waits_while_its_warriors_march()
     {
