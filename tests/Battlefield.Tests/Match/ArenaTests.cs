@@ -267,6 +267,20 @@ public sealed class ArenaTests
         Assert.Equal(new SelectDeploymentDestinationCommand(rival.Get<WarriorDestination>()!.SceneId), plan.Commands[0]);
     }
 
+    /// <summary>A camp that is attacked answers with raids, against which the village needs a tower.</summary>
+    [Fact]
+    public void A_bot_without_a_tower_takes_no_camp()
+    {
+        var match = Field.Open("PvPArena");
+        var own = match.Villages[0];
+        var camps = Find.All<EnemyCamp>().Select(static camp => camp.Get<WarriorDestination>()!.SceneId).ToHashSet();
+        Assert.True(SeesCamps());
+        foreach (var tower in Find.All<Tower>().Where(tower => tower.OwnerVillage == own && !tower.IsRuin)) tower.TakeDamage(1e9f);
+        Assert.False(SeesCamps());
+
+        bool SeesCamps() => new ArenaSurvey(match, own).Capture().Targets.Any(target => camps.Contains(target.DestinationId));
+    }
+
     [Fact]
     public void Warriors_cannot_be_sent_to_an_allys_village()
     {

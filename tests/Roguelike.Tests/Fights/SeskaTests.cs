@@ -127,6 +127,26 @@ public sealed class SeskaTests
         field.Pass(5);
     }
 
+    /// <summary>It follows him until she leaves the ground, so that he can still run out of it then.</summary>
+    [Fact]
+    public void A_ring_shows_a_hero_where_Seska_will_land()
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 12));
+        she.Run(she.Leap());
+        field.Buttons.Move(Vector2.UnitX);
+        Vector3 shown = default;
+        Assert.True(float.IsFinite(field.Until(() =>
+        {
+            var ring = Find.Named("SeskaLeapRing");
+            if (ring != null) shown = ring.Transform.Position;
+            return ring == null && shown != default;
+        }, 3)));
+        Assert.InRange(Ground.Distance(shown, field.Hero.Transform.Position), 0, 3);
+        field.Until(() => !she.Busy);
+        Assert.InRange(Ground.Distance(shown, she.Transform.Position), 0, .5f);
+    }
+
     private static SeskaMoves Stand(Field field, Vector3 at)
     {
         var giant = FighterTemplates.SwordGiant.Spawn(at, Rotations.Look(-at)).Get<UlmarGiant>()!;
