@@ -485,4 +485,19 @@ public sealed class HeroTests
         field.Pass(1.5f);
         Assert.True(foe.Health!.CurrentHealth < 1000);
     }
+
+    /// <summary>How far away the foe stands, or 0 for none, and how far the hero steps to strike.</summary>
+    [Theory]
+    [InlineData(1.3f, 0)]
+    [InlineData(2.2f, .65f)]
+    [InlineData(2.9f, 1)]
+    [InlineData(0, .45f)]
+    public void A_hero_steps_as_near_as_his_blade_needs(float distance, float step)
+    {
+        using Field field = new(home: new(30, 0, -20));
+        if (distance > 0) field.Dummy(new(0, 0, distance), 1000);
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.5f);
+        Assert.Equal(step, Ground.Distance(field.Home, field.Hero.Transform.Position), .1f);
+    }
 }

@@ -57,6 +57,15 @@ public sealed class BreakingTests : IDisposable
     }
 
     [Fact]
+    public void A_giants_slam_breaks_what_stands_where_it_lands()
+    {
+        Breakable near = Put(Breakable.Kind.Barrel, new(.5f, 0, 20)), far = Put(Breakable.Kind.Barrel, new(4, 0, 20));
+        Roguelike.Foes.UlmarGiant.PlaySlamImpact(new(0, 0, 20), 3);
+        Game.Step();
+        Assert.True(near == null && far != null);
+    }
+
+    [Fact]
     public void A_break_on_another_machine_breaks_the_nearest_prop_there()
     {
         Breakable near = Put(Breakable.Kind.Jar, new(10, 0, 20)), far = Put(Breakable.Kind.Jar, new(11.2f, 0, 20));
