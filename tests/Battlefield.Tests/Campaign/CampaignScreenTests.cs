@@ -1,6 +1,7 @@
 using Battlefield.Audio;
 using Battlefield.Campaign;
 using Battlefield.Campaign.Mountains;
+using Battlefield.Economy;
 using Battlefield.Match.Shell;
 using Battlefield.Scenes;
 using Domain.Economy.Upgrades;
@@ -182,6 +183,59 @@ public sealed class CampaignScreenTests
         var edge = land.Min(static corner => corner.Z) + 1.5f;
         var end = land.Where(corner => corner.Z < edge).Select(camera.WorldToViewport);
         Assert.DoesNotContain(end, static spot => spot is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 });
+    }
+
+    /// <summary>Conquest points are rare, and a player would miss them.</summary>
+    [Theory]
+    [InlineData(100, 1)]
+    [InlineData(0, 2)]
+    public void An_upgrade_that_costs_conquest_points_asks_first(int metaPoints, int presses)
+    {
+        _ = new Field();
+        var progress = PlayerRecord.Instance;
+        (progress.MetaPoints, progress.ConquestPoints) = (metaPoints, 3);
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.Upgrades);
+        Pass();
+        Button.All.First(static button => button.Name == "towerHealth").Click();
+        for (var press = 1; press <= presses; press++)
+        {
+            Assert.Equal(0, progress.GetUpgradeLevel(Strength.TowerHealth));
+            Button.All.First(static button => button.Name == "UPGRADE").Click();
+            Pass();
+        }
+        Assert.Equal((1, metaPoints > 0 ? 3 : 2), (progress.GetUpgradeLevel(Strength.TowerHealth), progress.ConquestPoints));
+    }
+
+    [Theory]
+    [InlineData(1280, 720, false), InlineData(360, 780, true)]
+    public void The_list_of_languages_lies_on_the_screen_and_closes_when_one_is_chosen(int width, int height, bool mobile)
+    {
+        _ = new Field();
+        Screen.Resize(width, height);
+        _ = new MapScreen(
+            [VillageProgress.Open, .. Enumerable.Repeat(VillageProgress.Locked, CampaignVillage.All.Length - 1)],
+            mobile, static _ => { }, hasAccounts: false);
+        Pass();
+        Assert.Empty(Choices());
+        Button.All.First(static button => button.Name == "Language Toggle").Click();
+        Pass();
+        var choices = Choices();
+        Assert.Equal(UiLanguages.All.Count, choices.Length);
+        foreach (var (low, high) in choices.Select(static choice => choice.Get<Box>()!.OnScreen()))
+            Assert.True(low.X >= 0 && low.Y >= 0 && high.X <= width && high.Y <= height, $"{low} to {high}");
+        try
+        {
+            choices.First(static choice => choice.Name == "RU").Click();
+            Pass();
+            Assert.Equal((UiLanguage.Russian, 0), (UiLocalization.Language, Choices().Length));
+        }
+        finally
+        {
+            UiLocalization.Select(UiLanguage.English);
+        }
+
+        static Button[] Choices() => [.. Button.All.Where(static button => button.Name.Length == 2 && button.Owner.Active)];
     }
 
     private static void Push(float up)
