@@ -151,4 +151,22 @@ public sealed class CrowdTests
         ground.Close(new Vector2(5, 30), new(10, 2));
         Assert.False(ground.HasWay(new(30, 10), new(30, 35)));
     }
+
+    /// <summary>Only the first can reach the place itself. The others must be content with a place beside it, and not push for ever.</summary>
+    [Fact]
+    public void Walkers_who_are_all_sent_to_one_point_come_to_rest_around_it()
+    {
+        using Hollow hollow = new();
+        Dice dice = new(9);
+        for (var i = 0; i < 40; i++) hollow.Enter(Hollow.South + new Vector2(dice.Around(30), dice.Around(8)), Hollow.South);
+        Assert.True(hollow.Within(40, () => hollow.Crowd.Walkers.All(static walker => walker.HasArrived)));
+        hollow.Within(3, static () => false);
+        var places = hollow.Crowd.Walkers.Select(static walker => walker.At).ToArray();
+        hollow.Within(5, static () => false);
+        foreach (var (walker, place) in hollow.Crowd.Walkers.Zip(places))
+        {
+            Assert.True(Vector2.Distance(place, walker.At) < .3f, $"one still walks, from {place} to {walker.At}");
+            Assert.True(Vector2.Distance(Hollow.South, walker.At) < 6);
+        }
+    }
 }
