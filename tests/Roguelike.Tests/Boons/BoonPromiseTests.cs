@@ -61,6 +61,7 @@ public sealed class BoonPromiseTests
         new("lone_wolfs_oath", MaxHealth, .75f) { Class = HeroClass.Abrek },
         new("hearth_bread", HealthAfterRoad, 4.5f),
         new("turpal_heart", HealthAfterDeath, 50) { Held = "second_wind" },
+        new("wrestlers_shoulder", PushCost, .5f),
         new("brass_boss", BlockCost, .85f) { Class = HeroClass.Axeman },
         new("long_smoke", HiddenSeconds, 1.4f) { Class = HeroClass.Abrek },
         new("belt_of_blades", static field => field.Hero.KnifeBelt, 8 / 6f) { Class = HeroClass.Abrek },
@@ -223,6 +224,15 @@ public sealed class BoonPromiseTests
         field.Pass(.3f);
         Wound(field);
         Game.Step();
+        return 1 - field.Hero.StaminaFraction;
+    }
+
+    private static float PushCost(Field field)
+    {
+        field.Buttons.Guard(down: true);
+        field.Pass(.1f);
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.05f);
         return 1 - field.Hero.StaminaFraction;
     }
 
