@@ -97,6 +97,20 @@ public sealed class KinsmanTests : IDisposable
         Assert.InRange(Ground.Distance(man.Transform.Position, giant.Transform.Position), 2.5f, 4.5f);
     }
 
+    /// <summary>Slingers on two sides backed away in turn, so that kinsmen ran to and fro between them for up to a minute.</summary>
+    [Fact]
+    public void Kinsmen_catch_the_last_slingers_without_help()
+    {
+        meadow.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        Band([-70, 0, 70]);
+        ThrallWarrior[] slingers =
+        [
+            .. new Vector3[] { new(0, 0, 8), new(4, 0, -8) }.Select(
+                static place => FighterTemplates.Slinger.Spawn(place, Quaternion.Identity).Get<ThrallWarrior>()!),
+        ];
+        Assert.InRange(meadow.Until(() => slingers.All(static slinger => slinger == null || slinger.IsDead), 60), 1, 15);
+    }
+
     /// <summary>A song strengthens the kinsmen who hear it begin, and must not weaken one who joins while it is sung.</summary>
     [Fact]
     public void A_kinsman_who_joins_during_a_song_keeps_his_strength()
