@@ -67,11 +67,13 @@ public sealed class RouteStop : Component
                 break;
             case RouteOffer.SwordPost:
                 kit.Dummy?.Spawn(Transform);
+                Block(new(0, 1, 0), new(.4f, 2, .4f));
                 break;
             case RouteOffer.Kinsman:
                 foreach (var side in (ReadOnlySpan<float>)[-1, 1])
                     Part("FencePost", kit.Timber, new(1.6f * side, .75f, -1.4f), new(.18f, 1.5f, .18f));
                 foreach (var y in (ReadOnlySpan<float>)[.45f, .85f, 1.25f]) Part("Rail", kit.Timber, new(0, y, -1.4f), new(3.3f, .09f, .08f));
+                Block(new(0, .75f, -1.4f), new(3.4f, 1.5f, .18f));
                 PlaceOffer(kit.Crate, new(-1.5f, 0, -.4f), .93f, yaw: 15);
                 PlaceOffer(kit.Jar, new(1.4f, 0, -.6f), .8f);
                 break;
@@ -79,12 +81,20 @@ public sealed class RouteStop : Component
                 Part("Top", kit.Timber, new(0, .8f, 0), new(1.7f, .08f, .85f));
                 foreach (var x in (ReadOnlySpan<float>)[-.72f, .72f])
                     foreach (var z in (ReadOnlySpan<float>)[-.32f, .32f]) Part("Leg", kit.Timber, new(x, .4f, z), new(.1f, .8f, .1f));
+                Block(new(0, .42f, 0), new(1.7f, .84f, .85f));
                 Part("Cloth", kit.Timber, new(0, .85f, 0), new(1.3f, .02f, .7f), Linen);
                 for (var i = 0; i < 3; i++) Part("Loaf", Primitives.Sphere, new(.42f * i - .45f, .96f, .05f), new(.38f, .2f, .3f), Crust, 40 * i);
                 Part("Salt", Primitives.Sphere, new(.1f, .9f, -.25f), new(.18f, .1f, .18f), Colour.White);
                 PlaceOffer(kit.Jar, new(.65f, .84f, -.2f), .42f);
                 break;
         }
+    }
+
+    /// <summary>Keeps walkers out of what stands here.</summary>
+    private void Block(Vector3 centre, Vector3 size)
+    {
+        var box = new SceneObject("Solid", Transform).Add<BoxCollider>();
+        (box.Centre, box.Size) = (centre, size);
     }
 
     private void PlaceOffer(Template? thing, Vector3 position, float size, float yaw = 0)

@@ -1,0 +1,25 @@
+using System.Numerics;
+using Engine;
+using Roguelike.Maps;
+using Roguelike.Scenes;
+using Roguelike.Tests.Fights;
+
+namespace Roguelike.Tests.Maps;
+
+public sealed class RouteStopTests
+{
+    /// <summary>Heroes walked through the fence beside a recruit, and into the straw man.</summary>
+    [Theory]
+    [InlineData(RouteOffer.SwordPost)]
+    [InlineData(RouteOffer.Kinsman)]
+    [InlineData(RouteOffer.Bread)]
+    public void Things_at_a_rest_stop_are_solid(RouteOffer offer)
+    {
+        using Field field = new();
+        var root = new SceneObject("Village").Transform;
+        RouteStop.Build(root, offer, new(0, 0, 5), Vector3.UnitZ, SceneryTemplates.Kit);
+        field.Buttons.Move(Vector2.UnitY);
+        field.Pass(3);
+        Assert.InRange(field.Hero.Transform.Position.Z, 2, 5);
+    }
+}
