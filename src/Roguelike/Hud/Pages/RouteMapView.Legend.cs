@@ -77,7 +77,7 @@ public sealed partial class RouteMapView
             Paragraph(roads, alive[i].Boss.Name, TextRole.Emphasis, isUpright ? 22 * UprightLetters : 22, y);
         }
         Paragraph(
-            roads, alive[0].Nodes[^1] == alive[0].Whole[^1] ? "Never leave a coloured road, and its lord waits at the end."
+            roads, alive[0].Nodes[^1] == alive[0].Whole[^1] ? UltimateRoute.RoutePromise
                 : "Never leave a coloured road, and its lord waits at the end of the next map.",
             TextRole.Body, 22, RowAt(alive.Length, alive.Length + 1, row) + 40);
     }

@@ -5,6 +5,9 @@ public sealed partial class WaveManager
     /// <summary>Most seconds for which the first heroes in a new arena wait for the others.</summary>
     private const float ArrivalPatience = 20;
 
+    /// <summary>Seconds for which players can read how far they have come on a trail.</summary>
+    private const float TrailNewsSeconds = 3.5f;
+
     /// <summary>Whether a living hero has gone half the way through a gate's gorge, which takes the whole party along.</summary>
     private static bool HeroPastThreshold(ExitGate gate)
     {
@@ -90,7 +93,7 @@ public sealed partial class WaveManager
     }
 
     /// <summary>Tells the party how far it has come on the trails to great bosses.</summary>
-    private static void ReportTrail()
+    private void ReportTrail()
     {
         var trail = RouteTrail.Visited;
         var previousTrail = trail.Take(trail.Count - 1).ToArray();
@@ -110,6 +113,15 @@ public sealed partial class WaveManager
             1 => string.Format(routesAlive[0].Boss.TrailProgress, UltimateRoute.Taken(routesAlive[0], trail), routesAlive[0].Length),
             _ => routesBefore.Count > 0 ? UltimateRoute.RouteBroken : null,
         };
-        if (message is not null) NewsFeed.TellAll(message, 3.5f);
+        if (message is null) return;
+        NewsFeed.TellAll(message, TrailNewsSeconds);
+        // A run's first such message means nothing to players who don't know yet where the routes lead.
+        if (tier == 1) Run(TellWhereRoutesLead());
+    }
+
+    private static IEnumerator<Wait> TellWhereRoutesLead()
+    {
+        yield return Wait.RealSeconds(TrailNewsSeconds);
+        NewsFeed.TellAll(UltimateRoute.RoutePromise, TrailNewsSeconds);
     }
 }
