@@ -5,9 +5,6 @@ public sealed partial class WaveManager
     /// <summary>Most seconds for which the first heroes in a new arena wait for the others.</summary>
     private const float ArrivalPatience = 20;
 
-    /// <summary>Seconds for which players can read how far they have come on a trail.</summary>
-    private const float TrailNewsSeconds = 3.5f;
-
     /// <summary>Whether a living hero has gone half the way through a gate's gorge, which takes the whole party along.</summary>
     private static bool HeroPastThreshold(ExitGate gate)
     {
@@ -93,7 +90,7 @@ public sealed partial class WaveManager
     }
 
     /// <summary>Tells the party how far it has come on the trails to great bosses.</summary>
-    private void ReportTrail()
+    private static void ReportTrail()
     {
         var trail = RouteTrail.Visited;
         var previousTrail = trail.Take(trail.Count - 1).ToArray();
@@ -108,20 +105,13 @@ public sealed partial class WaveManager
                 + $"alive {routesAlive.Any(other => other.Boss == route.Boss)} (tier {tier} node {index})");
         var message = routesAlive.Count switch
         {
+            // A run's first message says where the routes lead, since their names and numbers mean nothing before that.
+            > 0 when tier == 1 => UltimateRoute.RoutePromise,
             > 1 => UltimateRoute.RoutesTogether,
             1 when UltimateRoute.Complete(routesAlive[0], trail) => routesAlive[0].Boss.TrailComplete,
             1 => string.Format(routesAlive[0].Boss.TrailProgress, UltimateRoute.Taken(routesAlive[0], trail), routesAlive[0].Length),
             _ => routesBefore.Count > 0 ? UltimateRoute.RouteBroken : null,
         };
-        if (message is null) return;
-        NewsFeed.TellAll(message, TrailNewsSeconds);
-        // A run's first such message means nothing to players who don't know yet where the routes lead.
-        if (tier == 1) Run(TellWhereRoutesLead());
-    }
-
-    private static IEnumerator<Wait> TellWhereRoutesLead()
-    {
-        yield return Wait.RealSeconds(TrailNewsSeconds);
-        NewsFeed.TellAll(UltimateRoute.RoutePromise, TrailNewsSeconds);
+        if (message is not null) NewsFeed.TellAll(message, 3.5f);
     }
 }
