@@ -9,13 +9,15 @@ public sealed class BossRageGlow : Component
     /// <summary>Largest share of the colour's light that is added, since all of it would hide every shape.</summary>
     private const float MaxGlowShare = .3f;
 
+    /// <summary>Seconds in which the glow fades after the rage, or after the boss's death.</summary>
+    private const float FadeSeconds = 1.2f;
+
     private static readonly PropertyId Emission = "_EmissionColor";
 
     private readonly List<Renderer> renderers = [];
     private UlmarGiant? giant;
     private Colour glowColour;
-    private float bodyShare;
-    private bool isGlowing;
+    private float bodyShare, heat;
 
     /// <param name="glowColour">Colour of the glow, which may be brighter than white.</param>
     /// <param name="bodyShare">Share of the glow that the body shows. The boss's weapon shows all of it.</param>
@@ -33,7 +35,8 @@ public sealed class BossRageGlow : Component
     protected override void OnLateUpdate()
     {
         var raging = giant != null && giant.IsRaging;
-        if (!raging && !isGlowing) return;
+        if (!raging && heat == 0) return;
+        heat = raging ? 1 : MathF.Max(heat - Clock.Delta / FadeSeconds, 0);
         foreach (var part in renderers)
         {
             if (part == null) continue;
@@ -41,9 +44,8 @@ public sealed class BossRageGlow : Component
             var usualColour = part.Material!.Vector(Emission);
             // Colours are stored as a screen shows them, while light adds up linearly: the square root of a share gives that share of
             // the light.
-            var glowShare = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * strength, 0, 1) * MaxGlowShare);
-            part.Write(Emission, raging ? Vector4.Lerp(usualColour, glowColour, glowShare) : null);
+            var glowShare = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * strength, 0, 1) * MaxGlowShare * heat);
+            part.Write(Emission, heat > 0 ? Vector4.Lerp(usualColour, glowColour, glowShare) : null);
         }
-        isGlowing = raging;
     }
 }

@@ -76,7 +76,9 @@ public sealed partial class UlmarGiant
         if (Gore.Off) BloodSplats.Kill(At, blow, size);
         else Gore.GiantKilled(At, blow, Self != null ? Math.Clamp((Self.AimPoint.Position.Y - At.Y) / MeleeStrike.ManAimHeight, 1, 4) : 2.1f);
         GameFeel.ShakeAt(At, .16f, .22f, 22);
-        if (!RoguelikeNetworkManager.IsRemoteClient) Run(SinkRoutine());
+        if (RoguelikeNetworkManager.IsRemoteClient) return;
+        if (raging) CoolDown();
+        Run(SinkRoutine());
     }
 
     private IEnumerator<Wait> SinkRoutine()

@@ -70,14 +70,20 @@ public sealed partial class UlmarGiant
 
     private void EndRage()
     {
-        raging = false;
+        CoolDown();
         nextRageAt = Clock.Now + RestSeconds;
         MoveSpeed /= RageSpeed;
         TurnSpeed /= RageTurn;
-        TintVisual(calmTint ?? Colour.White, BodyTint);
         ShowCalm();
         Log.Info($"[UlmarGiant] rage {rages} ends at t={Clock.Now:0.0}; the next in {RestSeconds:0}s");
         AnnounceRage(starts: false);
+    }
+
+    /// <summary>Gives the giant his usual colours back, and no longer counts him as raging.</summary>
+    private void CoolDown()
+    {
+        raging = false;
+        TintVisual(calmTint ?? Colour.White, BodyTint);
     }
 
     private void ShowCalm()
