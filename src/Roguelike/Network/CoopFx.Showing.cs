@@ -62,6 +62,9 @@ public static partial class CoopFx
             GameFeel.BossFallSlomo();
             JuiceKit.StopWarBed();
             HazardPatch.PutOut();
+            // The boss's fall is worth seeing as a whole, and nothing can hurt a hero whom he hides.
+            var body = SceneQuery.Nearest<UlmarGiant>(sent.Position).OrNull()?.Get<BodyThinning>();
+            if (body != null) body.IsOff = true;
         }, Weight: 20),
         [Kind.Countdown] = new(99, static sent => NewsFeed.Tell(new News.Countdown(sent.Number))),
         [Kind.ChestUnsealed] = new(0, static sent =>

@@ -25,11 +25,14 @@ public sealed class BodyThinning : Component
     private SkinnedMeshRenderer? body;
     private float thinning;
 
+    /// <summary>Whether the body stays as it is even while it hides the hero.</summary>
+    public bool IsOff { get; set; }
+
     protected override void OnStart() => body = Owner.GetInChildren<SkinnedMeshRenderer>();
 
     protected override void OnLateUpdate()
     {
-        var wanted = MaxThinning * CoverShare();
+        var wanted = IsOff ? 0 : MaxThinning * CoverShare();
         if (thinning == 0 && wanted == 0) return;
         thinning += Math.Clamp(wanted - thinning, -ThinningPerSecond * Clock.Delta, ThinningPerSecond * Clock.Delta);
         parts.Clear();

@@ -19,7 +19,10 @@ public sealed class BossFallTests : IDisposable
         valley.Dispose();
     }
 
-    /// <summary>The crowd struck on after the boss had fallen, and fires burnt on, so that a hero could lose a fight that he had won.</summary>
+    /// <summary>
+    /// The crowd struck on after the boss had fallen, and fires burnt on, so that a hero could lose a fight that he had won. A boss who
+    /// died in his rage glowed on, and a hero at his feet stood inside the fallen body.
+    /// </summary>
     [Theory]
     [InlineData("seska")]
     [InlineData("pkharmat")]
@@ -41,13 +44,21 @@ public sealed class BossFallTests : IDisposable
         Burning.Ignite(hero.Targetable!, 50, 10);
         HazardPatch.Spawn(hero.Transform.Position, 3, 50, 20);
 
-        giant!.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-        var slowest = 1f;
+        giant!.BeginRage();
+        ArenaMapDirector.MoveBody(hero, giant.Transform.Position + 1.2f * giant.Transform.Forward, giant.Transform.Rotation);
+        giant.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Assert.False(giant.IsRaging);
+        var (slowest, diedAt) = (1f, Clock.Now);
         Until(() =>
         {
             slowest = MathF.Min(slowest, Clock.Scale);
             Assert.False(hero.IsDead);
             Assert.All(Find.All<ThrallWarrior>(), static thrall => Assert.False(thrall.IsWindingUp));
+            if (Clock.Now - diedAt is > 2 and < 3.5)
+            {
+                var body = boss == "sarmak" ? giant.Transform.Position : giant.Rig!.HeadPlace!.Value;
+                Assert.InRange(Ground.Distance(hero.Transform.Position, body), 1.3f, 4);
+            }
             return waves.AliveCount == 0;
         });
         Assert.InRange(slowest, .1f, .3f);

@@ -11,8 +11,10 @@ public sealed partial class UlmarGiant
     /// <summary>Seconds after a flinch in which the giant doesn't flinch again.</summary>
     private const float FlinchLock = 2.5f;
 
-    // Seconds from the giant's death until his body sinks into the ground.
-    private float restSeconds = 1.3f;
+    /// <summary>Seconds from a giant's death until his body sinks into the ground: usually, and for the boss at the end of a map.</summary>
+    private const float CorpseSeconds = 1.3f, FinalCorpseSeconds = 4;
+
+    private bool isFinal;
     private double flinchImmuneUntil;
 
     protected override void HandleWound(float loss)
@@ -83,19 +85,31 @@ public sealed partial class UlmarGiant
 
     private IEnumerator<Wait> SinkRoutine()
     {
-        if (Walker != null) Walker.Enabled = false;
+        if (Walker != null) Walker.Enabled = isFinal;
         // A giant may die in the middle of a leap.
-        for (float rested = 0, fallSpeed = 0; rested < restSeconds; rested += Clock.Delta)
+        for (float rested = 0, fallSpeed = 0; rested < (isFinal ? FinalCorpseSeconds : CorpseSeconds); rested += Clock.Delta)
         {
             fallSpeed -= PhysicsSpace.Main.Gravity.Y * Clock.Delta;
             Transform.Position = At with { Y = MathF.Max(At.Y - fallSpeed * Clock.Delta, MathF.Min(At.Y, 0)) };
+            if (isFinal) KeepHeadSolid();
             yield return Wait.Frame;
         }
+        if (Walker != null) Walker.Enabled = false;
         for (var sinking = 0f; sinking < .5f; sinking += Clock.Delta)
         {
             Transform.Position -= Vector3.UnitY * (4 * Clock.Delta);
             yield return Wait.Frame;
         }
         Vanish();
+    }
+
+    /// <summary>
+    /// Moves the giant's collider to where his head falls. It pushes fighters aside, who would otherwise stand inside his body.
+    /// </summary>
+    private void KeepHeadSolid()
+    {
+        // The serpent dies on his coil, and the giant whose place he took is invisible.
+        if (Walker == null || Rig == null || Rig.HeadPlace is not { } head || UltimateBoss.Of(this) == UltimateBoss.Sarmak) return;
+        Walker.Centre = Transform.PointToLocal(head) with { Y = Walker.Centre.Y };
     }
 }

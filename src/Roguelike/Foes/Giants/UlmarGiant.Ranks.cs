@@ -85,7 +85,7 @@ public sealed partial class UlmarGiant
     /// </summary>
     public void MakeFinal()
     {
-        (twistCooldown, twistLinger, restSeconds) = (3.5f, .25f, 4);
+        (twistCooldown, twistLinger, isFinal) = (3.5f, .25f, true);
         var maxHealth = Health != null ? Health.MaxHealth : 0;
         Log.Info($"[UlmarGiant] final warlord: health {maxHealth:0}, twist {TwistDamage:0} every {twistCooldown:0.0}s");
     }
