@@ -50,9 +50,10 @@ public sealed class FireBossTests
 
     /// <summary>The view swung away from the boss to a thrall at the edge of the picture.</summary>
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(180, false)]
-    public void A_hero_locks_on_to_the_boss_whom_he_sees_and_otherwise_to_the_nearest_foe(float view, bool boss)
+    [InlineData(0, false, true)]
+    [InlineData(0, true, true)]
+    [InlineData(180, false, false)]
+    public void A_hero_locks_on_to_the_boss_whom_he_sees_and_otherwise_to_the_nearest_foe(float view, bool withTab, bool boss)
     {
         using Field field = new();
         var (giant, _) = Raise(field, FighterTemplates.Smith, new(0, 0, 25));
@@ -60,7 +61,7 @@ public sealed class FireBossTests
         var thrall = field.Dummy(new(3, 0, 1), 100);
         field.Hero.ViewOwnedRemotely = true;
         field.Hero.SetCameraFacing(view);
-        field.Buttons.Press(new() { ToggleLockOn = true });
+        field.Buttons.Press(new() { ToggleLockOn = !withTab, CycleTarget = withTab });
         field.Pass(.1f);
         Assert.Equal(boss ? giant.Self : thrall.Self, field.Hero.LockedTarget);
     }

@@ -64,17 +64,20 @@ public sealed partial class PlayerController
             LockedTarget = null;
         if (commands.ToggleLockOn)
         {
-            LockedTarget = LockedTarget != null ? null : BossInView().OrNull() ?? NearestHostile(skip: null);
+            LockedTarget = LockedTarget != null ? null : FirstTarget();
             Log.Info(LockedTarget != null ? "[Roguelike] lock-on engaged" : "[Roguelike] lock-on released");
         }
         else if (commands.CycleTarget)
         {
-            var next = NearestHostile(LockedTarget);
+            var next = LockedTarget != null ? NearestHostile(LockedTarget) : FirstTarget();
             if (next == null) return;
             LockedTarget = next;
             Log.Info("[Roguelike] lock-on cycled");
         }
     }
+
+    /// <summary>Returns the foe to whom a hero without a lock turns, or null if there is none.</summary>
+    private CombatTargetComponent? FirstTarget() => BossInView().OrNull() ?? NearestHostile(skip: null);
 
     /// <summary>Returns the boss whom the player sees, or null. Lesser foes around him are often nearer.</summary>
     private CombatTargetComponent? BossInView()
