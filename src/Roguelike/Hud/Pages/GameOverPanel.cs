@@ -55,7 +55,7 @@ internal sealed class GameOverPanel
     private readonly InputHints device;
     private readonly Label[] values = new Label[Statistics.Length];
     private readonly Label heading, slayer, boons, restartLabel, village;
-    private readonly Image gem;
+    private readonly Image blood, gem;
     private readonly Box slab;
     private readonly Box[] choices;
 
@@ -74,7 +74,7 @@ internal sealed class GameOverPanel
         (this.game, this.device) = (game, device);
         var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("GameOverPanel", .5f);
-        Root.FullScreen("Blood", skin.Vignette, UiFactory.Blood.Faded(.55f));
+        blood = Root.FullScreen("Blood", skin.Vignette, UiFactory.Blood.Faded(.55f));
         var plate = Root.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, new(0, SlabY), new(Width, Height));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         slab = plate.Box;
@@ -173,8 +173,7 @@ internal sealed class GameOverPanel
         var won = BossTrial.Active && BossTrial.Current!.Won;
         // A player who goes on from here leaves his party.
         if (won || RoguelikeNetworkManager.IsNetworkActive) LeadToTitle();
-        LocalizedText.Set(heading, won ? "BOSS FELLED" : "YOU DIED");
-        heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
+        SetHeading(won ? "BOSS FELLED" : "YOU DIED", won);
         LocalizedText.Set(slayer, won || game.Slayer.Length == 0 ? "" : $"Struck down by {game.Slayer}");
         LocalizedText.Set(values[0], game.IsNewBest ? $"{game.CurrentWave}  (new best!)" : $"{game.CurrentWave}");
         LocalizedText.SetLiteral(values[1], $"{game.UlmarsKilled}");
@@ -234,12 +233,19 @@ internal sealed class GameOverPanel
         else device.SetText(restartLabel, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
     }
 
+    /// <summary>Sets the heading. After a victory it is green, and no blood darkens the edges of the page.</summary>
+    private void SetHeading(string text, bool won)
+    {
+        LocalizedText.Set(heading, text);
+        heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
+        blood.Enabled = !won;
+    }
+
     private void ShowMatch(PvpMatch match)
     {
         var ownSeat = game.Hero != null && game.Hero.Get<HeroNetwork>() is { } net ? net.Colour : 0;
         var (winner, won) = (match.WinnerSeat, match.WinnerSeat == ownSeat);
-        LocalizedText.Set(heading, winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS");
-        heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
+        SetHeading(winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS", won);
         foreach (var part in runOnly) part.SetActive(false);
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
         LeadToTitle();
