@@ -98,6 +98,17 @@ public sealed class FoeTests
         Assert.Equal((100, true), (field.Hero.Health!.CurrentHealth, health.CurrentHealth < before));
     }
 
+    /// <summary>A fireball of the serpent's lay on his invisible collider, burning high in the air.</summary>
+    [Fact]
+    public void A_boulder_that_falls_on_its_thrower_bursts_on_the_ground()
+    {
+        using Field field = new();
+        var giant = field.Giant(new(0, 0, 14));
+        giant.Enabled = false;
+        var rock = UlmarRock.Throw(giant.Self!, new(0, 9, 14), new(0, 0, 14), damage: 20, flight: .8f, scale: 1, radius: 2.3f);
+        Assert.InRange(field.Until(() => rock == null, 2), .6f, 1);
+    }
+
     /// <summary>Blows delay a thrall's strike, but not for ever; a heavy blow ends his attack.</summary>
     [Theory]
     [InlineData(7, 1, 0)]

@@ -93,6 +93,7 @@ public sealed partial class UlmarRock : Component
     {
         if (exploded || deflected || deflector == null) return false;
         deflected = true;
+        PassThroughOwner(false);
         owner = deflector;
         damage *= 1.25f;
         if (warning != null) warning.Dispose();
@@ -194,6 +195,8 @@ public sealed partial class UlmarRock : Component
                 body.Spin = random * 1.5f + roll * (2 * random.X + (Size < BoulderScale ? 11 : 5));
             }
         }
+        // A rock that falls on its thrower would otherwise come to rest on him, high above the ground.
+        PassThroughOwner(true);
         // The rocks of a volley start from the same hand, so they pass through each other.
         var collider = Get<Collider>();
         if (collider == null) return;
@@ -203,6 +206,12 @@ public sealed partial class UlmarRock : Component
             var otherCollider = other.Get<Collider>();
             if (otherCollider != null) collider.Ignore(otherCollider);
         }
+    }
+
+    private void PassThroughOwner(bool passes)
+    {
+        var (collider, thrower) = (Get<Collider>(), owner != null ? owner.Get<CharacterBody>() : null);
+        if (collider != null && thrower != null) collider.Ignore(thrower, passes);
     }
 
     private void Burst(CombatTargetComponent thrower, Vector3 at)
