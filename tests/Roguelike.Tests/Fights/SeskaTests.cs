@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Numerics;
+using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Scenes;
@@ -76,8 +77,15 @@ public sealed class SeskaTests
         var before = Clock.Now;
         she.Run(move switch { "spin" => she.Spin(), "thrust" => she.Thrust(), _ => she.Sweeps(1, spinLast: false) });
         Assert.Equal(shown, move == "spin" ? SeskaMoves.SpinIn(default) : SeskaMoves.BlowIn(default), .001f);
-        field.Until(() => field.Hero.Health.CurrentHealth < 1000);
+        var marked = before;
+        field.Until(() =>
+        {
+            if (Find.First<DangerMarkerPulse>() != null) marked = Clock.Now;
+            return field.Hero.Health.CurrentHealth < 1000;
+        });
         Assert.Equal(shown, Clock.Now - before, 2.1f / 60);
+        // While she dashes, she herself shows where her thrust goes.
+        if (move != "thrust") Assert.InRange(Clock.Now - marked, 0, .1);
         Assert.Equal(1000 - blow, field.Hero.Health.CurrentHealth, .01f);
     }
 
