@@ -57,7 +57,7 @@ public sealed class BossFallTests : IDisposable
             if (Clock.Now - diedAt is > 2 and < 3.5)
             {
                 var body = boss == "sarmak" ? giant.Transform.Position : giant.Rig!.HeadPlace!.Value;
-                Assert.InRange(Ground.Distance(hero.Transform.Position, body), 1.3f, 4);
+                Assert.InRange(Ground.Distance(hero.Transform.Position, body), 1.2f, 4);
             }
             return waves.AliveCount == 0;
         });

@@ -14,6 +14,9 @@ public sealed partial class UlmarGiant
     /// <summary>Seconds from a giant's death until his body sinks into the ground: usually, and for the boss at the end of a map.</summary>
     private const float CorpseSeconds = 1.3f, FinalCorpseSeconds = 4;
 
+    /// <summary>Distance that fighters keep from a fallen boss's head and hips, as a share of his size.</summary>
+    private const float CorpseMargin = .35f;
+
     private bool isFinal;
     private double flinchImmuneUntil;
 
@@ -91,7 +94,7 @@ public sealed partial class UlmarGiant
         {
             fallSpeed -= PhysicsSpace.Main.Gravity.Y * Clock.Delta;
             Transform.Position = At with { Y = MathF.Max(At.Y - fallSpeed * Clock.Delta, MathF.Min(At.Y, 0)) };
-            if (isFinal) KeepHeadSolid();
+            if (isFinal) KeepBodySolid();
             yield return Wait.Frame;
         }
         if (Walker != null) Walker.Enabled = false;
@@ -104,12 +107,15 @@ public sealed partial class UlmarGiant
     }
 
     /// <summary>
-    /// Moves the giant's collider to where his head falls. It pushes fighters aside, who would otherwise stand inside his body.
+    /// Moves the giant's collider to where he falls, and widens it from his hips to his head. It pushes fighters aside, who would
+    /// otherwise stand inside his body.
     /// </summary>
-    private void KeepHeadSolid()
+    private void KeepBodySolid()
     {
         // The serpent dies on his coil, and the giant whose place he took is invisible.
         if (Walker == null || Rig == null || Rig.HeadPlace is not { } head || UltimateBoss.Of(this) == UltimateBoss.Sarmak) return;
-        Walker.Centre = Transform.PointToLocal(head) with { Y = Walker.Centre.Y };
+        var middle = Ground.Flat(Transform.PointToLocal(head)) / 2;
+        Walker.Centre = middle with { Y = Walker.Centre.Y };
+        Walker.Radius = Math.Clamp(middle.Length() + CorpseMargin, Walker.Radius, Walker.Height / 2);
     }
 }
