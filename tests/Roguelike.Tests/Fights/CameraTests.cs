@@ -108,6 +108,29 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(view.WorldToViewport(new(0, 1.3f, 4)).Y, head.Y + .02f, .8f);
     }
 
+    /// <summary>
+    /// Above the low blocks of a gate the way was free once the camera had risen, so it went back out there, and leapt in again at the
+    /// hero's next step.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(10)]
+    public void The_camera_doesn_t_leap_while_a_hero_backs_up_to_a_low_wall(float pitch)
+    {
+        meadow.Hero.ApplyLookDelta(0, pitch - meadow.Hero.CameraPitch);
+        var wall = new SceneObject("Wall").Add<BoxCollider>();
+        (wall.Size, wall.Centre) = (new(10, 1.6f, 1), new(0, .8f, -4));
+        meadow.Pass(2);
+        var before = Away;
+        for (var frame = 0; frame < 480; frame++)
+        {
+            if (frame % 20 == 0) meadow.Hero.Transform.Position -= new Vector3(0, 0, .12f);
+            Game.Step();
+            Assert.InRange(Away, before - 1, before + 1);
+            before = Away;
+        }
+    }
+
     /// <summary>The lintel is in the way only where the camera shows a great boss, and not where it then evades to.</summary>
     [Fact]
     public void A_lintel_over_the_hero_does_not_make_the_camera_jump_to_and_fro()

@@ -232,9 +232,11 @@ public sealed partial class ThirdPersonCamera : Component
     {
         var wantedDistance = currentDistance + upright * UprightFurther;
         if (bossShare > 0) MeasureRoom(wantedDistance);
-        RiseOverhead(pivot, wantedDistance);
+        var usualWalls = RiseOverhead(pivot, wantedDistance);
         var direction = FindDirection(lowered, overhead);
         var (walls, stones) = FindObstacles(pivot, direction, wantedDistance);
+        // Above a low wall the way is free once the camera has risen. If it went back there, the hero's next step would push it in again.
+        walls = MathF.Min(walls, usualWalls);
         RiseOverFence(pivot, direction, wantedDistance);
         behindStoneSeconds = stones < wantedDistance ? behindStoneSeconds + Clock.Delta : 0;
         var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
@@ -275,13 +277,14 @@ public sealed partial class ThirdPersonCamera : Component
 
     /// <summary>
     /// Lets the camera rise the more, the nearer to the hero a wall pushes it. The way to its usual place is measured, since from above the
-    /// same wall may be further away.
+    /// same wall may be further away. Returns the metres to the wall on that way; infinity if there is none.
     /// </summary>
-    private void RiseOverhead(Vector3 pivot, float distance)
+    private float RiseOverhead(Vector3 pivot, float distance)
     {
         var walls = FindObstacles(pivot, FindDirection(lowered), distance).Walls;
         var pushed = walls < distance ? Math.Clamp((OverheadFrom - walls) / (OverheadFrom - MinDistance), 0, 1) : 0;
         overhead = Smooth.Follow(overhead, pushed, ref overheadVelocity, OverheadEase, Clock.RealDelta);
+        return walls;
     }
 
     /// <summary>
