@@ -10,14 +10,15 @@ public sealed class HeroMark : Component
     private const float Height = 2.5f, FallenHeight = 1.2f;
 
     /// <summary>
-    /// Metres from the camera up to which the mark keeps its size in the world. Beyond them it grows, to stay readable.
+    /// Metres from the camera at which the mark has its own size. It grows and shrinks with the distance, so it looks equally large
+    /// everywhere.
     /// </summary>
     private const float FullSizeDistance = 7;
 
     /// <summary>Metres from the text to its shadow.</summary>
     private const float ShadowOffset = .03f;
 
-    /// <summary>Size of the letters up to <see cref="FullSizeDistance"/>.</summary>
+    /// <summary>Size of the letters.</summary>
     private const float Size = .05f;
 
     private HeroNetwork hero = null!;
@@ -42,7 +43,7 @@ public sealed class HeroMark : Component
         PopupText Line(int order)
         {
             var line = new SceneObject("Line", mark).Add<PopupText>();
-            line.SortingOrder = order;
+            (line.SortingOrder, line.CharacterSize) = (order, Size);
             return line;
         }
     }
@@ -65,7 +66,6 @@ public sealed class HeroMark : Component
         }
         mark.LocalPosition = new(0, controller.IsDead ? FallenHeight : Height, 0);
         mark.Rotation = view!.Transform.Rotation;
-        name.CharacterSize = shadow.CharacterSize =
-            Size * MathF.Max(1, Vector3.Distance(view.Transform.Position, mark.Position) / FullSizeDistance);
+        mark.LocalScale = new(Vector3.Distance(view.Transform.Position, mark.Position) / FullSizeDistance);
     }
 }
