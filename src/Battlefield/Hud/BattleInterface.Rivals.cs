@@ -89,6 +89,7 @@ public sealed partial class BattleInterface
             hasToldOfArchers = true;
             hud.Tell("Post archers here to stop anyone who attacks");
         }
+        else if (IsAlliesTower(place)) ShowPlaceNotice("They'll stand guard at your ally's tower");
         else if (ownVillage.IsWarriorSpawnPoint(place)) ShowPlaceNotice("From here they march out to meet your rival");
         else if (place.Get<Village>() != null && IsRivals(place)) ShowPlaceNotice("Everyone who gets in burns a house and earns gold");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
@@ -97,6 +98,10 @@ public sealed partial class BattleInterface
 
     private bool IsForeignRuin(EntitySelectionTarget? chosen) =>
         chosen.OrNull()?.Get<Tower>().OrNull() is { IsRuin: true } ruin && ruin.OwnerVillage != null && ruin.OwnerVillage != Village;
+
+    /// <summary>Whether a place is an ally's tower. It looks like the player's own, but his people aren't let in.</summary>
+    private bool IsAlliesTower(WarriorDestination place) =>
+        place.Get<Tower>().OrNull()?.OwnerVillage.OrNull() is { } owner && owner != Village && IsAlly(owner);
 
     /// <summary>Returns why the player can't rebuild a ruin. Allies share a colour, but each of them rebuilds only his own ruins.</summary>
     private string WhyNotRaise(EntitySelectionTarget foreign) => IsRivals(foreign.Get<WarriorDestination>()!) ? ForeignRuin : AlliesRuin;

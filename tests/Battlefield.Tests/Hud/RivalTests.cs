@@ -346,6 +346,20 @@ public sealed class RivalTests
         Assert.Equal(DefeatReason.Endless, hud.CurrentNotice);
     }
 
+    /// <summary>An ally's towers look like the player's own, but his people can't enter them.</summary>
+    [Fact]
+    public void Selecting_an_allys_tower_tells_what_people_will_do_there()
+    {
+        var match = Field.Open("PvPCrossroadsTeams");
+        var hud = ShowMatch(match);
+        var (hand, tower) = (Find.First<Commander>()!, Tower.FindNearestOwn(match.Villages[1])!);
+        // The general hint about towers comes first, and only once.
+        hand.SelectDestination(Tower.FindNearestOwn(match.Villages[0])!.Get<WarriorDestination>());
+        tower.TakeDamage(tower.Health / 2);
+        hand.SelectDestination(tower.Get<WarriorDestination>());
+        Assert.Equal("They'll stand guard at your ally's tower", hud.CurrentNotice);
+    }
+
     [Theory]
     [InlineData(1, "Only your ally can rebuild this")]
     [InlineData(2, "Only the village of that color can rebuild this")]
