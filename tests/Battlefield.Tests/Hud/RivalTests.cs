@@ -189,6 +189,33 @@ public sealed class RivalTests
     }
 
     [Fact]
+    public void An_attack_whose_people_come_in_one_after_another_is_reported_once()
+    {
+        var match = Field.Open("PvPArena");
+        var (mine, rival) = (match.Villages[0], match.Villages[1]);
+        List<RaidNews> news = [];
+        RivalWatch watch = new(match, mine);
+        watch.RaidChanged += (_, one) => news.Add(one);
+        var now = 0f;
+        rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 3);
+        foreach (var man in rival.OwnedWarriors.ToArray())
+        {
+            Look(0);
+            man.Owner.Destroy();
+            Game.Step();
+            Look(1);
+            Look(4);
+        }
+        Assert.Equal([(RaidStage.Close, 0), (RaidStage.Burning, 0), (RaidStage.Over, 3)], news.Select(static one => (one.Stage, one.Burnt)));
+
+        void Look(float seconds)
+        {
+            foreach (var man in rival.OwnedWarriors) man.Transform.Position = mine.Transform.Position + new Vector3(30, 0, 0);
+            watch.Look(now += seconds);
+        }
+    }
+
+    [Fact]
     public void Warriors_who_vanish_with_a_lost_connection_count_as_having_burnt_no_house()
     {
         var match = Field.Open("PvPArena");

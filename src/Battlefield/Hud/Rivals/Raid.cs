@@ -12,8 +12,11 @@ internal sealed class Raid
     /// <summary>Metres from the target within which the warriors count as almost there.</summary>
     private const float CloseDistance = 45;
 
-    /// <summary>Seconds without further events before the outcome is reported.</summary>
-    private const float QuietSeconds = 1.5f;
+    /// <summary>
+    /// Seconds without further events before the outcome is reported, and the same while more warriors are almost there. They come in one
+    /// after another, and would otherwise count as several raids.
+    /// </summary>
+    private const float QuietSeconds = 1.5f, FollowedSeconds = 8;
 
     private readonly HashSet<Warrior> people = [];
     /// <summary>Calls <see cref="CountIfLeft"/>. It is created only once, since the raid is checked in every frame.</summary>
@@ -43,13 +46,15 @@ internal sealed class Raid
         if ((burnt, fallen) != before) changedAt = now;
         if (people.Count == 0) isClose = false;
         if (before.burnt == 0 && burnt > 0) return new(RaidStage.Burning, people.Count);
-        if (burnt + fallen > 0 && (burnt > 0 || people.Count == 0) && now >= changedAt + QuietSeconds)
+        var nearest = Nearest().OrNull();
+        var isNear = nearest != null && DistanceOf(nearest) <= CloseDistance;
+        if (burnt + fallen > 0 && (burnt > 0 || people.Count == 0) && now >= changedAt + (isNear ? FollowedSeconds : QuietSeconds))
         {
             RaidNews outcome = new(RaidStage.Over, 0, burnt, fallen, burnt * (Goal.Get<Plunder>().OrNull()?.Gold ?? 0));
             (burnt, fallen) = (0, 0);
             return outcome;
         }
-        if (isClose || Nearest().OrNull() is not { } nearest || DistanceOf(nearest) > CloseDistance) return null;
+        if (isClose || !isNear) return null;
         isClose = true;
         return new(RaidStage.Close, people.Count) { Nearest = nearest };
     }
