@@ -43,17 +43,19 @@ public sealed partial class BattleInterface
         Sound("alarm");
         offscreenMarks.Show(first.Transform, AttentionIndicatorStyle.Attack);
         var meansCamp = first.Destination.OrNull()?.Get<EnemyCamp>() != null;
-        // A player with a single rival knows who comes.
-        if (match!.Villages.Count > 2 && first.OwnerVillage.OrNull() is { } attacker)
-            ShowWarning(meansHouses ? $"To arms! {NameOf(attacker)} attacks. Heading for your houses: {people}"
-                : meansCamp ? $"{NameOf(attacker)} attacks. Heading for your camp: {people}"
-                : $"{NameOf(attacker)} attacks. Heading for your towers: {people}");
+        if (NameOfAttacker(first.OwnerVillage) is { } attacker)
+            ShowWarning(meansHouses ? $"To arms! {attacker} attacks. Heading for your houses: {people}"
+                : meansCamp ? $"{attacker} attacks. Heading for your camp: {people}"
+                : $"{attacker} attacks. Heading for your towers: {people}");
         else
             ShowWarning(meansHouses ? $"To arms! Attackers heading for your houses: {people}"
                 : meansCamp ? $"Attackers heading for your camp: {people}"
                 : $"Attackers heading for your towers: {people}");
         if (meansHouses) PointAtGuard();
     }
+
+    /// <summary>Returns the name of the village that attacks, or null if the player has a single rival and so knows who comes.</summary>
+    private string? NameOfAttacker(Village? attacker) => attacker != null && match!.Villages.Count > 2 ? NameOf(attacker) : null;
 
     /// <summary>Shows a warning. If the player is aiming, the notice that says how to fire comes back after it.</summary>
     private void ShowWarning(string words)
@@ -78,11 +80,13 @@ public sealed partial class BattleInterface
             case RaidStage.Close:
                 Sound("alarm");
                 offscreenMarks.Show(news.Nearest!.Transform, AttentionIndicatorStyle.Attack);
-                ShowWarning($"Attackers at your gate: {news.People}");
+                ShowWarning(NameOfAttacker(news.Attacker) is { } comer
+                    ? $"{comer} is at your gate. Attackers: {news.People}"
+                    : $"Attackers at your gate: {news.People}");
                 break;
             case RaidStage.Burning:
                 offscreenMarks.Show(village.Transform, AttentionIndicatorStyle.Fire);
-                ShowWarning("Your houses are burning!");
+                ShowWarning(NameOfAttacker(news.Attacker) is { } burner ? $"{burner} is burning your houses!" : "Your houses are burning!");
                 break;
             default:
                 hud.Report(news.Burnt > 0 ? $"Houses lost: {news.Burnt}. Attackers fallen: {news.Fallen}" : "You beat off the attack");

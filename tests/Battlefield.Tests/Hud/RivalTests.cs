@@ -206,7 +206,9 @@ public sealed class RivalTests
             Look(1);
             Look(4);
         }
-        Assert.Equal([(RaidStage.Close, 0), (RaidStage.Burning, 0), (RaidStage.Over, 3)], news.Select(static one => (one.Stage, one.Burnt)));
+        Assert.Equal(
+            [(RaidStage.Close, 0, rival), (RaidStage.Burning, 0, rival), (RaidStage.Over, 3, null)],
+            news.Select(static one => (one.Stage, one.Burnt, one.Attacker)));
 
         void Look(float seconds)
         {

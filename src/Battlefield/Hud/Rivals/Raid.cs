@@ -25,6 +25,9 @@ internal sealed class Raid
     private double changedAt;
     private bool isClose;
 
+    /// <summary>Village of the warrior who burnt the last house.</summary>
+    private Village? arsonist;
+
     /// <param name="holder">The village that owns the target, as long as the raid lasts.</param>
     public Raid(WarriorDestination goal, Village holder) => (Goal, Holder, countIfLeft) = (goal, holder, CountIfLeft);
 
@@ -45,7 +48,7 @@ internal sealed class Raid
         people.RemoveWhere(countIfLeft);
         if ((burnt, fallen) != before) changedAt = now;
         if (people.Count == 0) isClose = false;
-        if (before.burnt == 0 && burnt > 0) return new(RaidStage.Burning, people.Count);
+        if (before.burnt == 0 && burnt > 0) return new(RaidStage.Burning, people.Count) { Attacker = arsonist };
         var nearest = Nearest().OrNull();
         var isNear = nearest != null && DistanceOf(nearest) <= CloseDistance;
         if (burnt + fallen > 0 && (burnt > 0 || people.Count == 0) && now >= changedAt + (isNear ? FollowedSeconds : QuietSeconds))
@@ -56,7 +59,7 @@ internal sealed class Raid
         }
         if (isClose || !isNear) return null;
         isClose = true;
-        return new(RaidStage.Close, people.Count) { Nearest = nearest };
+        return new(RaidStage.Close, people.Count) { Nearest = nearest, Attacker = nearest!.OwnerVillage };
     }
 
     private Warrior? Nearest()
@@ -72,7 +75,8 @@ internal sealed class Raid
     /// <summary>Whether a warrior no longer belongs to the raid. If he has burnt a house or fallen, this counts it.</summary>
     private bool CountIfLeft(Warrior man)
     {
-        if (man == null) burnt++;
+        // A warrior keeps his village after he has vanished.
+        if (man == null) (burnt, arsonist) = (burnt + 1, man!.OwnerVillage);
         else if (!man.IsAlive) fallen++;
         else return man.Destination != Goal;
         return true;
@@ -99,4 +103,7 @@ public readonly record struct RaidNews(RaidStage Stage, int People, int Burnt = 
 {
     /// <summary>The warrior nearest to the target; only set in the stage <see cref="RaidStage.Close"/>.</summary>
     public Warrior? Nearest { get; init; }
+
+    /// <summary>Village of the warriors who are almost there, or have burnt the first house; null in the stage <see cref="RaidStage.Over"/>.</summary>
+    public Village? Attacker { get; init; }
 }
