@@ -90,11 +90,16 @@ public sealed partial class BattleInterface
             hud.Tell("Post archers here to stop anyone who attacks");
         }
         else if (IsAlliesTower(place)) ShowPlaceNotice("They'll stand guard at your ally's tower");
-        else if (ownVillage.IsWarriorSpawnPoint(place)) ShowPlaceNotice("From here they march out to meet your rival");
+        else if (ownVillage.IsWarriorSpawnPoint(place)) ShowPlaceNotice(WhereRecruitsMarch(ownVillage));
         else if (place.Get<Village>() != null && IsRivals(place)) ShowPlaceNotice("Everyone who gets in burns a house and earns gold");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
             ShowPlaceNotice("Take it to earn gold and send people from here");
     }
+
+    /// <summary>Says on whom recruits march from their own village. With several rivals, that may be another one than the attacker.</summary>
+    private string WhereRecruitsMarch(Village ownVillage) => NameOfRival(match!.FirstRivalOf(ownVillage)) is { } rival
+        ? $"From here they march on {rival}"
+        : "From here they march out to meet your rival";
 
     private bool IsForeignRuin(EntitySelectionTarget? chosen) =>
         chosen.OrNull()?.Get<Tower>().OrNull() is { IsRuin: true } ruin && ruin.OwnerVillage != null && ruin.OwnerVillage != Village;

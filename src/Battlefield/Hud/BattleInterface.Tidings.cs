@@ -43,7 +43,7 @@ public sealed partial class BattleInterface
         Sound("alarm");
         offscreenMarks.Show(first.Transform, AttentionIndicatorStyle.Attack);
         var meansCamp = first.Destination.OrNull()?.Get<EnemyCamp>() != null;
-        if (NameOfAttacker(first.OwnerVillage) is { } attacker)
+        if (NameOfRival(first.OwnerVillage) is { } attacker)
             ShowWarning(meansHouses ? $"To arms! {attacker} attacks. Heading for your houses: {people}"
                 : meansCamp ? $"{attacker} attacks. Heading for your camp: {people}"
                 : $"{attacker} attacks. Heading for your towers: {people}");
@@ -54,8 +54,8 @@ public sealed partial class BattleInterface
         if (meansHouses) PointAtGuard();
     }
 
-    /// <summary>Returns the name of the village that attacks, or null if the player has a single rival and so knows who comes.</summary>
-    private string? NameOfAttacker(Village? attacker) => attacker != null && match!.Villages.Count > 2 ? NameOf(attacker) : null;
+    /// <summary>Returns the name of a rival, or null if the player has only one and so knows who is meant.</summary>
+    private string? NameOfRival(Village? rival) => rival != null && match!.Villages.Count > 2 ? NameOf(rival) : null;
 
     /// <summary>Shows a warning. If the player is aiming, the notice that says how to fire comes back after it.</summary>
     private void ShowWarning(string words)
@@ -80,13 +80,13 @@ public sealed partial class BattleInterface
             case RaidStage.Close:
                 Sound("alarm");
                 offscreenMarks.Show(news.Nearest!.Transform, AttentionIndicatorStyle.Attack);
-                ShowWarning(NameOfAttacker(news.Attacker) is { } comer
+                ShowWarning(NameOfRival(news.Attacker) is { } comer
                     ? $"{comer} is at your gate. Attackers: {news.People}"
                     : $"Attackers at your gate: {news.People}");
                 break;
             case RaidStage.Burning:
                 offscreenMarks.Show(village.Transform, AttentionIndicatorStyle.Fire);
-                ShowWarning(NameOfAttacker(news.Attacker) is { } burner ? $"{burner} is burning your houses!" : "Your houses are burning!");
+                ShowWarning(NameOfRival(news.Attacker) is { } burner ? $"{burner} is burning your houses!" : "Your houses are burning!");
                 break;
             default:
                 hud.Report(news.Burnt > 0 ? $"Houses lost: {news.Burnt}. Attackers fallen: {news.Fallen}" : "You beat off the attack");

@@ -389,6 +389,22 @@ public sealed class RivalTests
         Assert.Equal("They'll stand guard at your ally's tower", hud.CurrentNotice);
     }
 
+    /// <summary>Recruits who are sent to their own village march on the first rival that still stands, whoever attacks.</summary>
+    [Fact]
+    public void A_player_with_several_rivals_is_told_on_whom_his_recruits_march()
+    {
+        var match = Field.Open("PvPCrossroads");
+        var hud = ShowMatch(match);
+        var (hand, own) = (Find.First<Commander>()!, match.Villages[0]);
+        match.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Field.Run(.1f);
+        hud.ClearNotices();
+        hand.SelectEntity(own.Get<EntitySelectionTarget>());
+        match.SpawnWarriors(own, WarriorType.Archer, own.Get<WarriorDestination>(), 1);
+        Assert.Equal(match.Villages[2], own.OwnedWarriors[0].Destination!.Get<Village>());
+        Frames.Until(() => hud.CurrentNotice == "From here they march on Green");
+    }
+
     [Theory]
     [InlineData(1, "Only your ally can rebuild this")]
     [InlineData(2, "Only the village of that color can rebuild this")]
