@@ -8,6 +8,7 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     private const string StormHint = "You have the gold to take a camp. Tap one",
+        StormTogether = "Send them all at once: the first one rouses the camp",
         ThicketHint = "Use THICKET on their road to slow the raiders",
         PadHint = "RB: next tower. D-pad and A: send people";
 
@@ -86,6 +87,6 @@ public sealed partial class BattleInterface
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp)
-            ShowPlaceNotice(camp.IsAlarmed ? DefeatReason.Endless : "Send them all at once: the first one rouses the camp");
+            ShowPlaceNotice(camp.IsAlarmed ? DefeatReason.Endless : StormTogether);
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class BattleInterface
     ];
 
     private int nightWarningsGiven;
-    private bool hasToldOfRuins, hasToldOfArchers, hasToldOfGates;
+    private bool hasToldOfRuins, hasToldOfArchers, hasToldOfGates, hasToldOfStorming;
 
     private void BindRivals()
     {
@@ -92,8 +92,13 @@ public sealed partial class BattleInterface
         else if (IsAlliesTower(place)) ShowPlaceNotice("They'll stand guard at your ally's tower");
         else if (ownVillage.IsWarriorSpawnPoint(place)) ShowPlaceNotice(WhereRecruitsMarch(ownVillage));
         else if (place.Get<Village>() != null && IsRivals(place)) ShowPlaceNotice("Everyone who gets in burns a house and earns gold");
-        else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
+        else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp)
+        {
             ShowPlaceNotice("Take it to earn gold and send people from here");
+            if (camp.IsAlarmed || hasToldOfStorming) return;
+            hasToldOfStorming = true;
+            hud.Report(StormTogether);
+        }
     }
 
     /// <summary>Says on whom recruits march from their own village. With several rivals, that may be another one than the attacker.</summary>

@@ -375,6 +375,18 @@ public sealed class RivalTests
         Assert.Equal(DefeatReason.Endless, hud.CurrentNotice);
     }
 
+    [Fact]
+    public void Whoever_selects_a_camp_learns_what_it_is_good_for_and_how_to_take_it()
+    {
+        var match = Field.Open("PvPArena");
+        var hud = ShowMatch(match);
+        // What the match is about is told first.
+        Field.Run(10);
+        Find.First<Commander>()!.SelectDestination(Find.First<EnemyCamp>()!.Get<WarriorDestination>());
+        Assert.Equal("Take it to earn gold and send people from here", hud.CurrentNotice);
+        Frames.Until(() => hud.CurrentNotice == "Send them all at once: the first one rouses the camp");
+    }
+
     /// <summary>An ally's towers look like the player's own, but his people can't enter them.</summary>
     [Fact]
     public void Selecting_an_allys_tower_tells_what_people_will_do_there()
