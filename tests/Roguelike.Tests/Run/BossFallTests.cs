@@ -36,7 +36,7 @@ public sealed class BossFallTests : IDisposable
         var (hero, waves) = (Valley.Run.Hero!, Valley.Run.Waves!);
         hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         UlmarGiant? giant = null;
-        Until(() => (giant = Find.All<UlmarGiant>().FirstOrDefault(static one => one.IsBoss)) != null && waves.AliveCount > 12);
+        Valley.Until(() => (giant = Find.All<UlmarGiant>().FirstOrDefault(static one => one.IsBoss)) != null && waves.AliveCount > 12);
         for (var i = 0; i < 600; i++) Game.Step();
         var crowd = waves.AliveCount - 1;
         Assert.InRange(crowd, 5, 30);
@@ -49,7 +49,7 @@ public sealed class BossFallTests : IDisposable
         giant.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Assert.False(giant.IsRaging);
         var (slowest, diedAt) = (1f, Clock.Now);
-        Until(() =>
+        Valley.Until(() =>
         {
             slowest = MathF.Min(slowest, Clock.Scale);
             Assert.False(hero.IsDead);
@@ -62,17 +62,7 @@ public sealed class BossFallTests : IDisposable
             return waves.AliveCount == 0;
         });
         Assert.InRange(slowest, .1f, .3f);
-        Until(() => Valley.Run.WavesCleared == 1 && hero.Targetable!.Receiver.CanReceiveDamage);
+        Valley.Until(() => Valley.Run.WavesCleared == 1 && hero.Targetable!.Receiver.CanReceiveDamage);
         Assert.Equal(1, Clock.Scale);
-    }
-
-    private static void Until(Func<bool> happens)
-    {
-        for (var frame = 0; frame < 60 * 60; frame++)
-        {
-            if (happens()) return;
-            Game.Step();
-        }
-        Assert.Fail("Waited in vain.");
     }
 }

@@ -116,13 +116,13 @@ public sealed class BossTrialTests
         var trial = BossTrial.Current!;
         game.Hero!.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         UlmarGiant? foe = null;
-        Until(() => (foe = Find.All<UlmarGiant>().FirstOrDefault(static giant => giant.Get<HealthComponent>()!.MaxHealth > 3000)) != null);
+        Valley.Until(() => (foe = Find.All<UlmarGiant>().FirstOrDefault(static giant => giant.Get<HealthComponent>()!.MaxHealth > 3000)) != null);
         Assert.Equal(boss switch { 1 => "pkharmat", 2 => "seska", 3 => "sarmak", _ => null }, UltimateBoss.Of(foe!)?.Id);
         for (var i = 0; i < 120; i++) Game.Step();
-        if (wins) Until(() => Slay(foe!));
+        if (wins) Valley.Until(() => Slay(foe!));
         else game.Hero.Health.SetCurrentAndMaxHealth(1, 100);
-        if (!wins) Until(() => Slay(game.Hero) && game.IsGameOver);
-        Until(() => game.IsGameOver);
+        if (!wins) Valley.Until(() => Slay(game.Hero) && game.IsGameOver);
+        Valley.Until(() => game.IsGameOver);
         Assert.Equal(wins, trial.Won);
         Assert.Equal(0, MetaProgress.GloryThisRun);
         Assert.Contains(
@@ -144,16 +144,6 @@ public sealed class BossTrialTests
         {
             who.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e7f));
             return who.Get<HealthComponent>()!.IsDead;
-        }
-
-        static void Until(Func<bool> happens)
-        {
-            for (var frame = 0; frame < 60 * 60; frame++)
-            {
-                if (happens()) return;
-                Game.Step();
-            }
-            Assert.Fail("Waited in vain.");
         }
     }
 }

@@ -37,14 +37,14 @@ public sealed class JourneyTests : IDisposable
         var (hero, waves) = (Valley.Run.Hero!, Valley.Run.Waves!);
         hero.CommandSource = null;
         RouteTrail.MoveTo(1, 0);
-        Until(static () => Find.First<Foe>() != null);
-        Until(() =>
+        Valley.Until(static () => Find.First<Foe>() != null);
+        Valley.Until(() =>
         {
             foreach (var foe in Find.All<Foe>()) foe.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
             return RewardChest.Waiting != null;
         });
         hero.Transform.Position = RewardChest.Waiting!.Transform.Position;
-        Until(() =>
+        Valley.Until(() =>
         {
             if (RewardChest.Waiting is var chest && chest != null) chest.ChooseForAll();
             return ExitGate.AnyOpen;
@@ -52,13 +52,13 @@ public sealed class JourneyTests : IDisposable
         var place = offer is RouteOffer.Hearth or RouteOffer.SwordPost ? RouteNode.Watchtower : RouteNode.Village;
         var gate = ExitGate.Live.First(gate => gate.Node == place);
         ArenaMapDirector.MoveBody(hero, gate.Threshold + gate.Out, Quaternion.Identity);
-        Until(() => RouteStop.Nearest(hero.Transform.Position, offer, 60) != null && !ExitGate.AnyOpen);
+        Valley.Until(() => RouteStop.Nearest(hero.Transform.Position, offer, 60) != null && !ExitGate.AnyOpen);
 
         var allies = Find.All<AllyFollower>();
         hero.Health!.SetCurrentAndMaxHealth(10, 100);
         allies[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         var (strength, kinsmansStrength) = (hero.Stats!.DamageMultiplier, allies[1].AttackDamage);
-        Until(() =>
+        Valley.Until(() =>
         {
             if (RouteStop.Nearest(hero.Transform.Position, offer, 60) is var stop && stop != null)
                 ArenaMapDirector.MoveBody(hero, stop.Transform.Position, Quaternion.Identity);
@@ -72,15 +72,5 @@ public sealed class JourneyTests : IDisposable
                 WaveManager.CountAllies(), allies[0].IsDowned));
         // The number of the next wave doesn't change at a stop.
         Assert.Equal(1, waves.WaveNumber);
-    }
-
-    private static void Until(Func<bool> happens)
-    {
-        for (var frame = 0; frame < 60 * 60; frame++)
-        {
-            if (happens()) return;
-            Game.Step();
-        }
-        Assert.Fail("Waited in vain.");
     }
 }

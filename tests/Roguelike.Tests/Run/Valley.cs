@@ -42,6 +42,17 @@ internal sealed class Valley : IDisposable
         for (var i = 0; i < frames; i++) Game.Step();
     }
 
+    /// <summary>Plays until something happens, for a minute at most.</summary>
+    public static void Until(Func<bool> happens)
+    {
+        for (var frame = 0; frame < 60 * 60; frame++)
+        {
+            if (happens()) return;
+            Game.Step();
+        }
+        Assert.Fail("Waited in vain.");
+    }
+
     public static void Tap(Key key)
     {
         Input.Press(key, true);
