@@ -73,10 +73,10 @@ public sealed class WaveTests : IDisposable
     public void The_count_of_a_waves_foes_falls_with_each_kill_and_never_rises(int wave)
     {
         Begin(wave);
-        // The first foes come one by one.
-        field.Pass(12);
-        var (left, killed, mostAtOnce) = (waves.AliveCount, waves.TotalKilled, 0);
-        var all = left + killed;
+        // The first foes come one by one, and all of them count from the beginning.
+        field.Until(() => waves.AliveCount > 0);
+        var (all, mostAtOnce) = (waves.AliveCount, 0);
+        var left = all;
         field.Until(() =>
         {
             Assert.InRange(waves.AliveCount, 0, left);

@@ -19,7 +19,7 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> SpawnWave(int wave)
     {
         var plan = PlanWave(wave);
-        pendingGiants = plan.GiantPicks is { } picks ? picks.Count - plan.GiantCount : 0;
+        CountFoes(plan);
         if (plan.FinalWave) FindUltimate(plan);
         if (plan.IsBossWave)
         {
@@ -44,7 +44,6 @@ public sealed partial class WaveManager
             yield return Wait.Seconds(.35f);
         }
 
-        CountPack(plan);
         for (var i = 0; i < plan.ThrallCount; i++)
         {
             var angle = 360f / plan.ThrallCount * i + Chance.Between(-30, 30);
@@ -127,8 +126,8 @@ public sealed partial class WaveManager
         plan.Ultimate = null;
     }
 
-    /// <summary>Decides how many thralls and slingers come at once, and how many are held back.</summary>
-    private void CountPack(WavePlan plan)
+    /// <summary>Decides how many thralls and slingers come at once, and counts all foes who are to come.</summary>
+    private void CountFoes(WavePlan plan)
     {
         var wave = plan.Wave;
         var firstSurge = plan.Surges?[0];
@@ -159,8 +158,7 @@ public sealed partial class WaveManager
         Log.Info(
             $"[Roguelike] wave {wave} muster: {thralls} thralls + {slingers} slingers in all, "
             + $"at most {plan.ThrallCount} + {plan.SlingerCount} alive at once");
-        pendingThralls = Math.Max(thralls - plan.ThrallCount, 0);
-        pendingSlingers = Math.Max(slingers - plan.SlingerCount, 0);
+        (pendingGiants, pendingThralls, pendingSlingers) = (plan.GiantPicks?.Count ?? plan.GiantCount, thralls, slingers);
     }
 
     /// <summary>Returns where a foe appears: in one of the map's regions, or on a circle if it has none.</summary>

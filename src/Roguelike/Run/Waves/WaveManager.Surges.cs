@@ -57,7 +57,6 @@ public sealed partial class WaveManager
                 var spot = PickSpawn(plan, firstRegion + side, shift: 0, angle, SpawnRadius - PackInset);
                 if (unit.IsGiant)
                 {
-                    pendingGiants = Math.Max(pendingGiants - 1, 0);
                     SpawnGiant(plan, giantIndex++, spot);
                 }
                 else if (unit.IsRanged)
@@ -76,14 +75,12 @@ public sealed partial class WaveManager
                     while (SlingersOnField >= (SlingersOnField < alive.Count ? cap : LastSlingers) && IsCurrent(plan))
                         yield return Wait.Seconds(.25f);
                     if (!IsCurrent(plan)) break;
-                    pendingSlingers = Math.Max(pendingSlingers - 1, 0);
                     SpawnSlinger(plan, spot);
                 }
                 else
                 {
                     while (MeleeOnField >= plan.PackCap && IsCurrent(plan)) yield return Wait.Seconds(.25f);
                     if (!IsCurrent(plan)) break;
-                    pendingThralls = Math.Max(pendingThralls - 1, 0);
                     SpawnThrall(plan, spot, i, surge.Count);
                 }
                 yield return Wait.Seconds(SurgeSeconds / surge.Count);

@@ -15,6 +15,7 @@ public sealed partial class WaveManager
 
     private void SpawnGiant(WavePlan plan, int index, Vector3 point)
     {
+        if (pendingGiants > 0) pendingGiants--;
         var isBoss = index == 0 && plan.IsBossWave;
         var giant = Land(plan, isBoss && plan.Ultimate is { } boss ? boss.Body : FoeKind.Giant.Body, point, 1.2f).Get<UlmarGiant>()!;
         if (isBoss) MakeBoss(plan, giant);
@@ -109,6 +110,7 @@ public sealed partial class WaveManager
 
     private void SpawnThrall(WavePlan plan, Vector3 point, int index, int groupSize)
     {
+        if (pendingThralls > 0) pendingThralls--;
         var started = Stopwatch.GetTimestamp();
         var kind = ForcedThrallVariant;
         if (kind is null && plan.ThrallKinds is { } kinds) kind = kinds.TryDequeue(out var next) ? next : FoeKind.Thrall;
@@ -127,6 +129,7 @@ public sealed partial class WaveManager
 
     private void SpawnSlinger(WavePlan plan, Vector3 point)
     {
+        if (pendingSlingers > 0) pendingSlingers--;
         var slinger = Land(plan, FoeKind.Slinger.Body, point, .6f).Get<Foe>()!;
         int wave = plan.Wave, tier = RunDifficulty.Current;
         slinger.Configure(
