@@ -106,7 +106,7 @@ public sealed partial class ArenaMapDirector
         if (journey is { } ongoing)
         {
             var deepest = DepthOfFirstHero(ongoing.Gate, out var isPast);
-            if ((ArenaVeil.Whole || isPast) && (deepest >= HandOverDepth || Clock.RealNow - ongoing.Since >= HandOverSeconds))
+            if (isPast || ArenaVeil.Whole && (deepest >= HandOverDepth || Clock.RealNow - ongoing.Since >= HandOverSeconds))
             {
                 SwapArenas();
                 walkingIn = true;
