@@ -22,7 +22,6 @@ public sealed class RoguelikeHUD : Component
     private RunViews run = null!;
     private RewardPanel rewards = null!;
     private TitlePanel title = null!;
-    private PausePanel pause = null!;
     private GameOverPanel gameOver = null!;
     private RoguelikeAccountDialog? account;
     private (Vector4 Safe, Vector2 Size, float Scale, float Dpi) laidOutFor;
@@ -44,6 +43,8 @@ public sealed class RoguelikeHUD : Component
 
     internal TrialPanel Trials { get; private set; } = null!;
 
+    internal PausePanel Pause { get; private set; } = null!;
+
     internal HomePanel Home { get; private set; } = null!;
 
     /// <summary>Adds these screens to every run from now on.</summary>
@@ -62,7 +63,7 @@ public sealed class RoguelikeHUD : Component
     public Box PanelFor(RunState state) => state switch
     {
         RunState.Title => title.Root,
-        RunState.Paused => pause.Root,
+        RunState.Paused => Pause.Root,
         RunState.GameOver => gameOver.Root,
         RunState.Home => Home.Root,
         _ => run.Root,
@@ -134,7 +135,7 @@ public sealed class RoguelikeHUD : Component
         Boons = new(canvas.Box, game, skin, device, rewards);
         title = new(canvas.Box, game, skin, device, () => Trials.OpenTrials(true), () => Trials.OpenPvp());
         Trials = new(canvas.Box, game, () => HandleStateChanged(game.State));
-        pause = new(canvas.Box, game, device);
+        Pause = new(canvas.Box, game, device);
         gameOver = new(canvas.Box, game, skin, device);
         Home = new(canvas.Box, game, skin, device, focus);
         var services = RoguelikeAccountRuntime.GetOrCreate();
@@ -181,7 +182,7 @@ public sealed class RoguelikeHUD : Component
     }
 
     private void ShowPause() =>
-        pause.Show(game.State == RunState.Paused, RoguelikeNetworkManager.IsRemoteClient && !run.Banner.IsPausedByHost);
+        Pause.Show(game.State == RunState.Paused, RoguelikeNetworkManager.IsRemoteClient && !run.Banner.IsPausedByHost);
 
     private void ShowWave(int wave)
     {
@@ -235,7 +236,7 @@ public sealed class RoguelikeHUD : Component
     private void HandleLanguageChanged()
     {
         title.RefreshLanguage();
-        pause.RefreshLanguage();
+        Pause.RefreshLanguage();
         rewards.RefreshLanguage();
         run.RefreshLanguage();
         HandleStateChanged(game.State);
@@ -245,7 +246,7 @@ public sealed class RoguelikeHUD : Component
     {
         // The village moves its own focus, and the press that leaves it must not begin a run.
         SelectionActive = MenuFocus.IsIn(Home.Root);
-        foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, pause.Root, gameOver.Root])
+        foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, Pause.Root, gameOver.Root])
             if (menu.Owner.Active) SelectionActive = focus.Move(menu, menu == title.Root ? title.FirstButton : null);
     }
 

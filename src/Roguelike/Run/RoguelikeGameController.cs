@@ -145,14 +145,6 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Whether the present state began so recently that a press may still belong to the fight before it.</summary>
     public bool IsNewerThan(float seconds) => Clock.RealNow - stateChangedAt <= seconds;
 
-    /// <summary>
-    /// Gives up a paused run. A player who has paused by mistake still fights for a moment, and what he presses then must not end his run.
-    /// </summary>
-    public void Abandon()
-    {
-        if (!IsNewerThan(.5f)) Restart();
-    }
-
     /// <summary>Loads the scene anew. The earnings of a paused run are banked first.</summary>
     public void Restart()
     {

@@ -12,12 +12,18 @@ internal sealed class PausePanel
     /// <summary>A touch screen has four rows of large buttons: to resume, to abandon, and for graphics and languages.</summary>
     private const float TouchRowY = -300, TouchRowsApart = 130;
 
+    /// <summary>Seconds in which a press may still belong to the fight, since the player may have paused by mistake.</summary>
+    private const float Patience = .5f;
+
+    private readonly RoguelikeGameController game;
     private readonly LanguageSwitch languages;
     private readonly Label note, abandon;
     private readonly bool touch = TouchControls.Enabled;
+    private bool asksAgain;
 
     public PausePanel(Box canvas, RoguelikeGameController game, InputHints device)
     {
+        this.game = game;
         Root = canvas.Backdrop("PausePanel", .55f);
         // There may be cards below this page, and a tap beside it must not choose one.
         Root.Get<Image>()!.TakesPointers = true;
@@ -34,7 +40,7 @@ internal sealed class PausePanel
         if (touch)
         {
             AddBigButton(slab, "Resume", "Resume", TouchRowY, PlateKind.Primary, game.Resume);
-            abandon = AddBigButton(slab, "Abandon", "", TouchRowY - TouchRowsApart, PlateKind.Card, game.Abandon);
+            abandon = AddBigButton(slab, "Abandon", "", TouchRowY - TouchRowsApart, PlateKind.Card, Abandon);
         }
         else
         {
@@ -42,7 +48,7 @@ internal sealed class PausePanel
             var width = device.AddKeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).ExtraSize.X;
             var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
             device.ShowWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
-            var row = AddRow(slab, "Abandon", "", -370, game.Abandon);
+            var row = AddRow(slab, "Abandon", "", -370, Abandon);
             abandon = row.Owner.GetInChildren<Label>()!;
             // No button of a pad does this, so the player selects the row with the D-pad.
             device.AddKeyOrButton(row, ("Q", KeyLeft), ("D-pad + A", KeyLeft), LeftMiddle, 0, KeyHeight);
@@ -61,12 +67,24 @@ internal sealed class PausePanel
     {
         Root.Owner.SetActive(open);
         if (!open) return;
+        asksAgain = false;
         LocalizedText.Set(note, fighting ? "The fight goes on" : RoguelikeGameController.Invitation);
         LocalizedText.Set(
             abandon, PvpMatch.Active ? touch ? "Leave the match" : "—  leave the match" : touch ? "Abandon the run" : "—  abandon the run");
     }
 
     public void RefreshLanguage() => languages.Refresh();
+
+    /// <summary>Gives up the run, which may have lasted for an hour and can't be continued. Only the second press does so.</summary>
+    public void Abandon()
+    {
+        if (asksAgain) game.Restart();
+        else if (!game.IsNewerThan(Patience))
+        {
+            asksAgain = true;
+            LocalizedText.Set(abandon, touch ? "Press again" : "—  press again");
+        }
+    }
 
     /// <summary>Adds a row that names an action beside its keys. All of the row can be pressed.</summary>
     private static Box AddRow(Box slab, string name, string does, float y, Action onTap)
