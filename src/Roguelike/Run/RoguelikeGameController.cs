@@ -20,6 +20,9 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Seconds of real time at which the present state began.</summary>
     private double stateChangedAt;
 
+    /// <summary>The record before this run.</summary>
+    private int bestBefore;
+
     private int networkWave;
     private (int Ulmars, int Thralls) networkKills;
     private float damageDealt;
@@ -181,20 +184,11 @@ public sealed partial class RoguelikeGameController : Component
     public void TriggerGameOver()
     {
         if (IsGameOver) return;
-        var wave = RoguelikeNetworkManager.IsRemoteClient ? RewardLimits.BestWave(CurrentWave, BestWave) : CurrentWave;
-        var counts = wave > BestWave && !BossTrial.Active && !PvpMatch.Active;
-        // A player who came late into a shared run has lived through fewer waves than it has reached.
-        IsNewBest = counts && wave == CurrentWave;
-        if (counts)
-        {
-            Preferences.SetInt(BestWaveKey, wave);
-            Preferences.Save();
-        }
         SetState(RunState.GameOver);
         JuiceKit.StopWarBed();
         BankStones();
         OnGameOver?.Invoke();
-        CoopFx.Send(CoopFx.Kind.GameOver, new(UlmarsKilled, ThrallsKilled, 0), PvpMatch.Active ? 1 : wave, reliable: true);
+        CoopFx.Send(CoopFx.Kind.GameOver, new(UlmarsKilled, ThrallsKilled, 0), PvpMatch.Active ? 1 : CurrentWave, reliable: true);
     }
 
     /// <summary>
@@ -214,7 +208,11 @@ public sealed partial class RoguelikeGameController : Component
         if (IsGameOver) BankStones();
     }
 
-    public void SetNetworkWave(int wave) => networkWave = wave;
+    public void SetNetworkWave(int wave)
+    {
+        networkWave = wave;
+        KeepRecord();
+    }
 
     /// <summary>On a guest's machine: sets how many foes the party has slain, as the host counts them.</summary>
     public void SetNetworkKills(int ulmars, int thralls) => networkKills = (ulmars, thralls);
@@ -227,7 +225,12 @@ public sealed partial class RoguelikeGameController : Component
         if (Hero == null) Hero = Find.First<PlayerController>();
         if (Waves == null) Waves = Find.First<WaveManager>();
         if (Hero != null) BindHero(Hero);
-        if (Waves != null) Waves.OnWaveCleared += _ => BankWave();
+        if (Waves != null)
+        {
+            Waves.OnWaveStarted += (_, _) => KeepRecord();
+            Waves.OnWaveCleared += _ => BankWave();
+        }
+        bestBefore = BestWave;
         // Without a screen there is nothing to show.
         if (Platform.Current.HasGraphics) Shown?.Invoke(this);
         Add<HeroGroundRing>();
@@ -285,6 +288,17 @@ public sealed partial class RoguelikeGameController : Component
         if (RoguelikeHarness.Active || PlayDevice.IsTouch || FreeCursor) return;
         Cursor.Locked = state == RunState.Playing;
         Cursor.Visible = state != RunState.Playing;
+    }
+
+    /// <summary>Keeps a wave that no earlier run has reached as the record, however the run ends.</summary>
+    private void KeepRecord()
+    {
+        var wave = RoguelikeNetworkManager.IsRemoteClient ? RewardLimits.BestWave(CurrentWave, bestBefore) : CurrentWave;
+        if (wave <= BestWave || BossTrial.Active || PvpMatch.Active) return;
+        // A player who came late into a shared run has lived through fewer waves than it has reached.
+        IsNewBest = wave == CurrentWave;
+        Preferences.SetInt(BestWaveKey, wave);
+        Preferences.Save();
     }
 
     /// <summary>Banks the stones of a cleared wave at once, so that nothing that stops the machine later can take them away.</summary>

@@ -3,6 +3,7 @@ using Domain.Combat.Damage;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
+using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
@@ -51,6 +52,30 @@ public sealed class FallTests
         Valley.Tap(key);
         Valley.Pass(2);
         Assert.False(Valley.Run.IsGameOver);
+    }
+
+    /// <summary>A run that is given up, or that ends with the window, once counted for nothing.</summary>
+    [Fact]
+    public void A_wave_counts_for_the_record_however_the_run_ends()
+    {
+        const string best = "Roguelike.BestWave";
+        Preferences.SetInt(best, 3);
+        DeveloperSettings.Wave.Set("4");
+        try
+        {
+            using Valley valley = new();
+            Valley.Run.StartRun();
+            Valley.Until(static () => Valley.Run.CurrentWave == 4);
+            Valley.Run.Pause();
+            Valley.Run.Restart();
+            Valley.Pass(2);
+            Assert.Equal((RunState.Title, 4), (Valley.Run.State, Valley.Run.BestWave));
+        }
+        finally
+        {
+            DeveloperSettings.Wave.Set(null);
+            Preferences.Delete(best);
+        }
     }
 
     /// <summary>The fight goes on behind the end page, and its last numbers once hung in the air of the next scene.</summary>
