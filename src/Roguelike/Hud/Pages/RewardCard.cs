@@ -46,7 +46,7 @@ internal sealed class RewardCard
     private const float FlatWidth = 684, FlatHeight = 328;
 
     /// <summary>Margins of a flat card's texts: at the left, where the picture and the ribbon are, and at the right.</summary>
-    private const float FlatLeft = 274, FlatRight = 26;
+    private const float FlatLeft = 264, FlatRight = 36;
 
     /// <summary>Margin above a flat card's texts, and below them.</summary>
     private const float FlatTop = 22;
