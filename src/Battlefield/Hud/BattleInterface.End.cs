@@ -102,7 +102,15 @@ public sealed partial class BattleInterface
         if (ownsTime) Clock.Scale = 0;
         Sound(won ? "victory" : "defeat");
         if (match != null) Run(CloseMatch(won));
-        else ShowGameOver(won);
+        else if (won) Run(ShowVictorySoon());
+        else ShowGameOver(won: false);
+    }
+
+    /// <summary>Shows the last page after a moment, since it would cover the last camp just as that falls and its captors cheer.</summary>
+    private IEnumerator<Wait> ShowVictorySoon()
+    {
+        yield return Wait.RealSeconds(LastFallSeconds);
+        ShowGameOver(won: true);
     }
 
     private void ShowGameOver(bool won)
@@ -113,12 +121,17 @@ public sealed partial class BattleInterface
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
         if (!won && Village.OrNull() is { } ownVillage) end.Explain(WhyFallen(ownVillage));
-        // No other village follows, so the map tells nothing new.
-        else if (won && Owner.Scene.Name == BattleTable.Campaign[^1].Scene) end.Explain("Every village is free now");
+        else if (won) end.Explain(WhyWon());
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Upgrades.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades));
         end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
     }
+
+    private string WhyWon() =>
+        // No other village follows, so the map tells nothing new.
+        Owner.Scene.Name == BattleTable.Campaign[^1].Scene ? "Every village is free now"
+        : awakeCamps.Any(static spawner => spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false }) ? "The last raid is beaten"
+        : "No camp is left to raid you";
 
     private string WhyFallen(Village ownVillage) => DefeatReason.Of(
         Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == ownVillage), fallenTowers,

@@ -141,7 +141,7 @@ public sealed class ChoiceTests
     }
 
     [Fact]
-    public void The_camp_that_wins_a_battle_gets_no_notice_over_the_last_page()
+    public void A_player_sees_his_last_camp_fall_before_the_last_page_says_why_he_has_won()
     {
         var player = Find.First<Commander>()!.LocalVillage!;
         foreach (var camp in Find.All<EnemyCamp>())
@@ -154,7 +154,11 @@ public sealed class ChoiceTests
         var screen = Find.First<BattleInterface>()!;
         for (var i = 0; i < 900 && !screen.IsEndShown; i++) Game.Step();
         for (var i = 0; i < 3; i++) Game.Step();
-        Assert.Equal((true, ""), (screen.IsEndShown, screen.Hud!.CurrentNotice));
+        Assert.Equal((true, "", false), (screen.IsEndShown, screen.Hud!.CurrentNotice, SaysWhy()));
+        for (var i = 0; i < 150 && !SaysWhy(); i++) Game.Step();
+        Assert.Equal(("", true), (screen.Hud.CurrentNotice, SaysWhy()));
+
+        static bool SaysWhy() => Find.All<Label>().Any(static label => label.Text == "No camp is left to raid you");
     }
 
     [Fact]
