@@ -25,6 +25,9 @@ public sealed partial class BattleInterface
     private Routine? marking;
     private bool hasToldWhyDearer;
 
+    /// <summary>Why people couldn't be sent, as the player was last told.</summary>
+    private string refusal = "";
+
     /// <summary>Number of warriors that one tap sends out.</summary>
     public int SpawnMultiplier => RecruitmentBatches[batchIndex];
 
@@ -37,6 +40,7 @@ public sealed partial class BattleInterface
             {
                 if (MustWait()) return;
                 Sound($"recruit{trade}");
+                hud.RemoveNotice(refusal);
                 TellOfRoom(recruits[index]);
                 Commander.SpawnWarriors(trade, SpawnMultiplier);
                 help?.MarkLearned(NarrativeBeat.RaiseTower);
@@ -76,7 +80,7 @@ public sealed partial class BattleInterface
     private void Refuse(WarriorType trade, RecruitState state)
     {
         Sound("hudRefuse");
-        hud.Tell(WhyNotRecruit(trade, state));
+        hud.Tell(refusal = WhyNotRecruit(trade, state));
         if (!state.Available && marking is not { IsDone: false }) marking = Run(MarkDestinations());
     }
 

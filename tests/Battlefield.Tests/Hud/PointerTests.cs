@@ -155,6 +155,23 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(escorted ? "" : "A builder fell on the road. Send swords too", hud.CurrentNotice);
     }
 
+    /// <summary>If this fails, an order that has worked looks as if it had been refused as well.</summary>
+    [Fact]
+    public void A_refusal_disappears_as_soon_as_an_order_works()
+    {
+        var (purse, hud) = (controller.LocalVillage!.Purse!, Find.First<BattleInterface>()!.Hud!);
+        controller.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
+        foreach (var (gold, notice) in (ReadOnlySpan<(long, string)>)[(0, "Not enough gold yet"), (1000, "")])
+        {
+            purse.SetResources(gold);
+            Pass(2);
+            var (low, high) = hud.Recruits.Roles[0].Press.Get<Box>()!.OnScreen();
+            Touch(1, (low + high) / 2);
+            Lift(1, (low + high) / 2);
+            Assert.Equal(notice, hud.CurrentNotice);
+        }
+    }
+
     [Fact]
     public void A_player_who_lost_his_village_to_a_champion_is_told_so()
     {
