@@ -163,7 +163,7 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
         yield return Wait.For(DragIntoView(loot));
         if (loot == null) yield break;
         yield return Wait.For(hand.Tap(Seen(loot)));
-        yield return Wait.RealSeconds(.5f);
+        yield return Wait.RealSeconds(.8f);
         if (IsButtonVisible("Reward", out var reward)) yield return Wait.For(Press(reward));
         else if (loot != null) Fault($"a tap on loot opened nothing but selected {NameOfSelected}");
     }

@@ -207,7 +207,7 @@ internal static class BattleDisturbances
     {
         Find.First<LootDrop>()!.Open();
         // At first a tap on a card is ignored.
-        yield return Wait.RealSeconds(dice.Between(.5f, 2));
+        yield return Wait.RealSeconds(dice.Between(.8f, 2));
         yield return Wait.For(SoakInput.Press("Reward", dice));
     }
 }

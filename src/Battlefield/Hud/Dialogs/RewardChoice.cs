@@ -11,7 +11,7 @@ public sealed class RewardChoice
     /// <summary>
     /// Real seconds in which the cards can't be taken yet. Who taps one drop after another would choose a card that he hasn't read.
     /// </summary>
-    private const float UnreadSeconds = .4f;
+    private const float UnreadSeconds = .7f;
 
     private static readonly Vector2 LandscapeSize = new(1580, 560);
 
