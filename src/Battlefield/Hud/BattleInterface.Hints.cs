@@ -1,6 +1,8 @@
 using Application.Abilities;
 using Battlefield.Forces;
+using Battlefield.Match;
 using Battlefield.Strongholds;
+using Domain.Match.DayNight;
 
 namespace Battlefield.Hud;
 
@@ -9,6 +11,7 @@ public sealed partial class BattleInterface
 {
     private const string StormHint = "You have the gold to take a camp. Tap one",
         StormTogether = "Send them all at once: the first one rouses the camp",
+        NightHint = "At night raids come faster, and towers see less far",
         ThicketHint = "Use THICKET on their road to slow the raiders",
         PadHint = "RB: next tower. D-pad and A: send people";
 
@@ -37,6 +40,7 @@ public sealed partial class BattleInterface
         if (tapHint.OrNull() is { Place: not null } && GamepadMap.ActiveThisFrame) Hint(PadHint);
         if (!HelpStartsExpanded || Clock.RealNow < nextHint) return;
         nextHint = Clock.RealNow + HintInterval;
+        if (Commander.Get<MatchDayNightRuntime>().OrNull()?.TimeOfDay.Read().Stage == DayNightStage.Night) Hint(NightHint);
         var thicket = abilities.StateOf(AbilityCatalog.Thicket.Id);
         if (thicket.Seconds > 0)
         {

@@ -162,6 +162,17 @@ public sealed class ChoiceTests
     }
 
     [Fact]
+    public void The_first_night_tells_a_beginner_what_it_changes()
+    {
+        var hud = Find.First<BattleInterface>()!.Hud!;
+        // Without towers the village would fall before the night.
+        foreach (var camp in Find.All<EnemySpawner>()) camp.PauseWaveSchedule();
+        Clock.Scale = 60;
+        for (var i = 0; i < 900 && !hud.CurrentNotice.StartsWith("At night", StringComparison.Ordinal); i++) Game.Step();
+        Assert.Equal("At night raids come faster, and towers see less far", hud.CurrentNotice);
+    }
+
+    [Fact]
     public void The_first_key_finds_a_gift_and_not_the_way_out()
     {
         new SceneObject("Loot").Add<LootDrop>().Open();

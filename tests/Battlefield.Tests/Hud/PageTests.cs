@@ -31,7 +31,7 @@ public sealed class PageTests : IDisposable
         "Send them all at once: the first one rouses the camp", "You have the gold to take a camp. Tap one",
         "No room inside: they'll stand guard at the gate", "3 raids at once, one from each camp", "Tap RECALL to bring home those left outside",
         "Tap the village to send them from home again", "Use THICKET on their road to slow the raiders",
-        "Their gate tower is in your way. Storm it first",
+        "At night raids come faster, and towers see less far", "Their gate tower is in your way. Storm it first",
         "Send everyone it needs: a tower earns you gold", "Take it to earn gold and send people from here",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
         "Leave now and you lose. Press again to give up",
