@@ -63,7 +63,7 @@ public sealed class SeskaTests
         Assert.False(she.KneesExposed);
     }
 
-    /// <summary>A player sees each blow announced, and it must land at the announced time.</summary>
+    /// <summary>A player sees each blow announced, and it must land at the announced time and place.</summary>
     [Theory]
     [InlineData("sweep", .48f, 22)]
     [InlineData("spin", 2.09f, 28.6f)]
@@ -77,15 +77,20 @@ public sealed class SeskaTests
         var before = Clock.Now;
         she.Run(move switch { "spin" => she.Spin(), "thrust" => she.Thrust(), _ => she.Sweeps(1, spinLast: false) });
         Assert.Equal(shown, move == "spin" ? SeskaMoves.SpinIn(default) : SeskaMoves.BlowIn(default), .001f);
-        var marked = before;
+        var (marked, astray) = (before, 0f);
         field.Until(() =>
         {
-            if (Find.First<DangerMarkerPulse>() != null) marked = Clock.Now;
+            var sign = Find.First<DangerMarkerPulse>();
+            if (sign != null) (marked, astray) = (Clock.Now, Ground.Distance(sign.Transform.Position, she.Transform.Position));
             return field.Hero.Health.CurrentHealth < 1000;
         });
         Assert.Equal(shown, Clock.Now - before, 2.1f / 60);
         // While she dashes, she herself shows where her thrust goes.
-        if (move != "thrust") Assert.InRange(Clock.Now - marked, 0, .1);
+        if (move != "thrust")
+        {
+            Assert.InRange(Clock.Now - marked, 0, .1);
+            Assert.InRange(astray, 0, .1f);
+        }
         Assert.Equal(1000 - blow, field.Hero.Health.CurrentHealth, .01f);
     }
 
