@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Roguelike.Abilities;
+using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
@@ -25,6 +26,7 @@ public sealed class AmbusherTests
         field.Buttons.Move(Vector2.UnitY);
         field.Pass(1);
         Assert.True(Vector3.Distance(stood, field.Hero.Transform.Position) < .1f, "Who is pinned can't walk.");
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "PINNED — STRIKE!");
         Assert.Equal(5, 1 + field.Until(() => AbrekAmbusher.Pinning == null), .1f);
         // Nine for the landing, then nine stabs.
         Assert.Equal(100 - 9 - 9 * 3.75f, field.Hero.Health!.CurrentHealth, .01f);

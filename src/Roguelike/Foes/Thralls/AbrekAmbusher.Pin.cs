@@ -22,6 +22,8 @@ public sealed partial class AbrekAmbusher
     /// <summary>Seconds in which only one press counts.</summary>
     private const float PressGap = .1f;
 
+    private static readonly Colour CallRed = new(1, .35f, .25f);
+
     private PinnedCommands? pinned;
     private float struggle, pinDealt;
     private double kinReactAt, nextTick, nextPress;
@@ -36,6 +38,7 @@ public sealed partial class AbrekAmbusher
         prey.CommandSource = pinned = new(prey.CommandSource, this);
         Begin(Phase.Pin);
         FollowPinnedHero();
+        CallToStruggle();
         Relay(Cue.Pin);
         Log.Info(
             $"{LogMarkers.Abrek} pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
@@ -71,9 +74,13 @@ public sealed partial class AbrekAmbusher
         var victim = target.Get<RigAnimator>();
         if (victim != null) victim.Stagger(.2f, 14);
         ShowHit(target, dealt, crit: false);
+        CallToStruggle();
         GameFeel.ShakeAt(target.Position, .35f, .15f, 3);
         Relay(Cue.PinTick);
     }
+
+    /// <summary>Tells the player why he can't move and what frees him, since a crowd may hide his hero.</summary>
+    private void CallToStruggle() => prey!.ShowOwnText(prey.Transform.Position + Vector3.UnitY * 1.8f, "PINNED — STRIKE!", CallRed);
 
     private void FollowPinnedHero()
     {
