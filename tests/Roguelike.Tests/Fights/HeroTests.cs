@@ -249,6 +249,7 @@ public sealed class HeroTests
     /// <summary>A player took the button for broken when no foe was near enough.</summary>
     [Theory]
     [InlineData(10, false, "VOLLEY")]
+    [InlineData(-10, false, "VOLLEY")]
     [InlineData(30, false, "NO FOE NEAR")]
     [InlineData(10, true, "NO KINSMEN")]
     public void A_player_is_told_why_an_ability_does_nothing(float foeAt, bool charge, string expected)
