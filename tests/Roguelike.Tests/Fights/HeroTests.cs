@@ -227,23 +227,45 @@ public sealed class HeroTests
         Assert.True(thrall.Transform.Position.Z > 2.2f);
     }
 
-    /// <summary>A bowman who keeps shooting is hardly ever free.</summary>
+    /// <summary>A hero who keeps striking is hardly ever free.</summary>
     [Theory]
-    [InlineData(.1f)]
-    [InlineData(.6f)]
-    public void An_ability_follows_the_shot_during_which_it_was_pressed(float intoTheShot)
+    [InlineData(HeroClass.Bowman, .1f)]
+    [InlineData(HeroClass.Bowman, .6f)]
+    [InlineData(HeroClass.Axeman, .1f)]
+    [InlineData(HeroClass.Axeman, 1.2f)]
+    public void An_ability_follows_the_blow_during_which_it_was_pressed(HeroClass heroClass, float intoTheBlow)
     {
-        using Field field = new(HeroClass.Bowman);
+        using Field field = new(heroClass);
         field.Dummy(new(0, 0, 8), 1e6f);
         var leap = field.Hero.Add<MountainLeapAbility>();
-        PlayerCommands shoot = new() { LightAttack = true }, press = default;
+        var heavy = heroClass == HeroClass.Axeman;
+        PlayerCommands strike = new() { LightAttack = !heavy, HeavyAttack = heavy }, press = default;
         press.PressAbility(0);
-        field.Buttons.Press(shoot);
-        field.Pass(intoTheShot);
+        field.Buttons.Press(strike);
+        field.Pass(intoTheBlow);
         field.Buttons.Press(press);
         field.Pass(.05f);
-        During(1.2f, 60, () => field.Buttons.Press(shoot));
+        During(1.7f, 60, () => field.Buttons.Press(strike));
         Assert.True(leap.ReadyIn > 0);
+    }
+
+    /// <summary>A player who already holds the button for his next blow won't press it again.</summary>
+    [Fact]
+    public void A_heavy_blow_follows_the_ability_after_which_it_was_pressed()
+    {
+        using Field field = new(HeroClass.Axeman);
+        field.Dummy(new(0, 0, 8), 1e6f);
+        var leap = field.Hero.Add<MountainLeapAbility>();
+        PlayerCommands heavy = new() { HeavyAttack = true }, press = default;
+        press.PressAbility(0);
+        field.Buttons.Press(heavy);
+        field.Pass(1.2f);
+        field.Buttons.Press(press);
+        field.Pass(.05f);
+        field.Buttons.Press(heavy);
+        field.Buttons.Hold(down: true);
+        Assert.True(float.IsFinite(field.Until(() => leap.ReadyIn > 0)));
+        Assert.True(float.IsFinite(field.Until(() => field.Hero.IsChargingHeavy)));
     }
 
     /// <summary>A player took the button for broken when no foe was near enough.</summary>

@@ -5,7 +5,7 @@ public sealed partial class PlayerController
     /// <summary>Seconds that a press waits until the hero is free.</summary>
     private const float InputBufferWindow = .3f;
 
-    /// <summary>Seconds that a press for an ability waits: as long as a bowman's quick shot takes.</summary>
+    /// <summary>Seconds that a press for an ability waits once the hero is free: as long as a bowman's quick shot takes.</summary>
     private const float AbilityBufferWindow = BowShot.QuickDrawSeconds + BowShot.RecoverySeconds;
 
     /// <summary>
@@ -22,6 +22,8 @@ public sealed partial class PlayerController
     private double bufferedAt;
     private Vector2 bufferedMove;
     private int bufferedAbilitySlot;
+    // Whether a heavy blow was pressed after the ability that waits.
+    private bool heavyFollows;
     private Routine? activeAttack;
     // Game time at which the hero's last blow ends with its recovery.
     private double blowEnds;
@@ -54,11 +56,17 @@ public sealed partial class PlayerController
             : commands.HeavyAttack ? BufferedAction.Heavy
             : commands.LightAttack ? BufferedAction.Light
             : BufferedAction.None;
-        // Players keep tapping while they press an ability.
-        if (action == BufferedAction.Light && buffered == BufferedAction.Ability && !BufferExpired
-            && Abilities.OrNull()?.CanUse(bufferedAbilitySlot) == true) return;
+        // An axeman's heavy blow takes longer than the press for an ability waits.
+        if (buffered == BufferedAction.Ability && actionLocked) bufferedAt = Clock.Now;
+        // Players keep striking while they press an ability.
+        if (action is BufferedAction.Light or BufferedAction.Heavy && buffered == BufferedAction.Ability && !BufferExpired
+            && Abilities.OrNull()?.CanUse(bufferedAbilitySlot) == true)
+        {
+            heavyFollows |= action == BufferedAction.Heavy;
+            return;
+        }
         if (action == BufferedAction.Ability) bufferedAbilitySlot = BitOperations.TrailingZeroCount(commands.AbilityPresses);
-        if (action != BufferedAction.None) (buffered, bufferedAt, bufferedMove) = (action, Clock.Now, commands.Move);
+        if (action != BufferedAction.None) (buffered, bufferedAt, bufferedMove, heavyFollows) = (action, Clock.Now, commands.Move, false);
         // A press doesn't expire while its button is held.
         if (buffered == BufferedAction.Heavy && commands.HeavyHeld) bufferedAt = Clock.Now;
     }
@@ -86,6 +94,7 @@ public sealed partial class PlayerController
                 return;
             case BufferedAction.Ability:
                 Begin(RunAbility(bufferedAbilitySlot));
+                if (heavyFollows) (buffered, bufferedAt) = (BufferedAction.Heavy, Clock.Now);
                 break;
             case BufferedAction.Heavy:
                 Begin(Class switch
