@@ -83,6 +83,16 @@ public sealed class DamagePopupTests : FeelScene
         Assert.True(heights[0] > heights[1] + .2f);
     }
 
+    /// <summary>The calls of six boons once stood above each other, and hid the foes in front of the hero.</summary>
+    [Fact]
+    public void The_last_two_of_many_texts_stay()
+    {
+        foreach (var message in (string[])["DEBT PAID", "ILLI", "CH'IR", "YAKH +12%", "BORZ"])
+            DamagePopup.SpawnText(default, message, Colour.White, .08f);
+        Pass(.3f);
+        Assert.Equal(["BORZ", "YAKH +12%"], Shown());
+    }
+
     /// <summary>The third text once evaded the second one by covering the first.</summary>
     [Fact]
     public void Texts_high_in_the_picture_never_cover_each_other()
@@ -91,7 +101,7 @@ public sealed class DamagePopupTests : FeelScene
         view.Transform.Position = new(0, 0, -8);
         string[] messages = ["CALLED OUT", "CHALLENGED", "THE FIELD IS YOURS"];
         foreach (var message in messages) DamagePopup.SpawnText(new(0, 2, 0), message, Colour.White, .08f);
-        Pass(.3f);
+        Pass(.1f);
         var texts = Texts().OrderBy(static text => text.Transform.Position.Y).ToArray();
         Assert.Equal(messages.Length, texts.Length);
         foreach (var (lower, upper) in texts.Zip(texts.Skip(1)))
@@ -115,7 +125,7 @@ public sealed class DamagePopupTests : FeelScene
         foreach (var message in messages) DamagePopup.SpawnText(new(0, -1.5f, 0), message, Colour.White, .08f);
         for (var height = -3f; height <= 2; height += .25f)
             for (var x = -1; x <= 1; x++) Hit(new(x, height, height), 50);
-        Pass(.3f);
+        Pass(.1f);
         var texts = Texts().Where(text => messages.Contains(text.Text)).OrderBy(static text => text.Transform.Position.Y).ToArray();
         Assert.Equal(messages.Length, texts.Length);
         foreach (var (lower, upper) in texts.Zip(texts.Skip(1)))

@@ -54,9 +54,9 @@ public sealed partial class DamagePopup : Component
             other.Restyle();
             return;
         }
-        // An older number on this spot makes room for the new one by fading out soon.
+        // An older number on this spot makes room for the new one.
         foreach (var other in Live)
-            if (other.CanMerge(position, hostileHit, bleed)) other.age = MathF.Max(other.age, .8f * other.lifetime);
+            if (other.CanMerge(position, hostileHit, bleed)) other.MakeRoom();
         var popup = TakePopup();
         (popup.crit, popup.hostile, popup.bleed, popup.isNumber) = (crit, hostileHit, bleed, true);
         (popup.amount, popup.anchor) = (amount, position);
@@ -79,6 +79,10 @@ public sealed partial class DamagePopup : Component
             other.age = 0;
             return;
         }
+        // Two texts at once can be read in a fight. More would hide the foes in front of the hero.
+        var newer = 0;
+        for (var i = Live.Count - 1; i >= 0; i--)
+            if (!Live[i].isNumber && Ground.Distance(Live[i].place, position) <= 2 && ++newer > 1) Live[i].MakeRoom();
         // The text moves above others that stand here, up to three times.
         for (var i = 0; i < 3; i++)
         {
@@ -147,6 +151,9 @@ public sealed partial class DamagePopup : Component
     /// <summary>Whether damage at that place is added to this number.</summary>
     private bool CanMerge(Vector3 position, bool hostileHit, bool bleeds) =>
         isNumber && hostile == hostileHit && bleed == bleeds && Ground.Distance(anchor, position) <= MergeRadius;
+
+    /// <summary>Fades out soon, for a newer popup at the same place.</summary>
+    private void MakeRoom() => age = MathF.Max(age, .8f * lifetime);
 
     private PopupText AddLine(string name, int order)
     {
