@@ -8,6 +8,9 @@ public sealed partial class PlayerController
     /// <summary>Seconds between two of them.</summary>
     private const float ScatterSpacing = .04f;
 
+    /// <summary>Metres within which a foe is so close that a tap shoots at him before all others.</summary>
+    private const float BowElbowRoom = 3;
+
     private Func<CombatTargetComponent, bool>? inAimArc;
 
     public bool IsDrawingBow { get; private set; }
@@ -18,7 +21,9 @@ public sealed partial class PlayerController
     /// <summary>Foe at which the held shot would fly.</summary>
     public CombatTargetComponent? AimTarget { get; private set; }
 
-    private CombatTargetComponent? BowTarget => SkillTargeting.Prey(this, BowShot.Range, OnScreen);
+    /// <summary>A foe beside the hero, or else the most dangerous one in view.</summary>
+    private CombatTargetComponent? BowTarget =>
+        SkillTargeting.Prey(this, BowElbowRoom, OnScreen).OrNull() ?? SkillTargeting.Prey(this, BowShot.Range, OnScreen);
 
     /// <summary>Shoots arrows at several foes in quick succession.</summary>
     public IEnumerator<Wait> PerformScatterShot(int arrows, float share)
