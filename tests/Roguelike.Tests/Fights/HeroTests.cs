@@ -321,6 +321,22 @@ public sealed class HeroTests
         Assert.Equal((thrallHit, !thrallHit), (thrall.CurrentHealth < 1000, giant.CurrentHealth < giant.MaxHealth));
     }
 
+    /// <summary>The view stayed behind, and two full draws in a row flew past a great boss.</summary>
+    [Fact]
+    public void A_full_draw_hits_the_locked_foe_although_the_hero_walks_around_him()
+    {
+        using Field field = new(HeroClass.Bowman);
+        var foe = field.Dummy(new(0, 0, 8), 1000);
+        field.Hero.LockedTarget = foe.Get<CombatTargetComponent>();
+        field.Buttons.Move(Vector2.UnitX);
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Buttons.Hold(true);
+        field.Pass(1.6f);
+        field.Buttons.Hold(false);
+        field.Pass(1);
+        Assert.True(foe.Get<HealthComponent>()!.CurrentHealth < 1000);
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(240)]

@@ -11,6 +11,14 @@ public sealed partial class PlayerController
     /// <summary>Multiple of the remaining angle at which the view turns toward a locked foe each second.</summary>
     private const float LockOnTurnSpeed = 6;
 
+    /// <summary>Most degrees a second by which the view goes along with a locked foe while the hero aims.</summary>
+    private const float AimFollowSpeed = 90;
+
+    /// <summary>The locked foe in the last frame, and the direction in which he stood.</summary>
+    private CombatTargetComponent? followed;
+
+    private float followedYaw;
+
     /// <summary>Direction of the view along the ground, in degrees.</summary>
     public float CameraYaw { get; private set; }
 
@@ -35,13 +43,28 @@ public sealed partial class PlayerController
         RemotePlayer.OrNull()?.TargetSetCameraFacing(yaw);
     }
 
-    /// <summary>Turns the view smoothly toward the foe that the hero has locked on to.</summary>
+    /// <summary>
+    /// Turns the view smoothly toward the foe that the hero has locked on to. While he aims the bow, his player turns it, and it only
+    /// goes along with the foe.
+    /// </summary>
     public void TurnViewTowardLock()
     {
-        if (LockedTarget == null || AimDraw >= 0) return;
-        var toTarget = Ground.Flat(LockedTarget.Position - At);
-        if (toTarget.LengthSquared() < .01f) return;
-        CameraYaw += Angles.Shortest(CameraYaw, Ground.Yaw(toTarget)) * Math.Clamp(1 - MathF.Exp(-LockOnTurnSpeed * Clock.Delta), 0, 1);
+        var toTarget = LockedTarget != null ? Ground.Flat(LockedTarget.Position - At) : default;
+        if (toTarget.LengthSquared() < .01f)
+        {
+            followed = null;
+            return;
+        }
+        var yaw = Ground.Yaw(toTarget);
+        if (AimDraw < 0)
+            CameraYaw += Angles.Shortest(CameraYaw, yaw) * Math.Clamp(1 - MathF.Exp(-LockOnTurnSpeed * Clock.Delta), 0, 1);
+        else if (followed == LockedTarget)
+        {
+            // A boss who leaps over the hero doesn't whirl the view around.
+            var most = AimFollowSpeed * Clock.Delta;
+            CameraYaw += Math.Clamp(Angles.Shortest(followedYaw, yaw), -most, most);
+        }
+        (followed, followedYaw) = (LockedTarget, yaw);
     }
 
     /// <summary>Whether a foe can be seen by this hero's player.</summary>
