@@ -5,6 +5,7 @@ using Roguelike.Foes;
 using Roguelike.Maps;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
+using Varrow.Interface;
 
 namespace Roguelike.Tests.Run;
 
@@ -64,5 +65,28 @@ public sealed class BossFallTests : IDisposable
         Assert.InRange(slowest, .1f, .3f);
         Valley.Until(() => Valley.Run.WavesCleared == 1 && hero.Targetable!.Receiver.CanReceiveDamage);
         Assert.Equal(1, Clock.Scale);
+    }
+
+    /// <summary>On the easiest tier, which brings no glory, the greatest moment of an evening ended with "+0 Glory".</summary>
+    [Theory]
+    [InlineData(1, "Кузнец Пхармат повержен!")]
+    [InlineData(2, "Кузнец Пхармат повержен! Слава\u00A0+3")]
+    public void The_news_of_his_fall_tells_only_of_glory_that_he_brings(int tier, string expected)
+    {
+        List<string> told = [];
+        NewsFeed.Announced += Hear;
+        (var before, RunDifficulty.Current) = (RunDifficulty.Current, tier);
+        UiLocalization.Select(UiLanguage.Russian);
+        MetaProgress.AwardUltimate(UltimateBoss.Pkharmat);
+        var shown = UiLocalization.Text(told[0]);
+        UiLocalization.Select(UiLanguage.English);
+        RunDifficulty.Current = before;
+        NewsFeed.Announced -= Hear;
+        Assert.Equal(expected, shown);
+
+        void Hear(News news)
+        {
+            if (news is News.Line line) told.Add(line.Text);
+        }
     }
 }

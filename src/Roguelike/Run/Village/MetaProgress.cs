@@ -118,7 +118,7 @@ public static class MetaProgress
             return;
         }
         var glory = RunDifficulty.Glory(boss.Glory, RunDifficulty.Current);
-        var message = string.Format(boss.FallLine, glory);
+        var message = glory > 0 ? $"{boss.FallLine} +{glory} Glory" : boss.FallLine;
         NewsFeed.TellAll(message, 4);
         CoopFx.Send(CoopFx.Kind.GloryWon, default, glory, reliable: true);
         BankGlory(glory);
