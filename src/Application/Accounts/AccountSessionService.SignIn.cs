@@ -40,7 +40,6 @@ public sealed partial class AccountSessionService
         {
             // Signing in doesn't depend on this, and the next sign-in tries it again.
         }
-        Sync.ForceRead();
         return await Sync.SynchronizeAsync(session, () => !IsSuperseded(startRevision), cancellationToken);
     }
 }

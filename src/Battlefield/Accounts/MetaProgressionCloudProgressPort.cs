@@ -14,17 +14,19 @@ public sealed class MetaProgressionCloudProgressPort(PlayerRecord progression) :
     private readonly PlayerRecord progression =
         progression != null ? progression : throw new ArgumentNullException(nameof(progression));
 
-    private KnownCloudProgress? known;
-
     /// <summary>Raised when progress from the account has replaced the progress on this device.</summary>
     public event Action? Applied;
 
     public KnownCloudProgress? Known
     {
-        get => known ??= KnownProgressRecord.Read(Preferences.GetString(KnownKey));
+        get
+        {
+            // Another window of the game may have sent progress since, its own and this one's.
+            Preferences.Refresh();
+            return KnownProgressRecord.Read(Preferences.GetString(KnownKey));
+        }
         set
         {
-            known = value;
             if (value is null) Preferences.Delete(KnownKey);
             else Preferences.SetString(KnownKey, KnownProgressRecord.Write(value));
             Preferences.Save();

@@ -66,6 +66,7 @@ internal sealed class AccountWorld
     {
         Calls.Add($"push {snapshot.MetaPoints}");
         Pushed = snapshot;
+        Cloud = CloudProgressReadResult.Found(snapshot);
         return new(Push());
     }
 

@@ -65,14 +65,14 @@ public class CloudProgressTests
         for (var i = 0; i < 10; i++) saves.Schedule();
         world.Progress = new(99, 0);
         delay.SetResult();
-        Assert.Equal(["wait 5", "push 99"], world.Calls);
+        Assert.Equal(["wait 5", "pull", "push 99"], world.Calls);
         world.Progress = new(100, 0);
         saves.Schedule();
         world.Push = () => throw new HttpRequestException();
         push.SetResult(CommandResult.Success("Saved."));
 
         Assert.True(SpinWait.SpinUntil(() => !saves.LastResult.IsSuccess, 5000));
-        Assert.Equal(["wait 5", "push 99", "wait 5", "push 100"], world.Calls);
+        Assert.Equal(["wait 5", "pull", "push 99", "wait 5", "pull", "push 100"], world.Calls);
         Assert.Equal("Request failed; check your connection and try again.", accounts.Read().Status);
         Assert.True(world.Known!.IsAhead);
     }
@@ -119,21 +119,38 @@ public class CloudProgressTests
     }
 
     /// <summary>
-    /// The cases: the cloud's record is as this device left it (70) or newer (71), and progress was made here without a connection or
-    /// not. A wrong choice costs the player that progress.
+    /// The cases: the cloud's record is as this device left it (70) or newer (71), and the 5 points since were won here without a
+    /// connection or not at all. A wrong choice costs the player that progress.
     /// </summary>
     [Theory]
-    [InlineData(70, true, "push 5", 5)]
-    [InlineData(70, false, "pull", 5)]
-    [InlineData(71, true, "pull", 71)]
+    [InlineData(70, true, "push 75", 75)]
+    [InlineData(70, false, "pull", 75)]
+    [InlineData(71, true, "push 76", 76)]
     [InlineData(71, false, "pull", 71)]
-    public async Task After_a_restart_the_newer_progress_counts(double inCloud, bool hasMoved, string lastCall, double points)
+    public async Task After_a_restart_no_progress_is_lost(double inCloud, bool hasMoved, string lastCall, double points)
     {
         (world.Stored, world.Cloud) = (AccountWorld.Session("old"), CloudProgressReadResult.Found(new(inCloud, 0)));
-        world.Known = new(world.Stored.Subject, new(70, 0), HasUnsent: hasMoved);
+        (world.Progress, world.Known) = (new(75, 0), new(world.Stored.Subject, new(70, 0), HasUnsent: hasMoved));
         using var accounts = world.Service();
         Assert.True((await accounts.RestoreAsync(default)).IsSuccess);
         Assert.Equal((lastCall, points), (world.Calls[^1], world.Progress.MetaPoints));
+    }
+
+    /// <summary>A phone keeps the game open for days. It once replaced all that was won on the computer meanwhile.</summary>
+    [Fact]
+    public async Task What_was_won_and_spent_on_two_devices_adds_up()
+    {
+        var sling = CatalogId.Parse("upgrade.sling");
+        world.Progress = new(70, 2, [new(AccountWorld.Armour, 3), new(sling, 0)], "Shatoy");
+        using var accounts = world.Service();
+        using var saves = new CloudProgressSaveScheduler(accounts.Sync!, accounts, world);
+        await accounts.SignInAsync("a@b", "secret", default);
+
+        world.Cloud = CloudProgressReadResult.Found(new(50, 4, [new(AccountWorld.Armour, 5), new(sling, 0)], "Veduchi"));
+        world.Progress = new(90, 2, [new(AccountWorld.Armour, 3), new(sling, 1)], "Shatoy");
+        saves.Schedule();
+        Assert.Equal(new(70, 4, [new(AccountWorld.Armour, 5), new(sling, 1)], "Veduchi"), world.Pushed);
+        Assert.Equal(world.Pushed, world.Progress);
     }
 
     [Fact]

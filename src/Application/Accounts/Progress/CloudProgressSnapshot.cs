@@ -3,8 +3,8 @@ using SharedKernel.Identifiers;
 namespace Application.Accounts.Progress;
 
 /// <summary>
-/// All progress that an account keeps between runs. One record replaces another; only <see cref="WithRestOf"/> fills in entries that
-/// one of them lacks.
+/// All progress that an account keeps between runs. One record replaces another, unless <see cref="WithRestOf"/> or
+/// <see cref="WithChanges"/> joins them.
 /// </summary>
 public sealed record CloudProgressSnapshot
 {
@@ -62,6 +62,23 @@ public sealed record CloudProgressSnapshot
         MapCompletedLevels.UnionBy(other.MapCompletedLevels, static entry => entry.Key),
         MapSelectedLevels.UnionBy(other.MapSelectedLevels, static entry => entry.Key),
         HasCampRewardClaims ? CampRewardClaims : other.HasCampRewardClaims ? other.CampRewardClaims : null);
+
+    /// <summary>
+    /// Returns this progress with all that was won and spent on another device while that one went from <paramref name="before"/> to
+    /// <paramref name="after"/>. If both devices have won villages, those of this progress count.
+    /// </summary>
+    public CloudProgressSnapshot WithChanges(CloudProgressSnapshot before, CloudProgressSnapshot after) => new(
+        Math.Max(0, MetaPoints + after.MetaPoints - before.MetaPoints),
+        Math.Max(0, ConquestPoints + after.ConquestPoints - before.ConquestPoints),
+        Upgrades.Keys.Union(after.Upgrades.Keys).Select(id =>
+        {
+            var level = before.Upgrades.GetValueOrDefault(id);
+            return KeyValuePair.Create(id, Math.Max(0, Upgrades.GetValueOrDefault(id) + after.Upgrades.GetValueOrDefault(id, level) - level));
+        }),
+        FinishedVillage == before.FinishedVillage ? after.FinishedVillage : FinishedVillage,
+        MapCompletedLevels,
+        MapSelectedLevels,
+        HasCampRewardClaims ? CampRewardClaims : null);
 
     public bool Equals(CloudProgressSnapshot? other) =>
         other is not null

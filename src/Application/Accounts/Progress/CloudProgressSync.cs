@@ -1,25 +1,18 @@
 using Application.Accounts.Ports;
 using Application.Commands;
-using SharedKernel.Identifiers;
 
 namespace Application.Accounts.Progress;
 
 /// <summary>
 /// Brings the progress on this device and the account's record together, one attempt at a time. The record is read before it is
-/// replaced. If another device has written to it since, it wins over the progress here.
+/// replaced. If another device has written to it since, what was won and spent here is added to what was won and spent there.
 /// </summary>
 internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgressPort local, IActiveMatchState matches)
 {
     private readonly SemaphoreSlim gate = new(1, 1);
 
-    /// <summary>Account whose record is known to be as it was last read or sent; empty if it must be read first.</summary>
-    private PlayerId accountRead;
-
     /// <summary>Message of the last attempt; empty when all went well.</summary>
     public string Status { get; private set; } = "";
-
-    /// <summary>Has the next attempt read the record again. Called when a player signs in, since other devices may have written to it.</summary>
-    public void ForceRead() => accountRead = default;
 
     /// <summary>Notes that the progress on this device has changed since it was last sent.</summary>
     public void NoteChange()
@@ -35,7 +28,7 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
         try
         {
             if (!isWanted()) return CommandResult.Cancelled();
-            var result = accountRead == session.Subject ? CommandResult.Success() : await ReadAsync(session, isWanted, cancellationToken);
+            var result = await ReadAsync(session, isWanted, cancellationToken);
             if (result.IsSuccess && local.Known is { IsAhead: true } known)
                 result = await StoreAsync(session, known, isWanted, cancellationToken);
             if (result.Code != CommandResultCode.Cancelled) Status = result.Message;
@@ -73,11 +66,13 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
             case CloudProgressReadStatus.Found when matches.HasActiveMatch:
                 return CommandResult.Failure(CommandResultCode.Conflict, "Cloud progress cannot replace a live match.");
             default:
-                local.Apply(answer.Snapshot!);
-                local.Known = new(session.Subject, answer.Snapshot);
+                var record = answer.Snapshot!;
+                // Without a common state to start from, nobody can tell what was won here, so the account's progress counts.
+                var common = known is { HasUnsent: true } ? known.Sent ?? known.Stored : null;
+                local.Apply(common is null ? record : record.WithChanges(common, local.Capture()));
+                local.Known = new(session.Subject, record, HasUnsent: common is not null);
                 break;
         }
-        accountRead = session.Subject;
         return CommandResult.Success();
     }
 
@@ -86,14 +81,9 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
     {
         var snapshot = local.Capture().WithRestOf(known.Stored);
         local.Known = known with { Sent = snapshot, HasUnsent = false };
-        // Until the backend answers, the record's content is unknown. If no answer comes, the next attempt reads it again.
-        accountRead = default;
         var answer = await backend.PushProgressAsync(session, snapshot, cancellationToken);
         if (answer.IsSuccess && local.Known is { } latest && latest.Account == session.Subject)
-        {
             local.Known = latest with { Stored = snapshot, Sent = null };
-            accountRead = session.Subject;
-        }
         return isWanted() ? answer : CommandResult.Cancelled();
     }
 }
