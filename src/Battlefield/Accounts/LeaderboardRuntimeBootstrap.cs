@@ -18,11 +18,11 @@ public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILead
     /// <summary>Pause between tries, since the server of the match may not have reported its result yet.</summary>
     private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(2);
 
-    private readonly IAccountSessionAccessor accounts;
+    private readonly AccountRuntimeBootstrap accounts;
     private readonly PlayerPrefsLeaderboardIdentityStore identity = new();
     private readonly LeaderboardScope scope;
 
-    public LeaderboardRuntimeBootstrap(IAccountSessionAccessor accounts)
+    public LeaderboardRuntimeBootstrap(AccountRuntimeBootstrap accounts)
     {
         this.accounts = accounts;
         scope = new(new(
@@ -41,12 +41,33 @@ public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILead
     /// <summary>The name that other players see, as stored on this device.</summary>
     public string PlayerName => identity.PlayerName;
 
-    public ValueTask<CommandResult> TryAdoptAsync(AccountSession session, CancellationToken cancellationToken) =>
-        scope.AdoptionHook.TryAdoptAsync(session, cancellationToken);
+    public async ValueTask<CommandResult> TryAdoptAsync(AccountSession session, CancellationToken cancellationToken)
+    {
+        var result = await scope.AdoptionHook.TryAdoptAsync(session, cancellationToken);
+        await LearnNameAsync();
+        return result;
+    }
+
+    /// <summary>Takes over the name of the player's account if he has chosen none on this device.</summary>
+    public async Task LearnNameAsync()
+    {
+        if (HasName() || !accounts.Community.SignedIn) return;
+        try
+        {
+            if ((await accounts.Community.StateAsync()).display_name is { Length: > 0 } name && !HasName()) identity.PlayerName = name;
+        }
+        catch (Exception error)
+        {
+            Log.Info($"The name of the account isn't known here yet: {error.Message}");
+        }
+
+        static bool HasName() => PlayerPrefsLeaderboardIdentityStore.ChosenName.Length > 0;
+    }
 
     /// <summary>Puts a result on the leaderboard, and tries again for a while if the service hasn't heard of the match yet.</summary>
     public async Task SubmitResultAsync(AuthoritativeMatchResult result)
     {
+        await LearnNameAsync();
         for (var attempts = MaxAttempts; attempts > 0; attempts--)
         {
             if ((await Commands.DispatchAsync(new SubmitLeaderboardResultCommand(result))).IsSuccess) return;

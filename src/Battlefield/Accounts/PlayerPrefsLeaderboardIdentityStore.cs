@@ -11,8 +11,8 @@ public sealed class PlayerPrefsLeaderboardIdentityStore : ILeaderboardIdentitySt
 
     private PlayerId anonymousId;
 
-    /// <summary>The name that the player has chosen; empty if he hasn't.</summary>
-    public static string ChosenName => Preferences.GetString(NameKey);
+    /// <summary>The name that the player has chosen, here or else for matches; empty if he hasn't.</summary>
+    public static string ChosenName => Preferences.GetString(NameKey) is { Length: > 0 } chosen ? chosen : Preferences.GetString(Network.PlayerName.Key);
 
     public PlayerId AnonymousId
     {
@@ -28,7 +28,7 @@ public sealed class PlayerPrefsLeaderboardIdentityStore : ILeaderboardIdentitySt
 
     public string PlayerName
     {
-        get => LeaderboardNamePolicy.Normalize(Preferences.GetString(NameKey, DefaultName));
+        get => LeaderboardNamePolicy.Normalize(ChosenName is { Length: > 0 } chosen ? chosen : DefaultName);
         set
         {
             Preferences.SetString(NameKey, LeaderboardNamePolicy.Normalize(value));

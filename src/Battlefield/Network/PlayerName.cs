@@ -10,7 +10,8 @@ public static class PlayerName
     /// <summary>Shown in the list of challenges for a player who has chosen no name.</summary>
     public const string DefaultName = "Challenger";
 
-    private const string Key = "match.name";
+    /// <summary>Preference with the name that the player has chosen for matches.</summary>
+    public const string Key = "match.name";
 
     /// <summary>
     /// The player's name. If he has chosen none for matches, it is his name on the leaderboards, or empty if he has none there either.

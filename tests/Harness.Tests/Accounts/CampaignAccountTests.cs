@@ -4,6 +4,7 @@ using Battlefield.Accounts;
 using Battlefield.Campaign;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
+using Battlefield.Network;
 using Domain.Match.Session;
 using Engine;
 using Engine.Canvas;
@@ -191,6 +192,20 @@ public sealed class CampaignAccountTests : IDisposable
             Game.StepUntil(async () => name = (await home.Account.Community.StateAsync()).display_name);
             return name;
         }
+    }
+
+    /// <summary>Signed in on his phone, a player was nameless there, and his next battle renamed him on the leaderboard.</summary>
+    [Fact]
+    public void A_name_chosen_for_matches_is_on_the_leaderboard_and_on_the_players_other_device()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        PlayerName.Current = "Zelim";
+        Assert.Equal("Zelim", home.Account.Boards.PlayerName);
+        Game.StepUntil(async () => await home.Account.Community.SetNameAsync(home.Account.Boards.PlayerName));
+        using Device phone = new(service);
+        phone.Do(new SignInAccountCommand(Mail, Password));
+        Assert.Equal(("Zelim", "Zelim"), (phone.Account.Boards.PlayerName, PlayerName.Current));
     }
 
     /// <summary>The pressed button is created anew with every answer, and the map with buttons of its own lies behind the panel.</summary>

@@ -55,6 +55,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         if (IsOpen) return;
         Build();
         ShowBoard(LeaderboardMode.Pve);
+        ShowAccountName();
     }
 
     public override void Reopen(OnlinePanel former)
@@ -113,6 +114,14 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         accountButton.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, SideMargin, Width / 2 + 10);
         switchButton = panel.Button("Other board", "", PlateKind.Card, 27, () => ShowBoard(Opposite));
         switchButton.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, Width / 2 + 10, SideMargin);
+    }
+
+    /// <summary>Shows the name that the player has chosen on another device, unless he types one meanwhile.</summary>
+    private async void ShowAccountName()
+    {
+        var shown = typedName;
+        await boards.LearnNameAsync();
+        if (this != null && IsOpen && typedName == shown) nameField.Text = typedName = boards.PlayerName;
     }
 
     private void ShowBoard(LeaderboardMode board)
