@@ -71,6 +71,8 @@ public sealed class AccountRuntimeBootstrap : AccountRuntime, IRankedCommunitySc
     /// <summary>Repeats what could not be saved or loaded during a battle, once its scene is left.</summary>
     private void SyncAfterBattle(Scene scene)
     {
-        if (!HasActiveMatch) ProgressSaves!.RetryUnsaved();
+        if (HasActiveMatch) return;
+        ProgressSaves!.RetryUnsaved();
+        _ = RankedEntry.SubmitLeftMatchAsync(this);
     }
 }

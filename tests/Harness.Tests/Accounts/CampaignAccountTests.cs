@@ -5,6 +5,7 @@ using Battlefield.Campaign;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
 using Battlefield.Network;
+using Domain.Match.Rankings;
 using Domain.Match.Session;
 using Engine;
 using Engine.Canvas;
@@ -12,6 +13,7 @@ using Engine.Graphics;
 using Engine.Input;
 using Harness.Accounts;
 using SharedKernel.Identifiers;
+using Varrow.Accounts;
 using RankedEntry = Battlefield.Accounts.RankedEntry;
 
 namespace Harness.Tests.Accounts;
@@ -400,6 +402,37 @@ public sealed class CampaignAccountTests : IDisposable
         // The first frame of an arena takes a while.
         Thread.Sleep(600);
         Device.Await(() => ticket.Length > 0);
+    }
+
+    /// <summary>A player who pulled the plug kept his points on the leaderboard.</summary>
+    [Fact]
+    public void A_lost_match_counts_even_if_the_player_has_closed_the_game()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        home.Account.TryGetSession(out var loser);
+        var (match, murat, ticket) = (MatchSessionId.New(), PlayerId.Parse("murat"), "");
+        new RankedEntry(match, murat).Enter(given => ticket = given);
+        Device.Await(() => ticket.Length > 0);
+        Game.StepUntil(async () =>
+        {
+            var rival = await new SupabaseAccountBackend(service.Url, StandInService.Key).SignUpAsync("zaur@aul.example", Password, default);
+            SupabaseRankedMatchBackend host = new(service.Url, StandInService.Key, StandInService.ServerKey);
+            var winner = $"{rival.Session!.Subject}";
+            await host.BeginAsync(match, [await host.RedeemAsync(ticket, match, murat), winner]);
+            await host.FinishAsync(match, winner);
+        });
+
+        home.Start();
+        Open(CampaignScenes.MainMenu);
+        Device.Await(static () => !Preferences.Has("ranked.open-match"));
+        Game.StepUntil(async () =>
+        {
+            var board = await new SupabaseLeaderboardBackend(service.Url, StandInService.Key)
+                .FetchAsync(LeaderboardMode.Pvp, loser!.Subject, loser, default);
+            Assert.Equal((0, 1), (board.OwnEntry?.Wins, board.OwnEntry?.Losses));
+        });
+        LeaveCampaign();
     }
 
     [Fact]
