@@ -16,6 +16,10 @@ public sealed partial class BattleInterface
 
     private DirectionalPad directionalPad;
 
+    /// <summary>The button that had the focus before the player began to steer the view, or null.</summary>
+    private Button? focusAtRest;
+    private bool wasSteering;
+
     /// <summary>Whether the player used a gamepad last, so that hints name its buttons.</summary>
     private bool usesPad;
 
@@ -36,13 +40,19 @@ public sealed partial class BattleInterface
         if (passedStart != null && Clock.RealNow >= selectsPassedAt) Commander.SelectEntity(passedStart);
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(GamepadMap.RB))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
         else if (!IsAsking && Input.Down(GamepadMap.LB)) ChooseNext(-1);
-        // A player who moves the view or points needs no mark on a card. If he aims an ability in this way, the next press uses it.
-        if (!IsAsking && Commander.View.IsSteered) Focus.Selected = AimedAbility();
+        // The keys and the stick that steer the view move the focus as well, so it is taken away and comes back when they rest. If the
+        // player aims an ability in this way, the next press uses it.
+        var isSteering = !IsAsking && Commander.View.IsSteered;
+        if (isSteering) Focus.Selected = AimedAbility();
+        else if (wasSteering && !IsAsking) Focus.Selected = AimedAbility().OrNull() ?? focusAtRest.OrNull();
+        // A player who points needs no mark on a card.
         else if (!IsAsking && Input.Pointers.ToArray().Any(static pointer => pointer.Pressed)) Focus.Selected = null;
         else if (Focus.Selected == null
             && (step != default || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
             Focus.Selected = FirstCard();
         else if (step != default) Focus.Move(step);
+        if (!isSteering) focusAtRest = Focus.Selected;
+        wasSteering = isSteering;
         if (Focus.Selected.OrNull() is { } button && button.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(button);
     }
 

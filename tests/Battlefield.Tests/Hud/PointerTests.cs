@@ -82,8 +82,12 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("ARCHER", Focus.Selected!.Name);
         Tap(Key.Return);
         Assert.Equal(1, home.GetAssignedWarriors(controller.SelectedDestination).Archers);
-        Tap(Key.W);
+        Input.Press(Key.W, down: true);
+        Pass(2);
         Assert.Null(Focus.Selected);
+        Input.Press(Key.W, down: false);
+        Pass(2);
+        Assert.Equal("ARCHER", Focus.Selected!.Name);
     }
 
     /// <summary>Steering the view takes the focus off the cards, and would leave a player without a pointer no way to fire.</summary>
