@@ -56,9 +56,9 @@ public sealed partial class BattleInterface
         if (Focus.Selected.OrNull() is { } button && button.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(button);
     }
 
-    /// <summary>Returns the first usable recruitment card, or else another button, such as an answer to a question.</summary>
+    /// <summary>Returns the first recruitment card, or else another button, such as an answer to a question.</summary>
     private Button? FirstCard() =>
-        hud.Recruits.Roles.Select(static role => role.Press).Concat(Button.All).FirstOrDefault(static button => button.IsUsable && button.TakesFocus);
+        hud.Recruits.Roles.Select(static role => role.Press).Concat(Button.All).FirstOrDefault(static button => button.IsReachable);
 
     /// <summary>Returns the button of the ability that is being aimed, or null.</summary>
     private Button? AimedAbility()

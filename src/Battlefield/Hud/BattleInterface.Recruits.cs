@@ -25,7 +25,7 @@ public sealed partial class BattleInterface
     private Routine? marking;
     private bool hasToldWhyDearer;
 
-    /// <summary>Why people couldn't be sent, as the player was last told.</summary>
+    /// <summary>Why people couldn't be sent or a buff bought, as the player was last told.</summary>
     private string refusal = "";
 
     /// <summary>Number of warriors that one tap sends out.</summary>
@@ -95,7 +95,7 @@ public sealed partial class BattleInterface
         var isLargestBatch = batchIndex > 0 && batchIndex == RecruitmentBatches.Count - 1;
         return isLargestBatch && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
             ? $"Not enough gold for {SpawnMultiplier}. Tap x{SpawnMultiplier} to send one by one"
-            : "Not enough gold yet";
+            : TooLittleGold;
     }
 
     private IEnumerator<Wait> MarkDestinations()

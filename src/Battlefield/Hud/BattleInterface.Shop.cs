@@ -9,6 +9,8 @@ namespace Battlefield.Hud;
 // The buffs on sale, the active buffs, and the abilities.
 public sealed partial class BattleInterface
 {
+    private const string TooLittleGold = "Not enough gold yet";
+
     /// <summary>Game seconds until a player who aims has pressed again and the first shells fall.</summary>
     private const float AimLeadSeconds = 2.5f;
 
@@ -36,12 +38,21 @@ public sealed partial class BattleInterface
             hud.Shop.Cards[i].Gain = BuffWords.Gain(buff);
             hud.Shop.Cards[i].Press.Clicked += () =>
             {
-                if (!MustWait()) Commander.ActivateBuff(buff);
+                if (MustWait()) return;
+                hud.RemoveNotice(refusal);
+                Commander.ActivateBuff(buff);
             };
+            hud.Shop.Cards[i].Press.DisabledTapped += RefuseForGold;
         }
         buffs.OnBuffActivated += Begin;
         buffs.OnBuffExpired += End;
         CountKinds();
+    }
+
+    private void RefuseForGold()
+    {
+        Sound("hudRefuse");
+        hud.Tell(refusal = TooLittleGold);
     }
 
     private void UnbindShop()

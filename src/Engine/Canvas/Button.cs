@@ -98,6 +98,10 @@ public sealed class Button : Component, IPointerTarget
     /// <summary>Whether the button can be used and no group above it forbids that.</summary>
     public bool IsUsable => interactable && IsActiveAndEnabled && FadeGroup.Allows(this);
 
+    /// <summary>Whether keys and pads can select the button now. One that can't be used is selected as well if it says why.</summary>
+    public bool IsReachable =>
+        TakesFocus && IsActiveAndEnabled && (interactable || DisabledTapped is not null) && FadeGroup.Allows(this);
+
     /// <summary>Whether a pointer holds the button down.</summary>
     public bool IsHeld => isDown;
 
@@ -109,6 +113,13 @@ public sealed class Button : Component, IPointerTarget
     public void Click()
     {
         if (IsUsable) Clicked?.Invoke();
+    }
+
+    /// <summary>Clicks the button from a key or pad, or has the game say why it can't be used.</summary>
+    internal void Submit()
+    {
+        if (interactable) Click();
+        else if (IsReachable) DisabledTapped?.Invoke();
     }
 
     void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable);

@@ -33,7 +33,7 @@ public static class Focus
         var (best, bestScore) = (default(Button), 0f);
         foreach (var other in Button.All)
         {
-            if (other == from || !other.TakesFocus || !other.IsUsable) continue;
+            if (other == from || !other.IsReachable) continue;
             var (itsLow, itsHigh) = other.Get<Box>()!.OnScreen();
             var offset = (itsLow + itsHigh) / 2 - centre;
             var ahead = Vector2.Dot(offset, direction);
@@ -49,7 +49,7 @@ public static class Focus
         if (best.Owner.GetInParents<ScrollView>() is { } view) view.Reveal(best.Get<Box>()!);
     }
 
-    public static void Submit() => Selected?.Click();
+    public static void Submit() => Selected?.Submit();
 
     internal static void Advance()
     {

@@ -90,6 +90,25 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("ARCHER", Focus.Selected!.Name);
     }
 
+    /// <summary>If keys skipped what is too expensive, the same presses would lead elsewhere each time, and often to RECALL.</summary>
+    [Fact]
+    public void Keys_reach_a_card_that_is_still_too_expensive_and_are_told_so()
+    {
+        Tap(Key.Tab);
+        Tap(Key.Left);
+        var home = controller.LocalVillage!;
+        home.Purse!.SetResources(0);
+        Pass(1);
+        foreach (var card in (ReadOnlySpan<string>)["ARCHER", "SWORD", "Damage Boost"])
+        {
+            Tap(Key.Right);
+            Assert.Equal(card, Focus.Selected!.Name);
+            Tap(Key.Return);
+            Assert.Equal("Not enough gold yet", Find.First<BattleInterface>()!.Hud!.CurrentNotice);
+        }
+        Assert.Equal(0, home.GetAssignedWarriors(controller.SelectedDestination).Swordsmen);
+    }
+
     /// <summary>Steering the view takes the focus off the cards, and would leave a player without a pointer no way to fire.</summary>
     [Fact]
     public void Keys_alone_aim_an_ability_and_use_it()
