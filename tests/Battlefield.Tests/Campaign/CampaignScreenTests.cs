@@ -32,6 +32,19 @@ public sealed class CampaignScreenTests
         Assert.NotEqual(CampaignScenes.Upgrades, Game.Scene.Name);
     }
 
+    [Theory]
+    [InlineData(0, "Tutorial"), InlineData(10, "Shatoy")]
+    public void A_pad_begins_where_the_map_sends_the_player(int points, string first)
+    {
+        _ = new Field();
+        CampaignScenes.Register();
+        PlayerRecord.Instance.MetaPoints = points;
+        Game.Load(CampaignScenes.Map);
+        Pass();
+        Press(GamepadMap.A);
+        Assert.Equal(first, Focus.Selected!.Name);
+    }
+
     [Fact]
     public void The_upgrade_that_a_player_reads_about_stays_selected_when_his_window_changes()
     {

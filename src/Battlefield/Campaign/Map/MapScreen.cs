@@ -57,9 +57,16 @@ public sealed class MapScreen
 
     public LanguageSelector Languages => corners.Languages;
 
-    /// <summary>Button of the next village, or of the first one if all are won.</summary>
-    public Button Next => route.Owner.GetAllInChildren<Button>().Where(static row => row.Interactable)
-        .MaxBy(static row => row.Get<Box>()!.Size.Y)!;
+    /// <summary>Button of the next village, or of the first one if all are won. New players begin with the tutorial.</summary>
+    public Button Next
+    {
+        get
+        {
+            var rows = route.Owner.GetAllInChildren<Button>();
+            return RoutePanel.BeginsWithTutorial(standings) ? rows.First()
+                : rows.Where(static row => row.Interactable).MaxBy(static row => row.Get<Box>()!.Size.Y)!;
+        }
+    }
 
     /// <summary>Leads to the main menu.</summary>
     public Button Back => corners.Back;

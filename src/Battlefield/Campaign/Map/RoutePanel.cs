@@ -44,14 +44,19 @@ public static class RoutePanel
         void AddTutorial(VillageProgress standing, float fontSize)
         {
             var height = TutorialHeight(standings);
-            // A player who has ever earned points needs no such call, even if he has spent them all.
-            var record = PlayerRecord.Instance;
-            var call = isNew && record.MetaPoints == 0 && record.StatUpgrades.Values.All(static upgrade => upgrade.Level == 0)
-                ? "START HERE" : null;
+            var call = BeginsWithTutorial(standings) ? "START HERE" : null;
             var row = AddRow(route, "Tutorial", top, height, standing, fontSize, () => enter(BattleScenes.Tutorial), call: call);
             row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), height * .74f);
             top += height + Gap;
         }
+    }
+
+    /// <summary>Whether the player is told to begin with the tutorial, whose row then is the first.</summary>
+    public static bool BeginsWithTutorial(IReadOnlyList<VillageProgress> standings)
+    {
+        // A player who has ever earned points needs no such call, even if he has spent them all.
+        var record = PlayerRecord.Instance;
+        return IsNew(standings) && record.MetaPoints == 0 && record.StatUpgrades.Values.All(static upgrade => upgrade.Level == 0);
     }
 
     private static bool IsNew(IReadOnlyList<VillageProgress> standings) => standings[0] != VillageProgress.Won;
