@@ -247,7 +247,10 @@ public sealed class RoguelikeHUD : Component
         // The village moves its own focus, and the press that leaves it must not begin a run.
         SelectionActive = MenuFocus.IsIn(Home.Root);
         foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, Pause.Root, gameOver.Root])
-            if (menu.Owner.Active) SelectionActive = focus.Move(menu, menu == title.Root ? title.FirstButton : null);
+        {
+            var first = menu == title.Root ? title.FirstButton : menu == Trials.Root ? Trials.FirstButton : null;
+            if (menu.Owner.Active) SelectionActive = focus.Move(menu, first);
+        }
     }
 
     /// <summary>Keeps the views inside the visible part of the screen.</summary>

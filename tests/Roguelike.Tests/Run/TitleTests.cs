@@ -230,6 +230,7 @@ public sealed class TitleTests
         Valley.Pass(2);
         Step(Vector2.UnitY);
         Assert.True(RoguelikeHUD.SelectionActive);
+        Assert.NotEqual("Back", Focus.Selected!.Name);
         Valley.Tap(leave);
         Assert.Equal((RunState.Title, false), (Valley.Run.State, TrialPanel.IsOpen));
 

@@ -54,6 +54,8 @@ internal sealed class BoonPicker
 
     public bool ForMatch { get; set; }
 
+    public Button FirstTab => tabs[0];
+
     private Dictionary<string, int> Picks => ForMatch ? PvpMatch.Picks : BossTrial.SelectedPicks;
 
     public void OpenForMatch()

@@ -91,6 +91,9 @@ internal sealed class TrialPanel
 
     public Box Root { get; }
 
+    /// <summary>The button that keys and pads select first: the upgrades' first tab, and not the way back.</summary>
+    public Button FirstButton => picker.FirstTab;
+
     /// <summary>Marks the panel as closed, since the next scene begins without it.</summary>
     public static void Forget() => IsOpen = false;
 
