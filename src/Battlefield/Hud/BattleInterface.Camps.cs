@@ -8,7 +8,7 @@ namespace Battlefield.Hud;
 // News of camps. The player builds elsewhere while they wake, and should know where further raids come from.
 public sealed partial class BattleInterface
 {
-    private const string WayHome = "Tap the village to send them from home again";
+    private const string WayHome = "Choose the village to send them from home again";
 
     private readonly HashSet<EnemySpawner> awakeCamps = [];
     private readonly HashSet<EnemyCamp> heldCamps = [];

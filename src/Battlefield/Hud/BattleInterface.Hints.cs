@@ -9,7 +9,7 @@ namespace Battlefield.Hud;
 // Hints at what players wouldn't find out by themselves. In villages for beginners each is given once, when it can first help.
 public sealed partial class BattleInterface
 {
-    private const string StormHint = "You have the gold to take a camp. Tap one",
+    private const string StormHint = "You have the gold to take a camp. Choose one",
         StormTogether = "Send them all at once: the first one rouses the camp",
         NightHint = "At night raids come faster, and towers see less far",
         ThicketHint = "Use THICKET on their road to slow the raiders",
@@ -73,7 +73,7 @@ public sealed partial class BattleInterface
             return;
         }
         hud.Tell("No room inside: they'll stand guard at the gate");
-        Hint("Tap RECALL to bring home those left outside");
+        Hint("Use RECALL to bring home those left outside");
     }
 
     /// <summary>Shows what the player should know of the place that he has selected, and removes the notice on the one before.</summary>

@@ -89,7 +89,7 @@ public sealed partial class BattleInterface
         var chosen = Commander.SelectedEntity;
         if (IsForeignRuin(chosen)) return WhyNotRaise(chosen!);
         if (IsForeignCamp(chosen)) return NoWay;
-        if (!state.Available) return "First tap a tower or camp to send them to";
+        if (!state.Available) return "First choose a tower or camp to send them to";
         if (Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= CrowdedPriceFactor) return DearerWords;
         // One more tap on the button for the batch leads from the largest back to single warriors.
         var isLargestBatch = batchIndex > 0 && batchIndex == RecruitmentBatches.Count - 1;

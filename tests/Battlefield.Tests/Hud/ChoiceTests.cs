@@ -127,7 +127,7 @@ public sealed class ChoiceTests
         Game.Step();
         player.SelectEntity(Find.All<Tower>().MinBy(tower => Vector3.Distance(tower.Transform.Position, home.Transform.Position))!
             .Get<EntitySelectionTarget>());
-        Assert.Equal("Tap the village to send them from home again", hud.CurrentNotice);
+        Assert.Equal("Choose the village to send them from home again", hud.CurrentNotice);
     }
 
     [Fact]

@@ -28,9 +28,9 @@ public sealed class PageTests : IDisposable
         "Shells hit people. Aim with the stick, then A", "Thorns slow foes. Aim with the stick, then A",
         "Not enough gold for 5. Tap x5 to send one by one",
         "Houses burnt: 11. People lost: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
-        "Send them all at once: the first one rouses the camp", "You have the gold to take a camp. Tap one",
-        "No room inside: they'll stand guard at the gate", "3 raids at once, one from each camp", "Tap RECALL to bring home those left outside",
-        "Tap the village to send them from home again", "Use THICKET on their road to slow the raiders",
+        "Send them all at once: the first one rouses the camp", "You have the gold to take a camp. Choose one",
+        "No room inside: they'll stand guard at the gate", "3 raids at once, one from each camp", "Use RECALL to bring home those left outside",
+        "Choose the village to send them from home again", "Use THICKET on their road to slow the raiders",
         "At night raids come faster, and towers see less far", "Their gate tower is in your way. Storm it first",
         "Send everyone it needs: a tower earns you gold", "Take it to earn gold and send people from here",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
@@ -252,7 +252,7 @@ public sealed class PageTests : IDisposable
         hud.Abilities[0].Present(new(Ready: true, Selected: true));
         hud.Abilities[1].Present(new(Ready: false, Cooldown: .62f, Seconds: 28));
         hud.Lay(Screen.Width, Screen.Height);
-        hud.Tell("First tap a tower or camp to send them to");
+        hud.Tell("First choose a tower or camp to send them to");
     }
 
     private static void Judge(BattleHud hud, string state)
