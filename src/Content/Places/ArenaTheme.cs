@@ -7,6 +7,9 @@ namespace Content.Places;
 /// <summary>The light, air and ground of an arena, and the things that stand in it.</summary>
 public sealed class ArenaTheme
 {
+    private static readonly PropertyId
+        DirtId = "_RoguelikeDirtColor", DryId = "_RoguelikeDryColor", MossId = "_RoguelikeMossColor", GrassId = "_RoguelikeGrassColor";
+
     /// <summary>The themes that arena maps can name.</summary>
     public static readonly Dictionary<string, ArenaTheme> Presets = new[]
     {
@@ -114,11 +117,14 @@ public sealed class ArenaTheme
         name is not null && Presets.TryGetValue(name.ToLowerInvariant(), out var theme) ? theme : Presets["moor"];
 
     /// <summary>Sets the colours of the ground, and of all that grows on it, for the shaders.</summary>
-    public void PushShaderGlobals()
+    public void PushShaderGlobals() => PushShaderGlobals(this, this, 1);
+
+    /// <summary>Sets these colours to a mixture of two themes.</summary>
+    public static void PushShaderGlobals(ArenaTheme from, ArenaTheme to, float share)
     {
-        ShaderGlobals.Set("_RoguelikeDirtColor", DirtColor);
-        ShaderGlobals.Set("_RoguelikeDryColor", DryColor);
-        ShaderGlobals.Set("_RoguelikeMossColor", MossColor);
-        ShaderGlobals.Set("_RoguelikeGrassColor", GroundTint);
+        ShaderGlobals.Set(DirtId, Colour.Mix(from.DirtColor, to.DirtColor, share));
+        ShaderGlobals.Set(DryId, Colour.Mix(from.DryColor, to.DryColor, share));
+        ShaderGlobals.Set(MossId, Colour.Mix(from.MossColor, to.MossColor, share));
+        ShaderGlobals.Set(GrassId, Colour.Mix(from.GroundTint, to.GroundTint, share));
     }
 }

@@ -131,6 +131,27 @@ public sealed class PlaceTests
         Assert.Equal(burns, HazardPatch.Active.Count > 0);
     }
 
+    /// <summary>The gorge behind the gate stayed green, and met the snow of the next arena in a hard edge.</summary>
+    [Fact]
+    public void The_ground_of_both_gorges_takes_the_colour_of_the_next_arena()
+    {
+        using Valley valley = new();
+        var arenas = Find.First<ArenaMapDirector>()!;
+        ArenaMapDirector.ForcedMapName = "arena_crescent";
+        var gate = arenas.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0];
+        arenas.TravelThrough(gate, 2);
+        Valley.Pass(6 * 60);
+        ArenaMapDirector.ForcedMapName = null;
+        Assert.Equal("frost", arenas.ThemeName);
+        var name = $"Merged_{arenas.PassageKit.Ground!.Name}";
+        foreach (var passage in (ArenaPassage[])[gate, ArenaPassage.All[0]])
+        {
+            MeshRenderer[] grounds = [.. passage.Owner.GetAllInChildren<MeshRenderer>().Where(shown => shown.Name == name)];
+            Assert.NotEmpty(grounds);
+            Assert.All(grounds, static ground => Assert.Equal((Vector4)ArenaTheme.Get("frost").GroundTint, ground.OwnTint()));
+        }
+    }
+
     /// <summary>A hero who was far behind is placed right in front of the stones that fell into the gorge's mouth.</summary>
     [Fact]
     public void The_camera_of_a_hero_moved_into_a_gorge_is_not_inside_its_fallen_stones()

@@ -17,7 +17,6 @@ public sealed partial class ArenaMapDirector
         var previous = activeTheme ?? theme;
         activeTheme = theme;
         blend?.Stop();
-        theme.PushShaderGlobals();
         SetActiveByName("Palisade", theme.ShowPalisade);
         SetActiveByName("Braziers", theme.ShowBraziers);
         SetActiveByName("BogPools", theme.ShowPools);
@@ -53,7 +52,14 @@ public sealed partial class ArenaMapDirector
     {
         if (sun == null) sun = Light.Sun;
         Weather.Mix(from, to, share, sun);
-        TintNamed("Ground", Colour.Mix(from.GroundTint, to.GroundTint, share));
+        ArenaTheme.PushShaderGlobals(from, to, share);
+        var ground = Colour.Mix(from.GroundTint, to.GroundTint, share);
+        TintNamed("Ground", ground);
+        if (current is { } layout)
+        {
+            foreach (var passage in layout.Passages) passage.TintGround(ground);
+            if (layout.WayBack != null) layout.WayBack.TintGround(ground);
+        }
         TintNamed("OuterPlain", Colour.Mix(from.OuterTint, to.OuterTint, share));
     }
 

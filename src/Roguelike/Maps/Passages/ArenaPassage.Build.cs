@@ -32,6 +32,7 @@ public partial class ArenaPassage
         select new MeshPiece(Primitives.Quad, 0, Matrix4x4.CreateScale(1 / 4f, 1 / 2f, 1) * Matrix4x4.CreateTranslation(corner)),
     ]));
 
+    private readonly List<MeshRenderer> grounds = [];
     private PassageKit kit = new();
     private Dice dice = new(0);
     private PlantDetail? detail;
@@ -74,6 +75,13 @@ public partial class ArenaPassage
     }
 
     private static ReadOnlySpan<float> Sides => [-1, 1];
+
+    /// <summary>Colours the ground like that of the arena around it.</summary>
+    public void TintGround(Colour tint)
+    {
+        foreach (var ground in grounds)
+            if (ground != null) ground.Tint(tint);
+    }
 
     /// <summary>Adds an invisible block that stops walkers.</summary>
     protected Collider Solid(string name, Vector3 position, Vector3 size)
@@ -170,6 +178,7 @@ public partial class ArenaPassage
         var tile = Visual("Ground", Tile.Value, kit.Ground, position + Vector3.UnitY * groundLift, turn, new(size, 1), under);
         tile.Tint(groundTint);
         tile.Shadows = ShadowMode.Off;
+        grounds.Add(tile);
         return tile;
     }
 

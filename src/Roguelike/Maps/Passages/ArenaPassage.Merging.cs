@@ -35,6 +35,7 @@ public partial class ArenaPassage
             (joined.Material, joined.Shadows) = (material, shadows);
             if (tint is { } colour) joined.Tint(colour);
             if (small) detail!.Add(joined);
+            if (material == kit.Ground) grounds.Add(joined);
             merged += pieces.Length;
             groups++;
             if (shadows != ShadowMode.Off) (mergedCasting, groupsCasting) = (mergedCasting + pieces.Length, groupsCasting + 1);
