@@ -10,14 +10,14 @@ public static class Weather
     private static readonly Dictionary<string, Material> Skies = [];
     private static readonly PropertyId SeasonId = "_RLSeason";
 
-    /// <summary>The theme whose weather is on now. Between two themes it is the one that has more than half.</summary>
+    /// <summary>The theme whose weather is on now, or on its way.</summary>
     public static ArenaTheme Now { get; private set; } = ArenaTheme.Get("moor");
 
     /// <summary>Sets sun, ambient light, fog and season to a mixture of two themes.</summary>
     public static void Mix(ArenaTheme from, ArenaTheme to, float share, Light? sun)
     {
         share = Math.Clamp(share, 0, 1);
-        Now = share < .5f ? from : to;
+        Now = to;
         if (sun != null)
         {
             sun.Colour = Colour.Mix(from.SunColor, to.SunColor, share);

@@ -54,6 +54,30 @@ public sealed class PlaceTests
         Assert.Equal(braziers.Length, Brazier.ToppleNear(default, 40));
     }
 
+    /// <summary>Firs that only stand in snow grew through the rocks of a gorge.</summary>
+    [Fact]
+    public void No_tree_of_an_arenas_season_stands_in_a_gorge()
+    {
+        using Valley valley = new();
+        ArenaMapDirector.ArenaOverride = "arena_crescent";
+        Find.First<ArenaMapDirector>()!.BuildForWave(1, force: true);
+        ArenaMapDirector.ArenaOverride = null;
+        Valley.Pass(2);
+        MeshRenderer[] trees =
+        [
+            .. Find.Named("FrostDressing")!.GetAllInChildren<MeshRenderer>()
+                .Where(static shown => shown.Enabled && shown.Name.StartsWith("Fir", StringComparison.Ordinal)),
+        ];
+        Assert.NotEmpty(trees);
+        foreach (var passage in ArenaPassage.All)
+            for (var metres = 1; metres < PassageLayout.Length; metres++)
+                foreach (var side in (ReadOnlySpan<float>)[-3.5f, 3.5f])
+                {
+                    var rock = passage.Transform.PointToWorld(new(side, 0, metres));
+                    Assert.DoesNotContain(trees, tree => Ground.Distance(tree.Bounds.Centre, rock) < .6f * tree.Bounds.Extents.X);
+                }
+    }
+
     /// <summary>A guest hears of braziers that fell before he joined, even if his first arena has put them away.</summary>
     [Fact]
     public void A_brazier_that_fell_while_it_was_hidden_returns_without_fire()

@@ -70,9 +70,9 @@ public sealed partial class ArenaMapDirector
     private List<(Component Part, Vector3 Point, float Reach)> CollectClutter()
     {
         List<(Component, Vector3, float)> found = [];
-        foreach (var renderer in Find.All<Renderer>(includeInactive: true)) Consider(renderer, renderer.Owner.Active ? renderer.Bounds : default);
+        foreach (var renderer in Find.All<Renderer>(includeInactive: true)) Consider(renderer, renderer.Bounds);
         foreach (var collider in Find.All<Collider>(includeInactive: true))
-            if (!collider.IsTrigger) Consider(collider, collider.Owner.Active ? collider.Bounds : default);
+            if (!collider.IsTrigger) Consider(collider, collider.Bounds);
         foreach (var light in Find.All<Light>(includeInactive: true))
             if (!light.IsSun) Consider(light, default);
         // Disabled as well, so that a hidden brazier can't be knocked over.
