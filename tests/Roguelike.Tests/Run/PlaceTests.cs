@@ -193,6 +193,28 @@ public sealed class PlaceTests
         Assert.True(behind > 1.5f, $"the view is {behind} m into the gorge");
     }
 
+    /// <summary>The camera looked over the gate's low block from behind the doors, and then leapt in by four metres.</summary>
+    [Fact]
+    public void The_camera_doesn_t_leap_while_a_hero_backs_up_to_a_closed_gate()
+    {
+        using Valley valley = new();
+        var (hero, gate, camera) = (Valley.Run.Hero!, ExitGate.Live[0], Find.First<ThirdPersonCamera>()!);
+        Valley.Run.StartRun();
+        Valley.Run.Waves!.Hero = null;
+        hero.CommandSource = null;
+        hero.SetCameraFacing(Ground.Yaw(-gate.Out));
+        var (before, largest) = (float.NaN, 0f);
+        for (var metres = 7f; metres > .1f; metres -= .1f)
+        {
+            ArenaMapDirector.MoveBody(hero, gate.Mouth - metres * gate.Out, Rotations.Look(-gate.Out));
+            Valley.Pass(1);
+            var away = Vector3.Distance(camera.Transform.Position, hero.Transform.Position);
+            if (metres < 6) largest = MathF.Max(largest, MathF.Abs(away - before));
+            before = away;
+        }
+        Assert.InRange(largest, .01f, .4f);
+    }
+
     /// <summary>The falling stones would fill the whole screen for a moment.</summary>
     [Theory]
     [InlineData(-6, true)]

@@ -96,8 +96,8 @@ public sealed partial class ThirdPersonCamera : Component
     private float overFence, overFenceVelocity;
     private bool behindFence;
 
-    // How far the camera has risen over the hero's head, from 0 to 1.
-    private float overhead, overheadVelocity;
+    // How far a wall has pushed the camera in, and how far it has risen over the hero's head for that, from 0 to 1.
+    private float pushedIn, overhead, overheadVelocity;
     // The usual distance and height, kept while the camera frames a great boss.
     private (float Distance, float LookHeight)? framingBefore;
     private float aside, asideVelocity, below, belowVelocity, lowered, loweredVelocity, currentDistance = -1, currentDistanceVelocity;
@@ -211,7 +211,7 @@ public sealed partial class ThirdPersonCamera : Component
             freeDistance = 0;
         }
         else smoothedPivot = Smooth.Follow(smoothedPivot, pivot, ref followVelocity, FollowSmoothTime, Clock.Delta);
-        var place = FindPosition(smoothedPivot);
+        var place = FindPosition(Vector3.Lerp(smoothedPivot, pivot, pushedIn));
         if (Clock.RealNow < shakeUntil)
         {
             var sway = tremor.After(Clock.RealDelta) * (Math.Clamp((float)(shakeUntil - Clock.RealNow) / .3f, 0, 1) * shakeIntensity);
@@ -240,10 +240,10 @@ public sealed partial class ThirdPersonCamera : Component
         RiseOverFence(pivot, direction, wantedDistance);
         behindStoneSeconds = stones < wantedDistance ? behindStoneSeconds + Clock.Delta : 0;
         var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
-        var free = clear < wantedDistance ? MathF.Max(clear - WallGap, MinDistance) : wantedDistance;
+        var free = MathF.Min(MathF.Max(clear - WallGap, MinDistance), wantedDistance);
         // A wall in the way pushes the camera in at once, or in a glide on an upright phone, where it stands further back. When the
         // wall is gone, the camera moves back calmly.
-        var pushed = free < freeDistance && clear < wantedDistance;
+        var pushed = free < freeDistance && free < wantedDistance;
         if (freeDistance == 0 || pushed && walls <= clear && UprightShare == 0) (freeDistance, freeDistanceVelocity) = (free, 0);
         else freeDistance = Smooth.Follow(
             freeDistance, free, ref freeDistanceVelocity,
@@ -282,8 +282,8 @@ public sealed partial class ThirdPersonCamera : Component
     private float RiseOverhead(Vector3 pivot, float distance)
     {
         var walls = FindObstacles(pivot, FindDirection(lowered), distance).Walls;
-        var pushed = walls < distance ? Math.Clamp((OverheadFrom - walls) / (OverheadFrom - MinDistance), 0, 1) : 0;
-        overhead = Smooth.Follow(overhead, pushed, ref overheadVelocity, OverheadEase, Clock.RealDelta);
+        pushedIn = Math.Clamp((OverheadFrom - walls) / (OverheadFrom - MinDistance), 0, 1);
+        overhead = Smooth.Follow(overhead, pushedIn, ref overheadVelocity, OverheadEase, Clock.RealDelta);
         return walls;
     }
 
@@ -302,7 +302,7 @@ public sealed partial class ThirdPersonCamera : Component
     private (float Walls, float Stones) FindObstacles(Vector3 pivot, Vector3 direction, float distance)
     {
         var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
-        var count = Cast.Sphere(pivot, ProbeRadius, direction, distance, occluders, triggers: false);
+        var count = Cast.Sphere(pivot, ProbeRadius, direction, distance + WallGap, occluders, triggers: false);
         behindFence = false;
         foreach (var hit in occluders.AsSpan(0, count))
             if (hit.Collider.Owner.Get<FenceWall>() != null) behindFence = true;

@@ -6,6 +6,9 @@ public partial class ArenaPassage
 {
     private const float BlockHeight = 1.6f, GorgeLength = PassageLayout.Length;
 
+    /// <summary>Metres of the height up to which rock and stonework keep the camera out.</summary>
+    protected const float RockHeight = 4;
+
     /// <summary>Metres from the mouth to the road that continues the gorge.</summary>
     private const float RoadStart = 14.8f;
 
@@ -58,7 +61,13 @@ public partial class ArenaPassage
         detail = Add<PlantDetail>();
         // Walkers meet only invisible blocks: a floor, a wall at each side and, until another arena continues the gorge, one at its end.
         Solid("Floor", new(0, -.48f, 7), new(9.6f, 1, 16));
-        foreach (var side in Sides) Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f));
+        // The camera can look over the low ends of a way in. Those of a way out are hidden by the gate's stonework.
+        var rockStart = spot.Exit ? 0 : 3.5f;
+        foreach (var side in Sides)
+        {
+            Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f)).Owner.Add<FenceWall>();
+            Solid("Rock", new(3.55f * side, RockHeight / 2, (rockStart + GorgeLength) / 2), new(2.5f, RockHeight, GorgeLength - rockStart));
+        }
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
         var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));
         plinth.Tint(Underground);
@@ -137,9 +146,7 @@ public partial class ArenaPassage
     /// <param name="spread">Metres by which each rock or row lies beyond the one before it; below 0 it lies nearer to the arena.</param>
     protected void BlockWithRocks(float depth, float spread, bool caveIn = false)
     {
-        // A cave-in is piled higher, so that the camera of a player in front of it can't look over the edge into the stones.
-        var height = caveIn ? 2.5f * BlockHeight : BlockHeight;
-        Solid("Rockfall", new(0, height / 2, depth), new(5.1f, height, .8f));
+        Solid("Rockfall", new(0, RockHeight / 2, depth), new(5.1f, RockHeight, .8f));
         if (!caveIn)
         {
             for (var i = 0; i < 5; i++)

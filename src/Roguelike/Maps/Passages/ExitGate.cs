@@ -54,7 +54,7 @@ public sealed partial class ExitGate : ArenaPassage
                 .Multiply(StoneTint);
         leftDoor = Leaf("LeftDoor", 1);
         rightDoor = Leaf("RightDoor", -1);
-        barrier = Solid("Bar", new(0, .8f, GateDepth), new(4.6f, 1.6f, .8f));
+        barrier = Solid("Bar", new(0, RockHeight / 2, GateDepth), new(4.6f, RockHeight, .8f));
         RaiseSign(signSide);
         CloseFenceGap(signSide);
     }
