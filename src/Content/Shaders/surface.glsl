@@ -97,12 +97,10 @@ void main() {
     if (sifted(_Thinned)) discard;
     pixel.rgb = mix(pixel.rgb, sqrt(haze.rgb), .7 * _Thinned);   // pale as far air, or it would flicker before the eye
 #elif !defined(RL_NO_DITHER)
-    // What is higher than the eye hides nobody: an arch stays whole over whoever passes under it. But right over the eye and the way
-    // ahead its lintel would hang before the picture like a lid.
+    // What is higher than the eye hides nobody: an arch stays whole over whoever passes under it. But stones around the eye itself hide
+    // everything.
     vec3 off = stands - eye.xyz;
-    float aside = abs(off.x * ahead.z - off.z * ahead.x);
-    if (sifted(_RLViewTarget.w * ramp(.43, .53, off.y) * clamp(3. - .1 * dot(off, off), 0., 1.) * clamp(7.5 - 2. * aside, 0., 1.))) discard;
-    pixel.rgb = thinned(stands, pixel.rgb, 1., ramp(.12, -.1, off.y));
+    pixel.rgb = thinned(stands, pixel.rgb, 1., max(ramp(.12, -.1, off.y), ramp(1.3, .9, length(off))));
 #endif
 }
 #endif

@@ -96,7 +96,7 @@ public sealed partial class ThirdPersonCamera
             // Metres by which the hero has passed the gateway in the direction of the view.
             var beyond = (at.Z - .7f) * MathF.Sign(ahead);
             // From further back, the view has to be lowered sooner.
-            var near = beyond > .3f - upright * UprightFurther && beyond < 8;
+            var near = beyond > -1.2f - upright * UprightFurther && beyond < 8;
             if (near && MathF.Abs(ahead) > .6f && MathF.Abs(at.X) < PassageLayout.HalfWidth + .5f) return true;
         }
         return false;
