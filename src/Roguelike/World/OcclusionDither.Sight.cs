@@ -22,6 +22,12 @@ public static partial class OcclusionDither
     /// <summary>Thickness below which a thing counts as flat, as a share of its width.</summary>
     private const float FlatShare = .35f;
 
+    /// <summary>
+    /// Metres from the camera within which a thing covers the whole picture, and how much of it then disappears in relation to what it
+    /// hides of the hero: all of it, even if it hides him only partly.
+    /// </summary>
+    private const float Near = 1, NearThinning = 1.5f;
+
     /// <summary>Number of pieces into which the line of sight is divided, each with a width of its own.</summary>
     private const int Pieces = 3;
 
@@ -108,7 +114,7 @@ public static partial class OcclusionDither
             if (entry.IsOnePiece)
             {
                 // Such a thing thins out as a whole instead, and keeps the material that is cheaper to draw.
-                entry.SetThinning(fades ? (sight.BeginsIn(entry.Box) ? 1 : MaxThinning) * sight.CoverShare(entry.Box) : 0);
+                entry.SetThinning(fades ? sight.Thinning(entry.Box, isRound: entry.Moves) : 0);
                 fades = false;
             }
             if (fades == entry.Faded) continue;
@@ -147,25 +153,12 @@ public static partial class OcclusionDither
         /// <summary>Bounds of everything that can hide the hero.</summary>
         public Bounds Region { get; }
 
-        /// <summary>Whether the camera is inside a box, where the rest of a thinned thing would cover the whole picture with dots.</summary>
-        public bool BeginsIn(in Bounds box) => box.Contains(eye);
-
         /// <summary>
-        /// Returns how far the line of sight passes through the ball that fits into a box, from 0 to 1, or through the whole box if it is
-        /// flat like a door. Near the camera it may also pass close by, since things fill the picture there.
+        /// Returns the share of a thing that disappears. Nothing is left of one at the camera, since its rest would cover the whole picture
+        /// with dots.
         /// </summary>
-        public float CoverShare(in Bounds box)
-        {
-            if (length == 0) return 0;
-            var reach = box.Extents + new Vector3(HeroBreadth);
-            var (start, line) = ((eye - box.Centre) / reach, length * direction / reach);
-            var nearest = Math.Clamp(-Vector3.Dot(start, line) / line.LengthSquared(), 0, MaxWayShare);
-            var passes = Vector3.Abs(start + nearest * line);
-            var isFlat = MathF.Min(box.Extents.X, box.Extents.Z) < FlatShare * MathF.Max(box.Extents.X, box.Extents.Z);
-            var away = isFlat ? MathF.Max(passes.X, MathF.Max(passes.Y, passes.Z)) : passes.Length();
-            // In units of the ball. It counts as larger near the camera, and hides less and less towards its rim.
-            return Math.Clamp((1.29f - .35f * nearest - away) * 8, 0, 1);
-        }
+        public float Thinning(in Bounds box, bool isRound) =>
+            MathF.Min((box.Distance(eye) < Near ? NearThinning : MaxThinning) * CoverShare(box, isRound), 1);
 
         public bool Intersects(in Bounds box)
         {
@@ -179,6 +172,25 @@ public static partial class OcclusionDither
                 if (grownBox.Hit(eye + direction * pieceStart, direction, out var distance) && distance <= pieceLength) return true;
             }
             return false;
+        }
+
+        /// <summary>
+        /// Returns how far the line of sight passes through a thing, from 0 to 1: through the ball that fits into its box if it is round like
+        /// a tree, or through the whole box if it is flat like a door. Stones are between the two. Near the camera the line may also pass
+        /// close by, since things fill the picture there.
+        /// </summary>
+        private float CoverShare(in Bounds box, bool isRound)
+        {
+            if (length == 0) return 0;
+            var reach = box.Extents + new Vector3(HeroBreadth);
+            var (start, line) = ((eye - box.Centre) / reach, length * direction / reach);
+            var nearest = Math.Clamp(-Vector3.Dot(start, line) / line.LengthSquared(), 0, MaxWayShare);
+            var passes = Vector3.Abs(start + nearest * line);
+            var isFlat = MathF.Min(box.Extents.X, box.Extents.Z) < FlatShare * MathF.Max(box.Extents.X, box.Extents.Z);
+            var away = isFlat ? MathF.Max(passes.X, MathF.Max(passes.Y, passes.Z))
+                : isRound ? passes.Length() : MathF.Sqrt((passes * passes).Length());
+            // In units of the ball. It counts as larger near the camera, and hides less and less towards its rim.
+            return Math.Clamp((1.29f - .35f * nearest - away) * 8, 0, 1);
         }
     }
 }

@@ -56,6 +56,20 @@ public sealed class OcclusionDitherTests : BudgetScene
         Assert.True(Thins(door));
     }
 
+    /// <summary>A stone counted as a ball, so its corner hid half of the hero.</summary>
+    [Fact]
+    public void A_square_stone_thins_out_for_a_hero_behind_its_corner()
+    {
+        Material stone = new(new Shader("#pragma name Test/Stone\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
+        var rock = Put(new(1.1f, 2.1f, 10));
+        (rock.Material, rock.Transform.LocalScale) = (stone, new(2.4f));
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        Eye.Transform.Position = Vector3.UnitY;
+        LookAt(new(0, 1, 12.5f));
+        Assert.InRange(Thinning(rock), .5f, 1);
+    }
+
     /// <summary>What is left of a crown around the camera covered the whole picture with dots.</summary>
     [Fact]
     public void Nothing_is_left_of_a_thing_around_the_camera()
