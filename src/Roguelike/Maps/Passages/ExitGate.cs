@@ -7,6 +7,9 @@ public sealed partial class ExitGate : ArenaPassage
 {
     private const float SwingSeconds = .7f;
 
+    /// <summary>Seconds over which the stones pile up that close the mouth behind the party.</summary>
+    private const float PileSeconds = .35f;
+
     /// <summary>Degrees by which each leaf of the door swings open.</summary>
     private const float OpenAngle = 92;
 
@@ -89,12 +92,15 @@ public sealed partial class ExitGate : ArenaPassage
         if (closed) return;
         closed = true;
         Dice = new(seed + 7);
+        var before = Owner.GetAllInChildren<MeshRenderer>();
         BlockWithRocks(RockfallDepth, -.55f, caveIn: true);
         MergeDressing();
+        Run(PileUp([.. Owner.GetAllInChildren<MeshRenderer>().Except(before)]));
         var position = Mouth + RockfallDepth * Out;
         JuiceKit.PlaySlam(position);
         JuiceKit.PlayCrumble(position);
-        JuiceKit.SlamDust(position, 1.4f);
+        // Dust on both sides, since the party stands beyond the stones.
+        foreach (var side in (ReadOnlySpan<float>)[0, 2.2f]) JuiceKit.SlamDust(position + side * Out, 1.4f);
     }
 
     /// <summary>Whether a point lies where the stones come down when the mouth caves in.</summary>
@@ -117,6 +123,24 @@ public sealed partial class ExitGate : ArenaPassage
         Swing(1);
         foreach (var door in (ReadOnlySpan<Transform>)[leftDoor, rightDoor]) OcclusionDither.Measure(door.Owner.Get<MeshRenderer>()!);
         JuiceKit.SlamDust(Mouth + 1.5f * Out, .7f);
+    }
+
+    /// <summary>Lets the stones that close the mouth pile up.</summary>
+    private static IEnumerator<Wait> PileUp(MeshRenderer[] stones)
+    {
+        Vector3[] scales = [.. stones.Select(static stone => stone.Transform.LocalScale)];
+        for (var time = 0f; time < 1; time += Clock.Delta / PileSeconds)
+        {
+            Raise(time);
+            yield return Wait.Frame;
+        }
+        Raise(1);
+        foreach (var stone in stones) OcclusionDither.Measure(stone);
+
+        void Raise(float share)
+        {
+            for (var i = 0; i < stones.Length; i++) stones[i].Transform.LocalScale = scales[i] * new Vector3(1, .1f + .9f * share, 1);
+        }
     }
 
     private void Swing(float open)
