@@ -301,14 +301,15 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Returns the metres from a pivot to the nearest wall and to the nearest stone; infinity if there is none.</summary>
     private (float Walls, float Stones) FindObstacles(Vector3 pivot, Vector3 direction, float distance)
     {
-        var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
+        var (walls, stones, fence) = (float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity);
         var count = Cast.Sphere(pivot, ProbeRadius, direction, distance + WallGap, occluders, triggers: false);
-        behindFence = false;
         foreach (var hit in occluders.AsSpan(0, count))
-            if (hit.Collider.Owner.Get<FenceWall>() != null) behindFence = true;
+            if (hit.Collider.Owner.Get<FenceWall>() != null) fence = MathF.Min(fence, hit.Distance);
             else if (!Blocks(hit.Collider)) continue;
             else if (hit.Collider is CapsuleCollider) stones = MathF.Min(stones, hit.Distance);
             else walls = MathF.Min(walls, hit.Distance);
+        // Looking over a fence is of no use where a wall stands in front of it.
+        behindFence = fence < walls - ProbeRadius;
         return (walls, stones);
     }
 
