@@ -6,9 +6,9 @@ public sealed record HoardKind(string Name, float Glow = 1, float Reach = 1)
 {
     public static readonly HoardKind
         Plain = new("plain"),
-        Golden = new("golden", Glow: 2.2f, Reach: 1.5f)
+        Golden = new("golden", Glow: .75f, Reach: 1.5f)
         {
-            WoodColour = new(1, .76f, .22f), Light = new(1, .76f, .22f), BeamColour = new(1, .78f, .25f, .3f), OffersOnlyBest = true,
+            WoodColour = new(1, .68f, .27f), Light = new(1, .74f, .4f), BeamColour = new(1, .78f, .25f, .3f), OffersOnlyBest = true,
         };
 
     /// <summary>The colour that covers the wood, if there is one.</summary>

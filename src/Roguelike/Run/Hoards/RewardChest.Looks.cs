@@ -54,7 +54,7 @@ public sealed partial class RewardChest
         for (var i = 0; i < copy.Colours.Length; i++)
         {
             var colour = copy.Colours[i];
-            var brightness = (.299f * colour.X + .587f * colour.Y + .114f * colour.Z) * .8f + .6f;
+            var brightness = (.299f * colour.X + .587f * colour.Y + .114f * colour.Z) * 1.9f + .12f;
             copy.Colours[i] = Vector4.Lerp(colour, new(tint.R * brightness, tint.G * brightness, tint.B * brightness, brightness), .8f);
         }
         copy.MarkChanged();
