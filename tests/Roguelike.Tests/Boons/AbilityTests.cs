@@ -14,7 +14,7 @@ namespace Roguelike.Tests.Boons;
 /// <summary>What abilities do to the fighters around a hero, who uses them by their button.</summary>
 public sealed class AbilityTests : IDisposable
 {
-    private readonly Field field = new(home: new(30, 0, -20));
+    private readonly Field field = new();
 
     public AbilityTests() => field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
 

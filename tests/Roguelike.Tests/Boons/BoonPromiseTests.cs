@@ -135,7 +135,7 @@ public sealed class BoonPromiseTests
 
     private static float Measure(Promise promise, string? boon)
     {
-        using Field field = new(promise.Class, home: new(30, 0, -20));
+        using Field field = new(promise.Class);
         field.Dummy(new(0, 0, 1.8f), 1e6f);
         promise.Place?.Invoke(field);
         Grant(promise.Held);

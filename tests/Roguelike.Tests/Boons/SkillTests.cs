@@ -83,7 +83,7 @@ public sealed class SkillTests
     {
         foreach (var has in (bool[])[false, true])
         {
-            using Field field = new(home: new(30, 0, -20));
+            using Field field = new();
             foreach (var at in (Vector3[])[new(0, 0, 4), new(4, 0, 8), new(-8, 0, 14)]) field.Dummy(at, 1000);
             FighterTemplates.Kinsman.Spawn(field.Home + 9 * Vector3.UnitX, Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
             Game.Step();

@@ -117,7 +117,7 @@ public sealed class AmbusherTests
     {
         var waves = new SceneObject("Waves").Add<WaveManager>();
         waves.Enlist(field.Dummy(new(0, 0, 60), 100));
-        var he = AbrekAmbusher.Spawn(waves, new(0, 0, -9.5f), health: 200, damageScale: 1);
+        var he = AbrekAmbusher.Spawn(waves, field.Home + new Vector3(0, 0, -9.5f), health: 200, damageScale: 1);
         Game.Step();
         return (he, he.Get<CombatTargetComponent>()!);
     }

@@ -12,7 +12,7 @@ namespace Roguelike.Tests.Fights;
 
 public sealed class CameraTests : IDisposable
 {
-    private readonly Field meadow = new();
+    private readonly Field meadow = new(home: Vector3.Zero);
     private readonly ThirdPersonCamera camera = new SceneObject("View").Add<ThirdPersonCamera>();
 
     public CameraTests() => camera.SetTarget(meadow.Hero);

@@ -50,12 +50,12 @@ public sealed class CutShortTests
     public void A_wrestler_cannot_throw_a_thrall_through_a_wall(float wall, float x, float z, float least, float most)
     {
         using Field field = new();
-        new SceneObject("Wall") { Transform = { Position = new(0, 4, wall) } }.Add<BoxCollider>().Size = new(20, 8, 1);
+        new SceneObject("Wall") { Transform = { Position = field.Home + new Vector3(0, 4, wall) } }.Add<BoxCollider>().Size = new(20, 8, 1);
         var thrall = field.Dummy(new(x, 0, z), 1000);
         Use<WrestlersThrowAbility>(field);
         field.Pass(1);
         Assert.True(thrall.Health!.CurrentHealth < 1000);
-        Assert.InRange(thrall.Transform.Position.Z, least, most);
+        Assert.InRange(thrall.Transform.Position.Z - field.Home.Z, least, most);
         Assert.True(Vector3.Distance(thrall.Transform.Position, field.Hero.Transform.Position) > .8f, "He doesn't land on the hero.");
     }
 
@@ -79,7 +79,7 @@ public sealed class CutShortTests
         var hero = field.Hero;
         var friend = field.Dummy(new(0, 0, 8), 1000);
         hero.Add<TurpalChallengeAbility>();
-        var kinsman = FighterTemplates.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
+        var kinsman = FighterTemplates.Kinsman.Spawn(field.Home + new Vector3(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
         kinsman.Initialize(hero, new(2, 0, 0), 30);
         kinsman.Charge(friend.Self!, 20);
         PlayerCommands press = new() { ToggleLockOn = true };
@@ -140,13 +140,13 @@ public sealed class CutShortTests
         var health = field.Hero.Health!;
         field.Hero.Stats!.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
         health.SetCurrentAndMaxHealth(10, 100);
-        FireWard.Pool(default, 3, damagePerTick: 8, lifetime: 20);
+        FireWard.Pool(field.Home, 3, damagePerTick: 8, lifetime: 20);
         Assert.True(float.IsFinite(field.Until(() => !field.Hero.Stats.SecondWindCharged)));
         field.Pass(1);
-        field.Hero.Transform.Position = new(10, 0, 0);
+        field.Hero.Transform.Position = field.Home + new Vector3(10, 0, 0);
         field.Pass(6);
         Assert.False(health.IsDead);
-        field.Hero.Transform.Position = default;
+        field.Hero.Transform.Position = field.Home;
         Assert.True(float.IsFinite(field.Until(() => health.IsDead)));
     }
 
@@ -196,7 +196,7 @@ public sealed class CutShortTests
         field.Dummy(new(0, 0, 5), 1e6f);
         foreach (var id in (string[])["yakh", "papakha", "tower_vow", "falcon", "back_to_stone", "burka_felt"])
             RewardChoice.From(BoonCatalog.ById(id)!).Grant(field.Hero);
-        new SceneObject("Wall") { Transform = { Position = new(0, 1, -1.3f) } }.Add<BoxCollider>().Size = new(4, 2, .5f);
+        new SceneObject("Wall") { Transform = { Position = field.Home + new Vector3(0, 1, -1.3f) } }.Add<BoxCollider>().Size = new(4, 2, .5f);
         field.Buttons.Guard(down: true);
         field.Pass(.1f);
         Assert.True(field.Hero.IsConcealed);
@@ -219,7 +219,7 @@ public sealed class CutShortTests
     {
         using Field field = new();
         field.Hero.Add<KunakBondSkill>();
-        var kinsman = FighterTemplates.Kinsman.Spawn(new(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
+        var kinsman = FighterTemplates.Kinsman.Spawn(field.Home + new Vector3(2, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
         field.Pass(.1f);
         kinsman.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e5f, canEvade: false));
         Slay(field.Hero);

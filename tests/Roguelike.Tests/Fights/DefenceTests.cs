@@ -18,7 +18,7 @@ public sealed class DefenceTests
     public void A_roll_just_before_a_blow_opens_a_counter_and_costs_nothing(float early, bool perfect)
     {
         using Field field = new();
-        var thrall = FighterTemplates.Thrall.Spawn(new(0, 0, 1.7f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
+        var thrall = FighterTemplates.Thrall.Spawn(field.Home + new Vector3(0, 0, 1.7f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
         thrall.Configure(1000, 12, 3.6f);
         field.Until(() => thrall.IsWindingUp && thrall.StrikeAt - Clock.Now <= early);
         field.Buttons.Press(new() { Dodge = true });
@@ -124,16 +124,16 @@ public sealed class DefenceTests
     public void A_fallen_hero_is_raised_by_a_partner_who_stands_beside_him(float away, bool rises)
     {
         using Field field = new();
-        var partner = Scenes.FighterTemplates.Hero.Spawn(new(away, 0, 0), Quaternion.Identity).Get<PlayerController>()!;
+        var partner = Scenes.FighterTemplates.Hero.Spawn(field.Home + new Vector3(away, 0, 0), Quaternion.Identity).Get<PlayerController>()!;
         partner.CommandSource = null;
         field.Pass(.1f);
         field.Hero.Health!.SetCurrentAndMaxHealth(0, 100);
         field.Pass(2);
         Assert.Equal(rises ? .66f : 0, field.Hero.KinReviveProgress, .03f);
-        partner.Transform.Position = new(9, 0, 0);
+        partner.Transform.Position = field.Home + new Vector3(9, 0, 0);
         field.Pass(1.2f);
         Assert.Equal((0, true), (field.Hero.KinReviveProgress, field.Hero.IsDead));
-        partner.Transform.Position = new(away, 0, 0);
+        partner.Transform.Position = field.Home + new Vector3(away, 0, 0);
         Assert.Equal(rises ? 3 : float.PositiveInfinity, field.Until(() => !field.Hero.IsDead, 5), .05f);
         Assert.Equal(rises ? 50 : 0, field.Hero.Health.CurrentHealth);
     }

@@ -16,11 +16,11 @@ internal sealed class Field : IDisposable
 
     /// <param name="days">Days that the game has already been running.</param>
     /// <param name="home">
-    /// Place where the hero stands at first. Code that takes a place for a distance works only in the middle of the world.
+    /// Place where the hero stands at first. It isn't the middle of the world, where even code works that takes a place for a distance.
     /// </param>
-    public Field(HeroClass heroClass = HeroClass.Swordsman, int days = 0, Vector3 home = default)
+    public Field(HeroClass heroClass = HeroClass.Swordsman, int days = 0, Vector3? home = null)
     {
-        Home = home;
+        Home = home ?? new(30, 0, -20);
         Clock.FixedFrameSeconds = Frame;
         Clock.Now += days * 86400.0;
         Clock.RealNow += days * 86400.0;
@@ -28,7 +28,7 @@ internal sealed class Field : IDisposable
         GameTime.Reset();
         Chance.Seed(1);
         Hero = Stage.Open(Buttons).Hero;
-        Hero.Transform.Position = home;
+        Hero.Transform.Position = Home;
         Game.Step();
         Hero.SetClass(heroClass);
         Hero.Stats!.CritChance = 0;

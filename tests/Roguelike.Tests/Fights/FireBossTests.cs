@@ -45,7 +45,7 @@ public sealed class FireBossTests
         field.Until(() => !giant.IsWindingUp);
         life.SetCurrentAndMaxHealth(600, 1000);
         Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp)));
-        Assert.True(PkharmatBoss.BreakableBurst(default, 10, out _) > 0);
+        Assert.True(PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0);
     }
 
     /// <summary>The view swung away from the boss to a thrall at the edge of the picture.</summary>
@@ -77,10 +77,10 @@ public sealed class FireBossTests
         PkharmatBoss.Make(giant);
         var smith = giant.Get<PkharmatBoss>()!;
         life.SetCurrentAndMaxHealth(600, 1000);
-        Assert.True(float.IsFinite(field.Until(() => PkharmatBoss.BreakableBurst(default, 10, out _) > 0)));
+        Assert.True(float.IsFinite(field.Until(() => PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0)));
         field.Pass(.5f);
         var before = field.Hero.Health!.CurrentHealth;
-        Assert.Equal(share, smith.MitigateFrom(default, heavy, field.Hero.Targetable, 10, false, kind));
+        Assert.Equal(share, smith.MitigateFrom(field.Home, heavy, field.Hero.Targetable, 10, false, kind));
         Assert.Equal(share > 1, giant.Self!.Receiver.CanReceiveDamage);
         field.Pass(.1f);
         // A warning must disappear with the burst that it announced.
@@ -97,7 +97,7 @@ public sealed class FireBossTests
     {
         using Field field = new();
         var owner = field.Dummy(new(0, 0, away), 100).Get<CombatTargetComponent>();
-        FireRingWave.Launch(owner, new(0, 0, away), reach: 14, speed: 9, damage: 20, burn: 0);
+        FireRingWave.Launch(owner, owner!.Position, reach: 14, speed: 9, damage: 20, burn: 0);
         if (rolls)
         {
             field.Until(() => FireRingWave.Arriving(field.Hero.Transform.Position, .8f));
@@ -203,7 +203,7 @@ public sealed class FireBossTests
         Find.First<SarmakMoves>()!.Struck += (move, _, _) => bites |= move == "bite";
         Assert.True(float.IsFinite(field.Until(() =>
         {
-            field.Hero.Transform.Position = default;
+            field.Hero.Transform.Position = field.Home;
             return bites;
         }, 30)));
     }
@@ -217,7 +217,8 @@ public sealed class FireBossTests
         Assert.True(float.IsFinite(field.Until(() => Burns(2, 7))));
         Assert.False(Burns(11, 16));
 
-        static bool Burns(int from, int to) => Enumerable.Range(from, to - from).Any(static z => HazardPatch.Containing(new(0, 0, z)) != null);
+        bool Burns(int from, int to) =>
+            Enumerable.Range(from, to - from).Any(z => HazardPatch.Containing(field.Home + z * Vector3.UnitZ) != null);
     }
 
     [Fact]
@@ -281,7 +282,7 @@ public sealed class FireBossTests
         field.Until(() =>
         {
             // The serpent's bites throw the hero out of reach of its other attacks.
-            field.Hero.Transform.Position = default;
+            field.Hero.Transform.Position = field.Home;
             return landed.Contains("ring") && landed.Contains("sweep");
         }, 60);
         Assert.Superset(new HashSet<string> { "flame", "sweep", "ring" }, landed);
@@ -353,7 +354,7 @@ public sealed class FireBossTests
     private static (UlmarGiant Giant, HealthComponent Life) Raise(Field field, Template template, Vector3 at)
     {
         field.Hero.Health!.SetCurrentAndMaxHealth(100, 100);
-        var giant = template.Spawn(at, Rotations.Look(-at)).Get<UlmarGiant>()!;
+        var giant = template.Spawn(field.Home + at, Rotations.Look(-at)).Get<UlmarGiant>()!;
         giant.Configure(1000, 22, 2.4f);
         return (giant, giant.Get<HealthComponent>()!);
     }

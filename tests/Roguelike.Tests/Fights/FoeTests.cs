@@ -69,7 +69,7 @@ public sealed class FoeTests
     {
         using Field field = new();
         var thrower = field.Dummy(new(0, 0, 12), 100).Get<CombatTargetComponent>()!;
-        Vector3 from = new(0, 4, 12), to = new(0, 2.5f, 2);
+        Vector3 from = field.Home + new Vector3(0, 4, 12), to = field.Home + new Vector3(0, 2.5f, 2);
         var rock = UlmarRock.Throw(thrower, from, to, damage: 20, flight: 1.05f, scale: 1, radius: 2.3f);
         var best = float.PositiveInfinity;
         var started = Clock.Now;
@@ -92,7 +92,8 @@ public sealed class FoeTests
         giant.Enabled = false;
         var health = giant.Get<HealthComponent>()!;
         var before = health.CurrentHealth;
-        var rock = UlmarRock.Throw(giant.Self!, new(0, 4, 12), new(0, 1, 0), damage: 20, flight: 1, scale: 1, radius: 2.3f);
+        var rock = UlmarRock.Throw(
+            giant.Self!, field.Home + new Vector3(0, 4, 12), field.Home + Vector3.UnitY, damage: 20, flight: 1, scale: 1, radius: 2.3f);
         field.Until(() => field.Hero.TryDeflectRocks(range: 2.6f, maxAngleFromForward: 70));
         field.Until(() => rock == null);
         Assert.Equal((100, true), (field.Hero.Health!.CurrentHealth, health.CurrentHealth < before));
@@ -105,7 +106,8 @@ public sealed class FoeTests
         using Field field = new();
         var giant = field.Giant(new(0, 0, 14));
         giant.Enabled = false;
-        var rock = UlmarRock.Throw(giant.Self!, new(0, 9, 14), new(0, 0, 14), damage: 20, flight: .8f, scale: 1, radius: 2.3f);
+        var at = giant.Transform.Position;
+        var rock = UlmarRock.Throw(giant.Self!, at + 9 * Vector3.UnitY, at, damage: 20, flight: .8f, scale: 1, radius: 2.3f);
         Assert.InRange(field.Until(() => rock == null, 2), .6f, 1);
     }
 
@@ -119,8 +121,8 @@ public sealed class FoeTests
     {
         using Field field = new();
         field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
-        var thrall = Scenes.FighterTemplates.Thrall.Spawn(new(0, 0, 1.7f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
-        thrall.Configure(1000, 12, 3.6f);
+        var thrall = field.Dummy(new(0, 0, 1.7f), 1000);
+        thrall.Enabled = true;
         Assert.True(float.IsFinite(field.Until(() => thrall.IsWindingUp)));
         var due = thrall.StrikeAt;
         var health = thrall.Get<HealthComponent>()!;
@@ -140,8 +142,8 @@ public sealed class FoeTests
     {
         using Field field = new();
         field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
-        var thrall = Scenes.FighterTemplates.Thrall.Spawn(new(0, 0, 1.7f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
-        thrall.Configure(1000, 12, 3.6f);
+        var thrall = field.Dummy(new(0, 0, 1.7f), 1000);
+        thrall.Enabled = true;
         if (raves) thrall.SetKind(FoeKind.BloodSworn);
         var hand = thrall.Transform.Descendant("RightHand")!;
         var (before, farthest) = (thrall.Transform.PointToLocal(hand.Position), 0f);
@@ -225,15 +227,15 @@ public sealed class FoeTests
     {
         using Field field = new();
         var giant = field.Giant(new(0, 0, 40));
-        var stone = Millstone.Roll(giant.Self!, new(0, 0, 9), -Vector3.UnitZ, 20, 26, 11);
+        var stone = Millstone.Roll(giant.Self!, field.Home + new Vector3(0, 0, 9), -Vector3.UnitZ, 20, 26, 11);
         if (rolls)
         {
-            field.Until(() => stone.Transform.Position.Z < 3);
+            field.Until(() => stone.Transform.Position.Z < field.Home.Z + 3);
             field.Buttons.Press(new() { Dodge = true });
         }
-        field.Until(() => stone.Transform.Position.Z < -3);
+        field.Until(() => stone.Transform.Position.Z < field.Home.Z - 3);
         Assert.Equal(left, field.Hero.Health!.CurrentHealth);
-        Assert.Equal(rolls, field.Hero.Transform.Position.Z > 0);
+        Assert.Equal(rolls, field.Hero.Transform.Position.Z > field.Home.Z);
         Assert.Equal(!rolls, Find.All<PopupText>().Any(static text => text.Text == "20"));
     }
 
@@ -246,10 +248,11 @@ public sealed class FoeTests
         using Field field = new();
         var giant = field.Giant(new(0, 0, 14));
         Component stone = rolls
-            ? Millstone.Roll(giant.Self!, new(0, 0, 6), -Vector3.UnitZ, 20, 26, 11)
-            : UlmarRock.Throw(giant.Self!, new(0, 4, 12), new(0, 1, 0), damage: 20, flight: .8f, scale: 1, radius: 2.3f);
+            ? Millstone.Roll(giant.Self!, field.Home + new Vector3(0, 0, 6), -Vector3.UnitZ, 20, 26, 11)
+            : UlmarRock.Throw(
+                giant.Self!, field.Home + new Vector3(0, 4, 12), field.Home + Vector3.UnitY, damage: 20, flight: .8f, scale: 1, radius: 2.3f);
         giant.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-        field.Until(() => stone == null || stone.Transform.Position.Z < -3, 1);
+        field.Until(() => stone == null || stone.Transform.Position.Z < field.Home.Z - 3, 1);
         Assert.NotNull(giant.Owner);
         Assert.Equal(100, field.Hero.Health!.CurrentHealth);
     }
@@ -291,7 +294,7 @@ public sealed class FoeTests
         for (var i = 0; i < 10; i++) field.Dummy(Ground.Toward(36 * i) * 1.1f, 100).ChangeSides(field.Hero.Targetable!.Team);
         field.Buttons.Move(Vector2.UnitY);
         field.Pass(2);
-        Assert.True(field.Hero.Transform.Position.Length() > 4);
+        Assert.True(Ground.Distance(field.Home, field.Hero.Transform.Position) > 4);
     }
 
     /// <summary>Thralls on the heroes' side stay after the wave, when a foe's bar would make them look like foes who are left.</summary>

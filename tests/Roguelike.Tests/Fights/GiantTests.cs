@@ -11,7 +11,7 @@ namespace Roguelike.Tests.Fights;
 /// <summary>Giants with a trait, who each ask for another way to fight them.</summary>
 public sealed class GiantTests : IDisposable
 {
-    private readonly Field field = new(home: new(30, 0, -20));
+    private readonly Field field = new();
 
     public GiantTests() => field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
 

@@ -8,7 +8,7 @@ namespace Roguelike.Tests.Fights;
 /// <summary>What holds for all great bosses, whatever their moves.</summary>
 public sealed class GreatBossTests : IDisposable
 {
-    private readonly Field field = new(home: new(30, 0, -20));
+    private readonly Field field = new();
 
     public GreatBossTests() => MetaSave.Borrow(null);
 

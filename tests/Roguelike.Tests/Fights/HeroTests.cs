@@ -224,7 +224,7 @@ public sealed class HeroTests
         field.Buttons.Press(new() { LightAttack = !held, HeavyAttack = held });
         field.Buttons.Hold(held);
         field.Pass(.5f);
-        Assert.True(thrall.Transform.Position.Z > 2.2f);
+        Assert.True(thrall.Transform.Position.Z > field.Home.Z + 2.2f);
     }
 
     /// <summary>A hero who keeps striking is hardly ever free.</summary>
@@ -547,7 +547,7 @@ public sealed class HeroTests
     [InlineData(0, .45f)]
     public void A_hero_steps_as_near_as_his_blade_needs(float distance, float step)
     {
-        using Field field = new(home: new(30, 0, -20));
+        using Field field = new();
         if (distance > 0) field.Dummy(new(0, 0, distance), 1000);
         field.Buttons.Press(new() { LightAttack = true });
         field.Pass(.5f);

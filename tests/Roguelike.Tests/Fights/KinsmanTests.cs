@@ -58,7 +58,7 @@ public sealed class KinsmanTests : IDisposable
     {
         var men = Band([-70, 0, 70]);
         meadow.Pass(3);
-        HazardPatch.Spawn(new(x, 0, z), 1.7f, 3, 0);
+        HazardPatch.Spawn(meadow.Home + new Vector3(x, 0, z), 1.7f, 3, 0);
         meadow.Pass(3);
         var before = men.Select(static man => (man.Transform.Position, man.Get<HealthComponent>()!.CurrentHealth)).ToArray();
         meadow.Pass(3);
@@ -80,7 +80,7 @@ public sealed class KinsmanTests : IDisposable
         for (var frame = 0; frame < 60; frame++)
         {
             meadow.Pass(.1f);
-            if (frame >= 20) hidden += men.Count(static man => man.Transform.Position is { Z: < 0, X: > -.8f and < .8f });
+            if (frame >= 20) hidden += men.Count(man => man.Transform.Position - meadow.Home is { Z: < 0, X: > -.8f and < .8f });
         }
         Assert.Equal((0, true), (hidden, foe.CurrentHealth < 1e6f));
     }
@@ -92,7 +92,7 @@ public sealed class KinsmanTests : IDisposable
         meadow.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         var man = Band([40])[0];
         meadow.Until(() => giant.IsWindingUp);
-        man.Transform.Position = new(2, 0, 3);
+        man.Transform.Position = meadow.Home + new Vector3(2, 0, 3);
         meadow.Pass(.3f);
         Assert.InRange(Ground.Distance(man.Transform.Position, giant.Transform.Position), 2.5f, 4.5f);
     }
@@ -106,7 +106,7 @@ public sealed class KinsmanTests : IDisposable
         ThrallWarrior[] slingers =
         [
             .. new Vector3[] { new(0, 0, 8), new(4, 0, -8) }.Select(
-                static place => FighterTemplates.Slinger.Spawn(place, Quaternion.Identity).Get<ThrallWarrior>()!),
+                place => FighterTemplates.Slinger.Spawn(meadow.Home + place, Quaternion.Identity).Get<ThrallWarrior>()!),
         ];
         Assert.InRange(meadow.Until(() => slingers.All(static slinger => slinger == null || slinger.IsDead), 60), 1, 15);
     }
@@ -128,7 +128,7 @@ public sealed class KinsmanTests : IDisposable
     [Fact]
     public void Wounds_pass_to_other_foes_while_one_hero_has_that_skill()
     {
-        var friend = FighterTemplates.Hero.Spawn(new(9, 0, 0), Quaternion.Identity);
+        var friend = FighterTemplates.Hero.Spawn(meadow.Home + new Vector3(9, 0, 0), Quaternion.Identity);
         meadow.Hero.Add<TheDebtPassesSkill>();
         friend.Add<TheDebtPassesSkill>();
         friend.DestroyNow();
@@ -144,7 +144,7 @@ public sealed class KinsmanTests : IDisposable
         .. flanks.Select(flank =>
         {
             Vector3 place = new(flank / 30, 0, -3);
-            var man = FighterTemplates.Kinsman.Spawn(place, Quaternion.Identity).Get<AllyFollower>()!;
+            var man = FighterTemplates.Kinsman.Spawn(meadow.Home + place, Quaternion.Identity).Get<AllyFollower>()!;
             man.Initialize(meadow.Hero, place, flank);
             return man;
         }),

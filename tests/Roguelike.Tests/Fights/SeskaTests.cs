@@ -38,15 +38,15 @@ public sealed class SeskaTests
     {
         using Field field = new();
         var she = Stand(field, new(0, 0, 12));
-        var from = Vector3.Zero;
+        var from = field.Home;
         switch (moment)
         {
             case "slipped landing":
                 she.Run(she.Leap());
-                field.Until(() => SeskaMoves.LandingIn(default) is > 0 and < .3f);
+                field.Until(() => SeskaMoves.LandingIn(field.Home) is > 0 and < .3f);
                 field.Buttons.Press(new() { Dodge = true });
                 field.Pass(.1f);
-                Assert.Equal(-1, SeskaMoves.LandingIn(default));
+                Assert.Equal(-1, SeskaMoves.LandingIn(field.Home));
                 break;
             case "parried blade":
                 she.Parried();
@@ -54,7 +54,7 @@ public sealed class SeskaTests
             case "guard before her" or "guard behind her":
                 she.Run(she.Guard());
                 Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
-                if (moment == "guard behind her") from = new(0, 0, 20);
+                if (moment == "guard behind her") from += new Vector3(0, 0, 20);
                 break;
         }
         Assert.Equal(lost == 200, she.KneesExposed);
@@ -76,7 +76,7 @@ public sealed class SeskaTests
         she.Damage = 22;
         var before = Clock.Now;
         she.Run(move switch { "spin" => she.Spin(), "thrust" => she.Thrust(), _ => she.Sweeps(1, spinLast: false) });
-        Assert.Equal(shown, move == "spin" ? SeskaMoves.SpinIn(default) : SeskaMoves.BlowIn(default), .001f);
+        Assert.Equal(shown, move == "spin" ? SeskaMoves.SpinIn(field.Home) : SeskaMoves.BlowIn(field.Home), .001f);
         var (marked, astray) = (before, 0f);
         field.Until(() =>
         {
@@ -118,7 +118,7 @@ public sealed class SeskaTests
     {
         using Field field = new();
         field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
-        var giant = FighterTemplates.SwordGiant.Spawn(new(0, 0, 12), Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
+        var giant = FighterTemplates.SwordGiant.Spawn(field.Home + new Vector3(0, 0, 12), Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
         giant.Configure(1000, 22, 2.4f);
         SeskaBoss.Make(giant);
         var she = giant.Get<SeskaBoss>()!;
@@ -162,7 +162,7 @@ public sealed class SeskaTests
 
     private static SeskaMoves Stand(Field field, Vector3 at)
     {
-        var giant = FighterTemplates.SwordGiant.Spawn(at, Rotations.Look(-at)).Get<UlmarGiant>()!;
+        var giant = FighterTemplates.SwordGiant.Spawn(field.Home + at, Rotations.Look(-at)).Get<UlmarGiant>()!;
         giant.Enabled = false;
         Game.Step();
         var she = giant.Get<SeskaMoves>()!;

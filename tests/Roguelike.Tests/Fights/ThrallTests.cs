@@ -11,7 +11,7 @@ namespace Roguelike.Tests.Fights;
 /// <summary>Thralls of special kinds, and kinsmen who fight them.</summary>
 public sealed class ThrallTests : IDisposable
 {
-    private readonly Field field = new(home: new(30, 0, -20));
+    private readonly Field field = new();
 
     public ThrallTests() => field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
 

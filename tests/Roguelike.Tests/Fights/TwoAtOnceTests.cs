@@ -45,7 +45,8 @@ public sealed class TwoAtOnceTests
         ["his foes die"] = static field => Each(static thrall => thrall.Self!.Receiver.ForceKillAdministrative()),
         ["his foes come over"] = static field => Each(thrall => thrall.ChangeSides(field.Hero.Targetable!.Team)),
         ["his foes vanish"] = static _ => Each(static thrall => thrall.Owner.Destroy()),
-        ["he goes on to the next arena"] = static field => ArenaMapDirector.MoveBody(field.Hero, new(40, 0, 20), Quaternion.Identity),
+        ["he goes on to the next arena"] = static field =>
+            ArenaMapDirector.MoveBody(field.Hero, field.Home + new Vector3(40, 0, 20), Quaternion.Identity),
         ["cards are laid before him"] = static field =>
         {
             field.Hero.CommandSource = null;
@@ -162,7 +163,7 @@ public sealed class TwoAtOnceTests
         Game.Step();
         if (!hero.IsDodging) yield return "he can't roll";
         field.Pass(.5f);
-        var foe = field.Dummy(hero.Transform.Position + 1.8f * hero.Transform.Forward, 1000).Health!;
+        var foe = field.Dummy(hero.Transform.Position + 1.8f * hero.Transform.Forward - field.Home, 1000).Health!;
         field.Buttons.Press(new() { LightAttack = true });
         if (!float.IsFinite(field.Until(() => foe.CurrentHealth < 1000, 2))) yield return "he can't strike";
         List<float> wounds = [];

@@ -3,6 +3,7 @@ using Engine;
 using Roguelike.Maps;
 using Roguelike.Scenes;
 using Roguelike.Tests.Fights;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Maps;
 
@@ -17,9 +18,9 @@ public sealed class RouteStopTests
     {
         using Field field = new();
         var root = new SceneObject("Village").Transform;
-        RouteStop.Build(root, offer, new(0, 0, 5), Vector3.UnitZ, SceneryTemplates.Kit);
+        RouteStop.Build(root, offer, field.Home + new Vector3(0, 0, 5), Vector3.UnitZ, SceneryTemplates.Kit);
         field.Buttons.Move(Vector2.UnitY);
         field.Pass(3);
-        Assert.InRange(field.Hero.Transform.Position.Z, 2, 5);
+        Assert.InRange(Ground.Distance(field.Home, field.Hero.Transform.Position), 2, 5);
     }
 }

@@ -8,7 +8,7 @@ namespace Roguelike.Tests.World;
 
 public sealed class BreakingTests : IDisposable
 {
-    private readonly Field field = new();
+    private readonly Field field = new(home: Vector3.Zero);
 
     public BreakingTests()
     {
