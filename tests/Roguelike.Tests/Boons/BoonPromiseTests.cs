@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Engine;
 using Engine.Physics;
 using Roguelike.Boons;
@@ -22,16 +23,27 @@ public sealed class BoonPromiseTests
         new("bart", Blow, .85f),
         new("wolfs_tooth", Blow, .85f),
         new("burning_blade", Blow, .85f),
-        new("two_blades", Blow, .85f),
+        new("two_blades", Blow, .85f) { NotOnCard = true },
         new("two_blades", BlowOnGiant, 1.35f) { Place = Giant },
-        new("draw_cut", Blow, 2) { First = static field => field.Pass(2.3f) },
+        new("draw_cut", Blow, 2) { First = static field => field.Pass(2.3f), NotOnCard = true },
         new("yakh", Blow, 1.06f) { First = static field => field.Pass(4.2f) },
-        new("yakh", Blow, 1.48f) { First = static field => field.Pass(40) },
+        new("yakh", Blow, 1.48f) { First = static field => field.Pass(40), NotOnCard = true },
+        new("draw_cut", Blow, 1) { First = static field => Blow(field) },
+        new("yakh", Blow, 1)
+        {
+            First = static field =>
+            {
+                field.Pass(40);
+                Wound(field);
+            },
+        },
         new("blood_debt", Blow, 1.35f) { First = static field => Wound(field) },
         new("falcon", Blow, 1.25f) { First = static field => field.Pass(3.2f) },
         new("solsa_oath", Blow, 1.03f) { First = static field => HeroEvents.For(field.Hero.Owner).RaisePerfectDodged() },
         new("illi_song", Blow, 1.2f) { First = static field => Kill(field, 5) },
+        new("illi_song", Blow, 1) { First = static field => Kill(field, 4) },
         new("seven_fathers", Blow, 1.15f) { First = static _ => ClearWaves(7) },
+        new("seven_fathers", Blow, 1) { First = static _ => ClearWaves(6) },
         new("field_is_won", Blow, 1.25f) { First = static field => HeroEvents.For(field.Hero.Owner).RaiseDuelWon() },
         new("turpal_challenge", Blow, 1.35f) { First = static field => UseAbility(field) },
         new("hearth_chain", Blow, 1.18f) { First = static field => UseAbility(field) },
@@ -48,8 +60,18 @@ public sealed class BoonPromiseTests
         new("hearth_chain", Wound, .7f) { First = static field => UseAbility(field) },
         new("burka_guard", Wound, 0) { First = static field => UseAbility(field) },
         new("papakha", Wound, 0) { First = static field => field.Pass(10.2f) },
+        new("papakha", Wound, 1) { First = static field => field.Pass(5) },
         new("tower_vow", Wound, .65f) { First = static field => field.Pass(1) },
+        new("tower_vow", Wound, 1) { First = static field => Stride(field) },
         new("burka_felt", Wound, .4f) { First = static field => Wound(field) },
+        new("burka_felt", Wound, 1)
+        {
+            First = static field =>
+            {
+                Wound(field);
+                field.Pass(2);
+            },
+        },
         new("back_to_stone", Wound, .78f) { Place = Wall, First = static field => field.Pass(.5f) },
         new("shoulder_to_shoulder", Wound, .8f) { Place = Kinsman, First = static field => field.Pass(.5f) },
         new("soaked_burka", Burn, .75f),
@@ -57,10 +79,19 @@ public sealed class BoonPromiseTests
         new("mountain_stride", Stride, 1.15f),
         new("aurochs_hide", MaxHealth, 1.3f),
         new("aurochs_hide", static field => field.Hero.Health!.CurrentHealth, 1.3f),
-        new("seven_fathers", MaxHealth, 1.56f) { First = static _ => ClearWaves(9) },
+        new("seven_fathers", MaxHealth, 1.56f) { First = static _ => ClearWaves(9), NotOnCard = true },
         new("lone_wolfs_oath", MaxHealth, .75f) { Class = HeroClass.Abrek },
-        new("hearth_bread", HealthAfterRoad, 4.5f),
+        new("hearth_bread", HealthAfterRoad, 1.35f),
+        new("duj_oath", HealthAfterRoad, 1 / 1.35f) { Held = "hearth_bread" },
         new("turpal_heart", HealthAfterDeath, 50) { Held = "second_wind" },
+        new("blooded_steel", Drink, 1.07f),
+        new("sure_footing", RollWait, .7f),
+        new("lovzar_breath", BlockCost, 1 / 1.3f) { First = static field => field.Pass(4) },
+        new("tower_stair", Breath, 1.35f),
+        new("unbowed", WoundInSwing, .8f) { Class = HeroClass.Axeman },
+        new("wolfs_pack", SmokeSaved, .6f / .35f) { Class = HeroClass.Abrek },
+        new("lone_wolfs_oath", BlowFromHiding, 1.5f) { Class = HeroClass.Abrek },
+        new("belt_of_blades", KnifeInBack, 1.5f) { Class = HeroClass.Abrek, NotOnCard = true },
         new("wrestlers_shoulder", PushCost, .5f),
         new("brass_boss", BlockCost, .85f) { Class = HeroClass.Axeman },
         new("long_smoke", HiddenSeconds, 1.4f) { Class = HeroClass.Abrek },
@@ -71,7 +102,15 @@ public sealed class BoonPromiseTests
         new("steady_draw", AttackPace, 1.2f) { Class = HeroClass.Bowman },
         new("quick_hands", AttackPace, 1.25f),
         new("wolf_blood", AttackPace, 1.12f) { First = static field => Kill(field, 1) },
-        new("wolf_blood", AttackPace, 1.36f) { First = static field => Kill(field, 4) },
+        new("wolf_blood", AttackPace, 1.36f) { First = static field => Kill(field, 4), NotOnCard = true },
+        new("wolf_blood", AttackPace, 1)
+        {
+            First = static field =>
+            {
+                Kill(field, 4);
+                field.Pass(6.1f);
+            },
+        },
         new("rally", static _ => Band.AttackDamage, 1.3f) { Place = Kinsman },
         new("bart", static _ => Band.AttackDamage, 1.6f) { Place = Kinsman },
         new("kinsmen", static _ => Band.MoveSpeed, 1.3f) { Place = Kinsman },
@@ -98,7 +137,18 @@ public sealed class BoonPromiseTests
         var promise = Promises[row];
         var without = Measure(promise, null);
         Assert.True(without > 0, "nothing to compare with");
-        Assert.Equal(promise.Factor, Measure(promise, id) / without, .015f);
+        var factor = Measure(promise, id) / without;
+        Assert.Equal(promise.Factor, factor, .015f);
+        var card = BoonCatalog.ById(id)!;
+        if (promise.Factor is 0 or 1 || promise.NotOnCard || card.MaxStacks == 1) return;
+        var withTwo = Measure(promise, id, copies: 2) / without;
+        Assert.True(factor > 1 ? withTwo > factor + .01f : withTwo < factor - .01f, $"A second copy makes {withTwo} of {factor}.");
+        // A card whose numbers depend on the copies tells what all of them do together.
+        if (card.EffectOf(1) == card.EffectOf(2) || !card.Effect.Contains('%')) return;
+        foreach (var (copies, measured) in new[] { (1, factor), (2, withTwo) })
+            Assert.Contains(
+                Regex.Matches(card.EffectOf(copies), @"(\d+)%"),
+                told => MathF.Abs(int.Parse(told.Groups[1].Value) - 100 * MathF.Abs(measured - 1)) < 1.6f);
     }
 
     [Theory]
@@ -133,13 +183,13 @@ public sealed class BoonPromiseTests
         Assert.True(Blow(field) > 0);
     }
 
-    private static float Measure(Promise promise, string? boon)
+    private static float Measure(Promise promise, string? boon, int copies = 1)
     {
         using Field field = new(promise.Class);
         field.Dummy(new(0, 0, 1.8f), 1e6f);
         promise.Place?.Invoke(field);
         Grant(promise.Held);
-        Grant(boon);
+        for (var copy = 0; copy < copies; copy++) Grant(boon);
         promise.First?.Invoke(field);
         return promise.Measure(field);
 
@@ -205,11 +255,12 @@ public sealed class BoonPromiseTests
         return Burning.PerSecondOn(Victim<ThrallWarrior>().Owner);
     }
 
+    /// <summary>Returns 1 and the share of his health that the hero gets back.</summary>
     private static float HealthAfterRoad(Field field)
     {
         field.Hero.Health!.SetCurrentAndMaxHealth(10, 100);
         HeroEvents.BroadcastGateTraveled();
-        return field.Hero.Health.CurrentHealth;
+        return (field.Hero.Health.CurrentHealth + 90) / 100;
     }
 
     private static float HealthAfterDeath(Field field)
@@ -262,7 +313,76 @@ public sealed class BoonPromiseTests
 
     private static float MaxHealth(Field field) => field.Hero.Health!.MaxHealth;
 
-    private static float AttackPace(Field field) => field.Hero.Stats!.AttackSpeedMultiplier;
+    /// <summary>Returns the blows that the hero lands in a second of striking, without the short pauses in between.</summary>
+    private static float AttackPace(Field field)
+    {
+        List<double> blows = [];
+        field.Hero.OnDamageDealt += (_, _) => blows.Add(Clock.Now);
+        field.Until(() =>
+        {
+            field.Buttons.Press(new() { LightAttack = true });
+            return blows.Count == 7;
+        });
+        return 6 / ((float)(blows[6] - blows[0]) - 6 / 30f);
+    }
+
+    /// <summary>Returns 1 and the share of a blow's damage that heals the hero.</summary>
+    private static float Drink(Field field)
+    {
+        field.Hero.Health!.SetCurrentAndMaxHealth(10, 100);
+        var blow = Blow(field);
+        return 1 + (field.Hero.Health.CurrentHealth - 10) / blow;
+    }
+
+    private static float RollWait(Field field)
+    {
+        field.Buttons.Press(new() { Dodge = true });
+        Game.Step();
+        return field.Until(() => field.Hero.DodgeReady());
+    }
+
+    /// <summary>Returns the stamina that comes back in a second.</summary>
+    private static float Breath(Field field)
+    {
+        field.Buttons.Guard(down: true);
+        field.Pass(.3f);
+        for (var blow = 0; blow < 8; blow++) Wound(field);
+        field.Buttons.Guard(down: false);
+        field.Pass(1);
+        var before = field.Hero.StaminaFraction;
+        field.Pass(1);
+        return field.Hero.StaminaFraction - before;
+    }
+
+    private static float WoundInSwing(Field field)
+    {
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Pass(.2f);
+        return Wound(field);
+    }
+
+    /// <summary>Returns by how many seconds a kill from hiding brings the next smoke closer.</summary>
+    private static float SmokeSaved(Field field)
+    {
+        Victim<ThrallWarrior>().SetCurrentAndMaxHealth(1, 1);
+        var ready = Clock.Now + Stealth.VanishCooldown;
+        BlowFromHiding(field);
+        return (float)(ready - Clock.Now) - field.Hero.VanishReadyIn;
+    }
+
+    private static float BlowFromHiding(Field field)
+    {
+        field.Buttons.Guard(down: true);
+        Game.Step();
+        return Blow(field);
+    }
+
+    private static float KnifeInBack(Field field)
+    {
+        var victim = Victim<ThrallWarrior>();
+        victim.Transform.Rotation = Quaternion.Identity;
+        return Struck(field, victim, new() { HeavyAttack = true });
+    }
 
     private static void Kill(Field field, int count)
     {
@@ -312,6 +432,9 @@ public sealed class BoonPromiseTests
 
         /// <summary>Id of a boon that the hero has in both measurements.</summary>
         public string? Held { get; init; }
+
+        /// <summary>Whether the card tells another number than this one. It is also another one that grows with further copies.</summary>
+        public bool NotOnCard { get; init; }
 
         /// <summary>Adds other things and fighters to the scene before the boon is taken.</summary>
         public Action<Field>? Place { get; init; }
