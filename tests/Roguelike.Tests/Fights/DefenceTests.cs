@@ -115,7 +115,40 @@ public sealed class DefenceTests
     [InlineData(0, 12, false)]
     [InlineData(4, 7, false)]
     public void An_arrow_goes_on_to_a_foe_who_stands_behind_its_victim(float x, float z, bool struck) =>
-        Assert.Equal(struck, BowShot.InPierceLine(default, new(0, 0, 5), new(x, 0, z)));
+        Assert.Equal(struck, BowShot.InPierceLine(new(30, 0, -20), new(30, 0, -15), new(30 + x, 0, z - 20)));
+
+    /// <summary>What a player can't parry costs him stamina, and a giant's blow the most.</summary>
+    [Theory]
+    [InlineData("thrall", false, 0)]
+    [InlineData("thrall", true, 20)]
+    [InlineData("blood-sworn", false, 0)]
+    [InlineData("giant", false, 45)]
+    public void A_fresh_guard_parries_only_light_blows_of_thralls(string whom, bool heavy, float stamina)
+    {
+        using Field field = new();
+        Foe foe = whom == "giant" ? field.Giant(new(0, 0, 2)) : field.Dummy(new(0, 0, 2), 1000);
+        foe.Enabled = false;
+        if (whom == "blood-sworn") ((ThrallWarrior)foe).SetKind(FoeKind.BloodSworn);
+        Game.Step();
+        field.Buttons.Guard(down: true);
+        field.Pass(.1f);
+        MeleeStrike.Land(foe.Self, field.Hero.Targetable!, foe.Transform.Position, -Vector3.UnitZ, 12, heavyBlow: heavy);
+        Game.Step();
+        Assert.Equal(100, field.Hero.Health!.CurrentHealth);
+        Assert.Equal(stamina, 100 - 100 * field.Hero.StaminaFraction, .01f);
+        Assert.Equal(stamina == 0, field.Hero.CounterWindowOpen);
+    }
+
+    [Fact]
+    public void Two_heroes_who_lie_side_by_side_cannot_raise_each_other()
+    {
+        using Field field = new();
+        var partner = FighterTemplates.Hero.Spawn(field.Home + Vector3.UnitX, Quaternion.Identity).Get<PlayerController>()!;
+        field.Pass(.1f);
+        foreach (var hero in (PlayerController[])[field.Hero, partner]) hero.Health!.SetCurrentAndMaxHealth(0, 100);
+        field.Pass(4);
+        Assert.True(field.Hero.IsDead && partner.IsDead);
+    }
 
     /// <summary>The partner must stay with him, and what he has done is lost when he goes away.</summary>
     [Theory]

@@ -53,11 +53,13 @@ public sealed class FireBossTests
     [InlineData(0, false, true)]
     [InlineData(0, true, true)]
     [InlineData(180, false, false)]
-    public void A_hero_locks_on_to_the_boss_whom_he_sees_and_otherwise_to_the_nearest_foe(float view, bool withTab, bool boss)
+    [InlineData(0, false, false, false)]
+    public void A_hero_locks_on_to_the_boss_whom_he_sees_and_otherwise_to_the_nearest_foe(
+        float view, bool withTab, bool boss, bool isWarlord = true)
     {
         using Field field = new();
         var (giant, _) = Raise(field, FighterTemplates.Smith, new(0, 0, 25));
-        giant.ApplyAffix(UlmarAffix.Warlord);
+        if (isWarlord) giant.ApplyAffix(UlmarAffix.Warlord);
         var thrall = field.Dummy(new(3, 0, 1), 100);
         field.Hero.ViewOwnedRemotely = true;
         field.Hero.SetCameraFacing(view);

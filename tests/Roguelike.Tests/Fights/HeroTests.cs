@@ -206,6 +206,9 @@ public sealed class HeroTests
         List<float> wounds = [];
         field.Hero.Events.Wounded += wounds.Add;
         field.Hero.SetClass(HeroClass.Abrek);
+        field.Hero.SetClass(HeroClass.Swordsman);
+        Assert.Equal(100, field.Hero.Health!.MaxHealth, .01f);
+        field.Hero.SetClass(HeroClass.Abrek);
         RewardChoice.From(BoonCatalog.ById("lone_wolfs_oath")!).Grant(field.Hero);
         Assert.True(field.Hero.Health!.CurrentHealth < 60);
         Assert.Empty(wounds);
@@ -266,6 +269,49 @@ public sealed class HeroTests
         field.Buttons.Hold(down: true);
         Assert.True(float.IsFinite(field.Until(() => leap.ReadyIn > 0)));
         Assert.True(float.IsFinite(field.Until(() => field.Hero.IsChargingHeavy)));
+    }
+
+    /// <summary>These are the keys that the README names. A number is a slot of the ability bar.</summary>
+    [Fact]
+    public void Every_key_gives_the_command_that_players_are_told()
+    {
+        KeyboardCommandSource source = new();
+        using Field field = new();
+        (Key Key, string Does)[] keys =
+        [
+            (Key.MouseLeft, "light"), (Key.J, "light"), (Key.K, "heavy"), (Key.MouseRight, "guard"), (Key.LeftControl, "guard"),
+            (Key.Space, "roll"), (Key.LeftShift, "roll"), (Key.MouseMiddle, "lock"), (Key.Tab, "next"),
+            (Key.W, "ahead"), (Key.A, "left"), (Key.S, "back"), (Key.D, "right"), (Key.Q, "turn left"), (Key.E, "turn right"),
+            (Key.F, "0"), (Key.G, "1"), (Key.V, "2"), (Key.R, "3"), (Key.T, "4"), (Key.C, "5"),
+        ];
+        Assert.Equal(keys, keys.Select(key => (key.Key, Tap(key.Key))));
+
+        string Tap(Key key)
+        {
+            HashSet<string> does = [];
+            for (var frame = 0; frame < 12; frame++)
+            {
+                if (frame is 2 or 6) Input.Press(key, frame == 2);
+                Game.Step();
+                does.UnionWith(Names(source.ReadCommands()));
+            }
+            return string.Join(", ", does);
+        }
+
+        static IEnumerable<string> Names(PlayerCommands commands)
+        {
+            if (commands.LightAttack) yield return "light";
+            if (commands.HeavyAttack) yield return "heavy";
+            if (commands.Guard) yield return "guard";
+            if (commands.Dodge) yield return "roll";
+            if (commands.ToggleLockOn) yield return "lock";
+            if (commands.CycleTarget) yield return "next";
+            if (commands.Move.Y != 0) yield return commands.Move.Y > 0 ? "ahead" : "back";
+            if (commands.Move.X != 0) yield return commands.Move.X > 0 ? "right" : "left";
+            if (commands.CameraYawDelta != 0) yield return commands.CameraYawDelta > 0 ? "turn right" : "turn left";
+            for (var slot = 0; slot < AbilityBar.SlotCount; slot++)
+                if (commands.AbilityPressed(slot)) yield return $"{slot}";
+        }
     }
 
     /// <summary>A player took the button for broken when no foe was near enough.</summary>
@@ -528,15 +574,91 @@ public sealed class HeroTests
 
     /// <summary>The hero turns to a foe at his side, even if he first has to step towards him.</summary>
     [Theory]
-    [InlineData(false, 2.6f)]
-    [InlineData(true, 3.4f)]
-    public void A_blow_reaches_a_foe_at_the_heros_side(bool heavy, float distance)
+    [InlineData(false, 2.6f, 45, true)]
+    [InlineData(true, 3.4f, 45, true)]
+    [InlineData(false, 1.5f, 120, false)]
+    [InlineData(true, 1.5f, 120, false)]
+    public void A_blow_reaches_a_foe_at_the_heros_side_but_none_at_his_back(bool heavy, float distance, float aside, bool struck)
     {
         using Field field = new();
-        var foe = field.Dummy(distance * Ground.Toward(45), 1000);
+        var foe = field.Dummy(distance * Ground.Toward(aside), 1000);
         field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
         field.Pass(1.5f);
-        Assert.True(foe.Health!.CurrentHealth < 1000);
+        Assert.Equal(struck, foe.Health!.CurrentHealth < 1000);
+    }
+
+    /// <summary>A player who pauses begins anew.</summary>
+    [Fact]
+    public void The_third_of_three_quick_blows_hurts_most_and_throws_the_foe_back()
+    {
+        using Field field = new();
+        var foe = field.Dummy(new(0, 0, 1.6f), 1000);
+        var blows = Enumerable.Range(0, 4).Select(blow =>
+        {
+            if (blow == 3) field.Pass(1.2f);
+            foe.Transform.Position = field.Hero.Transform.Position + 1.6f * Vector3.UnitZ;
+            var (from, health) = (foe.Transform.Position, foe.Health!.CurrentHealth);
+            field.Buttons.Press(new() { LightAttack = true });
+            field.Pass(.45f);
+            return (Hurt: health - foe.Health.CurrentHealth, Thrown: Ground.Distance(from, foe.Transform.Position));
+        }).ToArray();
+        Assert.True(blows[0].Hurt > 0 && blows[1].Hurt > blows[0].Hurt && blows[2].Hurt > blows[1].Hurt);
+        Assert.True(blows[2].Thrown > 2 * blows[1].Thrown);
+        Assert.Equal(blows[0].Hurt, blows[3].Hurt, .01f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_heavy_blow_knocks_over_a_brazier(bool heavy)
+    {
+        using Field field = new();
+        new SceneObject("Brazier") { Transform = { Position = field.Home + new Vector3(0, 0, 3) } }.Add<Brazier>();
+        field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
+        field.Pass(1.5f);
+        Assert.Equal(heavy, Brazier.Fallen().Any());
+    }
+
+    [Fact]
+    public void A_roll_is_equally_long_whether_the_stick_is_held_or_not()
+    {
+        Assert.Equal(Roll(default), Roll(Vector2.UnitY), .3f);
+
+        static float Roll(Vector2 stick)
+        {
+            using Field field = new();
+            field.Buttons.Move(stick);
+            field.Buttons.Press(new() { Dodge = true });
+            Game.Step();
+            var from = field.Hero.Transform.Position;
+            field.Until(() => !field.Hero.IsDodging);
+            return Ground.Distance(from, field.Hero.Transform.Position);
+        }
+    }
+
+    /// <summary>The host chooses a guest's targets for him, and can only work out what that player sees.</summary>
+    [Fact]
+    public void A_host_knows_which_foes_a_guest_sees()
+    {
+        using Field field = new();
+        SceneObject view = new("View") { Tag = Camera.MainTag };
+        view.Add<Camera>().Aspect = 16f / 9;
+        view.Add<ThirdPersonCamera>().SetTarget(field.Hero);
+        var foe = field.Dummy(new(0, 0, 5), 100);
+        field.Pass(1);
+        var (seen, wrong) = (0, 0);
+        foreach (var distance in (float[])[4, 9, 18])
+            for (var degrees = 0; degrees < 360; degrees += 5)
+            {
+                foe.Transform.Position = field.Home + distance * Ground.Toward(degrees);
+                field.Hero.ViewOwnedRemotely = false;
+                var sees = field.Hero.OnScreen(foe.Self!);
+                field.Hero.ViewOwnedRemotely = true;
+                if (sees) seen++;
+                if (field.Hero.OnScreen(foe.Self!) != sees) wrong++;
+            }
+        Assert.InRange(seen, 30, 150);
+        Assert.InRange(wrong, 0, seen / 10);
     }
 
     /// <summary>How far away the foe stands, or 0 for none, and how far the hero steps to strike.</summary>
