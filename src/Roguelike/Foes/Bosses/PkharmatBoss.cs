@@ -5,6 +5,8 @@ namespace Roguelike.Foes;
 /// fire, sends rings of it over the ground and lets it rain. At two thirds and at one third of his health he bursts into flames, unless
 /// a heavy blow stops him.
 /// </summary>
+// Before the giant, who would always begin his next slam first, and leave no time for the moves below.
+[Order(-1)]
 public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
 {
     /// <summary>Share of the slam's damage that burning costs a hero each second, and burning ground each half second.</summary>
