@@ -52,6 +52,11 @@ public sealed class BoonPromiseTests
         new("turpal_challenge", Blow, 1.35f) { First = static field => UseAbility(field) },
         new("hearth_chain", Blow, 1.18f) { First = static field => UseAbility(field) },
         new("run_it_to_ground", Blow, 1.4f) { Place = static _ => new SceneObject("Waves").Add<WaveManager>().Enlist(Find.First<ThrallWarrior>()!) },
+        new("run_it_to_ground", static _ => Find.First<ThrallWarrior>()!.MoveSpeed, .75f)
+        {
+            Place = static _ => new SceneObject("Waves").Add<WaveManager>().Enlist(Find.First<ThrallWarrior>()!),
+            First = static field => field.Pass(.1f), NotOnCard = true,
+        },
         new("chains_end", ThirdBlow, 2),
         new("woodcutters_rhythm", ThirdBlow, 1.33f),
         new("slab_breaker", HeavyBlow, 1.5f),

@@ -109,6 +109,20 @@ public sealed class FireBossTests
         Assert.Equal(burnt ? 80 : 100, field.Hero.Health!.CurrentHealth);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_burning_stone_leaves_fire_on_the_ground_and_on_whom_it_hits(bool burns)
+    {
+        using Field field = new();
+        var stone = UlmarRock.Throw(
+            field.Dummy(new(0, 0, 15), 100).Self!, field.Home + new Vector3(0, 6, 12), field.Home + Vector3.UnitZ, 20, 1, scale: 1, radius: 2);
+        if (burns) stone.MakeFiery(3);
+        field.Until(() => stone == null);
+        Assert.Equal(80, field.Hero.Health!.CurrentHealth, 1f);
+        Assert.Equal((burns, burns), (Burning.PerSecondOn(field.Hero.Owner) > 0, HazardPatch.Containing(field.Home + Vector3.UnitZ) != null));
+    }
+
     [Fact]
     public void The_serpent_takes_half_of_a_blow_but_three_times_on_its_bared_throat()
     {

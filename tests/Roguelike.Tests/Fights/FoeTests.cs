@@ -203,6 +203,7 @@ public sealed class FoeTests
     [Theory]
     [InlineData(HeroClass.Swordsman, "light", false, true)]
     [InlineData(HeroClass.Swordsman, "light from behind", true, true)]
+    [InlineData(HeroClass.Swordsman, "light while he strikes himself", true, true)]
     [InlineData(HeroClass.Swordsman, "heavy", true, true)]
     [InlineData(HeroClass.Axeman, "light", true, true)]
     [InlineData(HeroClass.Axeman, "heavy", true, false)]
@@ -212,6 +213,7 @@ public sealed class FoeTests
         var thrall = field.Dummy(new(0, 0, 1.7f), 200);
         thrall.SetKind(FoeKind.Shield);
         if (blow == "light from behind") thrall.Transform.Rotation = Quaternion.Identity;
+        thrall.IsAttacking = blow == "light while he strikes himself";
         field.Buttons.Press(new() { LightAttack = blow != "heavy", HeavyAttack = blow == "heavy" });
         field.Until(() => thrall.Health!.CurrentHealth < 200, 3);
         field.Pass(.1f);
@@ -269,6 +271,22 @@ public sealed class FoeTests
         var own = stone.Material!.Colour;
         giant.BeginRage();
         Assert.Equal(own, stone.Material!.Colour);
+    }
+
+    /// <summary>The last foes of a wave may give up, and must not run into the hero's arms.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_foe_who_gives_up_runs_from_the_hero_and_is_soon_gone(bool isGiant)
+    {
+        using Field field = new();
+        Foe foe = isGiant ? field.Giant(new(0, 0, 5)) : field.Dummy(new(0, 0, 5), 100);
+        foe.Enabled = true;
+        foe.GiveUp();
+        field.Pass(1.5f);
+        Assert.True(Ground.Distance(foe.Transform.Position, field.Hero.Transform.Position) > 7);
+        Assert.InRange(field.Until(() => foe == null), .5f, 3);
+        Assert.Equal(100, field.Hero.Health!.CurrentHealth);
     }
 
     /// <summary>A drummer makes the fighters of his own side faster, even after he has changed sides.</summary>

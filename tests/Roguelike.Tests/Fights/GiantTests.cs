@@ -118,6 +118,19 @@ public sealed class GiantTests : IDisposable
         }
     }
 
+    /// <summary>Otherwise he could be held down for ever.</summary>
+    [Fact]
+    public void A_very_hard_blow_stops_a_giants_attack_but_not_his_next_one()
+    {
+        var giant = field.Giant(new(0, 0, 3));
+        foreach (var stops in (bool[])[true, false])
+        {
+            Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp, 2)));
+            giant.Health!.SetCurrentAndMaxHealth(giant.Health.CurrentHealth - 80, giant.Health.MaxHealth);
+            Assert.Equal(stops, !giant.IsWindingUp);
+        }
+    }
+
     /// <summary>Puts the hero at the giant's back. Returns the seconds until the giant has lost him.</summary>
     private float GoBehind(UlmarGiant giant) => field.Until(() =>
     {

@@ -42,6 +42,61 @@ public sealed class ThrallTests : IDisposable
         Assert.Equal(avenges, Ground.Distance(sworn.Transform.Position, field.Hero.Transform.Position) < 4);
     }
 
+    /// <summary>Players learn to wait behind their guard until he is tired, when each of their blows hurts him more.</summary>
+    [Fact]
+    public void A_blood_sworn_thrall_strikes_five_times_in_a_row_and_is_then_exhausted()
+    {
+        var sworn = field.Dummy(new(0, 0, 1.7f), 1e5f);
+        sworn.SetKind(FoeKind.BloodSworn);
+        sworn.Enabled = true;
+        List<(float Taken, bool Strikes)> wounds = [];
+        field.Hero.Events.Wounded += _ => wounds.Add((Taken(), sworn.IsWindingUp));
+        Assert.True(float.IsFinite(field.Until(() => wounds.Count == 5)));
+        Assert.All(wounds, static wound => Assert.Equal((.5f, false), wound));
+        field.Pass(.3f);
+        Assert.Equal(1.75f, Taken());
+        field.Pass(1.6f);
+        Assert.Equal((5, 1), (wounds.Count, Taken()));
+
+        float Taken() => sworn.MitigateFrom(field.Home, heavyBlow: false, null, 10, unblockable: false, DamageKind.Blade);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_pyromaniacs_blade_sets_a_hero_on_fire_unless_he_guards(bool guards)
+    {
+        var thrall = field.Dummy(new(0, 0, 1.7f), 1000);
+        thrall.SetKind(FoeKind.Pyromaniac);
+        thrall.Enabled = true;
+        field.Buttons.Guard(guards);
+        field.Until(() => thrall.IsWindingUp);
+        field.Until(() => !thrall.IsWindingUp);
+        field.Pass(.1f);
+        Assert.Equal(!guards, Burning.PerSecondOn(field.Hero.Owner) > 0);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_chained_thralls_hook_drags_a_hero_to_him_unless_he_guards(bool guards)
+    {
+        field.Giant(new(0, 0, 40)).Enabled = false;
+        var thrall = field.Dummy(new(0, 0, 7), 1000);
+        thrall.SetKind(FoeKind.ChainBound);
+        thrall.Enabled = true;
+        field.Until(() =>
+        {
+            // He would walk up to the hero in the meantime.
+            if (!thrall.IsWindingUp) thrall.Transform.Position = field.Home + 7 * Vector3.UnitZ;
+            return thrall.IsWindingUp;
+        });
+        field.Buttons.Guard(guards);
+        field.Pass(1.6f);
+        Assert.InRange(Ground.Distance(field.Home, field.Hero.Transform.Position), guards ? 0 : 3.5f, guards ? 1 : 6.5f);
+        Assert.Equal(!guards, field.Hero.Health!.CurrentHealth < 1e5f);
+    }
+
     [Theory]
     [InlineData(4, 1)]
     [InlineData(30, -1)]

@@ -109,6 +109,33 @@ public sealed class DeedTests : IDisposable
         bool Has(string id) => save.Deed(id, create: false) is { Tiers: > 0 };
     }
 
+    /// <summary>A fall in the second arena means that the party begins to count anew.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 2)]
+    public void A_party_in_which_nobody_falls_for_long_enough_is_an_unbroken_band(bool falls, int later)
+    {
+        using Field field = new();
+        DeedTracker.ResetRun();
+        FighterTemplates.Hero.Spawn(field.Home + 9 * Vector3.UnitX, Quaternion.Identity);
+        DeedTracker.Attach(field.Hero);
+        var tracker = field.Hero.Get<DeedTracker>()!;
+        var wave = 0;
+        while (!Has() && wave < 30)
+        {
+            tracker.HandleWaveStarted(++wave, giants: 0);
+            if (falls && wave == 2)
+            {
+                field.Hero.Health!.SetCurrentAndMaxHealth(0, 100);
+                field.Hero.ReviveIfDowned(1, "test");
+            }
+            tracker.HandleWaveCleared(wave);
+        }
+        Assert.Equal(DeedCatalog.UnbrokenArenas + later, wave);
+
+        bool Has() => save.Deed(DeedCatalog.UnbrokenBand, create: false) is { Tiers: > 0 };
+    }
+
     [Theory]
     [InlineData(DeedCatalog.Dancer)]
     [InlineData(DeedCatalog.ThroughCrowd)]

@@ -45,6 +45,20 @@ public sealed class MetaSaveTests : IDisposable
         Assert.Contains(written + " ", kept);
     }
 
+    [Fact]
+    public void Every_level_of_an_upgrade_gives_more_and_costs_more_than_the_one_before()
+    {
+        foreach (var upgrade in MetaCatalog.All)
+        {
+            Assert.Equal(upgrade.Costs.Length + 1, upgrade.Values.Length);
+            for (var level = 1; level < upgrade.Values.Length; level++)
+            {
+                Assert.True(upgrade.Values[level] > upgrade.Values[level - 1], $"{upgrade.Id} {level}");
+                Assert.True(upgrade.Costs[level - 1] > (level > 1 ? upgrade.Costs[level - 2] : 0), $"{upgrade.Id} {level}");
+            }
+        }
+    }
+
     /// <summary>Stones that no longer buy anything come back, also for an upgrade that is gone.</summary>
     [Theory]
     [InlineData(3, "hearth", 6, 615, 60)]
@@ -56,6 +70,10 @@ public sealed class MetaSaveTests : IDisposable
         Assert.Equal(strength, MetaCatalog.Value(read, id));
         Assert.Equal(7 + paid, read.Stones + MetaSave.Spent(MetaCatalog.ById(id)?.Costs ?? [], read.Level(id)));
     }
+
+    [Fact]
+    public void A_deed_that_no_longer_exists_is_forgotten() =>
+        Assert.Empty(MetaSave.FromJson("""{"version":5,"deeds":[{"id":"no such deed","progress":[1,0,0,0],"tiers":1},null]}""").Deeds);
 
     [Fact]
     public void Two_windows_of_the_roguelike_share_one_saved_village()
