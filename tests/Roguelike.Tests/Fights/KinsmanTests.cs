@@ -97,6 +97,24 @@ public sealed class KinsmanTests : IDisposable
         Assert.InRange(Ground.Distance(man.Transform.Position, giant.Transform.Position), 2.5f, 4.5f);
     }
 
+    [Fact]
+    public void A_badly_hurt_kinsman_stays_behind_his_leader_until_he_has_recovered()
+    {
+        var man = Band([40])[0];
+        var foe = meadow.Dummy(new(0, 0, 6), 1e6f);
+        var health = man.Get<HealthComponent>()!;
+        meadow.Pass(3);
+        Assert.True(AwayFromFoe() < 3);
+        health.SetCurrentAndMaxHealth(.3f * health.MaxHealth, health.MaxHealth);
+        meadow.Pass(3);
+        Assert.True(AwayFromFoe() > 7);
+        meadow.Until(() => health.CurrentHealth > .65f * health.MaxHealth);
+        Assert.True(AwayFromFoe() > 7);
+        Assert.InRange(meadow.Until(() => AwayFromFoe() < 3), 1, 5);
+
+        float AwayFromFoe() => Ground.Distance(man.Transform.Position, foe.Transform.Position);
+    }
+
     /// <summary>Slingers on two sides backed away in turn, so that kinsmen ran to and fro between them for up to a minute.</summary>
     [Fact]
     public void Kinsmen_catch_the_last_slingers_without_help()
