@@ -30,7 +30,8 @@ public sealed class AbilityTests : IDisposable
         var wounded = giant.Health!.CurrentHealth;
         Assert.True(wounded < 4900);
         field.Pass(5);
-        Assert.True(giant.Health.CurrentHealth < wounded - 20);
+        // The wound costs him some of the same health once more.
+        Assert.InRange((wounded - giant.Health.CurrentHealth) / (5000 - wounded), .2f, .6f);
         Assert.Equal(1000, thrall.Health!.CurrentHealth);
     }
 
@@ -52,11 +53,11 @@ public sealed class AbilityTests : IDisposable
     [Fact]
     public void Thralls_stop_fighting_around_a_mothers_scarf_and_giants_do_not()
     {
-        var near = Fighting(new(0, 0, 2));
+        var (near, far) = (Fighting(new(0, 0, 2)), field.Dummy(new(0, 0, 14), 100));
         var giant = field.Giant(new(2.5f, 0, 1));
         field.Until(() => near.IsWindingUp);
         Use("kortali", .5f);
-        Assert.True(near.IsPacified && !near.IsWindingUp);
+        Assert.True(near.IsPacified && !near.IsWindingUp && !far.IsPacified);
         Assert.InRange(field.Until(() => near.IsWindingUp, 6), 1.5f, 4);
         Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp, 4)));
     }

@@ -91,14 +91,14 @@ public sealed class BoonPromiseTests
         new("seven_fathers", MaxHealth, 1.56f) { First = static _ => ClearWaves(9), NotOnCard = true },
         new("lone_wolfs_oath", MaxHealth, .75f) { Class = HeroClass.Abrek },
         new("hearth_bread", HealthAfterRoad, 1.35f),
-        new("duj_oath", HealthAfterRoad, 1 / 1.35f) { Held = "hearth_bread" },
+        new("duj_oath", HealthAfterRoad, 1 / 1.35f) { Held = "hearth_bread", NotOnCard = true },
         new("turpal_heart", HealthAfterDeath, 50) { Held = "second_wind" },
         new("blooded_steel", Drink, 1.07f),
         new("sure_footing", RollWait, .7f),
         new("lovzar_breath", BlockCost, 1 / 1.3f) { First = static field => field.Pass(4) },
         new("tower_stair", Breath, 1.35f),
-        new("unbowed", WoundInSwing, .8f) { Class = HeroClass.Axeman },
-        new("wolfs_pack", SmokeSaved, .6f / .35f) { Class = HeroClass.Abrek },
+        new("unbowed", WoundInSwing, .8f) { Class = HeroClass.Axeman, NotOnCard = true },
+        new("wolfs_pack", SmokeSaved, .6f / .35f) { Class = HeroClass.Abrek, NotOnCard = true },
         new("lone_wolfs_oath", BlowFromHiding, 1.5f) { Class = HeroClass.Abrek },
         new("belt_of_blades", KnifeInBack, 1.5f) { Class = HeroClass.Abrek, NotOnCard = true },
         new("wrestlers_shoulder", PushCost, .5f),
@@ -107,7 +107,7 @@ public sealed class BoonPromiseTests
         new("belt_of_blades", static field => field.Hero.KnifeBelt, 8 / 6f) { Class = HeroClass.Abrek },
         new("cliff_breaker", UseAbility, 7) { Held = "mountain_leap", Place = static field => field.Dummy(new(0, 0, 12), 1e6f) },
         // It adds 15 % of the speed without smoke, which is a fifth higher already.
-        new("soft_ichigi", HiddenStride, 1.35f / 1.2f) { Class = HeroClass.Abrek },
+        new("soft_ichigi", HiddenStride, 1.35f / 1.2f) { Class = HeroClass.Abrek, NotOnCard = true },
         new("steady_draw", AttackPace, 1.2f) { Class = HeroClass.Bowman },
         new("quick_hands", AttackPace, 1.25f),
         new("wolf_blood", AttackPace, 1.12f) { First = static field => Kill(field, 1) },
@@ -149,15 +149,21 @@ public sealed class BoonPromiseTests
         var factor = Measure(promise, id) / without;
         Assert.Equal(promise.Factor, factor, .015f);
         var card = BoonCatalog.ById(id)!;
-        if (promise.Factor is 0 or 1 || promise.NotOnCard || card.MaxStacks == 1) return;
+        if (promise.Factor is 0 or 1 || promise.NotOnCard) return;
+        AssertTold($"{card.Effect} {card.Cost}", factor);
+        if (card.MaxStacks == 1) return;
         var withTwo = Measure(promise, id, copies: 2) / without;
         Assert.True(factor > 1 ? withTwo > factor + .01f : withTwo < factor - .01f, $"A second copy makes {withTwo} of {factor}.");
         // A card whose numbers depend on the copies tells what all of them do together.
-        if (card.EffectOf(1) == card.EffectOf(2) || !card.Effect.Contains('%')) return;
-        foreach (var (copies, measured) in new[] { (1, factor), (2, withTwo) })
-            Assert.Contains(
-                Regex.Matches(card.EffectOf(copies), @"(\d+)%"),
-                told => MathF.Abs(int.Parse(told.Groups[1].Value) - 100 * MathF.Abs(measured - 1)) < 1.6f);
+        if (card.EffectOf(1) != card.EffectOf(2)) AssertTold(card.EffectOf(2), withTwo);
+
+        static void AssertTold(string effect, float measured)
+        {
+            if (effect.Contains('%'))
+                Assert.Contains(
+                    Regex.Matches(effect, @"(\d+)%"),
+                    told => MathF.Abs(int.Parse(told.Groups[1].Value) - 100 * MathF.Abs(measured - 1)) < 1.6f);
+        }
     }
 
     [Theory]

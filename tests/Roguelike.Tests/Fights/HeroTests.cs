@@ -572,6 +572,15 @@ public sealed class HeroTests
         }
     }
 
+    [Fact]
+    public void The_view_turns_to_the_foe_whom_a_hero_has_locked_on_to()
+    {
+        using Field field = new();
+        field.Hero.LockedTarget = field.Dummy(8 * Ground.Toward(100), 100).Self;
+        field.Pass(2);
+        Assert.Equal(100, field.Hero.CameraYaw, 1f);
+    }
+
     /// <summary>The hero turns to a foe at his side, even if he first has to step towards him.</summary>
     [Theory]
     [InlineData(false, 2.6f, 45, true)]

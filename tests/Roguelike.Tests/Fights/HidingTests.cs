@@ -33,6 +33,23 @@ public sealed class HidingTests : IDisposable
         Assert.Equal((dies, true), (foe.IsDead, foe.Health.CurrentHealth < health));
     }
 
+    /// <summary>The blow from hiding may wound a foe whom the next ones slay, but not for long.</summary>
+    [Theory]
+    [InlineData(.6f, true)]
+    [InlineData(2, false)]
+    public void Only_a_kill_soon_after_hiding_brings_the_next_smoke_sooner(float wait, bool sooner)
+    {
+        var foe = field.Dummy(new(0, 0, 1.5f), 1e5f);
+        Hide();
+        var ready = Clock.Now + field.Hero.VanishReadyIn;
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(wait);
+        foe.Health!.SetCurrentAndMaxHealth(1, 1e5f);
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.3f);
+        Assert.Equal((true, sooner), (foe.IsDead, Clock.Now + field.Hero.VanishReadyIn < ready - 1));
+    }
+
     /// <summary>He gains the time to hide again, which thralls who stand farther away don't give him.</summary>
     [Theory]
     [InlineData(true)]
