@@ -224,6 +224,57 @@ public sealed class FireBossTests
         }, 30)));
     }
 
+    /// <summary>Its throat is the reward for a hero who steps aside in time.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_bite_bares_the_serpents_throat_only_if_it_misses_a_hero_nearby(bool misses)
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 6));
+        SarmakBoss.Make(giant);
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        giant.Get<SarmakBoss>()!.Enabled = false;
+        field.Pass(.5f);
+        var moves = Find.First<SarmakMoves>()!;
+        moves.Run(moves.Play("bite"));
+        field.Pass(.95f);
+        if (misses) field.Hero.Transform.Position = field.Home + new Vector3(3.5f, 0, .5f);
+        field.Pass(.2f);
+        Assert.Equal(misses, field.Hero.Health.CurrentHealth == 1e6f);
+        Assert.Equal(misses, SarmakBoss.BaredThroat(out _));
+    }
+
+    /// <summary>Each phase adds a move to those that the hero already knows.</summary>
+    [Theory]
+    [InlineData(1, false, false)]
+    [InlineData(2, true, false)]
+    [InlineData(3, true, true)]
+    public void The_smith_sends_rings_of_fire_from_his_second_phase_on_and_rain_from_the_third(int phase, bool rings, bool rains)
+    {
+        using Field field = new();
+        var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 6));
+        PkharmatBoss.Make(giant);
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        field.Hero.Get<KnockbackReceiver>()!.Enabled = false;
+        for (var next = 2; next <= phase; next++)
+        {
+            life.SetCurrentAndMaxHealth(1000 - 350 * (next - 1), 1000);
+            field.Pass(6);
+        }
+        Dictionary<Windup, int> seen = [];
+        var winding = false;
+        field.Until(() =>
+        {
+            if (giant.IsWindingUp && !winding) seen[giant.Windup] = seen.GetValueOrDefault(giant.Windup) + 1;
+            winding = giant.IsWindingUp;
+            return false;
+        }, 28);
+        Assert.InRange(seen.GetValueOrDefault(Windup.Cone), 2, 5);
+        Assert.Equal((rings, rains), (seen.ContainsKey(Windup.Mark), seen.ContainsKey(Windup.Cry)));
+        Assert.True(seen.ContainsKey(Windup.Strike));
+    }
+
     [Fact]
     public void A_raging_serpents_breath_leaves_fire_before_it_and_none_behind()
     {
@@ -293,8 +344,11 @@ public sealed class FireBossTests
         HashSet<string> landed = [];
         moves.Struck += (move, _, _) => landed.Add(move);
         field.Pass(10);
-        life.SetCurrentAndMaxHealth(300, 1000);
-        Assert.Equal(3, boss.Phase);
+        foreach (var (health, phase) in new[] { (700, 1), (600, 2), (300, 3) })
+        {
+            life.SetCurrentAndMaxHealth(health, 1000);
+            Assert.Equal(phase, boss.Phase);
+        }
         field.Until(() =>
         {
             // The serpent's bites throw the hero out of reach of its other attacks.

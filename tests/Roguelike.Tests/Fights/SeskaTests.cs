@@ -4,6 +4,7 @@ using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
@@ -34,6 +35,7 @@ public sealed class SeskaTests
     [InlineData("parried blade", 200)]
     [InlineData("guard before her", 0)]
     [InlineData("guard behind her", 50)]
+    [InlineData("guard beside her", 50)]
     public void Seskas_knees_are_exposed_by_skill_and_her_guard_fails_from_behind(string moment, float lost)
     {
         using Field field = new();
@@ -51,10 +53,11 @@ public sealed class SeskaTests
             case "parried blade":
                 she.Parried();
                 break;
-            case "guard before her" or "guard behind her":
+            case "guard before her" or "guard behind her" or "guard beside her":
                 she.Run(she.Guard());
                 Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
                 if (moment == "guard behind her") from += new Vector3(0, 0, 20);
+                if (moment == "guard beside her") from += new Vector3(12, 0, 12);
                 break;
         }
         Assert.Equal(lost == 200, she.KneesExposed);
@@ -123,14 +126,19 @@ public sealed class SeskaTests
         SeskaBoss.Make(giant);
         var she = giant.Get<SeskaBoss>()!;
         HashSet<string> seen = [];
-        giant.Get<SeskaMoves>()!.Beat += (beat, _) => seen.Add(beat);
+        var escalations = 0;
+        giant.Get<SeskaMoves>()!.Beat += (beat, _) =>
+        {
+            seen.Add(beat);
+            if (beat == "escalate") escalations++;
+        };
         field.Pass(20);
         Assert.Superset(new HashSet<string> { "leap-land", "sweep0-contact", "spin-contact" }, seen);
         var life = giant.Get<HealthComponent>()!;
-        foreach (var (health, phase) in new[] { (661, 1), (600, 2), (320, 3) })
+        foreach (var (health, phase) in new[] { (661, 1), (600, 2), (590, 2), (320, 3), (310, 3) })
         {
             life.SetCurrentAndMaxHealth(health, 1000);
-            Assert.Equal(phase, she.Phase);
+            Assert.Equal((phase, phase - 1), (she.Phase, escalations));
         }
         field.Pass(5);
         life.SetCurrentAndMaxHealth(1, 1000);
@@ -138,6 +146,34 @@ public sealed class SeskaTests
         Assert.Contains("death", seen);
         Assert.False(giant.Get<SeskaMoves>()!.Busy);
         field.Pass(5);
+    }
+
+    [Fact]
+    public void A_combo_has_as_many_cuts_as_it_should_and_ends_with_the_spin()
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 5));
+        List<string> landed = [];
+        she.Beat += (beat, _) =>
+        {
+            if (beat.EndsWith("-contact", StringComparison.Ordinal)) landed.Add(beat);
+        };
+        she.Run(she.Sweeps(3, spinLast: true));
+        field.Until(() => !she.Busy);
+        Assert.Equal(["sweep0-contact", "sweep1-contact", "spin-contact"], landed);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_ground_burns_where_Seska_lands_only_while_she_rages(bool rages)
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 12));
+        (she.Damage, she.Raging) = (22, rages);
+        she.Run(she.Leap());
+        field.Until(() => !she.Busy);
+        Assert.Equal(rages, HazardPatch.Containing(she.Transform.Position) != null);
     }
 
     /// <summary>It follows him until she leaves the ground, so that he can still run out of it then.</summary>
