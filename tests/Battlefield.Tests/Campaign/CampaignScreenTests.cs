@@ -41,7 +41,8 @@ public sealed class CampaignScreenTests
         PlayerRecord.Instance.MetaPoints = points;
         Game.Load(CampaignScenes.Map);
         Pass();
-        Press(GamepadMap.A);
+        // This button only shows that a pad is used.
+        Press(GamepadMap.LB);
         Assert.Equal(first, Focus.Selected!.Name);
     }
 

@@ -82,7 +82,7 @@ internal sealed class PausePanel
         else if (!game.IsNewerThan(Patience))
         {
             asksAgain = true;
-            LocalizedText.Set(abandon, touch ? "Press again" : "—  press again");
+            LocalizedText.Set(abandon, touch ? "Press again to leave" : "—  press again to leave");
         }
     }
 
@@ -92,7 +92,7 @@ internal sealed class PausePanel
         var strip = slab.Image(name, null, Colour.Clear);
         strip.Box.Place(Top, Centre, new(0, y), new(580, 66));
         var words = strip.Box.Group("Words");
-        words.Label("Does", does, TextRole.Body, 28, LeftMiddle, new(290, 0), 280, alignment: TextAlignment.Left);
+        words.Label("Does", does, TextRole.Body, 28, LeftMiddle, new(290, 0), 280, alignment: TextAlignment.Left).BestFit(20);
         strip.Tappable(onTap).Lifted = words;
         return words;
     }
