@@ -120,7 +120,7 @@ public sealed partial class TranslationCatalog
     /// the word before it; in Russian it follows a comma.
     /// </summary>
     [GeneratedRegex(
-        @"(?<=[\p{L}}]) (?=[аА]\b)|(?<=(?<![\p{L}\d{>])(?<![\p{L}}] (?=[аА] ))\p{L}{1,2}) (?=\S)|(?<=\d) (?=\p{Ll})"
+        @"(?<=[\p{L}}]) (?=[аА]\b)|(?<=(?<![\p{L}\d{>-])(?<![\p{L}}] (?=[аА] ))\p{L}{1,2}) (?=\S)|(?<=\d) (?=\p{Ll})"
         + @"|(?<=\}) (?=\{\d:|(?:с|мин|ч)\b)|(?<=\S) (?=[—·]|[+−][\d{])")]
     private static partial Regex LineEnd();
 

@@ -12,7 +12,7 @@ public sealed class TranslationTests
         new() { En = "Whetstone", Translations = { ["ru"] = "Точило" } },
         new() { En = "WAVE 7", Translations = { ["ru"] = "СЕДЬМАЯ" } },
         new() { En = "{0} foes", Translations = { ["ru"] = "{0:враг|врага|врагов}: {0}" }, Template = true, NumericArguments = [0] },
-        new() { En = "A way and 5 days — done", Translations = { ["ru"] = "Путь в горы и 5 дней — всё" } },
+        new() { En = "A way and 5 days — done", Translations = { ["ru"] = "Кто-то шёл в горы и 5 дней — всё" } },
         new() { En = "untold" },
     ]);
 
@@ -32,7 +32,7 @@ public sealed class TranslationTests
     [InlineData("1.5 foes", "врага: 1,5")]
     [InlineData("12 foes", "врагов: 12")]
     [InlineData("111 foes", "врагов: 111")]
-    [InlineData("A way and 5 days — done", "Путь в\u00A0горы и\u00A05\u00A0дней\u00A0— всё")]
+    [InlineData("A way and 5 days — done", "Кто-то шёл в\u00A0горы и\u00A05\u00A0дней\u00A0— всё")]
     [InlineData("untold", "untold")]
     [InlineData("   ", "   ")]
     [InlineData(null, "")]
