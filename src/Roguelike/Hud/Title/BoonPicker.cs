@@ -119,7 +119,7 @@ internal sealed class BoonPicker
         rarity.Box.Place(LeftMiddle, LeftMiddle, new(14, 0), new(12, -26));
         (rarity.Box.AnchorLow, rarity.Box.AnchorHigh) = (BottomLeft, TopLeft);
         var name = AddText(cell.Box, "Label", TextRole.Body, 22, TextAlignment.Centre, 14, UiFactory.Ink);
-        name.Box.Fill(new(30, 12), new(12));
+        name.Box.Fill(new(34, 12), new(20, 12));
         return (cell.Tappable(() => Take(index)), name, rarity);
     }
 
