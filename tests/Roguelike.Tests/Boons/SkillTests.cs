@@ -22,7 +22,11 @@ public sealed class SkillTests
         ["stone_hurl"] = (
             static field =>
             {
-                HeroEvents.For(field.Hero.Owner).RaiseHeavyLanded(default, charge: 1);
+                // The blow that tears up the boulder also deflects those of giants.
+                field.Buttons.Press(new() { HeavyAttack = true });
+                field.Buttons.Hold(true);
+                field.Pass(2);
+                field.Buttons.Hold(false);
                 field.Pass(2);
             },
             static _ => Foes.Any(static foe => foe.Transform.Position.Z > -10 && foe.CurrentHealth < foe.MaxHealth)),

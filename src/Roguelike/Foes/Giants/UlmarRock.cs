@@ -88,10 +88,13 @@ public sealed partial class UlmarRock : Component
         else GameFeel.ShakeAt(at, .06f, .15f, 10);
     }
 
-    /// <summary>Strikes the rock back at the deflector's nearest opponent. Returns false if it was deflected before.</summary>
+    /// <summary>
+    /// Strikes the rock back at the deflector's nearest opponent. Returns false if it was deflected before, or if the deflector or a
+    /// friend has thrown it.
+    /// </summary>
     public bool Deflect(CombatTargetComponent? deflector)
     {
-        if (exploded || deflected || deflector == null) return false;
+        if (exploded || deflected || deflector == null || owner != null && owner.Team == deflector.Team) return false;
         deflected = true;
         PassThroughOwner(false);
         owner = deflector;
