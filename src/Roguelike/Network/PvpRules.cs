@@ -28,6 +28,9 @@ public static class PvpRules
     /// <summary>Share of a hero's greatest health that he loses to lasting damage at most in a second.</summary>
     public const float DotCapShare = .04f;
 
+    /// <summary>Share of a hero's greatest health that a thrown dagger costs at most, since it strikes without a warning.</summary>
+    public const float DaggerCapShare = .5f;
+
     /// <summary>Metres within which a hidden rival can be glimpsed.</summary>
     public const float ShimmerRange = 3;
 

@@ -253,6 +253,20 @@ public sealed class PvpMatchTests : IDisposable
         }
     }
 
+    /// <summary>A dagger flies without a warning, and one alone killed a healthy swordsman.</summary>
+    [Fact]
+    public void A_thrown_dagger_costs_a_rival_at_most_half_of_his_health()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
+        ArenaMapDirector.MoveBody(second, new(0, 0, 10), Quaternion.Identity);
+        Game.Step();
+        first.Run(first.Add<KinzhalThrowAbility>().Execute());
+        Pass(.3f);
+        Assert.Equal(second.Health!.MaxHealth / 2, second.Health.CurrentHealth, .1f);
+    }
+
     private static CoopRunStats Stats(PlayerController hero) => hero.Get<CoopRunStats>()!;
 
     private static void Pass(float seconds)
