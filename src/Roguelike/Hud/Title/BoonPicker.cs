@@ -28,6 +28,8 @@ internal sealed class BoonPicker
     private readonly Label budget, note, detail;
     private (HeroClass Class, bool ForMatch, List<BoonDefinition>[] Groups)? groups;
     private string? inspected;
+    // Boon of the last tap, if the match's budget had no room for it.
+    private string? refused;
     private string shownStatus = "";
     private int tab;
 
@@ -62,7 +64,7 @@ internal sealed class BoonPicker
     {
         ForMatch = true;
         tab = 0;
-        inspected = null;
+        (inspected, refused) = (null, null);
         PvpMatch.LoadPicks(HeroClasses.Selected);
         Log.Info($"[PvP] loadout picker opened: {HeroClasses.Selected} {BossTrial.Describe(PvpMatch.Picks)}");
     }
@@ -136,13 +138,16 @@ internal sealed class BoonPicker
     {
         if (GroupBoons()[tab].ElementAtOrDefault(cell) is not { } boon) return;
         var next = (Picks.GetValueOrDefault(boon.Id) + 1) % (BossTrial.MaxPick(boon) + 1);
-        Picks[boon.Id] = ForMatch && next > 0 && !FitsBudget(boon.Id, next) ? 0 : next;
+        var fits = !ForMatch || next == 0 || FitsBudget(boon.Id, next);
+        Picks[boon.Id] = fits ? next : 0;
+        refused = !fits && next == 1 ? boon.Id : null;
         inspected = boon.Id;
         Refresh();
     }
 
-    private bool FitsBudget(string boon, int count) =>
-        PvpRules.WithinBudget(PvpMatch.Rarities(Plan(new Dictionary<string, int>(Picks) { [boon] = count }, [])));
+    private bool FitsBudget(string boon, int count) => PvpRules.WithinBudget(RaritiesWith(boon, count));
+
+    private int[] RaritiesWith(string boon, int count) => PvpMatch.Rarities(Plan(new Dictionary<string, int>(Picks) { [boon] = count }, []));
 
     private List<BoonDefinition> Plan(IReadOnlyDictionary<string, int> picks, List<string> added) =>
         ForMatch ? PvpMatch.Plan(picks, HeroClasses.Selected, added) : BossTrial.Plan(picks, added);
@@ -195,14 +200,17 @@ internal sealed class BoonPicker
         LocalizedText.SetLiteral(note, string.Join("  ·  ", lines));
     }
 
+    /// <summary>Shows how many boons of each rarity are chosen, in red where the refused boon finds no room.</summary>
     private void ShowBudget(IReadOnlyList<BoonDefinition> plan)
     {
         var spent = PvpRules.Spent(PvpMatch.Rarities(plan));
+        var wanted = refused is null ? spent : PvpRules.Spent(RaritiesWith(refused, 1));
         var parts = Enum.GetValues<BoonRarity>().Reverse().Select(rarity =>
         {
             var info = RarityInfo.Of(rarity);
             var (used, places) = (spent[(int)rarity], PvpRules.Budget[(int)rarity]);
-            return $"<color=#{Colour.Mix(info.Accent, UiFactory.Chalk, .45f).Hex()}>{UiLocalization.Text(info.Label)}  {used}/{places}</color>";
+            var colour = wanted[(int)rarity] > places ? UiFactory.Blood : info.Accent;
+            return $"<color=#{Colour.Mix(colour, UiFactory.Chalk, .45f).Hex()}>{UiLocalization.Text(info.Label)}  {used}/{places}</color>";
         });
         LocalizedText.SetLiteral(budget, string.Join(content.IsUpright() ? "\n" : "     ", parts));
     }
