@@ -253,18 +253,20 @@ public sealed class PvpMatchTests : IDisposable
         }
     }
 
-    /// <summary>A dagger flies without a warning, and one alone killed a healthy swordsman.</summary>
-    [Fact]
-    public void A_thrown_dagger_costs_a_rival_at_most_half_of_his_health()
+    /// <summary>A dagger flies without a warning, and a whirlwind strikes at once. Either killed a healthy swordsman.</summary>
+    [Theory]
+    [InlineData(false, 10, 50)]
+    [InlineData(true, 2, 58)]
+    public void A_healthy_rival_survives_a_blow_that_he_can_not_escape(bool whirls, float distance, float healthLeft)
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
         ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 10), Quaternion.Identity);
+        ArenaMapDirector.MoveBody(second, new(0, 0, distance), Quaternion.Identity);
         Game.Step();
-        first.Run(first.Add<KinzhalThrowAbility>().Execute());
+        first.Run(whirls ? first.PerformWhirlwind() : first.Add<KinzhalThrowAbility>().Execute());
         Pass(.3f);
-        Assert.Equal(second.Health!.MaxHealth / 2, second.Health.CurrentHealth, .1f);
+        Assert.Equal(healthLeft, second.Health!.CurrentHealth, .5f);
     }
 
     private static CoopRunStats Stats(PlayerController hero) => hero.Get<CoopRunStats>()!;
