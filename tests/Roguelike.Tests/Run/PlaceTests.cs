@@ -193,6 +193,20 @@ public sealed class PlaceTests
         Assert.True(behind > 1.5f, $"the view is {behind} m into the gorge");
     }
 
+    /// <summary>A hero who turned back walked up to two metres into the stones, which then covered the picture.</summary>
+    [Fact]
+    public void The_stones_that_close_a_gate_end_where_they_stop_a_hero()
+    {
+        using Valley valley = new();
+        var gate = Find.First<ArenaMapDirector>()!.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0];
+        var before = gate.Owner.GetAllInChildren<MeshRenderer>();
+        gate.CloseBehind();
+        var deepest = gate.Owner.GetAllInChildren<MeshRenderer>().Except(before)
+            .Max(stones => stones.Mesh!.Positions.Max(corner => gate.Transform.PointToLocal(stones.Transform.PointToWorld(corner)).Z));
+        var block = gate.Transform.Descendant("Rockfall")!.Owner.Get<BoxCollider>()!;
+        Assert.Equal(block.Transform.LocalPosition.Z + block.Size.Z / 2, deepest, .05f);
+    }
+
     /// <summary>The camera looked over the gate's low block from behind the doors, and then leapt in by four metres.</summary>
     [Fact]
     public void The_camera_doesn_t_leap_while_a_hero_backs_up_to_a_closed_gate()

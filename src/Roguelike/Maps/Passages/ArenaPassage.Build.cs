@@ -146,13 +146,15 @@ public partial class ArenaPassage
     /// <param name="spread">Metres by which each rock or row lies beyond the one before it; below 0 it lies nearer to the arena.</param>
     protected void BlockWithRocks(float depth, float spread, bool caveIn = false)
     {
-        Solid("Rockfall", new(0, RockHeight / 2, depth), new(5.1f, RockHeight, .8f));
+        const float thickness = .8f;
+        Solid("Rockfall", new(0, RockHeight / 2, depth), new(5.1f, RockHeight, thickness));
+        var away = spread >= 0 ? 1 : -1;
         if (!caveIn)
         {
             for (var i = 0; i < 5; i++)
             {
                 float x = 4.6f * (dice.Next() - .5f), size = 1.6f + 1.2f * dice.Next();
-                Boulder(new(x, -.1f, depth + .7f * (spread >= 0 ? 1 : -1) + i * spread), size, .75f, Colour.White);
+                Lay(new(x, -.1f, depth + .7f * away + i * spread), size, .75f);
             }
             return;
         }
@@ -161,10 +163,31 @@ public partial class ArenaPassage
             for (int i = 0, count = 4 - row; i < count; i++)
             {
                 float x = 4.6f / count * (i - (count - 1) / 2f) + .6f * (dice.Next() - .5f), larger = dice.Next(), back = dice.Next();
-                Boulder(
+                Lay(
                     new(x, 1.45f * row - .3f, depth + (.5f * row + .6f + back) * spread), 3.1f - .5f * row + .6f * larger,
-                    .85f + .3f * dice.Next(), Colour.White);
+                    .85f + .3f * dice.Next());
             }
+
+        // Walkers meet only the invisible block, so a rock that reaches past its face is set back. They would walk into it otherwise.
+        void Lay(Vector3 position, float size, float squat)
+        {
+            var rock = Boulder(position, size, squat, Colour.White);
+            if (rock == null) return;
+            var past = Reach(rock, away) - (thickness / 2 - away * depth);
+            if (past > 0) rock.LocalPosition += away * past * Vector3.UnitZ;
+        }
+    }
+
+    /// <summary>Returns how many metres a rock reaches against a direction along the way, counted from the mouth.</summary>
+    private float Reach(Transform rock, int direction)
+    {
+        var reach = float.NegativeInfinity;
+        foreach (var renderer in rock.Owner.GetAllInChildren<MeshRenderer>())
+        {
+            var toPassage = renderer.Transform.ToWorld * Transform.ToLocal;
+            foreach (var corner in renderer.Mesh!.Positions) reach = MathF.Max(reach, -direction * Vector3.Transform(corner, toPassage).Z);
+        }
+        return reach;
     }
 
     private void Plant(Template[] kinds, Vector3 position, float scale)
