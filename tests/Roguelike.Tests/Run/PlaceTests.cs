@@ -232,6 +232,7 @@ public sealed class PlaceTests
     /// <summary>The falling stones would fill the whole screen for a moment.</summary>
     [Theory]
     [InlineData(-6, true)]
+    [InlineData(-4.5f, false)]
     [InlineData(1, false)]
     public void A_gate_caves_in_behind_the_party_and_not_into_the_players_eye(float eye, bool atOnce)
     {

@@ -107,7 +107,7 @@ public sealed partial class ExitGate : ArenaPassage
     public bool IsUnderRockfall(Vector3 point)
     {
         var local = Transform.PointToLocal(point);
-        return MathF.Abs(local.X) < 4 && local.Z is > -3 and < 2.5f;
+        return MathF.Abs(local.X) < 4 && local.Z is > -5 and < 2.5f;
     }
 
     internal static void Replace(IEnumerable<ExitGate> gates) => live = [.. gates];
