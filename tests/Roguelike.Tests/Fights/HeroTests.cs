@@ -581,16 +581,22 @@ public sealed class HeroTests
         Assert.Equal(100, field.Hero.CameraYaw, 1f);
     }
 
-    /// <summary>The hero turns to a foe at his side, even if he first has to step towards him.</summary>
+    /// <summary>
+    /// The hero turns to a foe at his side, even if he first has to step towards him. Only a counter strike also turns him around, since a
+    /// roll leaves him with his back to the foe whose blow he has slipped.
+    /// </summary>
     [Theory]
     [InlineData(false, 2.6f, 45, true)]
     [InlineData(true, 3.4f, 45, true)]
     [InlineData(false, 1.5f, 120, false)]
     [InlineData(true, 1.5f, 120, false)]
-    public void A_blow_reaches_a_foe_at_the_heros_side_but_none_at_his_back(bool heavy, float distance, float aside, bool struck)
+    [InlineData(false, 2.6f, 180, true, true)]
+    public void A_blow_reaches_a_foe_at_the_heros_side_but_none_at_his_back(
+        bool heavy, float distance, float aside, bool struck, bool counter = false)
     {
         using Field field = new();
         var foe = field.Dummy(distance * Ground.Toward(aside), 1000);
+        if (counter) field.Hero.GrantCounterWindow(1.5f);
         field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
         field.Pass(1.5f);
         Assert.Equal(struck, foe.Health!.CurrentHealth < 1000);

@@ -78,8 +78,9 @@ public sealed partial class PlayerController
     }
 
     /// <summary>
-    /// Turns the hero to the target of his blow and returns it: the foe that he has locked on to, or else the nearest one ahead. If the locked
-    /// foe is too far away and there is no other, the hero only turns to him, and can so strike back his boulders.
+    /// Turns the hero to the target of his blow and returns it: the foe that he has locked on to, or else the nearest one ahead, for a
+    /// counter strike on any side. If the locked foe is too far away and there is no other, the hero only turns to him, and can so strike back
+    /// his boulders.
     /// </summary>
     private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
     {
@@ -92,6 +93,8 @@ public sealed partial class PlayerController
                 return LockedTarget;
             }
         }
+        // A dodge leaves the hero with his back to the foe for whom the counter is meant.
+        if (CounterWindowOpen) maxAngle = 180;
         CombatTargetComponent? chosen = null;
         var best = float.PositiveInfinity;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
