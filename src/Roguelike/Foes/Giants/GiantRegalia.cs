@@ -54,22 +54,24 @@ public sealed class GiantRegalia : Component
         var height = Body != null && Body.Mesh is { } skin ? skin.Bounds.Size.Y * Body.Transform.Scale.Y : 4;
         Vector3 forward = Transform.Forward * height, right = Transform.Right * height, up = Transform.Up * height;
         var backPlace = spine.Position - forward * .22f + up * .05f;
-        Material sack = new(JuiceKit.BoulderMaterial!) { Colour = new(.42f, .3f, .18f) };
+        // Unlike a boulder's own material, a body's thins out while the giant hides the hero.
+        Material rock = new(AnimatedBody.Skin) { Colour = JuiceKit.BoulderMaterial!.Colour },
+            sack = new(AnimatedBody.Skin) { Colour = new(.42f, .3f, .18f) };
         Pack(spine, backPlace, new(.186f, .234f, .15f), sack);
-        Pack(spine, backPlace + up * .15f + right * .07f, new(.14f));
-        Pack(spine, backPlace + up * .13f - right * .08f, new(.12f));
-        Pack(hips, hips.Position + right * .13f + forward * .05f, new(.07f));
-        Pack(hips, hips.Position - right * .13f + forward * .05f, new(.065f));
+        Pack(spine, backPlace + up * .15f + right * .07f, new(.14f), rock);
+        Pack(spine, backPlace + up * .13f - right * .08f, new(.12f), rock);
+        Pack(hips, hips.Position + right * .13f + forward * .05f, new(.07f), rock);
+        Pack(hips, hips.Position - right * .13f + forward * .05f, new(.065f), rock);
         Log.Info($"[GiantRegalia] hurler stones packed on {Name}: height {height:0.0} m");
 
         // Fastens a stone to a bone, at a place in the world. Its size is a share of the giant's height.
-        void Pack(Transform bone, Vector3 at, Vector3 size, Material? material = null)
+        void Pack(Transform bone, Vector3 at, Vector3 size, Material material)
         {
             var metres = size * height;
             SceneObject stone = new(StoneName);
             var renderer = stone.Add<MeshRenderer>();
             renderer.Mesh = JuiceKit.BoulderMesh;
-            renderer.Material = material ?? JuiceKit.BoulderMaterial;
+            renderer.Material = material;
             stone.Transform.Position = at;
             stone.Transform.Rotation = bone.Rotation * Rotations.Euler(300 * metres.X, 700 * metres.Y, 0);
             stone.Transform.SetParent(bone);
