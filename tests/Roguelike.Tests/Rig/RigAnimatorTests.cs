@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -126,7 +127,7 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.True(rig.InCut);
     }
 
-    /// <summary>The stones belong on his back, wherever the animation moves it.</summary>
+    /// <summary>The stones belong on his back, wherever the animation moves it, and thin out with him when he hides the hero.</summary>
     [Fact]
     public void A_hurler_carries_his_pack_on_his_back()
     {
@@ -135,6 +136,7 @@ public sealed class RigAnimatorTests : FeelScene
         var spine = giant.Transform.Descendant("Spine02")!;
         var pack = spine.Child(GiantRegalia.StoneName)!;
         Assert.InRange(Vector3.Distance(pack.Position, spine.Position), .6f, 1.1f);
+        Assert.True(pack.Get<MeshRenderer>()!.Material!.Has("_Thinned"));
     }
 
     private static RigAnimator Stand(string who)
