@@ -38,6 +38,7 @@ public sealed partial class BattleHud
         dockBackground = root.Group("CommandDock").Owner.Add<VerticalGradient>();
         (dockBackground.BottomColour, dockBackground.TopColour, dockBackground.TakesPointers) =
             (new(.085f, .065f, .045f, .94f), new(.13f, .105f, .08f, 0), true);
+        dockBackground.LetsSwipesThrough = true;
         dock = root.Group("Dock");
         handle = root.Plate("TrayToggle", PlateKind.Card);
         handle.Tappable(ToggleShop);

@@ -3,8 +3,8 @@ using Engine.Input;
 namespace Battlefield.View;
 
 /// <summary>
-/// Reports what pointers do on the battlefield: everything that doesn't begin over the interface. Two fingers never click, and neither
-/// does one that has strayed.
+/// Reports what pointers do on the battlefield: everything that doesn't begin over the interface, and swipes that begin where it lets
+/// them through. Two fingers never click, and neither does one that has strayed.
 /// </summary>
 [OnlyOne]
 [Order(-100)]
@@ -14,6 +14,8 @@ public sealed class WorldPointerSurface : Component
     private const float MaxTapSeconds = .6f;
 
     private readonly Dictionary<int, Press> presses = [];
+    /// <summary>Where pointers came down on the interface that may still turn out to be swipes, by their ids.</summary>
+    private readonly Dictionary<int, Vector2> possibleSwipes = [];
 
     public event Action<int, Vector2>? Pressed;
 
@@ -33,6 +35,7 @@ public sealed class WorldPointerSurface : Component
     /// <summary>Drops all presses, as if there had been none.</summary>
     public void Cancel()
     {
+        possibleSwipes.Clear();
         if (presses.Count == 0) return;
         presses.Clear();
         Cancelled?.Invoke();
@@ -42,7 +45,8 @@ public sealed class WorldPointerSurface : Component
     {
         foreach (var pointer in Input.Pointers)
         {
-            if (pointer.Pressed && !PointerEvents.HasCaught(pointer)) Begin(pointer);
+            if (pointer.Pressed && !PointerEvents.HasCaught(pointer)) Begin(pointer, canClick: presses.Count == 0);
+            else if (HasBecomeSwipe(pointer)) Begin(pointer, canClick: false);
             if (!presses.TryGetValue(pointer.Id, out var press)) continue;
             if (pointer.Cancelled)
             {
@@ -57,9 +61,19 @@ public sealed class WorldPointerSurface : Component
 
     protected override void OnDisable() => Cancel();
 
-    private void Begin(in Pointer pointer)
+    /// <summary>Whether a pointer that came down on the interface has now moved so far that it means the view behind it.</summary>
+    private bool HasBecomeSwipe(in Pointer pointer)
     {
-        presses[pointer.Id] = new(pointer.Position, Clock.RealNow, CanClick: presses.Count == 0);
+        if (PointerEvents.CanSwipeWorld(pointer)) possibleSwipes[pointer.Id] = pointer.Position;
+        if (!possibleSwipes.TryGetValue(pointer.Id, out var start)) return false;
+        var isSwipe = pointer is { Held: true, Cancelled: false } && TouchSizes.HasStrayed(pointer, start);
+        if (isSwipe || !pointer.Held) possibleSwipes.Remove(pointer.Id);
+        return isSwipe;
+    }
+
+    private void Begin(in Pointer pointer, bool canClick)
+    {
+        presses[pointer.Id] = new(pointer.Position, Clock.RealNow, canClick);
         if (presses.Count > 1)
             foreach (var id in presses.Keys) presses[id] = presses[id] with { CanClick = false };
         Pressed?.Invoke(pointer.Id, pointer.Position);

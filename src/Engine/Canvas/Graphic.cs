@@ -54,6 +54,9 @@ public abstract class Graphic : Component
     /// <summary>Whether pointers can hit the graphic, also while it is invisible. Off unless set.</summary>
     public bool TakesPointers { get; set; }
 
+    /// <summary>Whether a pointer that slides on the graphic still moves the world behind it, which a click doesn't reach.</summary>
+    public bool LetsSwipesThrough { get; set; }
+
     internal void DrawOn(in Pen pen, Vector2 low, Vector2 size) => Draw(pen with { Tint = tint }, low, size);
 
     /// <param name="low">The lower left of the rectangle, relative to the pivot.</param>

@@ -9,6 +9,8 @@ public static class PointerEvents
     private static readonly Dictionary<int, Press> Presses = [];
     /// <summary>Ids of the pointers that were pressed over the interface in this frame.</summary>
     private static readonly List<int> Caught = [];
+    /// <summary>Ids of those among them that may still swipe the world behind it.</summary>
+    private static readonly List<int> Swiping = [];
     private static readonly List<Graphic> Found = [];
 
     /// <summary>Whether a part of the interface that takes pointers lies under a point.</summary>
@@ -19,6 +21,11 @@ public static class PointerEvents
     /// closed it.
     /// </summary>
     public static bool HasCaught(in Pointer pointer) => pointer.Pressed && Caught.Contains(pointer.Id);
+
+    /// <summary>
+    /// Whether a pointer was pressed in this frame beside all controls, on a graphic with <see cref="Graphic.LetsSwipesThrough"/>.
+    /// </summary>
+    public static bool CanSwipeWorld(in Pointer pointer) => pointer.Pressed && Swiping.Contains(pointer.Id);
 
     /// <summary>Lists every graphic under a point that keeps pointers from what is below, the topmost first.</summary>
     public static void Find(Vector2 position, List<Graphic> into)
@@ -50,6 +57,7 @@ public static class PointerEvents
         Button.Hovered = CanPress(Pointer.Mouse) && Top(mouse) is { } below ? TargetOf(below) as Button : null;
         ScrollView.ScrollAt(mouse, Input.Input.Wheel);
         Caught.Clear();
+        Swiping.Clear();
         foreach (var pointer in Input.Input.Pointers)
         {
             if (!CanPress(pointer.Id) || pointer.Cancelled)
@@ -71,7 +79,11 @@ public static class PointerEvents
         var target = graphic is null ? null : TargetOf(graphic);
         if (target is null or ScrollView && pointer.Id != Pointer.Mouse) target = TouchSizes.NearbyButton(pointer.Position, Top) ?? target;
         if (graphic is not null || target is not null) Caught.Add(pointer.Id);
-        if (target is null) return;
+        if (target is null)
+        {
+            if (graphic is { LetsSwipesThrough: true }) Swiping.Add(pointer.Id);
+            return;
+        }
         Presses[pointer.Id] = new(target, pointer.Position);
         target.Press(pointer);
     }

@@ -433,6 +433,29 @@ public sealed class PointerTests : IDisposable
         Assert.Equal((before, null), (view.Transform.Position, controller.SelectedEntity));
     }
 
+    /// <summary>The grass above the cards belongs to their dock. A thumb lies just there, and would think that the view is stuck.</summary>
+    [Fact]
+    public void A_swipe_that_begins_beside_the_cards_moves_the_view_but_a_tap_there_keeps_the_tower_selected()
+    {
+        Screen.Resize(2340, 1080);
+        Find.First<OpeningView>()!.Destroy();
+        Pass(2);
+        var tower = Find.First<Tower>()!.Get<EntitySelectionTarget>()!;
+        controller.SelectEntity(tower);
+        var card = Button("Damage Boost").Get<Box>()!.OnScreen();
+        Vector2 beside = new((card.Low.X + card.High.X) / 2, card.High.Y + 40);
+        var before = view.Transform.Position;
+        Touch(1, beside);
+        Lift(1, beside);
+        Assert.Equal((before, tower), (view.Transform.Position, controller.SelectedEntity));
+        Touch(1, beside);
+        Touch(1, beside + new Vector2(0, 100));
+        Touch(1, beside + new Vector2(0, 300));
+        Assert.NotEqual(before, view.Transform.Position);
+        Lift(1, beside + new Vector2(0, 300));
+        Assert.Equal(tower, controller.SelectedEntity);
+    }
+
     [Fact]
     public void The_last_change_of_the_game_speed_counts()
     {
