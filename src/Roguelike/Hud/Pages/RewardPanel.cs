@@ -15,6 +15,12 @@ internal sealed class RewardPanel
     /// <summary>Scale of the cards on an upright screen, where they lie one below the other.</summary>
     private const float UprightScale = 1.5f;
 
+    /// <summary>Scale of the header and the cards on a phone held sideways, whose texts would otherwise be 1.3 mm high.</summary>
+    private const float SidewaysScale = 1.3f;
+
+    /// <summary>Width of the page that three cards need, before they are enlarged.</summary>
+    private const float CardsWidth = 1340;
+
     /// <summary>Distance between the middles of two cards on an upright screen, before they are enlarged.</summary>
     private const float UprightCardSpacing = 340;
 
@@ -86,11 +92,14 @@ internal sealed class RewardPanel
     public void Layout()
     {
         var upright = TouchControls.Enabled && panel.IsUpright();
-        header.Position = new(0, upright ? 800 : 322);
+        var sidewaysScale = TouchControls.Enabled ? Math.Clamp(panel.Size.X / CardsWidth, 1, SidewaysScale) : 1;
+        var scale = upright ? UprightScale : sidewaysScale;
+        header.Position = new(0, upright ? 800 : 322 * scale);
+        header.Scale = new(upright ? 1 : scale);
         for (var i = 0; i < cards.Length; i++)
         {
-            places[i].Position = upright ? new(0, -UprightScale * UprightCardSpacing * (i - 1) - 60) : new(CardSpacing * (i - 1), -10);
-            places[i].Scale = new(upright ? UprightScale : 1);
+            places[i].Position = upright ? new(0, -scale * UprightCardSpacing * (i - 1) - 60) : scale * new Vector2(CardSpacing * (i - 1), -10);
+            places[i].Scale = new(scale);
             cards[i].Arrange(upright, places[i].Position);
         }
     }
