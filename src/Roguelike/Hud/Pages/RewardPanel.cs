@@ -18,6 +18,11 @@ internal sealed class RewardPanel
     /// <summary>Scale of the header and the cards on a phone held sideways, whose texts would otherwise be 1.3 mm high.</summary>
     private const float SidewaysScale = 1.3f;
 
+    /// <summary>
+    /// Height around which they grow, near the header. They would otherwise cover half of the wave's plate and of the hero's health.
+    /// </summary>
+    private const float SidewaysPivot = 310;
+
     /// <summary>Width of the page that three cards need, before they are enlarged.</summary>
     private const float CardsWidth = 1340;
 
@@ -94,11 +99,14 @@ internal sealed class RewardPanel
         var upright = TouchControls.Enabled && panel.IsUpright();
         var sidewaysScale = TouchControls.Enabled ? Math.Clamp(panel.Size.X / CardsWidth, 1, SidewaysScale) : 1;
         var scale = upright ? UprightScale : sidewaysScale;
-        header.Position = new(0, upright ? 800 : 322 * scale);
+        var drop = (scale - 1) * SidewaysPivot;
+        header.Position = new(0, upright ? 800 : 322 * scale - drop);
         header.Scale = new(upright ? 1 : scale);
         for (var i = 0; i < cards.Length; i++)
         {
-            places[i].Position = upright ? new(0, -scale * UprightCardSpacing * (i - 1) - 60) : scale * new Vector2(CardSpacing * (i - 1), -10);
+            places[i].Position = upright
+                ? new(0, -scale * UprightCardSpacing * (i - 1) - 60)
+                : new(scale * CardSpacing * (i - 1), -10 * scale - drop);
             places[i].Scale = new(scale);
             cards[i].Arrange(upright, places[i].Position);
         }
