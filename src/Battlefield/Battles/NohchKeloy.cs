@@ -54,8 +54,8 @@ internal static partial class BattleRows
             guideConstruction: false, title: "NOHCH KELOY · THE RAVINE",
             arrival: "The cliff towers command the ravine. A western camp watches our strength: {threshold} total owned tower levels will wake its "
             + "flank raiders.",
-            tactic: "Archers reach the cliff towers from the village roads. Spread basic defenses before raising too many tower levels and "
-            + "waking the western camp."),
+            tactic: "Spread your garrisons across the west, middle and east approaches. Keep a defense by the outer western road before your "
+            + "towers reach {threshold} total levels."),
 
         // Slate and heather at the edge of a misty ravine, where dusk comes early.
         Country = new()
