@@ -19,7 +19,7 @@ public sealed partial class BattleInterface
         rivalWatch.RaidChanged += TellOfRaid;
         rivalWatch.StormBeaten += TellOfStorm;
         rivalWatch.TowerRaised += (_, whose) => Report(whose, $"{NameOf(whose)} has raised a tower", "rivalGains");
-        rivalWatch.TowerLost += (_, whose) => Report(whose, $"{NameOf(whose)} has lost a tower");
+        rivalWatch.TowerLost += TellOfLostTower;
         rivalWatch.CampChanged += TellOfCamp;
         match!.ParticipantChanged += TellOfFall;
     }
@@ -98,6 +98,12 @@ public sealed partial class BattleInterface
         owner == Village ? "You beat off the attack"
         : place.Get<EnemyCamp>() != null ? $"They still hold the camp. People lost: {fallen}"
         : $"Their tower still stands. People lost: {fallen}");
+
+    private void TellOfLostTower(Tower tower, Village owner)
+    {
+        if (owner != Village) Report(owner, $"{NameOf(owner)} has lost a tower");
+        else if (!owner.IsDefeated) hud.Tell("You have lost a tower");
+    }
 
     private void TellOfCamp(EnemyCamp camp, Village? formerOwner, Village? newOwner)
     {

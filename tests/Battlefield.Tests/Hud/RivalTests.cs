@@ -440,6 +440,16 @@ public sealed class RivalTests
         Assert.Equal("You can't get there now", hud.CurrentNotice);
     }
 
+    [Fact]
+    public void A_player_is_told_that_he_has_lost_a_tower()
+    {
+        var match = Field.Open("PvPArena");
+        var hud = ShowInterface();
+        Tower.FindNearestOwn(match.Villages[0])!.TakeDamage(1e6f);
+        Game.Step();
+        Assert.Equal("You have lost a tower", hud.CurrentNotice);
+    }
+
     [Theory]
     [InlineData("KezenoyAm")]
     [InlineData("PvPArena")]
