@@ -263,8 +263,10 @@ public static partial class CoopFx
     {
         if (GuestRewardLimits.Current is null || Find.First<RoguelikeGameController>() is not { } game) return;
         game.SetNetworkWave(sent.Number);
-        game.SetNetworkKills((int)Math.Clamp(sent.Position.X, 0, MostDamage), (int)Math.Clamp(sent.Position.Y, 0, MostDamage));
+        game.SetNetworkResult(Count(sent.Position.X), Count(sent.Position.Y), Count(sent.Position.Z));
         game.TriggerGameOver();
+
+        static int Count(float number) => (int)Math.Clamp(number, 0, MostDamage);
     }
 
     private static void OpenExits(FxMessage sent)

@@ -47,6 +47,7 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>The damage that the player's hero has done. In a shared run it is the number in the party's table.</summary>
     public float DamageDealt => Hero != null && Hero.Get<CoopRunStats>() is { } report ? report.Damage : damageDealt;
 
+    /// <summary>Seconds that the run has lasted, without pauses. A guest counts from his arrival, until the host tells the party's time.</summary>
     public double RunSeconds { get; private set; }
 
     public int WavesCleared { get; private set; }
@@ -188,7 +189,8 @@ public sealed partial class RoguelikeGameController : Component
         JuiceKit.StopWarBed();
         BankStones();
         OnGameOver?.Invoke();
-        CoopFx.Send(CoopFx.Kind.GameOver, new(UlmarsKilled, ThrallsKilled, 0), PvpMatch.Active ? 1 : CurrentWave, reliable: true);
+        Vector3 result = new(UlmarsKilled, ThrallsKilled, (float)RunSeconds);
+        CoopFx.Send(CoopFx.Kind.GameOver, result, PvpMatch.Active ? 1 : CurrentWave, reliable: true);
     }
 
     /// <summary>
@@ -214,8 +216,8 @@ public sealed partial class RoguelikeGameController : Component
         KeepRecord();
     }
 
-    /// <summary>On a guest's machine: sets how many foes the party has slain, as the host counts them.</summary>
-    public void SetNetworkKills(int ulmars, int thralls) => networkKills = (ulmars, thralls);
+    /// <summary>On a guest's machine: sets how many foes the party has slain, and how long its run has lasted.</summary>
+    public void SetNetworkResult(int ulmars, int thralls, int seconds) => (networkKills, RunSeconds) = ((ulmars, thralls), seconds);
 
     protected override void OnStart()
     {

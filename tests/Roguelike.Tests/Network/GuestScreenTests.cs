@@ -137,6 +137,25 @@ public sealed class GuestScreenTests
         Assert.Equal((RunState.GameOver, "VICTORY"), (Valley.Run.State, OnLastPage("Died")));
     }
 
+    /// <summary>A player who dropped out and came back read that he had survived for nine seconds.</summary>
+    [Fact]
+    public void A_late_guest_reads_how_long_the_party_has_survived()
+    {
+        var seconds = 0;
+        var tape = Record(static () => Valley.Pass(300), _ =>
+        {
+            seconds = (int)Valley.Run.RunSeconds;
+            Valley.Run.TriggerGameOver();
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        host.Tell(tape, static () => { });
+        var told = (int)Valley.Run.RunSeconds;
+        RoguelikeNetworkManager.StopSession();
+        Assert.InRange(seconds, 4, 60);
+        Assert.Equal(seconds, told);
+    }
+
     [Fact]
     public void A_late_guest_is_not_told_of_a_record_that_is_not_saved()
     {
