@@ -21,6 +21,8 @@ public sealed class MetaSaveTests : IDisposable
         Assert.True(MetaSave.Current.TryBuy(line.Id));
         Assert.False(MetaSave.Current.TryBuy(line.Id));
         MetaSave.Persist();
+        // Forgets what has not reached the disk, as the end of the program does.
+        Preferences.File = Preferences.File;
         var read = MetaSave.Load();
         Assert.Equal((0, 1), (read.Stones, read.Level(line.Id)));
     }
