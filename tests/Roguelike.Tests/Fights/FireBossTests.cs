@@ -288,6 +288,25 @@ public sealed class FireBossTests
             Enumerable.Range(from, to - from).Any(z => HazardPatch.Containing(field.Home + z * Vector3.UnitZ) != null);
     }
 
+    /// <summary>The breath follows a hero until just before it burns.</summary>
+    [Fact]
+    public void The_warning_of_the_serpents_breath_stays_under_a_hero_who_walks()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 9));
+        SarmakBoss.Make(giant);
+        giant.Get<SarmakBoss>()!.Enabled = false;
+        field.Pass(.5f);
+        var moves = Find.First<SarmakMoves>()!;
+        moves.Run(moves.Play("flame"));
+        field.Pass(.1f);
+        field.Hero.Transform.Position += new Vector3(5, 0, 2);
+        field.Pass(.1f);
+        var under = Find.Named("DangerLane")!.Transform.PointToLocal(field.Hero.Transform.Position);
+        Assert.InRange(under.X, -.5f, .5f);
+        Assert.InRange(under.Y, 0, .5f);
+    }
+
     [Fact]
     public void Hits_and_fire_are_shown_on_the_serpent_and_not_on_the_hidden_giant()
     {
