@@ -265,6 +265,29 @@ public sealed class GuestScreenTests
         Assert.InRange(left, 0, 5);
     }
 
+    /// <summary>Otherwise the guest is shown a friend as a foe, and his hero strikes at him.</summary>
+    [Fact]
+    public void A_guest_learns_which_thrall_has_changed_sides()
+    {
+        var tape = Record(during: static guest =>
+        {
+            ThrallWarrior[] thralls = [.. new[] { 8, 10 }.Select(away =>
+            {
+                var thrall = FighterTemplates.Thrall.Spawn(guest.Hero.Transform.Position + away * Vector3.UnitZ, Quaternion.Identity);
+                RoguelikeNetworkManager.Share(thrall, FighterTemplates.Thrall);
+                return thrall.Get<ThrallWarrior>()!;
+            })];
+            guest.Pass(10);
+            thralls[1].ChangeSides(guest.Hero.Get<PlayerController>()!.Targetable!.Team);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        host.Tell(tape, static () => { });
+        var hero = Valley.Run.Hero!.Targetable!;
+        Assert.Equal([false, true], Find.All<ThrallWarrior>().Select(thrall => !hero.IsHostileTo(thrall.Self!.Team)).Order());
+        RoguelikeNetworkManager.StopSession();
+    }
+
     [Fact]
     public void A_guest_sees_a_hook_once_and_in_time_even_if_the_message_is_late()
     {
