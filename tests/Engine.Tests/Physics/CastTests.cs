@@ -83,7 +83,8 @@ public sealed class CastTests : IDisposable
     [Fact]
     public void A_cast_ignores_what_it_starts_in_and_chosen_triggers_and_layers()
     {
-        var around = stage.Ball(default, 3);
+        // From its exact middle, every way would lead out of it.
+        var around = stage.Ball(Vector3.UnitZ, 3);
         var trigger = stage.Box(new(0, 0, 6), Vector3.One);
         trigger.IsTrigger = true;
         var wall = stage.Box(new(0, 0, 9), Vector3.One);
