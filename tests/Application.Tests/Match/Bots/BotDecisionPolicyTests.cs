@@ -144,13 +144,15 @@ public class BotDecisionPolicyTests
     [InlineData(49, 3, "artillery")]
     [InlineData(50, 2, "buff")]
     [InlineData(39, 2, null)]
-    public void Crowds_are_struck_and_a_group_gets_help_that_the_bot_can_still_pay(long gold, int crowd, string? help)
+    [InlineData(50, 2, "buff", true)]
+    public void Crowds_are_struck_and_a_group_gets_help_that_the_bot_can_still_pay(long gold, int crowd, string? help, bool suitedFirst = false)
     {
+        BotBuff walls = new(CatalogId.Parse("buff.slot.8"), BotIntent.Defend, 1), swords = new(CatalogId.Parse("buff.slot.0"), BotIntent.Attack, 10);
         BotDecisionPolicy rich = new(new(1, 6, 3, 1, 1) { MinCrowdForAbility = 3, BuysBuffs = true });
         var plan = rich.Plan(new([Target("theirs", BotTargetKind.HostileVillage)], [Archers, Swordsmen], gold)
         {
             Crowd = new(new(1, 2, 3), crowd), Abilities = [AbilityCatalog.Artillery.Id],
-            Buffs = [new(CatalogId.Parse("buff.slot.8"), BotIntent.Defend, 1), new(CatalogId.Parse("buff.slot.0"), BotIntent.Attack, 10)],
+            Buffs = suitedFirst ? [swords, walls] : [walls, swords],
         });
         var orders = plan.Commands.TakeWhile(static order => order is not SelectDeploymentDestinationCommand).Select(static order => order switch
         {

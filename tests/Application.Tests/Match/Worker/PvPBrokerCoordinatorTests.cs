@@ -65,6 +65,10 @@ public sealed class PvPBrokerCoordinatorTests : IWorkerProcesses
     public void A_wrong_option_is_said(params string[] arguments) =>
         Assert.Contains(arguments[0], Assert.Throws<ArgumentException>(() => BrokerOptions.Parse(new(arguments))).Message);
 
+    /// <summary>Players look for the broker at the port that it uses without options.</summary>
+    [Fact]
+    public void A_broker_started_without_options_uses_the_usual_ports() => Assert.Equal(new(), BrokerOptions.Parse(new([])));
+
     public IWorkerProcess Start(WorkerOptions worker)
     {
         started.Add(new(worker));
