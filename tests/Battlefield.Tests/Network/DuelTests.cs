@@ -67,6 +67,10 @@ public sealed class DuelTests : IDisposable
             guest.Villages[1].GetTotalWarriorCost(WarriorType.Swordsman, 1), host.Villages[1].GetTotalWarriorCost(WarriorType.Swordsman, 1));
 
         Until(() => guest.Participants.All(static one => one.Presence == Presence.Here));
+        // His lobby asks how the match stands.
+        MatchStatusPresentationReadModel shown = default;
+        Game.StepUntil(async () => shown = await Hand.Match!.Queries.QueryAsync(new GetMatchStatusPresentationQuery()));
+        Assert.Equal(new(MatchStatusPhase.Running, false, false), shown);
         // The host corrects the guest's clock again and again.
         Until(() => Math.Abs(host.DayNight.TimeOfDay.Read().ElapsedSeconds - guest.DayNight.TimeOfDay.Read().ElapsedSeconds) < .3);
 
@@ -290,10 +294,14 @@ public sealed class DuelTests : IDisposable
         Until(() => host.Participants[1].Presence == Presence.Gone);
     }
 
-    [Fact]
-    public void A_host_who_leaves_the_arena_gives_his_guest_the_victory()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_host_who_gives_up_or_leaves_the_arena_gives_his_guest_the_victory(bool leaves)
     {
-        host.Owner.Scene.First<MatchHost>()!.Owner.Destroy();
+        var own = host.Owner.Scene.First<MatchHost>()!;
+        if (leaves) own.Owner.Destroy();
+        else own.Withdraw();
         Until(() => guest.HasEnded);
         Assert.Equal((1, VillageFate.GaveUp, true), (guest.WinnerIndex, guest.Fates[0], guest.Status.Victory));
     }
