@@ -84,6 +84,15 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Throws<ArgumentException>(static () => MatchRole.Take(new(["-join", "10.0.0.2:78010"])));
     }
 
+    /// <summary>A friend's machine may be too far away for its challenge to be found.</summary>
+    [Fact]
+    public void A_player_can_join_an_address_at_which_no_challenge_was_found()
+    {
+        var other = FreePort.Next();
+        Assert.True(Lobby.JoinDirect($"127.0.0.1:{other}").IsSuccess);
+        Assert.Equal(("127.0.0.1", other), (MatchRole.Current!.Address, MatchRole.Current.Port));
+    }
+
     [Fact]
     public void A_player_with_a_remote_broker_cannot_host_on_his_own_machine()
     {
