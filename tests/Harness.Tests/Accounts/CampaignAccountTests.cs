@@ -107,6 +107,9 @@ public sealed class CampaignAccountTests : IDisposable
         for (var i = 0; i < 10; i++) Game.Step();
         Assert.True(Find.First<AccountPanel>()!.IsOpen);
         Assert.Equal(Mail, Email().Text);
+        // What the panel says is read above the fields, and covers none of them.
+        var status = Email().Transform.Parent!.Child("Status")!.Get<Box>()!;
+        Assert.True(status.OnScreen().Low.Y >= Email().Get<Box>()!.OnScreen().High.Y);
         LeaveCampaign();
 
         static TextField Email() => Find.All<TextField>().First(static field => field.Name == "Email");
