@@ -28,6 +28,27 @@ public sealed class DefenceTests
         Assert.Equal(100, field.Hero.Health!.CurrentHealth);
     }
 
+    [Theory]
+    [InlineData(HeroClass.Swordsman, true)]
+    [InlineData(HeroClass.Axeman, false)]
+    public void Blows_push_a_hero_who_swings_unless_he_has_an_axe(HeroClass heroClass, bool pushed)
+    {
+        using Field field = new(heroClass);
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.1f);
+        Assert.Equal(pushed, Push() > .5f);
+        field.Pass(2);
+        Assert.True(Push() > .5f);
+
+        float Push()
+        {
+            var before = field.Hero.Transform.Position.X;
+            field.Hero.Get<KnockbackReceiver>()!.ApplyKnockback(Vector3.UnitX, 1);
+            field.Pass(.2f);
+            return field.Hero.Transform.Position.X - before;
+        }
+    }
+
     [Fact]
     public void A_guard_holds_until_the_stamina_is_used_up_and_then_only_softens_blows()
     {

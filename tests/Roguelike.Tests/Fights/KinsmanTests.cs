@@ -86,6 +86,17 @@ public sealed class KinsmanTests : IDisposable
     }
 
     [Fact]
+    public void A_kinsman_is_seen_to_strike()
+    {
+        var man = Band([40])[0];
+        var foe = meadow.Dummy(new(0, 0, 4), 1e6f).Get<HealthComponent>()!;
+        meadow.Until(() => foe.CurrentHealth < 1e6f);
+        // At his side the hand hangs lower.
+        var hand = man.Transform.PointToLocal(man.Transform.Descendant("RightHand")!.Position);
+        Assert.True(hand is { Y: > 1, Z: > .4f }, $"The blow lands while his hand is at {hand}.");
+    }
+
+    [Fact]
     public void Kinsmen_step_back_from_a_giants_raised_club()
     {
         var giant = meadow.Giant(new(0, 0, 3));
