@@ -32,7 +32,9 @@ public sealed partial class BattleInterface
             || fallen.WarriorType != WarriorType.Builder || fallen.Destination.OrNull() is { } goal && (IsRivals(goal) || IsHeld(goal))
             || Village!.GetAssignedWarriors(fallen.Destination).Swordsmen > 0) return;
         towerLossToldAt = Clock.RealNow;
-        hud.Tell("A builder fell on the road. Send swords too");
+        hud.Tell(fallen.Destination.OrNull()?.Get<Garrison>().OrNull() is { Inside.Swordsmen: > 0 }
+            ? "A builder fell. Swords inside can't help: send more"
+            : "A builder fell on the road. Send swords too");
     }
 
     /// <summary>Whether the place is a captured camp. Warriors who are sent there stand guard before it.</summary>

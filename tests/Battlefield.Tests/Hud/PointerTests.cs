@@ -162,20 +162,22 @@ public sealed class PointerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_player_whose_builder_falls_is_told_to_send_swords_unless_they_are_on_their_way(bool escorted)
+    [InlineData(false, 0, "A builder fell on the road. Send swords too")]
+    [InlineData(false, 1, "A builder fell. Swords inside can't help: send more")]
+    [InlineData(true, 1, "")]
+    public void A_player_whose_builder_falls_is_told_to_send_swords_unless_they_are_on_their_way(bool escorted, int inside, string notice)
     {
         var (home, hud) = (controller.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
         home.Purse!.AddResources(1000);
         var ruin = Find.First<Tower>()!.Get<WarriorDestination>();
+        ruin!.Get<Garrison>()!.Restore(new(0, 0, inside));
         Assert.True(home.SpawnWarriors(WarriorType.Builder, ruin, 1));
         if (escorted) Assert.True(home.SpawnWarriors(WarriorType.Swordsman, ruin, 1));
         Pass(3);
         hud.ClearNotices();
         Find.All<Warrior>().Single(static warrior => warrior.WarriorType == WarriorType.Builder).TakeDamage(9999);
         Pass(3);
-        Assert.Equal(escorted ? "" : "A builder fell on the road. Send swords too", hud.CurrentNotice);
+        Assert.Equal(notice, hud.CurrentNotice);
     }
 
     /// <summary>If this fails, an order that has worked looks as if it had been refused as well.</summary>
