@@ -332,7 +332,8 @@ public sealed class PointerTests : IDisposable
         Pass(1);
         var mark = Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator").OnScreen();
         var page = hud.Narration.Box.OnScreen();
-        if (width < height) Assert.True(mark.High.Y < page.Low.Y + 1 || mark.Low.Y > page.High.Y - 1);
+        Assert.True(
+            mark.High.Y < page.Low.Y + 1 || mark.Low.Y > page.High.Y - 1 || mark.High.X < page.Low.X + 1 || mark.Low.X > page.High.X - 1);
 
         void Judge()
         {

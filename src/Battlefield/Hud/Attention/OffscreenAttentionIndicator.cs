@@ -154,7 +154,8 @@ public sealed class OffscreenAttentionIndicator : Component
     }
 
     /// <summary>
-    /// Moves a mark below or above the narrator's page if there is room, so that a thumb that turns the pages doesn't press it.
+    /// Moves a mark below, above or beside the narrator's page if there is room, so that it doesn't cover the text, and a thumb that turns
+    /// the pages doesn't press it.
     /// </summary>
     private Vector2 AvoidNarration(Vector2 at, float half, float floor)
     {
@@ -163,6 +164,8 @@ public sealed class OffscreenAttentionIndicator : Component
         if (!Overlap(at, half, page)) return at;
         foreach (var y in (ReadOnlySpan<float>)[page.Low.Y - half, page.High.Y + half])
             if (y >= floor && !IsTaken(at with { Y = y }, half, plateCount)) return at with { Y = y };
+        foreach (var x in (ReadOnlySpan<float>)[page.High.X + half, page.Low.X - half])
+            if (x >= half && x <= Screen.Width - half && !IsTaken(at with { X = x }, half, plateCount)) return at with { X = x };
         return at;
     }
 
