@@ -94,7 +94,7 @@ public sealed partial class BattleInterface
         // One more tap on the button for the batch leads from the largest back to single warriors.
         var isLargestBatch = batchIndex > 0 && batchIndex == RecruitmentBatches.Count - 1;
         return isLargestBatch && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
-            ? $"Not enough gold for {SpawnMultiplier}. Tap x{SpawnMultiplier} to send one by one"
+            ? $"Not enough gold for {SpawnMultiplier}. Press x{SpawnMultiplier} to send one by one"
             : TooLittleGold;
     }
 

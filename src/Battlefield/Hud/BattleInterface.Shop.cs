@@ -128,8 +128,8 @@ public sealed partial class BattleInterface
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
         var instruction = !abilities.IsTargeting ? ""
             : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected
-                ? usesPad ? "Thorns slow foes. Aim with the stick, then A" : "Thorns slow foes. Tap a spot, then THICKET"
-            : usesPad ? "Shells hit people. Aim with the stick, then A" : "Shells hit people. Tap a spot, then ARTILLERY";
+                ? usesPad ? "Thorns slow foes. Aim with the stick, then A" : "Thorns slow foes. Choose a spot, then THICKET"
+            : usesPad ? "Shells hit people. Aim with the stick, then A" : "Shells hit people. Choose a spot, then ARTILLERY";
         if (instruction == howToAim) return;
         hud.RemoveNotice(howToAim);
         howToAim = instruction;

@@ -26,7 +26,7 @@ public sealed class PageTests : IDisposable
         "The more you have out, the more the next costs", "A builder fell on the road. Send swords too",
         "Shells hit people. Tap a spot, then ARTILLERY", "Thorns slow foes. Tap a spot, then THICKET",
         "Shells hit people. Aim with the stick, then A", "Thorns slow foes. Aim with the stick, then A",
-        "Not enough gold for 5. Tap x5 to send one by one",
+        "Not enough gold for 5. Press x5 to send one by one",
         "Houses burnt: 11. People lost: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
         "Send them all at once: the first one rouses the camp", "You have the gold to take a camp. Choose one",
         "No room inside: they'll stand guard at the gate", "3 raids at once, one from each camp", "Use RECALL to bring home those left outside",
@@ -125,7 +125,7 @@ public sealed class PageTests : IDisposable
     public void A_long_notice_stays_until_it_is_read()
     {
         BattleHud hud = new();
-        hud.Tell("Not enough gold for 5. Tap x5 to send one by one");
+        hud.Tell("Not enough gold for 5. Press x5 to send one by one");
         Field.Run(3.4f);
         Assert.NotEqual("", hud.CurrentNotice);
         Field.Run(.6f);
