@@ -40,7 +40,9 @@ public sealed partial class BattleInterface
             // The narrator himself tells of the camp at the flank.
             if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
             // In a match between villages, every camp that wakes has been alarmed.
-            hud.Tell(match != null ? DefeatReason.Endless : $"Another camp wakes. Take it, or face {spawner.TotalWaves} raids");
+            if (match != null) hud.Tell(DefeatReason.Endless);
+            // Other news of the same moment must not hide why there are more raids than before.
+            else hud.Warn($"Another camp wakes. Take it, or face {spawner.TotalWaves} raids");
             Sound("waveSpawnSounds");
         }
     }
@@ -81,6 +83,8 @@ public sealed partial class BattleInterface
             {
                 startCamp = camp;
                 hud.Tell("The camp is yours. Recruits now set out from it");
+                var calledOff = spawner.TotalWaves - spawner.FurthestWaveStarted;
+                if (match == null && calledOff > 0) hud.Report($"Raids called off: {calledOff}");
                 if (hinted.Add("home")) hud.Report(WayHome);
             }
             else if (camp != startCamp && Village!.IsWarriorSpawnPoint(camp.Get<WarriorDestination>()))

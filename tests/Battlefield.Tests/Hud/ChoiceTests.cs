@@ -140,17 +140,29 @@ public sealed class ChoiceTests
         Assert.Equal(DefeatReason.Endless, hud.CurrentNotice);
     }
 
+    /// <summary>If this fails, the count of raids changes without a word, and the player feels cheated.</summary>
+    [Fact]
+    public void A_player_is_told_why_there_are_more_raids_or_fewer()
+    {
+        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
+        var spawner = Find.All<EnemyCamp>().First(static camp => camp.AggroTowerLevels > 0).Get<EnemySpawner>()!;
+        spawner.BeginWaveSchedule();
+        Game.Step();
+        hud.Tell("Some news of the same moment");
+        Assert.Equal($"Another camp wakes. Take it, or face {spawner.TotalWaves} raids", hud.CurrentNotice);
+        hud.ClearNotices();
+        spawner.TriggerNextWave();
+        Capture(spawner.Get<EnemyCamp>()!, home);
+        var calledOff = $"Raids called off: {spawner.TotalWaves - 1}";
+        for (var i = 0; i < 600 && hud.CurrentNotice != calledOff; i++) Game.Step();
+        Assert.Equal(calledOff, hud.CurrentNotice);
+    }
+
     [Fact]
     public void A_player_sees_his_last_camp_fall_before_the_last_page_says_why_he_has_won()
     {
         var player = Find.First<Commander>()!.LocalVillage!;
-        foreach (var camp in Find.All<EnemyCamp>())
-        {
-            player.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
-            camp.ClaimFor(player.OwnedWarriors[0].Get<UnitOriginComponent>());
-            camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
-            camp.Capture();
-        }
+        foreach (var camp in Find.All<EnemyCamp>()) Capture(camp, player);
         var screen = Find.First<BattleInterface>()!;
         for (var i = 0; i < 900 && !screen.IsEndShown; i++) Game.Step();
         for (var i = 0; i < 3; i++) Game.Step();
@@ -198,5 +210,13 @@ public sealed class ChoiceTests
         card.Click();
         for (var i = 0; i < 3; i++) Game.Step();
         Assert.Equal((pace, 1), (Clock.Scale, Find.First<Commander>()!.LocalBuffSystem!.GetActiveBuffCount()));
+    }
+
+    private static void Capture(EnemyCamp camp, Village captor)
+    {
+        captor.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
+        camp.ClaimFor(captor.OwnedWarriors[0].Get<UnitOriginComponent>());
+        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
+        camp.Capture();
     }
 }

@@ -24,7 +24,8 @@ public sealed class PageTests : IDisposable
     private static readonly string[] Notices =
     [
         "The more you have out, the more the next costs", "A builder fell on the road. Send swords too",
-        "Shells hit people. Tap a spot, then ARTILLERY", "Thorns slow foes. Tap a spot, then THICKET",
+        "A builder fell. Swords inside can't help: send more", "Another camp wakes. Take it, or face 10 raids", "Raids called off: 10",
+        "Shells hit people. Choose a spot, then ARTILLERY", "Thorns slow foes. Choose a spot, then THICKET",
         "Shells hit people. Aim with the stick, then A", "Thorns slow foes. Aim with the stick, then A",
         "Not enough gold for 5. Press x5 to send one by one",
         "Houses burnt: 11. People lost: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
