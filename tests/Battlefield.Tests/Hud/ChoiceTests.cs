@@ -1,4 +1,5 @@
 using System.Numerics;
+using Battlefield.Campaign.Story;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
@@ -156,6 +157,26 @@ public sealed class ChoiceTests
         var calledOff = $"Raids called off: {spawner.TotalWaves - 1}";
         for (var i = 0; i < 600 && hud.CurrentNotice != calledOff; i++) Game.Step();
         Assert.Equal(calledOff, hud.CurrentNotice);
+    }
+
+    [Fact]
+    public void The_road_is_only_called_quiet_when_no_tower_is_marked_as_hit_any_more()
+    {
+        var player = Find.First<Commander>()!;
+        var camps = Find.All<EnemyCamp>().ToArray();
+        CampaignNarrativeObserver observer = new(player, camps, flank: null);
+        Assert.True(observer.Read().RoadClear);
+        camps.First(static camp => camp.AggroTowerLevels == 0).Get<EnemySpawner>()!.TriggerNextWave();
+        Assert.False(observer.Read().RoadClear);
+        player.BattleWaves!.Spawners.First(static spawner => !spawner.IsIdle).PauseWaveSchedule();
+        var until = Clock.RealNow + AttentionIndicatorStyle.DamagedTower.VisibleDuration;
+        while (Clock.RealNow < until)
+        {
+            Assert.False(observer.Read().RoadClear);
+            Game.Step();
+        }
+        for (var i = 0; i < 120 && !observer.Read().RoadClear; i++) Game.Step();
+        Assert.True(observer.Read().RoadClear);
     }
 
     [Fact]

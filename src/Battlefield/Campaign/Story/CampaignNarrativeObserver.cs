@@ -8,11 +8,15 @@ namespace Battlefield.Campaign.Story;
 /// <summary>Reads the state of a battle for the narrator, and remembers events that are over in a moment.</summary>
 public sealed class CampaignNarrativeObserver
 {
+    /// <summary>Real seconds without raiders after which a road counts as quiet. Until then towers are still marked as hit.</summary>
+    private const double QuietSeconds = 4;
+
     private readonly Commander commander;
     private readonly IReadOnlyList<EnemyCamp> camps;
     private readonly EnemyCamp? flank;
     private readonly List<Tower> towers = [];
     private bool listening, troopsDispatched, bossSeen, towerLost;
+    private double raidersSeenAt = double.NegativeInfinity;
 
     /// <param name="flank">The camp whose foes come by a road of their own, or null.</param>
     public CampaignNarrativeObserver(Commander commander, IReadOnlyList<EnemyCamp> camps, EnemyCamp? flank)
@@ -44,12 +48,13 @@ public sealed class CampaignNarrativeObserver
             highest = Math.Max(highest, tower.Level.CurrentLevel);
             archers += tower.Inside.Archers;
         }
-        var (captured, clear) = (0, true);
+        var captured = 0;
         foreach (var camp in camps)
         {
             if (camp == null) continue;
             if (camp.IsCaptured) captured++;
-            clear &= camp.Get<EnemySpawner>() is not { IsIdle: false };
+            var spawner = camp.Get<EnemySpawner>()!;
+            if (!spawner.IsIdle) raidersSeenAt = Clock.RealNow;
         }
         var selected = commander.SelectedEntity;
         var selectedTower = selected.OrNull()?.Get<Tower>();
@@ -68,7 +73,7 @@ public sealed class CampaignNarrativeObserver
             GarrisonedArchers = archers,
             Wave = spawns.CurrentWave,
             CapturedCamps = captured,
-            RoadClear = clear,
+            RoadClear = Clock.RealNow - raidersSeenAt >= QuietSeconds,
             VillageHealthFraction = health != null && health.MaxHealth > 0 ? health.CurrentHealth / health.MaxHealth : 1,
         });
     }
