@@ -71,6 +71,16 @@ public sealed class NarrativeTests
     }
 
     [Fact]
+    public void Nobody_is_advised_to_storm_a_sleeping_camp_after_it_has_woken_or_fallen()
+    {
+        var narrator = CampaignNarrativeCatalog.CreateSession("Shatoy");
+        narrator.Evaluate(Quiet, 0);
+        Assert.Contains("camp sleeps", narrator.ReferenceHelp.Body);
+        narrator.Evaluate(Quiet with { CampStirred = true }, 1);
+        Assert.DoesNotContain("camp", narrator.ReferenceHelp.Body);
+    }
+
+    [Fact]
     public void A_player_who_turned_back_to_an_earlier_page_stays_there()
     {
         var (script, history) = (CampaignNarrativeCatalog.CreateSession("Shatoy"), new NarrativeHistory());

@@ -15,7 +15,7 @@ public sealed class CampaignNarrativeObserver
     private readonly IReadOnlyList<EnemyCamp> camps;
     private readonly EnemyCamp? flank;
     private readonly List<Tower> towers = [];
-    private bool listening, troopsDispatched, bossSeen, towerLost;
+    private bool listening, troopsDispatched, bossSeen, towerLost, campStirred;
     private double raidersSeenAt = double.NegativeInfinity;
 
     /// <param name="flank">The camp whose foes come by a road of their own, or null.</param>
@@ -55,6 +55,7 @@ public sealed class CampaignNarrativeObserver
             if (camp.IsCaptured) captured++;
             var spawner = camp.Get<EnemySpawner>()!;
             if (!spawner.IsIdle) raidersSeenAt = Clock.RealNow;
+            campStirred |= camp.AggroTowerLevels > 0 && spawner.IsScheduleBegun;
         }
         var selected = commander.SelectedEntity;
         var selectedTower = selected.OrNull()?.Get<Tower>();
@@ -73,6 +74,7 @@ public sealed class CampaignNarrativeObserver
             GarrisonedArchers = archers,
             Wave = spawns.CurrentWave,
             CapturedCamps = captured,
+            CampStirred = campStirred,
             RoadClear = Clock.RealNow - raidersSeenAt >= QuietSeconds,
             VillageHealthFraction = health != null && health.MaxHealth > 0 ? health.CurrentHealth / health.MaxHealth : 1,
         });
