@@ -11,10 +11,14 @@ public sealed class ScrollIndicator : Component
     private ScrollView view = null!;
     private Image track = null!, thumb = null!;
 
-    public static void On(Box rail, ScrollView view, Colour colour)
+    /// <summary>Sign that is shown as long as more follows after the visible part, for pages on which the line alone is easily missed.</summary>
+    public Image? MoreSign { get; set; }
+
+    public static ScrollIndicator On(Box rail, ScrollView view, Colour colour)
     {
         var made = rail.Add<ScrollIndicator>();
         (made.view, made.track, made.thumb) = (view, rail.Image("Track", null, colour.Faded(.25f)), rail.Image("Thumb", null, colour));
+        return made;
     }
 
     protected override void OnLateUpdate()
@@ -25,5 +29,6 @@ public sealed class ScrollIndicator : Component
         thumb.Box.AnchorLow = view.IsHorizontal ? new(start, 0) : new(0, start);
         thumb.Box.AnchorHigh = view.IsHorizontal ? new(start + visibleShare, 1) : new(1, start + visibleShare);
         thumb.Enabled = track.Enabled = visibleShare < AllSeen;
+        if (MoreSign != null) MoreSign.Enabled = thumb.Enabled && view.Position > 1 - AllSeen;
     }
 }

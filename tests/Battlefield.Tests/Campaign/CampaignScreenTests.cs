@@ -74,6 +74,19 @@ public sealed class CampaignScreenTests
         Assert.True(low.Y >= viewLow.Y - 1 && high.Y <= viewHigh.Y + 1, $"It lies at {low.Y} to {high.Y}, the view at {viewLow.Y} to {viewHigh.Y}.");
     }
 
+    [Theory]
+    [InlineData(1280, 720, MetaUpgradeBranch.Warriors, true)]
+    [InlineData(1280, 720, MetaUpgradeBranch.Economy, false)]
+    [InlineData(1080, 2340, MetaUpgradeBranch.Warriors, false)]
+    public void A_sign_shows_that_more_upgrades_follow_until_the_last_can_be_seen(int width, int height, MetaUpgradeBranch branch, bool follow)
+    {
+        _ = new Field();
+        Screen.Resize(width, height);
+        new UpgradeScreen(Strength.WarriorHealth, mobile: false).FocusBranch(branch);
+        Pass();
+        Assert.Equal(follow, Find.All<Image>().Single(static image => image.Name == "battleIcons/chevron").Enabled);
+    }
+
     /// <summary>A finger that began between two upgrades once moved nothing.</summary>
     [Fact]
     public void The_upgrades_scroll_wherever_a_finger_begins()

@@ -72,9 +72,11 @@ public sealed class UpgradeScreen
         scroll = view.MakeScrollable(content);
         var rail = field.Group("Rail").Fill(new(-15, TreeRim + LegendHeight), new(10, TreeRim));
         rail.AnchorLow = new(1, 0);
-        ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
+        var indicator = ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         tree = new(content, portrait, Select);
         AddLegend(field);
+        indicator.MoreSign = field.Sign("battleIcons/chevron", new(.5f, 0), new(-24, 31), 46);
+        (indicator.MoreSign.Colour, indicator.MoreSign.Box.Rotation) = (StoneBronzeUiTheme.Bronze, 180);
 
         var details = canvas.Plate("Details", PlateKind.ModalPanel, 1.35f)
             .Box.Place(new(.5f, 0), new(.5f, 0), new(0, MarginBelow), new(size.X - 2 * (side + SideMargin), DetailHeight));

@@ -23,7 +23,7 @@ internal sealed class BoonsView
     private readonly RoguelikeGameController game;
     private readonly InputHints device;
     private readonly RewardPanel rewards;
-    private readonly Box view, slab;
+    private readonly Box view, slab, rail;
     private readonly RouteMapView route;
     private readonly ScrollView scroll;
     private readonly Label list, mapTitle, boonsTitle;
@@ -57,6 +57,8 @@ internal sealed class BoonsView
         var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(TopLeft, TopLeft, new(90, -166), new(860, 670));
         list = viewport.Label("List", "", TextRole.Body, 26, alignment: TextAlignment.TopLeft);
         scroll = viewport.MakeScrollable(list.Box);
+        rail = slab.Group("Rail").Place(TopLeft, TopLeft, new(966, -166), new(7, 670));
+        ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         view.Owner.SetActive(false);
 
         Label Tab(string name, string title, float x, bool map)
@@ -84,6 +86,7 @@ internal sealed class BoonsView
         slab.Scale = new(isUpright ? .94f * view.Size.X / slab.ExtraSize.X : 1);
         slab.ExtraSize = slab.ExtraSize with { Y = isUpright ? UprightHeight : Height };
         scroll.Get<Box>()!.ExtraSize = new(860, slab.ExtraSize.Y - 230);
+        rail.ExtraSize = rail.ExtraSize with { Y = slab.ExtraSize.Y - 230 };
         route.LayLegend(isUpright);
     }
 
@@ -157,6 +160,7 @@ internal sealed class BoonsView
         (mapTitle.Colour, boonsTitle.Colour) = showsMap ? (UiFactory.Ink, UiFactory.MutedInk) : (UiFactory.MutedInk, UiFactory.Ink);
         route.Owner.SetActive(false);
         scroll.Owner.SetActive(!showsMap);
+        rail.Owner.SetActive(!showsMap);
         Focus.Selected = null;
         if (showsMap) return;
         list.Text = Describe();
