@@ -19,6 +19,9 @@ public readonly record struct Upgrade(Strength Strength)
 
     public StatUpgrade Stat => PlayerRecord.Instance.StatUpgrades[Strength];
 
+    /// <summary>What the upgrade gives. For one of them the record only repeats its name.</summary>
+    public string Description => Strength == KillReward ? "Increases the gold for every fallen raider" : Stat.Description;
+
     public MetaUpgradeNode Node => MetaUpgradeTree.Of(Strength);
 
     public bool IsMastered => Stat.Level >= Stat.MaxLevel;
