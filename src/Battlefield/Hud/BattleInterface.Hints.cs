@@ -1,6 +1,7 @@
 using Application.Abilities;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Domain.Match.DayNight;
 
@@ -13,7 +14,8 @@ public sealed partial class BattleInterface
         StormTogether = "Send them all at once: the first one rouses the camp",
         NightHint = "At night raids come faster, and towers see less far",
         ThicketHint = "Use THICKET on their road to slow the raiders",
-        PadHint = "RB: next tower. D-pad and A: send people";
+        PadHint = "RB: next tower. D-pad and A: send people",
+        SpeedHint = "Hold the Speed button to go four times as fast";
 
     /// <summary>Number of raiders that are worth a thicket.</summary>
     private const int ThicketCrowd = 4;
@@ -38,8 +40,12 @@ public sealed partial class BattleInterface
         if (newRaids > 1 && hinted.Add("raids")) hud.Report($"{newRaids} raids at once, one from each camp");
         // A pad can't tap the ruin at which the arrow points.
         if (tapHint.OrNull() is { Place: not null } && GamepadMap.ActiveThisFrame) Hint(PadHint);
-        if (!HelpStartsExpanded || Clock.RealNow < nextHint) return;
+        // The player has found out by himself.
+        if (speed.IsBoosted) hinted.Add(SpeedHint);
+        if (Clock.RealNow < nextHint) return;
         nextHint = Clock.RealNow + HintInterval;
+        if (!hinted.Contains(SpeedHint) && IsWaiting(ownVillage, waves) && hinted.Add(SpeedHint)) hud.Report(SpeedHint);
+        if (!HelpStartsExpanded) return;
         if (Commander.Get<MatchDayNightRuntime>().OrNull()?.TimeOfDay.Read().Stage == DayNightStage.Night) Hint(NightHint);
         var thicket = abilities.StateOf(AbilityCatalog.Thicket.Id);
         if (thicket.Seconds > 0)
@@ -52,6 +58,14 @@ public sealed partial class BattleInterface
         // A player without a tower has other worries.
         if (!hinted.Contains(StormHint) && ownVillage.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(ownVillage)) Hint(StormHint);
     }
+
+    /// <summary>
+    /// Whether a player who is alone has beaten half of the raids, sees no foe, and has more gold than he spends, so that he only waits
+    /// for the others.
+    /// </summary>
+    private bool IsWaiting(Village ownVillage, BattleWaves waves) =>
+        ownsTime && 2 * waves.CurrentWave > waves.TotalWaves - waves.WavesCalledOff
+        && ownVillage.CountAffordable(WarriorType.Archer) >= DefeatReason.HoardedWarriors && waves.LivingEnemyCount == 0;
 
     private void Hint(string words)
     {

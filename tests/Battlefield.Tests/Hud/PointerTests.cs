@@ -500,6 +500,38 @@ public sealed class PointerTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_who_only_waits_for_raids_is_told_once_how_time_passes_faster_unless_he_knows(bool knows)
+    {
+        var (waves, hud) = (controller.BattleWaves!, Find.First<BattleInterface>()!.Hud!);
+        if (knows)
+        {
+            var (low, high) = Button("Speed").Get<Box>()!.OnScreen();
+            Touch(1, (low + high) / 2);
+            Pass(30);
+            Lift(1, low);
+        }
+        foreach (var spawner in waves.Spawners)
+        {
+            spawner.BeginWaveSchedule();
+            while (spawner.TriggerNextWave()) { }
+            spawner.PauseWaveSchedule();
+        }
+        List<string> notices = [];
+        foreach (var gold in (ReadOnlySpan<long>)[0, 100_000])
+        {
+            controller.LocalVillage!.Purse!.SetResources(gold);
+            for (var i = 0; i < 900; i++)
+            {
+                Pass(1);
+                if (notices.LastOrDefault() != hud.CurrentNotice) notices.Add(hud.CurrentNotice);
+            }
+            Assert.Equal(gold > 0 && !knows ? 1 : 0, notices.Count("Hold the Speed button to go four times as fast".Equals));
+        }
+    }
+
+    [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
     [InlineData(false, true)]
