@@ -59,9 +59,12 @@ public sealed class EnemyCampTests
         spawner.TriggerNextWave();
         Assert.Equal((5, 0), (spawns.TotalWaves, spawns.WavesCalledOff));
 
+        // Who waits at the gate needs the archer's help against the camp's raids, which end when it is captured.
         Send(WarriorType.Archer, 1);
+        Assert.Equal(2, camp.Get<ShotStats>()!.ProjectileCount);
         Send(WarriorType.Swordsman, 2);
         Assert.True(camp.IsCaptured);
+        Assert.Equal(1, camp.Get<ShotStats>()!.ProjectileCount);
         Assert.Equal(TeamId.Team1, camp.Get<TeamMembership>()!.Team);
         Assert.True(village.IsWarriorSpawnPoint(camp.RecallDestination));
         Assert.Equal(conquests + 1, PlayerRecord.Instance.ConquestPoints);

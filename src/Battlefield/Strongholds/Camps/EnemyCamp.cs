@@ -18,6 +18,7 @@ public sealed partial class EnemyCamp : Stronghold
     private EnemyCampState? state;
     private SceneEntityId sceneId;
     private TradeCounts captors;
+    private int ownArrows;
     private double nextDormantCheck;
 
     /// <summary>Raised when the camp has been captured, lost, provoked or destroyed.</summary>
@@ -74,7 +75,7 @@ public sealed partial class EnemyCamp : Stronghold
 
     protected override void OnCreate()
     {
-        captors = Garrison.AuthoredRoom;
+        (captors, ownArrows) = (Garrison.AuthoredRoom, Shots.ProjectileCount);
         Objective.Configure(EntrancePoint, IsCaptured, Shots.DetectionRange, requiresExplicitOrder: true);
         Objective.Target.SetAimPoint(EntrancePoint);
         Spawner.Gate = EntrancePoint;
