@@ -220,6 +220,19 @@ public sealed class TouchTests : IDisposable
             Assert.False(TextFlaws.AreOverlapping(strip.Low, strip.High, low, high), $"{strip} covers {low} to {high}");
     }
 
+    [Theory]
+    [InlineData(2340, 1080)]
+    [InlineData(1280, 800)]
+    [InlineData(2048, 1536)]
+    [InlineData(1080, 2340)]
+    public void The_title_s_languages_keep_off_its_logo(int width, int height)
+    {
+        Screen.Resize(width, height);
+        page.Pass(2);
+        var (logo, languages) = (Place("Logo"), Place("TitleLanguage"));
+        Assert.False(TextFlaws.AreOverlapping(logo.Low, logo.High, languages.Low, languages.High), $"{languages} covers {logo}");
+    }
+
     /// <summary>Buttons must stay as large as thumbs when the window is dragged to a screen of another density.</summary>
     [Fact]
     public void Another_density_lays_everything_out_anew()

@@ -29,6 +29,8 @@ internal sealed partial class TitlePanel
     public void Layout(Vector4 area)
     {
         Root.Get<Image>()!.Enabled = !Screen.IsPortrait;
+        // Beside the logo, a tablet's wide screen has no room for a row.
+        languages.Arrange(inColumn: Touch && !Screen.IsPortrait && Root.Size.X / 2 < 900);
         if (Screen.IsPortrait) ArrangeUpright(area);
         else ArrangeWide(area);
         Frame();
