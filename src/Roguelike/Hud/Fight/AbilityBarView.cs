@@ -18,6 +18,7 @@ internal sealed class AbilityBarView
     private readonly AbilitySlotView[] slots = new AbilitySlotView[AbilityBar.SlotCount];
     private readonly InputHints device;
     private readonly Image plate;
+    private readonly Box ornaments;
     private readonly FadeGroup group;
     private readonly float scale;
     private int shown = -1;
@@ -26,7 +27,7 @@ internal sealed class AbilityBarView
     {
         (this.device, scale) = (device, touch ? PadScale : 1);
         plate = hud.Plate("AbilityBar", PlateKind.Card, Bottom, Bottom, new(0, 16), new(Width(AbilityBar.SlotCount), 200), 1.25f);
-        plate.Frame(UiFactory.Edges.None);
+        ornaments = plate.Frame(UiFactory.Edges.None);
         group = plate.Add<FadeGroup>();
         for (var i = 0; i < slots.Length; i++)
         {
@@ -70,6 +71,7 @@ internal sealed class AbilityBarView
         group.Alpha = any ? 1 : .5f;
         // An empty bar has no background, so that the fight can be seen through it.
         plate.Colour = MenuParts.FightTint.Faded(any ? .4f : 0);
+        ornaments.Owner.SetActive(any);
     }
 
     /// <summary>Shows the given number of slots. The bar is equally wide with five and with six.</summary>
