@@ -265,6 +265,20 @@ public sealed class CampaignScreenTests
         static Button[] Choices() => [.. Button.All.Where(static button => button.Name.Length == 2 && button.Owner.Active)];
     }
 
+    [Fact]
+    public void Escape_closes_the_list_of_languages_before_it_leaves_the_map()
+    {
+        _ = new Field();
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.Map);
+        Pass();
+        Button.All.First(static button => button.Name == "Language Toggle").Click();
+        Press(Key.Escape);
+        Assert.Equal((CampaignScenes.Map, false), (Game.Scene.Name, Find.First<LanguageSelector>()!.IsOpen));
+        Press(Key.Escape);
+        Assert.Equal(CampaignScenes.MainMenu, Game.Scene.Name);
+    }
+
     private static void Push(float up)
     {
         Input.SetAxis("Ulmar DPad Y", up);

@@ -11,6 +11,9 @@ public sealed class LanguageSelector : Component
 
     public Button Toggle { get; private set; } = null!;
 
+    /// <summary>Whether the list of languages is open.</summary>
+    public bool IsOpen => choicesPage.Owner.ActiveSelf;
+
     public static LanguageSelector Build(Box canvas)
     {
         var selector = canvas.Group("Language Selector").Add<LanguageSelector>();
@@ -20,13 +23,13 @@ public sealed class LanguageSelector : Component
 
     public void ToggleChoices()
     {
-        choicesPage.Owner.SetActive(!choicesPage.Owner.ActiveSelf);
-        if (choicesPage.Owner.ActiveSelf) PlaceChoices();
+        choicesPage.Owner.SetActive(!IsOpen);
+        if (IsOpen) PlaceChoices();
     }
 
     protected override void OnLateUpdate()
     {
-        if (choicesPage.Owner.ActiveSelf) PlaceChoices();
+        if (IsOpen) PlaceChoices();
     }
 
     protected override void OnDestroy() => UiLocalization.Changed -= Refresh;

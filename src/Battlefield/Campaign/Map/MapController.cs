@@ -10,6 +10,8 @@ namespace Battlefield.Campaign;
 /// <summary>The campaign map's screen, which shows the player's progress and opens the villages that are unlocked.</summary>
 public sealed class MapController : CampaignScreen
 {
+    private LanguageSelector? languages;
+
     protected override async void Build()
     {
         try
@@ -21,6 +23,7 @@ public sealed class MapController : CampaignScreen
                     village.Completed ? VillageProgress.Won : village.Unlocked ? VillageProgress.Open : VillageProgress.Locked),
             ];
             MapScreen screen = new(standings, mobile: TouchSizes.AreUsed, Enter, Accounts != null);
+            languages = screen.Languages;
             screen.Back.Clicked += () => OpenScene(SceneRoute.MainMenu);
             screen.Arena.Clicked += GoToArena;
             Add<WorldPointerSurface>().Clicked += (pixel, _) =>
@@ -42,7 +45,9 @@ public sealed class MapController : CampaignScreen
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (WantsToLeave) OpenScene(SceneRoute.MainMenu);
+        if (!WantsToLeave) return;
+        if (languages != null && languages.IsOpen) languages.ToggleChoices();
+        else OpenScene(SceneRoute.MainMenu);
     }
 
     /// <summary>Prepares the next battle while the player looks at the map.</summary>
