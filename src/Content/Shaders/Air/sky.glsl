@@ -11,12 +11,12 @@ uniform vec4 _SunDir = vec4(-.78, .29, .55, 0);
 uniform float _Exposure = 1;
 uniform sampler2D _RLGrain;         // blue: clouds
 #ifdef VERTEX
-out vec3 ray, air, shaded, bright, spot;
+out vec3 air, shaded, bright, spot;
+out vec2 aside;
 void main() {
     vec2 corner = skyCorner();
     vec4 behind = fromScreen * vec4(corner, 1, 1);
-    ray = behind.xyz / behind.w - eye.xyz;
-    vec3 way = normalize(ray), far = farAir(way);
+    vec3 way = normalize(behind.xyz / behind.w - eye.xyz), far = farAir(way);
     float rise = max(way.y, 0.);
     vec3 seen = mix(far, light(_UpperColor.rgb), smoothstep(0., .3, rise));
     seen = mix(seen, light(_ZenithColor.rgb), smoothstep(.25, .9, rise));
@@ -26,10 +26,17 @@ void main() {
 
     // The sky is flat for clouds: seen from below, they crowd towards the horizon.
     spot = vec3(way.xz / (rise + .14) * vec2(.07, .11) + vec2(eye.w * .0015, 0), smoothstep(.02, .16, rise) * .92);
+
+    // How far a pixel lies from the sun, about in radians. It is measured in the picture, since perspective would draw the sun out
+    // to an egg at the sides of a wide one.
+    vec4 sun = toScreen * vec4(_SunDir.xyz, 0);
+    mat4 rows = transpose(toScreen);
+    aside = sun.w > 0. ? (corner * sun.w - sun.xy) / vec2(length(rows[0].xyz), length(rows[1].xyz)) : vec2(9);
     gl_Position = vec4(corner, 1, 1);
 }
 #else
-in vec3 ray, air, shaded, bright, spot;
+in vec3 air, shaded, bright, spot;
+in vec2 aside;
 void main() {
     float body = texture(_RLGrain, spot.xy).b * .62 + texture(_RLGrain, spot.xy * 2.7 + .3).b * .38, edge = .72 - _CloudCover * .4;
     float cover = smoothstep(edge - .07, edge + .09, body);
@@ -37,10 +44,10 @@ void main() {
     vec3 seen = mix(air, mix(shaded, bright, lit), cover * spot.z);
 
     // A small core in a glow of its own colour, which has no rim and makes nothing darker.
-    float sunward = dot(ray, _SunDir.xyz) * inversesqrt(dot(ray, ray)), off = 1. + 700. * (1. - sunward), clear = 1. - .5 * cover;
+    float apart = dot(aside, aside), off = 1. + 350. * apart, clear = 1. - .5 * cover;
     vec3 sun = sqrt(_SunTint.rgb);
     seen += sun * (.55 * clear / (off * off)) * (1. - seen);
-    seen = mix(seen, mix(sun, vec3(1), .25), smoothstep(.99992, .99997, sunward) * clear);
+    seen = mix(seen, mix(sun, vec3(1), .25), (1. - smoothstep(.00006, .00016, apart)) * clear);
     pixel = vec4(seen, 1);
 }
 #endif
