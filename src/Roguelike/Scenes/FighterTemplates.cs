@@ -43,7 +43,9 @@ public static class FighterTemplates
         Serpent = new("Sarmak", static made =>
         {
             BodyMeshes.Serpent.Spawn(made.Transform, AnimatedBody.Skin);
-            made.Add<BodyThinning>();
+            // Only the coils in the way thin out, since the head shows which blow comes.
+            var thinning = made.Add<BodyThinning>();
+            (thinning.Girth, thinning.Within) = (.6f, 2.2f);
             made.Add<SerpentRig>();
             made.Add<SarmakMoves>();
         }),

@@ -1,6 +1,8 @@
 namespace Roguelike.World;
 
-/// <summary>Thins a big body out while it hides the hero, evenly and as a whole, so that he can be seen through it.</summary>
+/// <summary>
+/// Thins a big body out while it hides the hero, so that he can be seen through it: as a whole, or only where it stands in the way.
+/// </summary>
 [Order(10000)]
 public sealed class BodyThinning : Component
 {
@@ -19,11 +21,17 @@ public sealed class BodyThinning : Component
     /// <summary>Share of the way from the camera to the hero beyond which a body is too close to him to hide him.</summary>
     private const float MaxDistanceShare = .92f;
 
-    private static readonly PropertyId Thinned = "_Thinned", ViewTarget = "_RLViewTarget";
+    private static readonly PropertyId Thinned = "_Thinned", ThinnedWithin = "_ThinnedWithin", ViewTarget = "_RLViewTarget";
 
     private readonly List<Renderer> parts = [];
     private SkinnedMeshRenderer? body;
     private float thinning;
+
+    /// <summary>Metres by which the flesh around the joints is thicker than a giant's.</summary>
+    public float Girth { get; set; }
+
+    /// <summary>Metres from the line of sight beyond which the body stays whole, or 0 if it thins out everywhere.</summary>
+    public float Within { get; set; }
 
     /// <summary>Whether the body stays as it is even while it hides the hero.</summary>
     public bool IsOff { get; set; }
@@ -38,7 +46,11 @@ public sealed class BodyThinning : Component
         parts.Clear();
         Owner.GetAllInChildren(parts);
         foreach (var part in parts)
-            if (part.Material is { } material && material.Has(Thinned)) part.Write(Thinned, thinning > 0 ? new(thinning) : null);
+        {
+            if (part.Material is not { } material || !material.Has(Thinned)) continue;
+            part.Write(Thinned, thinning > 0 ? new(thinning) : null);
+            if (Within > 0) part.Write(ThinnedWithin, thinning > 0 ? new(Within) : null);
+        }
     }
 
     /// <summary>Returns how much the joint that is most in the way hides the hero, from 0 to 1.</summary>
@@ -49,15 +61,16 @@ public sealed class BodyThinning : Component
         var eye = camera.Transform.Position;
         var toHero = new Vector3(target.X, target.Y, target.Z) - eye;
         var lengthSquared = toHero.LengthSquared();
+        var mostShare = MathF.Min(MaxDistanceShare + Girth / MathF.Sqrt(lengthSquared), 1);
         var cover = 0f;
         foreach (var joint in body.Bones)
         {
             var toJoint = joint!.Position - eye;
             var viewShare = Vector3.Dot(toJoint, toHero) / lengthSquared;
-            if (viewShare is < 0 or > MaxDistanceShare) continue;
+            if (viewShare < 0 || viewShare > mostShare) continue;
             // The shortest way from the line of sight to the joint. Its height counts less, since the hero is taller than he is wide.
             toJoint = (toJoint - viewShare * toHero) * new Vector3(1, .73f, 1);
-            cover = MathF.Max(cover, 1 - (toJoint.Length() - float.Lerp(CameraRadius, HeroRadius, viewShare)) / Rim);
+            cover = MathF.Max(cover, 1 - (toJoint.Length() - float.Lerp(CameraRadius, HeroRadius, viewShare) - Girth) / Rim);
         }
         return MathF.Min(cover, 1);
     }

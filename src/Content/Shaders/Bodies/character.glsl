@@ -13,10 +13,12 @@ uniform vec4 _HaloColor = vec4(0);
 uniform float _Rim = 1;
 // How much of it is left out while it hides the hero.
 uniform float _Thinned = 0;
+// Metres from the line of sight within which it is left out; 0: everywhere.
+uniform float _ThinnedWithin = 0;
 #ifdef VERTEX
 out vec3 spot, lit, shaded;
 #ifdef THINNED
-out float outline;
+out float outline, inWay;
 #endif
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
@@ -29,6 +31,9 @@ void main() {
     float rim = 1. - max(dot(ray, normal), 0.), shine = max(facing.w, 0.);
 #ifdef THINNED
     outline = rim;
+    vec3 look = _RLViewTarget.xyz - eye.xyz, off = at - eye.xyz;
+    off -= look * clamp(dot(off, look) / dot(look, look), 0., 1.);
+    inWay = _ThinnedWithin > 0. ? ramp(_ThinnedWithin + 1., _ThinnedWithin, length(off)) : 1.;
 #endif
     rim *= rim;
     float mirrored = dot(reflect(-ray, normal), up.xyz), glint = max(dot(normal, normalize(ray + sunWay.xyz)), 0.);
@@ -47,14 +52,15 @@ void main() {
 #else
 in vec3 spot, lit, shaded;
 #ifdef THINNED
-in float outline;
+in float outline, inWay;
 #endif
 void main() {
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 #ifdef THINNED
     // Along the outline more is left, so that one still sees what he is about to do. What is left is pale, as in far air.
-    if (sifted(_Thinned * (1. - .8 * outline))) discard;
-    pixel.rgb = mix(pixel.rgb, sqrt(haze.rgb), .3 * _Thinned);
+    float away = _Thinned * inWay;
+    if (sifted(away * (1. - .8 * outline))) discard;
+    pixel.rgb = mix(pixel.rgb, sqrt(haze.rgb), .3 * away);
 #endif
 }
 #endif
