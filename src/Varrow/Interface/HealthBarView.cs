@@ -44,13 +44,19 @@ public sealed class HealthBarView : Component
         }
     }
 
+    /// <summary>
+    /// Returns the whole number that players see for health or damage. Both are rounded up, so a blow that kills never shows less than the
+    /// health that was left. Tiny errors of a calculation don't count.
+    /// </summary>
+    public static float Whole(float amount) => MathF.Ceiling(amount - .001f);
+
     public void Show(float current, float maximum)
     {
         var share = maximum > 0 ? Math.Clamp(current / maximum, 0, 1) : 0;
         if (share < fill.Amount) holdUntil = Clock.RealNow + GhostHoldSeconds;
         fill.Amount = share;
         if (share > ghost.Amount) ghost.Amount = share;
-        LocalizedText.SetLiteral(value, $"{MathF.Ceiling(current)} / {MathF.Ceiling(maximum)}");
+        LocalizedText.SetLiteral(value, $"{Whole(current)} / {Whole(maximum)}");
     }
 
     /// <summary>Brightens the bar, fully at an amount of 1.</summary>

@@ -172,7 +172,7 @@ public sealed partial class DamagePopup : Component
 
     private void Restyle()
     {
-        text.Text = shadow.Text = MathF.Round(amount).ToString("0");
+        text.Text = shadow.Text = HealthBarView.Whole(amount).ToString("0");
         (colour, size) = this switch
         {
             { bleed: true } => (new(.78f, .1f, .08f), .055f),

@@ -150,7 +150,7 @@ public sealed class HazardPatch : Component
         }
         amount *= BossAffinity.Tick(target, DamageKind.Fire);
         target.Receiver.ApplyDamage(new(amount));
-        JuiceKit.PlayEverywhere($"{MathF.Round(amount):0}", position, new(1, .55f, .15f));
+        JuiceKit.PlayEverywhere($"{HealthBarView.Whole(amount):0}", position, new(1, .55f, .15f));
         if (!burnLogged) Log.Info(LogMarkers.HazardBurn);
         burnLogged = true;
     }
