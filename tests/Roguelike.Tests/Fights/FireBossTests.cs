@@ -24,8 +24,9 @@ public sealed class FireBossTests
         var smith = giant.Get<PkharmatBoss>()!;
         giant.Self!.Receiver.ApplyDamage(new(900));
         Assert.Equal((2, 660), (smith.Phase, life.CurrentHealth));
-        giant.Self.Receiver.ApplyDamage(new(900));
+        MeleeStrike.Strike(field.Hero.Targetable, giant.Self, new(900));
         Assert.Equal(660, life.CurrentHealth);
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "SHIELDED");
         Assert.False(giant.IsRaging);
         Assert.True(float.IsFinite(field.Until(() => giant.IsRaging)));
         giant.Self.Receiver.ApplyDamage(new(100));
