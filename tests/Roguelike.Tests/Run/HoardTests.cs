@@ -1,6 +1,7 @@
 using Engine;
 using Roguelike.Boons;
 using Roguelike.Developer;
+using Roguelike.Feel;
 using Roguelike.Run;
 
 namespace Roguelike.Tests.Run;
@@ -30,6 +31,16 @@ public sealed class HoardTests
         {
             if (news is News.Line line) told.Add(line.Text);
         }
+    }
+
+    [Fact]
+    public void A_hero_who_walks_into_a_sealed_hoard_is_told_what_opens_it()
+    {
+        using Valley valley = new();
+        Valley.Run.StartRun();
+        Valley.Run.Waves!.ChestTemplate!.Spawn(Valley.Run.Hero!.Transform.Position, System.Numerics.Quaternion.Identity);
+        Valley.Pass(10);
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "CLEAR THE WAVE FIRST");
     }
 
     /// <summary>A gift of valor makes the first hoard of a run a rare one.</summary>

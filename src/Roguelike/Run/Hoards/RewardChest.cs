@@ -93,6 +93,14 @@ public sealed partial class RewardChest : Component
         }
     }
 
+    /// <summary>Tells a hero who tries a sealed hoard in the middle of a fight what opens it.</summary>
+    protected override void OnTriggerEnter(Collider other)
+    {
+        if (IsUnsealed || RoguelikeNetworkManager.IsRemoteClient) return;
+        var hero = other.Owner.GetInParents<PlayerController>();
+        if (hero != null) hero.ShowOwnText(Transform.Position + Vector3.UnitY * 1.2f, "CLEAR THE WAVE FIRST", new(1, .86f, .5f));
+    }
+
     protected override void OnTriggerStay(Collider other)
     {
         if (!IsUnsealed || opened || RoguelikeNetworkManager.IsRemoteClient) return;
