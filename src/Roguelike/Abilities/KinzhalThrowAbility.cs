@@ -94,8 +94,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
             * (giant != null ? WaveManager.Tuned(BalanceNumbers.KinzhalGiant, 1.4f) : 1);
         var healthShare =
             giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(BalanceNumbers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
-        var amount = (healthShare + Stats.RollDamage(heavyBlows * Hero.HeavyBlow, forceCrit: false, out var crit)) * BossAffinity.Thrown(victim);
-        if (PvpMatch.Active && health != null) amount = MathF.Min(amount, PvpRules.DaggerCapShare * health.MaxHealth);
+        var blow = healthShare + Stats.RollDamage(heavyBlows * Hero.HeavyBlow, forceCrit: false, out var crit);
+        var amount = PvpMatch.CapShot(victim, blow * BossAffinity.Thrown(victim));
         var at = victim.AimPoint.Position;
         var hostile = victim.Membership.Value == CombatTeam.Enemy;
         var dealt = MeleeStrike.Strike(Body, victim, new(amount, canEvade: true));

@@ -28,8 +28,10 @@ public static class PvpRules
     /// <summary>Share of a hero's greatest health that he loses to lasting damage at most in a second.</summary>
     public const float DotCapShare = .04f;
 
-    /// <summary>Share of a hero's greatest health that a thrown dagger costs at most, since it strikes without a warning.</summary>
-    public const float DaggerCapShare = .5f;
+    /// <summary>
+    /// Share of a hero's greatest health that an arrow or a thrown dagger costs at most, since it strikes from afar without a warning.
+    /// </summary>
+    public const float ShotCapShare = .5f;
 
     /// <summary>Factor for the damage of a whirlwind to a hero. It strikes so soon that he can't escape it.</summary>
     public const float WhirlwindScale = .4f;

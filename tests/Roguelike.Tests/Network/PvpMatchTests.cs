@@ -253,19 +253,23 @@ public sealed class PvpMatchTests : IDisposable
         }
     }
 
-    /// <summary>A dagger flies without a warning, and a whirlwind strikes at once. Either killed a healthy swordsman.</summary>
+    /// <summary>A dagger and an arrow fly without a warning, and a whirlwind strikes at once. Each killed a healthy swordsman.</summary>
     [Theory]
-    [InlineData(false, 10, 50)]
-    [InlineData(true, 2, 58)]
-    public void A_healthy_rival_survives_a_blow_that_he_can_not_escape(bool whirls, float distance, float healthLeft)
+    [InlineData("dagger", .3f, 10, 50)]
+    [InlineData("arrow", 1, 10, 50)]
+    [InlineData("whirlwind", .3f, 2, 58)]
+    public void A_healthy_rival_survives_a_blow_that_he_can_not_escape(string blow, float seconds, float distance, float healthLeft)
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
         ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
         ArenaMapDirector.MoveBody(second, new(0, 0, distance), Quaternion.Identity);
         Game.Step();
-        first.Run(whirls ? first.PerformWhirlwind() : first.Add<KinzhalThrowAbility>().Execute());
-        Pass(.3f);
+        first.Run(
+            blow == "dagger" ? first.Add<KinzhalThrowAbility>().Execute()
+            : blow == "arrow" ? first.PerformScatterShot(arrows: 1, share: 1)
+            : first.PerformWhirlwind());
+        Pass(seconds);
         Assert.Equal(healthLeft, second.Health!.CurrentHealth, .5f);
     }
 
