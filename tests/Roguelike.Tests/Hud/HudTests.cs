@@ -131,11 +131,7 @@ public sealed class HudTests
         using Page page = new();
         page.Run.StartRun();
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
-        var gate = new SceneObject("Gate").Add<ExitGate>();
-        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
-        gate.BuildGate(signSide: 1, gateSeed: 2);
-        ExitGate.Replace([gate]);
-        gate.Open(RouteNode.Battle);
+        OpenGate();
         page.Pass(2);
         var wasBehindCards = page.Shows("RouteMap");
         RewardChest.ResolveNetworkChoices();
@@ -201,6 +197,21 @@ public sealed class HudTests
         }
     }
 
+    /// <summary>The hint at a hoard shone through the cards for a moment.</summary>
+    [Fact]
+    public void No_message_is_left_when_cards_appear()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        NewsFeed.Tell("Step up to the hoard", 2.5f);
+        page.Pass(60);
+        var fade = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!.Get<FadeGroup>()!;
+        Assert.Equal(1, fade.Alpha);
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
+        page.Pass(1);
+        Assert.Equal(0, fade.Alpha);
+    }
+
     /// <summary>
     /// A host may pause while a guest is still choosing a card. The guest once found the world standing still, and wasn't told why.
     /// </summary>
@@ -227,18 +238,23 @@ public sealed class HudTests
         string Told() => banner.Owner.GetInChildren<Label>()!.Text;
     }
 
-    /// <summary>The view of a boss has his body where messages usually stand, which hid how he came and raged.</summary>
+    /// <summary>A boss's body and the signs of open gates stand where messages usually are, which hid them.</summary>
     [Theory]
-    [InlineData(15, false)]
-    [InlineData(16, true)]
-    public void Messages_keep_clear_of_a_boss(int wave, bool takesPlaqueOfWave)
+    [InlineData(15, false, false)]
+    [InlineData(16, false, true)]
+    [InlineData(15, true, true)]
+    public void Messages_keep_clear_of_bosses_and_gates(int wave, bool gateIsOpen, bool takesPlaqueOfWave)
     {
         using Page page = new();
         page.Run.StartRun();
+        if (gateIsOpen) OpenGate();
+        page.Pass(2);
+        while (page.Shows("RouteMap")) page.Pass(10);
         NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
         NewsFeed.Tell(new News.HostWave(wave));
         page.Pass(2);
         var (message, plaque) = (Place("Announcement"), Place("WavePlaque"));
+        ExitGate.Replace([]);
         Assert.Equal(takesPlaqueOfWave, Vector2.Distance(message.Low, plaque.Low) + Vector2.Distance(message.High, plaque.High) < 1);
 
         (Vector2 Low, Vector2 High) Place(string name) =>
@@ -451,5 +467,14 @@ public sealed class HudTests
         NewsFeed.Tell("The way is open!", 60);
         page.Pass(120);
         Assert.InRange(Heap.Taken(() => page.Pass(100)), 0, 2000);
+    }
+
+    private static void OpenGate()
+    {
+        var gate = new SceneObject("Gate").Add<ExitGate>();
+        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
+        gate.BuildGate(signSide: 1, gateSeed: 2);
+        ExitGate.Replace([gate]);
+        gate.Open(RouteNode.Battle);
     }
 }

@@ -3,8 +3,8 @@ using static Roguelike.Hud.Anchors;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Shows messages during a run, one at a time, and none while a card is being chosen. While there is a boss, they take the place of the
-/// wave's plaque, since he would stand behind them.
+/// Shows messages during a run, one at a time, and none while a card is being chosen. While there is a boss or an open gate, they take
+/// the place of the wave's plaque, since he or the gate's sign would stand behind them.
 /// </summary>
 internal sealed class RunBanner
 {
@@ -51,7 +51,7 @@ internal sealed class RunBanner
         set
         {
             silent = value;
-            if (silent) banner.Hide();
+            if (silent) banner.HideAtOnce();
         }
     }
 
@@ -156,8 +156,8 @@ internal sealed class RunBanner
     private void Place()
     {
         var isVisible = banner.Get<FadeGroup>()!.Alpha > 0;
-        // A message that began beside a boss stays there until it has faded.
-        if (banner.Showing || !isVisible) banner.IsSmall = HasBoss || banner.IsSmall && isVisible;
+        // A message that began beside a boss or a gate stays there until it has faded.
+        if (banner.Showing || !isVisible) banner.IsSmall = HasBoss || ExitGate.AnyOpen || banner.IsSmall && isVisible;
         wave.IsCovered = banner.IsSmall && (banner.Showing || isVisible);
         if (!banner.Showing) return;
         var box = banner.Get<Box>()!;
