@@ -14,6 +14,11 @@ public static class ServiceCommand
     /// <param name="arguments">A port and a file to keep the data in. Both are optional, in any order.</param>
     public static int Run(string[] arguments)
     {
+        if (Array.Exists(arguments, static word => word.StartsWith('-')))
+        {
+            Console.WriteLine("Usage: ./play service [PORT] [FILE THAT KEEPS THE DATA]");
+            return arguments is ["-h" or "--help"] ? 0 : 1;
+        }
         var port = arguments.Select(static word => int.TryParse(word, out var number) ? number : 0)
             .FirstOrDefault(static number => number > 0, UsualPort);
         StandInService service;
